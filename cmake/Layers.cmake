@@ -1,0 +1,19 @@
+# One layer of the house: all sources below a folder, that folder as its include root, and the include
+# roots of the layers it stands on. A layer can't include what it isn't given here.
+#
+# Layers are object libraries, so a file that only registers something (a component, a table) stays linked.
+
+function(add_layer name)
+    cmake_parse_arguments(arg "" "" "ON;LIBRARIES" ${ARGN})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*.cpp)
+    add_library(${name} OBJECT ${sources})
+    target_include_directories(${name} PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/${name})
+    target_link_libraries(${name} PUBLIC ${arg_LIBRARIES})
+    target_precompile_headers(${name} PRIVATE
+        <algorithm> <array> <cmath> <cstdint> <functional> <memory> <optional> <span> <string>
+        <string_view> <unordered_map> <utility> <vector>)
+    foreach(below ${arg_ON})
+        target_include_directories(${name} PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/${below})
+        target_link_libraries(${name} PUBLIC $<TARGET_PROPERTY:${below},INTERFACE_LINK_LIBRARIES>)
+    endforeach()
+endfunction()

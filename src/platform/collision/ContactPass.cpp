@@ -1,0 +1,7 @@
+#include "collision/ContactPass.h"
+
+namespace Orvanta {
+
+void RunContactPass() {}
+
+}  // namespace Orvanta

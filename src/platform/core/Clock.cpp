@@ -1,0 +1,41 @@
+#include "core/Clock.h"
+
+#include <chrono>
+
+#include "core/Peer.h"
+
+namespace Orvanta {
+
+namespace {
+const auto processStart = std::chrono::steady_clock::now();
+const PerPeer<Clock> clock;
+}  // namespace
+
+Clock& Time() { return *clock; }
+
+void Clock::Drive(DateTime start) {
+    _driven = true;
+    _drivenStart = start.AddSeconds(-_unscaled);
+}
+
+void Clock::Advance(double seconds) {
+    ++_frame;
+    _unscaled += seconds;
+    _unscaledDelta = float(seconds);
+    _delta = float(seconds * Scale);
+    _now += seconds * Scale;
+}
+
+double Clock::SinceStart() const {
+    if (_driven) return _unscaled;
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - processStart).count();
+}
+
+DateTime Clock::UtcNow() const {
+    if (_driven) return _drivenStart.AddSeconds(_unscaled);
+    using HundredNanoseconds = std::chrono::duration<int64_t, std::ratio<1, DateTime::TicksPerSecond>>;
+    const auto sinceUnix = std::chrono::system_clock::now().time_since_epoch();
+    return {DateTime::FromUnixSeconds(0).Ticks + std::chrono::duration_cast<HundredNanoseconds>(sinceUnix).count()};
+}
+
+}  // namespace Orvanta

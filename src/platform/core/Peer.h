@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstddef>
+#include <memory>
+#include <vector>
+
+namespace Orvanta {
+
+// One running game. Everything that game code reaches without being handed it (managers, `Local`, the
+// event bus, the clocks) hangs on the current peer, so a host and two clients can live in one process.
+class Peer {
+public:
+    Peer() = default;
+    ~Peer();
+    Peer(const Peer&) = delete;
+    Peer& operator=(const Peer&) = delete;
+
+    static Peer& Current();
+    static bool HasCurrent();
+
+    // Makes a peer current for a scope.
+    class Scope {
+    public:
+        explicit Scope(Peer& peer);
+        ~Scope();
+        Scope(const Scope&) = delete;
+        Scope& operator=(const Scope&) = delete;
+
+    private:
+        Peer* _outer;
+    };
+
+private:
+    template <class T>
+    friend class PerPeer;
+
+    struct Value {
+        virtual ~Value() = default;
+    };
+    Value& At(size_t index, std::unique_ptr<Value> (*make)());
+    static size_t NewIndex();
+
+    std::vector<std::unique_ptr<Value>> _values;
+    std::vector<size_t> _order;  // as made; torn down from the end
+};
+
+// A static that each peer has its own of, made on first use:
+//     static inline PerPeer<Ref<OVHeroController>> Local;
+template <class T>
+class PerPeer {
+public:
+    T& operator*() const { return static_cast<Holder&>(Peer::Current().At(_index, &Make)).value; }
+    T* operator->() const { return &**this; }
+
+private:
+    struct Holder final : Peer::Value {
+        T value{};
+    };
+    static std::unique_ptr<Peer::Value> Make() { return std::make_unique<Holder>(); }
+
+    size_t _index = Peer::NewIndex();
+};
+
+}  // namespace Orvanta

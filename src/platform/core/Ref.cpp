@@ -1,0 +1,53 @@
+#include "core/Ref.h"
+
+namespace Orvanta {
+
+namespace {
+
+// How often each slot has been lived in. Never freed: refs may outlive everything else.
+struct LifeTable {
+    std::vector<uint32_t> lives;
+    std::vector<uint32_t> free;
+};
+
+LifeTable& Table() {
+    static LifeTable& table = *new LifeTable;
+    return table;
+}
+
+}  // namespace
+
+uint32_t Lives::At(uint32_t slot) { return Table().lives[slot]; }
+
+Referable::Referable() {
+    LifeTable& table = Table();
+    if (table.free.empty()) {
+        table.free.push_back(uint32_t(table.lives.size()));
+        table.lives.push_back(1);
+    }
+    _slot = table.free.back();
+    table.free.pop_back();
+    _life = table.lives[_slot];
+}
+
+Referable::~Referable() { EndLife(); }
+
+bool Referable::Alive() const { return Lives::At(_slot) == _life; }
+
+void Referable::EndLife() {
+    if (!Alive()) return;
+    ++Table().lives[_slot];
+    Table().free.push_back(_slot);
+}
+
+void Referable::Retire() {
+    EndLife();
+    _retired = true;
+    if (_pins == 0) delete this;
+}
+
+void Referable::Unpin() {
+    if (--_pins == 0 && _retired) delete this;
+}
+
+}  // namespace Orvanta

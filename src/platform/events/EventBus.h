@@ -1,0 +1,121 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "core/Ref.h"
+
+namespace Orvanta {
+
+namespace detail {
+template <class Event>
+class Channel;
+}
+
+// Hears events of one type while it is registered; leaves by itself when it goes.
+template <class Event>
+class Listener {
+public:
+    Listener() = default;
+    Listener(const Listener&) = delete;
+    Listener& operator=(const Listener&) = delete;
+
+    virtual void OnEvent(const Event& event) = 0;
+
+    void StartListening() { Channel().Join(*this); }
+    void StopListening() {
+        if (_channel) _channel->Leave(*this);
+    }
+
+protected:
+    ~Listener() { StopListening(); }
+
+private:
+    friend class detail::Channel<Event>;
+    static detail::Channel<Event>& Channel();
+
+    detail::Channel<Event>* _channel = nullptr;
+    const Referable* _life = nullptr;  // a destroyed component hears nothing, though its memory may remain
+};
+
+// Delivers a copy of the event at once, in order of registration, to those who listen at this moment.
+template <class Event>
+void Post(Event event);
+
+// The one instance of an event type that its static triggers fill and post. A trigger that sets only some
+// fields leaves the others as the last one left them.
+template <class Event>
+Event& Reused();
+
+// ---------------------------------------------------------------------------------------------------
+
+namespace detail {
+
+template <class Event>
+class Channel {
+public:
+    Event reused{};
+
+    ~Channel() {
+        for (Listener<Event>* listener : _listeners)
+            if (listener) listener->_channel = nullptr;
+    }
+
+    void Join(Listener<Event>& listener) {
+        if (listener._channel) return;
+        listener._channel = this;
+        listener._life = dynamic_cast<const Referable*>(&listener);
+        _listeners.push_back(&listener);
+    }
+
+    void Leave(Listener<Event>& listener) {
+        listener._channel = nullptr;
+        *std::find(_listeners.begin(), _listeners.end(), &listener) = nullptr;
+        if (_posting == 0) Tidy();
+    }
+
+    void Post(const Event& event) {
+        ++_posting;
+        const size_t present = _listeners.size();  // who joins from now on hears the next one
+        for (size_t i = 0; i < present; ++i) {
+            Listener<Event>* listener = _listeners[i];
+            if (!listener || (listener->_life && !listener->_life->Alive())) continue;
+            try {
+                listener->OnEvent(event);
+            } catch (...) {
+                LogCurrentException("an event's listener failed");
+            }
+        }
+        if (--_posting == 0) Tidy();
+    }
+
+private:
+    void Tidy() { std::erase(_listeners, nullptr); }
+
+    std::vector<Listener<Event>*> _listeners;
+    int _posting = 0;
+};
+
+template <class Event>
+inline const PerPeer<Channel<Event>> channel;
+
+}  // namespace detail
+
+template <class Event>
+detail::Channel<Event>& Listener<Event>::Channel() {
+    return *detail::channel<Event>;
+}
+
+template <class Event>
+void Post(Event event) {
+    detail::channel<Event>->Post(event);
+}
+
+template <class Event>
+Event& Reused() {
+    return detail::channel<Event>->reused;
+}
+
+}  // namespace Orvanta

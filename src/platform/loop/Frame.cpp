@@ -1,0 +1,21 @@
+#include "loop/Frame.h"
+
+#include "core/Clock.h"
+#include "network/NetworkFrame.h"
+#include "objects/Lifecycle.h"
+#include "tasks/TaskLoop.h"
+
+namespace Orvanta {
+
+void RunFrame(double seconds) {
+    Time().Advance(seconds);
+    ReceiveAndTick();
+    ObjectSteps().Update();
+    Tasks().Resume();
+    RenderNetwork();
+    ObjectSteps().LateUpdate();
+    Tasks().ResumeAtEndOfFrame();
+    ObjectSteps().DestroyMarked();
+}
+
+}  // namespace Orvanta

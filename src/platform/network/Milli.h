@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+
+#include "core/Vector.h"
+
+namespace Orvanta {
+
+// A number that is stored and sent as a count of thousandths, rounded half away from zero.
+struct Milli {
+    int32_t Count = 0;
+
+    constexpr Milli() = default;
+    Milli(float value) : Count(int32_t(std::lround(double(value) * 1000))) {}
+    operator float() const { return float(Count * 0.001); }
+};
+
+struct MilliVector2 {
+    Milli x, y;
+
+    constexpr MilliVector2() = default;
+    MilliVector2(Vector2 v) : x(v.x), y(v.y) {}
+    operator Vector2() const { return {x, y}; }
+};
+
+struct MilliVector3 {
+    Milli x, y, z;
+
+    constexpr MilliVector3() = default;
+    MilliVector3(Vector3 v) : x(v.x), y(v.y), z(v.z) {}
+    operator Vector3() const { return {x, y, z}; }
+};
+
+// What game code sees of a stored value: Replicated<Milli> reads and writes as a float.
+template <class Stored>
+struct GameTypeOf {
+    using Type = Stored;
+};
+template <>
+struct GameTypeOf<Milli> {
+    using Type = float;
+};
+template <>
+struct GameTypeOf<MilliVector2> {
+    using Type = Vector2;
+};
+template <>
+struct GameTypeOf<MilliVector3> {
+    using Type = Vector3;
+};
+
+}  // namespace Orvanta

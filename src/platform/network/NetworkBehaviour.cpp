@@ -1,0 +1,26 @@
+#include "network/NetworkBehaviour.h"
+
+#include <stdexcept>
+
+namespace Orvanta {
+
+ReplicatedWords::ReplicatedWords(NetworkBehaviour& owner, PropertyInfo info)
+    : _owner(owner), _index(uint16_t(owner._properties.size())) {
+    info.Offset = uint16_t(owner._start.size());
+    owner._start.resize(owner._start.size() + info.Words);
+    owner._properties.push_back(std::move(info));
+}
+
+uint32_t* ReplicatedWords::Write() {
+    const PropertyInfo& info = _owner._properties[_index];
+    if (!_owner._words)
+        throw std::logic_error("Error when accessing " + std::string(info.Owner) + "." + info.Name +
+                               ". Networked properties can only be accessed when Spawned() has been called.");
+    return _owner._words + info.Offset;
+}
+
+const uint32_t* ReplicatedWords::Read() const { return const_cast<ReplicatedWords*>(this)->Write(); }
+
+uint32_t* ReplicatedWords::Start() { return _owner._start.data() + _owner._properties[_index].Offset; }
+
+}  // namespace Orvanta

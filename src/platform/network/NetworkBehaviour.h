@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "network/PlayerRef.h"
+#include "network/RemoteCall.h"
+#include "network/Replicated.h"
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+class NetworkObject;
+class NetworkRunner;
+
+// The base of everything whose state all peers share. Declares its properties and calls as members; their
+// order is the order of the state.
+class NetworkBehaviour : public Component {
+public:
+    NetworkObject* NetObject() const { return _netObject; }
+    // Between the spawned and the despawned callback.
+    bool IsSpawned() const { return _netObject; }
+    bool HasStateAuthority() const;
+    bool HasInputAuthority() const;
+    NetworkRunner& Runner() const;
+
+protected:
+    // On every peer, when the whole state of that tick is there.
+    virtual void Spawned() {}
+    // The state can still be read.
+    virtual void Despawned() {}
+    // Every simulated tick. Runners tick only where they are decided or controlled, all else everywhere.
+    virtual void Tick() {}
+    virtual void AfterTick() {}
+    // Every frame, after the frame's updates.
+    virtual void Render() {}
+    // Behaviours tick in the order of this number, then of their object's id.
+    virtual int TickOrder() const { return 0; }
+
+private:
+    friend class AnyRemoteCall;
+    friend class ReplicatedWords;
+    friend class NetworkObject;
+
+    std::vector<PropertyInfo> _properties;
+    std::vector<CallInfo> _calls;
+    std::vector<uint32_t> _start;  // what the state begins with
+    uint32_t* _words = nullptr;    // in the object's state, from the spawn's hook to the despawned callback
+    NetworkObject* _netObject = nullptr;
+};
+
+}  // namespace Orvanta

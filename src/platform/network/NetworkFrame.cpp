@@ -1,0 +1,8 @@
+#include "network/NetworkFrame.h"
+
+namespace Orvanta {
+
+void ReceiveAndTick() {}
+void RenderNetwork() {}
+
+}  // namespace Orvanta

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <functional>
+#include <string>
+
+namespace Orvanta {
+
+// Who takes part in a session: people from id 0 on, bots in the same space, NPCs from 100 on.
+struct PlayerRef {
+    int32_t Raw = 0;  // id + 1; 0 is nobody
+
+    static constexpr PlayerRef FromId(int id) { return {id + 1}; }
+    constexpr int Id() const { return Raw - 1; }
+    constexpr bool IsNone() const { return Raw == 0; }
+    explicit constexpr operator bool() const { return Raw != 0; }
+    friend constexpr auto operator<=>(PlayerRef, PlayerRef) = default;
+};
+
+inline std::string ToText(PlayerRef player) {
+    return player ? "[Player:" + std::to_string(player.Id()) + "]" : "[Player:None]";
+}
+
+// A networked object of a session, the same on every peer.
+struct NetworkId {
+    uint32_t Raw = 0;  // 0 is none
+
+    explicit constexpr operator bool() const { return Raw != 0; }
+    friend constexpr auto operator<=>(NetworkId, NetworkId) = default;
+};
+
+}  // namespace Orvanta
+
+template <>
+struct std::hash<Orvanta::PlayerRef> {
+    size_t operator()(Orvanta::PlayerRef player) const noexcept { return size_t(player.Raw); }
+};
+template <>
+struct std::hash<Orvanta::NetworkId> {
+    size_t operator()(Orvanta::NetworkId id) const noexcept { return id.Raw; }
+};

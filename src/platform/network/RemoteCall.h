@@ -1,0 +1,100 @@
+#pragma once
+
+#include <span>
+#include <tuple>
+#include <utility>
+
+#include "core/TypeName.h"
+#include "network/Bytes.h"
+#include "network/Milli.h"
+
+namespace Orvanta {
+
+class NetworkBehaviour;
+
+// Who may send a call, and on whom its body runs.
+enum class From { Authority, InputAuthority, Anyone };
+enum class To { All, Authority, InputAuthority };
+
+// What a behaviour knows of each of its calls.
+struct CallInfo {
+    From Sender;
+    To Target;
+    void (*Run)(NetworkBehaviour&, ByteReader& arguments);
+};
+
+// A call with more bytes of arguments than this is refused whole.
+inline constexpr size_t LongestCall = 512;
+
+class AnyRemoteCall {
+protected:
+    AnyRemoteCall(NetworkBehaviour& owner, CallInfo info);
+    // Refuses what this peer may not send, delivers the rest; true if the body is to run here and now.
+    bool Send(const ByteWriter& arguments) const;
+    NetworkBehaviour& Owner() const { return _owner; }
+
+private:
+    NetworkBehaviour& _owner;
+    const uint8_t _index;
+};
+
+namespace detail {
+
+// How an argument travels: plain values as their bytes, texts and lists with their length.
+template <class T>
+struct Argument {
+    static void Write(ByteWriter& to, const T& value) { to.Write(value); }
+    static T Read(ByteReader& from) { return from.Read<T>(); }
+};
+template <>
+struct Argument<std::string> {
+    static void Write(ByteWriter& to, const std::string& value) { to.WriteText(value); }
+    static std::string Read(ByteReader& from) { return from.ReadText(); }
+};
+template <class T>
+struct Argument<std::vector<T>> {
+    static void Write(ByteWriter& to, const std::vector<T>& values) {
+        to.WriteSmall(values.size());
+        for (const T& value : values) Argument<T>::Write(to, value);
+    }
+    static std::vector<T> Read(ByteReader& from) {
+        std::vector<T> values(from.ReadCount());
+        for (T& value : values) value = Argument<T>::Read(from);
+        return values;
+    }
+};
+
+}  // namespace detail
+
+template <auto Method>
+class RemoteCall;
+
+// Runs a method of the same behaviour on other peers:
+//
+//     void OnTaken(PlayerRef by);
+//     RemoteCall<&OVCrown::OnTaken> RPC_OnTaken{this, From::Authority, To::All};
+//
+// Calls arrive once and in the order they were sent. If the sender is among the targets, the body runs
+// inside the send.
+template <class Self, class... Parameters, void (Self::*Method)(Parameters...)>
+class RemoteCall<Method> final : public AnyRemoteCall {
+public:
+    RemoteCall(Self* owner, From sender, To target) : AnyRemoteCall(*owner, {sender, target, &Run}) {}
+
+    void operator()(std::decay_t<Parameters>... arguments) const {
+        ByteWriter bytes;
+        (detail::Argument<std::decay_t<Parameters>>::Write(bytes, arguments), ...);
+        if (Send(bytes)) (static_cast<Self&>(Owner()).*Method)(std::move(arguments)...);
+    }
+
+private:
+    static void Run(NetworkBehaviour& owner, ByteReader& from) {
+        // Braces fix the order in which the arguments are read.
+        std::tuple<std::decay_t<Parameters>...> arguments{
+            detail::Argument<std::decay_t<Parameters>>::Read(from)...};
+        if (from.Left()) throw MalformedPacket("call with too many arguments");
+        std::apply([&](auto&... each) { (static_cast<Self&>(owner).*Method)(std::move(each)...); }, arguments);
+    }
+};
+
+}  // namespace Orvanta

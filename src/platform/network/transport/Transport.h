@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace Orvanta {
+
+enum class Delivery { Unreliable, Reliable };
+
+// One other end, as this end numbers it.
+using Connection = uint32_t;
+
+struct TransportEvent {
+    enum class E { Connected, Disconnected, Received };
+    E Type;
+    Connection From;
+    std::vector<uint8_t> Bytes;
+};
+
+// Carries packets between the peers of a session. Knows nothing of what is in them.
+class Transport {
+public:
+    virtual ~Transport() = default;
+
+    // The next thing that happened; false when there is nothing more for now.
+    virtual bool Receive(TransportEvent& event) = 0;
+    virtual void Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) = 0;
+    virtual void Close(Connection connection) = 0;
+};
+
+}  // namespace Orvanta

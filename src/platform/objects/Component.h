@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/Ref.h"
+
+namespace Orvanta {
+
+class Collider;
+class GameObject;
+
+// What gives a scene object its behaviour. Override the steps that you need:
+//
+//   OnCreated    once, when its object is first active
+//   OnEnabled    whenever it becomes active with all its parents
+//   OnStarted    once, before its first update
+//   OnUpdate     every frame; OnLateUpdate when everybody has updated
+//   OnDisabled   whenever it stops being active
+//   OnDestroyed  once, if it was ever created
+class Component : public Referable {
+public:
+    GameObject& Object() const { return *_object; }
+
+    bool Enabled() const { return _enabled; }
+    void SetEnabled(bool enabled);
+    // Enabled, on an object that is active with all its parents.
+    bool Active() const;
+
+    void Destroy();  // at the end of the frame
+
+protected:
+    Component();
+    ~Component() override;
+
+    virtual void OnCreated() {}
+    virtual void OnEnabled() {}
+    virtual void OnStarted() {}
+    virtual void OnDisabled() {}
+    virtual void OnDestroyed() {}
+    // The base forms take the component off the list, so what isn't overridden costs one call.
+    virtual void OnUpdate();
+    virtual void OnLateUpdate();
+
+    // Another collider met one of this object's, or one of its children's if this object is their root.
+    virtual void OnTriggerEnter(Collider& /*other*/) {}
+    virtual void OnTriggerStay(Collider& /*other*/) {}
+    virtual void OnTriggerExit(Collider& /*other*/) {}
+
+    // The object or one of its parents moved. Told only to those who ask.
+    virtual void OnPoseChanged() {}
+    void WatchPose() { _watchesPose = true; }
+
+private:
+    friend class GameObject;
+    friend class Lifecycle;
+    friend class ContactPass;
+
+    GameObject* _object = nullptr;
+    bool _enabled = true;
+    bool _created = false;
+    bool _running = false;  // between OnEnabled and OnDisabled
+    bool _started = false;
+    bool _updates = false, _lateUpdates = false;
+    bool _watchesPose = false;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,157 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/Quaternion.h"
+#include "core/Ref.h"
+#include "objects/Component.h"
+#include "objects/Layer.h"
+
+namespace Orvanta {
+
+class Scene;
+
+enum class Keep { WorldPose, LocalPose };
+
+// A named thing in a scene: a pose, ordered children, and components that give it behaviour.
+class GameObject final : public Referable {
+public:
+    // Without a parent it joins the active scene.
+    static GameObject& Create(std::string name, GameObject* parent = nullptr, bool active = true);
+
+    const std::string& Name() const { return _name; }
+    void Rename(std::string name) { _name = std::move(name); }
+    const std::string& Tag() const { return _tag; }
+    void SetTag(std::string tag) { _tag = std::move(tag); }
+    Layer GetLayer() const { return _layer; }
+    void SetLayer(Layer layer) { _layer = layer; }
+
+    // Active itself, and active with all its parents: two questions. Showing or hiding runs the steps of the
+    // whole subtree before it returns.
+    bool ActiveSelf() const { return _activeSelf; }
+    bool Active() const;
+    void SetActive(bool active);
+
+    void Destroy();     // at the end of the frame
+    void DestroyNow();  // before this returns
+
+    // --- place in the scene
+    Scene& GetScene() const { return *_scene; }
+    GameObject* Parent() const { return _parent; }
+    GameObject& Root();
+    const std::vector<GameObject*>& Children() const { return _children; }
+    void SetParent(GameObject* parent, Keep keep = Keep::WorldPose);
+    void MoveToScene(Scene& scene);  // as a root
+    size_t SiblingIndex() const;
+    void SetSiblingIndex(size_t index);
+    // "Model/Arm", inactive ones included; none if there is no such child.
+    GameObject* Find(std::string_view path);
+    bool IsInside(const GameObject& ancestor) const;  // or is it
+
+    // --- pose
+    Vector3 Position() const { return World().position; }
+    Quaternion Rotation() const { return World().rotation; }
+    Vector3 Scale() const { return World().scale; }
+    Vector3 LocalPosition() const { return _local.position; }
+    Quaternion LocalRotation() const { return _local.rotation; }
+    Vector3 LocalScale() const { return _local.scale; }
+    Vector3 Forward() const { return Rotation().Forward(); }
+    Vector3 ToWorld(Vector3 localPoint) const;
+    Vector3 ToLocal(Vector3 worldPoint) const;
+
+    void SetPosition(Vector3 position);
+    void SetRotation(Quaternion rotation);
+    void SetPose(Vector3 position, Quaternion rotation);
+    void SetLocalPosition(Vector3 position);
+    void SetLocalRotation(Quaternion rotation);
+    void SetLocalScale(Vector3 scale);
+    void Translate(Vector3 worldOffset) { SetPosition(Position() + worldOffset); }
+
+    // --- components: by class, base class or interface
+    template <std::derived_from<Component> T>
+    T& Add() {
+        T* component = new T;
+        Attach(*component);
+        return *component;
+    }
+    void Attach(Component& made);  // takes it over
+
+    template <class T>
+    T* Get() const {
+        for (Component* component : _components)
+            if (T* wanted = dynamic_cast<T*>(component)) return wanted;
+        return nullptr;
+    }
+    template <class T>
+    T* GetInChildren(bool inactiveToo = false) const {
+        T* found = nullptr;
+        VisitSubtree(inactiveToo, [&](const GameObject& object) { return (found = object.Get<T>()) != nullptr; });
+        return found;
+    }
+    template <class T>
+    T* GetInParents() const {
+        for (const GameObject* object = this; object; object = object->_parent)
+            if (T* wanted = object->Get<T>()) return wanted;
+        return nullptr;
+    }
+    template <class T>
+    std::vector<T*> GetAll(bool inactiveToo = false) const {  // on it and its children
+        std::vector<T*> all;
+        VisitSubtree(inactiveToo, [&](const GameObject& object) {
+            for (Component* component : object._components)
+                if (T* wanted = dynamic_cast<T*>(component)) all.push_back(wanted);
+            return false;
+        });
+        return all;
+    }
+    const std::vector<Component*>& Components() const { return _components; }
+
+private:
+    friend class Component;
+    friend class Lifecycle;
+    friend class Scene;
+
+    struct Pose {
+        Vector3 position;
+        Quaternion rotation;
+        Vector3 scale = Vector3::One();
+    };
+
+    explicit GameObject(std::string name) : _name(std::move(name)) {}
+    ~GameObject() override = default;
+
+    const Pose& World() const;
+    void PoseChanged();
+    void Leave();  // its parent or scene
+    void Enter(GameObject* parent, Scene& scene);
+    void JoinScene(Scene& scene);
+    std::vector<GameObject*>& Siblings() const;
+
+    // Depth first in child order, until the visitor answers true.
+    template <class Visitor>
+    bool VisitSubtree(bool inactiveToo, const Visitor& visit) const {
+        if (!inactiveToo && !_activeSelf) return false;
+        if (visit(*this)) return true;
+        for (const GameObject* child : _children)
+            if (child->VisitSubtree(inactiveToo, visit)) return true;
+        return false;
+    }
+
+    std::string _name;
+    std::string _tag;
+    Layer _layer;
+    bool _activeSelf = true;
+    mutable bool _worldKnown = false;
+    Scene* _scene = nullptr;
+    GameObject* _parent = nullptr;
+    std::vector<GameObject*> _children;
+    std::vector<Component*> _components;
+    Pose _local;
+    mutable Pose _world;
+};
+
+}  // namespace Orvanta

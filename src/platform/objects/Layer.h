@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <string_view>
+
+namespace Orvanta {
+
+// One of 32 named layers. A name takes the next free number when it is first used; which layers meet which
+// is data (see CollisionMatrix).
+class Layer {
+public:
+    constexpr Layer() = default;  // "Default"
+    Layer(std::string_view name);
+    Layer(const char* name) : Layer(std::string_view(name)) {}
+
+    std::string_view Name() const;
+    constexpr uint8_t Number() const { return _number; }
+    friend constexpr bool operator==(Layer, Layer) = default;
+
+private:
+    uint8_t _number = 0;
+};
+
+struct LayerMask {
+    uint32_t Bits = 0;
+
+    constexpr LayerMask() = default;
+    constexpr LayerMask(Layer layer) : Bits(1u << layer.Number()) {}
+    LayerMask(const char* layer) : LayerMask(Layer(layer)) {}
+    LayerMask(std::initializer_list<const char*> layers) {
+        for (const char* layer : layers) Bits |= 1u << Layer(layer).Number();
+    }
+
+    constexpr bool Has(Layer layer) const { return Bits >> layer.Number() & 1; }
+    static constexpr LayerMask All() {
+        LayerMask all;
+        all.Bits = ~0u;
+        return all;
+    }
+};
+
+}  // namespace Orvanta

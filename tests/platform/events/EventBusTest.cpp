@@ -1,0 +1,75 @@
+#include "events/EventBus.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanta {
+namespace {
+
+struct Bell {
+    int Rings = 0;
+    int Tower = 0;
+};
+
+struct Villager final : Listener<Bell> {
+    std::vector<int> heard;
+    std::function<void()> then = [] {};
+
+    void OnEvent(const Bell& bell) override {
+        heard.push_back(bell.Rings);
+        then();
+    }
+};
+
+class Events : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+    Villager first, second;
+};
+
+TEST_F(Events, ReachThoseWhoListenAtThatMoment) {
+    first.StartListening();
+    first.then = [&] {
+        if (first.heard.size() > 1) return;
+        second.StartListening();  // too late for this one
+        Post(Bell{2});            // but not for one posted now
+    };
+    Post(Bell{1});
+    EXPECT_EQ(first.heard, (std::vector{1, 2}));
+    EXPECT_EQ(second.heard, (std::vector{2}));
+}
+
+TEST_F(Events, ALeaverHearsNothingMoreEvenDuringDelivery) {
+    first.StartListening();
+    second.StartListening();
+    first.then = [&] { second.StopListening(); };
+    Post(Bell{1});
+    EXPECT_TRUE(second.heard.empty());
+}
+
+TEST_F(Events, OneListenersErrorStopsNobodyElse) {
+    const LogSink before = ReplaceConsoleLog([](auto...) {});
+    first.StartListening();
+    second.StartListening();
+    first.then = [] { throw std::runtime_error("deaf"); };
+    Post(Bell{1});
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(second.heard, (std::vector{1}));
+}
+
+TEST_F(Events, StayWithinTheirPeer) {
+    first.StartListening();
+    Peer other;
+    const Peer::Scope otherScope(other);
+    Post(Bell{1});
+    EXPECT_TRUE(first.heard.empty());
+}
+
+TEST_F(Events, AReusedInstanceKeepsWhatAShortTriggerLeavesOut) {
+    Reused<Bell>().Tower = 7;
+    Reused<Bell>().Rings = 1;
+    EXPECT_EQ(Reused<Bell>().Tower, 7);
+}
+
+}  // namespace
+}  // namespace Orvanta
