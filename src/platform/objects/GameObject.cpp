@@ -19,6 +19,12 @@ void GameObject::Attach(Component& made) {
     ObjectSteps().Run(made);
 }
 
+void GameObject::SetLayer(Layer layer) {
+    if (layer == _layer) return;
+    _layer = layer;
+    TellWatchers();
+}
+
 bool GameObject::Active() const {
     if (!Alive()) return false;
     for (const GameObject* object = this; object; object = object->_parent)
@@ -125,10 +131,14 @@ const GameObject::Pose& GameObject::World() const {
     return _world;
 }
 
-void GameObject::PoseChanged() {
-    _worldKnown = false;
+void GameObject::TellWatchers() {
     for (Component* component : _components)
         if (component->_watchesPose) component->OnPoseChanged();
+}
+
+void GameObject::PoseChanged() {
+    _worldKnown = false;
+    TellWatchers();
     for (GameObject* child : _children) child->PoseChanged();
 }
 
