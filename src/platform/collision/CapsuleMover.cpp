@@ -34,10 +34,12 @@ CollisionFlags CapsuleMover::Move(Vector3 displacement) {
 
 void CapsuleMover::TellHits() {
     // Who is told may move again, or destroy any of them.
-    std::vector<MoverHit> hits;
+    std::vector<MoverHit> hits = std::move(_hits);
+    std::vector<Ref<Component>> listeners = std::move(_listeners);
+    hits.clear();
     for (const Slide::Touch& touch : _slide.Touches())
         hits.push_back({touch.collider, touch.point.ToVector(), touch.normal.ToVector()});
-    const std::vector<Ref<Component>> listeners(Object().Components().begin(), Object().Components().end());
+    listeners.assign(Object().Components().begin(), Object().Components().end());
     for (const MoverHit& hit : hits) {
         for (const Ref<Component>& listener : listeners) {
             if (!listener || !hit.Other || !listener->Enabled()) continue;
@@ -48,6 +50,8 @@ void CapsuleMover::TellHits() {
             }
         }
     }
+    _hits = std::move(hits);
+    _listeners = std::move(listeners);
 }
 
 }  // namespace Orvanta

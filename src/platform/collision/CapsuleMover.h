@@ -36,6 +36,8 @@ private:
 
     CollisionFlags _flags = CollisionFlags::None;
     Slide _slide;
+    std::vector<MoverHit> _hits;  // kept for their room
+    std::vector<Ref<Component>> _listeners;
 };
 
 }  // namespace Orvanta

@@ -44,7 +44,7 @@ void Slide::Move(const Collider& mover, Point path) {
 
     SlideAlong(path);
     if (stepHeight > 0 && staysDown && _flags & CollisionFlags::Sides) ClimbStep(start, path);
-    if (staysDown) FollowGround(std::abs(_moved.x - start.x));
+    if (staysDown && _moved.x != start.x) FollowGround(std::abs(_moved.x - start.x));
 
     // Two steep faces can hold a mover between them.
     const bool isHeld = path.y < 0 && start.y - _moved.y < -0.05 * path.y;
@@ -59,7 +59,7 @@ void Slide::LookAround(double reach) {
         space.Matrix.MetBy(_mover->Object().GetLayer()), [&](const Grid::Placed& placed) {
             Collider& other = *placed.collider;
             if (placed.trigger || other.Object().IsInside(_mover->Object()) || _mover->Ignores(other)) return;
-            _solids.push_back({&other, placed.shape.core.Centre(), Obstacle(placed.shape, _shape)});
+            _solids.emplace_back(&other, placed.shape, _shape);
         });
 }
 
@@ -120,11 +120,11 @@ bool Slide::IsInTheWay(const Solid& solid, Point way) const {
 Obstacle::Meeting Slide::FirstMeeting(Point way) const {
     Obstacle::Meeting first;
     for (const Solid& solid : _solids) {
-        const double until = std::min(first.time, 1.);
-        const Obstacle::Meeting meeting = solid.obstacle.Meet(_moved, way, skin, until);
+        if (!IsInTheWay(solid, way)) continue;
+        const Obstacle::Meeting meeting = solid.obstacle.Meet(_moved, way, skin, std::min(first.time, 1.));
         // Of two at once the higher ground counts, in whatever order they come.
-        if (!meeting || (meeting.time == first.time && meeting.normal.y <= first.normal.y)) continue;
-        if (IsInTheWay(solid, way)) first = meeting;
+        const bool isFirst = meeting.time < first.time || meeting.normal.y > first.normal.y;
+        if (meeting && isFirst) first = meeting;
     }
     return first;
 }

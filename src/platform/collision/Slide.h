@@ -37,6 +37,9 @@ private:
         Collider* collider;
         Point middle;
         Geometry::Obstacle obstacle;
+
+        Solid(Collider* collider, const Geometry::Shape& shape, const Geometry::Shape& mover)
+            : collider(collider), middle(shape.core.Centre()), obstacle(shape, mover) {}
     };
 
     void LookAround(double reach);
