@@ -44,7 +44,7 @@ void Slide::Move(const Collider& mover, Point path) {
 
     SlideAlong(path);
     if (stepHeight > 0 && staysDown && _flags & CollisionFlags::Sides) ClimbStep(start, path);
-    if (staysDown && _moved.x != start.x) FollowGround(std::abs(_moved.x - start.x));
+    if (staysDown && _moved.x != start.x) FollowGround(start);
 
     // Two steep faces can hold a mover between them.
     const bool isHeld = path.y < 0 && start.y - _moved.y < -0.05 * path.y;
@@ -77,7 +77,7 @@ void Slide::GetOut() {
     for (const Solid& solid : _solids) {
         const Obstacle::Gap gap = solid.obstacle.GapAt(_moved);
         if (gap.distance >= skin / 2) continue;
-        if (ways.empty()) ways = {{0, 1}, {-1, 0}, {1, 0}, {0, -1}};  // up, if no other is shorter
+        if (ways.empty()) ways = {{0, 1}, {-1, 0}, {1, 0}, {0, -1}};
         if (gap.normal.y < walkable) ways.push_back(gap.normal);
     }
     if (ways.empty()) return;
@@ -86,9 +86,11 @@ void Slide::GetOut() {
         double shortest = reach;
         Point out;
         for (const Point way : ways) {
-            const double length = WayOut(way, shortest);
-            if (length >= shortest - Touching) continue;
-            shortest = length;
+            const double length = WayOut(way, reach);
+            // The first is up, which only a much shorter one can beat: below the ground there is no level.
+            const double weight = way == ways[0] ? 0.5 : 1;
+            if (length >= reach || length * weight >= shortest) continue;
+            shortest = length * weight;
             out = way * length;
         }
         _moved += out;
@@ -130,6 +132,7 @@ Obstacle::Meeting Slide::FirstMeeting(Point way) const {
 }
 
 void Slide::SlideAlong(Point way) {
+    double left = way.Length();
     for (int turn = 0; turn < MostTurns && Dot(way, way) > Nothing * Nothing; ++turn) {
         const Obstacle::Meeting meeting = FirstMeeting(way);
         if (!meeting) {
@@ -139,17 +142,22 @@ void Slide::SlideAlong(Point way) {
         _moved += way * meeting.time;
         Feel(way);
         way = way * (1 - meeting.time);
+        left *= 1 - meeting.time;
         const Point normal = meeting.normal;
-        if (normal.y >= walkable)
+        if (normal.y >= walkable) {
             way = {way.x, -way.x * normal.x / normal.y};  // as fast along the level as before
-        else
+        } else {
             way -= normal * Dot(way, normal);
+            const double length = way.Length();
+            if (length > left) way = way * (left / length);  // a slope had made it longer
+        }
     }
 }
 
-void Slide::FollowGround(double distance) {
-    const double steepest = std::sqrt(1 - walkable * walkable) / walkable;
-    const Point down{0, -steepest * distance - skin};
+void Slide::FollowGround(Point start) {
+    // As far as the steepest slope would have led down by now.
+    const double slope = std::sqrt(1 - walkable * walkable) / walkable * std::abs(_moved.x - start.x);
+    const Point down{0, -std::min(slope, slope + _moved.y - start.y) - skin};
     const Obstacle::Meeting ground = FirstMeeting(down);
     if (!ground || ground.normal.y < walkable) return;
     _moved += down * ground.time;

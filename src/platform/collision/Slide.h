@@ -49,7 +49,7 @@ private:
 
     void SlideAlong(Point way);
     void ClimbStep(Point start, Point path);
-    void FollowGround(double distance);
+    void FollowGround(Point start);
 
     bool IsInTheWay(const Solid& solid, Point way) const;
     Geometry::Obstacle::Meeting FirstMeeting(Point way) const;
