@@ -62,7 +62,8 @@ private:
         for (const Vector3 to : {Vector3::Right(), -Vector3::Right(), Vector3::Right()})
             benchmark::DoNotOptimize(Raycast(middle, to, 0.85f, _ground));
 
-        runner.fall = runner.mover->IsGrounded() ? 20.f / 60 + std::abs(runner.speed) : runner.fall + 20.f / 60;
+        runner.fall =
+            runner.mover->IsGrounded() ? 20.f / 60 + std::abs(runner.speed) : runner.fall + 20.f / 60;
         runner.mover->Move(Vector3(runner.speed, -runner.fall) * (1.f / 60));
         const float x = runner.mover->Object().Position().x;
         if (x < 2 || x > Length - 2 || runner.mover->Flags() & CollisionFlags::Sides) runner.speed *= -1;

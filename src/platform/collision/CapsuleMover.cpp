@@ -41,12 +41,13 @@ void CapsuleMover::TellHits() {
         hits.push_back({touch.collider, touch.point.ToVector(), touch.normal.ToVector()});
     listeners.assign(Object().Components().begin(), Object().Components().end());
     for (const MoverHit& hit : hits) {
-        for (const Ref<Component>& listener : listeners) {
+        for (const Ref<Component>& each : listeners) {
+            Component* listener = each.Get();
             if (!listener || !hit.Other || !listener->Enabled()) continue;
             try {
                 listener->OnMoverHit(hit);
             } catch (...) {
-                LogCurrentException("a component of " + listener->Object().Name() + " failed in a move");
+                LogCurrentException(listener->ClassName() + " of " + listener->Object().Name());
             }
         }
     }

@@ -23,15 +23,18 @@ public:
     CollisionFlags Flags() const { return _flags; }  // of the last move
     bool IsGrounded() const { return _flags & CollisionFlags::Below; }
 
+    // The highest step that it walks up as if there were none.
+    void SetStepHeight(float height) { _stepHeight = height; }
+
     Geometry::Shape WorldShape() const override;
     bool IsMover() const override { return true; }
 
 private:
     void TellHits();
 
-    float _skin = 0.01f;    // kept free around it
-    float _steepest = 50;   // slope that it can walk on, in degrees
-    float _stepHeight = 0;  // that it walks up as if it were none
+    float _skin = 0.01f;   // kept free around it
+    float _steepest = 50;  // slope that it can walk on, in degrees
+    float _stepHeight = 0;
     TEMPLATE_FIELDS(_skin, _steepest, _stepHeight)
 
     CollisionFlags _flags = CollisionFlags::None;

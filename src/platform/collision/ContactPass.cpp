@@ -143,20 +143,16 @@ void ContactPass::TellSide(size_t index, int side, Step step) {
             if (component->_created && component->_enabled) _listeners.push_back(component);
         if (object == _contacts[index].sides[side].root) break;
     }
-    self.Pin();
-    other.Pin();
     for (size_t i = first; i < _listeners.size() && !silent(); ++i) {
-        const Ref<Component> listener = _listeners[i];
+        Component* listener = _listeners[i].Get();
         if (!listener) continue;
         try {
-            ((*listener).*step)(other);
+            (listener->*step)(other);
         } catch (...) {
-            LogCurrentException("a component of " + listener->Object().Name() + " failed in a contact");
+            LogCurrentException(listener->ClassName() + " of " + listener->Object().Name());
         }
     }
     _listeners.resize(first);
-    self.Unpin();
-    other.Unpin();
 }
 
 void ContactPass::Leave(Collider& collider) {

@@ -43,7 +43,7 @@ void Slide::Move(const Collider& mover, Point path) {
     const bool staysDown = path.y <= 0 && StandsOnGround();
 
     SlideAlong(path);
-    if (stepHeight > 0 && staysDown && _flags & CollisionFlags::Sides) ClimbStep(start, path);
+    if (stepHeight > 0 && staysDown) ClimbStep(start, path);
     if (staysDown && _moved.x != start.x) FollowGround(start);
 
     // Two steep faces can hold a mover between them.
@@ -166,6 +166,7 @@ void Slide::FollowGround(Point start) {
 
 void Slide::ClimbStep(Point start, Point path) {
     const Point blocked = _moved;
+    if (std::abs(blocked.x - start.x) > std::abs(path.x) - Touching) return;
     const Point up{0, stepHeight};
     _moved = start;
     const Obstacle::Meeting ceiling = FirstMeeting(up);
@@ -179,6 +180,8 @@ void Slide::ClimbStep(Point start, Point path) {
     const bool isFurther = std::abs(_moved.x - start.x) > std::abs(blocked.x - start.x) + Touching;
     if (isFurther && ground && ground.normal.y >= walkable) {
         _moved += down * ground.time;
+        _flags = CollisionFlags::None;  // the step doesn't count as a wall
+        _touches.clear();
         Feel(down);
     } else {
         _moved = blocked;

@@ -39,7 +39,9 @@ private:
         Geometry::Obstacle obstacle;
 
         Solid(Collider* collider, const Geometry::Shape& shape, const Geometry::Shape& mover)
-            : collider(collider), middle(shape.core.Centre()), obstacle(shape, mover) {}
+            : collider(collider),
+              middle(shape.core.Centre()),
+              obstacle(shape, mover) {}
     };
 
     void LookAround(double reach);

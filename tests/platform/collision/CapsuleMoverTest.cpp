@@ -9,20 +9,20 @@ namespace Orvanta {
 namespace {
 
 constexpr float TickSeconds = 1.f / 60;
-constexpr float Skin = 0.01f;     // between a runner's feet and the ground
-constexpr float Lean = 0.0056f;   // what gravity asks for in a tick of standing
+constexpr float Skin = 0.01f;    // between a runner's feet and the ground
+constexpr float Lean = 0.0056f;  // what gravity asks for in a tick of standing
 constexpr CollisionFlags None = CollisionFlags::None, Sides = CollisionFlags::Sides,
                          Above = CollisionFlags::Above, Below = CollisionFlags::Below;
 
 TEST(CapsuleMover, GoesWhereTheLevelLetsIt) {
     const std::vector<std::string> level{
-        " ####           #",  // 6
-        "             `###",  // 5
-        "                #",  // 4
-        "     #          #",  // 3
-        "     #          #",  // 2
+        " ####           #",   // 6
+        "             `###",   // 5
+        "                #",   // 4
+        "     #          #",   // 3
+        "     #          #",   // 2
         "     #  /##\\    #",  // 1
-        "######  #########",  // 0
+        "######  #########",   // 0
     };
     const struct {
         const char* name;
@@ -180,6 +180,21 @@ TEST(CapsuleMover, IsPushedOutOfSolidsTheShortWay) {
         runner.Move({0, -0.0001f});
         EXPECT_NEAR(runner.Object().Position().x, c.arrives.x, 1e-3) << c.name;
         EXPECT_NEAR(runner.Object().Position().y, c.arrives.y, 1e-3) << c.name;
+    }
+}
+
+TEST(CapsuleMover, WalksUpStepsThatAreLowEnough) {
+    for (const float height : {0.3f, 0.6f}) {
+        TestLevel level({"#####"});
+        level.Add<BoxCollider>({5.5f, 0.5f + height});
+        CapsuleMover& runner = level.AddRunner({3, 1 + Skin});
+        runner.SetStepHeight(0.4f);
+        CollisionFlags flags = None;
+        for (int tick = 0; tick < 12; ++tick) flags |= runner.Move({0.2f, -Lean});
+        const bool climbs = height == 0.3f;
+        EXPECT_EQ(int(flags), int(climbs ? Below : Sides | Below)) << height;
+        EXPECT_NEAR(runner.Object().Position().x, climbs ? 5.4f : 4.64f, 1e-3) << height;
+        EXPECT_NEAR(runner.Object().Position().y, 1 + Skin + (climbs ? height : 0), 1e-3) << height;
     }
 }
 

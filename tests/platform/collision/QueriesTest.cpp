@@ -84,7 +84,8 @@ TEST(Colliders, KeepTheirOutlineWhenTheirObjectTurnsRound) {
     BoxCollider& box = level.Add<BoxCollider>({0, 0});
     box.SetSize({4, 1, 2});
     box.SetOffset({1, 0});
-    for (const auto& [yaw, left, right] : {std::tuple{0.f, -1.f, 3.f}, {180.f, -3.f, 1.f}, {90.f, -1.f, 1.f}}) {
+    for (const auto& [yaw, left, right] :
+        {std::tuple{0.f, -1.f, 3.f}, {180.f, -3.f, 1.f}, {90.f, -1.f, 1.f}}) {
         box.Object().SetRotation(Quaternion::FromEuler({0, yaw, 0}));
         EXPECT_NEAR(box.WorldBounds().Min().x, left, 1e-5f) << yaw;
         EXPECT_NEAR(box.WorldBounds().Max().x, right, 1e-5f) << yaw;

@@ -76,7 +76,8 @@ TEST(RandomDrive, NeverEndsInsideASolidOrGoesFasterThanAsked) {
             drive.StartSomewhere();
             for (int tick = 0; tick < 300; ++tick) {
                 drive.Tick();
-                ASSERT_FALSE(drive.IsInsideASolid()) << "seed " << seed << ", life " << life << ", tick " << tick;
+                ASSERT_FALSE(drive.IsInsideASolid())
+                    << "seed " << seed << ", life " << life << ", tick " << tick;
                 // Along a slope of up to 50 degrees one keeps the speed along the level.
                 const float along = std::abs(drive.asked.x), slope = 1.56f;
                 ASSERT_LE(std::abs(drive.got.x), drive.asked.Length() + 1e-4f) << "seed " << seed;

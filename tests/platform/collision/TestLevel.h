@@ -20,11 +20,21 @@ public:
             for (size_t column = 0; column < rows[row].size(); ++column) {
                 const Vector3 centre{float(column) + 0.5f, float(rows.size() - row) - 0.5f};
                 switch (rows[row][column]) {
-                    case '#': Add<BoxCollider>(centre); break;
-                    case '/': Add<RampCollider>(centre).SetSize({1, 1}); break;
-                    case '\\': Add<RampCollider>(centre).SetSize({-1, 1}); break;
-                    case '"': Add<RampCollider>(centre).SetSize({-1, -1}); break;
-                    case '`': Add<RampCollider>(centre).SetSize({1, -1}); break;
+                    case '#':
+                        Add<BoxCollider>(centre);
+                        break;
+                    case '/':
+                        Add<RampCollider>(centre).SetSize({1, 1});
+                        break;
+                    case '\\':
+                        Add<RampCollider>(centre).SetSize({-1, 1});
+                        break;
+                    case '"':
+                        Add<RampCollider>(centre).SetSize({-1, -1});
+                        break;
+                    case '`':
+                        Add<RampCollider>(centre).SetSize({1, -1});
+                        break;
                 }
             }
         }
