@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/Peer.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -113,6 +114,7 @@ void Lifecycle::Destroy(Component& component) {
     const Ref<Component> still(&component);
     Stop(component);
     if (still && component._created) Guarded(component, &Component::OnDestroyed);
+    if (still && component.Pinned()) StopRoutines(component);
     if (!still) return;
     std::erase(component._object->_components, &component);
     component.Retire();
