@@ -9,6 +9,7 @@
 #include "core/TypeName.h"
 #include "network/Milli.h"
 #include "network/NetworkValue.h"
+#include "network/StartField.h"
 
 namespace Orvanta {
 
@@ -71,6 +72,7 @@ protected:
     uint32_t* Write();
     // What the property holds when its object is spawned.
     uint32_t* Start();
+    const char* Name() const;
     bool IsSpawned() const;
     // "OVCrown.Owner is full": a misuse by game code.
     [[noreturn]] void Fail(const std::string& what) const;
@@ -180,12 +182,16 @@ public:
     ReplicatedWords::Editor<T> Edit() { return {*this, 0}; }
 
     void StartWith(const Value& value) { detail::Store<T>(this->Start(), T(value)); }
+    Value StartsWith() { return detail::OneValue<T>::Load(this->Start()); }
 
     // Other types compare as the values that they convert to.
     friend bool operator==(
         const Replicated& a, std::string_view b) requires std::is_same_v<Value, std::string> {
         return a.Get() == b;
     }
+
+private:
+    [[no_unique_address]] detail::StartField<Replicated> _startField{*this, this->Name()};
 };
 
 }  // namespace Orvanta
