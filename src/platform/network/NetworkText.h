@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <concepts>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -35,7 +36,10 @@ public:
     friend bool operator==(const NetworkText& a, const NetworkText& b) {
         return std::ranges::equal(std::span(a._characters, a.Length()), std::span(b._characters, b.Length()));
     }
-    friend bool operator==(const NetworkText& a, std::string_view b) { return std::string(a) == b; }
+    // With the whole of the other text, not with what of it would fit.
+    friend bool operator==(const NetworkText& a, const std::convertible_to<std::string_view> auto& b) {
+        return std::string(a) == std::string_view(b);
+    }
 
 private:
     uint32_t _length = 0;
