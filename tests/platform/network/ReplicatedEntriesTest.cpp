@@ -17,6 +17,8 @@ struct Passenger {
     int32_t Age = 0;
     NetworkBool Seated;
 };
+static_assert(
+    sizeof(Passenger) == 4 * (1 + 8 + 1 + 1), "peers agree on the layout: a word for each of these");
 
 class Bus final : public NetworkBehaviour {
 public:
@@ -120,6 +122,13 @@ TEST_F(ReplicatedCollections, ReadWhatAStrangerWroteWithinTheirRoom) {
     EXPECT_EQ(bus.Queue.Size(), 2u);
 }
 
+TEST_F(ReplicatedCollections, ATextReadsAndWritesLikeAString) {
+    bus.Driver = "Jun";
+    bus.Driver += "ho";
+    EXPECT_TRUE(bus.Driver == "Junho");
+    EXPECT_EQ(bus.Driver->find("ho"), 3u);
+}
+
 TEST(NetworkText, KeepsWholeCharacters) {
     const struct {
         const char *given, *kept;
@@ -130,13 +139,6 @@ TEST(NetworkText, KeepsWholeCharacters) {
         {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},               // half a pair
     };
     for (const auto& c : cases) EXPECT_EQ(std::string(NetworkText<8>(c.given)), c.kept) << c.given;
-}
-
-TEST_F(ReplicatedCollections, ATextReadsAndWritesLikeAString) {
-    bus.Driver = "Jun";
-    bus.Driver += "ho";
-    EXPECT_TRUE(bus.Driver == "Junho");
-    EXPECT_EQ(bus.Driver->find("ho"), 3u);
 }
 
 }  // namespace
