@@ -79,6 +79,14 @@ TEST_F(ReplicatedCollections, KeepTheirOrderAndCloseGaps) {
     EXPECT_FALSE(bus.Fares.Remove("zoo"));
 }
 
+TEST_F(ReplicatedCollections, AnArrayTakesWhatItHasRoomFor) {
+    bus.Doors.Set(2, 0.5f);
+    bus.Doors.SetFirst(std::vector{1.f, 2.f});
+    EXPECT_EQ(bus.Doors.Get(), (std::vector{1.f, 2.f, 0.5f}));
+    bus.Doors.SetFirst(std::vector{4.f, 5.f, 6.f, 7.f});
+    EXPECT_EQ(bus.Doors.Get(), (std::vector{4.f, 5.f, 6.f}));
+}
+
 TEST_F(ReplicatedCollections, MisuseNamesTheProperty) {
     for (int i = 0; i < 3; ++i) bus.Queue.Add({});
     bus.Fares.Add("pier", 1);
