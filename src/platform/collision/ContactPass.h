@@ -35,19 +35,24 @@ private:
         uint64_t order;  // by the age of the older collider, then of the other
         Side sides[2];
         bool lasts = true;
+        bool isQuiet = false;  // nobody wants to hear of it until something changes
         bool isEarly = false;  // told before the tick's pass, which has nothing to add
         bool isOver = false;   // nobody may touch its colliders any more
+
+        friend bool operator<(const Contact& a, const Contact& b) { return a.order < b.order; }
     };
     using Step = void (Component::*)(Collider&);
 
     void FindMeetings();
     void Update();
     void TellOf(size_t contact, Tell what);
-    void TellSide(size_t contact, int side, Step step);
+    // Answers whether anybody may want to hear it.
+    bool TellSide(size_t contact, int side, Step step);
     static void End(Contact& contact);
 
-    std::vector<Contact> _contacts, _before, _meetings;
+    std::vector<Contact> _contacts, _meetings;  // in order
     std::vector<Ref<Component>> _listeners;
+    uint32_t _componentsMade = 0;
     int _telling = 0;
     bool _again = false;
 };

@@ -151,7 +151,7 @@ TEST(CapsuleMover, PassesThroughWhatItDoesNotMeet) {
     gate.Object().SetParent(nullptr);
     gate.Object().SetPosition({3, 1.5f});
 
-    Collisions().Matrix.MeetsOnly("Ghost", "Npc");
+    Collisions().Matrix.KeepApart("Ghost", "Player");
     gate.Object().SetLayer("Ghost");
     EXPECT_FALSE(isStopped());
 }
