@@ -16,10 +16,10 @@ Geometry::Shape CapsuleMover::WorldShape() const {
 
 CollisionFlags CapsuleMover::Move(Vector3 displacement) {
     _flags = CollisionFlags::None;
-    if (!Active()) return _flags;
+    if (!Active() || !std::isfinite(displacement.LengthSquared())) return _flags;
 
     _slide.skin = _skin;
-    _slide.walkable = std::cos(_steepest * std::numbers::pi / 180);
+    _slide.walkable = std::cos(_slopeLimit * std::numbers::pi / 180);
     _slide.stepHeight = _stepHeight;
     _slide.Move(*this, displacement);
     _flags = _slide.Flags();

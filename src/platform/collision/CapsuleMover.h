@@ -32,10 +32,10 @@ public:
 private:
     void TellHits();
 
-    float _skin = 0.01f;   // kept free around it
-    float _steepest = 50;  // slope that it can walk on, in degrees
+    float _skin = 0.01f;     // kept free around it
+    float _slopeLimit = 50;  // degrees; what is steeper can't be stood on
     float _stepHeight = 0;
-    TEMPLATE_FIELDS(_skin, _steepest, _stepHeight)
+    TEMPLATE_FIELDS(_skin, _slopeLimit, _stepHeight)
 
     CollisionFlags _flags = CollisionFlags::None;
     Slide _slide;

@@ -62,7 +62,7 @@ void ContactPass::FindMeetings() {
     for (const Ref<Collider>& moved : space.Moved()) {
         if (!moved || moved->_place == Collider::Nowhere) continue;
         Collider& self = *moved;
-        const Grid::Placed place = grid[self._place];
+        const Grid::Placed& place = grid[self._place];
         grid.Visit(place.shape.Outer().Grown(-JustTouching), space.Matrix.MetBy(self.Object().GetLayer()),
             [&](const Grid::Placed& there) {
                 Collider& other = *there.collider;
@@ -77,10 +77,9 @@ void ContactPass::FindMeetings() {
                     {{older, nullptr}, {younger, nullptr}}});
             });
     }
+    // If both had moved they have found each other twice.
     std::sort(_meetings.begin(), _meetings.end());
-    const auto isSame = [](const Contact& a, const Contact& b) {
-        return a.order == b.order;
-    };  // both had moved
+    const auto isSame = [](const Contact& a, const Contact& b) { return a.order == b.order; };
     _meetings.erase(std::unique(_meetings.begin(), _meetings.end(), isSame), _meetings.end());
 }
 

@@ -33,20 +33,19 @@ struct Cast {
     void Run(const Found& found) const {
         if (!shape.IsFinite() || !(length >= 0)) return;
         double until = direction == Point{} ? 0 : length;
-        Collisions().Grid().VisitAlong(
-            shape.core, direction, length, layers, [&](const Grid::Placed& placed) {
-                const Obstacle obstacle(placed.shape, shape);
-                const Obstacle::Meeting meeting = obstacle.Meet({}, direction, 0, until);
-                if (IsRay()) {
-                    const bool contains = meeting.time == 0 && obstacle.GapAt({}).distance < -JustTouching;
-                    if (meeting && !contains) until = found(placed, meeting);
-                } else if (obstacle.GapAt({}).distance < JustTouching) {
-                    until = found(placed, Obstacle::Meeting{0, Point{}});
-                } else if (meeting) {
-                    until = found(placed, meeting);
-                }
-                return until;
-            });
+        Collisions().Grid().VisitAlong(shape.core, direction, until, layers, [&](const Grid::Placed& placed) {
+            const Obstacle obstacle(placed.shape, shape);
+            const Obstacle::Meeting meeting = obstacle.Meet({}, direction, 0, until);
+            if (IsRay()) {
+                const bool contains = meeting.time == 0 && obstacle.GapAt({}).distance < -JustTouching;
+                if (meeting && !contains) until = found(placed, meeting);
+            } else if (obstacle.GapAt({}).distance < JustTouching) {
+                until = found(placed, Obstacle::Meeting{0, Point{}});
+            } else if (meeting) {
+                until = found(placed, meeting);
+            }
+            return until;
+        });
     }
 
     CastHit HitOf(const Grid::Placed& placed, const Obstacle::Meeting& meeting) const {

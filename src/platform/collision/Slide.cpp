@@ -15,13 +15,13 @@ namespace {
 constexpr double Nothing = 1e-12;  // a speed towards something that is only rounding
 constexpr double Touching = 1e-7;  // beyond the skin
 constexpr int MostTurns = 6;       // of one move
-constexpr double Upright = 0.3;    // from this upward part of a normal on it is below, or else at the sides
+constexpr double Level = 0.3;      // the least upward part of the normal of what counts as below, not beside
 constexpr double FurthestWayOut = 8;
 constexpr double Unlimited = std::numeric_limits<double>::infinity();
 
 CollisionFlags FlagOf(Point normal) {
-    if (normal.y > Upright) return CollisionFlags::Below;
-    if (normal.y < -Upright) return CollisionFlags::Above;
+    if (normal.y > Level) return CollisionFlags::Below;
+    if (normal.y < -Level) return CollisionFlags::Above;
     return CollisionFlags::Sides;
 }
 
@@ -50,6 +50,8 @@ void Slide::Move(const Collider& mover, Point path) {
     const bool isHeld = path.y < 0 && start.y - _moved.y < -0.05 * path.y;
     for (const Touch& touch : _touches)
         if (isHeld && touch.normal.y > Nothing) _flags |= CollisionFlags::Below;
+    std::sort(_touches.begin(), _touches.end(),
+        [](const Touch& a, const Touch& b) { return a.collider->Order() < b.collider->Order(); });
 }
 
 void Slide::LookAround(double reach) {
@@ -201,7 +203,7 @@ void Slide::Feel(Point way) {
 }
 
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
-    // The part of the mover's core that is closest to the solid; of a side that lies flat, what is next to its middle.
+    // Where the mover's core is closest to the solid. All of a flat side is: there it is what is next to its middle.
     const auto nearest = [](double normal, double min, double max, double middle) {
         if (std::abs(normal) < Touching) return std::clamp(middle, min, max);
         return normal > 0 ? min : max;

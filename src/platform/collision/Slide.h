@@ -29,7 +29,7 @@ public:
     void Move(const Collider& mover, Geometry::Point path);
     Geometry::Point Moved() const { return _moved; }
     CollisionFlags Flags() const { return _flags; }
-    const std::vector<Touch>& Touches() const { return _touches; }  // each collider once
+    const std::vector<Touch>& Touches() const { return _touches; }  // each collider once, the oldest first
 
 private:
     using Point = Geometry::Point;

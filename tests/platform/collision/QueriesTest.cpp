@@ -18,6 +18,8 @@ TEST(Raycast, FindsTheFirstSurfaceOnItsWay) {
     level.Add<CircleCollider>({0.5f, 3}, "Ball");
     GameObject& turned = level.Add<BoxCollider>({7.5f, 3}, "Turned").Object();
     turned.SetRotation(Quaternion::About(Vector3::Forward(), 45));
+    GameObject& leaning = level.Add<CapsuleCollider>({12, 3}, "Leaning").Object();
+    leaning.SetRotation(Quaternion::About(Vector3::Forward(), -45));
     level.Add<BoxCollider>({20.5f, 3}, "Trigger").SetTrigger(true);
 
     const float diagonal = std::sqrt(0.5f);
@@ -34,6 +36,8 @@ TEST(Raycast, FindsTheFirstSurfaceOnItsWay) {
         {"a ramp from below", {3.75f, 1.5f}, Vector3::Up(), 10, {3.75f, 2}, Down},
         {"a circle", {0.5f, 9}, Down, 10, {0.5f, 3.5f}, Vector3::Up()},
         {"a turned box", {7.25f, 9}, Down, 10, {7.25f, 3 + diagonal - 0.25f}, {-diagonal, diagonal}},
+        {"the end of a leaning capsule", {12 + diagonal / 2, 9}, Down, 10,
+            {12 + diagonal / 2, 3.5f + diagonal / 2}, Vector3::Up()},
         {"a trigger far off", {400, 3}, -Right, Unlimited, {21, 3}, Right},
     };
     for (const auto& c : cases) {

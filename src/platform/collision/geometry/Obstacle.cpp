@@ -38,8 +38,9 @@ Obstacle::Sides::Sides(const Shape& shape) {
     for (int i = 0; i < shape.corners; ++i) {
         const Point from = shape.corner[i], to = shape.corner[(i + 1) % shape.corners];
         Add(from, to);
-        // The ends of a line are sides too, of no length.
-        if (shape.corners == 2) each[count++] = {to, each[count - 1].Along(), 0};
+        if (shape.corners > 2) continue;
+        const Point end = each[count - 1].Along();
+        each[count++] = {to, end, 0};  // the ends of a line are sides too, of no length
     }
     const auto first = std::min_element(each.begin(), each.begin() + count,
         [](const Side& a, const Side& b) { return Turn(a.normal) < Turn(b.normal); });
