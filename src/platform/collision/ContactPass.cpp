@@ -17,10 +17,18 @@ using Geometry::Obstacle;
 
 namespace {
 
-// What hangs on a runner tells the runner nothing if it is a networked object of its own.
+// The topmost part of the networked object that this one belongs to, or none if it belongs to no such object.
+// What hangs on a runner and is a networked object of its own tells the runner nothing.
 GameObject* RootOf(GameObject& object) {
-    GameObject* root = &object;
-    while (root->Parent() && !root->Get<NetworkBehaviour>()) root = root->Parent();
+    GameObject* root = nullptr;
+    const NetworkObject* whole = nullptr;
+    for (GameObject* each = &object; each; each = each->Parent()) {
+        const NetworkBehaviour* behaviour = each->Get<NetworkBehaviour>();
+        if (!behaviour) continue;
+        if (root && (!whole || behaviour->NetObject() != whole)) break;
+        root = each;
+        whole = behaviour->NetObject();
+    }
     return root;
 }
 

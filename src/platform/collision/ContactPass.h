@@ -28,7 +28,7 @@ public:
 private:
     struct Side {
         Collider* collider;
-        GameObject* root;    // of what it is a part of
+        GameObject* root;    // up to which its object and those above are told
         bool knows = false;  // that they have met
     };
     struct Contact {

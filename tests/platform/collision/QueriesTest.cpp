@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "TestLevel.h"
+#include "objects/templates/Template.h"
 
 namespace Orvanta {
 namespace {
@@ -95,6 +96,20 @@ TEST(Colliders, KeepTheirOutlineWhenTheirObjectTurnsRound) {
         EXPECT_NEAR(box.WorldBounds().Max().x, right, 1e-5f) << yaw;
         EXPECT_NEAR(box.WorldBounds().Size.y, 1, 1e-5f) << yaw;
     }
+}
+
+TEST(Colliders, ComeFromTemplates) {
+    TestLevel level;
+    const Template pad = Template::FromFile({"pad", "pad.template.json", R"({
+        "name": "Pad", "layer": "TriggerBlock",
+        "components": [ { "type": "BoxCollider", "size": [4, 1], "offset": [1, 0], "trigger": true } ],
+        "children": [ { "name": "Roller", "components": [ { "type": "CapsuleCollider", "height": 3, "radius": 1 } ] } ]
+    })"});
+    pad.Create(Vector3(10, 5));
+    const CastHit side = Raycast({0, 5}, Right, 20, "TriggerBlock");
+    EXPECT_NEAR(side.Distance, 9, 1e-5f);
+    EXPECT_TRUE(side.Other->IsTrigger());
+    EXPECT_NEAR(Raycast({10, 9}, Down, 20).Distance, 2.5f, 1e-5f);
 }
 
 // A pushing block stands on the floor beside a wall and looks around.

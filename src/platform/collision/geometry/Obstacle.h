@@ -104,6 +104,7 @@ inline Obstacle::Meeting Obstacle::Meet(Point from, Point path, double within, d
         stretch.Between(_core.min.x - reach - from.x, _core.max.x + reach - from.x, path.x, {1, 0});
     }
     if (stretch.IsEmpty(until)) return {};
+    if (reach == 0 && stretch.begin >= 0) return {stretch.begin, stretch.normal};  // no round corners
     return MeetOnStretch(stretch, from, path, reach, until);
 }
 
