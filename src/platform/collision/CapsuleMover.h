@@ -11,11 +11,12 @@ struct MoverHit {
     Vector3 Point, Normal;
 };
 
-// Moves its object through the level as a capsule that always stands upright. It stops at what is solid, slides
-// along it and stays on the ground, and tells the components of its object by OnMoverHit what it ran into.
+// Moves its object through the level as a capsule that always stands upright. It stops at what is solid,
+// slides along it and stays on the ground, and tells the components of its object by OnMoverHit what it ran
+// into.
 //
-// Only Move does this. Who writes the object's pose puts it there, whatever is in the way; the next move first
-// gets out of it.
+// Only Move does this. Who writes the object's pose puts it there, whatever is in the way; the next move
+// first gets out of it.
 class CapsuleMover final : public CapsuleCollider {
 public:
     // Where it was touched on the way.

@@ -10,8 +10,11 @@ class Collider;
 class Component;
 class GameObject;
 
-// Tells colliders whom they met, still touch or left since the last pass, and resumes the tasks that wait for it.
-// Runs once per tick.
+// Tells colliders whom they met, still touch or left since the last pass, and resumes the tasks that wait
+// for it. Runs once per tick.
+//
+// A collider that is switched off is silent from that moment on, even to those who were about to hear of it,
+// and leaves in the next pass. One whose object is hidden or destroyed leaves before that returns.
 void RunContactPass();
 
 // Tells now whom somebody met and left who has just been teleported, and not only at the end of the tick.

@@ -203,7 +203,8 @@ void Slide::Feel(Point way) {
 }
 
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
-    // Where the mover's core is closest to the solid. All of a flat side is: there it is what is next to its middle.
+    // Where the mover's core is closest to the solid. All of a flat side is: there it is what is next to
+    // its middle.
     const auto nearest = [](double normal, double min, double max, double middle) {
         if (std::abs(normal) < Touching) return std::clamp(middle, min, max);
         return normal > 0 ? min : max;

@@ -11,9 +11,10 @@ class Collider;
 
 // One move of a collider among solids: it stops at them, slides on along them and follows the ground.
 //
-// The mover keeps a thin skin between itself and everything solid. What its way would only graze, by less than
-// half of the skin, isn't in the way at all. So a row of tiles is one surface, though each has corners, and
-// neither a rounded position nor a thousandth of a unit between two tiles makes a runner stumble.
+// The mover keeps a thin skin between itself and everything solid. What its way would only graze, by less
+// than half of the skin, isn't in the way at all. So a row of tiles is one surface, though each has
+// corners, and neither a rounded position nor a thousandth of a unit between two tiles makes a runner
+// stumble.
 class Slide {
 public:
     double skin = 0.01;

@@ -9,7 +9,8 @@
 namespace Orvanta {
 namespace {
 
-// Everything that was told to anybody, such as "Box+Runner": the box met the runner. "=" is a stay, "-" a leave.
+// Everything that was told to anybody, such as "Box+Runner": the box met the runner. "=" is a stay, "-" a
+// leave.
 std::vector<std::string> diary;
 
 struct Witness : Component {
@@ -40,7 +41,6 @@ protected:
         box.SetTrigger(trigger);
         return box.Object().Add<Witness>();
     }
-    // A runner's trigger, which its mover's capsule fills.
     static Diary Pass() {
         RunContactPass();
         return std::exchange(diary, {});

@@ -103,7 +103,8 @@ TEST(Colliders, ComeFromTemplates) {
     const Template pad = Template::FromFile({"pad", "pad.template.json", R"({
         "name": "Pad", "layer": "TriggerBlock",
         "components": [ { "type": "BoxCollider", "size": [4, 1], "offset": [1, 0], "trigger": true } ],
-        "children": [ { "name": "Roller", "components": [ { "type": "CapsuleCollider", "height": 3, "radius": 1 } ] } ]
+        "children": [ { "name": "Roller", "components": [
+            { "type": "CapsuleCollider", "height": 3, "radius": 1 } ] } ]
     })"});
     pad.Create(Vector3(10, 5));
     const CastHit side = Raycast({0, 5}, Right, 20, "TriggerBlock");

@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// A level as it looks: '#' is a tile, '/' and '\' are ramps, '"' and '`' hang from a ceiling and rise to the right
-// and to the left. The lower left corner of the picture is (0, 0).
+// A level as it looks: '#' is a tile, '/' and '\' are ramps, '"' and '`' hang from a ceiling and rise to
+// the right and to the left. The lower left corner of the picture is (0, 0).
 class TestLevel {
 public:
     explicit TestLevel(const std::vector<std::string>& rows = {}) { Build(rows); }

@@ -12,8 +12,8 @@ class Collider;
 
 namespace Orvanta::Geometry {
 
-// Where the colliders are. The grid wraps around: what lies a whole lap away shares its cells and is told apart
-// by its bounds.
+// Where the colliders are. The grid wraps around: what lies a whole lap away shares its cells and is told
+// apart by its bounds.
 class Grid {
 public:
     struct alignas(64) Placed {  // what every visit reads fills one line of the cache
