@@ -2,7 +2,24 @@
 
 #include <stdexcept>
 
+#include "network/NetworkObject.h"
+#include "network/session/Session.h"
+
 namespace Orvanta {
+
+bool NetworkBehaviour::HasStateAuthority() const {
+    return _netObject && _netObject->HasStateAuthority();
+}
+bool NetworkBehaviour::HasInputAuthority() const {
+    return _netObject && _netObject->HasInputAuthority();
+}
+NetworkRunner& NetworkBehaviour::Runner() const {
+    return _netObject->Runner();
+}
+
+const NetworkInput* NetworkBehaviour::Input() const {
+    return _netObject->GetSession().InputOf(_netObject->InputAuthority());
+}
 
 ReplicatedWords::ReplicatedWords(NetworkBehaviour& owner, PropertyInfo info)
     : _owner(owner),
