@@ -54,6 +54,8 @@ uint32_t* ReplicatedWords::Start() {
     return _owner._start.data() + _owner._properties[_index].Offset;
 }
 
-const char* ReplicatedWords::Name() const { return _owner._properties[_index].Name; }
+const char* ReplicatedWords::Name() const {
+    return _owner._properties[_index].Name;
+}
 
 }  // namespace Orvanta

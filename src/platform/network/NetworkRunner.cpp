@@ -8,6 +8,7 @@
 #include "network/session/ClientSession.h"
 #include "objects/GameObject.h"
 #include "objects/Scene.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -25,16 +26,25 @@ NetworkRunner* NetworkRunner::Current() {
 
 // -------------------------------------------------------------------------------------------- life
 
-void NetworkRunner::Start(StartGameArgs args) {
-    NetworkRunner* other = Current();
-    if (other && !other->IsShutdown()) {
-        StartEnded({false, "another session is still running"});
-        return;
+Task<StartGameResult> NetworkRunner::StartGame(StartGameArgs args) {
+    const NetworkRunner* before = Current();
+    if (before && before->IsEnding()) {
+        const auto itHasEnded = [] { return !Current() || Current()->IsShutdown(); };
+        co_await Until(itHasEnded);
     }
+    _started = TaskSource<StartGameResult>();
+    _ended = TaskSource<>();
+    const Task<StartGameResult> started = _started;
+    if (Current() && !Current()->IsShutdown())
+        StartEnded({false, "another session is still running"});
+    else
+        Start(std::move(args));
+    co_return co_await started;
+}
+
+void NetworkRunner::Start(StartGameArgs args) {
     *current = this;
-    _result.reset();
     _mode = args.Mode;
-    _framesLeft = -1;
     IsOpen = IsVisible = args.Mode != SessionMode::Single;
     if (args.Mode == SessionMode::Client) {
         _session = std::make_unique<ClientSession>(*this, std::move(args));
@@ -44,15 +54,17 @@ void NetworkRunner::Start(StartGameArgs args) {
     }
 }
 
-void NetworkRunner::Shutdown(ShutdownReason reason, bool destroyObject) {
-    if (!_session || _framesLeft >= 0) return;
-    _reason = reason;
-    _destroyObject = destroyObject;
-    _framesLeft = 2;
+Task<> NetworkRunner::Shutdown(ShutdownReason reason, bool destroyObject) {
+    if (!_session) return {};
+    if (!IsEnding()) {
+        _reason = reason;
+        _destroyObject = destroyObject;
+        _framesLeft = 2;
+    }
+    return _ended;
 }
 
 void NetworkRunner::FinishShutdown() {
-    _framesLeft = -1;
     const Ref<NetworkRunner> still(this);
     _callbacks->Tell([this](RunnerCallbacks& one) { one.OnShutdown(*this, _reason); });
     if (!still) return;
@@ -65,6 +77,9 @@ void NetworkRunner::EndSession() {
     _session->ReleaseObjects();
     _session.reset();
     _mode = SessionMode::None;
+    _framesLeft = -1;
+    StartEnded({false, "the session was shut down"});  // unless it had started
+    _ended.Set();
 }
 
 void NetworkRunner::OnDestroyed() {
@@ -75,6 +90,7 @@ void NetworkRunner::RunFrame() {
     if (_framesLeft == 0) return FinishShutdown();
     if (_framesLeft > 0) --_framesLeft;
     _session->RunFrame();
+    if (_session && _session->NeverStarted()) EndSession();
 }
 
 void NetworkRunner::Render() {

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <span>
 #include <string_view>
 
@@ -12,6 +11,7 @@
 #include "network/RunnerCallbacks.h"
 #include "network/StartGame.h"
 #include "objects/Component.h"
+#include "tasks/TaskSource.h"
 
 namespace Orvanta {
 
@@ -41,15 +41,14 @@ public:
 
     // --- life
 
-    void Start(StartGameArgs args);
-    const std::optional<StartGameResult>& StartResult() const {
-        return _result;
-    }  // none while it is starting
+    // Waits for a session that is just ending. A host runs at once; a client when it has been let in.
+    Task<StartGameResult> StartGame(StartGameArgs args);
 
     // Two frames later everybody is told; then the objects go, and last, if wanted, this one.
-    void Shutdown(ShutdownReason reason = ShutdownReason::Ok, bool destroyObject = true);
+    Task<> Shutdown(ShutdownReason reason = ShutdownReason::Ok, bool destroyObject = true);
     bool IsRunning() const;
     bool IsShutdown() const { return !_session; }
+    bool IsEnding() const { return _framesLeft >= 0; }
 
     void AddCallbacks(RunnerCallbacks& one);
     void RemoveCallbacks(RunnerCallbacks& one);
@@ -112,18 +111,20 @@ public:
     void RunFrame();
     void Render();
     CallbackList& Callbacks() { return *_callbacks; }
-    void StartEnded(StartGameResult result) { _result = std::move(result); }
+    void StartEnded(StartGameResult result) { _started.Set(std::move(result)); }
     Session* GetSession() const { return _session.get(); }
 
 private:
     void OnDestroyed() override;
+    void Start(StartGameArgs args);
     void FinishShutdown();
     void EndSession();
 
     std::unique_ptr<CallbackList> _callbacks;
     std::unique_ptr<Session> _session;
     SessionMode _mode = SessionMode::None;
-    std::optional<StartGameResult> _result;
+    TaskSource<StartGameResult> _started;
+    TaskSource<> _ended;
     float _deltaTime = 1.f / TicksPerSecond;
     int _framesLeft = -1;  // until a shutdown; none is asked for
     ShutdownReason _reason = ShutdownReason::Ok;

@@ -30,7 +30,8 @@ void TestSession::Pool::Release(GameObject& object) {
 }
 
 TestSession::TestSession(int clients, LineQuality quality, InputFormat input)
-    : _network(quality), _input(std::move(input)) {
+    : _network(quality),
+      _input(std::move(input)) {
     for (int peer = 0; peer <= clients; ++peer) {
         Side& side = *_sides.emplace_back(std::make_unique<Side>());
         side.pool.templates = &_templates;
@@ -50,7 +51,7 @@ void TestSession::Template(std::string name, std::function<void(GameObject&)> bu
     _templates[std::move(name)] = std::move(build);
 }
 
-void TestSession::Join() {
+void TestSession::Join(const std::function<void()>& onHost) {
     for (int peer = 0; peer < int(_sides.size()); ++peer) {
         OnPeer(peer, [&] {
             StartGameArgs args;
@@ -58,12 +59,14 @@ void TestSession::Join() {
             args.Pool = &_sides[size_t(peer)]->pool;
             args.Input = _input;
             args.Link = peer ? _network.Connect() : _network.Listen();
-            Runner(peer).Start(std::move(args));
+            Runner(peer).StartGame(std::move(args));
+            if (!peer) onHost();
         });
     }
     const auto everybodyIsIn = [&] {
-        return std::all_of(_sides.begin(), _sides.end(),
-            [&](const auto& side) { return side->runner->Players().size() == _sides.size(); });
+        return std::all_of(_sides.begin(), _sides.end(), [&](const auto& side) {
+            return side->runner && side->runner->Players().size() == _sides.size();
+        });
     };
     for (int tick = 0; tick < 600 && !everybodyIsIn(); ++tick) RunTicks(1);
 }

@@ -31,7 +31,8 @@ public:
     // What can be spawned, by name; the same on all peers.
     void Template(std::string name, std::function<void(GameObject&)> build);
 
-    void Join();  // all of them, until everybody has a state
+    // All of them, until everybody knows everybody; the host may prepare something before the first one comes.
+    void Join(const std::function<void()>& onHost = [] {});
     void RunTicks(int count);
     void RunTicks(int count, const std::vector<int>& peers);  // 0 is the host; the others stand still
 

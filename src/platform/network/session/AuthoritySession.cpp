@@ -6,7 +6,7 @@
 #include "network/ObjectPool.h"
 #include "network/session/CallbackList.h"
 #include "objects/GameObject.h"
-#include "objects/Scene.h"
+#include "objects/Scenes.h"
 
 namespace Orvanta {
 
@@ -215,6 +215,7 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
         ConsoleLog(LogLevel::Error, "can't spawn: no template is called " + std::string(templateName));
         return nullptr;
     }
+    root->MoveToScene(LoadedScenes().Active());  // where the hook doesn't put it elsewhere
     root->SetPose(position, rotation);
     NetworkObject& object = MakeNetworked(*root);
     const Ref<NetworkObject> spawned(&object);

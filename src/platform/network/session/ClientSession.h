@@ -18,6 +18,7 @@ public:
 
     bool Decides() const override { return false; }
     bool Started() const override { return _welcome; }
+    bool NeverStarted() const override { return _failed && !_welcome; }
     void Lost(NetworkObject& object) override;
     bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
         std::span<const uint8_t> arguments) override;

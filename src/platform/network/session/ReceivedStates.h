@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "network/Bytes.h"
 #include "core/Ref.h"
+#include "network/Bytes.h"
 #include "network/PlayerRef.h"
 #include "network/session/StateHistory.h"
 

@@ -44,6 +44,7 @@ public:
 
     virtual bool Decides() const = 0;  // is the state authority
     virtual bool Started() const = 0;  // takes part, or has none to wait for
+    virtual bool NeverStarted() const { return false; }  // and never will
     // None while a past tick is run again.
     virtual bool IsForward() const { return true; }
     virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const SpawnHook&) {
