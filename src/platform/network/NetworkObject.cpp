@@ -46,6 +46,10 @@ bool NetworkObject::TicksHere() const {
     return TicksOn == Ticks::Everywhere || HasStateAuthority() || HasInputAuthority();
 }
 
+bool NetworkObject::IsPredicted() const {
+    return TicksOn == Ticks::WhereControlled && HasInputAuthority() && !HasStateAuthority();
+}
+
 void NetworkObject::Open(Session& session, NetworkId id, PlayerRef inputAuthority) {
     _session = &session;
     _id = id;

@@ -28,6 +28,8 @@ public:
     enum class Ticks { Everywhere, WhereControlled };
     Ticks TicksOn = Ticks::Everywhere;
     bool TicksHere() const;
+    // This client's own runner: it runs ahead of what the authority has told.
+    bool IsPredicted() const;
 
     // --- the session's side of it
 

@@ -342,8 +342,17 @@ bool AuthoritySession::Route(NetworkObject& object, const CallInfo& info, const 
         if (!object.Load || object.Load == client->Gate.Open())
             client->Log.Add(NextPacket(), object.Load != 0, bytes);
     }
-    if (load && _setup.Link) load->Calls.push_back({object.Id(), onlyTo, call.Sender, bytes});
+    if (load && SomebodyStillComes(*load))
+        load->Calls.push_back({object.Id(), onlyTo, call.Sender, bytes});
+    else if (load)
+        load->Calls.clear();
     return info.Target == To::All;
+}
+
+bool AuthoritySession::SomebodyStillComes(const SceneLoad& load) const {
+    return (_setup.Link && _runner.IsOpen) ||
+           std::any_of(_clients.begin(), _clients.end(),
+               [&](const auto& client) { return client->Gate.Open() != load.Number; });
 }
 
 void AuthoritySession::Announce(const Event& event, int load) {

@@ -51,6 +51,7 @@ private:
     int NextPacket() const { return _lastPacket + 1; }
     void Announce(const Event& event, int load);
     void OpenGate(RemoteClient& client);
+    bool SomebodyStillComes(const SceneLoad& load) const;
     SpawnEvent Describe(NetworkObject& object) const;
     // Passes a call on to the peers it is for; answers whether this one is among them.
     bool Route(NetworkObject& object, const CallInfo& info, const CallEvent& call);

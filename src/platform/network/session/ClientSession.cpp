@@ -95,12 +95,14 @@ void ClientSession::Handle(std::span<const uint8_t> packet) {
 
 // ------------------------------------------------------------------------------------------- ticks
 
-bool ClientSession::ReadyToTick() const {
-    return _received.NewestTick() && _clock.Tick() < _received.NewestTick() + MostTicksAhead;
+// After a stall the authority is where this peer should have been long ago.
+void ClientSession::CatchUp() {
+    const int newest = _received.NewestTick();
+    if (_clock.Tick() < newest) _clock.JumpTo(newest + _ahead);
 }
 
-bool ClientSession::IsOwnRunner(const NetworkObject& object) const {
-    return object.TicksOn == NetworkObject::Ticks::WhereControlled && object.HasInputAuthority();
+bool ClientSession::ReadyToTick() const {
+    return _received.NewestTick() && _clock.Tick() < _received.NewestTick() + MostTicksAhead;
 }
 
 const NetworkInput* ClientSession::InputOf(PlayerRef player) const {
@@ -114,9 +116,10 @@ void ClientSession::TakeInput(const NetworkInput& input) {
 void ClientSession::FinishTick() {
     std::vector<NetworkObject*> own;
     for (NetworkObject* object : _objects.InOrder())
-        if (IsOwnRunner(*object)) own.push_back(object);
+        if (object->IsPredicted()) own.push_back(object);
     for (NetworkObject* object : own) object->StoreState();
     _changes.Report(own);
+    _ahead = _clock.Tick() - _received.NewestTick();
     SendUpdate();
 }
 
@@ -184,12 +187,12 @@ void ClientSession::HearState(ByteReader& from) {
         if (const auto* attach = std::get_if<AttachEvent>(&event)) Prepare(*attach);
     }
     _received.Read(from, header.Tick, header.Base);
+    CatchUp();
     for (const Event& event : events)
         if (const auto* despawn = std::get_if<DespawnEvent>(&event))
             if (auto* known = _received.Find(despawn->Id); known && known->words == despawn->State.size())
                 known->history.Add(header.Tick, despawn->State);
     _shownFrom = newest ? newest : header.Tick;
-    if (!newest) _clock.JumpTo(header.Tick);
 
     RestoreStates();
     for (const Event& event : events) std::visit([this](const auto& one) { Run(one); }, event);
@@ -231,7 +234,7 @@ void ClientSession::RestoreStates() {
 void ClientSession::ReportChanges() {
     std::vector<NetworkObject*> others;
     for (NetworkObject* object : _objects.InOrder())
-        if (!IsOwnRunner(*object)) others.push_back(object);
+        if (!object->IsPredicted()) others.push_back(object);
     _changes.Report(others);
 }
 

@@ -33,7 +33,6 @@ public:
 private:
     void Receive() override;
     bool ReadyToTick() const override;
-    void SkipTicks(int lost) override { _clock.JumpTo(_clock.Tick() + lost); }
     void TakeInput(const NetworkInput& input) override;
     void FinishTick() override;
 
@@ -43,6 +42,7 @@ private:
     void HearState(ByteReader& from);
     void Confirmed(const StateHeader& header);
     void EnterScene(int handOver);
+    void CatchUp();
     void SendUpdate();
 
     // A packet's events have two turns: objects come into being before its state is read, and everything else
@@ -60,7 +60,6 @@ private:
     void ReportChanges();
     void LetGo(NetworkObject& object);
     bool IsHere(int handOver) const;
-    bool IsOwnRunner(const NetworkObject& object) const;
 
     Connection _authority = 0;
     bool _connected = false;
@@ -72,6 +71,7 @@ private:
 
     InputTrack _inputs;
     int _knownInput = 0;
+    int _ahead = 0;  // of the newest state, at the last tick
     InputLead _lead;
 
     // Calls that the authority hasn't confirmed, the first of them with this number.

@@ -45,6 +45,8 @@ void ReceivedStates::Read(ByteReader& from, int tick, int base) {
         received.history.ForgetBefore(base);
     }
     std::erase_if(_ticks, [&](int old) { return old < base; });
+    // While the authority doesn't hear which ones have arrived, its packets grow too old to be read.
+    if (_ticks.size() == MostTicks) _ticks.erase(_ticks.begin());
     _ticks.push_back(tick);
 }
 

@@ -33,6 +33,8 @@ public:
     void Read(ByteReader& from, int tick, int base);
 
 private:
+    static constexpr size_t MostTicks = 60;  // fewer than a history keeps
+
     std::vector<int> _ticks;  // that may still be the base of a packet
     std::map<NetworkId, Received> _objects;
     std::vector<uint32_t> _words;

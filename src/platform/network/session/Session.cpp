@@ -17,9 +17,7 @@ Session::~Session() = default;
 void Session::RunFrame() {
     Receive();
     if (!ReadyToTick()) return;
-    const SessionClock::Owed owed = _clock.OwedThisFrame();
-    SkipTicks(owed.Lost);
-    for (int i = 0; i < owed.Ticks; ++i) RunTick();
+    for (int owed = _clock.OwedThisFrame(); owed > 0; --owed) RunTick();
 }
 
 void Session::RunTick() {

@@ -42,8 +42,8 @@ public:
     void RunFrame();
     virtual void Render() { _objects.Render(); }
 
-    virtual bool Decides() const = 0;  // is the state authority
-    virtual bool Started() const = 0;  // takes part, or has none to wait for
+    virtual bool Decides() const = 0;                    // is the state authority
+    virtual bool Started() const = 0;                    // takes part, or has none to wait for
     virtual bool NeverStarted() const { return false; }  // and never will
     // None while a past tick is run again.
     virtual bool IsForward() const { return true; }
@@ -77,7 +77,6 @@ public:
 
 protected:
     virtual void Receive() = 0;
-    virtual void SkipTicks(int) {}
     virtual bool ReadyToTick() const { return true; }
     virtual void TakeInput(const NetworkInput&) {}
     virtual void FinishTick() = 0;

@@ -4,14 +4,13 @@
 
 namespace Orvanta {
 
-SessionClock::Owed SessionClock::OwedThisFrame() {
+int SessionClock::OwedThisFrame() {
     const bool driven = Time().Driven();
     _owed += (driven ? 1 : double(Time().UnscaledDelta()) * TicksPerSecond) * Speed;
     const int whole = int(_owed + 1e-9);
     _owed -= whole;
     _alpha = driven ? 1 : float(std::clamp(_owed, 0.0, 1.0));
-    const int run = std::min(whole, MostTicksAFrame);
-    return {run, whole - run};
+    return std::min(whole, MostTicksAFrame);
 }
 
 }  // namespace Orvanta

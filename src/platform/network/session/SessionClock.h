@@ -15,11 +15,8 @@ public:
     void Advance() { ++_tick; }
     void JumpTo(int tick) { _tick = tick; }
 
-    // After a stall more is owed than a frame may run; the rest is lost time.
-    struct Owed {
-        int Ticks, Lost;
-    };
-    Owed OwedThisFrame();
+    // How many ticks this frame runs. After a stall that is not all that are due; the rest is lost.
+    int OwedThisFrame();
     // A client keeps its distance to the authority by running a little faster or slower.
     double Speed = 1;
 
