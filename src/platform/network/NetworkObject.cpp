@@ -92,6 +92,14 @@ void NetworkObject::Close() {
     _session = nullptr;
 }
 
+void NetworkObject::VisitProperties(const std::function<void(size_t, const PropertyInfo&)>& visit) const {
+    size_t first = 0;
+    for (const NetworkBehaviour* behaviour : _behaviours) {
+        for (const PropertyInfo& property : behaviour->_properties) visit(first + property.Offset, property);
+        first += behaviour->_start.size();
+    }
+}
+
 void NetworkObject::StoreState() {
     for (NetworkBehaviour* behaviour : _behaviours) behaviour->StoreState();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -10,6 +11,7 @@ namespace Orvanta {
 
 class NetworkBehaviour;
 class NetworkRunner;
+struct PropertyInfo;
 class Session;
 
 // Makes an object one that all peers of a session share, with the behaviours on it and its children. A
@@ -45,6 +47,8 @@ public:
     Session& GetSession() const { return *_session; }
     const std::vector<NetworkBehaviour*>& Behaviours() const { return _behaviours; }
     std::span<uint32_t> State() { return _state; }
+    // With the place of each in the state.
+    void VisitProperties(const std::function<void(size_t first, const PropertyInfo&)>& visit) const;
     void StoreState();    // what lives outside the state goes into it
     void RestoreState();  // and comes out again
 

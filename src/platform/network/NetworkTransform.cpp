@@ -51,12 +51,14 @@ void NetworkTransform::Show(int tick) {
 }
 
 void NetworkTransform::BeginCorrection() {
+    _teleportsBefore = _teleports;
     _gap = _to.position + _gap * (_gapSeconds / SecondsToClose);
 }
 
 void NetworkTransform::EndCorrection() {
     _gap = _gap - _to.position;
-    _gapSeconds = _gap.Length() > WidestGap ? 0 : SecondsToClose;
+    const bool atOnce = _gap.Length() > WidestGap || _teleports != _teleportsBefore;
+    _gapSeconds = atOnce ? 0 : SecondsToClose;
 }
 
 void NetworkTransform::Render() {

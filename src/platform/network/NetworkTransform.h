@@ -41,7 +41,7 @@ private:
 
     Ref<GameObject> _drawn;
     Pose _from, _to;  // what is shown lies between them
-    int _shownTeleports = 0;
+    int _shownTeleports = 0, _teleportsBefore = 0;
     Vector3 _gap;  // from where a corrected body should be drawn to where it was
     float _gapSeconds = 0;
 };

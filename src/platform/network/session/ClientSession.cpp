@@ -5,6 +5,7 @@
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkRunner.h"
 #include "network/ObjectPool.h"
+#include "network/prediction/MovingSolids.h"
 #include "network/session/CallbackList.h"
 #include "objects/GameObject.h"
 #include "objects/Scenes.h"
@@ -119,6 +120,10 @@ void ClientSession::FinishTick() {
         if (object->IsPredicted()) own.push_back(object);
     for (NetworkObject* object : own) object->StoreState();
     _changes.Report(own);
+    for (NetworkObject* object : _objects.InOrder())
+        if (object->IsPredicted()) object->StoreState();
+    for (const auto& prediction : _predictions) prediction->EndTick();
+    if (!_predictions.empty()) Solids().Remember(_clock.Tick());
     _ahead = _clock.Tick() - _received.NewestTick();
     SendUpdate();
 }
@@ -195,9 +200,43 @@ void ClientSession::HearState(ByteReader& from) {
     _shownFrom = newest ? newest : header.Tick;
 
     RestoreStates();
-    for (const Event& event : events) std::visit([this](const auto& one) { Run(one); }, event);
-    if (!events.empty()) RestoreStates();  // over what they guessed
+    for (const auto& prediction : _predictions)
+        prediction->Correct(header.Tick, _received.Newest(prediction->Runner()));
+    RunEvents(events);
     ReportChanges();
+}
+
+// What they do to objects is a guess at what the received state already holds.
+void ClientSession::RunEvents(std::span<const Event> events) {
+    if (events.empty()) return;
+    std::vector<std::pair<NetworkId, Prediction::Snapshot>> present;
+    for (const auto& prediction : _predictions)
+        present.emplace_back(prediction->Runner(), prediction->Look());
+    for (const Event& event : events) std::visit([this](const auto& one) { Run(one); }, event);
+    RestoreStates();
+    for (const auto& [runner, before] : present)
+        if (Prediction* prediction = PredictionOf(runner)) prediction->PutBack(before);
+    for (const Event& event : events)
+        if (const auto* spawn = std::get_if<SpawnEvent>(&event))
+            if (NetworkObject* object = _objects.Find(spawn->Id)) Predict(*object);
+}
+
+void ClientSession::Predict(NetworkObject& object) {
+    auto* step = object.Object().GetInChildren<AnyMovementStep>(true);
+    if (!step || !object.IsPredicted()) return;
+    _predictions.push_back(std::make_unique<Prediction>(object, *step, _clock));
+    _predictions.back()->Correct(_received.NewestTick(), _received.Newest(object.Id()));
+}
+
+Prediction* ClientSession::PredictionOf(NetworkId id) const {
+    for (const auto& prediction : _predictions)
+        if (prediction->Runner() == id) return prediction.get();
+    return nullptr;
+}
+
+bool ClientSession::IsForward() const {
+    return std::none_of(_predictions.begin(), _predictions.end(),
+        [](const auto& prediction) { return prediction->IsRerunning(); });
 }
 
 void ClientSession::Confirmed(const StateHeader& header) {
@@ -224,7 +263,7 @@ void ClientSession::EnterScene(int handOver) {
 
 void ClientSession::RestoreStates() {
     for (auto& [id, known] : _received.All()) {
-        if (!known.object || !known.object->IsValid()) continue;
+        if (!known.object || !known.object->IsValid() || PredictionOf(id)) continue;
         if (const uint32_t* state = known.history.Newest())
             std::copy(state, state + known.words, known.object->State().begin());
         known.object->RestoreState();
@@ -337,12 +376,18 @@ void ClientSession::Run(const PlayerEvent& event) {
     }
 }
 
+void ClientSession::StopPredicting(const NetworkObject& object) {
+    std::erase_if(_predictions, [&](const auto& prediction) { return prediction->Runner() == object.Id(); });
+}
+
 void ClientSession::LetGo(NetworkObject& object) {
+    StopPredicting(object);
     object.TellDespawned();
     if (object.IsValid()) Release(object);
 }
 
 void ClientSession::Lost(NetworkObject& object) {
+    StopPredicting(object);
     object.TellDespawned();
     _objects.Remove(object);
     object.Close();

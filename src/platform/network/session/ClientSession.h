@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "network/prediction/Prediction.h"
 #include "network/session/InputLead.h"
 #include "network/session/Packets.h"
 #include "network/session/ReceivedStates.h"
@@ -17,6 +18,7 @@ public:
     ~ClientSession() override;
 
     bool Decides() const override { return false; }
+    bool IsForward() const override;
     bool Started() const override { return _welcome; }
     bool NeverStarted() const override { return _failed && !_welcome; }
     void Lost(NetworkObject& object) override;
@@ -57,6 +59,10 @@ private:
 
     void Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words);
     void RestoreStates();
+    void Predict(NetworkObject& object);
+    void StopPredicting(const NetworkObject& object);
+    void RunEvents(std::span<const Event> events);
+    Prediction* PredictionOf(NetworkId id) const;
     void ReportChanges();
     void LetGo(NetworkObject& object);
     bool IsHere(int handOver) const;
@@ -83,6 +89,7 @@ private:
     int _enteredScene = 0;         // the hand-over whose objects the authority tells about
     Ref<Scene> _arriving, _scene;  // the last one handed over, until it is left
     std::vector<Ref<NetworkObject>> _placed;
+    std::vector<std::unique_ptr<Prediction>> _predictions;  // of this player's runners
     ByteWriter _packet;
 };
 

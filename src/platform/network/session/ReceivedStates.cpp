@@ -18,6 +18,12 @@ ReceivedStates::Received* ReceivedStates::Find(NetworkId id) {
     return found == _objects.end() ? nullptr : &found->second;
 }
 
+std::span<const uint32_t> ReceivedStates::Newest(NetworkId id) {
+    const Received* received = Find(id);
+    if (!received || !received->history.Newest()) return {};
+    return {received->history.Newest(), received->words};
+}
+
 void ReceivedStates::Read(ByteReader& from, int tick, int base) {
     NetworkId id;
     while (const uint64_t code = from.ReadSmall()) {

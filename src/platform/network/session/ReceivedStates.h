@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <span>
 
 #include "core/Ref.h"
 #include "network/Bytes.h"
@@ -27,6 +28,7 @@ public:
 
     Received& Add(NetworkId id, size_t words, int handOver);
     Received* Find(NetworkId id);
+    std::span<const uint32_t> Newest(NetworkId id);
     void Erase(NetworkId id) { _objects.erase(id); }
     std::map<NetworkId, Received>& All() { return _objects; }
 
