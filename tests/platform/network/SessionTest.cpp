@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "network/NetworkBehaviour.h"
 #include "network/TickTimer.h"
 #include "support/TestSession.h"
@@ -15,13 +17,17 @@ public:
     Replicated<PlayerRef> Ringer{this, "Ringer"};
 
     std::vector<std::string> Story;
-    int ChimedAt = 0;
+    int ChimedAt = 0, Chimes = 0;
 
     void Pull() { RPC_OnPulled(); }
     void Chime(int hour) { RPC_OnChime(hour, "hour"); }
     void Whisper(int secret) { RPC_OnWhispered(secret); }
 
-    void Spawned() override { Story.push_back("spawned with " + std::to_string(Rings.Get())); }
+    void Spawned() override {
+        Chimes = 0;
+        Story.clear();
+        Story.push_back("spawned with " + std::to_string(Rings.Get()));
+    }
     void Despawned() override { Story.push_back("despawned with " + std::to_string(Rings.Get())); }
 
 private:
@@ -34,6 +40,7 @@ private:
     }
     void OnChime(int hour, std::string what) {
         ChimedAt = Runner().Tick();
+        ++Chimes;
         Story.push_back(
             "chime " + what + " " + std::to_string(hour) + " with " + std::to_string(Rings.Get()));
     }
@@ -177,6 +184,44 @@ TEST_P(SessionOverAnyLine, ALoadOfTwentySecondsLosesNothing) {
                       [](const std::string& line) { return line.starts_with("chime"); }),
             20);
     });
+}
+
+// Half a minute of a busy authority, with clients that stop for a while now and then.
+TEST_P(SessionOverAnyLine, EverybodyEndsUpWithTheSameWorld) {
+    std::mt19937 random(7);
+    std::vector<Ref<Bell>> bells;
+    int chimes = 0;
+    const auto busyTick = [&] {
+        if (random() % 8 == 0) bells.push_back(session.Host().Spawn("Bell")->Object().Get<Bell>());
+        if (bells.size() > 20 || (!bells.empty() && random() % 10 == 0)) {
+            session.Host().Despawn(bells.front()->NetObject());
+            bells.erase(bells.begin());
+        }
+        for (const Ref<Bell>& bell : bells)
+            if (random() % 20 == 0) bell->Rings = int(random() % 1000);
+        if (!bells.empty() && random() % 5 == 0) bells.back()->Chime(++chimes);
+    };
+    for (int stretch = 0; stretch < 60; ++stretch) {
+        std::vector<int> awake{0};
+        for (const int client : {1, 2})
+            if (random() % 3) awake.push_back(client);
+        for (int tick = 0; tick < 30; ++tick) {
+            session.OnHost(busyTick);
+            session.RunTicks(1, awake);
+        }
+    }
+    session.RunTicks(120);
+    const auto world = [] {
+        std::map<NetworkId, std::pair<int, int>> rings;  // with how often each was heard
+        for (NetworkObject* object : NetworkRunner::Current()->Objects()) {
+            const Bell* bell = object->Object().Get<Bell>();
+            rings[object->Id()] = {bell->Rings, bell->Chimes};
+        }
+        return rings;
+    };
+    const auto truth = session.OnHost(world);
+    EXPECT_GT(truth.size(), 3u);
+    for (const int client : {0, 1}) EXPECT_EQ(session.OnClient(client, world), truth);
 }
 
 INSTANTIATE_TEST_SUITE_P(Lines, SessionOverAnyLine,
