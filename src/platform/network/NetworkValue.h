@@ -22,6 +22,7 @@ private:
 
 namespace detail {
 
+// A byte of 2 passes unchanged through every type but bool.
 template <class T>
 constexpr bool ReadsTwoAsOne() {
     std::array<uint8_t, sizeof(T)> bytes;
@@ -36,6 +37,7 @@ concept HoldsPlainBool = requires {
     typename std::enable_if_t<std::bool_constant<ReadsTwoAsOne<T>()>::value>;
 };
 
+// Pointers can't be made of bytes at compile time.
 template <class T>
 concept HoldsNoPointer = requires {
     typename std::bool_constant<(std::bit_cast<T>(std::array<uint8_t, sizeof(T)>{}), true)>;

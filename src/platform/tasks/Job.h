@@ -4,6 +4,7 @@
 #include <optional>
 #include <source_location>
 
+#include "core/Peer.h"
 #include "core/Ref.h"
 #include "tasks/Cancel.h"
 
@@ -114,6 +115,7 @@ protected:
 private:
     void End() noexcept;
 
+    Peer& _peer;  // goes on in the one it started in, whoever ends its wait
     std::coroutine_handle<> _frame;
     Referable* _object;  // its memory stays for as long as the frame
     std::exception_ptr _error;
@@ -124,7 +126,7 @@ private:
 template <class T>
 class BodyOf : public Body {
 public:
-    void return_value(T value) { static_cast<JobOf<T>&>(*_job).Value = std::move(value); }
+    void return_value(T value) { static_cast<JobOf<T>&>(*_job).Value.emplace(std::move(value)); }
 
 protected:
     using Body::Body;

@@ -7,7 +7,8 @@ namespace Orvanta {
 class Component;
 
 // A task that ends with the component whose member function it is, with the task or routine that awaits it,
-// or when it is told to. It ends where it waits: locals are destroyed, nothing is thrown in it.
+// or when it is told to. It ends where it waits: locals are destroyed, nothing is thrown in it. A task that
+// waits for it otherwise, say with Within, gets Cancelled.
 //
 //     Routine RankStar::Blink() {
 //         for (;;) {

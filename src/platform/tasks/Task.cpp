@@ -21,12 +21,12 @@ namespace {
 
 void LogUntaken(const std::exception_ptr& error, const std::source_location& where) {
     const std::string_view path = where.file_name();
+    const std::string place(path.substr(path.rfind('/') + 1));
     try {
         std::rethrow_exception(error);
     } catch (const Cancelled&) {
     } catch (...) {
-        LogCurrentException("the task at " + std::string(path.substr(path.rfind('/') + 1)) + ":" +
-                            std::to_string(where.line()) + " failed");
+        LogCurrentException("the task at " + place + ":" + std::to_string(where.line()) + " failed");
     }
 }
 
@@ -70,6 +70,7 @@ void Job::Check(const Held<Job>& job) {
 
 Body::Body(Kind kind, std::coroutine_handle<> frame, Job* job, Referable* object)
     : _job(job),
+      _peer(Peer::Current()),
       _frame(frame),
       _object(object) {
     job->DoneBy = this;
@@ -91,6 +92,7 @@ void Body::WaitFor(Job& job, Sequel& then) {
 }
 
 void Body::GoOn() {
+    const Peer::Scope scope(_peer);
     _waiting = false;
     _frame.resume();
 }

@@ -45,10 +45,10 @@ void TaskLoop::Resume() {
     Resume(AmongTasks);
 }
 
-void TaskLoop::Resume(Place place) {
-    const int64_t frame = place == AmongTasks ? Time().FrameCount() : std::numeric_limits<int64_t>::max();
+void TaskLoop::Resume(Moment moment) {
+    const int64_t frame = moment == AmongTasks ? Time().FrameCount() : std::numeric_limits<int64_t>::max();
     detail::Ring<detail::Wait> present, still;
-    present.TakeAll(_waiting[place]);
+    present.TakeAll(_waiting[moment]);
     while (detail::Wait* next = present.TakeFirst()) {
         detail::Held<detail::Job> wait(next);  // asking may cancel the very wait that is asked
         if (next->Done()) continue;
@@ -64,8 +64,8 @@ void TaskLoop::Resume(Place place) {
         else if (!next->Done())
             still.Add(*next);
     }
-    still.TakeAll(_waiting[place]);
-    _waiting[place].TakeAll(still);
+    still.TakeAll(_waiting[moment]);
+    _waiting[moment].TakeAll(still);
 }
 
 }  // namespace Orvanta

@@ -29,15 +29,15 @@ public:
     void PostFromAnyThread(std::function<void()> function);
 
     // --- for tasks themselves
-    enum Place { AmongTasks, AtEndOfFrame, AfterContacts, Places };
-    detail::Ring<detail::Wait>& Waiting(Place place) { return _waiting[place]; }
+    enum Moment { AmongTasks, AtEndOfFrame, AfterContacts, Moments };
+    detail::Ring<detail::Wait>& Waiting(Moment moment) { return _waiting[moment]; }
     detail::Ring<detail::Body>& Bodies(detail::Body::Kind kind) { return _bodies[kind]; }
 
 private:
-    void Resume(Place place);
+    void Resume(Moment moment);
     void RunPosted();
 
-    detail::Ring<detail::Wait> _waiting[Places];
+    detail::Ring<detail::Wait> _waiting[Moments];
     detail::Ring<detail::Body> _bodies[2];  // of tasks, of routines
 
     std::mutex _postedGuard;

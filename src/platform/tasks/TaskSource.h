@@ -7,7 +7,7 @@ namespace Orvanta {
 // A task that somebody else ends, for answers that come from elsewhere: a network call, a loaded asset.
 //
 //     TaskSource<Reply> reply{cancel};
-//     Send(request, [reply](Reply received) mutable { reply.Set(received); });
+//     Send(request, [reply](Reply received) { reply.Set(received); });
 //     Use(co_await reply);
 //
 // Only the first end counts: a late answer, or one after cancelling, is dropped. Those who await it go on
@@ -15,7 +15,10 @@ namespace Orvanta {
 template <class T = void>
 class TaskSource : public Task<T> {
 public:
-    explicit TaskSource(const CancelToken& cancel = {}) : Task<T>(new detail::JobOf<T>) {
+    explicit TaskSource(
+        const CancelToken& cancel = {}, std::source_location where = std::source_location::current())
+        : Task<T>(new detail::JobOf<T>) {
+        this->_job->Where = where;
         detail::Job::CancelWith(cancel, *this->_job);
     }
 

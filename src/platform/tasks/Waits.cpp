@@ -10,10 +10,10 @@ namespace Orvanta {
 
 namespace {
 
-Task<> Begin(detail::Wait* wait, TaskLoop::Place place, const CancelToken& cancel) {
+Task<> Begin(detail::Wait* wait, TaskLoop::Moment moment, const CancelToken& cancel) {
     const Task<> begun(wait);
     wait->Since = Time().FrameCount();
-    Tasks().Waiting(place).Add(*wait);
+    Tasks().Waiting(moment).Add(*wait);
     detail::Job::CancelWith(cancel, *wait);
     return begun;
 }
@@ -46,12 +46,14 @@ Task<> NextContacts(const CancelToken& cancel) {
 }
 
 Task<> Delay(double seconds, const CancelToken& cancel) {
-    return Until([end = EndOf(seconds, Time().Now())] { return Time().Now() >= end; }, cancel);
+    const Clock& clock = Time();
+    return Until([&clock, end = EndOf(seconds, clock.Now())] { return clock.Now() >= end; }, cancel);
 }
 
 Task<> UnscaledDelay(double seconds, const CancelToken& cancel) {
+    const Clock& clock = Time();
     return Until(
-        [end = EndOf(seconds, Time().UnscaledNow())] { return Time().UnscaledNow() >= end; }, cancel);
+        [&clock, end = EndOf(seconds, clock.UnscaledNow())] { return clock.UnscaledNow() >= end; }, cancel);
 }
 
 TimedOut::TimedOut(double seconds) : std::runtime_error("took longer than " + Text(seconds)) {}

@@ -27,12 +27,12 @@ namespace Orvanta {
 template <class Predicate>
 [[nodiscard]] Task<> Until(Predicate&& predicate, const CancelToken& cancel = {});
 
-// All tasks, or lists of them; also a token. Ends early with the first error; the others run on.
-template <class... Tasks>
-[[nodiscard]] Task<> All(const Tasks&... tasks);
+// Takes tasks and lists of them, and a token. Ends early with the first error; the others run on.
+template <class... Members>
+[[nodiscard]] Task<> All(const Members&... members);
 // The number of the task that ends first, from 0, or its error. The others run on.
-template <class... Tasks>
-[[nodiscard]] Task<size_t> FirstOf(const Tasks&... tasks);
+template <class... Members>
+[[nodiscard]] Task<size_t> FirstOf(const Members&... members);
 
 struct TimedOut final : std::runtime_error {
     explicit TimedOut(double seconds);
@@ -105,20 +105,20 @@ Task<> Until(Predicate&& predicate, const CancelToken& cancel) {
     return detail::StartInFrame(new detail::WaitUntil<Kept>(std::forward<Predicate>(predicate)), cancel);
 }
 
-template <class... Tasks>
-Task<> All(const Tasks&... tasks) {
+template <class... Members>
+Task<> All(const Members&... members) {
     detail::Group* group = new detail::Group;
     const Task<> all(group);
-    (group->Join(tasks), ...);
+    (group->Join(members), ...);
     group->Begin(group->Size());
     return all;
 }
 
-template <class... Tasks>
-Task<size_t> FirstOf(const Tasks&... tasks) {
+template <class... Members>
+Task<size_t> FirstOf(const Members&... members) {
     detail::Group* group = new detail::Group;
     const Task<size_t> first(group);
-    (group->Join(tasks), ...);
+    (group->Join(members), ...);
     group->Begin(1);
     return first;
 }

@@ -17,6 +17,8 @@ struct Passenger {
     int32_t Age = 0;
     NetworkBool Seated;
 };
+static_assert(
+    sizeof(Passenger) == 4 * (1 + 8 + 1 + 1), "peers agree on the layout: a word for each of these");
 
 class Bus final : public NetworkBehaviour {
 public:
@@ -77,6 +79,14 @@ TEST_F(ReplicatedCollections, KeepTheirOrderAndCloseGaps) {
     EXPECT_FALSE(bus.Fares.Remove("zoo"));
 }
 
+TEST_F(ReplicatedCollections, AnArrayTakesWhatItHasRoomFor) {
+    bus.Doors.Set(2, 0.5f);
+    bus.Doors.SetFirst(std::vector{1.f, 2.f});
+    EXPECT_EQ(bus.Doors.Get(), (std::vector{1.f, 2.f, 0.5f}));
+    bus.Doors.SetFirst(std::vector{4.f, 5.f, 6.f, 7.f});
+    EXPECT_EQ(bus.Doors.Get(), (std::vector{4.f, 5.f, 6.f}));
+}
+
 TEST_F(ReplicatedCollections, MisuseNamesTheProperty) {
     for (int i = 0; i < 3; ++i) bus.Queue.Add({});
     bus.Fares.Add("pier", 1);
@@ -120,6 +130,13 @@ TEST_F(ReplicatedCollections, ReadWhatAStrangerWroteWithinTheirRoom) {
     EXPECT_EQ(bus.Queue.Size(), 2u);
 }
 
+TEST_F(ReplicatedCollections, ATextReadsAndWritesLikeAString) {
+    bus.Driver = "Jun";
+    bus.Driver += "ho";
+    EXPECT_TRUE(bus.Driver == "Junho");
+    EXPECT_EQ(bus.Driver->find("ho"), 3u);
+}
+
 TEST(NetworkText, KeepsWholeCharacters) {
     const struct {
         const char *given, *kept;
@@ -130,13 +147,6 @@ TEST(NetworkText, KeepsWholeCharacters) {
         {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},               // half a pair
     };
     for (const auto& c : cases) EXPECT_EQ(std::string(NetworkText<8>(c.given)), c.kept) << c.given;
-}
-
-TEST_F(ReplicatedCollections, ATextReadsAndWritesLikeAString) {
-    bus.Driver = "Jun";
-    bus.Driver += "ho";
-    EXPECT_TRUE(bus.Driver == "Junho");
-    EXPECT_EQ(bus.Driver->find("ho"), 3u);
 }
 
 }  // namespace

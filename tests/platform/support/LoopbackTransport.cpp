@@ -68,7 +68,8 @@ public:
             const auto line = _end->Lines.find(event.From);
             if (line == _end->Lines.end()) continue;  // closed already
             if (event.Type == TransportEvent::E::Connected) line->second.Open = true;
-            if (event.Type == TransportEvent::E::Received && !line->second.Open) continue;
+            const bool inTime = line->second.Open && !line->second.There.expired();
+            if (event.Type == TransportEvent::E::Received && !inTime) continue;
             if (event.Type == TransportEvent::E::Disconnected) _end->Lines.erase(line);
             return true;
         }

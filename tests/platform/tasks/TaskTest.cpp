@@ -172,5 +172,19 @@ TEST_F(TaskTest, AnAnswerFromElsewhereCountsOnce) {
     EXPECT_THROW(TaskSource<int>().Result(), std::logic_error);
 }
 
+TEST_F(TaskTest, GoesOnInItsOwnPeerWhoeverAnswers) {
+    const auto frameAfter = [](Task<> answer) -> Task<int64_t> {
+        co_await std::move(answer);
+        co_return Time().FrameCount();
+    };
+    const TaskSource<> answer;
+    const Task<int64_t> frame = frameAfter(answer);
+    Frames(3);
+    Peer other;
+    const Peer::Scope scope(other);
+    answer.Set();
+    EXPECT_EQ(frame.Result(), 3);
+}
+
 }  // namespace
 }  // namespace Orvanta

@@ -22,6 +22,7 @@ struct TransportEvent {
 // Carries packets between the peers of a session. Knows nothing of what is in them.
 class Transport {
 public:
+    // The other ends hear at once that they are disconnected. What was sent shortly before may be lost.
     virtual ~Transport() = default;
 
     // The next thing that happened; false when there is nothing more for now.
