@@ -2,7 +2,6 @@
 
 #include "collision/ContactPass.h"
 #include "network/NetworkRunner.h"
-#include "tasks/TaskLoop.h"
 
 namespace Orvanta {
 
@@ -10,7 +9,6 @@ void ReceiveAndTick() {
     NetworkRunner* runner = NetworkRunner::Current();
     if (runner && !runner->IsShutdown()) return runner->RunFrame();
     RunContactPass();  // without a session a frame is a tick
-    Tasks().ResumeAfterContacts();
 }
 
 void RenderNetwork() {

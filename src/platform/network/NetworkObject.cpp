@@ -8,6 +8,8 @@
 
 namespace Orvanta {
 
+REGISTER_COMPONENT(NetworkObject)
+
 namespace {
 
 // One behaviour's error must not keep the others from their part.
@@ -80,7 +82,8 @@ void NetworkObject::TellSpawned() {
 
 void NetworkObject::TellDespawned() {
     if (!std::exchange(_told, false)) return;
-    for (NetworkBehaviour* behaviour : _behaviours) Guarded(*behaviour, [&] { behaviour->Despawned(); });
+    const std::vector<NetworkBehaviour*> behaviours = _behaviours;  // one of them may destroy it
+    for (NetworkBehaviour* behaviour : behaviours) Guarded(*behaviour, [&] { behaviour->Despawned(); });
 }
 
 void NetworkObject::Close() {

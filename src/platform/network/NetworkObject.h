@@ -67,6 +67,8 @@ private:
     std::vector<NetworkBehaviour*> _behaviours;
     std::vector<uint32_t> _state;
     std::vector<uint32_t> _reported;  // what the change callbacks know
+
+    TEMPLATE_FIELDS(TicksOn)
 };
 
 }  // namespace Orvanta

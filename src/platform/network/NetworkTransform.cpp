@@ -7,6 +7,8 @@
 
 namespace Orvanta {
 
+REGISTER_COMPONENT(NetworkTransform)
+
 namespace {
 // A corrected body closes the gap within this time. Further away it would fly through walls.
 constexpr float SecondsToClose = 0.1f, WidestGap = 3;

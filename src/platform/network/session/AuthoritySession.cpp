@@ -222,7 +222,12 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     object.PlacedInScene = false;
     object.Open(*this, {++_lastId}, inputAuthority);
     _templates[object.Id()] = templateName;
-    if (hook) hook(object);
+    try {
+        if (hook) hook(object);
+    } catch (...) {
+        if (spawned && object.IsValid()) Release(object);
+        throw;
+    }
     if (!spawned || !object.IsValid()) return nullptr;
     object.Load = _loads.NumberOf(root->GetScene());
     _objects.Add(object);

@@ -7,7 +7,6 @@
 #include "network/ObjectPool.h"
 #include "network/session/CallbackList.h"
 #include "objects/GameObject.h"
-#include "tasks/TaskLoop.h"
 
 namespace Orvanta {
 
@@ -28,7 +27,6 @@ void Session::RunTick() {
     TakeInput(_localInput);
     _objects.Tick();
     RunContactPass();
-    Tasks().ResumeAfterContacts();
     _objects.AfterTick();
     FinishTick();
 }
