@@ -75,7 +75,9 @@ void NetworkRunner::FinishShutdown() {
 void NetworkRunner::EndSession() {
     if (!_session) return;
     _session->ReleaseObjects();
-    _session.reset();
+    // Game code may end the session from inside it.
+    std::unique_ptr<Session> over = std::move(_session);
+    if (_insideSession) _over = std::move(over);
     _mode = SessionMode::None;
     _framesLeft = -1;
     StartEnded({false, "the session was shut down"});  // unless it had started
@@ -89,12 +91,19 @@ void NetworkRunner::OnDestroyed() {
 void NetworkRunner::RunFrame() {
     if (_framesLeft == 0) return FinishShutdown();
     if (_framesLeft > 0) --_framesLeft;
-    _session->RunFrame();
+    Enter([](Session& session) { session.RunFrame(); });
     if (_session && _session->NeverStarted()) EndSession();
 }
 
 void NetworkRunner::Render() {
-    if (_session) _session->Render();
+    if (_session) Enter([](Session& session) { session.Render(); });
+}
+
+void NetworkRunner::Enter(void (*part)(Session&)) {
+    _insideSession = true;
+    part(*_session);
+    _insideSession = false;
+    _over.reset();
 }
 
 void NetworkRunner::AddCallbacks(RunnerCallbacks& one) {

@@ -119,9 +119,11 @@ private:
     void Start(StartGameArgs args);
     void FinishShutdown();
     void EndSession();
+    void Enter(void (*part)(Session&));
 
     std::unique_ptr<CallbackList> _callbacks;
-    std::unique_ptr<Session> _session;
+    std::unique_ptr<Session> _session, _over;
+    bool _insideSession = false;
     SessionMode _mode = SessionMode::None;
     TaskSource<StartGameResult> _started;
     TaskSource<> _ended;

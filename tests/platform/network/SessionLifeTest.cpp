@@ -103,6 +103,17 @@ TEST(SessionLife, AShutdownLeavesTwoFramesAndTellsEverybodyBeforeAnythingGoes) {
     });
 }
 
+TEST(SessionLife, ItsEndMayComeFromInsideIt) {
+    TestSession session(1);
+    session.Join();
+    struct Axe final : RunnerCallbacks {
+        void OnInput(NetworkRunner& runner, NetworkInput&) override { runner.Object().DestroyNow(); }
+    } axe;
+    session.OnAll([&] { NetworkRunner::Current()->AddCallbacks(axe); });
+    session.RunTicks(5);
+    session.OnAll([] { EXPECT_FALSE(NetworkRunner::Current()); });
+}
+
 TEST(SessionLife, BehavioursTickInTheirOrderThenById) {
     TestSession session(0);
     session.Template("Worker", [](GameObject& object) { object.Add<Worker>(); });

@@ -9,7 +9,7 @@ namespace Orvanta {
 class Prediction;
 
 // The movement of a runner whose player must not wait for the authority. Its networked behaviour implements
-// the step and calls Run() once in each tick:
+// the step and calls Run() once in each tick. Its NetworkObject ticks only WhereControlled.
 //
 //     struct MoverFields { float GroundSpeed = 0; TickTimer DoubleJump; };
 //

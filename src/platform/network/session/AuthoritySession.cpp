@@ -225,6 +225,7 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     try {
         if (hook) hook(object);
     } catch (...) {
+        _templates.erase(object.Id());
         if (spawned && object.IsValid()) Release(object);
         throw;
     }

@@ -16,7 +16,7 @@ Session::~Session() = default;
 void Session::RunFrame() {
     Receive();
     if (!ReadyToTick()) return;
-    for (int owed = _clock.OwedThisFrame(); owed > 0; --owed) RunTick();
+    for (int owed = _clock.OwedThisFrame(); owed > 0 && _runner.GetSession() == this; --owed) RunTick();
 }
 
 void Session::RunTick() {
