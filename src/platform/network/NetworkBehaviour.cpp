@@ -23,4 +23,6 @@ const uint32_t* ReplicatedWords::Read() const { return const_cast<ReplicatedWord
 
 uint32_t* ReplicatedWords::Start() { return _owner._start.data() + _owner._properties[_index].Offset; }
 
+const char* ReplicatedWords::Name() const { return _owner._properties[_index].Name; }
+
 }  // namespace Orvanta

@@ -7,6 +7,7 @@
 
 #include "core/TypeName.h"
 #include "network/Milli.h"
+#include "network/StartField.h"
 
 namespace Orvanta {
 
@@ -40,6 +41,7 @@ protected:
     uint32_t* Write();
     // What the property holds when its object is spawned.
     uint32_t* Start();
+    const char* Name() const;
 
 private:
     NetworkBehaviour& _owner;
@@ -130,12 +132,15 @@ public:
     Editor Edit() { return Editor(*this); }
 
     void StartWith(const Value& value) { detail::Store<T>(Start(), T(value)); }
+    Value StartsWith() { return Value(detail::Load<T>(Start())); }
 
 private:
     template <class Self>
     static PropertyInfo Info(const char* name, ComputedBy by, decltype(PropertyInfo::Changed) changed = {}) {
         return {TypeName<Self>(), name, 0, detail::WordsOf<T>, by, detail::IsContinuous<T>, std::move(changed)};
     }
+
+    [[no_unique_address]] detail::StartField<Replicated> _startField{*this, this->Name()};
 };
 
 }  // namespace Orvanta

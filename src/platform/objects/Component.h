@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Ref.h"
+#include "objects/templates/TemplateFields.h"
 
 namespace Orvanta {
 
@@ -49,6 +50,7 @@ protected:
     void WatchPose() { _watchesPose = true; }
 
 private:
+    friend class ComponentType;
     friend class GameObject;
     friend class Lifecycle;
     friend class ContactPass;

@@ -1,0 +1,31 @@
+#include "loop/Pace.h"
+
+#include <chrono>
+#include <csignal>
+#include <thread>
+
+#include "loop/Frame.h"
+
+namespace Orvanta {
+
+namespace {
+volatile std::sig_atomic_t askedToEnd = 0;
+}
+
+void RunUntilAskedToEnd() {
+    using Clock = std::chrono::steady_clock;
+    constexpr auto frameLength = std::chrono::nanoseconds(1'000'000'000 / 60);
+
+    std::signal(SIGINT, [](int) { askedToEnd = 1; });
+    std::signal(SIGTERM, [](int) { askedToEnd = 1; });
+    auto last = Clock::now();
+    for (auto next = last; !askedToEnd; next += frameLength) {
+        std::this_thread::sleep_until(next);
+        const auto now = Clock::now();
+        RunFrame(std::chrono::duration<double>(now - last).count());
+        last = now;
+        if (now - next > frameLength) next = now;  // after a stall, go on from here instead of racing
+    }
+}
+
+}  // namespace Orvanta
