@@ -46,11 +46,35 @@ bool Holds(const Condition& condition, float value) {
 
 }  // namespace
 
+REGISTER_COMPONENT(Animator)
+
 Animator::Animator() : _definition(NoDefinition()) {}
 
 void Animator::SetDefinition(std::shared_ptr<const AnimatorDefinition> definition) {
-    _definition = std::move(definition);
+    _definition = definition ? std::move(definition) : NoDefinition();
+    Prepare();
+}
+
+void Animator::Prepare() {
+    if (_preparedFor == _definition) return;
+    _preparedFor = _definition;
     Reset();
+    for (const Attached& old : std::exchange(_behaviours, {}))
+        if (old.behaviour) old.behaviour->Destroy();
+    for (size_t layer = 0; layer < _definition->Layers.size(); ++layer) {
+        const auto& states = _definition->Layers[layer].States;
+        for (size_t state = 0; state < states.size(); ++state)
+            for (const auto& behaviour : states[state].Behaviours)
+                _behaviours.push_back({layer, state, &Attach(behaviour)});
+    }
+}
+
+StateBehaviour& Animator::Attach(const AnimatorDefinition::Behaviour& behaviour) {
+    StateBehaviour& made = dynamic_cast<StateBehaviour&>(behaviour.Type->Make());
+    for (const auto& [field, value] : behaviour.Fields) field->Kind->Set(field->In(made), value.get());
+    made._animator = this;
+    Object().Attach(made);
+    return made;
 }
 
 void Animator::Reset() {
@@ -61,21 +85,18 @@ void Animator::Reset() {
 }
 
 void Animator::Set(AnimatorKey parameter, float value) {
+    Prepare();
     const size_t found = Find(_definition->Parameters, parameter);
     if (found != AnimatorDefinition::None) _parameters[found] = value;
 }
 
 float Animator::Get(AnimatorKey parameter) const {
     const size_t found = Find(_definition->Parameters, parameter);
-    return found != AnimatorDefinition::None ? _parameters[found] : 0;
-}
-
-float Animator::ClipLength(AnimatorKey clip) const {
-    const size_t found = Find(_definition->Clips, clip);
-    return found != AnimatorDefinition::None ? _definition->Clips[found].Length : 0;
+    return found < _parameters.size() ? _parameters[found] : 0;
 }
 
 void Animator::Play(AnimatorKey state, size_t layer) {
+    Prepare();
     if (layer < _layers.size() && _definition->Layers[layer].States[_layers[layer].now.state].Key == state)
         _layers[layer].held = true;
     else
@@ -83,6 +104,7 @@ void Animator::Play(AnimatorKey state, size_t layer) {
 }
 
 void Animator::Restart(AnimatorKey state, size_t layer, float normalizedTime) {
+    Prepare();
     if (layer >= _layers.size()) return;
     const size_t found = Find(_definition->Layers[layer].States, state);
     if (found == AnimatorDefinition::None) return;
@@ -183,13 +205,14 @@ bool Animator::CallEvents(size_t index) {
     Layer& layer = _layers[index];
     const int stay = layer.stay;
     const double to = layer.now.time;
-    // However long the frame was, each event is called once.
-    const double from = std::max(std::exchange(layer.heard, to), to - 1);
-    const auto& clip = _definition->Clips[_definition->Layers[index].States[layer.now.state].Clip];
+    double from = std::exchange(layer.heard, to);
+    const auto definition = _definition;  // whom it calls may give the animator another one
+    const auto& clip = definition->Clips[definition->Layers[index].States[layer.now.state].Clip];
     if (clip.Events.empty()) return true;
 
-    const auto definition = _definition;  // whom it calls may give the animator another one
-    for (double run = std::max(std::floor(from), 0.); run <= to; ++run)
+    if (clip.Loop) from = std::max(from, to - 1);  // after a long frame each event is called once
+    const double lastRun = clip.Loop ? to : 0;
+    for (double run = std::max(std::floor(from), 0.); run <= lastRun; ++run)
         for (const auto& event : clip.Events) {
             if (run + event.At <= from || run + event.At > to) continue;
             CallFromClip(Object(), event);

@@ -45,7 +45,6 @@ public:
 
     const AnimatorDefinition& Definition() const { return *_definition; }
     void SetDefinition(std::shared_ptr<const AnimatorDefinition> definition);
-    float ClipLength(AnimatorKey clip) const;  // in seconds, 0 if there is none
 
 private:
     struct Playing {
@@ -54,7 +53,7 @@ private:
     };
     struct Layer {
         Playing now, fading;
-        double heard = 0;  // up to where the clip's events were called
+        double heard = -1;  // up to where the clip's events were called
         float blended = 0, blend = 0;
         int stay = 0;  // a number for each time that a state is entered
         bool entered = false;
@@ -65,9 +64,12 @@ private:
         Ref<StateBehaviour> behaviour;
     };
 
+    void OnCreated() override { Prepare(); }
     void OnUpdate() override;
     void OnDisabled() override;
 
+    void Prepare();  // for its definition, if that is new
+    StateBehaviour& Attach(const AnimatorDefinition::Behaviour& behaviour);
     void Step(size_t layer, float seconds);
     void Advance(Playing& playing, size_t layer, float seconds) const;
     const AnimatorDefinition::Transition* Due(size_t layer, double before) const;
@@ -79,11 +81,13 @@ private:
     bool Tell(size_t layer, void (StateBehaviour::*step)(const AnimatorState&));
     bool StillIn(size_t layer, int stay) const;
 
-    std::shared_ptr<const AnimatorDefinition> _definition;
+    std::shared_ptr<const AnimatorDefinition> _definition, _preparedFor;
     std::vector<float> _parameters;
     std::vector<Layer> _layers;
     std::vector<Attached> _behaviours;
     int _stays = 0;
+
+    TEMPLATE_FIELDS(_definition, Speed, UnscaledTime, KeepStateWhenHidden)
 };
 
 }  // namespace Orvanta

@@ -1,14 +1,30 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "animation/AnimatorKey.h"
+#include "objects/templates/ComponentType.h"
 
 namespace Orvanta {
 
-// The clips of an animator and the states that play them. What refers to a clip, state or parameter holds its
-// place in the list.
+// The clips of an animator and the states that play them, from a file or from a template. The shortest has one
+// state, { "states": { "On": 0.8 } }: its clip is called "On" too and takes 0.8 seconds. All there is:
+//
+//     { "parameters": { "Running": false, "Pace": 1, "Jump": "trigger" },
+//       "states": {
+//         "Idle":  { "length": 1.2, "loop": true, "next": [{ "to": "Run", "when": "Running", "blend": 0.1 }] },
+//         "Run":   { "length": 0.7, "loop": true, "clip": "RunFast", "speedBy": "Pace",
+//                    "events": [{ "at": 0.2, "call": "Step", "with": "left" }],
+//                    "next": [{ "to": "Idle", "when": "not Running and Pace < 2", "after": 0.5 }] },
+//         "Leap":  { "length": 0.4, "behaviours": [{ "type": "Dust", "amount": 3 }], "next": ["Idle"] },
+//         "Swing": { "length": 1, "timeBy": "Angle" } },
+//       "fromAny": ["Hit", { "to": "Leap", "when": "Jump" }] }
+//
+// "next" leads on in the order of its entries: under its conditions, and once a share of the clip has passed. An
+// entry that is only a name waits for the clip's end. In "fromAny" a name stands for the trigger and the state
+// that are both called so. Several layers each have their "states" and "fromAny": { "layers": { "Base": { ... } } }.
 struct AnimatorDefinition {
     static constexpr size_t None = size_t(-1);
 
@@ -48,6 +64,10 @@ struct AnimatorDefinition {
         float Blend = 0;              // seconds
         bool Triggered = false;       // one of the conditions is a trigger
     };
+    struct Behaviour {
+        const ComponentType* Type = nullptr;
+        std::vector<std::pair<const ComponentType::Field*, std::shared_ptr<void>>> Fields;
+    };
     struct State {
         std::string Name;
         AnimatorKey Key;
@@ -56,6 +76,7 @@ struct AnimatorDefinition {
         size_t SpeedBy = None;  // a parameter that multiplies the speed
         size_t TimeBy = None;   // a parameter that takes the place of time, as a share of the clip
         std::vector<Transition> Next;
+        std::vector<Behaviour> Behaviours;
     };
     struct Layer {
         std::string Name;
@@ -66,6 +87,12 @@ struct AnimatorDefinition {
     std::vector<Parameter> Parameters;
     std::vector<Clip> Clips;
     std::vector<Layer> Layers;
+
+    static AnimatorDefinition Parse(std::string text, std::string fileName);
+
+    float ClipLength(AnimatorKey clip) const;  // in seconds, 0 if there is none
 };
+
+void ReadValue(const TemplateValue& from, std::shared_ptr<const AnimatorDefinition>& into);
 
 }  // namespace Orvanta
