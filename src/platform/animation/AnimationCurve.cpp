@@ -1,5 +1,7 @@
 #include "animation/AnimationCurve.h"
 
+#include "objects/templates/TemplateValue.h"
+
 namespace Orvanta {
 
 AnimationCurve::AnimationCurve(std::vector<Key> keys, Beyond beyond)
@@ -28,6 +30,28 @@ float AnimationCurve::Evaluate(float time) const {
     const float left = 1 - t;
     return left * left * ((1 + 2 * t) * from.Value + t * span * from.Out) +
            t * t * ((1 + 2 * left) * to.Value - left * span * to.In);
+}
+
+void ReadValue(const TemplateValue& from, AnimationCurve& into) {
+    std::vector<AnimationCurve::Key> keys;
+    for (size_t i = 0; i < from.Count(); ++i) {
+        const TemplateValue point = from[i];
+        if (!point.IsList() || point.Count() < 2 || point.Count() > 4)
+            point.Fail("expected a point of the curve: [time, value]");
+        float numbers[4] = {};
+        for (size_t n = 0; n < point.Count(); ++n) ReadValue(point[n], numbers[n]);
+        keys.push_back({numbers[0], numbers[1], numbers[2], point.Count() == 4 ? numbers[3] : numbers[2]});
+        if (i > 0 && keys[i].Time <= keys[i - 1].Time) point.Fail("it comes before the point on its left");
+    }
+    const auto slope = [&keys](size_t left) {
+        return (keys[left + 1].Value - keys[left].Value) / (keys[left + 1].Time - keys[left].Time);
+    };
+    for (size_t i = 0; i < keys.size(); ++i) {
+        if (from[i].Count() > 2) continue;
+        if (i > 0) keys[i].In = slope(i - 1);
+        if (i + 1 < keys.size()) keys[i].Out = slope(i);
+    }
+    into = AnimationCurve(std::move(keys));
 }
 
 }  // namespace Orvanta

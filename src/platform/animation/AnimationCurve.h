@@ -4,6 +4,8 @@
 
 namespace Orvanta {
 
+class TemplateValue;
+
 // A value drawn over time, through keys in the order of their times.
 class AnimationCurve {
 public:
@@ -23,5 +25,9 @@ private:
     std::vector<Key> _keys;
     Beyond _beyond = Beyond::Hold;
 };
+
+// [[0, 1], [0.5, 0.2], [1, 0]] are points with straight lines between them. A third number gives a point the
+// slope with which the curve goes through it; a third and a fourth those on its left and its right.
+void ReadValue(const TemplateValue& from, AnimationCurve& into);
 
 }  // namespace Orvanta

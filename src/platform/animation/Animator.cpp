@@ -59,14 +59,18 @@ void Animator::Prepare() {
     if (_preparedFor == _definition) return;
     _preparedFor = _definition;
     Reset();
-    for (const Attached& old : std::exchange(_behaviours, {}))
-        if (old.behaviour) old.behaviour->Destroy();
+    RemoveBehaviours();
     for (size_t layer = 0; layer < _definition->Layers.size(); ++layer) {
         const auto& states = _definition->Layers[layer].States;
         for (size_t state = 0; state < states.size(); ++state)
             for (const auto& behaviour : states[state].Behaviours)
                 _behaviours.push_back({layer, state, &Attach(behaviour)});
     }
+}
+
+void Animator::RemoveBehaviours() {
+    for (const Attached& old : std::exchange(_behaviours, {}))
+        if (old.behaviour) old.behaviour->Destroy();
 }
 
 StateBehaviour& Animator::Attach(const AnimatorDefinition::Behaviour& behaviour) {
@@ -206,10 +210,10 @@ bool Animator::CallEvents(size_t index) {
     const int stay = layer.stay;
     const double to = layer.now.time;
     double from = std::exchange(layer.heard, to);
-    const auto definition = _definition;  // whom it calls may give the animator another one
-    const auto& clip = definition->Clips[definition->Layers[index].States[layer.now.state].Clip];
+    const auto& clip = _definition->Clips[_definition->Layers[index].States[layer.now.state].Clip];
     if (clip.Events.empty()) return true;
 
+    const auto kept = _definition;                 // whom it calls may give the animator another one
     if (clip.Loop) from = std::max(from, to - 1);  // after a long frame each event is called once
     const double lastRun = clip.Loop ? to : 0;
     for (double run = std::max(std::floor(from), 0.); run <= lastRun; ++run)

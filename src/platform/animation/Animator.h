@@ -67,8 +67,10 @@ private:
     void OnCreated() override { Prepare(); }
     void OnUpdate() override;
     void OnDisabled() override;
+    void OnDestroyed() override { RemoveBehaviours(); }
 
     void Prepare();  // for its definition, if that is new
+    void RemoveBehaviours();
     StateBehaviour& Attach(const AnimatorDefinition::Behaviour& behaviour);
     void Step(size_t layer, float seconds);
     void Advance(Playing& playing, size_t layer, float seconds) const;

@@ -139,11 +139,14 @@ size_t Find(const std::vector<Named>& list, std::string_view name) {
 
 class Maker {
 public:
-    explicit Maker(const DefinitionText& text) {
+    Maker(const TemplateValue& from, const DefinitionText& text) {
         for (const auto& [name, parameter] : text.Parameters.Members)
             _made.Parameters.push_back({name, name, parameter.Holds, parameter.Start});
         if (!text.States.Members.empty()) AddLayer("Base", text.States, text.FromAny);
-        for (const auto& [name, layer] : text.Layers.Members) AddLayer(name, layer.States, layer.FromAny);
+        for (const auto& [name, layer] : text.Layers.Members) {
+            if (layer.States.Members.empty()) from.Fail("layer '" + name + "' has no states");
+            AddLayer(name, layer.States, layer.FromAny);
+        }
     }
     Definition& Made() { return _made; }
 
@@ -154,16 +157,19 @@ private:
         layer.Name = name;
         for (const auto& [state, text] : states.Members) {
             layer.States.push_back({state, state});
-            if (text.Length > 0) AddClip(ClipOf(state, text), text);
+            if (text.Length > 0)
+                AddClip(ClipOf(state, text), text);
+            else if (text.Length < 0 || text.Loop || !text.Events.empty())
+                text.Place->Fail("state '" + state + "' needs a length");
         }
-        for (size_t i = 0; i < layer.States.size(); ++i)
-            Fill(layer, layer.States[i], states.Members[i].second);
-        for (const TransitionText& text : fromAny) {
-            // Without conditions it waits for the trigger that is called like the state.
+        // Without conditions an entry waits for the trigger that is called like its state.
+        for (const TransitionText& text : fromAny)
             if (text.When.empty() && Find(_made.Parameters, text.To) == None)
                 _made.Parameters.push_back({text.To, text.To, Kind::Trigger});
+        for (size_t i = 0; i < layer.States.size(); ++i)
+            Fill(layer, layer.States[i], states.Members[i].second);
+        for (const TransitionText& text : fromAny)
             layer.FromAny.push_back(Make(text, layer, text.When.empty() ? text.To : text.When));
-        }
     }
 
     static const std::string& ClipOf(const std::string& state, const StateText& text) {
@@ -257,7 +263,7 @@ private:
 Definition Read(const TemplateValue& from) {
     DefinitionText text;
     ReadValue(from, text);
-    return std::move(Maker(text).Made());
+    return std::move(Maker(from, text).Made());
 }
 
 }  // namespace

@@ -9,22 +9,23 @@
 
 namespace Orvanta {
 
-// The clips of an animator and the states that play them, from a file or from a template. The shortest has one
-// state, { "states": { "On": 0.8 } }: its clip is called "On" too and takes 0.8 seconds. All there is:
+// The clips of an animator and the states that play them, as a file or a template gives them. The shortest has
+// one state, whose clip has the same name and takes 0.8 seconds: { "states": { "On": 0.8 } }. The rest by example:
 //
-//     { "parameters": { "Running": false, "Pace": 1, "Jump": "trigger" },
+//     { "parameters": { "Running": false, "Pace": 1, "Angle": 0, "Jump": "trigger" },
 //       "states": {
 //         "Idle":  { "length": 1.2, "loop": true, "next": [{ "to": "Run", "when": "Running", "blend": 0.1 }] },
-//         "Run":   { "length": 0.7, "loop": true, "clip": "RunFast", "speedBy": "Pace",
+//         "Run":   { "clip": "RunFast", "length": 0.7, "loop": true, "speedBy": "Pace",
 //                    "events": [{ "at": 0.2, "call": "Step", "with": "left" }],
 //                    "next": [{ "to": "Idle", "when": "not Running and Pace < 2", "after": 0.5 }] },
-//         "Leap":  { "length": 0.4, "behaviours": [{ "type": "Dust", "amount": 3 }], "next": ["Idle"] },
-//         "Swing": { "length": 1, "timeBy": "Angle" } },
+//         "Leap":  { "length": 0.4, "behaviours": [{ "type": "DustBehaviour", "amount": 3 }], "next": ["Idle"] },
+//         "Swing": { "length": 1, "timeBy": "Angle" },
+//         "Hit":   0.3 },
 //       "fromAny": ["Hit", { "to": "Leap", "when": "Jump" }] }
 //
-// "next" leads on in the order of its entries: under its conditions, and once a share of the clip has passed. An
-// entry that is only a name waits for the clip's end. In "fromAny" a name stands for the trigger and the state
-// that are both called so. Several layers each have their "states" and "fromAny": { "layers": { "Base": { ... } } }.
+// The first open way of a list is taken. "after" is the share of the clip that has to pass first. A way without
+// conditions opens at the clip's end; in "fromAny" it takes the trigger that is called like the state.
+// More layers have their own "states" and "fromAny": { "layers": { "Body": { ... }, "Face": { ... } } }.
 struct AnimatorDefinition {
     static constexpr size_t None = size_t(-1);
 

@@ -26,7 +26,7 @@ public:
 
 protected:
     virtual void OnStateEnter(const AnimatorState&) {}
-    virtual void OnStateUpdate(const AnimatorState&) {}  // every later frame in the state
+    virtual void OnStateUpdate(const AnimatorState&) {}  // in each frame that ends there
     virtual void OnStateExit(const AnimatorState&) {}
 
 private:

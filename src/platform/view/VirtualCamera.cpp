@@ -13,6 +13,8 @@ float Damped(float lag, float damping, float seconds) {
 
 }  // namespace
 
+REGISTER_COMPONENT(VirtualCamera)
+
 Camera VirtualCamera::View() const {
     return {Object().Position(), Object().Rotation(), FieldOfView, Orthographic, OrthographicSize};
 }

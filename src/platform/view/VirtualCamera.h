@@ -41,6 +41,9 @@ private:
     void Step(float seconds);
 
     bool _smooth = false;
+
+    TEMPLATE_FIELDS(Priority, FieldOfView, Orthographic, OrthographicSize, Follow, Distance, ScreenX, ScreenY,
+        Damping, SoftZone, UnlimitedSoftZone)
 };
 
 }  // namespace Orvanta
