@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "core/Ref.h"
 #include "objects/templates/TemplateFields.h"
 
@@ -27,6 +29,8 @@ public:
 
     void Destroy();  // at the end of the frame
 
+    std::string ClassName() const;  // "OVCrown", for messages
+
 protected:
     Component();
     ~Component() override;
@@ -36,9 +40,6 @@ protected:
     virtual void OnStarted() {}
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
-    // The base forms take the component off the list, so what isn't overridden costs one call.
-    virtual void OnUpdate();
-    virtual void OnLateUpdate();
 
     // Another collider met one of this object's, or one of its children's if this object is their root.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
@@ -54,6 +55,11 @@ private:
     friend class GameObject;
     friend class Lifecycle;
     friend class ContactPass;
+
+    // Override these too. The base forms take the component off the list, so what isn't overridden costs one
+    // call; they are private so that no override can call them.
+    virtual void OnUpdate();
+    virtual void OnLateUpdate();
 
     GameObject* _object = nullptr;
     bool _enabled = true;
