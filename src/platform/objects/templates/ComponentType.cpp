@@ -8,7 +8,7 @@ namespace Orvanta {
 
 namespace {
 std::unordered_map<std::string_view, ComponentType>& Types() {
-    static std::unordered_map<std::string_view, ComponentType> types;
+    static auto& types = *new std::unordered_map<std::string_view, ComponentType>;  // the examples stay
     return types;
 }
 }  // namespace
