@@ -19,6 +19,7 @@ public:
     // Keep the memory for as long as somebody may still step on it.
     void Pin() { ++_pins; }
     void Unpin();
+    bool Pinned() const { return _pins; }
 
 protected:
     Referable();

@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/Peer.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -128,6 +129,7 @@ void Lifecycle::Destroy(Component& component) {
     const Ref<Component> still(&component);
     Stop(component);
     if (still && std::exchange(component._created, false)) Guarded(component, &Component::OnDestroyed);
+    if (still && component.Pinned()) StopRoutines(component);
     if (!still) return;
     std::erase(component._object->_components, &component);
     Bury(component);
@@ -153,6 +155,7 @@ void Lifecycle::Remove(GameObject& object) {
         Component& component = *object._components.back();
         // Only what was added while the others ended hasn't had this step yet.
         if (std::exchange(component._created, false)) Guarded(component, &Component::OnDestroyed);
+        if (component.Pinned()) StopRoutines(component);
         if (!object.Alive()) return;
         std::erase(object._components, &component);
         Bury(component);

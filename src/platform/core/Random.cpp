@@ -1,0 +1,65 @@
+#include "core/Random.h"
+
+#include <random>
+
+#include "core/Peer.h"
+
+namespace Orvanta {
+
+namespace {
+
+const PerPeer<Random> rules, show;
+
+// Doubles hold the product of two 32-bit numbers exactly, so no machine rounds it differently.
+double LengthSquared(Vector2 v) {
+    return double(v.x) * v.x + double(v.y) * v.y;
+}
+
+}  // namespace
+
+Random& RulesRandom() {
+    return *rules;
+}
+Random& ShowRandom() {
+    return *show;
+}
+
+Random::Random() {
+    std::random_device device;
+    _state = uint64_t(device()) << 32 | device();
+}
+
+// SplitMix64. Recorded matches depend on this sequence.
+uint64_t Random::Next() {
+    uint64_t mixed = _state += 0x9E3779B97F4A7C15;
+    mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;
+    mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EB;
+    return mixed ^ mixed >> 31;
+}
+
+int Random::Int(int from, int below) {
+    if (below <= from) return from;
+    const uint64_t count = uint64_t(int64_t(below) - from);
+    return int(from + int64_t((Next() >> 32) * count >> 32));
+}
+
+float Random::Float(float from, float to) {
+    return float(from + (double(to) - from) * Unit());
+}
+
+Vector2 Random::InCircle(float radius) {
+    for (;;) {
+        const Vector2 point{Float(-1, 1), Float(-1, 1)};
+        if (LengthSquared(point) <= 1) return point * radius;
+    }
+}
+
+Vector2 Random::OnCircle(float radius) {
+    for (;;) {
+        const Vector2 point = InCircle();
+        const double length = std::sqrt(LengthSquared(point));
+        if (length > 0.01) return {float(point.x / length * radius), float(point.y / length * radius)};
+    }
+}
+
+}  // namespace Orvanta

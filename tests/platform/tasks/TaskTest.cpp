@@ -1,0 +1,190 @@
+#include "tasks/TaskTest.h"
+
+#include "objects/GameObject.h"
+#include "tasks/TaskSource.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+namespace {
+
+using Diary = std::vector<std::string>;
+
+struct NoBread final : std::runtime_error {
+    NoBread() : std::runtime_error("no bread") {}
+};
+
+// Counts those that exist: what a body leaves behind shows.
+struct Crumb {
+    static inline int count = 0;
+    Crumb() { ++count; }
+    Crumb(const Crumb&) { ++count; }
+    ~Crumb() { --count; }
+};
+
+Task<int> Bake(int loaves, int frames) {
+    const Crumb crumb;
+    for (int i = 0; i < frames; ++i) co_await NextFrame();
+    if (loaves == 0) throw NoBread();
+    co_return loaves;
+}
+
+TEST_F(TaskTest, RunsOnItsCallersStackUntilAWaitThatIsNotOver) {
+    Diary diary;
+    const auto morning = [](Diary& diary) -> Task<> {
+        const int loaves = co_await Bake(3, 0);
+        diary.push_back(std::to_string(loaves) + " baked");
+        co_await NextFrame();
+        diary.push_back("sold");
+    };
+    const Task<> task = morning(diary);
+    diary.push_back("caller goes on");
+    EXPECT_FALSE(task.Done());
+    Frames(1);
+    EXPECT_EQ(diary, (Diary{"3 baked", "caller goes on", "sold"}));
+    EXPECT_TRUE(task.Done());
+}
+
+TEST_F(TaskTest, AnErrorReachesWhoeverAwaitsItOrTheLog) {
+    const auto shop = [](int frames) -> Task<std::string> {
+        try {
+            co_await Bake(0, frames);
+        } catch (const NoBread& error) {
+            co_return error.what();
+        }
+        co_return "bread";
+    };
+    const Task<std::string> now = shop(0), later = shop(2);
+    const Task<int> polled = Bake(0, 2);
+    Frames(2);
+    EXPECT_EQ(now.Result(), "no bread");
+    EXPECT_EQ(later.Result(), "no bread");
+    EXPECT_TRUE(polled.Failed());
+    EXPECT_THROW(polled.Result(), NoBread);
+    EXPECT_TRUE(logged.empty());
+
+    Bake(0, 0);
+    Bake(0, 1);
+    Frames(1);
+    ASSERT_EQ(logged.size(), 2u);
+    EXPECT_TRUE(logged[1].starts_with("the task at TaskTest.cpp:")) << logged[1];
+    EXPECT_TRUE(logged[1].ends_with(" failed: no bread")) << logged[1];
+}
+
+TEST_F(TaskTest, AResultIsSharedByAllWhoAwaitItAndMovedToTheOnlyOne) {
+    const auto load = []() -> Task<std::vector<int>> {
+        co_await NextFrame();
+        co_return std::vector{1, 2, 3};
+    };
+    const auto count = [](Task<std::vector<int>> shared) -> Task<size_t> {
+        co_return (co_await std::move(shared)).size();
+    };
+    const Task<std::vector<int>> shared = load();
+    const Task<size_t> first = count(shared), second = count(shared);
+
+    const auto wrap = []() -> Task<std::unique_ptr<int>> {
+        co_await NextFrame();
+        co_return std::make_unique<int>(7);
+    };
+    const auto unwrap = [](Task<std::unique_ptr<int>> gift) -> Task<int> {
+        co_return *co_await std::move(gift);
+    };
+    const Task<int> unwrapped = unwrap(wrap());
+
+    Frames(1);
+    EXPECT_EQ(first.Result(), 3u);
+    EXPECT_EQ(second.Result(), 3u);
+    EXPECT_EQ(unwrapped.Result(), 7);
+}
+
+class Baker final : public Component {
+public:
+    static inline int count = 0;
+    int baked = 0;
+
+    Baker() { ++count; }
+    ~Baker() override { --count; }
+
+    Task<> Work(bool& sawItselfAlive) {
+        const Ref<Baker> self(this);
+        co_await Until([this] { return ++baked == 3; });
+        sawItselfAlive = bool(self);
+    }
+};
+
+TEST_F(TaskTest, OutlivesItsComponentWhoseMemoryStays) {
+    GameObject& bakery = GameObject::Create("Bakery");
+    Ref<Baker> baker = &bakery.Add<Baker>();
+    bool sawItselfAlive = true;
+    baker->Work(sawItselfAlive);
+    Frames(1);
+    bakery.DestroyNow();
+    EXPECT_FALSE(baker);
+    EXPECT_EQ(Baker::count, 1);
+    Frames(2);
+    EXPECT_FALSE(sawItselfAlive);
+    EXPECT_EQ(Baker::count, 0);
+}
+
+TEST_F(TaskTest, ThePeersEndDestroysWhatIsUnfinished) {
+    static bool wentOn;
+    wentOn = false;
+    const auto wait = [](Task<> what) -> Task<> {
+        const Crumb crumb;
+        try {
+            co_await std::move(what);
+        } catch (...) {
+        }
+        wentOn = true;
+    };
+    const TaskSource<> answer;
+    const CancelSource cancel;
+    wait(Delay(10, cancel.Token()));
+    wait(answer);
+    wait(wait(EndOfFrame()));
+    wait(All(wait(NextContacts()), NextFrame()));
+    bool seen = false;
+    GameObject::Create("Bakery").Add<Baker>().Work(seen);
+    const Task<int> held = Bake(1, 10);
+    EXPECT_GT(Crumb::count, 0);
+    peer.reset();
+    EXPECT_EQ(Crumb::count, 0);
+    EXPECT_EQ(Baker::count, 0);
+    EXPECT_FALSE(wentOn);
+}
+
+TEST_F(TaskTest, AnAnswerFromElsewhereCountsOnce) {
+    const TaskSource<std::string> answer, refusal;
+    const auto ask = [](Task<std::string> reply) -> Task<std::string> {
+        try {
+            co_return co_await std::move(reply);
+        } catch (const NoBread&) {
+            co_return "refused";
+        }
+    };
+    const Task<std::string> asked = ask(answer), refused = ask(refusal);
+    answer.Set("yes");
+    EXPECT_EQ(asked.Result(), "yes");  // at once, not a frame later
+    answer.Set("no");
+    answer.Fail(NoBread());
+    EXPECT_EQ(answer.Result(), "yes");
+    refusal.Fail(NoBread());
+    EXPECT_EQ(refused.Result(), "refused");
+    EXPECT_THROW(TaskSource<int>().Result(), std::logic_error);
+}
+
+TEST_F(TaskTest, GoesOnInItsOwnPeerWhoeverAnswers) {
+    const auto frameAfter = [](Task<> answer) -> Task<int64_t> {
+        co_await std::move(answer);
+        co_return Time().FrameCount();
+    };
+    const TaskSource<> answer;
+    const Task<int64_t> frame = frameAfter(answer);
+    Frames(3);
+    Peer other;
+    const Peer::Scope scope(other);
+    answer.Set();
+    EXPECT_EQ(frame.Result(), 3);
+}
+
+}  // namespace
+}  // namespace Orvanta
