@@ -9,6 +9,7 @@ namespace Orvanta {
 
 class Collider;
 class GameObject;
+struct MoverHit;
 
 // What gives a scene object its behaviour. Override the steps that you need:
 //
@@ -41,16 +42,19 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    // Another collider met one of this object's, or one of its children's if this object is their root.
+    // Another collider met one of this object's, or one of a child's that isn't a networked object of its own.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerStay(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
+    // The object's mover ran into something solid, or stands on it.
+    virtual void OnMoverHit(const MoverHit& /*hit*/) {}
 
-    // The object or one of its parents moved. Told only to those who ask.
+    // The object or one of its parents moved, or it changed its layer. Told only to those who ask.
     virtual void OnPoseChanged() {}
     void WatchPose() { _watchesPose = true; }
 
 private:
+    friend class CapsuleMover;
     friend class ComponentType;
     friend class GameObject;
     friend class Lifecycle;

@@ -46,6 +46,11 @@ void GameObject::Attach(Component& made) {
     ObjectSteps().Join(made);
 }
 
+void GameObject::SetLayer(Layer layer) {
+    _layer = layer;
+    PoseChanged();  // colliders follow both
+}
+
 bool GameObject::Active() const {
     if (!Alive()) return false;
     for (const GameObject* object = this; object; object = object->_parent)

@@ -28,7 +28,7 @@ public:
     const std::string& Tag() const { return _tag; }
     void SetTag(std::string tag) { _tag = std::move(tag); }
     Layer GetLayer() const { return _layer; }
-    void SetLayer(Layer layer) { _layer = layer; }
+    void SetLayer(Layer layer);
 
     // Active itself, and active with all its parents: two questions. Showing or hiding runs the steps of the
     // whole subtree before it returns.
