@@ -14,8 +14,8 @@ using Condition = AnimatorDefinition::Condition;
 // A share of a clip that still belongs to its first run, also as a float.
 constexpr double AlmostOver = 1 - 0x1p-24;
 
-const std::shared_ptr<const AnimatorDefinition>& NoDefinition() {
-    static const auto none = std::make_shared<const AnimatorDefinition>();
+const Asset<AnimatorDefinition>& NoDefinition() {
+    static const Asset<AnimatorDefinition> none = std::make_shared<const AnimatorDefinition>();
     return none;
 }
 
@@ -50,7 +50,7 @@ REGISTER_COMPONENT(Animator)
 
 Animator::Animator() : _definition(NoDefinition()) {}
 
-void Animator::SetDefinition(std::shared_ptr<const AnimatorDefinition> definition) {
+void Animator::SetDefinition(Asset<AnimatorDefinition> definition) {
     _definition = definition ? std::move(definition) : NoDefinition();
     Prepare();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
 #include "animation/AnimatorDefinition.h"
@@ -44,7 +43,7 @@ public:
     float Blend(size_t layer = 0) const;
 
     const AnimatorDefinition& Definition() const { return *_definition; }
-    void SetDefinition(std::shared_ptr<const AnimatorDefinition> definition);
+    void SetDefinition(Asset<AnimatorDefinition> definition);
 
 private:
     struct Playing {
@@ -83,7 +82,7 @@ private:
     bool Tell(size_t layer, void (StateBehaviour::*step)(const AnimatorState&));
     bool StillIn(size_t layer, int stay) const;
 
-    std::shared_ptr<const AnimatorDefinition> _definition, _preparedFor;
+    Asset<AnimatorDefinition> _definition, _preparedFor;
     std::vector<float> _parameters;
     std::vector<Layer> _layers;
     std::vector<Attached> _behaviours;

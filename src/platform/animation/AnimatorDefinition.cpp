@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "animation/StateBehaviour.h"
+#include "assets/Assets.h"
 #include "core/Json.h"
 #include "objects/templates/TemplateFile.h"
 #include "objects/templates/TemplateReader.h"
@@ -274,18 +275,20 @@ float AnimatorDefinition::ClipLength(AnimatorKey clip) const {
     return 0;
 }
 
-AnimatorDefinition AnimatorDefinition::Parse(std::string text, std::string fileName) {
-    Json json = ParseJson(text, fileName);
-    const auto file =
-        std::make_shared<TemplateFile>(TemplateFile{std::move(fileName), std::move(text), std::move(json)});
+AnimatorDefinition AnimatorDefinition::FromFile(const AssetFile& file) {
+    const auto parsed = std::make_shared<TemplateFile>(
+        TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
     const TemplatePlan alone;
-    const TemplatePlan::Reading reading{file, &file->Root, TemplatePlan::None};
+    const TemplatePlan::Reading reading{parsed, &parsed->Root, TemplatePlan::None};
     TemplateReader reader(alone, reading, "animator");
     return Read(reader.Value());
 }
 
-void ReadValue(const TemplateValue& from, std::shared_ptr<const AnimatorDefinition>& into) {
-    into = std::make_shared<const AnimatorDefinition>(Read(from));
+void ReadValue(const TemplateValue& from, Asset<AnimatorDefinition>& into) {
+    if (from.IsText())
+        into = Assets().Load<AnimatorDefinition>(from.Text());
+    else
+        into = std::make_shared<const AnimatorDefinition>(Read(from));
 }
 
 }  // namespace Orvanta

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "animation/AnimatorKey.h"
+#include "assets/AssetKind.h"
 #include "objects/templates/ComponentType.h"
 
 namespace Orvanta {
@@ -27,6 +27,9 @@ namespace Orvanta {
 // conditions opens at the clip's end; in "fromAny" it takes the trigger that is called like the state.
 // More layers have their own "states" and "fromAny": { "layers": { "Body": { ... }, "Face": { ... } } }.
 struct AnimatorDefinition {
+    static constexpr AssetSource Source{.Extension = ".animator.json"};
+    static AnimatorDefinition FromFile(const AssetFile& file);
+
     static constexpr size_t None = size_t(-1);
 
     enum class Kind { Bool, Number, Trigger };
@@ -89,11 +92,10 @@ struct AnimatorDefinition {
     std::vector<Clip> Clips;
     std::vector<Layer> Layers;
 
-    static AnimatorDefinition Parse(std::string text, std::string fileName);
-
     float ClipLength(AnimatorKey clip) const;  // in seconds, 0 if there is none
 };
 
-void ReadValue(const TemplateValue& from, std::shared_ptr<const AnimatorDefinition>& into);
+// In a template it is the key of a file, or the definition itself.
+void ReadValue(const TemplateValue& from, Asset<AnimatorDefinition>& into);
 
 }  // namespace Orvanta

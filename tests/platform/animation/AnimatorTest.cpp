@@ -40,6 +40,10 @@ class Diarist final : public StateBehaviour {
 };
 REGISTER_COMPONENT(Diarist)
 
+AnimatorDefinition Define(const std::string& text) {
+    return AnimatorDefinition::FromFile({"runner", "runner.animator.json", text});
+}
+
 class Animators : public testing::Test {
 protected:
     Animators() {
@@ -49,8 +53,7 @@ protected:
 
     static Animator& Make(const std::string& definition) {
         Animator& animator = GameObject::Create("Runner").Add<Animator>();
-        animator.SetDefinition(
-            std::make_shared<const AnimatorDefinition>(AnimatorDefinition::Parse(definition, "runner.json")));
+        animator.SetDefinition(std::make_shared<const AnimatorDefinition>(Define(definition)));
         return animator;
     }
     static void Run(double seconds, int frames = 1) {
@@ -257,10 +260,9 @@ TEST_F(Animators, FadeTheClipThatTheyLeave) {
 }
 
 TEST(AnimatorDefinitions, KnowTheirClips) {
-    const auto overlay = AnimatorDefinition::Parse(
+    const auto overlay = Define(
         R"({ "states": { "Hidden": {}, "ShowMap": 2.5, "Countdown": { "length": 3, "clip": "Count" },
-             "Again": { "clip": "Count" } } })",
-        "countdown.json");
+             "Again": { "clip": "Count" } } })");
     EXPECT_EQ(overlay.ClipLength("Count"), 3);
     EXPECT_EQ(overlay.ClipLength("Countdown"), 0);
     float all = 0;
@@ -286,10 +288,10 @@ TEST(AnimatorDefinitions, SayWhatIsWrongWithAFile) {
     };
     for (const auto& c : cases) {
         try {
-            AnimatorDefinition::Parse(std::string("\n") + c.text, "runner.json");
+            Define(std::string("\n") + c.text);
             ADD_FAILURE() << "nothing wrong with " << c.text;
         } catch (const std::runtime_error& error) {
-            EXPECT_TRUE(std::string(error.what()).starts_with("runner.json:2: ")) << error.what();
+            EXPECT_TRUE(std::string(error.what()).starts_with("runner.animator.json:2: ")) << error.what();
             EXPECT_NE(std::string(error.what()).find(c.problem), std::string::npos) << error.what();
         }
     }
