@@ -280,7 +280,7 @@ AnimatorDefinition AnimatorDefinition::FromFile(const AssetFile& file) {
         TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
     const TemplatePlan alone;
     const TemplatePlan::Reading reading{parsed, &parsed->Root, TemplatePlan::None};
-    TemplateReader reader(alone, reading, "animator");
+    TemplateReader reader(alone, reading, {.Component = "animator"});
     return Read(reader.Value());
 }
 

@@ -17,7 +17,7 @@ struct StartGameArgs {
     SessionMode Mode = SessionMode::None;
     std::string SessionName;
     int PlayerCount = 4;
-    ObjectPool* Pool = nullptr;  // outlives the session
+    ObjectPool* Pool = nullptr;  // outlives the session; without one, templates are simply copied
     InputFormat Input;
     std::unique_ptr<Transport> Link;  // listens on a host, leads to one on a client; none when single
 };

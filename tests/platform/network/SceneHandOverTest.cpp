@@ -38,7 +38,7 @@ protected:
             Scene& old = LoadedScenes().Active();
             Scene& scene = LoadedScenes().Open(name);
             LoadedScenes().SetActive(scene);
-            LoadedScenes().Close(old);
+            LoadedScenes().Unload(old);
             GameObject& boxes = GameObject::Create("Boxes");
             boxes.Add<Boxes>();
             NetworkObject* placed[] = {&boxes.Add<NetworkObject>()};

@@ -210,7 +210,7 @@ double AuthoritySession::RoundTripSeconds(PlayerRef player) const {
 
 NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 position, Quaternion rotation,
     PlayerRef inputAuthority, const SpawnHook& hook) {
-    GameObject* root = _setup.Pool ? _setup.Pool->Acquire(templateName) : nullptr;
+    GameObject* root = _setup.Pool->Acquire(templateName);
     if (!root) {
         ConsoleLog(LogLevel::Error, "can't spawn: no template is called " + std::string(templateName));
         return nullptr;

@@ -295,7 +295,7 @@ void ClientSession::Prepare(const SpawnEvent& event) {
     const int handOver = event.InScene ? _enteredScene : 0;
     _received.Add(event.Id, event.Words, handOver);
     if (event.InScene && !IsHere(handOver)) return;
-    GameObject* root = _setup.Pool ? _setup.Pool->Acquire(event.Template) : nullptr;
+    GameObject* root = _setup.Pool->Acquire(event.Template);
     if (!root) {
         ConsoleLog(LogLevel::Error, "the authority spawned something unknown here: " + event.Template);
         return;

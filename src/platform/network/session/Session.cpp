@@ -10,7 +10,9 @@
 
 namespace Orvanta {
 
-Session::Session(NetworkRunner& runner, StartGameArgs setup) : _runner(runner), _setup(std::move(setup)) {}
+Session::Session(NetworkRunner& runner, StartGameArgs setup) : _runner(runner), _setup(std::move(setup)) {
+    if (!_setup.Pool) _setup.Pool = &_plainPool;
+}
 Session::~Session() = default;
 
 void Session::RunFrame() {
@@ -71,7 +73,7 @@ void Session::Release(NetworkObject& object) {
     _objects.Remove(object);
     object.Close();
     // Destroying what was placed in a scene waits for the end of the frame, as for everything else.
-    if (_setup.Pool && !object.PlacedInScene)
+    if (!object.PlacedInScene)
         _setup.Pool->Release(root);
     else
         root.Destroy();

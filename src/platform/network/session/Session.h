@@ -8,6 +8,7 @@
 #include "network/NetworkRunner.h"
 #include "network/RemoteCall.h"
 #include "network/StartGame.h"
+#include "network/TemplateObjects.h"
 #include "network/session/ChangeReporter.h"
 #include "network/session/ObjectTable.h"
 #include "network/session/SessionClock.h"
@@ -92,6 +93,7 @@ protected:
 
     NetworkRunner& _runner;
     StartGameArgs _setup;
+    TemplateObjects _plainPool;
     SessionClock _clock;
     ObjectTable _objects;
     ChangeReporter _changes;
