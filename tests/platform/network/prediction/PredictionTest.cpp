@@ -46,7 +46,7 @@ public:
     static inline const PerPeer<Ref<Capsule>> Here;
 
     Replicated<MilliVector3> Velocity{this, "Velocity", ComputedBy::Movement};
-    Replicated<int> LastJump{this, "LastJump", ComputedBy::Movement};
+    Replicated<Stick> Inputs{this, "Inputs", ComputedBy::Movement};  // what it applied last
     Replicated<int> Coins{this, "Coins"};
 
     std::map<int, Vector3> Way;  // where it was at the end of each tick, when it was the present
@@ -66,15 +66,14 @@ private:
         const float floor =
             (*Lift::Here)->Carries(Object().Position()) ? (*Lift::Here)->Object().Position().y : 0;
         const bool grounded = Object().Position().y <= floor + 0.01f && velocity.y <= 0;
-        Stick stick;
-        if (GetInput(stick)) {
-            if (grounded) velocity.x += (stick.Direction * 6 - velocity.x) * 0.2f;
-            if (stick.Jump > LastJump && grounded) {
-                velocity.y = 6 * Fields.Stamina;
-                Fields.Stamina *= 0.95f;
-            }
-            LastJump = stick.Jump;
+        Stick stick = Inputs;
+        GetInput(stick);
+        if (grounded) velocity.x += (stick.Direction * 6 - velocity.x) * 0.2f;
+        if (stick.Jump > Inputs->Jump && grounded) {
+            velocity.y = 6 * Fields.Stamina;
+            Fields.Stamina *= 0.95f;
         }
+        Inputs = stick;
         velocity.y = grounded && velocity.y <= 0 ? 0 : velocity.y - 15 * dt;
         Vector3 to = Object().Position() + velocity * dt;
         to.y = std::max(to.y, floor);
@@ -135,6 +134,7 @@ protected:
 
 TEST_F(OwnRunner, IsWhereTheAuthorityWillHaveIt) {
     Begin({0, 0, 0});
+    session.Network().Become({.Delay = 0.1, .Jitter = 0.02});
     client->StepsAgain = 0;
     for (int i = 0; i < 5; ++i) {
         stick.Direction = i % 2 ? -1 : 1;
@@ -143,6 +143,7 @@ TEST_F(OwnRunner, IsWhereTheAuthorityWillHaveIt) {
     }
     EXPECT_GT(std::abs(host->Object().Position().x), 0.5f);
     EXPECT_LT(Disagreement(180), 0.02f);
+    EXPECT_EQ(client->StepsAgain, 0);
 }
 
 TEST_F(OwnRunner, IsPutRightOnceAfterAKnockThatItCouldNotForesee) {
