@@ -247,7 +247,6 @@ void ClientSession::ReportChanges() {
 
 void ClientSession::Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words) {
     object.Open(*this, id, inputAuthority);
-    object.Load = _enteredScene;
     if (object.State().size() != words) {
         ConsoleLog(LogLevel::Error, object.Object().Name() + " has another state than the authority's");
         object.Close();
@@ -271,6 +270,7 @@ void ClientSession::Prepare(const SpawnEvent& event) {
     NetworkObject& object = MakeNetworked(*root);
     object.PlacedInScene = false;
     Open(object, event.Id, event.InputAuthority, event.Words);
+    if (!object.IsValid()) _setup.Pool->Release(*root);
 }
 
 void ClientSession::Prepare(const AttachEvent& event) {
@@ -344,8 +344,7 @@ void ClientSession::Run(const PlayerEvent& event) {
 
 void ClientSession::LetGo(NetworkObject& object) {
     _ownRunners.Remove(object.Id());
-    object.TellDespawned();
-    if (object.IsValid()) Release(object);
+    Session::LetGo(object);
 }
 
 void ClientSession::Lost(NetworkObject& object) {

@@ -60,7 +60,7 @@ private:
     void RestoreStates();
     void RunEvents(std::span<const Event> events);
     void ReportChanges();
-    void LetGo(NetworkObject& object);
+    void LetGo(NetworkObject& object) override;
     bool IsHere(int handOver) const;
 
     Connection _authority = 0;
