@@ -11,8 +11,8 @@
 
 namespace Orvanta::detail {
 
-// gRPC's side of the stream. gRPC ends the process when something is begun on a stream that is over, or written
-// after the last write. So the main loop keeps a hold on the call, and begins nothing once it has let go.
+// gRPC's side of the stream. It ends the process when something is begun on a stream that is over, or written
+// after the last write: so the main loop holds the call open, and begins nothing once it has let go.
 class Stream::Wire final : public OpenCall,
                            public grpc::ClientBidiReactor<grpc::ByteBuffer, grpc::ByteBuffer> {
 public:
