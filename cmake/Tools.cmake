@@ -14,6 +14,8 @@ if(MOLD)
 endif()
 
 add_compile_options(-Wall -Wextra -Wpedantic -Wno-missing-field-initializers -Werror)
+# Optimising, g++ 12 sees overflows in "a" + std::string that aren't there.
+add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
 
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 if(SANITIZE)

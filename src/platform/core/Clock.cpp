@@ -1,6 +1,7 @@
 #include "core/Clock.h"
 
 #include <chrono>
+#include <ctime>
 
 #include "core/Peer.h"
 
@@ -12,6 +13,13 @@ const PerPeer<Clock> clock;
 }  // namespace
 
 Clock& Time() { return *clock; }
+
+DateTime DateTime::ToLocal() const {
+    const std::time_t seconds = UnixSeconds();
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return {Ticks + local.tm_gmtoff * TicksPerSecond};
+}
 
 void Clock::Drive(DateTime start) {
     _driven = true;

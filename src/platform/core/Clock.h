@@ -12,6 +12,7 @@ struct DateTime {
     friend constexpr auto operator<=>(DateTime, DateTime) = default;
     constexpr DateTime AddSeconds(double seconds) const { return {Ticks + int64_t(seconds * TicksPerSecond)}; }
     constexpr int64_t UnixSeconds() const { return Ticks / TicksPerSecond - 62'135'596'800; }
+    DateTime ToLocal() const;  // what the player's wall clock shows at this moment
     static constexpr DateTime FromUnixSeconds(int64_t seconds) {
         return {(seconds + 62'135'596'800) * TicksPerSecond};
     }

@@ -14,7 +14,7 @@ void ToStandardError(LogLevel level, std::string_view text) {
 }
 
 LogSink& Sink() {
-    static LogSink sink = ToStandardError;
+    static LogSink& sink = *new LogSink(ToStandardError);  // never freed: the last errors come at exit
     return sink;
 }
 

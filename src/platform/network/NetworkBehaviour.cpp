@@ -5,7 +5,8 @@
 namespace Orvanta {
 
 ReplicatedWords::ReplicatedWords(NetworkBehaviour& owner, PropertyInfo info)
-    : _owner(owner), _index(uint16_t(owner._properties.size())) {
+    : _owner(owner),
+      _index(uint16_t(owner._properties.size())) {
     info.Offset = uint16_t(owner._start.size());
     owner._start.resize(owner._start.size() + info.Words);
     owner._properties.push_back(std::move(info));
@@ -19,8 +20,23 @@ uint32_t* ReplicatedWords::Write() {
     return _owner._words + info.Offset;
 }
 
-const uint32_t* ReplicatedWords::Read() const { return const_cast<ReplicatedWords*>(this)->Write(); }
+const uint32_t* ReplicatedWords::Read() const {
+    return const_cast<ReplicatedWords*>(this)->Write();
+}
 
-uint32_t* ReplicatedWords::Start() { return _owner._start.data() + _owner._properties[_index].Offset; }
+bool ReplicatedWords::IsSpawned() const {
+    return _owner._words;
+}
+
+void ReplicatedWords::Fail(const std::string& what) const {
+    const PropertyInfo& info = _owner._properties[_index];
+    throw std::logic_error(std::string(info.Owner) + "." + info.Name + " " + what);
+}
+
+uint32_t* ReplicatedWords::Start() {
+    return _owner._start.data() + _owner._properties[_index].Offset;
+}
+
+const char* ReplicatedWords::Name() const { return _owner._properties[_index].Name; }
 
 }  // namespace Orvanta

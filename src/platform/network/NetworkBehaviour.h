@@ -40,6 +40,7 @@ private:
     friend class AnyRemoteCall;
     friend class ReplicatedWords;
     friend class NetworkObject;
+    friend struct LooseState;  // of tests: a state without a session
 
     std::vector<PropertyInfo> _properties;
     std::vector<CallInfo> _calls;

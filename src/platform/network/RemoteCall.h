@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "core/TypeName.h"
+#include "network/Argument.h"
 #include "network/Bytes.h"
-#include "network/Milli.h"
 
 namespace Orvanta {
 
@@ -37,34 +37,6 @@ private:
     NetworkBehaviour& _owner;
     const uint8_t _index;
 };
-
-namespace detail {
-
-// How an argument travels: plain values as their bytes, texts and lists with their length.
-template <class T>
-struct Argument {
-    static void Write(ByteWriter& to, const T& value) { to.Write(value); }
-    static T Read(ByteReader& from) { return from.Read<T>(); }
-};
-template <>
-struct Argument<std::string> {
-    static void Write(ByteWriter& to, const std::string& value) { to.WriteText(value); }
-    static std::string Read(ByteReader& from) { return from.ReadText(); }
-};
-template <class T>
-struct Argument<std::vector<T>> {
-    static void Write(ByteWriter& to, const std::vector<T>& values) {
-        to.WriteSmall(values.size());
-        for (const T& value : values) Argument<T>::Write(to, value);
-    }
-    static std::vector<T> Read(ByteReader& from) {
-        std::vector<T> values(from.ReadCount());
-        for (T& value : values) value = Argument<T>::Read(from);
-        return values;
-    }
-};
-
-}  // namespace detail
 
 template <auto Method>
 class RemoteCall;

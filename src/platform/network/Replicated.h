@@ -2,11 +2,14 @@
 
 #include <cstring>
 #include <functional>
+#include <string>
 #include <string_view>
 #include <type_traits>
 
 #include "core/TypeName.h"
 #include "network/Milli.h"
+#include "network/NetworkValue.h"
+#include "network/StartField.h"
 
 namespace Orvanta {
 
@@ -26,6 +29,35 @@ struct PropertyInfo {
     std::function<void(NetworkBehaviour&, const uint32_t* before, const uint32_t* now)> Changed;
 };
 
+namespace detail {
+
+template <class T>
+constexpr uint16_t WordsOf = (sizeof(T) + 3) / 4;
+
+// bool and other short types fill their word; padding never counts as a difference.
+template <class T>
+void Store(uint32_t* words, T value) {
+    CheckNetworkValue<T>();
+    __builtin_clear_padding(&value);
+    words[WordsOf<T> - 1] = 0;
+    std::memcpy(words, &value, sizeof(T));
+}
+
+template <class T>
+T Load(const uint32_t* words) {
+    if constexpr (std::is_same_v<T, bool>) return *words != 0;
+    T value;
+    std::memcpy(static_cast<void*>(&value), words, sizeof(T));
+    return value;
+}
+
+// Game code gets values, never the state itself. They are const, so that changing one in place, which
+// would change nothing, doesn't compile.
+template <class T>
+using ReadOnly = std::conditional_t<std::is_class_v<T>, const T, T>;
+
+}  // namespace detail
+
 // The part of a behaviour's state that one property occupies.
 class ReplicatedWords {
 public:
@@ -40,36 +72,86 @@ protected:
     uint32_t* Write();
     // What the property holds when its object is spawned.
     uint32_t* Start();
+    const char* Name() const;
+    bool IsSpawned() const;
+    // "OVCrown.Owner is full": a misuse by game code.
+    [[noreturn]] void Fail(const std::string& what) const;
+
+    // A value that is stored when the expression or scope that changes it ends.
+    template <class T>
+    class Editor {
+    public:
+        using Value = typename GameTypeOf<T>::Type;
+
+        Editor(ReplicatedWords& property, size_t offset)
+            : _property(property),
+              _offset(offset),
+              _value(detail::Load<T>(property.Write() + offset)) {}
+        Editor(const Editor&) = delete;
+        Editor& operator=(const Editor&) = delete;
+        ~Editor() {
+            if (_property.IsSpawned()) detail::Store<T>(_property.Write() + _offset, T(_value));
+        }
+        Value* operator->() { return &_value; }
+        Value& operator*() & { return _value; }
+
+    private:
+        ReplicatedWords& _property;
+        const size_t _offset;
+        Value _value;
+    };
 
 private:
     NetworkBehaviour& _owner;
     const uint16_t _index;
 };
 
+// How every property is declared, whatever it holds: its owner and name, then what to call when it changed,
+// with the old and the new value or with nothing. The layout says how a value lies in the state.
+template <class Layout>
+class ReplicatedProperty : public ReplicatedWords {
+public:
+    using Value = typename Layout::Value;
+
+    template <class Self>
+    ReplicatedProperty(Self* owner, const char* name, ComputedBy by = ComputedBy::Rules)
+        : ReplicatedWords(*owner, Info<Self>(name, by)) {}
+
+    template <class Self>
+    ReplicatedProperty(Self* owner, const char* name, void (Self::*changed)(Value before, Value now),
+        ComputedBy by = ComputedBy::Rules)
+        : ReplicatedWords(
+              *owner, Info<Self>(name, by, [changed](NetworkBehaviour& self, auto* before, auto* now) {
+                  (static_cast<Self&>(self).*changed)(Layout::Load(before), Layout::Load(now));
+              })) {}
+
+    template <class Self>
+    ReplicatedProperty(
+        Self* owner, const char* name, void (Self::*changed)(), ComputedBy by = ComputedBy::Rules)
+        : ReplicatedWords(*owner, Info<Self>(name, by, [changed](NetworkBehaviour& self, auto*, auto*) {
+              (static_cast<Self&>(self).*changed)();
+          })) {}
+
+    detail::ReadOnly<Value> Get() const { return Layout::Load(Read()); }
+
+private:
+    template <class Self>
+    static PropertyInfo Info(const char* name, ComputedBy by, decltype(PropertyInfo::Changed) changed = {}) {
+        constexpr bool continuous =
+            std::is_same_v<Value, float> || std::is_same_v<Value, Vector2> || std::is_same_v<Value, Vector3>;
+        return {TypeName<Self>(), name, 0, Layout::Words, by, continuous, std::move(changed)};
+    }
+};
+
 namespace detail {
 
 template <class T>
-constexpr uint16_t WordsOf = (sizeof(T) + 3) / 4;
-
-// bool and other short types fill their word; padding never counts as a difference.
-template <class T>
-void Store(uint32_t* words, T value) {
-    static_assert(std::is_trivially_copyable_v<T>, "the state is copied word by word");
-    __builtin_clear_padding(&value);
-    words[WordsOf<T> - 1] = 0;
-    std::memcpy(words, &value, sizeof(T));
-}
-
-template <class T>
-T Load(const uint32_t* words) {
-    T value;
-    std::memcpy(static_cast<void*>(&value), words, sizeof(T));
-    return value;
-}
-
-template <class T>
-constexpr bool IsContinuous = std::is_same_v<T, float> || std::is_same_v<T, Vector2> ||
-                              std::is_same_v<T, Vector3> || !std::is_same_v<T, typename GameTypeOf<T>::Type>;
+struct OneValue {
+    using Value = typename GameTypeOf<T>::Type;
+    using InLoop = ReadOnly<Value>;  // what walking a list of them gives
+    static constexpr uint16_t Words = WordsOf<T>;
+    static Value Load(const uint32_t* words) { return Value(detail::Load<T>(words)); }
+};
 
 }  // namespace detail
 
@@ -80,62 +162,36 @@ constexpr bool IsContinuous = std::is_same_v<T, float> || std::is_same_v<T, Vect
 // Off the authority a write is a guess that the next state replaces. The change callback gets the old and
 // the new value, on every peer that sees a difference, after the tick and never inside the write.
 template <class T>
-class Replicated final : public ReplicatedWords {
+class Replicated final : public ReplicatedProperty<detail::OneValue<T>> {
 public:
     using Value = typename GameTypeOf<T>::Type;
+    using ReplicatedProperty<detail::OneValue<T>>::ReplicatedProperty;
 
-    template <class Self>
-    Replicated(Self* owner, const char* name, ComputedBy by = ComputedBy::Rules)
-        : ReplicatedWords(*owner, Info<Self>(name, by)) {}
-
-    template <class Self>
-    Replicated(Self* owner, const char* name, void (Self::*changed)(Value before, Value now),
-        ComputedBy by = ComputedBy::Rules)
-        : ReplicatedWords(*owner, Info<Self>(name, by, [changed](NetworkBehaviour& self, auto* before, auto* now) {
-              (static_cast<Self&>(self).*changed)(Value(detail::Load<T>(before)), Value(detail::Load<T>(now)));
-          })) {}
-
-    template <class Self>
-    Replicated(Self* owner, const char* name, void (Self::*changed)(), ComputedBy by = ComputedBy::Rules)
-        : ReplicatedWords(*owner,
-              Info<Self>(name, by, [changed](NetworkBehaviour& self, auto*, auto*) {
-                  (static_cast<Self&>(self).*changed)();
-              })) {}
-
-    Value Get() const { return Value(detail::Load<T>(Read())); }
-    operator Value() const { return Get(); }
-    Replicated& operator=(const Value& value) { return detail::Store<T>(Write(), T(value)), *this; }
+    operator Value() const { return this->Get(); }
+    Replicated& operator=(const Value& value) { return detail::Store<T>(this->Write(), T(value)), *this; }
     Replicated& operator=(const Replicated& other) { return *this = other.Get(); }
-    Replicated& operator+=(const Value& by) { return *this = Value(Get() + by); }
-    Replicated& operator-=(const Value& by) { return *this = Value(Get() - by); }
+    Replicated& operator+=(const Value& by) { return *this = Value(this->Get() + by); }
+    Replicated& operator-=(const Value& by) { return *this = Value(this->Get() - by); }
 
     // Reads one field: Velocity->y. To change one: NetworkData.Edit()->Position = here;
     struct Reader {
         const Value value;
         const Value* operator->() const { return &value; }
     };
-    Reader operator->() const { return {Get()}; }
+    Reader operator->() const { return {this->Get()}; }
+    ReplicatedWords::Editor<T> Edit() { return {*this, 0}; }
 
-    class Editor {
-    public:
-        explicit Editor(Replicated& property) : _property(property), _value(property.Get()) {}
-        ~Editor() { _property = _value; }
-        Value* operator->() { return &_value; }
-        Value& operator*() { return _value; }
+    void StartWith(const Value& value) { detail::Store<T>(this->Start(), T(value)); }
+    Value StartsWith() { return detail::OneValue<T>::Load(this->Start()); }
 
-    private:
-        Replicated& _property;
-        Value _value;
-    };
-    Editor Edit() { return Editor(*this); }
-
-    void StartWith(const Value& value) { detail::Store<T>(Start(), T(value)); }
+    // Other types compare as the values that they convert to.
+    friend bool operator==(
+        const Replicated& a, std::string_view b) requires std::is_same_v<Value, std::string> {
+        return a.Get() == b;
+    }
 
 private:
-    template <class Self>
-    static PropertyInfo Info(const char* name, ComputedBy by, decltype(PropertyInfo::Changed) changed = {}) {
-        return {TypeName<Self>(), name, 0, detail::WordsOf<T>, by, detail::IsContinuous<T>, std::move(changed)};
-    }
+    [[no_unique_address]] detail::StartField<Replicated> _startField{*this, this->Name()};
 };
 
 }  // namespace Orvanta

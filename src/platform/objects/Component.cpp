@@ -1,5 +1,7 @@
 #include "objects/Component.h"
 
+#include <cxxabi.h>
+
 #include "objects/Lifecycle.h"
 
 namespace Orvanta {
@@ -10,7 +12,7 @@ Component::~Component() {
     if (_object) _object->Unpin();
 }
 
-bool Component::Active() const { return _enabled && _object->Active() && Alive(); }
+bool Component::Active() const { return _enabled && Alive() && _object && _object->Active(); }
 
 void Component::SetEnabled(bool enabled) {
     if (_enabled == enabled) return;
@@ -19,6 +21,14 @@ void Component::SetEnabled(bool enabled) {
         ObjectSteps().Run(*this);
     else
         ObjectSteps().Stop(*this);
+}
+
+std::string Component::ClassName() const {
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr), &std::free);
+    const std::string_view whole = name ? name.get() : "component";
+    const size_t colon = whole.substr(0, whole.find('<')).rfind(':');
+    return std::string(whole.substr(colon + 1));  // from the start if there is none
 }
 
 void Component::Destroy() { ObjectSteps().MarkForDestruction(*this); }

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <string>
+
 #include "core/Ref.h"
+#include "objects/templates/TemplateFields.h"
 
 namespace Orvanta {
 
 class Collider;
 class GameObject;
+struct MoverHit;
 
 // What gives a scene object its behaviour. Override the steps that you need:
 //
@@ -26,6 +30,8 @@ public:
 
     void Destroy();  // at the end of the frame
 
+    std::string ClassName() const;  // "OVCrown", for messages
+
 protected:
     Component();
     ~Component() override;
@@ -35,23 +41,29 @@ protected:
     virtual void OnStarted() {}
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
-    // The base forms take the component off the list, so what isn't overridden costs one call.
-    virtual void OnUpdate();
-    virtual void OnLateUpdate();
 
-    // Another collider met one of this object's, or one of its children's if this object is their root.
+    // Another collider met one of this object's, or one of a child's that isn't a networked object of its own.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerStay(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
+    // The object's mover ran into something solid, or stands on it.
+    virtual void OnMoverHit(const MoverHit& /*hit*/) {}
 
-    // The object or one of its parents moved. Told only to those who ask.
+    // The object or one of its parents moved, or it changed its layer. Told only to those who ask.
     virtual void OnPoseChanged() {}
     void WatchPose() { _watchesPose = true; }
 
 private:
+    friend class CapsuleMover;
+    friend class ComponentType;
     friend class GameObject;
     friend class Lifecycle;
     friend class ContactPass;
+
+    // Override these too. The base forms take the component off the list, so what isn't overridden costs one
+    // call; they are private so that no override can call them.
+    virtual void OnUpdate();
+    virtual void OnLateUpdate();
 
     GameObject* _object = nullptr;
     bool _enabled = true;

@@ -1,9 +1,36 @@
 #include "objects/GameObject.h"
 
+#include <stdexcept>
+
 #include "objects/Lifecycle.h"
 #include "objects/Scenes.h"
 
 namespace Orvanta {
+
+namespace {
+
+// A scale of 0 can't be undone: everything is in one place.
+float Unscaled(float value, float scale) { return scale == 0 ? 0 : value / scale; }
+Vector3 Unscaled(Vector3 v, Vector3 scale) {
+    return {Unscaled(v.x, scale.x), Unscaled(v.y, scale.y), Unscaled(v.z, scale.z)};
+}
+
+// How a turn looks from outside a parent that mirrors some axes.
+Quaternion Mirrored(Quaternion turn, Vector3 scale) {
+    const Vector3 sign{std::copysign(1.f, scale.x), std::copysign(1.f, scale.y), std::copysign(1.f, scale.z)};
+    return {turn.x * sign.y * sign.z, turn.y * sign.x * sign.z, turn.z * sign.x * sign.y, turn.w};
+}
+
+// What a parent's scale is along the axes of a child that is turned in it.
+Vector3 ScaleAlong(Quaternion turn, Vector3 scale) {
+    const bool even = std::abs(scale.x) == std::abs(scale.y) && std::abs(scale.y) == std::abs(scale.z);
+    if (even || turn == Quaternion{}) return scale;
+    const auto along = [&](Vector3 axis) { return Scaled(scale, turn * axis).Length(); };
+    return {std::copysign(along({1, 0, 0}), scale.x), std::copysign(along({0, 1, 0}), scale.y),
+        std::copysign(along({0, 0, 1}), scale.z)};
+}
+
+}  // namespace
 
 GameObject& GameObject::Create(std::string name, GameObject* parent, bool active) {
     GameObject* object = new GameObject(std::move(name));
@@ -16,20 +43,27 @@ void GameObject::Attach(Component& made) {
     made._object = this;
     Pin();  // a component's memory needs its object's
     _components.push_back(&made);
-    ObjectSteps().Run(made);
+    ObjectSteps().Join(made);
+}
+
+void GameObject::SetLayer(Layer layer) {
+    _layer = layer;
+    PoseChanged();  // colliders follow both
 }
 
 bool GameObject::Active() const {
     if (!Alive()) return false;
     for (const GameObject* object = this; object; object = object->_parent)
-        if (!object->_activeSelf) return false;
+        if (!object->_activeSelf || object->_dormant) return false;
     return true;
 }
+
+bool GameObject::Shown() const { return _activeSelf && (!_parent || _parent->Shown()); }
 
 void GameObject::SetActive(bool active) {
     if (_activeSelf == active) return;
     _activeSelf = active;
-    if (_parent && !_parent->Active()) return;
+    if (_dormant || (_parent && !_parent->Active())) return;
     if (active)
         ObjectSteps().Show(*this);
     else
@@ -56,26 +90,28 @@ void GameObject::JoinScene(Scene& scene) {
 }
 
 void GameObject::Leave() {
-    _local = World();
-    std::erase(Siblings(), this);
+    std::vector<GameObject*>& siblings = Siblings();
+    // The youngest mostly go first.
+    siblings.erase(std::next(std::find(siblings.rbegin(), siblings.rend(), this)).base());
     _parent = nullptr;
 }
 
 void GameObject::SetParent(GameObject* parent, Keep keep) {
-    if (parent == _parent || (parent && parent->IsInside(*this))) return;
+    if (parent == _parent) return;
+    if (parent && parent->IsInside(*this)) throw std::logic_error(_name + " can't go below itself");
     const Pose before = World();
-    const Pose local = _local;
     const bool wasActive = Active();
     Leave();
     Enter(parent, parent ? *parent->_scene : *_scene);
-    _local = local;
     if (keep == Keep::WorldPose) {
-        const Vector3 scale = parent ? parent->Scale() : Vector3::One();
-        _local.scale = {before.scale.x / scale.x, before.scale.y / scale.y, before.scale.z / scale.z};
-        SetPose(before.position, before.rotation);
-    } else {
-        PoseChanged();
+        _local = before;
+        if (parent) {
+            _local.position = parent->ToLocal(before.position);
+            _local.rotation = Mirrored(parent->Rotation().Inverse() * before.rotation, parent->Scale());
+            _local.scale = Unscaled(before.scale, ScaleAlong(_local.rotation, parent->Scale()));
+        }
     }
+    PoseChanged();
     if (Active() == wasActive) return;
     if (wasActive)
         ObjectSteps().Hide(*this);
@@ -85,6 +121,7 @@ void GameObject::SetParent(GameObject* parent, Keep keep) {
 
 void GameObject::MoveToScene(Scene& scene) {
     SetParent(nullptr);
+    if (_scene == &scene) return;
     Leave();
     Enter(nullptr, scene);
 }
@@ -119,27 +156,28 @@ const GameObject::Pose& GameObject::World() const {
     _worldKnown = true;
     if (!_parent) return _world = _local;
     const Pose& parent = _parent->World();
-    _world.position = parent.position + parent.rotation * Scaled(parent.scale, _local.position);
-    _world.rotation = parent.rotation * _local.rotation;
-    _world.scale = Scaled(parent.scale, _local.scale);
+    _world.position = _parent->ToWorld(_local.position);
+    _world.rotation = parent.rotation * Mirrored(_local.rotation, parent.scale);
+    _world.scale = Scaled(ScaleAlong(_local.rotation, parent.scale), _local.scale);
     return _world;
 }
 
 void GameObject::PoseChanged() {
     _worldKnown = false;
-    for (Component* component : _components)
-        if (component->_watchesPose) component->OnPoseChanged();
-    for (GameObject* child : _children) child->PoseChanged();
+    for (size_t i = 0; i < _components.size(); ++i)
+        if (_components[i]->_watchesPose) _components[i]->OnPoseChanged();
+    for (size_t i = 0; i < _children.size(); ++i) _children[i]->PoseChanged();
 }
 
+// Step by step, for a turned child of an unevenly scaled parent has no single scale of its own.
 Vector3 GameObject::ToWorld(Vector3 localPoint) const {
-    return Position() + Rotation() * Scaled(Scale(), localPoint);
+    const Vector3 inParent = _local.position + _local.rotation * Scaled(_local.scale, localPoint);
+    return _parent ? _parent->ToWorld(inParent) : inParent;
 }
 
 Vector3 GameObject::ToLocal(Vector3 worldPoint) const {
-    const Vector3 turned = Rotation().Inverse() * (worldPoint - Position());
-    const Vector3 scale = Scale();
-    return {turned.x / scale.x, turned.y / scale.y, turned.z / scale.z};
+    const Vector3 inParent = _parent ? _parent->ToLocal(worldPoint) : worldPoint;
+    return Unscaled(_local.rotation.Inverse() * (inParent - _local.position), _local.scale);
 }
 
 void GameObject::SetPosition(Vector3 position) {
@@ -147,7 +185,8 @@ void GameObject::SetPosition(Vector3 position) {
 }
 
 void GameObject::SetRotation(Quaternion rotation) {
-    SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation);
+    SetLocalRotation(
+        _parent ? Mirrored(_parent->Rotation().Inverse() * rotation, _parent->Scale()) : rotation);
 }
 
 void GameObject::SetPose(Vector3 position, Quaternion rotation) {

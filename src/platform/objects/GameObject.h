@@ -28,7 +28,7 @@ public:
     const std::string& Tag() const { return _tag; }
     void SetTag(std::string tag) { _tag = std::move(tag); }
     Layer GetLayer() const { return _layer; }
-    void SetLayer(Layer layer) { _layer = layer; }
+    void SetLayer(Layer layer);
 
     // Active itself, and active with all its parents: two questions. Showing or hiding runs the steps of the
     // whole subtree before it returns.
@@ -36,6 +36,8 @@ public:
     bool Active() const;
     void SetActive(bool active);
 
+    // From then on all refs to it, its children and their components are none. While the steps of their end
+    // run, everything is still there.
     void Destroy();     // at the end of the frame
     void DestroyNow();  // before this returns
 
@@ -55,7 +57,7 @@ public:
     // --- pose
     Vector3 Position() const { return World().position; }
     Quaternion Rotation() const { return World().rotation; }
-    Vector3 Scale() const { return World().scale; }
+    Vector3 Scale() const { return World().scale; }  // along its own axes; below 0 where it is mirrored
     Vector3 LocalPosition() const { return _local.position; }
     Quaternion LocalRotation() const { return _local.rotation; }
     Vector3 LocalScale() const { return _local.scale; }
@@ -87,9 +89,10 @@ public:
         return nullptr;
     }
     template <class T>
-    T* GetInChildren(bool inactiveToo = false) const {
+    T* GetInChildren(bool inactiveToo = false) const {  // or on itself
         T* found = nullptr;
-        VisitSubtree(inactiveToo, [&](const GameObject& object) { return (found = object.Get<T>()) != nullptr; });
+        if (inactiveToo || Shown())
+            VisitSubtree(inactiveToo, [&found](const GameObject& object) { return (found = object.Get<T>()); });
         return found;
     }
     template <class T>
@@ -101,7 +104,8 @@ public:
     template <class T>
     std::vector<T*> GetAll(bool inactiveToo = false) const {  // on it and its children
         std::vector<T*> all;
-        VisitSubtree(inactiveToo, [&](const GameObject& object) {
+        if (!inactiveToo && !Shown()) return all;
+        VisitSubtree(inactiveToo, [&all](const GameObject& object) {
             for (Component* component : object._components)
                 if (T* wanted = dynamic_cast<T*>(component)) all.push_back(wanted);
             return false;
@@ -111,9 +115,9 @@ public:
     const std::vector<Component*>& Components() const { return _components; }
 
 private:
-    friend class Component;
     friend class Lifecycle;
     friend class Scene;
+    friend class Template;
 
     struct Pose {
         Vector3 position;
@@ -124,6 +128,7 @@ private:
     explicit GameObject(std::string name) : _name(std::move(name)) {}
     ~GameObject() override = default;
 
+    bool Shown() const;  // it and all its parents are meant to be active
     const Pose& World() const;
     void PoseChanged();
     void Leave();  // its parent or scene
@@ -134,10 +139,9 @@ private:
     // Depth first in child order, until the visitor answers true.
     template <class Visitor>
     bool VisitSubtree(bool inactiveToo, const Visitor& visit) const {
-        if (!inactiveToo && !_activeSelf) return false;
         if (visit(*this)) return true;
         for (const GameObject* child : _children)
-            if (child->VisitSubtree(inactiveToo, visit)) return true;
+            if ((inactiveToo || child->_activeSelf) && child->VisitSubtree(inactiveToo, visit)) return true;
         return false;
     }
 
@@ -145,6 +149,7 @@ private:
     std::string _tag;
     Layer _layer;
     bool _activeSelf = true;
+    bool _dormant = false;  // being built or destroyed: nothing on it or below it runs
     mutable bool _worldKnown = false;
     Scene* _scene = nullptr;
     GameObject* _parent = nullptr;

@@ -15,7 +15,7 @@ void Guarded(Component& component, void (Component::*step)()) {
     try {
         (component.*step)();
     } catch (...) {
-        LogCurrentException("a component of " + component.Object().Name() + " failed");
+        LogCurrentException(component.ClassName() + " of " + component.Object().Name());
     }
 }
 
@@ -23,61 +23,66 @@ void Guarded(Component& component, void (Component::*step)()) {
 
 Lifecycle& ObjectSteps() { return *lifecycle; }
 
-void Lifecycle::Collect(GameObject& object, Components& into) {
+void Lifecycle::Collect(GameObject& object, bool inactiveToo, Components& into) {
     for (Component* component : object._components) into.push_back(component);
     for (GameObject* child : object._children)
-        if (child->_activeSelf) Collect(*child, into);
+        if (inactiveToo || child->_activeSelf) Collect(*child, inactiveToo, into);
 }
 
 void Lifecycle::Show(GameObject& object) {
     Components shown;
-    Collect(object, shown);
+    Collect(object, false, shown);
+    Begin(shown);
+}
+
+void Lifecycle::Wake(std::span<GameObject* const> dormant) {
+    Components shown;
+    for (GameObject* object : dormant) object->_dormant = false;
+    for (GameObject* object : dormant)
+        if (object->Active()) Collect(*object, false, shown);
+    Begin(shown);
+}
+
+void Lifecycle::Join(Component& added) {
+    if (added.Object().Active()) Begin({&added});
+}
+
+void Lifecycle::Begin(const Components& shown) {
+    // All of them are created, even if one of the first hides the rest.
     for (const Ref<Component>& component : shown)
-        if (component) Create(*component);
+        if (component && !std::exchange(component->_created, true)) Guarded(*component, &Component::OnCreated);
     for (const Ref<Component>& component : shown)
         if (component) Run(*component);
 }
 
 void Lifecycle::Hide(GameObject& object) {
     Components hidden;
-    Collect(object, hidden);
+    Collect(object, false, hidden);
     for (const Ref<Component>& component : hidden)
-        if (component) Stop(*component);
-}
-
-void Lifecycle::Create(Component& component) {
-    if (component._created || !component.Object().Active()) return;
-    component._created = true;
-    Guarded(component, &Component::OnCreated);
+        if (component && !component->Active()) Stop(*component);  // unless one of the first shows it again
 }
 
 void Lifecycle::Run(Component& component) {
-    if (component._running || !component.Active()) return;
-    Create(component);
-    if (component._running || !component.Active()) return;  // it hid itself
+    // Who isn't created yet has its turn still to come.
+    if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);
-    if (!component._updates) _updating.push_back(&component);
-    if (!component._lateUpdates) _lateUpdating.push_back(&component);
-    component._updates = component._lateUpdates = true;
+    if (!std::exchange(component._updates, true)) _updating.push_back(&component);
+    if (!std::exchange(component._lateUpdates, true)) _lateUpdating.push_back(&component);
     Guarded(component, &Component::OnEnabled);
 }
 
 void Lifecycle::Stop(Component& component) {
-    if (!component._running) return;
-    component._running = false;
-    Guarded(component, &Component::OnDisabled);
+    if (std::exchange(component._running, false)) Guarded(component, &Component::OnDisabled);
 }
 
 void Lifecycle::Start() {
     Components starting;
     while (!_toStart.empty()) {  // who starts may show others, and they start before the first update too
         starting.swap(_toStart);
-        for (const Ref<Component>& component : starting) {
-            if (!component || component->_started || !component->_running) continue;
-            component->_started = true;
-            Guarded(*component, &Component::OnStarted);
-        }
+        for (const Ref<Component>& component : starting)
+            if (component && component->_running && !std::exchange(component->_started, true))
+                Guarded(*component, &Component::OnStarted);
         starting.clear();
     }
 }
@@ -86,12 +91,13 @@ void Lifecycle::RunAll(Components& list, bool Component::*wanted, void (Componen
     const size_t present = list.size();  // who joins during the step waits for the next frame
     for (size_t i = 0; i < present; ++i) {
         Component* component = list[i].Get();
-        if (component && component->_running && component->*wanted) Guarded(*component, step);
+        if (component && component->_running && component->_started) Guarded(*component, step);
     }
-    std::erase_if(list, [wanted](const Ref<Component>& component) {
-        const bool stays = component && component->_running && component.Get()->*wanted;
-        if (component && !stays) component.Get()->*wanted = false;
-        return !stays;
+    std::erase_if(list, [wanted](const Ref<Component>& entry) {
+        Component* component = entry.Get();
+        if (component && component->_running && component->*wanted) return false;
+        if (component) component->*wanted = false;
+        return true;
     });
 }
 
@@ -103,31 +109,63 @@ void Lifecycle::Update() {
 void Lifecycle::LateUpdate() { RunAll(_lateUpdating, &Component::_lateUpdates, &Component::OnLateUpdate); }
 
 void Lifecycle::DestroyMarked() {
-    // What is marked while others are destroyed goes at the end of the next frame.
-    for (const Ref<Component>& component : std::exchange(_markedComponents, {}))
-        if (component) Destroy(*component);
-    for (const Ref<GameObject>& object : std::exchange(_markedObjects, {}))
-        if (object) Destroy(*object);
+    while (!_markedComponents.empty() || !_markedObjects.empty()) {  // the end of one may mark others
+        for (const Ref<Component>& component : std::exchange(_markedComponents, {}))
+            if (component) Destroy(*component);
+        for (const Ref<GameObject>& object : std::exchange(_markedObjects, {}))
+            if (object) Destroy(*object);
+    }
+    for (Referable* ended : std::exchange(_buried, {})) ended->Unpin();
+}
+
+template <class Ended>
+void Lifecycle::Bury(Ended& ended) {
+    ended.Pin();
+    ended.Retire();
+    _buried.push_back(&ended);
 }
 
 void Lifecycle::Destroy(Component& component) {
     const Ref<Component> still(&component);
     Stop(component);
-    if (still && component._created) Guarded(component, &Component::OnDestroyed);
+    if (still && std::exchange(component._created, false)) Guarded(component, &Component::OnDestroyed);
     if (still && component.Pinned()) StopRoutines(component);
     if (!still) return;
     std::erase(component._object->_components, &component);
-    component.Retire();
+    Bury(component);
 }
 
+// A step may end the same object or a parent of it once more. That runs to its end; here nothing is left to do.
 void Lifecycle::Destroy(GameObject& object) {
+    if (!object.Alive()) return;
+    object._dormant = true;
     const Ref<GameObject> still(&object);
-    object.SetActive(false);
-    while (still && !object._children.empty()) Destroy(*object._children.back());
-    while (still && !object._components.empty()) Destroy(*object._components.back());
-    if (!still) return;
+    Components ending;
+    Collect(object, true, ending);
+    for (const Ref<Component>& component : ending)
+        if (component) Stop(*component);
+    for (const Ref<Component>& component : ending)
+        if (component && std::exchange(component->_created, false)) Guarded(*component, &Component::OnDestroyed);
+    if (still) Remove(object);
+}
+
+void Lifecycle::Remove(GameObject& object) {
+    while (!object._children.empty()) Remove(*object._children.back());
+    while (!object._components.empty()) {
+        Component& component = *object._components.back();
+        // Only what was added while the others ended hasn't had this step yet.
+        if (std::exchange(component._created, false)) Guarded(component, &Component::OnDestroyed);
+        if (component.Pinned()) StopRoutines(component);
+        if (!object.Alive()) return;
+        std::erase(object._components, &component);
+        Bury(component);
+    }
     object.Leave();
-    object.Retire();
+    Bury(object);
+}
+
+Lifecycle::~Lifecycle() {
+    for (Referable* ended : _buried) ended->Unpin();
 }
 
 }  // namespace Orvanta

@@ -1,16 +1,24 @@
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "objects/GameObject.h"
 
 namespace Orvanta {
 
-// Runs the steps of a peer's components in the order that Component promises.
+// Runs the steps of a peer's components in the order that Component promises. Wherever objects are treated
+// together, parents come before their children and components in the order in which they were added.
 class Lifecycle {
 public:
-    void Show(GameObject& object);  // it and its parents are active now
+    ~Lifecycle();
+
+    // Its own flag and those of its parents say that it is active now, or isn't any more.
+    void Show(GameObject& object);
     void Hide(GameObject& object);
+    // The same for objects that were built together: all are created before the first one is enabled.
+    void Wake(std::span<GameObject* const> dormant);
+    void Join(Component& added);
     void Run(Component& component);
     void Stop(Component& component);
 
@@ -26,14 +34,19 @@ public:
 private:
     using Components = std::vector<Ref<Component>>;
 
-    static void Collect(GameObject& object, Components& into);
-    void Create(Component& component);
+    static void Collect(GameObject& object, bool inactiveToo, Components& into);
+    void Begin(const Components& shown);
     void Start();
     static void RunAll(Components& list, bool Component::*wanted, void (Component::*step)());
+    void Remove(GameObject& object);
+    template <class Ended>
+    void Bury(Ended& ended);
 
     Components _toStart, _updating, _lateUpdating;
     std::vector<Ref<Component>> _markedComponents;
     std::vector<Ref<GameObject>> _markedObjects;
+    // Destroyed, but whoever destroyed them may still stand inside them: their memory goes with the frame.
+    std::vector<Referable*> _buried;
 };
 
 Lifecycle& ObjectSteps();

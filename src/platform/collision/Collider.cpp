@@ -1,0 +1,133 @@
+#include "collision/Collider.h"
+
+#include "collision/CollisionSpace.h"
+#include "objects/GameObject.h"
+#include "objects/templates/ComponentType.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(BoxCollider)
+REGISTER_COMPONENT(CircleCollider)
+REGISTER_COMPONENT(CapsuleCollider)
+REGISTER_COMPONENT(RampCollider)
+
+using Geometry::Point;
+using Geometry::Shape;
+
+namespace {
+
+// Half of a box's side along each of the object's axes, as it lies in the world.
+struct HalfSides {
+    Point x, y, z;
+
+    HalfSides(const GameObject& object, Vector3 size) {
+        const Vector3 half = Scaled(object.Scale(), size) * 0.5f;
+        if (object.Rotation() == Quaternion{}) {
+            x = {half.x, 0};
+            y = {0, half.y};
+            return;
+        }
+        x = object.Rotation() * Vector3(half.x, 0, 0);
+        y = object.Rotation() * Vector3(0, half.y, 0);
+        z = object.Rotation() * Vector3(0, 0, half.z);
+    }
+};
+
+}  // namespace
+
+Collider::~Collider() {
+    while (!_ignored.empty()) Restore(*_ignored.back());
+}
+
+void Collider::Ignore(Collider& other) {
+    if (Ignores(other)) return;
+    _ignored.push_back(&other);
+    other._ignored.push_back(this);
+    Changed();
+}
+
+void Collider::Restore(Collider& other) {
+    if (!Ignores(other)) return;
+    std::erase(_ignored, &other);
+    std::erase(other._ignored, this);
+    if (Alive()) Changed();
+}
+
+bool Collider::Ignores(const Collider& other) const {
+    return std::find(_ignored.begin(), _ignored.end(), &other) != _ignored.end();
+}
+
+Bounds Collider::WorldBounds() const {
+    const Geometry::Area area = WorldShape().Outer();
+    Vector3 min = area.min.ToVector(), max = area.max.ToVector();
+    min.z = max.z = Object().ToWorld(_offset).z;
+    return Bounds::Between(min, max);
+}
+
+void Collider::OnCreated() {
+    _order = Collisions().NextOrder();
+}
+
+void Collider::OnEnabled() {
+    _isOn = true;
+    Changed();
+}
+
+void Collider::OnDisabled() {
+    _isOn = false;
+    if (_place != Nowhere) Collisions().Remove(*this);
+    // Switched off by itself it leaves everybody in the next pass. If its object goes, others learn it while
+    // they can still ask who it was.
+    if (_contacts > 0 && Enabled()) Collisions().Contacts.Leave(*this);
+}
+
+void Collider::OnDestroyed() {
+    if (_contacts > 0) Collisions().Contacts.Leave(*this);
+}
+
+void Collider::Changed() {
+    if (_isOn && !_awaitsPlace) Collisions().Update(*this);
+}
+
+Shape BoxCollider::WorldShape() const {
+    const HalfSides half(Object(), _size);
+    const Point centre = Object().ToWorld(Offset());
+    if (half.z == Point{}) return Shape::Box(centre, half.x, half.y);
+
+    // Seen along z the three sides make a hexagon, or a rectangle if two of them lie in one line, as those of an
+    // object do that only turns to face the other way. A true hexagon gets the rectangle around it.
+    Point a = half.x, b = half.y, third = half.z;
+    if (std::abs(Cross(third, b)) > std::abs(Cross(a, b))) std::swap(a, third);
+    if (std::abs(Cross(a, third)) > std::abs(Cross(a, b))) std::swap(b, third);
+    const double area = Cross(a, b);
+    if (area == 0) return Shape::Box(centre, a, b);
+    return Shape::Box(
+        centre, a * (1 + std::abs(Cross(third, b) / area)), b * (1 + std::abs(Cross(a, third) / area)));
+}
+
+Shape RampCollider::WorldShape() const {
+    const HalfSides half(Object(), _size);
+    const Point centre = Object().ToWorld(Offset());
+    // Facing the other way a ramp is as deep as it was wide.
+    const Point x = half.x.Length() >= half.z.Length() ? half.x : half.z;
+    return Shape::Triangle(centre - x - half.y, centre + x - half.y, centre + x + half.y);
+}
+
+Shape CircleCollider::WorldShape() const {
+    const Vector3 scale = Object().Scale();
+    const float largest = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
+    return Shape::Circle(Object().ToWorld(Offset()), std::abs(_radius) * largest);
+}
+
+Shape CapsuleCollider::WorldShape() const {
+    return ShapeAlong(Object().Rotation() * Vector3::Up());
+}
+
+Shape CapsuleCollider::ShapeAlong(Vector3 up) const {
+    const Vector3 scale = Object().Scale();
+    const double radius = std::abs(_radius) * std::max(std::abs(scale.x), std::abs(scale.z));
+    const double half = std::max(std::abs(_height * scale.y) / 2 - radius, 0.);
+    return Shape::Capsule(Object().ToWorld(Offset()), Point(up) * half, radius);
+}
+
+}  // namespace Orvanta

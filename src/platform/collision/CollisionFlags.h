@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Orvanta {
+
+// Where a mover was touched.
+enum class CollisionFlags : uint8_t { None = 0, Sides = 1, Above = 2, Below = 4 };
+
+constexpr CollisionFlags operator|(CollisionFlags a, CollisionFlags b) {
+    return CollisionFlags(uint8_t(a) | uint8_t(b));
+}
+constexpr CollisionFlags& operator|=(CollisionFlags& a, CollisionFlags b) {
+    return a = a | b;
+}
+// Whether they have one in common.
+constexpr bool operator&(CollisionFlags a, CollisionFlags b) {
+    return uint8_t(a) & uint8_t(b);
+}
+
+}  // namespace Orvanta

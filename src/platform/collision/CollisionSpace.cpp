@@ -1,0 +1,66 @@
+#include "collision/CollisionSpace.h"
+
+#include "collision/geometry/Shape.h"
+#include "core/Peer.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+namespace {
+const PerPeer<CollisionSpace> space;
+}
+
+CollisionSpace& Collisions() {
+    return *space;
+}
+
+CollisionSpace::~CollisionSpace() {
+    // The scenes and their colliders may end after it.
+    for (const Geometry::Grid::Placed& placed : _grid.All()) {
+        if (!placed.collider) continue;
+        placed.collider->_place = Collider::Nowhere;
+        placed.collider->_contacts = 0;
+    }
+}
+
+Geometry::Grid& CollisionSpace::Grid() {
+    if (_changed.empty()) return _grid;
+    for (const Ref<Collider>& collider : _changed)
+        if (collider) Place(*collider);
+    _changed.clear();
+    return _grid;
+}
+
+void CollisionSpace::Update(Collider& collider) {
+    collider._awaitsPlace = true;
+    _changed.push_back(&collider);
+}
+
+void CollisionSpace::Place(Collider& collider) {
+    collider._awaitsPlace = false;
+    if (!collider._isOn) return;
+    const Geometry::Grid::Placed now{
+        &collider, collider.Object().GetLayer().Number(), collider._trigger, 0, collider.WorldShape()};
+    if (!now.shape.IsFinite()) {
+        if (collider._place != Collider::Nowhere) Remove(collider);
+    } else if (collider._place == Collider::Nowhere) {
+        collider._place = _grid.Add(now);
+    } else {
+        _grid.Change(collider._place, now);
+    }
+    if (!collider._awaitsPass) _moved.push_back(&collider);
+    collider._awaitsPass = true;
+}
+
+void CollisionSpace::MoveBodies() {
+    for (size_t i = 0; i < _bodies.size(); ++i)
+        if (DynamicBody* body = _bodies[i].Get(); body && body->Active()) body->MoveOn();
+    std::erase_if(_bodies, [](const Ref<DynamicBody>& body) { return !body || !body->Active(); });
+}
+
+void CollisionSpace::Remove(Collider& collider) {
+    _grid.Remove(collider._place);
+    collider._place = Collider::Nowhere;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,165 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "collision/geometry/Shape.h"
+#include "objects/Layer.h"
+
+namespace Orvanta {
+class Collider;
+}
+
+namespace Orvanta::Geometry {
+
+// Where the colliders are. The grid wraps around: what lies a whole lap away shares its cells and is told apart
+// by its bounds.
+class Grid {
+public:
+    struct Placed {
+        Collider* collider = nullptr;
+        uint8_t layer = 0;
+        bool trigger = false;
+        uint32_t seen = 0;  // by which visit
+        Shape shape;
+    };
+
+    Grid() : _cells(size_t(Columns) * Rows) {}
+
+    uint32_t Add(const Placed& placed);
+    void Change(uint32_t id, const Placed& to);
+    void Remove(uint32_t id);
+    const Placed& operator[](uint32_t id) const { return _placed[id]; }
+    const std::vector<Placed>& All() const { return _placed; }  // with gaps: no collider
+
+    // Everything on these layers whose bounds meet the area, once each and in no particular order.
+    template <class Visitor>
+    void Visit(const Area& area, LayerMask layers, const Visitor& visit);
+
+    // The same for everything that something with these bounds comes across on its way, roughly from near to
+    // far. The visitor answers how far along the way it is still interested. The way may have no end.
+    template <class Visitor>
+    void VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit);
+
+private:
+    static constexpr double CellSize = 2;
+    static constexpr int Columns = 256, Rows = 64;
+    static constexpr int64_t MostCells = 1024;  // of one collider; larger ones are looked at in every visit
+    // Who only touches the next cell doesn't enter it. Who looks around looks a little further than that.
+    static constexpr double Margin = 1e-3;
+
+    struct Cells {
+        int64_t left, bottom, right, top;
+
+        explicit Cells(const Area& bounds);
+        bool operator==(const Cells&) const = default;
+        int64_t Columns() const { return right - left + 1; }
+        int64_t Rows() const { return top - bottom + 1; }
+    };
+    static Cells CellsOf(const Placed& placed);
+    std::vector<uint32_t>& CellAt(int64_t column, int64_t row) {
+        return _cells[size_t(row & (Rows - 1)) * Columns + size_t(column & (Columns - 1))];
+    }
+    // Calls the visitor for every list that the cells' colliders are on.
+    template <class Visitor>
+    void ForLists(const Cells& cells, const Visitor& visit);
+    void MeasureEverything();
+
+    template <class Visitor>
+    void VisitOne(Placed& placed, const Area& area, LayerMask layers, const Visitor& visit);
+    template <class Visitor>
+    void VisitList(
+        const std::vector<uint32_t>& ids, const Area& area, LayerMask layers, const Visitor& visit);
+
+    std::vector<Placed> _placed;
+    std::vector<uint32_t> _free;
+    std::vector<std::vector<uint32_t>> _cells;
+    std::vector<uint32_t> _vast;
+    Area _everything = Nowhere;  // where anything has been since it was last measured
+    uint32_t _visit = 0;
+
+    static constexpr Area Nowhere{{1e300, 1e300}, {-1e300, -1e300}};
+};
+
+// ---------------------------------------------------------------------------------------------------
+
+template <class Visitor>
+void Grid::VisitOne(Placed& placed, const Area& area, LayerMask layers, const Visitor& visit) {
+    if (placed.seen == _visit || !(layers.Bits >> placed.layer & 1) || !placed.shape.Outer().Meets(area))
+        return;
+    placed.seen = _visit;
+    visit(placed);
+}
+
+template <class Visitor>
+void Grid::VisitList(
+    const std::vector<uint32_t>& ids, const Area& area, LayerMask layers, const Visitor& visit) {
+    for (const uint32_t id : ids) VisitOne(_placed[id], area, layers, visit);
+}
+
+template <class Visitor>
+void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
+    ++_visit;
+    VisitList(_vast, area, layers, visit);
+    const Cells cells(area.Grown(2 * Margin));
+    const int64_t right = std::min(cells.right, cells.left + Columns - 1);
+    const int64_t top = std::min(cells.top, cells.bottom + Rows - 1);
+    for (int64_t row = cells.bottom; row <= top; ++row)
+        for (int64_t column = cells.left; column <= right; ++column)
+            VisitList(CellAt(column, row), area, layers, visit);
+}
+
+template <class Visitor>
+void Grid::VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit) {
+    ++_visit;
+    start = start.Grown(2 * Margin);
+    // Nothing is met before or after the way crosses the part of the world that has colliders.
+    double from = 0;
+    const auto clip = [&](double min, double max, double speed, double least, double most) {
+        if (speed == 0) return;
+        from = std::max(from, (speed > 0 ? least - max : most - min) / speed);
+        length = std::min(length, (speed > 0 ? most - min : least - max) / speed);
+    };
+    clip(start.min.x, start.max.x, direction.x, _everything.min.x, _everything.max.x);
+    clip(start.min.y, start.max.y, direction.y, _everything.min.y, _everything.max.y);
+    if (!(from <= length) || !std::isfinite(length)) return;
+
+    const auto between = [&](double enter, double leave) {
+        const Point moved = direction * enter;
+        return Area{start.min + moved, start.max + moved}.Swept(direction * std::max(leave - enter, 0.));
+    };
+    const Area whole = between(from, length);
+    const auto look = [&](const Placed& placed) { length = std::min(length, visit(placed)); };
+    const Cells all(whole);
+    if (all.Columns() > 8 * Columns || all.Rows() > 8 * Rows) {
+        // Something has got lost far outside of the level.
+        for (Placed& placed : _placed)
+            if (placed.collider) VisitOne(placed, whole, layers, look);
+        MeasureEverything();
+        return;
+    }
+
+    VisitList(_vast, whole, layers, look);
+    // Column by column, and in each the rows that are crossed in it.
+    for (int64_t i = 0; i < all.Columns(); ++i) {
+        const int64_t column = direction.x < 0 ? all.right - i : all.left + i;
+        double enter = from, leave = length;
+        if (direction.x != 0) {
+            const double left = double(column) * CellSize, right = left + CellSize;
+            const double a = (left - start.max.x) / direction.x, b = (right - start.min.x) / direction.x;
+            enter = std::max(enter, std::min(a, b));
+            leave = std::min(leave, std::max(a, b));
+        }
+        if (enter > length) return;
+        const Cells cells(between(enter, leave));
+        for (int64_t j = 0; j < cells.Rows(); ++j) {
+            const int64_t row = direction.y < 0 ? cells.top - j : cells.bottom + j;
+            const double ahead = direction.y < 0 ? start.min.y - double(row + 1) * CellSize
+                                                 : double(row) * CellSize - start.max.y;
+            if (ahead > length * std::abs(direction.y)) break;
+            VisitList(CellAt(column, row), whole, layers, look);
+        }
+    }
+}
+
+}  // namespace Orvanta::Geometry

@@ -1,0 +1,169 @@
+#include "collision/geometry/Obstacle.h"
+
+#include <algorithm>
+
+namespace Orvanta::Geometry {
+
+namespace {
+
+constexpr double Nothing = 1e-12;  // what rounding makes of a speed of zero
+constexpr double Rounding = 1e-9;
+
+// Grows with the angle of a direction from +x on, counter-clockwise, from 0 to 4.
+double Turn(Point direction) {
+    const double x = direction.x / (std::abs(direction.x) + std::abs(direction.y));
+    return direction.y >= 0 ? 1 - x : 3 + x;
+}
+
+Shape Mirrored(const Shape& shape) {
+    Shape mirrored = shape;
+    mirrored.core = {-shape.core.max, -shape.core.min};
+    for (int i = 0; i < shape.corners; ++i) mirrored.corner[i] = -shape.corner[i];
+    return mirrored;
+}
+
+}  // namespace
+
+Obstacle::Sides::Sides(const Shape& shape) {
+    const auto& [min, max] = shape.core;
+    if (shape.corners == 0) {
+        const double width = max.x - min.x, height = max.y - min.y;
+        each[0] = {{max.x, min.y}, {1, 0}, height};
+        each[1] = {max, {0, 1}, width};
+        each[2] = {{min.x, max.y}, {-1, 0}, height};
+        each[3] = {min, {0, -1}, width};
+        count = 4;
+        return;
+    }
+    for (int i = 0; i < shape.corners; ++i) {
+        const Point from = shape.corner[i], to = shape.corner[(i + 1) % shape.corners];
+        Add(from, to);
+        // The ends of a line are sides too, of no length.
+        if (shape.corners == 2) each[count++] = {to, each[count - 1].Along(), 0};
+    }
+    const auto first = std::min_element(each.begin(), each.begin() + count,
+        [](const Side& a, const Side& b) { return Turn(a.normal) < Turn(b.normal); });
+    std::rotate(each.begin(), first, each.begin() + count);
+}
+
+void Obstacle::Sides::Add(Point from, Point to) {
+    const Point way = to - from;
+    const double length = way.Length();
+    if (length > 0) each[count++] = {from, Point{way.y, -way.x} * (1 / length), length};
+}
+
+Obstacle::Obstacle(const Shape& target, const Shape& mover) {
+    _core = {target.core.min - mover.core.max, target.core.max - mover.core.min};
+    _radius = target.radius + mover.radius;
+    if (target.corners == 0 && mover.corners == 0) return;
+
+    // The sides of both, in the order of their angles, are the sides of the grown shape.
+    const Sides ours(target), theirs(Mirrored(mover));
+    Point corner = ours.each[0].from + theirs.each[0].from;
+    for (int a = 0, b = 0; a < ours.count || b < theirs.count;) {
+        const bool oursIsNext =
+            b == theirs.count || (a < ours.count && Turn(ours.each[a].normal) <= Turn(theirs.each[b].normal));
+        Side side = oursIsNext ? ours.each[a++] : theirs.each[b++];
+        side.from = corner;
+        corner += side.Along() * side.length;
+        _sides.each[_sides.count++] = side;
+    }
+}
+
+Obstacle::Nearest Obstacle::NearestTo(Point at) const {
+    const auto& [min, max] = _core;
+    if (_sides.count == 0) {
+        const Point nearest{std::clamp(at.x, min.x, max.x), std::clamp(at.y, min.y, max.y)};
+        const Point away = at - nearest;
+        if (away.x == 0 && away.y == 0) {
+            Nearest way{at, at.y - max.y, {0, 1}};  // up, if no other is shorter
+            if (min.x - at.x > way.distance) way = {at, min.x - at.x, {-1, 0}};
+            if (at.x - max.x > way.distance) way = {at, at.x - max.x, {1, 0}};
+            if (min.y - at.y > way.distance) way = {at, min.y - at.y, {0, -1}};
+            return way;
+        }
+        if (away.x == 0) return {nearest, std::abs(away.y), {0, away.y > 0 ? 1. : -1.}};
+        if (away.y == 0) return {nearest, std::abs(away.x), {away.x > 0 ? 1. : -1., 0}};
+        const double distance = away.Length();
+        return {nearest, distance, away * (1 / distance)};
+    }
+
+    Nearest inside{at, -std::numeric_limits<double>::infinity(), {}};
+    Nearest outside{at, std::numeric_limits<double>::infinity(), {}};
+    for (int i = 0; i < _sides.count; ++i) {
+        const Side& side = _sides.each[i];
+        const Point away = at - side.from;
+        const double height = Dot(away, side.normal);
+        if (height > inside.distance) inside = {at, height, side.normal};
+        const double along = std::clamp(Dot(away, side.Along()), 0., side.length);
+        const Point nearest = side.from + side.Along() * along;
+        const double distance = (at - nearest).Length();
+        if (distance >= outside.distance) continue;
+        const bool beside = along == 0 || along == side.length;
+        outside = {
+            nearest, distance, beside && distance > Rounding ? (at - nearest) * (1 / distance) : side.normal};
+    }
+    return inside.distance <= 0 ? inside : outside;
+}
+
+Obstacle::Gap Obstacle::GapAt(Point moved) const {
+    const Nearest nearest = NearestTo(moved);
+    return {nearest.distance - _radius, nearest.normal};
+}
+
+bool Obstacle::Stretch::Cut(double distance, double speed, Point side) {
+    if (speed == 0) return distance <= 0;
+    const double time = -distance / speed;
+    if (speed > 0)
+        end = std::min(end, time);
+    else if (time > begin)
+        begin = time, normal = side;
+    return true;
+}
+
+Obstacle::Stretch Obstacle::Cross(Point from, Point path, double reach) const {
+    Stretch stretch;
+    const auto& [min, max] = _core;
+    bool within;
+    if (_sides.count == 0) {
+        within = stretch.Cut(from.y - max.y - reach, path.y, {0, 1}) &&
+                 stretch.Cut(min.y - from.y - reach, -path.y, {0, -1}) &&
+                 stretch.Cut(from.x - max.x - reach, path.x, {1, 0}) &&
+                 stretch.Cut(min.x - from.x - reach, -path.x, {-1, 0});
+    } else {
+        within = true;
+        for (int i = 0; i < _sides.count && within; ++i) {
+            const Side& side = _sides.each[i];
+            within =
+                stretch.Cut(Dot(from - side.from, side.normal) - reach, Dot(path, side.normal), side.normal);
+        }
+    }
+    if (!within) stretch.end = -1;
+    return stretch;
+}
+
+Obstacle::Meeting Obstacle::Meet(Point from, Point path, double within, double until) const {
+    const double reach = _radius + within;
+    const Stretch stretch = Cross(from, path, reach);
+    if (stretch.begin > stretch.end || stretch.end < 0 || stretch.begin > until) return {};
+
+    // The lines of two sides meet further out than the round corner between them.
+    const Nearest nearest = NearestTo(from + path * std::max(stretch.begin, 0.));
+    if (nearest.distance <= reach + Rounding) {
+        if (stretch.begin >= 0) return {stretch.begin, stretch.normal};
+        if (Dot(path, nearest.normal) >= -Nothing) return {};
+        return {0, nearest.normal};
+    }
+    const Point away = from - nearest.point;
+    const double approach = -Dot(away, path);
+    if (approach <= 0) return {};
+    const double speed = Dot(path, path);
+    const double root = approach * approach - speed * (Dot(away, away) - reach * reach);
+    if (root < 0) return {};
+    const double time = std::max((approach - std::sqrt(root)) / speed, 0.);
+    if (time > until) return {};
+    const Point at = away + path * time;
+    return {time, at * (1 / at.Length())};
+}
+
+}  // namespace Orvanta::Geometry

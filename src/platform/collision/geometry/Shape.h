@@ -1,0 +1,83 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <limits>
+
+#include "core/Vector.h"
+
+namespace Orvanta::Geometry {
+
+// Collision works in the x-y plane and in doubles: a runner's step is compared with millionths of a unit, which
+// 32-bit positions can't tell apart at the far end of a level.
+struct Point {
+    double x = 0, y = 0;
+
+    constexpr Point() = default;
+    constexpr Point(double x, double y) : x(x), y(y) {}
+    constexpr Point(Vector3 v) : x(v.x), y(v.y) {}
+
+    constexpr Point operator-() const { return {-x, -y}; }
+    constexpr Point& operator+=(Point o) { return x += o.x, y += o.y, *this; }
+    constexpr Point& operator-=(Point o) { return x -= o.x, y -= o.y, *this; }
+    friend constexpr Point operator+(Point a, Point b) { return a += b; }
+    friend constexpr Point operator-(Point a, Point b) { return a -= b; }
+    friend constexpr Point operator*(Point a, double f) { return {a.x * f, a.y * f}; }
+    friend constexpr bool operator==(Point, Point) = default;
+
+    double Length() const { return std::sqrt(x * x + y * y); }
+    Vector3 ToVector() const { return {float(x), float(y)}; }
+};
+
+constexpr double Dot(Point a, Point b) {
+    return a.x * b.x + a.y * b.y;
+}
+constexpr double Cross(Point a, Point b) {
+    return a.x * b.y - a.y * b.x;
+}
+
+// Shapes that come no closer or deeper than this only touch: things that stand side by side on whole cells, or
+// one on the other, don't reach into each other.
+inline constexpr double JustTouching = 1e-4;
+
+struct Area {
+    Point min, max;
+
+    constexpr Area Grown(double by) const { return {{min.x - by, min.y - by}, {max.x + by, max.y + by}}; }
+    // With everywhere it comes to on the way.
+    constexpr Area Swept(Point path) const {
+        return {{min.x + std::min(path.x, 0.), min.y + std::min(path.y, 0.)},
+            {max.x + std::max(path.x, 0.), max.y + std::max(path.y, 0.)}};
+    }
+    constexpr Area With(const Area& o) const {
+        return {{std::min(min.x, o.min.x), std::min(min.y, o.min.y)},
+            {std::max(max.x, o.max.x), std::max(max.y, o.max.y)}};
+    }
+    constexpr bool Meets(const Area& o) const {
+        return min.x <= o.max.x && o.min.x <= max.x && min.y <= o.max.y && o.min.y <= max.y;
+    }
+    constexpr Point Centre() const { return (min + max) * 0.5; }
+};
+
+// A convex shape: a core, and everything closer to it than the radius. The core of a circle is a point, that of
+// a capsule a line. Most cores are upright boxes, some of no width or height; the others have corners.
+struct Shape {
+    Area core;
+    double radius = 0;
+    int corners = 0;
+    std::array<Point, 4> corner;  // counter-clockwise
+
+    static Shape Box(Point centre, Point half) { return {{centre - half, centre + half}}; }
+    static Shape Circle(Point centre, double radius) { return {{centre, centre}, radius}; }
+    // A box along any two axes, each given as half a side.
+    static Shape Box(Point centre, Point a, Point b);
+    static Shape Triangle(Point a, Point b, Point c);
+    static Shape Capsule(Point centre, Point half, double radius);
+
+    Shape Moved(Point by) const;
+    Area Outer() const { return core.Grown(radius); }
+    bool IsFinite() const;
+};
+
+}  // namespace Orvanta::Geometry

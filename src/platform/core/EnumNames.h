@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace Orvanta {
+
+namespace detail {
+template <class E, E... Values>
+constexpr std::string_view Listed() {
+    return __PRETTY_FUNCTION__;  // "... Values = {Orvanta::Mode::Goal, (Orvanta::Mode)1, ...}; ..."
+}
+template <class E, int... I>
+constexpr std::string_view ListValues(std::integer_sequence<int, I...>) {
+    return Listed<E, E(I)...>();
+}
+std::vector<std::string_view> ReadListedNames(std::string_view listed);
+}  // namespace detail
+
+// The names of an enumeration's values from 0 to 127, as messages and game data write them: the name of
+// value 3 stands at 3, and numbers that aren't in use have an empty one.
+template <class E>
+const std::vector<std::string_view>& EnumNames() {
+    static const auto names =
+        detail::ReadListedNames(detail::ListValues<E>(std::make_integer_sequence<int, 128>()));
+    return names;
+}
+
+template <class E>
+std::string_view EnumName(E value) {
+    const auto& names = EnumNames<E>();
+    return size_t(value) < names.size() ? names[size_t(value)] : std::string_view();
+}
+
+template <class E>
+std::optional<E> EnumFromName(std::string_view name) {
+    const auto& names = EnumNames<E>();
+    for (size_t i = 0; i < names.size() && !name.empty(); ++i)
+        if (names[i] == name) return E(i);
+    return {};
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,166 @@
+#include "core/Files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+#include <stdexcept>
+
+#include "core/Text.h"
+
+namespace Orvanta {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+[[noreturn]] void Fail(std::string_view what, std::string_view path, int reason) {
+    throw std::runtime_error(Format("can't {0} {1}: {2}", what, path, std::strerror(reason)));
+}
+
+void Check(std::string_view what, const std::string& path, std::error_code error) {
+    if (error && error != std::errc::no_such_file_or_directory) Fail(what, path, error.value());
+}
+
+// An open file; what fails names it.
+class File {
+public:
+    File(const std::string& path, int flags, std::string_view purpose) : _path(path), _purpose(purpose) {
+        _file = int(Checked(TEMP_FAILURE_RETRY(open(path.c_str(), flags | O_CLOEXEC, 0666))));
+    }
+    ~File() { close(_file); }
+    File(const File&) = delete;
+
+    std::string Read() {
+        struct stat about {};
+        Checked(fstat(_file, &about));
+        std::string content(size_t(about.st_size) + 1, '\0');  // one more, to see the end at once
+        size_t length = 0;
+        for (;;) {
+            char* rest = content.data() + length;
+            const size_t count = Checked(TEMP_FAILURE_RETRY(read(_file, rest, content.size() - length)));
+            if (count == 0) break;
+            length += count;
+            if (length == content.size()) content.resize(length * 2);
+        }
+        content.resize(length);
+        return content;
+    }
+
+    void Write(std::string_view content) {
+        while (!content.empty())
+            content.remove_prefix(Checked(TEMP_FAILURE_RETRY(write(_file, content.data(), content.size()))));
+    }
+
+    void Flush() { Checked(fsync(_file)); }
+
+private:
+    size_t Checked(ssize_t result) {
+        if (result < 0) Fail(_purpose, _path, errno);
+        return size_t(result);
+    }
+
+    const std::string& _path;
+    std::string_view _purpose;
+    int _file;
+};
+
+std::string FolderOf(const std::string& path) {
+    const size_t slash = path.rfind('/');
+    if (slash == path.npos) return ".";
+    return slash == 0 ? "/" : path.substr(0, slash);
+}
+
+// Makes a rename last through a power cut, on file systems that can.
+void FlushFolder(const std::string& folder) {
+    const int file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (file < 0) return;
+    fsync(file);
+    close(file);
+}
+
+template <class Iterator>
+std::vector<std::string> List(const std::string& folder) {
+    std::vector<std::string> names;
+    std::error_code error, unknown;
+    for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))
+        if (entry->is_regular_file(unknown)) names.push_back(entry->path().lexically_relative(folder));
+    Check("list", folder, error);
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+}  // namespace
+
+std::string ReadFile(const std::string& path) {
+    return File(path, O_RDONLY, "read").Read();
+}
+
+bool FileExists(const std::string& path) {
+    std::error_code error;
+    return fs::is_regular_file(path, error);
+}
+
+void ReplaceFile(const std::string& path, std::string_view content) {
+    // Two processes may replace the same file at the same time, each with a file aside of its own.
+    static std::atomic<int> count = 0;
+    const std::string aside = Format("{0}.{1}-{2}.new", path, getpid(), ++count);
+    MakeFolder(FolderOf(path));
+    try {
+        File file(aside, O_WRONLY | O_CREAT | O_TRUNC, "write");
+        file.Write(content);
+        file.Flush();
+        if (rename(aside.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
+    } catch (...) {
+        unlink(aside.c_str());
+        throw;
+    }
+    FlushFolder(FolderOf(path));
+}
+
+void AppendToFile(const std::string& path, std::string_view text) {
+    File(path, O_WRONLY | O_CREAT | O_APPEND, "write").Write(text);
+}
+
+void DeleteFile(const std::string& path) {
+    if (unlink(path.c_str()) != 0 && errno != ENOENT) Fail("delete", path, errno);
+}
+
+void DeleteFolder(const std::string& path) {
+    std::error_code error;
+    fs::remove_all(path, error);
+    Check("delete", path, error);
+}
+
+void MakeFolder(const std::string& path) {
+    std::error_code error;
+    fs::create_directories(path, error);
+    if (error) Fail("make the folder", path, error.value());
+}
+
+std::vector<std::string> ListFiles(const std::string& folder) {
+    return List<fs::directory_iterator>(folder);
+}
+
+std::vector<std::string> ListFilesBelow(const std::string& folder) {
+    return List<fs::recursive_directory_iterator>(folder);
+}
+
+std::string PathIn(std::string_view folder, std::string_view name) {
+    constexpr std::string_view leadsElsewhere("/\\\0", 3);
+    if (name.empty() || name == "." || name == ".." || name.find_first_of(leadsElsewhere) != name.npos)
+        throw std::runtime_error(Format("'{0}' can't be the name of a file in {1}", name, folder));
+    return std::string(folder).append("/").append(name);
+}
+
+std::string PathBelow(std::string_view folder, std::string_view names) {
+    std::string path(folder);
+    for (const std::string& name : Split(names, "/")) path = PathIn(path, name);
+    return path;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,85 @@
+#include "core/Json.h"
+
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "core/Files.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+
+namespace {
+
+template <class Integer>
+Integer ReadInteger(const Json& value, Integer fallback) {
+    if (value.is_number_unsigned())
+        return std::in_range<Integer>(value.get<uint64_t>()) ? Integer(value.get<uint64_t>()) : fallback;
+    if (!value.is_number_integer() || !std::in_range<Integer>(value.get<int64_t>())) return fallback;
+    return Integer(value.get<int64_t>());
+}
+
+}  // namespace
+
+Json ParseJson(std::string_view text, std::string_view fileName) {
+    constexpr bool throws = true, comments = true;
+    try {
+        return Json::parse(text, nullptr, throws, comments);
+    } catch (const Json::parse_error& error) {
+        // "[json.exception.parse_error.101] parse error at line 3, column 7: syntax error while parsing ..."
+        std::string_view why = error.what();
+        why.remove_prefix(std::min(why.find(": ") + 2, why.size()));
+        const auto end = text.begin() + std::min(error.byte, text.size());
+        throw std::runtime_error(
+            Format("{0}:{1}: {2}", fileName, 1 + std::count(text.begin(), end, '\n'), why));
+    } catch (const Json::exception& error) {
+        throw std::runtime_error(Format("{0}: {1}", fileName, error.what()));
+    }
+}
+
+Json ReadJsonFile(const std::string& path) {
+    return ParseJson(ReadFile(path), path);
+}
+
+std::string WriteJson(const Json& json, int indent) {
+    return json.dump(indent, ' ', false, Json::error_handler_t::replace);
+}
+
+const Json& Member(const Json& object, std::string_view key) {
+    static const Json none;
+    if (!object.is_object()) return none;
+    const auto found = object.find(key);
+    return found == object.end() ? none : *found;
+}
+
+bool Read(const Json& object, std::string_view key, bool fallback) {
+    const Json& value = Member(object, key);
+    return value.is_boolean() ? value.get<bool>() : fallback;
+}
+
+int32_t Read(const Json& object, std::string_view key, int32_t fallback) {
+    return ReadInteger(Member(object, key), fallback);
+}
+
+int64_t Read(const Json& object, std::string_view key, int64_t fallback) {
+    return ReadInteger(Member(object, key), fallback);
+}
+
+float Read(const Json& object, std::string_view key, float fallback) {
+    return float(Read(object, key, double(fallback)));
+}
+
+double Read(const Json& object, std::string_view key, double fallback) {
+    const Json& value = Member(object, key);
+    return value.is_number() ? value.get<double>() : fallback;
+}
+
+std::string Read(const Json& object, std::string_view key, std::string_view fallback) {
+    const Json& value = Member(object, key);
+    return value.is_string() ? value.get<std::string>() : std::string(fallback);
+}
+
+std::string Read(const Json& object, std::string_view key, const char* fallback) {
+    return Read(object, key, std::string_view(fallback));
+}
+
+}  // namespace Orvanta

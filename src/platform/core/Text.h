@@ -1,0 +1,136 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "core/EnumNames.h"
+
+namespace Orvanta {
+
+struct DateTime;
+struct Vector2;
+struct Vector2Int;
+struct Vector3;
+
+// How a type appears in texts. Define one next to your own type, in its namespace, and Format takes it.
+std::string ToText(const Vector2& vector);   // (1.00, 2.00)
+std::string ToText(const Vector3& vector);   // (1.00, 2.00, 0.00)
+std::string ToText(const Vector2Int& cell);  // (1, 2)
+
+// A value on its way into a text: numbers, texts, "True" and "False", times, the names of enumerations, and
+// everything that has a ToText.
+class TextValue {
+public:
+    template <class T>
+    TextValue(const T& value);
+    TextValue(const TextValue&) = delete;
+    TextValue& operator=(const TextValue&) = delete;
+
+    void AppendTo(std::string& text, std::string_view form = {}) const;
+
+private:
+    enum class Kind { Text, Integer, Float, Double, Time };
+
+    void AppendNumber(std::string& text, std::string_view form) const;
+
+    Kind _kind = Kind::Text;
+    bool _negative = false;
+    union {
+        uint64_t _magnitude = 0;  // of an integer
+        int64_t _ticks;
+        double _real;
+    };
+    std::string_view _text;
+    std::string _made;
+};
+
+void AppendFormat(std::string& text, std::string_view format, const TextValue* values, size_t count);
+
+// Fills the numbered places of a format:
+//
+//     Format("Agent {0} is dead at {1}", player, position)
+//
+// A place can say how its value is written:
+//
+//     {0:D2}     07           whole number with at least 2 digits, as {0:00}
+//     {0:F2}     1234.50      2 decimals, as {0:0.00}; halves are rounded up
+//     {0:N0}     1,234        groups of three digits; {0:#,###} too, but shows nothing for 0
+//     {0:P0}     46%          the share of 1
+//     {0:yyyy.MM.dd HH:mm}    a time; also yy, ss, and f for each decimal of the second
+//
+// Formats also come from game data. What is no place, or has no value, stays in the text as it stands.
+template <class... Values>
+std::string Format(std::string_view format, const Values&... values) {
+    std::string text;
+    const TextValue given[] = {TextValue(values)..., TextValue("")};
+    AppendFormat(text, format, given, sizeof...(values));
+    return text;
+}
+
+// --- pieces
+
+std::string Trim(std::string_view text);   // without the white space at its ends
+std::string Lower(std::string_view text);  // ASCII letters only
+std::string Upper(std::string_view text);
+
+enum class EmptyPieces { Keep, Drop };
+// At each of the separator characters.
+std::vector<std::string> Split(
+    std::string_view text, std::string_view separators, EmptyPieces empty = EmptyPieces::Keep);
+
+template <class Range>
+std::string Join(const Range& values, std::string_view separator) {
+    std::string text;
+    bool first = true;
+    for (const auto& value : values) {
+        if (!first) text += separator;
+        first = false;
+        TextValue(value).AppendTo(text);
+    }
+    return text;
+}
+
+// --- UTF-8
+
+bool IsUtf8(std::string_view text);
+size_t CountCharacters(std::string_view text);
+std::string_view FirstCharacters(std::string_view text, size_t count);
+
+// ---------------------------------------------------------------------------------------------------
+
+template <class T>
+TextValue::TextValue(const T& value) {
+    if constexpr (std::same_as<T, bool>) {
+        _text = value ? "True" : "False";
+    } else if constexpr (std::same_as<T, char>) {
+        _text = {&value, 1};
+    } else if constexpr (std::integral<T>) {
+        _kind = Kind::Integer;
+        _negative = value < T(0);
+        _magnitude = _negative ? 0 - uint64_t(value) : uint64_t(value);
+    } else if constexpr (std::floating_point<T>) {
+        _kind = std::same_as<T, float> ? Kind::Float : Kind::Double;
+        _real = value;
+    } else if constexpr (std::same_as<T, DateTime>) {
+        _kind = Kind::Time;
+        _ticks = value.Ticks;
+    } else if constexpr (requires { ToText(value); }) {
+        _made = ToText(value);
+        _text = _made;
+    } else if constexpr (std::is_enum_v<T>) {
+        _text = EnumName(value);
+        if (!_text.empty()) return;
+        _made = std::to_string(int64_t(value));
+        _text = _made;
+    } else if constexpr (std::is_pointer_v<T>) {
+        if (value) _text = value;
+    } else {
+        _text = value;
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <span>
+
+#include "network/ReplicatedEntries.h"
+
+namespace Orvanta {
+
+// N values that every peer sees, all zero at first:
+//
+//     ReplicatedArray<PlayerHero, 3> SwitchingRunners{this, "SwitchingRunners"};
+//
+//     SwitchingRunners.Set(slot, hero);
+//     SwitchingRunners.Edit(slot)->HeroLevel += 1;
+template <class T, size_t N>
+class ReplicatedArray final : public ReplicatedEntries<detail::OneValue<T>, N, false> {
+    using Base = ReplicatedEntries<detail::OneValue<T>, N, false>;
+
+public:
+    using Base::Base;
+    using typename Base::Entry;
+
+    detail::ReadOnly<Entry> operator[](size_t index) const { return this->EntryAt(this->Checked(index)); }
+    void Set(size_t index, const Entry& value) {
+        detail::Store<T>(this->Write() + this->WordOf(this->Checked(index)), T(value));
+    }
+    // Sets the first entries and leaves the others as they are. What there is no room for is dropped.
+    void SetFirst(std::span<const Entry> values) {
+        for (size_t i = 0; i < std::min(N, values.size()); ++i) Set(i, values[i]);
+    }
+    ReplicatedWords::Editor<T> Edit(size_t index) { return {*this, this->WordOf(this->Checked(index))}; }
+};
+
+}  // namespace Orvanta

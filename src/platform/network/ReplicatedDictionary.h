@@ -1,0 +1,84 @@
+#pragma once
+
+#include <optional>
+
+#include "network/ReplicatedEntries.h"
+
+namespace Orvanta {
+
+namespace detail {
+
+template <class K, class V>
+struct KeyAndValue {
+    using Value = std::pair<typename GameTypeOf<K>::Type, typename GameTypeOf<V>::Type>;
+    using InLoop = const std::pair<const typename Value::first_type, const typename Value::second_type>;
+    static constexpr uint16_t Words = WordsOf<K> + WordsOf<V>;
+    static Value Load(const uint32_t* words) {
+        return {OneValue<K>::Load(words), OneValue<V>::Load(words + WordsOf<K>)};
+    }
+};
+
+}  // namespace detail
+
+// Up to N values that every peer sees, each under its key, in the order in which they were added:
+//
+//     ReplicatedDictionary<PlayerRef, int, 17> winTracker{this, "winTracker"};
+//
+//     winTracker.Set(winner, winTracker.Find(winner).value_or(0) + 1);
+//     for (const auto [player, wins] : winTracker) ...
+template <class K, class V, size_t N>
+class ReplicatedDictionary final : public ReplicatedEntries<detail::KeyAndValue<K, V>, N, true> {
+    using Base = ReplicatedEntries<detail::KeyAndValue<K, V>, N, true>;
+
+public:
+    using Key = typename GameTypeOf<K>::Type;
+    using Value = typename GameTypeOf<V>::Type;
+    using Base::Base;
+
+    bool Contains(const Key& key) const { return IndexOf(key) < N; }
+    std::optional<const Value> Find(const Key& key) const {
+        const size_t index = IndexOf(key);
+        if (index == N) return {};
+        return this->EntryAt(index).second;
+    }
+    // The key must be new.
+    void Add(const Key& key, const Value& value) {
+        if (Contains(key)) this->Fail("already has this key");
+        Append(key, value);
+    }
+    // Adds the key or replaces its value, which keeps its place.
+    void Set(const Key& key, const Value& value) {
+        const size_t index = IndexOf(key);
+        if (index == N) return Append(key, value);
+        detail::Store<V>(this->Write() + this->WordOf(index) + detail::WordsOf<K>, V(value));
+    }
+    ReplicatedWords::Editor<V> Edit(const Key& key) {
+        const size_t index = IndexOf(key);
+        if (index == N) this->Fail("has no such key");
+        return {*this, this->WordOf(index) + detail::WordsOf<K>};
+    }
+    // False if there was no such key.
+    bool Remove(const Key& key) {
+        const size_t index = IndexOf(key);
+        if (index < N) Base::Remove(index);
+        return index < N;
+    }
+
+private:
+    void Append(const Key& key, const Value& value) {
+        uint32_t* const words = Base::Append();
+        detail::Store<K>(words, K(key));
+        detail::Store<V>(words + detail::WordsOf<K>, V(value));
+    }
+    // Keys are equal when their words are. N if there is none.
+    size_t IndexOf(const Key& key) const {
+        uint32_t wanted[detail::WordsOf<K>];
+        detail::Store<K>(wanted, K(key));
+        const uint32_t* const words = this->Read();
+        for (size_t i = 0, size = this->Size(); i < size; ++i)
+            if (std::equal(std::begin(wanted), std::end(wanted), words + this->WordOf(i))) return i;
+        return N;
+    }
+};
+
+}  // namespace Orvanta

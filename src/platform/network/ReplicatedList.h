@@ -1,0 +1,30 @@
+#pragma once
+
+#include "network/ReplicatedEntries.h"
+
+namespace Orvanta {
+
+// Up to N values that every peer sees, in the order in which they were added:
+//
+//     ReplicatedList<ItemSlot, 1> ItemSlots{this, "ItemSlots", &OVRunner::OnItemSlotChanged};
+//
+//     if (ItemSlots.Empty()) ItemSlots.Add(slot);
+//     ItemSlots.Edit(0)->Count -= 1;
+template <class T, size_t N>
+class ReplicatedList final : public ReplicatedEntries<detail::OneValue<T>, N, true> {
+    using Base = ReplicatedEntries<detail::OneValue<T>, N, true>;
+
+public:
+    using Base::Base;
+    using typename Base::Entry;
+
+    detail::ReadOnly<Entry> operator[](size_t index) const { return this->EntryAt(this->Checked(index)); }
+    void Add(const Entry& value) { detail::Store<T>(this->Append(), T(value)); }
+    void Set(size_t index, const Entry& value) {
+        detail::Store<T>(this->Write() + this->WordOf(this->Checked(index)), T(value));
+    }
+    ReplicatedWords::Editor<T> Edit(size_t index) { return {*this, this->WordOf(this->Checked(index))}; }
+    void RemoveAt(size_t index) { this->Remove(this->Checked(index)); }
+};
+
+}  // namespace Orvanta

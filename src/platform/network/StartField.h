@@ -1,0 +1,30 @@
+#pragma once
+
+#include "objects/templates/TemplateFields.h"
+
+namespace Orvanta::detail {
+
+// Lets templates set what a replicated property starts with, under the property's name.
+template <class Property>
+class StartField {
+public:
+    explicit StartField(Property& property, const char* name) {
+        if constexpr (requires(const TemplateValue& from, Value& value) { ReadValue(from, value); })
+            if (examination) [[unlikely]]
+                examination->AddField(name, &property, Kind);
+    }
+
+private:
+    using Value = typename Property::Value;
+
+    static constexpr TemplateFieldKind Kind{
+        [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<Value*>(value)); },
+        [](void* property) -> std::shared_ptr<void> {
+            return std::make_shared<Value>(static_cast<Property*>(property)->StartsWith());
+        },
+        [](void* property, const void* value) {
+            static_cast<Property*>(property)->StartWith(*static_cast<const Value*>(value));
+        }};
+};
+
+}  // namespace Orvanta::detail

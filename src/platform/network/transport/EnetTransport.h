@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "network/transport/Transport.h"
+
+struct _ENetHost;
+struct _ENetPeer;
+
+namespace Orvanta {
+
+// Packets over UDP, in IPv4. Never blocks; everything happens inside Receive and Send.
+class EnetTransport final : public Transport {
+public:
+    // Waits for others. Port 0 takes any free one. Throws if the port is taken.
+    static std::unique_ptr<EnetTransport> Listen(uint16_t port, size_t mostConnections);
+    // Leads to a listener, "192.168.0.7" or "localhost": looking a name up could block. The first event tells
+    // how it went: Connected, or Disconnected if nobody answered.
+    static std::unique_ptr<EnetTransport> Connect(const std::string& address, uint16_t port);
+    ~EnetTransport() override;
+
+    uint16_t Port() const;  // of this end
+
+    bool Receive(TransportEvent& event) override;
+    void Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) override;
+    void Close(Connection connection) override;
+
+private:
+    struct Line {
+        Connection Id;
+        _ENetPeer* Peer;
+    };
+
+    explicit EnetTransport(_ENetHost* host) : _host(host) {}
+
+    _ENetHost* _host;
+    std::vector<Line> _lines;  // open ones; a closed one may still say good-bye on the wire
+    Connection _lastId = 0;
+    bool _asked = false;  // the network, in this round of Receive
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,55 @@
+#include "objects/templates/ComponentType.h"
+
+#include <stdexcept>
+
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+namespace {
+std::unordered_map<std::string_view, ComponentType>& Types() {
+    static std::unordered_map<std::string_view, ComponentType> types;
+    return types;
+}
+}  // namespace
+
+const ComponentType& RegisterComponent(std::string_view name, Component* (*make)()) {
+    const auto [type, isNew] = Types().emplace(name, ComponentType(name, make));
+    if (!isNew) throw std::logic_error("two component classes are called " + std::string(name));
+    return type->second;
+}
+
+const ComponentType* ComponentType::Find(std::string_view name) {
+    const auto type = Types().find(name);
+    return type == Types().end() ? nullptr : &type->second;
+}
+
+const ComponentType::Field* ComponentType::FindField(std::string_view name) const {
+    for (const Field& field : Fields())
+        if (field.Name == name) return &field;
+    return nullptr;
+}
+
+const ComponentType& ComponentType::Examined() const {
+    if (_example) return *this;
+    TemplateFieldReport report;
+    const struct Examination {
+        explicit Examination(TemplateFieldReport& report) { detail::examination = &report; }
+        ~Examination() { detail::examination = nullptr; }
+    } examination(report);
+    Component* example = _make();
+    for (const TemplateField& field : report.Fields()) {
+        const auto named = [&field](const Field& other) { return other.Name == field.Name; };
+        if (field.Name == "type" || field.Name == "enabled" ||
+            std::any_of(_fields.begin(), _fields.end(), named))
+            throw std::logic_error(std::string(_name) + " needs another name for its field " + field.Name);
+        _fields.push_back({field.Name,
+            static_cast<std::byte*>(field.Address) - reinterpret_cast<std::byte*>(example), field.Kind});
+    }
+    example->Pin();
+    example->Retire();
+    _example = example;
+    return *this;
+}
+
+}  // namespace Orvanta

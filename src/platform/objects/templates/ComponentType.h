@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "objects/templates/TemplateFields.h"
+
+namespace Orvanta {
+
+// A component class that templates can name, and its fields that they can set.
+class ComponentType {
+public:
+    struct Field {
+        std::string Name;
+        ptrdiff_t Offset;  // from the component
+        const TemplateFieldKind* Kind;
+
+        void* In(Component& component) const { return reinterpret_cast<std::byte*>(&component) + Offset; }
+    };
+
+    static const ComponentType* Find(std::string_view name);
+
+    std::string_view Name() const { return _name; }
+    Component& Make() const { return *_make(); }
+
+    const Field* FindField(std::string_view name) const;
+    const std::vector<Field>& Fields() const { return Examined()._fields; }
+    // Belongs to no object and counts as destroyed. Shows what the code gives the fields and what can be
+    // cast to what.
+    Component& Example() const { return *Examined()._example; }
+
+private:
+    friend const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
+
+    ComponentType(std::string_view name, Component* (*make)()) : _name(name), _make(make) {}
+    const ComponentType& Examined() const;
+
+    std::string_view _name;
+    Component* (*_make)();
+    mutable Component* _example = nullptr;
+    mutable std::vector<Field> _fields;
+};
+
+}  // namespace Orvanta

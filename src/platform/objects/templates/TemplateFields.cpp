@@ -1,0 +1,39 @@
+#include "objects/templates/TemplateFields.h"
+
+namespace Orvanta {
+
+namespace {
+// _groundHeight and GroundHeight are "groundHeight".
+std::string NameInFile(std::string_view name) {
+    if (name.front() == '_') name.remove_prefix(1);
+    std::string inFile(name);
+    inFile.front() = char(std::tolower(inFile.front()));
+    return inFile;
+}
+}  // namespace
+
+std::string_view TemplateFieldReport::NextName(std::string_view& names) {
+    const std::string_view name = names.substr(0, names.find(','));
+    names.remove_prefix(std::min(names.size(), names.find_first_not_of(", ", name.size())));
+    return name;
+}
+
+void TemplateFieldReport::AddField(std::string_view name, void* field, const TemplateFieldKind& kind) {
+    _fields.push_back({NameInFile(name), field, &kind});
+}
+
+void TemplateFieldReport::Read(const TemplateValue& record) const {
+    for (size_t i = 0; i < record.Count(); ++i) {
+        const std::string_view name = record.Key(i).Text();
+        const auto named = [name](const TemplateField& field) { return field.Name == name; };
+        const auto field = std::find_if(_fields.begin(), _fields.end(), named);
+        if (field == _fields.end()) {
+            std::vector<std::string_view> names;
+            for (const TemplateField& each : _fields) names.push_back(each.Name);
+            record.Key(i).FailAsNoneOf(names);
+        }
+        field->Kind->Read(record[i], field->Address);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "objects/templates/TemplateValue.h"
+
+// Lets templates set these fields by name: `_groundHeight` is "groundHeight" in the file. Stands inside the
+// class, after the fields; classes that derive from it have them too. Works in components, and in plain
+// structs that are the type of such a field.
+#define TEMPLATE_FIELDS(...)                                               \
+    template <class Report>                                                \
+    void ReportTemplateFields(Report& report) {                            \
+        report.Add(#__VA_ARGS__, __VA_ARGS__);                             \
+    }                                                                      \
+    struct TemplateFieldsOfThisClass {                                     \
+        template <class Self>                                              \
+        TemplateFieldsOfThisClass(Self* self) {                            \
+            if (Orvanta::detail::IsExamined(self)) [[unlikely]]            \
+                self->ReportTemplateFields(*Orvanta::detail::examination); \
+        }                                                                  \
+    };                                                                     \
+    [[no_unique_address]] TemplateFieldsOfThisClass _templateFieldsOfThisClass{this};
+
+// Makes a component class known to templates by its name. Stands in its .cpp, at namespace scope.
+#define REGISTER_COMPONENT(Class)                                                                            \
+    [[maybe_unused]] static const Orvanta::ComponentType& componentType##Class = Orvanta::RegisterComponent( \
+        Orvanta::TypeName<Class>(), []() -> Orvanta::Component* { return new Class; });
+
+namespace Orvanta {
+
+class ComponentType;
+const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
+
+// How a template gives one type of field its value.
+struct TemplateFieldKind {
+    void (*Read)(const TemplateValue& from, void* value);
+    std::shared_ptr<void> (*Copy)(void* field);
+    void (*Set)(void* field, const void* value);
+};
+
+struct TemplateField {
+    std::string Name;  // as in the file
+    void* Address;
+    const TemplateFieldKind* Kind;
+};
+
+// The fields of one component or struct.
+class TemplateFieldReport {
+public:
+    template <class... Fields>
+    void Add(std::string_view names, Fields&... fields) {
+        (AddField(NextName(names), &fields, PlainField<Fields>), ...);
+    }
+    void AddField(std::string_view name, void* field, const TemplateFieldKind& kind);
+
+    const std::vector<TemplateField>& Fields() const { return _fields; }
+    // Reads the fields that a record in the file names.
+    void Read(const TemplateValue& record) const;
+
+private:
+    static std::string_view NextName(std::string_view& names);
+
+    template <class T>
+    static constexpr TemplateFieldKind PlainField{
+        [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<T*>(value)); },
+        [](void* field) -> std::shared_ptr<void> { return std::make_shared<T>(*static_cast<T*>(field)); },
+        [](void* field, const void* value) { *static_cast<T*>(field) = *static_cast<const T*>(value); }};
+
+    std::vector<TemplateField> _fields;
+};
+
+template <class Struct>
+requires requires(Struct value, TemplateFieldReport report) {
+    value.ReportTemplateFields(report);
+}
+void ReadValue(const TemplateValue& from, Struct& into) {
+    TemplateFieldReport fields;
+    into.ReportTemplateFields(fields);
+    fields.Read(from);
+}
+
+namespace detail {
+
+// Set while the first object of a component class is made, to learn where its fields are.
+inline constinit TemplateFieldReport* examination = nullptr;
+
+inline bool IsExamined(const volatile Component*) {
+    return examination;
+}
+inline bool IsExamined(const volatile void*) {
+    return false;
+}  // a struct inside a component
+
+}  // namespace detail
+}  // namespace Orvanta

@@ -1,0 +1,171 @@
+#include "objects/templates/TemplateValue.h"
+
+#include <charconv>
+
+#include "core/Color.h"
+#include "objects/GameObject.h"
+#include "objects/templates/TemplateFile.h"
+#include "objects/templates/TemplateReader.h"
+
+namespace Orvanta {
+
+bool TemplateValue::IsNone() const {
+    return !_key && _json->is_null();
+}
+bool TemplateValue::IsNumber() const {
+    return !_key && _json->is_number();
+}
+bool TemplateValue::IsText() const {
+    return _key || _json->is_string();
+}
+bool TemplateValue::IsList() const {
+    return !_key && _json->is_array();
+}
+bool TemplateValue::IsRecord() const {
+    return !_key && _json->is_object();
+}
+
+bool TemplateValue::Bool() const {
+    if (_key || !_json->is_boolean()) Fail("expected true or false");
+    return _json->get<bool>();
+}
+
+double TemplateValue::Number() const {
+    if (!IsNumber()) Fail("expected a number");
+    return _json->get<double>();
+}
+
+int64_t TemplateValue::Whole(int64_t smallest, int64_t largest) const {
+    int64_t number = 0;
+    if (_key) {
+        const char* end = _key->data() + _key->size();
+        const auto [readTo, error] = std::from_chars(_key->data(), end, number);
+        if (error != std::errc() || readTo != end) Fail("expected a whole number");
+    } else {
+        if (!_json->is_number_integer()) Fail("expected a whole number");
+        number = _json->get<int64_t>();
+        if (number < 0 && _json->is_number_unsigned()) number = INT64_MAX;  // it is larger still
+    }
+    if (number < smallest || number > largest)
+        Fail("expected " + std::to_string(smallest) + " to " + std::to_string(largest));
+    return number;
+}
+
+std::string_view TemplateValue::Text() const {
+    if (_key) return *_key;
+    if (!IsText()) Fail("expected a text");
+    return _json->get_ref<const std::string&>();
+}
+
+size_t TemplateValue::Count() const {
+    if (!IsList() && !IsRecord()) Fail("expected a list or a record");
+    return _json->size();
+}
+
+TemplateValue TemplateValue::operator[](size_t index) const {
+    return {*_reader, *std::next(_json->begin(), ptrdiff_t(index))};
+}
+
+TemplateValue TemplateValue::Key(size_t index) const {
+    if (!IsRecord()) Fail("expected names with values: { ... }");
+    const auto member = std::next(_json->begin(), ptrdiff_t(index));
+    return {*_reader, *member, &member.key()};
+}
+
+void TemplateValue::Fail(const std::string& problem) const {
+    _reader->Fail(*_json, problem);
+}
+
+void TemplateValue::FailAsNoneOf(const std::vector<std::string_view>& names) const {
+    std::string known;
+    for (const std::string_view name : names)
+        if (!name.empty()) known.append(known.empty() ? "" : ", ").append(name);
+    Fail("'" + std::string(Text()) + "' is none of: " + known);
+}
+
+// --- references
+
+GameObject* TemplateValue::FindObject() const {
+    return IsNone() ? nullptr : _reader->Find(*this).Object;
+}
+
+void* TemplateValue::FindComponent(void* (*cast)(Component&), std::string_view typeName) const {
+    if (IsNone()) return nullptr;
+    const auto [plan, object] = _reader->Find(*this);
+    for (size_t i = 0; i < plan->Components.size(); ++i) {
+        Component& component = object ? *object->Components()[i] : plan->Components[i].Type->Example();
+        if (void* found = cast(component)) return found;
+    }
+    Fail("'" + std::string(Text()) + "' has no " + std::string(typeName));
+}
+
+// --- the types that every template knows
+
+namespace {
+
+void ReadNumbers(const TemplateValue& from, std::initializer_list<float*> numbers, size_t least) {
+    if (!from.IsList() || from.Count() < least || from.Count() > numbers.size())
+        from.Fail("expected " + std::to_string(numbers.size()) + " numbers: [...]");
+    for (size_t i = 0; i < from.Count(); ++i) ReadValue(from[i], **(numbers.begin() + i));
+}
+
+}  // namespace
+
+void ReadValue(const TemplateValue& from, bool& into) {
+    into = from.Bool();
+}
+void ReadValue(const TemplateValue& from, float& into) {
+    into = float(from.Number());
+}
+void ReadValue(const TemplateValue& from, double& into) {
+    into = from.Number();
+}
+void ReadValue(const TemplateValue& from, std::string& into) {
+    into = from.Text();
+}
+void ReadValue(const TemplateValue& from, Vector2& into) {
+    ReadNumbers(from, {&into.x, &into.y}, 2);
+}
+void ReadValue(const TemplateValue& from, Vector3& into) {
+    ReadNumbers(from, {&into.x, &into.y, &into.z}, 2);
+}
+
+void ReadValue(const TemplateValue& from, Vector2Int& into) {
+    if (!from.IsList() || from.Count() != 2) from.Fail("expected 2 whole numbers: [...]");
+    ReadValue(from[0], into.x);
+    ReadValue(from[1], into.y);
+}
+
+void ReadValue(const TemplateValue& from, Quaternion& into) {
+    Vector3 degrees;
+    ReadNumbers(from, {&degrees.x, &degrees.y, &degrees.z}, 3);
+    into = Quaternion::FromEuler(degrees);
+}
+
+void ReadValue(const TemplateValue& from, Color& into) {
+    const std::string text(from.Text());
+    const bool isColor = (text.size() == 7 || text.size() == 9) && text[0] == '#' &&
+                         text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
+    if (!isColor) from.Fail("expected a colour like \"#ff8800\"");
+    const auto part = [&text](size_t at) { return float(std::stoi(text.substr(at, 2), nullptr, 16)) / 255; };
+    into = {part(1), part(3), part(5), text.size() == 9 ? part(7) : 1};
+}
+
+void ReadValue(const TemplateValue& from, Layer& into) {
+    into = Layer(from.Text());
+}
+
+void ReadValue(const TemplateValue& from, LayerMask& into) {
+    if (!from.IsList()) {
+        into = Layer(from.Text());
+        return;
+    }
+    into = {};
+    for (size_t i = 0; i < from.Count(); ++i) into.Bits |= LayerMask(Layer(from[i].Text())).Bits;
+}
+
+void ReadValue(const TemplateValue& from, Ref<GameObject>& into) {
+    into = from.FindObject();
+}
+
+}  // namespace Orvanta

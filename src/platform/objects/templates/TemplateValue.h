@@ -1,0 +1,138 @@
+#pragma once
+
+#include <cstdint>
+#include <limits>
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "core/EnumNames.h"
+#include "core/Ref.h"
+#include "core/TypeName.h"
+
+namespace Orvanta {
+
+class Component;
+class GameObject;
+class Layer;
+class TemplateReader;
+struct Color;
+struct LayerMask;
+struct Quaternion;
+struct Vector2;
+struct Vector2Int;
+struct Vector3;
+
+// A value as it stands in a template's file. Asking it for what it isn't is an error that names the file, the
+// object and the field.
+//
+// For a field of a further type, declare next to that type and in its namespace
+//
+//     void ReadValue(const TemplateValue& from, Curve& into);
+//
+// `into` holds what the code gave the field: what the file leaves out can stay as it is.
+class TemplateValue {
+public:
+    bool IsNone() const;
+    bool IsNumber() const;
+    bool IsText() const;
+    bool IsList() const;
+    bool IsRecord() const;
+
+    bool Bool() const;
+    double Number() const;
+    int64_t Whole(int64_t smallest, int64_t largest) const;
+    std::string_view Text() const;
+
+    // The values of a list or a record, and the names of a record's as further values.
+    size_t Count() const;
+    TemplateValue operator[](size_t index) const;
+    TemplateValue Key(size_t index) const;
+
+    // An object of the same template: "Model/Arm" below the object that the template describes, "." itself.
+    GameObject* FindObject() const;
+    // The first component that `cast` accepts on such an object.
+    void* FindComponent(void* (*cast)(Component&), std::string_view typeName) const;
+
+    [[noreturn]] void Fail(const std::string& problem) const;
+    [[noreturn]] void FailAsNoneOf(const std::vector<std::string_view>& names) const;
+
+private:
+    friend class TemplateReader;
+    TemplateValue(
+        TemplateReader& reader, const nlohmann::ordered_json& json, const std::string* key = nullptr)
+        : _reader(&reader),
+          _json(&json),
+          _key(key) {}
+
+    TemplateReader* _reader;
+    const nlohmann::ordered_json* _json;
+    const std::string* _key;  // set if this is the name and not the value
+};
+
+void ReadValue(const TemplateValue& from, bool& into);
+void ReadValue(const TemplateValue& from, float& into);
+void ReadValue(const TemplateValue& from, double& into);
+void ReadValue(const TemplateValue& from, std::string& into);
+void ReadValue(const TemplateValue& from, Vector2& into);     // [x, y]
+void ReadValue(const TemplateValue& from, Vector2Int& into);  // [x, y]
+void ReadValue(const TemplateValue& from, Vector3& into);     // [x, y] or [x, y, z]
+void ReadValue(const TemplateValue& from, Quaternion& into);  // Euler degrees, [x, y, z]
+void ReadValue(const TemplateValue& from, Color& into);       // "#ff8800", or "#ff880080" with opacity
+void ReadValue(const TemplateValue& from, Layer& into);       // "Ground"
+void ReadValue(const TemplateValue& from, LayerMask& into);   // "Ground" or ["Ground", "Npc"]
+void ReadValue(const TemplateValue& from, Ref<GameObject>& into);
+
+template <class Number>
+requires std::is_integral_v<Number>
+void ReadValue(const TemplateValue& from, Number& into) {
+    using Limits = std::numeric_limits<Number>;
+    constexpr uint64_t largest = Limits::max();
+    into = Number(from.Whole(Limits::min(), largest > INT64_MAX ? INT64_MAX : int64_t(largest)));
+}
+
+template <class Enum>
+requires std::is_enum_v<Enum>
+void ReadValue(const TemplateValue& from, Enum& into) {
+    const std::optional<Enum> value = EnumFromName<Enum>(from.Text());
+    if (!value) from.FailAsNoneOf(EnumNames<Enum>());
+    into = *value;
+}
+
+template <class T>
+void ReadValue(const TemplateValue& from, Ref<T>& into) {
+    static_assert(sizeof(T) > 0, "where the component is made, include the class that its field refers to");
+    const auto cast = [](Component& each) -> void* { return dynamic_cast<T*>(&each); };
+    into = static_cast<T*>(from.FindComponent(cast, TypeName<T>()));
+}
+
+// Lists and dictionaries from the file replace those from the code.
+template <class List>
+requires requires(List list, typename List::value_type value) {
+    list.push_back(value);
+}
+void ReadValue(const TemplateValue& from, List& into) {
+    into.clear();
+    for (size_t i = 0; i < from.Count(); ++i) {
+        typename List::value_type value{};
+        ReadValue(from[i], value);
+        into.push_back(std::move(value));
+    }
+}
+
+template <class Dictionary>
+requires requires {
+    typename Dictionary::mapped_type;
+}
+void ReadValue(const TemplateValue& from, Dictionary& into) {
+    into.clear();
+    for (size_t i = 0; i < from.Count(); ++i) {
+        typename Dictionary::key_type key{};
+        ReadValue(from.Key(i), key);
+        ReadValue(from[i], into[key]);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,49 @@
+#include "storage/DataFolder.h"
+
+#include <pwd.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "core/Peer.h"
+
+namespace Orvanta {
+
+namespace {
+
+const PerPeer<std::string> folder;
+
+std::string Setting(const char* name) {
+    const char* value = std::getenv(name);
+    return value ? value : "";
+}
+
+std::string HomeFolder() {
+    if (const std::string home = Setting("HOME"); !home.empty()) return home;
+    const passwd* user = getpwuid(getuid());
+    return user ? user->pw_dir : "";
+}
+
+std::string UsualFolder() {
+    if (const std::string data = Setting("ORVANTA_DATA"); !data.empty()) return data;
+    // The desktop's convention has programs ignore a relative path here.
+    if (const std::string data = Setting("XDG_DATA_HOME"); data.starts_with('/')) return data + "/orvanta";
+    return HomeFolder() + "/.local/share/orvanta";
+}
+
+}  // namespace
+
+const std::string& DataFolder() {
+    if (folder->empty()) SetDataFolder(UsualFolder());
+    return *folder;
+}
+
+void SetDataFolder(std::string path) {
+    std::error_code ignored;  // who writes into it will hear
+    if (std::filesystem::create_directories(path, ignored))
+        std::filesystem::permissions(path, std::filesystem::perms::owner_all, ignored);
+    *folder = std::move(path);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,106 @@
+#include "storage/Preferences.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <nlohmann/json.hpp>
+
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Json.h"
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "storage/DataFolder.h"
+
+namespace Orvanta {
+
+namespace {
+
+const PerPeer<PreferenceStore> preferences;
+
+// A process that ends with exit() doesn't destroy the peers that main holds.
+std::vector<PreferenceStore*>& OpenStores() {
+    static auto& stores = *new std::vector<PreferenceStore*>;
+    return stores;
+}
+
+PreferenceStore::Value FromJson(const Json& json) {
+    if (json.is_boolean()) return json.get<bool>();
+    if (json.is_number_integer()) return json.get<int32_t>();
+    if (json.is_number()) return json.get<float>();
+    return json.get<std::string>();
+}
+
+}  // namespace
+
+PreferenceStore& Preferences() {
+    return *preferences;
+}
+
+PreferenceStore::PreferenceStore() : _path(DataFolder() + "/preferences.json") {
+    if (FileExists(_path)) Load();
+    [[maybe_unused]] static const int once = std::atexit([] {
+        for (PreferenceStore* store : OpenStores()) store->SaveAtEnd();
+    });
+    OpenStores().push_back(this);
+}
+
+PreferenceStore::~PreferenceStore() {
+    std::erase(OpenStores(), this);
+    SaveAtEnd();
+}
+
+void PreferenceStore::Load() {
+    try {
+        const Json stored = ReadJsonFile(_path);
+        for (const auto& [key, value] : stored.get_ref<const Json::object_t&>())
+            if (!value.is_null()) _values[key] = FromJson(value);  // null: a number that was none
+    } catch (...) {
+        _values.clear();
+        const std::string aside = Format("{0}.damaged-{1:yyyyMMdd-HHmmss}", _path, Time().UtcNow());
+        LogCurrentException("starting with empty preferences, the damaged ones are kept as " + aside);
+        std::rename(_path.c_str(), aside.c_str());
+    }
+}
+
+const PreferenceStore::Value* PreferenceStore::Find(std::string_view key) const {
+    const auto found = _values.find(key);
+    return found == _values.end() ? nullptr : &found->second;
+}
+
+void PreferenceStore::Set(std::string_view key, Value value) {
+    _values.insert_or_assign(std::string(key), std::move(value));
+    _changed = true;
+}
+
+void PreferenceStore::Delete(std::string_view key) {
+    const auto found = _values.find(key);
+    if (found == _values.end()) return;
+    _values.erase(found);
+    _changed = true;
+}
+
+void PreferenceStore::DeleteAll() {
+    _values.clear();
+    _changed = true;
+}
+
+void PreferenceStore::Save() {
+    if (!_changed) return;
+    Json stored = Json::object();
+    auto& members = stored.get_ref<Json::object_t&>();
+    for (const auto& [key, value] : _values)
+        std::visit([&](const auto& typed) { members.push_back({key, typed}); }, value);
+    ReplaceFile(_path, WriteJson(stored, 1));
+    _changed = false;
+}
+
+void PreferenceStore::SaveAtEnd() {
+    try {
+        Save();
+    } catch (...) {
+        LogCurrentException("the preferences aren't saved");
+    }
+}
+
+}  // namespace Orvanta

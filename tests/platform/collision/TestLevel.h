@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "collision/CapsuleMover.h"
+#include "core/Peer.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+// A level as it looks: '#' is a tile, '/' and '\' are ramps, '"' and '`' hang from a ceiling and rise to the right
+// and to the left. The lower left corner of the picture is (0, 0).
+class TestLevel {
+public:
+    explicit TestLevel(std::initializer_list<std::string_view> rows = {}) { Build({rows.begin(), rows.end()}); }
+
+    void Build(const std::vector<std::string_view>& rows) {
+        for (size_t row = 0; row < rows.size(); ++row) {
+            for (size_t column = 0; column < rows[row].size(); ++column) {
+                const Vector3 centre{float(column) + 0.5f, float(rows.size() - row) - 0.5f};
+                switch (rows[row][column]) {
+                    case '#': Add<BoxCollider>(centre); break;
+                    case '/': Add<RampCollider>(centre).SetSize({1, 1}); break;
+                    case '\\': Add<RampCollider>(centre).SetSize({-1, 1}); break;
+                    case '"': Add<RampCollider>(centre).SetSize({-1, -1}); break;
+                    case '`': Add<RampCollider>(centre).SetSize({1, -1}); break;
+                }
+            }
+        }
+    }
+
+    template <class C>
+    C& Add(Vector3 position, std::string name = "Solid") {
+        GameObject& object = GameObject::Create(std::move(name));
+        object.SetLayer("Ground");
+        object.SetPosition(position);
+        return object.Add<C>();
+    }
+
+    // Its position is at its feet.
+    CapsuleMover& AddRunner(Vector3 feet) {
+        GameObject& object = GameObject::Create("Runner");
+        object.SetLayer("Player");
+        object.SetPosition(feet);
+        CapsuleMover& mover = object.Add<CapsuleMover>();
+        mover.SetRadius(0.35f);
+        mover.SetHeight(1.6f);
+        mover.SetOffset({0, 0.8f});
+        return mover;
+    }
+
+private:
+    Peer _peer;
+    Peer::Scope _scope{_peer};
+};
+
+}  // namespace Orvanta

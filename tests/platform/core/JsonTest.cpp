@@ -1,0 +1,54 @@
+#include "core/Json.h"
+
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+namespace Orvanta {
+namespace {
+
+std::string ErrorOf(std::string_view text) {
+    try {
+        ParseJson(text, "content/pad.json");
+    } catch (const std::exception& error) {
+        return error.what();
+    }
+    return "none";
+}
+
+TEST(JsonReading, FallsBackWhereAValueIsNoUse) {
+    const Json pad = ParseJson(R"({
+        // how hard it throws
+        "speed": 2, "name": "Pad", "on": true, "size": 1.5, "none": null, "huge": 99999999999,
+        "mover": { "steps": 6 }
+    })",
+        "pad");
+    EXPECT_EQ(Read(pad, "speed", 1.f), 2.f);
+    EXPECT_EQ(Read(pad, "name", "?"), "Pad");
+    EXPECT_EQ(Read(pad, "on", false), true);
+    EXPECT_EQ(Read(Member(pad, "mover"), "steps", 0), 6);
+    EXPECT_EQ(Read(pad, "huge", int64_t(0)), 99999999999);
+
+    EXPECT_EQ(Read(pad, "gone", "?"), "?") << "missing";
+    EXPECT_EQ(Read(pad, "none", 7), 7) << "null";
+    EXPECT_EQ(Read(pad, "name", 7), 7) << "a text";
+    EXPECT_EQ(Read(pad, "size", 7), 7) << "no whole number";
+    EXPECT_EQ(Read(pad, "huge", 7), 7) << "too large";
+    EXPECT_EQ(Read(pad, "speed", true), true) << "a number";
+    EXPECT_EQ(Read(Member(Member(pad, "speed"), "deeper"), "still", 7), 7) << "not even an object";
+}
+
+TEST(JsonReading, ErrorsNameFileAndLine) {
+    const std::string noColon = ErrorOf("{\n  \"a\": 1,\n  \"b\" 2\n}");
+    EXPECT_TRUE(noColon.starts_with("content/pad.json:3: ")) << noColon;
+    EXPECT_TRUE(ErrorOf("").starts_with("content/pad.json:1: "));
+    EXPECT_TRUE(ErrorOf("[1e999]").starts_with("content/pad.json: "));
+}
+
+TEST(JsonWriting, KeepsTheOrderOfMembersAndSurvivesBrokenText) {
+    EXPECT_EQ(WriteJson(ParseJson(R"({ "z": 1, "a": [true, 2.5] })", "")), R"({"z":1,"a":[true,2.5]})");
+    EXPECT_EQ(WriteJson(Json("a\xFFz")), "\"a\xEF\xBF\xBDz\"");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "network/NetworkBehaviour.h"
+
+namespace Orvanta {
+
+// Gives a behaviour the state that it would have in a session, without one.
+struct LooseState {
+    std::vector<uint32_t> Words;
+
+    explicit LooseState(NetworkBehaviour& behaviour) : Words(behaviour._start), _behaviour(behaviour) {
+        behaviour._words = Words.data();
+    }
+    ~LooseState() { _behaviour._words = nullptr; }
+
+    // Calls what each property whose words differ wants to be called.
+    void TellChangesSince(const std::vector<uint32_t>& before) {
+        for (const PropertyInfo& info : _behaviour._properties)
+            if (!std::equal(&Words[info.Offset], &Words[info.Offset] + info.Words, &before[info.Offset]))
+                info.Changed(_behaviour, &before[info.Offset], &Words[info.Offset]);
+    }
+
+private:
+    NetworkBehaviour& _behaviour;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,34 @@
+#include "support/FreshFolder.h"
+
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+namespace Orvanta {
+
+namespace {
+
+struct TestFolder {
+    std::string path = std::filesystem::temp_directory_path() / "orvanta-tests-XXXXXX";
+    int given = 0;
+    const pid_t owner = getpid();  // tests of how a process ends fork
+
+    TestFolder() {
+        if (!mkdtemp(path.data())) std::abort();
+        setenv("ORVANTA_DATA", (path + "/data").c_str(), true);
+    }
+    ~TestFolder() {
+        if (getpid() == owner) std::filesystem::remove_all(path);
+    }
+} folder;
+
+}  // namespace
+
+std::string FreshFolder() {
+    const std::string fresh = folder.path + "/" + std::to_string(++folder.given);
+    std::filesystem::create_directory(fresh);
+    return fresh;
+}
+
+}  // namespace Orvanta

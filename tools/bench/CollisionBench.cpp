@@ -1,0 +1,93 @@
+#include <benchmark/benchmark.h>
+
+#include "collision/CapsuleMover.h"
+#include "collision/ContactPass.h"
+#include "collision/Queries.h"
+#include "core/Peer.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+namespace {
+
+// 3,000 tiles in hills, steps and floating rows, 200 pickups between them, and four runners who turn round at
+// the ends.
+class Race {
+public:
+    explicit Race(int runners = 4) {
+        for (int x = 0; x < Length; ++x) {
+            const int ground = 3 + x / 40 % 3;
+            for (int y = 0; y < ground; ++y) Add<BoxCollider>(x, y, "Ground");
+            if (x % 40 == 39 && x / 40 % 3 < 2) Add<RampCollider>(x, ground, "Ground");
+            if (x % 12 < 8) Add<BoxCollider>(x, ground + 6, "Ground");
+            if (x % 12 < 5) Add<BoxCollider>(x, ground + 10, "Ground");
+            if (x % 3 == 0) Add<BoxCollider>(x, ground + 1, "TriggerBlock").SetTrigger(true);
+        }
+        for (int i = 0; i < runners; ++i) {
+            CapsuleMover& mover = Add<CapsuleMover>(40 + 100 * i, 8, "Player");
+            mover.SetRadius(0.35f);
+            mover.SetHeight(1.6f);
+            mover.SetOffset({0, 0.8f});
+            _runners.push_back({&mover, 12});
+        }
+    }
+
+    void Tick() {
+        for (Runner& runner : _runners) Step(runner);
+        RunContactPass();
+    }
+
+private:
+    static constexpr int Length = 600;
+    struct Runner {
+        CapsuleMover* mover;
+        float speed;
+        float fall = 0;
+    };
+
+    template <class C>
+    C& Add(int x, int y, const char* layer) {
+        GameObject& object = GameObject::Create(layer);
+        object.SetLayer(layer);
+        object.SetPosition({float(x) + 0.5f, float(y) + 0.5f});
+        return object.Add<C>();
+    }
+
+    // The most that a runner's step looks for: thrice the ground with three rays, once the walls with three.
+    void Step(Runner& runner) {
+        const Vector3 feet = runner.mover->Object().Position(), middle = feet + runner.mover->Offset();
+        const Vector3 beside{0.35f, 0};
+        for (int look = 0; look < 3; ++look)
+            for (const Vector3 from : {feet, middle - beside, middle + beside})
+                benchmark::DoNotOptimize(Raycast(from, -Vector3::Up(), 1.8f, _ground));
+        for (const Vector3 to : {Vector3::Right(), -Vector3::Right(), Vector3::Right()})
+            benchmark::DoNotOptimize(Raycast(middle, to, 0.85f, _ground));
+
+        runner.fall = runner.mover->IsGrounded() ? 20.f / 60 + std::abs(runner.speed) : runner.fall + 20.f / 60;
+        runner.mover->Move(Vector3(runner.speed, -runner.fall) * (1.f / 60));
+        const float x = runner.mover->Object().Position().x;
+        if (x < 2 || x > Length - 2 || runner.mover->Flags() & CollisionFlags::Sides) runner.speed *= -1;
+    }
+
+    Peer _peer;
+    Peer::Scope _scope{_peer};
+    LayerMask _ground = "Ground";
+    std::vector<Runner> _runners;
+};
+
+void TickOfARace(benchmark::State& state) {
+    Race race;
+    race.Tick();
+    for (auto _ : state) race.Tick();
+}
+BENCHMARK(TickOfARace)->Unit(benchmark::kMicrosecond);
+
+void LoadingALevel(benchmark::State& state) {
+    for (auto _ : state) {
+        Race race;
+        race.Tick();
+    }
+}
+BENCHMARK(LoadingALevel)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace Orvanta
