@@ -1,0 +1,127 @@
+#include "assets/Assets.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <set>
+#include <stdexcept>
+
+#include "assets/ReadingThread.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "tasks/TaskLoop.h"
+
+namespace Orvanta {
+
+namespace {
+
+const PerPeer<AssetStore> assets;
+
+std::string ContentFolder() {
+    if (const char* set = std::getenv("ORVANTA_CONTENT")) return set;
+    std::error_code none;
+    std::filesystem::path at = std::filesystem::read_symlink("/proc/self/exe", none);
+    while (at.has_relative_path()) {
+        at = at.parent_path();
+        if (std::filesystem::is_directory(at / "content", none)) return at / "content";
+    }
+    return "content";
+}
+
+detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file) {
+    try {
+        return kind.read(file);
+    } catch (const std::exception& error) {
+        const std::string_view what = error.what();
+        if (what.find(file.Path) != what.npos) throw;
+        throw std::runtime_error(Format("{0}: {1}", file.Path, what));
+    }
+}
+
+}  // namespace
+
+// On its way from the reading thread to the main loop.
+struct AssetStore::Reading {
+    AssetFile file;
+    detail::AnyAsset made;
+    std::exception_ptr error;
+};
+
+AssetStore& Assets() {
+    return *assets;
+}
+
+AssetStore::AssetStore() : _folders{ContentFolder()}, _thread(new ReadingThread) {
+    Tasks();  // outlives the thread, which posts to it
+}
+
+AssetStore::~AssetStore() = default;
+
+std::string AssetStore::PathOf(const detail::AssetKind& kind, std::string_view key) const {
+    std::vector<std::string> paths;
+    for (const std::string& folder : _folders) {
+        paths.push_back(PathBelow(folder, Format("{0}{1}", key, kind.source.Extension)));
+        if (FileExists(paths.back())) return paths.back();
+    }
+    throw std::runtime_error(
+        Format("there is no {0} '{1}': looked for {2}", kind.name, key, Join(paths, " and ")));
+}
+
+detail::AnyAsset AssetStore::Load(const detail::AssetKind& kind, std::string_view key) {
+    const Id id(&kind, key);
+    if (const auto found = _loaded.find(id); found != _loaded.end()) return found->second;
+    const std::string path = PathOf(kind, key);
+    detail::AnyAsset asset = MakeAsset(kind, {id.second, path, ReadFile(path)});
+    return _loaded[id] = asset;
+}
+
+Task<> AssetStore::Read(const detail::AssetKind& kind, const std::string& key) {
+    const Id id(&kind, key);
+    if (Time().Driven() || _loaded.contains(id)) return {};
+    if (const auto found = _awaited.find(id); found != _awaited.end()) return found->second;
+
+    const auto reading = std::make_shared<Reading>();
+    reading->file = {key, PathOf(kind, key), {}};
+    _thread->Do([this, id, reading, &loop = Tasks()] {
+        try {
+            reading->file.Content = ReadFile(reading->file.Path);
+            if (id.first->source.Slow) reading->made = MakeAsset(*id.first, reading->file);
+        } catch (...) {
+            reading->error = std::current_exception();
+        }
+        loop.PostFromAnyThread([this, id, reading] { Finish(id, *reading); });
+    });
+    return _awaited[id];
+}
+
+void AssetStore::Finish(const Id& id, Reading& reading) {
+    const TaskSource<> awaited = _awaited.extract(id).mapped();
+    try {
+        if (reading.error) std::rethrow_exception(std::move(reading.error));
+        detail::AnyAsset made = reading.made ? std::move(reading.made) : MakeAsset(*id.first, reading.file);
+        _loaded.emplace(id, std::move(made));  // unless somebody couldn't wait and loaded it at once
+    } catch (...) {
+        return awaited.Fail(std::current_exception());
+    }
+    awaited.Set();
+}
+
+std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::string_view folder) const {
+    std::set<std::string> keys;
+    for (const std::string& content : _folders)
+        for (std::string key : ListFilesBelow(folder.empty() ? content : PathBelow(content, folder))) {
+            if (!key.ends_with(kind.source.Extension)) continue;
+            key.resize(key.size() - kind.source.Extension.size());
+            keys.insert(folder.empty() ? key : Format("{0}/{1}", folder, key));
+        }
+    return {keys.begin(), keys.end()};
+}
+
+void AssetStore::UnloadUnused() {
+    // What goes may have held others.
+    while (std::erase_if(_loaded, [](const auto& entry) { return entry.second.use_count() == 1; }) > 0) {
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <map>
+#include <utility>
+#include <vector>
+
+#include "assets/AssetKind.h"
+#include "tasks/Task.h"
+#include "tasks/TaskSource.h"
+
+namespace Orvanta {
+
+class ReadingThread;
+
+// The game's content, by key and class:
+//
+//     const Asset<Theme> theme = Assets().Load<Theme>("themes/harbour");
+//
+// The key is the file's path in the content folder without the extension that the class names. A missing or
+// wrong file is an error that says which one, and where it was looked for.
+//
+// What is loaded is shared, and stays for the next who asks until UnloadUnused.
+class AssetStore {
+public:
+    AssetStore();
+    ~AssetStore();
+
+    // Content folders are searched from the last one added to the first. They begin with the game's own: the
+    // folder `content` next to the program or above it, or ORVANTA_CONTENT.
+    void AddFolder(std::string path) { _folders.insert(_folders.begin(), std::move(path)); }
+
+    template <class T>
+    Asset<T> Load(std::string_view key) {
+        return std::static_pointer_cast<const T>(Load(detail::assetKind<T>, key));
+    }
+
+    // Reads while the game goes on; all who ask for the same asset wait for the same reading. On a driven
+    // clock it loads at once, so that a match takes the same course however fast the disk is.
+    template <class T>
+    Task<Asset<T>> LoadAsync(std::string key) {
+        const Task<> read = Read(detail::assetKind<T>, key);
+        co_await read;
+        co_return Load<T>(key);
+    }
+
+    // All assets of a class in a folder and its sub-folders, by key.
+    template <class T>
+    std::vector<Asset<T>> LoadAll(std::string_view folder = {}) {
+        std::vector<Asset<T>> all;
+        for (const std::string& key : Keys<T>(folder)) all.push_back(Load<T>(key));
+        return all;
+    }
+    template <class T>
+    Task<std::vector<Asset<T>>> LoadAllAsync(std::string folder) {
+        std::vector<Task<Asset<T>>> loads;
+        for (const std::string& key : Keys<T>(folder)) loads.push_back(LoadAsync<T>(key));
+        std::vector<Asset<T>> all;
+        for (const Task<Asset<T>>& load : loads) {
+            Asset<T> loaded = co_await load;
+            all.push_back(std::move(loaded));
+        }
+        co_return all;
+    }
+    template <class T>
+    std::vector<std::string> Keys(std::string_view folder = {}) const {
+        return Keys(detail::assetKind<T>, folder);
+    }
+
+    // Lets go of everything that nobody else holds. The scene switch does it between two scenes.
+    void UnloadUnused();
+
+private:
+    using Id = std::pair<const detail::AssetKind*, std::string>;
+    struct Reading;
+
+    detail::AnyAsset Load(const detail::AssetKind& kind, std::string_view key);
+    Task<> Read(const detail::AssetKind& kind, const std::string& key);
+    void Finish(const Id& id, Reading& reading);
+    std::vector<std::string> Keys(const detail::AssetKind& kind, std::string_view folder) const;
+    std::string PathOf(const detail::AssetKind& kind, std::string_view key) const;
+
+    std::vector<std::string> _folders;
+    std::map<Id, detail::AnyAsset> _loaded;
+    std::map<Id, TaskSource<>> _awaited;
+    std::unique_ptr<ReadingThread> _thread;
+};
+
+AssetStore& Assets();
+
+}  // namespace Orvanta

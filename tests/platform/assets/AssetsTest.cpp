@@ -1,0 +1,172 @@
+#include "assets/Assets.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "loop/Frame.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+struct Song {
+    static constexpr AssetSource Source{.Extension = ".song"};
+    static Song FromFile(const AssetFile& file) {
+        ++Read;
+        if (file.Content.empty()) throw std::runtime_error("a song without a word");
+        return {file.Content};
+    }
+    static inline int Read = 0;
+
+    std::string Words;
+};
+
+struct Album {
+    static constexpr AssetSource Source{.Extension = ".album"};
+    static Album FromFile(const AssetFile& file) { return {Assets().Load<Song>(file.Content)}; }
+
+    Asset<Song> First;
+};
+
+struct Film {
+    static constexpr AssetSource Source{.Extension = ".film", .Slow = true};
+    static Film FromFile(const AssetFile&) { return {std::this_thread::get_id()}; }
+
+    std::thread::id MadeBy;
+};
+
+class AssetsOfAGame : public testing::Test {
+protected:
+    std::string content = FreshFolder();
+    Peer peer;
+    Peer::Scope scope{peer};
+
+    AssetsOfAGame() {
+        Song::Read = 0;
+        Assets().AddFolder(content);
+        for (const char* key : {"sea/shanty", "sea/deep/whale", "hymn"})
+            ReplaceFile(Format("{0}/{1}.song", content, key), key);
+        ReplaceFile(content + "/sea/best.album", "sea/shanty");
+        ReplaceFile(content + "/sea/storm.film", "");
+        ReplaceFile(content + "/silence.song", "");
+    }
+
+    template <class Load>
+    static std::string ErrorOf(const Load& load) {
+        try {
+            load();
+        } catch (const std::exception& error) {
+            return error.what();
+        }
+        return "none";
+    }
+
+    template <class T>
+    static void RunUntilDone(const Task<T>& task) {
+        for (int frame = 0; !task.Done() && frame < 5000; ++frame) {
+            RunFrame(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_TRUE(task.Done());
+    }
+};
+
+TEST_F(AssetsOfAGame, AreSharedUntilNobodyHoldsThemAndTheSceneChanges) {
+    Asset<Song> held = Assets().Load<Song>("sea/shanty");
+    EXPECT_EQ(held->Words, "sea/shanty");
+    EXPECT_EQ(Assets().Load<Song>("sea/shanty"), held);
+
+    Assets().Load<Album>("sea/best");
+    Assets().UnloadUnused();
+    EXPECT_EQ(Assets().Load<Song>("sea/shanty"), held);
+    EXPECT_EQ(Song::Read, 1);
+
+    held = {};
+    Assets().Load<Album>("sea/best");
+    Assets().UnloadUnused();  // the album, and the song that only the album held
+    Assets().Load<Song>("sea/shanty");
+    EXPECT_EQ(Song::Read, 2);
+}
+
+TEST_F(AssetsOfAGame, LoadByFolder) {
+    const std::vector<Asset<Song>> songs = Assets().LoadAll<Song>("sea");
+    ASSERT_EQ(songs.size(), 2u);
+    EXPECT_EQ(songs[0]->Words, "sea/deep/whale");
+    EXPECT_EQ(songs[1]->Words, "sea/shanty");
+
+    Assets().UnloadUnused();
+    const Task<std::vector<Asset<Song>>> later = Assets().LoadAllAsync<Song>("sea");
+    RunUntilDone(later);
+    EXPECT_EQ(later.Result(), songs);
+    EXPECT_TRUE(Assets().LoadAll<Song>("mountains").empty());
+}
+
+TEST_F(AssetsOfAGame, ComeFromTheFolderAddedLast) {
+    const std::string update = FreshFolder();
+    ReplaceFile(update + "/hymn.song", "new words");
+    Assets().AddFolder(update);
+    EXPECT_EQ(Assets().Load<Song>("hymn")->Words, "new words");
+    EXPECT_EQ(Assets().Load<Song>("sea/shanty")->Words, "sea/shanty");
+    EXPECT_EQ(Assets().Keys<Song>().size(), 4u) << "the hymn counts once";
+}
+
+TEST_F(AssetsOfAGame, ErrorsNameTheAssetAndItsFile) {
+    const std::string missing = ErrorOf([] { Assets().Load<Song>("sea/silence"); });
+    EXPECT_NE(missing.find("no Song 'sea/silence'"), missing.npos) << missing;
+    EXPECT_NE(missing.find(content + "/sea/silence.song"), missing.npos) << missing;
+
+    EXPECT_EQ(
+        ErrorOf([] { Assets().Load<Song>("silence"); }), content + "/silence.song: a song without a word");
+    EXPECT_NE(ErrorOf([] { Assets().Load<Song>("../hymn"); }), "none");
+}
+
+TEST_F(AssetsOfAGame, ThatManyWaitForAreReadOnce) {
+    const Task<Asset<Song>> first = Assets().LoadAsync<Song>("hymn"),
+                            second = Assets().LoadAsync<Song>("hymn");
+    EXPECT_FALSE(first.Done());
+    const Asset<Song> atOnce = Assets().Load<Song>("hymn");
+    RunUntilDone(first);
+    RunUntilDone(second);
+    EXPECT_EQ(first.Result(), atOnce);
+    EXPECT_EQ(second.Result(), atOnce);
+    EXPECT_TRUE(Assets().LoadAsync<Song>("hymn").Done()) << "nothing to wait for";
+}
+
+TEST_F(AssetsOfAGame, ThatAreSlowAreMadeBesideTheGame) {
+    const Task<Asset<Film>> film = Assets().LoadAsync<Film>("sea/storm");
+    RunUntilDone(film);
+    EXPECT_NE(film.Result()->MadeBy, std::this_thread::get_id());
+}
+
+TEST_F(AssetsOfAGame, FailTheirTaskAndNotTheGame) {
+    for (const char* key : {"sea/silence", "silence"}) {
+        const Task<Asset<Song>> song = Assets().LoadAsync<Song>(key);
+        RunUntilDone(song);
+        EXPECT_NE(ErrorOf([&] { song.Result(); }).find("/silence.song"), std::string::npos) << key;
+    }
+}
+
+TEST_F(AssetsOfAGame, LoadAtOnceOnADrivenClock) {
+    Time().Drive({});
+    EXPECT_TRUE(Assets().LoadAsync<Song>("hymn").Done());
+}
+
+TEST(AssetsOfAPeer, MayStillBeOnTheirWayWhenItEnds) {
+    const std::string content = FreshFolder();
+    for (int i = 0; i < 20; ++i) ReplaceFile(Format("{0}/{1}.film", content, i), std::string(100'000, 'x'));
+    for (int peers = 0; peers < 20; ++peers) {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        Assets().AddFolder(content);
+        for (int i = 0; i < 20; ++i) Assets().LoadAsync<Film>(Format("{0}", i));
+        if (peers % 2) RunFrame(0.01);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
