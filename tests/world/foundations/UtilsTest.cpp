@@ -119,6 +119,5 @@ TEST(RoomKeys, AreDigitsAndDifferWithinOneMoment) {
     EXPECT_GT(keys.size(), 10u);
 }
 
-
 }  // namespace
 }  // namespace Orvanta
