@@ -4,7 +4,12 @@
 
 #include <ranges>
 
+#include "assets/Assets.h"
+#include "core/Files.h"
 #include "foundations/Linq.h"
+#include "objects/GameObject.h"
+#include "objects/templates/Template.h"
+#include "support/FreshFolder.h"
 
 namespace Orvanta {
 namespace {
@@ -33,6 +38,28 @@ TEST(Dictionaries, KeepTheOrderOfTheirKeys) {
     EXPECT_FALSE(laps.Contains("Zivor"));
     laps.Add("Zivor", 5);
     EXPECT_EQ(laps["Zivor"], 5);
+}
+
+enum class Surface { Ground, Ice };
+
+class BoostTable final : public Component {
+public:
+    GenericDictionary<Surface, float> _speeds;
+    TEMPLATE_FIELDS(_speeds)
+};
+REGISTER_COMPONENT(BoostTable)
+
+TEST(Dictionaries, AreFilledByTemplates) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    const std::string folder = FreshFolder();
+    ReplaceFile(folder + "/pad.template.json",
+        R"({"name": "Pad", "components": [{"type": "BoostTable", "speeds": {"Ice": 12, "Ground": 8}}]})");
+    Assets().AddFolder(folder);
+    const GameObject& pad = Assets().Load<Template>("pad")->Create();
+    const auto& speeds = pad.Get<BoostTable>()->_speeds;
+    EXPECT_EQ(speeds[Surface::Ground], 8);
+    EXPECT_EQ(speeds.begin()->first, Surface::Ice);
 }
 
 }  // namespace
