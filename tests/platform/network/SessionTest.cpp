@@ -7,6 +7,11 @@
 #include "support/TestSession.h"
 
 namespace Orvanta {
+
+static void PrintTo(const LineQuality& line, std::ostream* to) {
+    *to << line.Loss * 100 << " % loss";
+}
+
 namespace {
 
 // The bell of a tower: whoever pulls its rope rings it for everybody.

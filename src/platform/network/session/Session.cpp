@@ -96,11 +96,12 @@ ShownTicks Session::LocalTicks() const {
 }
 
 void Session::ReleaseObjects() {
-    while (!_objects.InOrder().empty()) {
-        NetworkObject& last = *_objects.InOrder().back();
-        last.TellDespawned();
-        if (last.IsValid()) Release(last);
-    }
+    while (!_objects.InOrder().empty()) LetGo(*_objects.InOrder().back());
+}
+
+void Session::LetGo(NetworkObject& object) {
+    object.TellDespawned();
+    if (object.IsValid()) Release(object);
 }
 
 }  // namespace Orvanta
