@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Json.h"
+#include "ports/Port.h"
+#include "tasks/TaskSource.h"
+
+namespace Orvanta {
+
+// What a match needs to know of the player who starts it.
+struct AccountProfile {
+    struct DeckItem {
+        int ItemId = 0;
+        int Level = 1;
+    };
+
+    std::string Uid = "local";  // the same for one player on one device
+    std::string Nickname = "Runner";
+    int HeroId = 0;  // 0 is the first playable one
+    int HeroLevel = 1;
+    int SkinId = 0;
+    std::vector<DeckItem> Deck;
+};
+
+// The account. Alone, the world has a nameless one with lives without end, and keeps no records.
+class AccountPort {
+public:
+    virtual ~AccountPort() = default;
+    virtual AccountProfile Profile() { return {}; }
+    // Whether the runner may enter once more.
+    virtual Task<bool> UseLife(std::string /*mapId*/) {
+        const TaskSource<bool> granted;
+        granted.Set(true);
+        return granted;
+    }
+    virtual Task<> PostRecord(Json /*result*/);
+};
+
+inline const Port<AccountPort> Account;
+
+}  // namespace Orvanta

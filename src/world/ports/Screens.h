@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "core/Json.h"
+#include "ports/Port.h"
+
+namespace Orvanta {
+
+// The screens, as far as rules open them: by name, with plain records.
+class ScreenPort {
+public:
+    virtual ~ScreenPort() = default;
+    virtual void Announce(std::string_view /*message*/, std::function<void()> /*onClosed*/ = {}) {}
+    virtual void Open(std::string_view /*screen*/, const Json& /*record*/) {}
+    virtual void Close(std::string_view /*screen*/) {}
+
+    // Seconds that the start countdown shows; the race begins after them on every peer.
+    virtual float CountdownFrom() { return 3; }
+};
+
+inline const Port<ScreenPort> Screens;
+
+}  // namespace Orvanta

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Vector.h"
+#include "ports/Port.h"
+
+namespace Orvanta {
+
+class GameObject;
+
+// What happens when the same clip is playing already.
+enum class SameClipPlayType { MultiPlay, StopAndPlay, Skip };
+
+// Plays rows of the sound table. Each play answers an audio id to stop it by, or -1 if nothing plays.
+class SoundPort {
+public:
+    virtual ~SoundPort() = default;
+    virtual int Play(int /*soundId*/, SameClipPlayType) { return -1; }
+    virtual int Play(int /*soundId*/, Vector3 /*at*/, SameClipPlayType) { return -1; }
+    virtual int Play(int /*soundId*/, GameObject& /*on*/, SameClipPlayType, float /*pitch*/ = 1) { return -1; }
+    virtual void StopSound(int /*audioId*/) {}
+};
+
+inline const Port<SoundPort> Sounds;
+
+}  // namespace Orvanta
