@@ -6,6 +6,8 @@
 #include <QtQuick3D/QQuick3D>
 #include <stdexcept>
 
+#include "app/QmlFiles.h"
+#include "core/Files.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Text.h"
@@ -36,6 +38,8 @@ void StartQt() {
     qInstallMessageHandler(LogQtMessage);
     [[maybe_unused]] static const auto* application = new QGuiApplication(count, arguments);
     QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
+    AddQmlFolder(FolderNearProgram("src/window"));
+    AddQmlFolder(FolderNearProgram("src/client"));
 }
 
 }  // namespace

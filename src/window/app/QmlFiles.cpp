@@ -32,14 +32,9 @@ void Add(PathsByName& paths, const std::string& folder) {
     }
 }
 
-// What is registered holds for the whole process.
+// For the whole process, as Qt keeps its types.
 PathsByName& Paths() {
-    static PathsByName paths = [] {
-        PathsByName own;
-        Add(own, FolderNearProgram("src/window"));
-        Add(own, FolderNearProgram("src/client"));
-        return own;
-    }();
+    static PathsByName paths;
     return paths;
 }
 
