@@ -14,10 +14,20 @@ QtObject {
     readonly property color text: "#1d2540"
     readonly property color textOnColor: "#ffffff"
     readonly property color textFaint: "#66708a"
+    readonly property color ink: "#2b2342"           // the line around what one can touch
     readonly property color dim: "#a0101828"         // between a popup and what is below it
 
+    // Colours of the world
+    readonly property color dozavi: "#ff5238"
+    readonly property color zivor: "#ffc220"
+    readonly property color zuziru: "#8b4dff"
+    readonly property color reru: "#1f8fff"
+    readonly property color mine: "#ffffff"          // the line around one's own runner
+    readonly property color gold: "#ffd23f"
+    readonly property color dust: "#fff6e4"
+
     // Type
-    readonly property string font: "sans-serif"
+    readonly property string font: "NanumSquareRound"
     readonly property int small: 26
     readonly property int body: 34
     readonly property int title: 52

@@ -1,0 +1,16 @@
+pragma Singleton
+import QtQuick
+
+// The light that all of the stage stands in. A theme's background sets it.
+QtObject {
+    property vector3d sunDirection: Qt.vector3d(-0.35, 0.72, 0.6)
+    property color sun: "#8f8672"
+    property color sky: "#aab4c8"
+    property color ground: "#8e7f9c"
+    property color zenith: "#7cc8f2"   // the sky's colours, from above ...
+    property color horizon: "#dff4fb"  // ... to where it meets the land
+    property real hazeStart: 6         // cells behind the track where things begin to fade ...
+    property real hazeEnd: 90          // ... and where only the horizon's colour is left
+
+    function amounts(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QtQuick3D/QQuick3DGeometry>
+
+namespace Orvanta {
+
+// One mesh of all the shapes that lie in a part of a model. It follows their changes, colours too; what changes
+// all the time is better done by moving the part or by its material.
+class Solid : public QQuick3DGeometry {
+    Q_OBJECT
+    Q_PROPERTY(QObject* of MEMBER _of)
+    Q_PROPERTY(bool outlined MEMBER _outlined)
+
+    void componentComplete() override;
+    void Build();
+
+    QObject* _of = nullptr;
+    bool _outlined = true;
+    bool _stale = false;
+};
+
+}  // namespace Orvanta
