@@ -22,12 +22,12 @@ Figure {
     property color _Color: "white"
     property real _UseMyCharacterOutlineColor: 0
 
-    material.flash: _HitBlink ? Daylight.amounts(Look.panel, 0.8)
-        : _GetLifeOrb ? Daylight.amounts(Look.good, 0.55)
-        : _GetManaOrb ? Daylight.amounts(Look.secondary, 0.55)
-        : _Candy ? Daylight.amounts(Look.gold, 0.45) : Qt.vector4d(1, 1, 1, 0)
+    material.flash: _HitBlink ? Surroundings.amounts(Look.panel, 0.8)
+        : _GetLifeOrb ? Surroundings.amounts(Look.good, 0.55)
+        : _GetManaOrb ? Surroundings.amounts(Look.secondary, 0.55)
+        : _Candy ? Surroundings.amounts(Look.gold, 0.45) : Qt.vector4d(1, 1, 1, 0)
     material.solid: _Stealth ? 0.35 : _Color.a < 1 ? 0.5 : 1
-    material.lineColor: Daylight.amounts(_UseMyCharacterOutlineColor ? Look.mine : Look.ink, 1)
+    material.lineColor: Surroundings.amounts(_UseMyCharacterOutlineColor ? Look.mine : Look.ink, 1)
 
     Node {
         y: runner.middle

@@ -11,7 +11,13 @@ void TileVisual::SetStyle(std::string style) {
     ++*_version;
 }
 
+void TileVisual::SetShape(TileShape shape) {
+    _shape = shape;
+    ++*_version;
+}
+
 void TileVisual::Merge(const TileVisual& other) {
+    if (_style.empty()) _style = other._style;
     _single = false;
     const std::vector<Tile> tiles = other.Tiles();
     _merged.insert(_merged.end(), tiles.begin(), tiles.end());

@@ -29,6 +29,7 @@ public:
 
     const std::string& Style() const { return _style; }  // "MeadowGround" is described by MeadowGround.qml
     void SetStyle(std::string style);
+    void SetShape(TileShape shape);
 
     // Takes over the tiles of another one of its style, where they are now. That one can then go.
     void Merge(const TileVisual& other);

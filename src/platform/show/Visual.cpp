@@ -53,6 +53,11 @@ void Visual::OnEnabled() {
     Restart();
 }
 
+void Visual::SetBounds(const Bounds& local) {
+    _size = local.Size;
+    _center = local.Center;
+}
+
 Bounds Visual::WorldBounds() const {
     const GameObject& object = Object();
     const Quaternion turn = object.Rotation();

@@ -31,7 +31,10 @@ public:
     void Restart();
     float Age() const;  // in seconds of the game's time, since it was shown or restarted
 
-    Bounds WorldBounds() const;  // the space that it takes up, known also where nothing is drawn
+    // The space that it takes up, around its object; a cell unless told otherwise. What is nowhere near the camera
+    // isn't drawn.
+    void SetBounds(const Bounds& local);
+    Bounds WorldBounds() const;
 
 protected:
     void OnEnabled() override;

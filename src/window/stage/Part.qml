@@ -6,7 +6,10 @@ import Orvanta
 Model {
     id: part
 
-    geometry: Solid { of: part }
+    property alias outlined: solid.outlined
+    property alias repeatEvery: solid.repeatEvery
+
+    geometry: Solid { id: solid; of: part }
     Component.onCompleted: {
         let toy = parent
         while (toy && !toy.material) toy = toy.parent

@@ -12,6 +12,8 @@ View3D {
     property real fieldOfView: 40
     property real flatHeight: 0  // of what a camera without perspective sees; 0 for one with it
 
+    onEyePlaceChanged: Surroundings.eye = eyePlace
+
     anchors.fill: parent
     // Drawn straight into the window: half the work of a picture of its own.
     renderMode: View3D.Underlay

@@ -84,6 +84,19 @@ void Mesh::Twin(size_t firstVertex, size_t firstIndex) {
             _indices.end(), {_indices[i + 1] + moved, _indices[i] + moved, _indices[i + 2] + moved});
 }
 
+void Mesh::Repeat(std::initializer_list<float> places) {
+    const size_t count = _vertices.size(), indexCount = _indices.size();
+    for (const float place : places) {
+        const auto moved = uint32_t(_vertices.size());
+        for (size_t i = 0; i < count; ++i) {
+            Vertex copy = _vertices[i];
+            copy.Position.setX(copy.Position.x() + place);
+            _vertices.push_back(copy);
+        }
+        for (size_t i = 0; i < indexCount; ++i) _indices.push_back(_indices[i] + moved);
+    }
+}
+
 void Mesh::Outline(size_t firstVertex, size_t firstIndex) {
     const size_t count = _vertices.size(), indexCount = _indices.size();
     for (size_t i = firstVertex; i < count; ++i) {

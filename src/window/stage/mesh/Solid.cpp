@@ -39,6 +39,7 @@ void Solid::Build() {
     _stale = false;
     Mesh mesh;
     for (const Shape* shape : ShapesOf(_of)) shape->AddTo(mesh, _outlined);
+    if (_repeatEvery > 0) mesh.Repeat({-_repeatEvery, _repeatEvery});
     mesh.Fill(*this);
 }
 

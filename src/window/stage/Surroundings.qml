@@ -1,7 +1,7 @@
 pragma Singleton
 import QtQuick
 
-// The light that all of the stage stands in. A theme's background sets it.
+// The light that all of the stage stands in, and the sky. A theme's background sets them.
 QtObject {
     property vector3d sunDirection: Qt.vector3d(-0.35, 0.72, 0.6)
     property color sun: "#8f8672"
@@ -11,6 +11,8 @@ QtObject {
     property color horizon: "#dff4fb"  // ... to where it meets the land
     property real hazeStart: 6         // cells behind the track where things begin to fade ...
     property real hazeEnd: 90          // ... and where only the horizon's colour is left
+
+    property vector3d eye              // where the camera is; the stage sets it
 
     function amounts(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
 }
