@@ -15,7 +15,7 @@ void MAIN() {
     float sun = clamp(dot(normal, sunDirection.xyz) * 0.7 + 0.3, 0.0, 1.0);
     vec3 light = mix(groundLight.rgb, skyLight.rgb, normal.y * 0.5 + 0.5) + sunLight.rgb * sun;
     float gloss = clamp(dot(normal, normalize(sunDirection.xyz + sight)) * 8.0 - 7.0, 0.0, 1.0);
-    vec3 lit = paint.rgb * light + vec3(gloss * gloss * gloss * 0.3);
+    vec3 lit = paint.rgb * light + vec3(gloss * gloss * gloss * shine);
 
     lit = mix(lit, paint.rgb, clamp((1.0 - paint.a) * 2.0, 0.0, 1.0));
     lit = mix(lit, lineColor.rgb, step(paint.a, 0.25));

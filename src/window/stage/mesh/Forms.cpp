@@ -64,12 +64,7 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
             mesh.Add(corner + normal * round, normal);
         }
     const auto width = uint32_t(columns.size()), height = uint32_t(rows.size());
-    // Seen from outside, columns go to the left.
-    for (uint32_t row = 0; row + 1 < height; ++row)
-        for (uint32_t column = 0; column + 1 < width; ++column) {
-            const uint32_t corner = first + row * width + column;
-            mesh.AddQuad(corner + width, corner + width + 1, corner + 1, corner);
-        }
+    mesh.AddGrid(first, height, width, Mesh::Around::Clockwise);
     const auto quarter = uint32_t(steps + 1);
     mesh.AddQuad(first, first + quarter, first + 2 * quarter, first + 3 * quarter);
     const uint32_t last = first + (height - 1) * width;
@@ -103,7 +98,7 @@ void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile) {
                 direction * out.x() + QVector3D(0, out.y(), 0));
         }
     }
-    mesh.AddGrid(first, uint32_t(profile.size()), uint32_t(around + 1));
+    mesh.AddGrid(first, uint32_t(profile.size()), uint32_t(around + 1), Mesh::Around::CounterClockwise);
 }
 
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round) {
@@ -134,12 +129,7 @@ void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness
             mesh.Add({place.x(), place.y(), depth + round * std::cos(angle)},
                 {side.x() * std::sin(angle), side.y() * std::sin(angle), std::cos(angle)});
         }
-    const auto width = uint32_t(count + 1);
-    for (uint32_t row = 0; row + 1 < ring.size(); ++row)
-        for (uint32_t column = 0; column + 1 < width; ++column) {
-            const uint32_t corner = first + row * width + column;
-            mesh.AddQuad(corner + width, corner + width + 1, corner + 1, corner);
-        }
+    mesh.AddGrid(first, uint32_t(ring.size()), uint32_t(count + 1), Mesh::Around::Clockwise);
     for (const float face : {1.f, -1.f}) {
         const uint32_t middle = mesh.Add({centre.x(), centre.y(), face * thickness / 2}, {0, 0, face});
         for (size_t i = 0; i < count; ++i) {
@@ -201,7 +191,7 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
                 out * std::sqrt(1 - ring.lean * ring.lean) + ring.along * ring.lean);
         }
     }
-    mesh.AddGrid(first, uint32_t(rings.size()), uint32_t(around + 1));
+    mesh.AddGrid(first, uint32_t(rings.size()), uint32_t(around + 1), Mesh::Around::CounterClockwise);
 }
 
 std::vector<QVector2D> Smooth(const std::vector<QVector2D>& points, bool closed, int steps) {

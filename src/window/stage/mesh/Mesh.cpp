@@ -34,11 +34,11 @@ void Mesh::AddSprite(uint32_t corner) {
     _indices.insert(_indices.end(), {corner, corner + 1, corner + 2, corner, corner + 2, corner + 3});
 }
 
-void Mesh::AddGrid(uint32_t first, uint32_t rows, uint32_t columns) {
+void Mesh::AddGrid(uint32_t first, uint32_t rows, uint32_t columns, Around around) {
     for (uint32_t row = 0; row + 1 < rows; ++row)
         for (uint32_t column = 0; column + 1 < columns; ++column) {
-            const uint32_t corner = first + row * columns + column;
-            AddQuad(corner, corner + 1, corner + columns + 1, corner + columns);
+            const uint32_t a = first + row * columns + column, b = a + columns;
+            around == Around::Clockwise ? AddQuad(b, b + 1, a + 1, a) : AddQuad(a, a + 1, b + 1, b);
         }
 }
 
@@ -108,6 +108,13 @@ void Mesh::Outline(size_t firstVertex, size_t firstIndex) {
     for (size_t i = firstIndex; i < indexCount; i += 3)
         _indices.insert(
             _indices.end(), {_indices[i + 1] + moved, _indices[i] + moved, _indices[i + 2] + moved});
+}
+
+std::vector<std::array<Mesh::Vertex, 3>> Mesh::Triangles() const {
+    std::vector<std::array<Vertex, 3>> triangles;
+    for (size_t i = 0; i < _indices.size(); i += 3)
+        triangles.push_back({_vertices[_indices[i]], _vertices[_indices[i + 1]], _vertices[_indices[i + 2]]});
+    return triangles;
 }
 
 void Mesh::Fill(QQuick3DGeometry& geometry) const {

@@ -30,8 +30,10 @@ public:
     void AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d);
     // Four corners in one place, counter-clockwise from the lower left, which their material pulls apart.
     void AddSprite(uint32_t corner);
-    // Rows of vertices that were added one after the other, joined to a skin.
-    void AddGrid(uint32_t first, uint32_t rows, uint32_t columns);
+    // Rows of vertices that were added one after the other, joined to a skin. Seen from outside, the columns of a row
+    // go counter-clockwise around what the rows lead away from, or clockwise.
+    enum class Around { CounterClockwise, Clockwise };
+    void AddGrid(uint32_t first, uint32_t rows, uint32_t columns, Around around);
 
     size_t VertexCount() const { return _vertices.size(); }
     size_t IndexCount() const { return _indices.size(); }
@@ -48,6 +50,7 @@ public:
     void Outline(size_t firstVertex, size_t firstIndex);
 
     void Fill(QQuick3DGeometry& geometry) const;
+    std::vector<std::array<Vertex, 3>> Triangles() const;
 
 private:
     std::vector<Vertex> _vertices;

@@ -1,5 +1,7 @@
 #include "stage/tiles/TileMesher.h"
 
+#include <numbers>
+
 #include "stage/StageSpace.h"
 #include "stage/mesh/Forms.h"
 #include "stage/tiles/TileStyle.h"
@@ -55,12 +57,25 @@ int TileMesher::DepthBelowTop(Vector2Int cell) const {
     return depth;
 }
 
+float TileMesher::ShadeAt(Vector2Int corner) const {
+    float sum = 0;
+    int count = 0;
+    for (const Vector2Int cell : {corner, corner - Vector2Int{1, 0}, corner - Vector2Int{0, 1},
+             corner - Vector2Int{1, 1}}) {
+        if (!_shapes.contains(cell)) continue;
+        sum += float(DepthBelowTop(cell)) / 5;
+        ++count;
+    }
+    return count ? sum / float(count) : 0;
+}
+
 void TileMesher::Add(Mesh& mesh, Vector2Int cell) const {
     const TileShape shape = _shapes.at(cell);
     AddBody(mesh, cell, shape);
-    const bool slopes = shape == TileShape::RampLeft || shape == TileShape::RampRight;
-    if (_style.CoverHeight > 0 && (slopes || (FullSides(shape) & North && IsOpen(cell, North))))
-        AddCover(mesh, cell, shape);
+    if (CoverOf(cell)) {
+        AddCover(mesh, cell);
+        AddDrops(mesh, cell);
+    }
     if (shape == TileShape::Block && DepthBelowTop(cell) > 0 && Chance(cell, 1) < _style.StoneShare)
         AddStone(mesh, cell);
 }
@@ -68,133 +83,200 @@ void TileMesher::Add(Mesh& mesh, Vector2Int cell) const {
 // The outline of the tile, drawn around its front and pulled back to its far side. Open edges are rounded towards
 // the front; closed ones only end there.
 void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
-    const float left = float(cell.x) * Cell, low = float(cell.y) * Cell, right = left + Cell, high = low + Cell;
     struct Corner {
-        float x, y;
+        Vector2Int at;
         bool open;  // the edge from here to the next corner
     };
+    const Vector2Int lowLeft = cell, lowRight = cell + Vector2Int{1, 0}, highRight = cell + Vector2Int{1, 1},
+                     highLeft = cell + Vector2Int{0, 1};
     const auto open = [&](Side side) { return IsOpen(cell, side); };
     std::vector<Corner> corners;
     switch (shape) {
         case TileShape::Block:
-            corners = {{left, low, open(South)}, {right, low, open(East)}, {right, high, open(North)},
-                {left, high, open(West)}};
+            corners = {{lowLeft, open(South)}, {lowRight, open(East)}, {highRight, open(North)},
+                {highLeft, open(West)}};
             break;
         case TileShape::RampLeft:
-            corners = {{left, low, open(South)}, {right, low, true}, {left, high, open(West)}};
+            corners = {{lowLeft, open(South)}, {lowRight, true}, {highLeft, open(West)}};
             break;
         case TileShape::RampRight:
-            corners = {{left, low, open(South)}, {right, low, open(East)}, {right, high, true}};
+            corners = {{lowLeft, open(South)}, {lowRight, open(East)}, {highRight, true}};
             break;
         case TileShape::EaveLeft:
-            corners = {{left, low, true}, {right, high, open(North)}, {left, high, open(West)}};
+            corners = {{lowLeft, true}, {highRight, open(North)}, {highLeft, open(West)}};
             break;
         case TileShape::EaveRight:
-            corners = {{right, low, open(East)}, {right, high, open(North)}, {left, high, true}};
+            corners = {{lowRight, open(East)}, {highRight, open(North)}, {highLeft, true}};
             break;
     }
 
     const size_t count = corners.size();
-    const float front = _style.Depth / 2, back = -front;
-    const auto edge = [&](size_t i) {  // outwards
-        const Corner &from = corners[i], &to = corners[(i + 1) % count];
-        return QVector2D(to.y - from.y, from.x - to.x).normalized();
+    const auto place = [&](size_t i) {
+        return QVector2D(float(corners[i % count].at.x), float(corners[i % count].at.y)) * Cell;
     };
+    const auto outwards = [&](size_t i) {
+        const QVector2D along = (place(i + 1) - place(i)).normalized();
+        return QVector2D(along.y(), -along.x());
+    };
+    const auto paint = [&](size_t i) {
+        mesh.Paint(Mix(_style.Body, _style.Depths, ShadeAt(corners[i % count].at)));
+    };
+    const float front = _style.Depth / 2, back = -front, bend = front - Rounding;
+
     // Where the flat front ends: drawn in from open edges.
     std::vector<QVector2D> inner(count);
     for (size_t i = 0; i < count; ++i) {
         const size_t last = (i + count - 1) % count;
-        const QVector2D here(corners[i].x, corners[i].y), a = edge(last), b = edge(i);
+        const QVector2D a = outwards(last), b = outwards(i);
         const float cross = a.x() * b.y() - a.y() * b.x();
         const float inA = corners[last].open ? Rounding : 0, inB = corners[i].open ? Rounding : 0;
-        inner[i] = here - QVector2D(inA * b.y() - inB * a.y(), inB * a.x() - inA * b.x()) / cross;
+        inner[i] = place(i) - QVector2D(inA * b.y() - inB * a.y(), inB * a.x() - inA * b.x()) / cross;
     }
-
-    const float shade = float(DepthBelowTop(cell)) / 5;
-    const QColor color = Mix(_style.Body, _style.Depths, shade * 0.75f + 0.1f * Chance(cell, 2));
-    mesh.Paint(color);
-    const uint32_t face = mesh.Add(QVector3D(inner[0], front), {0, 0, 1});
-    for (size_t i = 1; i < count; ++i) mesh.Add(QVector3D(inner[i], front), {0, 0, 1});
+    const auto face = uint32_t(mesh.VertexCount());
+    for (size_t i = 0; i < count; ++i) {
+        paint(i);
+        mesh.Add(QVector3D(inner[i], front), {0, 0, 1});
+    }
     for (uint32_t i = 1; i + 1 < count; ++i) mesh.AddTriangle(face, face + i, face + i + 1);
 
     for (size_t i = 0; i < count; ++i) {
         if (!corners[i].open) continue;
-        const size_t next = (i + 1) % count;
-        const QVector2D from(corners[i].x, corners[i].y), to(corners[next].x, corners[next].y);
-        const QVector3D out(edge(i), 0);
-        const float bend = front - Rounding;
-        const uint32_t a = mesh.Add(QVector3D(inner[i], front), {0, 0, 1});
-        mesh.Add(QVector3D(inner[next], front), {0, 0, 1});
-        mesh.Add(QVector3D(to, bend), out);
-        mesh.Add(QVector3D(from, bend), out);
-        mesh.Add(QVector3D(to, back), out);
-        mesh.Add(QVector3D(from, back), out);
-        mesh.AddQuad(a, a + 3, a + 2, a + 1);
-        mesh.AddQuad(a + 3, a + 5, a + 4, a + 2);
+        const QVector3D out(outwards(i), 0);
+        const auto first = uint32_t(mesh.VertexCount());
+        for (const size_t end : {i, i + 1}) {
+            paint(end);
+            mesh.Add(QVector3D(inner[end % count], front), {0, 0, 1});
+            mesh.Add(QVector3D(place(end), bend), out);
+            mesh.Add(QVector3D(place(end), back), out);
+        }
+        mesh.AddQuad(first, first + 1, first + 4, first + 3);
+        mesh.AddQuad(first + 1, first + 2, first + 5, first + 4);
     }
 }
 
-void TileMesher::AddCover(Mesh& mesh, Vector2Int cell, TileShape shape) const {
-    constexpr float overhang = 8;
-    const float thick = _style.CoverHeight, deep = _style.Depth + 2 * overhang;
-    const QVector3D middle((float(cell.x) + 0.5f) * Cell, (float(cell.y) + 0.5f) * Cell, 0);
-    const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    mesh.Paint(Mix(_style.Cover, Qt::white, 0.08f * Chance(cell, 3)));
+std::optional<TileMesher::Top> TileMesher::CoverOf(Vector2Int cell) const {
+    const auto found = _shapes.find(cell);
+    if (found == _shapes.end() || _style.CoverHeight <= 0) return {};
+    const auto low = float(cell.y), high = low + 1;
+    if (found->second == TileShape::RampRight) return Top{low, high};
+    if (found->second == TileShape::RampLeft) return Top{high, low};
+    if (!IsOpen(cell, North)) return {};
+    return Top{high, high};
+}
 
-    QMatrix4x4 place;
-    place.translate(middle);
-    float length = Cell;
-    if (shape == TileShape::Block) {
-        // A run is one piece, made with its first tile.
-        const auto covered = [&](int x) {
-            const auto found = _shapes.find({x, cell.y});
-            return found != _shapes.end() && found->second == TileShape::Block && IsOpen({x, cell.y}, North);
-        };
-        // It also begins anew where the mesh of the next region does.
-        const auto begins = [&](int x) { return !covered(x - 1) || x % RegionSize == 0; };
-        if (begins(cell.x)) {
-            int end = cell.x + 1;
-            while (covered(end) && !begins(end)) ++end;
-            const bool openLeft = !_shapes.contains({cell.x - 1, cell.y}),
-                       openRight = !_shapes.contains({end, cell.y});
-            const float from = float(cell.x) * Cell - (openLeft ? overhang : 0),
-                        to = float(end) * Cell + (openRight ? overhang : 0);
-            Forms::AddRoundBox(mesh, {to - from, thick, deep}, thick * 0.42f);
-            QMatrix4x4 run;
-            run.translate((from + to) / 2 - middle.x(), Cell / 2 - thick / 2 + 1, 0);
-            mesh.Transform(firstVertex, firstIndex, run);
+std::optional<TileMesher::Top> TileMesher::CoverFrom(int column, float height, bool leftwards) const {
+    for (const int row : {int(height), int(height) - 1}) {
+        const std::optional<Top> top = CoverOf({column, row});
+        if (top && (leftwards ? top->Right : top->Left) == height) return top;
+    }
+    return {};
+}
+
+// A slab with round edges, whose ends meet those of the covers beside it, whichever way they go on.
+void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
+    constexpr float overhang = 9;
+    constexpr int steps = 3;
+    const float thick = _style.CoverHeight, round = thick * 0.45f, edge = _style.Depth / 2 + overhang;
+
+    // Across the slab: from below its front over the top to its back. x is depth, y height above the ground.
+    struct Rim {
+        QVector2D at, out;
+    };
+    std::vector<Rim> rim;
+    const auto bend = [&](QVector2D centre, float from) {
+        for (int i = 0; i <= steps; ++i) {
+            const float angle = (from + 90 * float(i) / steps) * std::numbers::pi_v<float> / 180;
+            const QVector2D out(std::cos(angle), std::sin(angle));
+            rim.push_back({centre + out * round, out});
         }
+    };
+    bend({edge - round, round - thick}, -90);
+    bend({edge - round, 1 - round}, 0);
+    bend({round - edge, 1 - round}, 90);
+
+    const Top top = *CoverOf(cell);
+    const QVector2D along = top.Direction();
+    const std::optional<Top> before = CoverFrom(cell.x - 1, top.Left, true),
+                             after = CoverFrom(cell.x + 1, top.Right, false);
+    const float x = float(cell.x) * Cell;
+
+    // One rim stands where two covers meet, at half the angle between them.
+    const auto add = [&](QVector2D end, const std::optional<Top>& next, float beyond, float in, float lean) {
+        const QVector2D middle = next ? (along + next->Direction()).normalized() : along;
+        const QVector2D up = QVector2D(-middle.y(), middle.x()) / QVector2D::dotProduct(middle, along);
+        for (const Rim& point : rim) {
+            const QVector2D at = point.at - point.out * in;
+            const QVector2D place = end + up * at.y() + along * beyond;
+            const QVector3D out(-along.y() * point.out.y(), along.x() * point.out.y(), point.out.x());
+            mesh.Add(QVector3D(place, at.x()), out * std::sqrt(1 - lean * lean) + QVector3D(along * lean, 0));
+        }
+    };
+    mesh.Paint(_style.Cover);
+    const auto first = uint32_t(mesh.VertexCount());
+    const auto width = uint32_t(rim.size());
+    uint32_t rows = 0;
+    const auto close = [&](QVector2D end, float side) {  // rounded off where nothing goes on
+        for (int i = 0; i <= steps; ++i) {
+            const float angle = 90 * float(side < 0 ? steps - i : i) / steps * std::numbers::pi_v<float> / 180;
+            const float in = round * (1 - std::cos(angle));
+            add(end, {}, side * (overhang - round + round * std::sin(angle)), in, side * std::sin(angle) * 0.999f);
+            ++rows;
+        }
+    };
+    const QVector2D left(x, top.Left * Cell), right(x + Cell, top.Right * Cell);
+    if (before) {
+        add(left, before, 0, 0, 0);
+        ++rows;
     } else {
-        length = Cell * std::sqrt(2.f);
-        Forms::AddRoundBox(mesh, {length + thick * 0.4f, thick, deep}, thick * 0.42f);
-        QMatrix4x4 slope;
-        slope.translate(0, -thick / 2 + 1, 0);
-        mesh.Transform(firstVertex, firstIndex, slope);
-        place.rotate(shape == TileShape::RampRight ? 45 : -45, 0, 0, 1);
+        close(left, -1);
     }
-    // Drops along the front.
-    const int drops = 2;
-    for (int i = 0; i < drops; ++i) {
-        const size_t vertex = mesh.VertexCount(), index = mesh.IndexCount();
-        const float width = length / drops * (0.7f + 0.35f * Chance(cell, uint32_t(4 + i)));
-        const float height = thick * (0.9f + 0.9f * Chance(cell, uint32_t(8 + i)));
-        Forms::AddRoundBox(mesh, {width, height, 14}, 7);
-        QMatrix4x4 drop;
-        const float top = shape == TileShape::Block ? Cell / 2 : 0;
-        drop.translate(length * ((float(i) + 0.5f) / drops - 0.5f), top - thick * 0.7f - height / 2 + 7,
-            _style.Depth / 2 + 1);
-        mesh.Transform(vertex, index, drop);
+    if (after) {
+        add(right, after, 0, 0, 0);
+        ++rows;
+    } else {
+        close(right, 1);
     }
-    mesh.Transform(firstVertex, firstIndex, place);
+    mesh.AddGrid(first, rows, width, Mesh::Around::Clockwise);
+    const auto cap = [&](uint32_t row, bool flip) {
+        const uint32_t corner = first + row * width;
+        for (uint32_t i = 1; i + 1 < width; ++i)
+            flip ? mesh.AddTriangle(corner, corner + i + 1, corner + i)
+                 : mesh.AddTriangle(corner, corner + i, corner + i + 1);
+    };
+    if (!before) cap(0, false);
+    if (!after) cap(rows - 1, true);
+}
+
+// Round lobes that hang over the edge.
+void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
+    const Top top = *CoverOf(cell);
+    const QVector2D along = top.Direction();
+    const float length = Cell / along.x();
+    for (uint32_t i = 0; i < 2; ++i) {
+        const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
+        const float half = length / 4 * (0.86f + 0.2f * Chance(cell, 4 + i));
+        const float drop = 14 * Chance(cell, 8 + i);
+        std::vector<QVector2D> lobe;
+        for (int step = 0; step < 12; ++step) {
+            const float angle = std::numbers::pi_v<float> * float(step) / 6;
+            lobe.emplace_back(half * std::cos(angle), (half * 0.5f + drop) * std::sin(angle));
+        }
+        Forms::AddPlate(mesh, lobe, 15, 6);
+        QMatrix4x4 place;
+        place.translate(float(cell.x) * Cell, top.Left * Cell, _style.Depth / 2);
+        place.rotate(float(std::atan2(along.y(), along.x()) * 180 / std::numbers::pi), 0, 0, 1);
+        place.translate(length * (0.25f + 0.5f * float(i)), -_style.CoverHeight, 0);
+        mesh.Transform(firstVertex, firstIndex, place);
+    }
 }
 
 void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    mesh.Paint(Mix(_style.Stones, _style.Depths, float(DepthBelowTop(cell)) / 8));
-    const float width = 26 + 30 * Chance(cell, 12), height = 18 + 20 * Chance(cell, 13);
-    Forms::AddRoundBox(mesh, {width, height, 12}, 6);
+    mesh.Paint(Mix(_style.Stones, _style.Depths, float(DepthBelowTop(cell)) / 7));
+    const float width = 28 + 34 * Chance(cell, 12), height = 20 + 16 * Chance(cell, 13);
+    Forms::AddBall(mesh, {width, height, 16});
     QMatrix4x4 place;
-    place.translate((float(cell.x) + 0.3f + 0.4f * Chance(cell, 14)) * Cell,
+    place.translate((float(cell.x) + 0.35f + 0.3f * Chance(cell, 14)) * Cell,
         (float(cell.y) + 0.3f + 0.4f * Chance(cell, 15)) * Cell, _style.Depth / 2 - 1);
     mesh.Transform(firstVertex, firstIndex, place);
 }

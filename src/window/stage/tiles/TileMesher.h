@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -25,9 +26,20 @@ private:
     static int FullSides(TileShape shape);
     bool IsOpen(Vector2Int cell, Side side) const;  // nothing closes this side of it
     int DepthBelowTop(Vector2Int cell) const;
+    float ShadeAt(Vector2Int corner) const;  // 0 at the surface, 1 deep inside
+
+    // How the cover lies on a tile, from its left end to its right.
+    struct Top {
+        float Left = 0, Right = 0;  // heights in cells
+        QVector2D Direction() const { return QVector2D(1, Right - Left).normalized(); }
+    };
+    std::optional<Top> CoverOf(Vector2Int cell) const;
+    // The one that goes on where this cover ends.
+    std::optional<Top> CoverFrom(int column, float height, bool leftwards) const;
 
     void AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const;
-    void AddCover(Mesh& mesh, Vector2Int cell, TileShape shape) const;
+    void AddCover(Mesh& mesh, Vector2Int cell) const;
+    void AddDrops(Mesh& mesh, Vector2Int cell) const;
     void AddStone(Mesh& mesh, Vector2Int cell) const;
 
     const Shapes& _shapes;
