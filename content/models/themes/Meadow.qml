@@ -8,9 +8,9 @@ Backdrop {
     component Cloud: BallShape { color: "white"; glow: 0.75 }
 
     // near hills and trees
-    BallShape { at: "-2600,-1500,-1900"; size: "3600,2000,1200"; color: "#9be06c" }
-    BallShape { at: "300,-1600,-2100"; size: "3000,2100,1200"; color: "#8bd768" }
-    BallShape { at: "2900,-1480,-1800"; size: "3400,1900,1200"; color: "#9be06c" }
+    DomeShape { at: "-2600,-1500,-1900"; size: "3600,2000,1200"; color: "#9be06c" }
+    DomeShape { at: "300,-1600,-2100"; size: "3000,2100,1200"; color: "#8bd768" }
+    DomeShape { at: "2900,-1480,-1800"; size: "3400,1900,1200"; color: "#9be06c" }
     BoxShape { at: "-2900,-380,-1700"; size: "60,300,60"; round: 20; color: "#c98a5e" }
     Tree { at: "-2900,-120,-1700"; size: "420,380,380" }
     Tree { at: "-2780,40,-1690"; size: "280,260,260"; color: "#74cf74" }
@@ -32,11 +32,11 @@ Backdrop {
     BallShape { at: "100,1230,-3600"; size: "110,110,110"; color: "#ffd23f" }
 
     // far hills
-    BallShape { at: "-3300,-1900,-4300"; size: "4200,3400,1500"; color: "#7fd0a0" }
-    BallShape { at: "-300,-2200,-4600"; size: "5000,3500,1500"; color: "#86d49a" }
-    BallShape { at: "2700,-1800,-4400"; size: "4400,3500,1500"; color: "#7fd0a0" }
-    BallShape { at: "-1600,-2300,-7000"; size: "6000,6200,1500"; color: "#7cc4d8" }
-    BallShape { at: "2400,-2500,-7000"; size: "5400,6000,1500"; color: "#7cc4d8" }
+    DomeShape { at: "-3300,-1900,-4300"; size: "4200,3400,1500"; color: "#7fd0a0" }
+    DomeShape { at: "-300,-2200,-4600"; size: "5000,3500,1500"; color: "#86d49a" }
+    DomeShape { at: "2700,-1800,-4400"; size: "4400,3500,1500"; color: "#7fd0a0" }
+    DomeShape { at: "-1600,-2300,-7000"; size: "6000,6200,1500"; color: "#7cc4d8" }
+    DomeShape { at: "2400,-2500,-7000"; size: "5400,6000,1500"; color: "#7cc4d8" }
 
     // clouds
     Cloud { at: "-3000,1900,-5200"; size: "900,420,400" }

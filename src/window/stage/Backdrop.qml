@@ -11,7 +11,7 @@ Toy {
     property real rises: 0.75  // how much of the camera's climb it follows
 
     default property alias scenery: scene.data
-    material.shine: 0
+    material.scenery: true
 
     Node {
         x: Math.round(Surroundings.eye.x / backdrop.span) * backdrop.span

@@ -5,7 +5,7 @@ import Orvanta
 // The one material of the stage: painted plastic in soft light.
 CustomMaterial {
     property real lineWidth: 3
-    property real shine: 0.3
+    property bool scenery: false                                // ground and background: no gloss, half the work
     property real solid: 1                                      // less is drawn in dots
     property vector4d flash: Qt.vector4d(1, 1, 1, 0)            // a colour over all of it, and how much
     property vector4d lineColor: Surroundings.amounts(Look.ink, 1)
@@ -19,5 +19,5 @@ CustomMaterial {
 
     shadingMode: CustomMaterial.Unshaded
     vertexShader: "toy.vert"
-    fragmentShader: "toy.frag"
+    fragmentShader: scenery ? "scenery.frag" : "toy.frag"
 }

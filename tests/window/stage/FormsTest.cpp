@@ -32,6 +32,7 @@ TEST(Forms, LookOutwards) {
         {"box with sharp edges", [](Mesh& mesh) { Forms::AddRoundBox(mesh, {100, 60, 40}, 0); }},
         {"pill", [](Mesh& mesh) { Forms::AddRoundBox(mesh, {20, 60, 20}, 99); }},
         {"egg", [](Mesh& mesh) { Forms::AddBall(mesh, {40, 60, 50}); }},
+        {"hill", [](Mesh& mesh) { Forms::AddDome(mesh, {900, 400, 300}); }},
         {"hat", [](Mesh& mesh) { Forms::AddTurned(mesh, {{1, 50}, {20, 40}, {60, 0}, {50, -5}, {1, -5}}); }},
         {"star", [&](Mesh& mesh) { Forms::AddPlate(mesh, star, 12, 4); }},
         {"rope", [](Mesh& mesh) { Forms::AddTube(mesh, {{0, 0, 0}, {30, 40, 0}, {80, 40, 20}}, {8, 4}); }},

@@ -80,6 +80,21 @@ void AddBall(Mesh& mesh, QVector3D size) {
     mesh.Transform(firstVertex, firstIndex, squeeze);
 }
 
+void AddDome(Mesh& mesh, QVector3D size) {
+    constexpr float radius = 100;
+    constexpr int steps = 8;
+    std::vector<QVector2D> profile;
+    for (int i = 0; i <= steps; ++i) {
+        const float angle = Pi / 2 * float(i) / steps;
+        profile.emplace_back(radius * std::sin(angle), radius * std::cos(angle));
+    }
+    const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
+    AddTurned(mesh, profile);
+    QMatrix4x4 stretch;
+    stretch.scale(size / (2 * radius));
+    mesh.Transform(firstVertex, firstIndex, stretch);
+}
+
 void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile) {
     if (profile.size() < 2) return;
     float widest = 0;

@@ -13,6 +13,7 @@ namespace Orvanta::Forms {
 // As round as it is large it is a ball, an egg or a pill.
 void AddRoundBox(Mesh& mesh, QVector3D size, float round);
 void AddBall(Mesh& mesh, QVector3D size);
+void AddDome(Mesh& mesh, QVector3D size);  // its upper half, open below
 
 // An outline of distances from the axis (x) and heights (y), from the top down, turned around that axis.
 void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile);

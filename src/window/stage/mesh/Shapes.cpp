@@ -22,6 +22,7 @@ std::vector<QVector2D> ToOutline(const QVariantList& values) {
 
 void RegisterShapes() {
     qmlRegisterType<BallShape>("Orvanta", 1, 0, "BallShape");
+    qmlRegisterType<DomeShape>("Orvanta", 1, 0, "DomeShape");
     qmlRegisterType<BoxShape>("Orvanta", 1, 0, "BoxShape");
     qmlRegisterType<TurnedShape>("Orvanta", 1, 0, "TurnedShape");
     qmlRegisterType<PlateShape>("Orvanta", 1, 0, "PlateShape");
@@ -46,6 +47,10 @@ void Shape::AddTo(Mesh& mesh, bool outlined) const {
 
 void BallShape::Build(Mesh& mesh) const {
     Forms::AddBall(mesh, _size);
+}
+
+void DomeShape::Build(Mesh& mesh) const {
+    Forms::AddDome(mesh, _size);
 }
 
 void BoxShape::Build(Mesh& mesh) const {

@@ -42,6 +42,12 @@ class BallShape : public Shape {
     void Build(Mesh& mesh) const override;
 };
 
+// The upper half of a ball that stands on its place: a hill, of which nobody sees the rest.
+class DomeShape : public Shape {
+    Q_OBJECT
+    void Build(Mesh& mesh) const override;
+};
+
 class BoxShape : public Shape {
     Q_OBJECT
     Q_PROPERTY(float round MEMBER _round NOTIFY changed)  // radius of its edges
