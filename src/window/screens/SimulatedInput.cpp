@@ -20,7 +20,8 @@ QPointF ToWindow(Vector2 screenPoint) {
 }
 
 const QPointingDevice& TouchScreen() {
-    static const QPointingDevice screen("simulated", 1, QInputDevice::DeviceType::TouchScreen,
+    // Never freed: at the end of the process Qt's own list of devices goes first.
+    static const auto& screen = *new QPointingDevice("simulated", 1, QInputDevice::DeviceType::TouchScreen,
         QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 10, 0);
     return screen;
 }
