@@ -27,7 +27,13 @@ public:
     }
 
     AudioClip Record() {
+        for (const Layer& layer : _sound.Layers) {
+            if (layer.At < 0) throw std::runtime_error("a layer can't begin before the sound");
+            if (_sound.Tempo <= 0 || layer.Step <= 0)
+                throw std::runtime_error("its tempo and its steps should be above 0");
+        }
         const float seconds = _sound.Loop ? _lineSeconds : Seconds() + (_sound.Room > 0 ? RoomTail : 0);
+        if (!(seconds < 600)) throw std::runtime_error("a sound lasts 10 minutes at most");
         Stereo mix(FramesIn(seconds));
         for (const Layer& layer : _sound.Layers) Play(layer, mix);
         if (_sound.Room > 0) AddRoom(mix);
