@@ -1,10 +1,9 @@
-#include "core/Log.h"
+#include "app/GameWindow.h"
 #include "core/Peer.h"
-#include "loop/Pace.h"
 
 int main() {
     Orvanta::Peer peer;
     const Orvanta::Peer::Scope scope(peer);
-    Orvanta::ConsoleLog("The game has nothing to show yet; Ctrl+C ends it");
-    Orvanta::RunUntilAskedToEnd();
+    Orvanta::GameWindow window;
+    window.Run();
 }

@@ -2,7 +2,28 @@
 
 #include <stdexcept>
 
+#include "network/NetworkObject.h"
+#include "network/session/Session.h"
+#include "objects/GameObject.h"
+
 namespace Orvanta {
+
+bool NetworkBehaviour::IsValid() const {
+    return IsSpawned() && Object().Active();
+}
+bool NetworkBehaviour::HasStateAuthority() const {
+    return _netObject && _netObject->HasStateAuthority();
+}
+bool NetworkBehaviour::HasInputAuthority() const {
+    return _netObject && _netObject->HasInputAuthority();
+}
+NetworkRunner& NetworkBehaviour::Runner() const {
+    return _netObject->Runner();
+}
+
+const NetworkInput* NetworkBehaviour::Input() const {
+    return _netObject->GetSession().InputOf(_netObject->InputAuthority());
+}
 
 ReplicatedWords::ReplicatedWords(NetworkBehaviour& owner, PropertyInfo info)
     : _owner(owner),
@@ -37,6 +58,8 @@ uint32_t* ReplicatedWords::Start() {
     return _owner._start.data() + _owner._properties[_index].Offset;
 }
 
-const char* ReplicatedWords::Name() const { return _owner._properties[_index].Name; }
+const char* ReplicatedWords::Name() const {
+    return _owner._properties[_index].Name;
+}
 
 }  // namespace Orvanta

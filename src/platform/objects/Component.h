@@ -44,8 +44,8 @@ protected:
     virtual void OnDestroyed() {}
 
     // Another collider met one of this object's, or one of a child's that isn't a networked object of its own.
+    // OnTriggerStay, below, comes with every further tick.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
-    virtual void OnTriggerStay(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
     // The object's mover ran into something solid, or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
@@ -53,6 +53,11 @@ protected:
     // The object or one of its parents moved, or it changed its layer. Told only to those who ask.
     virtual void OnPoseChanged() {}
     void WatchPose() { _watchesPose = true; }
+
+    // The object itself was shown or hidden, whether or not its parents are active, or it has another parent or
+    // place among its siblings. Told only to those who ask, before any other step that follows from it.
+    virtual void OnPlaceChanged() {}
+    void WatchPlace() { _watchesPlace = true; }
 
 private:
     friend class CapsuleMover;
@@ -65,6 +70,9 @@ private:
     // call; they are private so that no override can call them.
     virtual void OnUpdate();
     virtual void OnLateUpdate();
+    virtual void OnTriggerStay(Collider& /*other*/) { _hearsStays = false; }
+
+    static inline uint32_t _everMade = 0;
 
     GameObject* _object = nullptr;
     bool _enabled = true;
@@ -72,7 +80,8 @@ private:
     bool _running = false;  // between OnEnabled and OnDisabled
     bool _started = false;
     bool _updates = false, _lateUpdates = false;
-    bool _watchesPose = false;
+    bool _watchesPose = false, _watchesPlace = false;
+    bool _hearsStays = true;
 };
 
 }  // namespace Orvanta

@@ -53,7 +53,7 @@ Gamepads::~Gamepads() {
     SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
 }
 
-void Gamepads::Update() {
+void Gamepads::Update(bool forUs) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         switch (event.type) {
             case SDL_CONTROLLERDEVICEADDED:
@@ -69,7 +69,7 @@ void Gamepads::Update() {
             case SDL_CONTROLLERBUTTONUP: {
                 const auto gamepad = _gamepads.find(event.cbutton.which);
                 if (gamepad == _gamepads.end() || event.cbutton.button >= std::size(buttons)) break;
-                if (const Control control = buttons[event.cbutton.button])
+                if (const Control control = buttons[event.cbutton.button]; control && forUs)
                     gamepad->second.Device.Push(control, {float(event.cbutton.state == SDL_PRESSED), 0});
                 break;
             }
@@ -80,6 +80,10 @@ void Gamepads::Update() {
     for (auto& [id, gamepad] : _gamepads) {
         SDL_GameController* from = gamepad.Opened.get();
         InputDevice& to = gamepad.Device;
+        if (!forUs) {
+            to.ReleaseAll();
+            continue;
+        }
         to.Push("<Gamepad>/leftStick", Stick(from, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_LEFTY));
         to.Push("<Gamepad>/rightStick", Stick(from, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_RIGHTY));
         to.Push("<Gamepad>/dpad", Cross(from));

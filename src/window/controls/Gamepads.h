@@ -15,7 +15,7 @@ public:
     Gamepads();
     ~Gamepads();
 
-    void Update();
+    void Update(bool forUs);  // or is the player in another window?
     void Rumble(float strength, double seconds);
 
 private:

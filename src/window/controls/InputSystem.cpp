@@ -2,6 +2,7 @@
 
 #include "controls/Gamepads.h"
 #include "controls/InputAction.h"
+#include "controls/WindowEvents.h"
 #include "core/Peer.h"
 
 namespace Orvanta {
@@ -22,14 +23,19 @@ InputSystem& PlayerInput() {
     return *input;
 }
 
-InputSystem::InputSystem() = default;
+InputSystem::InputSystem() {
+    Listener<FrameBeginsNotice>::StartListening();
+    Listener<FocusNotice>::StartListening();
+}
 
 InputSystem::~InputSystem() {
     for (InputActionMap* map : _maps) map->_system = nullptr;
 }
 
-void InputSystem::OpenGamepads() {
-    if (!_gamepads) _gamepads = std::make_unique<Gamepads>();
+void InputSystem::Open() {
+    if (_gamepads) return;
+    _gamepads = std::make_unique<Gamepads>();
+    if (HasWindow()) _window = std::make_unique<WindowEvents>(Window());
 }
 
 void InputSystem::Rumble(float strength, double seconds) {
@@ -76,7 +82,7 @@ void InputSystem::Apply(const Move& move) {
 
 void InputSystem::Update() {
     ++_frame;
-    if (_gamepads) _gamepads->Update();
+    if (_gamepads) _gamepads->Update(_focused);
     _wheel = std::exchange(_nextWheel, {});
     UpdateTouches();
     for (const Move& move : std::exchange(_moves, {})) {

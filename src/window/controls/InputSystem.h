@@ -5,14 +5,18 @@
 #include <optional>
 #include <vector>
 
+#include "app/GameWindow.h"
 #include "controls/Control.h"
 #include "core/Vector.h"
+#include "events/EventBus.h"
+#include "loop/Notices.h"
 
 namespace Orvanta {
 
 class Gamepads;
 class InputAction;
 class InputActionMap;
+class WindowEvents;
 struct InputBinding;
 
 // A finger on the screen. One that has left is listed once more, with its end.
@@ -25,13 +29,13 @@ struct Touch {
 };
 
 // Turns what the player's hands do into actions, and answers those who look instead of listening.
-class InputSystem {
+class InputSystem final : Listener<FrameBeginsNotice>, Listener<FocusNotice> {
 public:
     InputSystem();
     ~InputSystem();
 
-    // Once a frame, before the game: what happened since the last time, in its order.
-    void Update();
+    // Reads the window's keyboard, mouse and fingers from now on, and gamepads, which may come and go.
+    void Open();
 
     bool IsPressed(Control button) const { return At(button).Pressed; }
     bool WasPressed(Control button) const { return At(button).PressedIn == _frame; }  // in this frame
@@ -40,10 +44,11 @@ public:
     Vector2 Wheel() const { return _wheel; }  // of the mouse, in notches to the right and up, in this frame
     const std::vector<Touch>& Touches() const { return _touches; }
 
-    // From now on gamepads are read too. They may come and go.
-    void OpenGamepads();
-    // Shakes them, where they can: strength from 0 to 1.
+    // Shakes the gamepads that can be shaken: strength from 0 to 1.
     void Rumble(float strength, double seconds);
+
+    // Takes in what happened since the last time, in its order. The window's frames begin with it.
+    void Update();
 
     // --- for those who feed it: see InputDevice and WindowInput
     void Push(uint32_t device, Control control, Vector2 value);
@@ -73,6 +78,8 @@ private:
         bool Listed = false, Gone = false;
     };
 
+    void OnEvent(const FrameBeginsNotice&) override { Update(); }
+    void OnEvent(const FocusNotice& notice) override { _focused = notice.Focused; }
     const State& At(Control control) const { return _states[control.Index()]; }
     void Apply(const Move& move);
     void UpdateActions();
@@ -91,6 +98,8 @@ private:
     Vector2 _wheel, _nextWheel;
     int64_t _frame = 0;
     uint64_t _presses = 0;
+    bool _focused = true;
+    std::unique_ptr<WindowEvents> _window;
     std::unique_ptr<Gamepads> _gamepads;
 };
 

@@ -23,15 +23,14 @@ Control ControlOf(int key, uint32_t place) {
 
 }  // namespace
 
-void WindowInput::Key(int key, uint32_t place, bool down, bool takenByText) {
+void WindowInput::Key(int key, uint32_t place, bool down) {
     const uint32_t id = place ? place : uint32_t(key);
     if (!down) {
         if (const auto held = _down.extract(id)) _buttons.Release(held.mapped());
         return;
     }
     const Control control = ControlOf(key, place);
-    if (takenByText || !control || !_down.emplace(id, control).second) return;
-    _buttons.Press(control);
+    if (control && _down.emplace(id, control).second) _buttons.Press(control);
 }
 
 void WindowInput::Mouse(Vector2 position) {

@@ -10,10 +10,10 @@ namespace Orvanta {
 // Where the window reports what happens on keyboard, mouse and screen. Places are in screen points, y up.
 class WindowInput {
 public:
-    // The key as Qt numbers it, and its place on the keyboard as the system numbers it (0 if it doesn't say).
-    // Repeats count for nothing, and what a focused text field takes is no game action; but a key that was
-    // pressed for the game is also released for it, wherever that happens.
-    void Key(int key, uint32_t place, bool down, bool takenByText = false);
+    // The key as Qt numbers it, and its place on the keyboard as the desktop numbers it (0 if it doesn't say).
+    // What a text field takes isn't reported when it goes down. All is when it comes up: by then the keyboard may
+    // belong to somebody else.
+    void Key(int key, uint32_t place, bool down);
 
     enum class Button { Left, Right, Middle };
     void Mouse(Vector2 position);

@@ -14,7 +14,9 @@ AudioOutput& Sound() {
     return *output;
 }
 
-AudioOutput::AudioOutput() = default;
+AudioOutput::AudioOutput() {
+    StartListening();
+}
 AudioOutput::~AudioOutput() = default;
 
 void AudioOutput::Open() {

@@ -3,6 +3,8 @@
 #include <memory>
 #include <vector>
 
+#include "app/GameWindow.h"
+#include "events/EventBus.h"
 #include "sound/AudioSource.h"
 
 namespace Orvanta {
@@ -12,7 +14,7 @@ class AudioDevice;
 // Makes heard what a peer's sources play. It has a limited number of voices; when more plays at once, those with
 // the lowest priority numbers get them, then the loudest. The others run on unheard and come in where they are as
 // soon as a voice is free.
-class AudioOutput {
+class AudioOutput final : Listener<FrameEndedNotice> {
 public:
     static constexpr size_t Voices = 32;
 
@@ -25,7 +27,7 @@ public:
     void OpenForRecording();
     AudioClip Record(double seconds);
 
-    // Once a frame, when everything has moved.
+    // Lets it be heard as things are now. The window's frames end with it.
     void Update();
 
     // What plays at this moment, the oldest first.
@@ -34,6 +36,7 @@ public:
 
 private:
     friend class AudioSource;
+    void OnEvent(const FrameEndedNotice&) override { Update(); }
     void Join(AudioSource& source);
 
     std::vector<Ref<AudioSource>> _playing;

@@ -15,7 +15,7 @@ TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
     Peer peer;
     const Peer::Scope scope(peer);
     const auto ownInterrupt = std::signal(SIGINT, SIG_DFL);
-    PlayerInput().OpenGamepads();
+    PlayerInput().Open();
     EXPECT_EQ(std::signal(SIGINT, ownInterrupt), SIG_DFL) << "Ctrl+C still ends the game";
 
     const int index = SDL_JoystickAttachVirtual(
@@ -35,6 +35,18 @@ TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
     EXPECT_EQ(PlayerInput().Value("<Gamepad>/leftStick"), Vector2())
         << "it only rests a little off the middle";
     EXPECT_EQ(PlayerInput().Value("<Gamepad>/rightStick"), Vector2(0, 1));
+
+    Post(FocusNotice{false});
+    PlayerInput().Update();
+    PlayerInput().Update();
+    EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth")) << "the player is in another window";
+    Post(FocusNotice{true});
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, SDL_RELEASED);
+    PlayerInput().Update();
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
+    PlayerInput().Update();
+    PlayerInput().Update();
+    EXPECT_TRUE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"));
 
     SDL_JoystickClose(pad);
     SDL_JoystickDetachVirtual(index);

@@ -64,19 +64,8 @@ TEST_F(HandsOnTheWindow, NeverLeaveAKeyDown) {
     EXPECT_EQ(Pressed(), "<Keyboard>/leftShift") << "with Shift the comma comes up as something else";
 
     window.Key('D', 40, true);
-    window.Key('D', 40, false, true);
-    EXPECT_EQ(Pressed(), "<Keyboard>/leftShift") << "a text field has the keyboard by now";
-
-    window.Key('D', 40, true);
     window.Mouse(WindowInput::Button::Left, true);
     window.Forget();
-    EXPECT_EQ(Pressed(), "");
-}
-
-TEST_F(HandsOnTheWindow, LeaveToTextFieldsWhatTheyTake) {
-    window.Key('R', 27, true, true);
-    EXPECT_EQ(Pressed(), "");
-    window.Key('R', 27, false, true);
     EXPECT_EQ(Pressed(), "");
 }
 
