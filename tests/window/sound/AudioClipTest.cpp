@@ -95,10 +95,13 @@ TEST(AudioClip, ThatIsDamagedIsAnErrorThatSaysWhy) {
 TEST(AudioClip, OfTheGameIsClean) {
     Peer peer;
     const Peer::Scope scope(peer);
-    for (const std::string& key : Assets().Keys<AudioClip>("sounds")) {
+    const std::vector<std::string> keys = Assets().Keys<AudioClip>();
+    EXPECT_FALSE(keys.empty());
+    for (const std::string& key : keys) {
         const Asset<AudioClip> clip = Assets().Load<AudioClip>(key);
         EXPECT_LT(Loudest(*clip), 0.95) << key;
         EXPECT_GT(Loudest(*clip), 0.1) << key;
+        if (!key.starts_with("sounds/")) continue;
         EXPECT_LT(std::abs(clip->Samples.front()), 1000) << key;
         EXPECT_LT(std::abs(clip->Samples.back()), 100) << key;
         EXPECT_LT(clip->Length(), 3) << key;

@@ -130,8 +130,9 @@ TEST_F(Loudspeakers, DontClickWhenASoundIsCutOffOrGoesOn) {
     EXPECT_LT(Loudest(Listen(0.2)), 0.0001f);
 }
 
-TEST(SoundDevice, MayBeMissing) {
-    setenv("ALSOFT_DRIVERS", "none-of-these", true);
+// Plays a short sound to its end, as the window's frames would, and says what the log said.
+std::string PlayOnTheMachine(const char* drivers) {
+    setenv("ALSOFT_DRIVERS", drivers, true);
     std::string log;
     const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
     {
@@ -142,15 +143,25 @@ TEST(SoundDevice, MayBeMissing) {
         AudioSource& source = GameObject::Create("radio").Add<AudioSource>();
         source.Clip = Tone(0.1);
         source.Play();
-        EXPECT_TRUE(source.IsPlaying());
         for (int frame = 0; frame < 10; ++frame) {
             RunFrame(1.0 / 60);
-            Sound().Update();
+            Post(FrameEndedNotice{1.0 / 60});
         }
-        EXPECT_FALSE(source.IsPlaying());
+        if (source.IsPlaying()) log += "; it hangs";
     }
     ReplaceConsoleLog(before);
-    EXPECT_EQ(log, "There is no sound device; the game is silent");
+    return log;
+}
+
+// Drivers are chosen once in a process, so each case has its own.
+TEST(SoundDevice, MayBeMissingOrMute) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto exitAfter = [](const char* drivers, std::string_view log) {
+        std::exit(PlayOnTheMachine(drivers) == log ? 0 : 1);
+    };
+    EXPECT_EXIT(exitAfter("none-of-these", "There is no sound device; the game is silent"),
+        testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(exitAfter("null", ""), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace

@@ -115,6 +115,18 @@ TEST_F(AudioSources, AreAsLoudAsTheirGroupTheirDistanceAndTheyThemselves) {
     }
 }
 
+TEST_F(AudioSources, AreMixedInGroupsThatAFileLists) {
+    const AudioMixer mixer = AudioMixer::FromFile({"m", "m.mixer.json", R"({ "Music": 0.6, "SFX": 1 })"});
+    ASSERT_TRUE(mixer.FindGroup("Music"));
+    EXPECT_FALSE(mixer.FindGroup("UI"));
+    AudioSource& source = Source();
+    source.Output = mixer.FindGroup("Music");
+    EXPECT_FLOAT_EQ(source.Loudness(), 0.6f);
+    mixer.FindGroup("Music")->Volume = 0.3f;
+    EXPECT_FLOAT_EQ(source.Loudness(), 0.3f);
+    EXPECT_THROW(AudioMixer::FromFile({"m", "m.mixer.json", R"({ "Music": "loud" })"}), std::runtime_error);
+}
+
 TEST_F(AudioSources, AreHeardByTheEarsThatWereEnabledLast) {
     AudioSource& source = Source(600);
     source.Spatial = true;
