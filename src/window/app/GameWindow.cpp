@@ -14,6 +14,8 @@
 #include "events/EventBus.h"
 #include "loop/Frame.h"
 #include "loop/Notices.h"
+#include "screens/items/Game.h"
+#include "screens/items/PointerRouter.h"
 
 namespace Orvanta {
 
@@ -37,7 +39,9 @@ void StartQt() {
     static int count = 1;
     qInstallMessageHandler(LogQtMessage);
     [[maybe_unused]] static const auto* application = new QGuiApplication(count, arguments);
-    QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
+    if (QGuiApplication::platformName() != "offscreen")  // which draws nothing in 3D
+        QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
+    RegisterItems();
     AddQmlFolder(FolderNearProgram("src/window"));
     AddQmlFolder(FolderNearProgram("src/client"));
 }
@@ -56,6 +60,7 @@ struct GameWindow::Parts final : QObject {
     QQmlEngine engine;
     QQuickWindow window;
     QQuickItem stageArea{window.contentItem()}, canvas{window.contentItem()};
+    PointerRouter pointers{window, canvas};
     QTimer nextFrame;
     QElapsedTimer sinceLastFrame;
     bool paused = false;
