@@ -68,15 +68,15 @@ void InputAction::Change(Vector2 value) {
     if (!held) {
         _underway = false;
         _releasedIn = _map->_system->_frame;
-        return Canceled({*this, InputContext::Phase::Canceled, value});
+        return Canceled.Call({*this, InputContext::Phase::Canceled, value});
     }
     const Ref<InputAction> self = this;
     if (!_underway) {
         _underway = true;
         _pressedIn = _map->_system->_frame;
-        Started({*this, InputContext::Phase::Started, value});
+        Started.Call({*this, InputContext::Phase::Started, value});
     }
-    if (self && _underway) Performed({*this, InputContext::Phase::Performed, value});
+    if (self && _underway) Performed.Call({*this, InputContext::Phase::Performed, value});
 }
 
 // --- bindings

@@ -7,7 +7,7 @@
 #include "controls/InputBinding.h"
 #include "core/Ref.h"
 #include "core/Vector.h"
-#include "events/Handlers.h"
+#include "events/Callbacks.h"
 
 namespace Orvanta {
 
@@ -70,7 +70,7 @@ public:
 
     // A button starts and performs when it goes down, and is canceled when it comes up. A direction starts when it
     // leaves zero, performs with every change, and is canceled when it is back.
-    Handlers<const InputContext&> Started, Performed, Canceled;
+    Callbacks<const InputContext&> Started, Performed, Canceled;
 
     bool IsPressed() const { return _underway; }
     bool WasPressed() const;                  // since the last frame, even if it is up again
@@ -88,7 +88,6 @@ private:
     friend class InputSystem;
 
     void Change(Vector2 value);
-    void Tell(const Handlers<const InputContext&>& handlers, InputContext::Phase phase);
 
     InputActionMap* _map;
     std::string _name;

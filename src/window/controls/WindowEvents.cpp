@@ -3,20 +3,22 @@
 #include "app/GameWindow.h"
 #include "controls/WindowInput.h"
 #include "core/Peer.h"
+#include "screens/items/ScreenPoints.h"
 
 namespace Orvanta {
 
 // Watches the window, which everything comes to first, and its innermost item, which gets only the keys that the
 // focused item and those around it leave.
 struct WindowEvents::Filter final : QObject {
-    explicit Filter(GameWindow& window) : canvas(&window.Canvas()), leftovers(window.Quick().contentItem()) {
+    explicit Filter(GameWindow& window) : root(window.Quick().contentItem()) {
         window.Quick().installEventFilter(this);
-        leftovers->installEventFilter(this);
+        root->installEventFilter(this);
+        if (!window.Quick().activeFocusItem()) root->forceActiveFocus();  // else keys would go nowhere
     }
 
     bool eventFilter(QObject* at, QEvent* event) override {
         const Peer::Scope scope(peer);
-        if (at != leftovers)
+        if (at != root)
             Pass(*event);
         else if (event->type() == QEvent::KeyPress)
             PassKey(static_cast<QKeyEvent&>(*event), true);
@@ -73,16 +75,11 @@ struct WindowEvents::Filter final : QObject {
         }
     }
 
-    // In the screens' points, with y up.
-    Vector2 OnScreen(QPointF inWindow) const {
-        const QPointF at = canvas->mapFromScene(inWindow);
-        return {float(at.x()), float(canvas->height() - at.y())};
-    }
+    Vector2 OnScreen(QPointF inWindow) const { return ToScreen(*root, inWindow); }
 
     Peer& peer = Peer::Current();
     WindowInput input;
-    QQuickItem* canvas;
-    QQuickItem* leftovers;
+    QQuickItem* root;
 };
 
 WindowEvents::WindowEvents(GameWindow& window) : _filter(new Filter(window)) {}

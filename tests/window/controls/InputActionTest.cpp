@@ -45,12 +45,12 @@ protected:
 
     void Hear(RunnerActions& from) {
         for (InputAction* action : from.Actions()) {
-            action->Started.Add(this, &InputActions::OnStarted);
-            action->Canceled.Add(this, &InputActions::OnCanceled);
+            action->Started.Add(
+                [this](const InputContext& context) { heard += context.Action.Name() + " "; });
+            action->Canceled.Add(
+                [this](const InputContext& context) { heard += "-" + context.Action.Name() + " "; });
         }
     }
-    void OnStarted(const InputContext& context) { heard += context.Action.Name() + " "; }
-    void OnCanceled(const InputContext& context) { heard += "-" + context.Action.Name() + " "; }
 
     // "+z -z" presses and releases; "|" lets a frame pass, and so does the end.
     std::string Do(std::string_view keys) {
@@ -103,8 +103,7 @@ TEST_F(InputActions, FollowTheirBindings) {
 
 TEST_F(InputActions, GiveADirection) {
     std::vector<Vector2> performed;
-    actions.Move.Performed.Add(
-        this, [&](const InputContext& context) { performed.push_back(context.Value); });
+    actions.Move.Performed.Add([&](const InputContext& context) { performed.push_back(context.Value); });
     const auto move = [&](std::string_view keys) {
         Do(keys);
         return actions.Move.Value();
@@ -156,7 +155,7 @@ TEST_F(InputActions, AreSwitchedMapByMap) {
 TEST_F(InputActions, MayBeSwitchedFromInsideAHandler) {
     auto others = std::make_unique<RunnerActions>();
     others->Enable();
-    actions.Jump.Started.Add(&others, [&](const InputContext&) {
+    actions.Jump.Started.Add([&](const InputContext&) {
         actions.Disable();
         others = nullptr;
     });
