@@ -7,6 +7,8 @@
 
 namespace Orvanta {
 
+class TemplateValue;
+
 enum class InputDeviceKind { Keyboard, Mouse, Pointer, Gamepad };
 
 // Something that a hand can press, push or point with, by its name: "<Keyboard>/space", "<Gamepad>/leftStick".
@@ -54,5 +56,7 @@ private:
 
     uint8_t _index = uint8_t(Count);
 };
+
+void ReadValue(const TemplateValue& from, Control& into);
 
 }  // namespace Orvanta
