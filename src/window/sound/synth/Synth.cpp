@@ -152,7 +152,7 @@ AudioClip Synthesise(const AssetFile& file) {
         TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
     const TemplatePlan alone;
     const TemplatePlan::Reading reading{parsed, &parsed->Root, TemplatePlan::None};
-    TemplateReader reader(alone, reading, {.Component = "sound"});
+    TemplateReader reader(alone, reading, {});
     SoundText sound;
     ReadValue(reader.Value(), sound);
     return Synthesise(sound);
