@@ -95,11 +95,13 @@ void SimulateWheel(Vector2 screenPoint, Vector2 notches) {
 }
 
 void SimulateTyping(std::string_view text) {
-    for (const QChar letter : ToQt(text))
+    for (const QChar letter : ToQt(text)) {
+        const int key = letter == '\n' ? int(Qt::Key_Return) : letter.toUpper().unicode();
         for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
-            QKeyEvent event(type, letter == '\n' ? Qt::Key_Return : 0, Qt::NoModifier, letter);
+            QKeyEvent event(type, key, Qt::NoModifier, letter);
             QCoreApplication::sendEvent(&Window().Quick(), &event);
         }
+    }
 }
 
 void SimulateComposition(std::string_view unfinished) {

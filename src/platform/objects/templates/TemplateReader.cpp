@@ -17,10 +17,9 @@ TemplateReader::Target TemplateReader::Find(const TemplateValue& path) {
 void TemplateReader::Fail(const Json& at, std::string_view problem) const {
     const TemplateFile& file = *_reading.File;
     const int line = file.LineOf(at);
-    std::string place = line ? Format("{0}:{1}: ", file.Name, line) : std::string();
-    if (At.Object != TemplatePlan::None) place += _plan.PathOf(At.Object);
-    if (!At.Component.empty())
-        place += Format(At.Object == TemplatePlan::None ? "{0}" : ", {0}", At.Component);
+    std::string place = line ? Format("{0}:{1}", file.Name, line) : file.Name;
+    if (At.Object != TemplatePlan::None) place += Format(": {0}", _plan.PathOf(At.Object));
+    if (!At.Component.empty()) place += Format(", {0}", At.Component);
     if (!At.Field.empty()) place += Format(".{0}", At.Field);
     throw std::runtime_error(Format("{0}: {1}", place, problem));
 }

@@ -55,7 +55,8 @@ Json ToJson(QVariant value) {
 void ReadSettings(
     Component& component, const ComponentType& type, const QVariantMap& values, std::string& problems) {
     if (values.isEmpty()) return;
-    const auto source = std::make_shared<TemplateFile>(TemplateFile{{}, {}, ToJson(values)});
+    const auto source =
+        std::make_shared<TemplateFile>(TemplateFile{component.Object().Name(), {}, ToJson(values)});
     const TemplatePlan noReferences;
     for (const auto& [name, value] : source->Root.items()) {
         const TemplatePlan::Reading reading{source, &value, TemplatePlan::None};
