@@ -1,9 +1,13 @@
 #include "app/GameWindow.h"
+#include "controls/InputSystem.h"
 #include "core/Peer.h"
+#include "sound/AudioOutput.h"
 
 int main() {
     Orvanta::Peer peer;
     const Orvanta::Peer::Scope scope(peer);
     Orvanta::GameWindow window;
+    Orvanta::PlayerInput().Open();
+    Orvanta::Sound().Open();
     window.Run();
 }

@@ -52,7 +52,7 @@ View* Binder::AddView(GameObject& object, std::string_view className) {
     View& view = dynamic_cast<View&>(type->Make());
     object.Attach(view);
     const QQuickItem& item = *Element::Of(object)->Item();
-    ReadSettings(view, *type, SettingsOf(item, *type), std::string(className));
+    ReadSettings(view, *type, SettingsOf(item, *type), _problems);
     Bind(view, _problems);
     return &view;
 }

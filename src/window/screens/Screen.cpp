@@ -4,6 +4,7 @@
 
 #include "app/GameWindow.h"
 #include "app/QmlFiles.h"
+#include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "screens/items/Element.h"
@@ -37,19 +38,20 @@ QQuickItem& MakeItem(std::string_view className, QQuickItem* parent) {
     return *item;
 }
 
-void AddComponents(GameObject& object, const QQuickItem& item, const std::string& file) {
+void AddComponents(GameObject& object, const QQuickItem& item, std::string& problems) {
     const Game* game = qobject_cast<Game*>(qmlAttachedPropertiesObject<Game>(&item, false));
     if (!game) return;
     for (const QVariant& each : game->Components) {
         QVariantMap settings = each.toMap();
         const std::string name = settings.take("type").toString().toStdString();
         const ComponentType* type = ComponentType::Find(name);
-        if (!type)
-            throw std::runtime_error(
-                Format("{0}: {1}: there is no component '{2}'", file, object.Name(), name));
+        if (!type) {
+            problems += Format("\n  {0}: there is no component '{1}'", object.Name(), name);
+            continue;
+        }
         Component& component = type->Make();
         object.Attach(component);
-        ReadSettings(component, *type, settings, file);
+        ReadSettings(component, *type, settings, problems);
     }
 }
 
@@ -58,7 +60,7 @@ bool IsShown(const QQuickItem& item) {
     return shown.isValid() ? shown.toBool() : item.isVisible();
 }
 
-void AddObjects(GameObject& object, const QQuickItem& around, const std::string& file) {
+void AddObjects(GameObject& object, const QQuickItem& around, std::string& problems) {
     for (QQuickItem* item : around.childItems()) {
         // Only with its parents visible an item tells whether it is so itself.
         const bool shown = IsShown(*item), visible = item->isVisible();
@@ -67,9 +69,9 @@ void AddObjects(GameObject& object, const QQuickItem& around, const std::string&
         if (!item->objectName().isEmpty()) {
             inside = &GameObject::Create(item->objectName().toStdString(), &object, shown);
             Element::Attach(*inside, *item);
-            AddComponents(*inside, *item, file);
+            AddComponents(*inside, *item, problems);
         }
-        AddObjects(*inside, *item, file);
+        AddObjects(*inside, *item, problems);
         if (!visible) item->setVisible(false);
     }
 }
@@ -84,25 +86,42 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     QQuickItem& item = MakeItem(className, Element::Inside(parent));
     GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, false);
     try {
-        const std::string file = FindQmlFile(className);
+        std::string problems;
         Element::Attach(object, item);
-        AddComponents(object, item, file);
-        AddObjects(object, item, file);
+        AddComponents(object, item, problems);
+        AddObjects(object, item, problems);
         Element::Of(object)->ShowAsObject();
         View& view = dynamic_cast<View&>(type->Make());
         object.Attach(view);
-        ReadSettings(view, *type, SettingsOf(item, *type), file);
-
-        std::string problems;
+        ReadSettings(view, *type, SettingsOf(item, *type), problems);
         Binder::Bind(view, problems);
         for (View* other : object.GetAll<View>(true)) Binder::Bind(*other, problems);
-        if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", file, problems));
+        if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", FindQmlFile(className), problems));
         object.SetActive(active);
         return view;
     } catch (...) {
         object.DestroyNow();
         throw;
     }
+}
+
+std::string View::FindProblemsInAll() {
+    std::string problems;
+    std::string_view reading;
+    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        if (level != LogLevel::Info) problems += Format("{0}: {1}\n", reading, text);
+    });
+    for (const ComponentType* type : ComponentType::All()) {
+        if (!dynamic_cast<View*>(&type->Example())) continue;
+        reading = type->Name();
+        try {
+            Create(reading, nullptr, false).Object().DestroyNow();
+        } catch (const std::exception& error) {
+            problems += Format("{0}\n", error.what());
+        }
+    }
+    ReplaceConsoleLog(before);
+    return problems;
 }
 
 }  // namespace Orvanta

@@ -37,6 +37,10 @@ public:
         return dynamic_cast<T&>(Create(TypeName<T>(), parent, active));
     }
 
+    // Reads the files of all registered views and binds their fields, without running any step of theirs. What is
+    // wrong, warnings of Qt included, comes back as text; empty is good.
+    static std::string FindProblemsInAll();
+
     Widget Self() const { return Widget(Object()); }
 
 protected:

@@ -20,7 +20,8 @@ QPointF ToWindow(Vector2 screenPoint) {
 }
 
 const QPointingDevice& TouchScreen() {
-    static const QPointingDevice screen("simulated", 1, QInputDevice::DeviceType::TouchScreen,
+    // Never freed: at the end of the process Qt's own list of devices goes first.
+    static const auto& screen = *new QPointingDevice("simulated", 1, QInputDevice::DeviceType::TouchScreen,
         QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 10, 0);
     return screen;
 }
@@ -94,11 +95,13 @@ void SimulateWheel(Vector2 screenPoint, Vector2 notches) {
 }
 
 void SimulateTyping(std::string_view text) {
-    for (const QChar letter : ToQt(text))
+    for (const QChar letter : ToQt(text)) {
+        const int key = letter == '\n' ? int(Qt::Key_Return) : letter.toUpper().unicode();
         for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
-            QKeyEvent event(type, letter == '\n' ? Qt::Key_Return : 0, Qt::NoModifier, letter);
+            QKeyEvent event(type, key, Qt::NoModifier, letter);
             QCoreApplication::sendEvent(&Window().Quick(), &event);
         }
+    }
 }
 
 void SimulateComposition(std::string_view unfinished) {

@@ -71,6 +71,9 @@ Toggle ToggleGroup::WhichIsOn() const {
         if (toggle.IsOn()) return toggle;
     return {};
 }
+void ToggleGroup::SetMayBeNone(bool may) const {
+    if (ToggleSet* set = As<ToggleSet>()) set->MayBeNone = may;
+}
 
 bool Slider::Fits(const QQuickItem& item) {
     return qobject_cast<const SliderArea*>(&item);

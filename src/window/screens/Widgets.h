@@ -37,6 +37,7 @@ public:
 
     std::vector<Toggle> Toggles() const;
     Toggle WhichIsOn() const;  // none if all are off
+    void SetMayBeNone(bool may) const;
 };
 
 class Slider : public Widget {

@@ -5,6 +5,11 @@
 #include "app/QmlFiles.h"
 #include "core/Files.h"
 
+// What the system's libraries never free is no fault of the game.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libfontconfig";
+}
+
 namespace Orvanta {
 
 namespace {

@@ -17,6 +17,10 @@ public:
     int Value() const { return _value; }
     void SetValue(int value) { Set(value, true); }
     void SetValueSilently(int value) { Set(value, false); }
+    void Silence() override {
+        Changed.Clear();
+        ButtonArea::Silence();
+    }
 
 Q_SIGNALS:
     void optionsChanged();

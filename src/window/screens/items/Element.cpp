@@ -58,9 +58,10 @@ Element::~Element() {
     OnDestroyed();
 }
 
-// Its listeners may be on the way through the item at this moment.
+// The item itself stays until nobody can be on the way through it any more.
 void Element::OnDestroyed() {
     if (!_item) return;
+    if (Speaker* speaker = dynamic_cast<Speaker*>(_item)) speaker->Silence();
     _item->setVisible(false);
     _item->deleteLater();
     Elements().erase(std::exchange(_item, nullptr));

@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // A text that the player writes. The file around it has the field itself, and reports what is typed.
-class InputArea : public QQuickItem {
+class InputArea : public QQuickItem, public Speaker {
     Q_OBJECT
     Q_PROPERTY(QString text READ Text WRITE SetText NOTIFY textChanged)
     Q_PROPERTY(QString hint MEMBER _hint NOTIFY hintChanged)
@@ -23,6 +23,10 @@ public:
 
     // The player has finished: with Enter, or by touching something else.
     Q_INVOKABLE void end() { Ended.Call(_text.toStdString()); }
+    void Silence() override {
+        Changed.Clear();
+        Ended.Clear();
+    }
 
 Q_SIGNALS:
     void textChanged();

@@ -11,7 +11,7 @@ namespace Orvanta {
 
 // Shows a part of something larger, which can be dragged, thrown and turned by the wheel. `offset` is how far the
 // content has moved to the left and up.
-class ScrollArea : public TouchArea, private Listener<FrameBeginsNotice> {
+class ScrollArea : public TouchArea, public Speaker, private Listener<FrameBeginsNotice> {
     Q_OBJECT
     Q_PROPERTY(QQmlListProperty<QObject> content READ ContentData)
     Q_PROPERTY(double contentWidth READ ContentWidth WRITE SetContentWidth NOTIFY contentChanged)
@@ -58,6 +58,7 @@ public:
     void Drag(const Pointer& pointer) override;
     void EndDrag(const Pointer& pointer) override;
     void Turn(QPointF notches) override;
+    void Silence() override { Changed.Clear(); }
 
 Q_SIGNALS:
     void contentChanged();

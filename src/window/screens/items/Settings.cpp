@@ -53,16 +53,21 @@ Json ToJson(QVariant value) {
 }  // namespace
 
 void ReadSettings(
-    Component& component, const ComponentType& type, const QVariantMap& values, const std::string& file) {
+    Component& component, const ComponentType& type, const QVariantMap& values, std::string& problems) {
     if (values.isEmpty()) return;
-    const auto source = std::make_shared<TemplateFile>(TemplateFile{file, {}, ToJson(values)});
+    const auto source =
+        std::make_shared<TemplateFile>(TemplateFile{component.Object().Name(), {}, ToJson(values)});
     const TemplatePlan noReferences;
     for (const auto& [name, value] : source->Root.items()) {
         const TemplatePlan::Reading reading{source, &value, TemplatePlan::None};
         TemplateReader reader(noReferences, reading, {TemplatePlan::None, type.Name(), name});
-        const ComponentType::Field* field = type.FindField(name);
-        if (!field) reader.Value().Fail("there is no such field");
-        field->Kind->Read(reader.Value(), field->In(component));
+        try {
+            const ComponentType::Field* field = type.FindField(name);
+            if (!field) reader.Value().Fail("there is no such field");
+            field->Kind->Read(reader.Value(), field->In(component));
+        } catch (const std::exception& error) {
+            problems += Format("\n  {0}", error.what());
+        }
     }
 }
 

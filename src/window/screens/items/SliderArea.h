@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // A value that is set by pushing something along a line, to the right or upwards.
-class SliderArea : public TouchArea {
+class SliderArea : public TouchArea, public Speaker {
     Q_OBJECT
     Q_PROPERTY(double from READ From WRITE SetFrom NOTIFY valueChanged)
     Q_PROPERTY(double to READ To WRITE SetTo NOTIFY valueChanged)
@@ -31,6 +31,7 @@ public:
     int Hears() const override { return Presses | Drags; }
     void Press(const Pointer& pointer) override;
     void Drag(const Pointer& pointer) override { Follow(pointer); }
+    void Silence() override { Changed.Clear(); }
 
 Q_SIGNALS:
     void valueChanged();

@@ -38,6 +38,10 @@ public:
     void SetGroup(ToggleSet* group);
 
     void Click(const Pointer& pointer) override;
+    void Silence() override {
+        Changed.Clear();
+        ButtonArea::Silence();
+    }
 
 Q_SIGNALS:
     void onChanged();

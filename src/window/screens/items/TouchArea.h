@@ -7,6 +7,16 @@
 
 namespace Orvanta {
 
+// An item that tells game code something. Once its object has ended it must be silent, though it lasts a little
+// longer itself.
+class Speaker {
+public:
+    virtual void Silence() = 0;
+
+protected:
+    ~Speaker() = default;
+};
+
 // An item that takes touches, so that nothing behind it hears them. By itself it does no more than that: the back
 // of a panel, the dim below a popup.
 class TouchArea : public QQuickItem {
@@ -48,13 +58,14 @@ private:
     bool _pressed = false, _hovered = false, _interactable = true;
 };
 
-class ButtonArea : public TouchArea {
+class ButtonArea : public TouchArea, public Speaker {
     Q_OBJECT
 public:
     Callbacks<> Clicked;
 
     int Hears() const override { return Presses; }
     void Click(const Pointer& pointer) override;
+    void Silence() override { Clicked.Clear(); }
 
 Q_SIGNALS:
     void clicked();
