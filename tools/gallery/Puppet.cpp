@@ -24,8 +24,9 @@ void Puppet::Set(const Strip& strip, float start, float speed) {
 
 // The ground ahead is a step up, or not there.
 bool Puppet::MustJump(float x, float feet) const {
-    const float near = _strip->GroundAt(x + _direction * 0.9f);
-    return near > feet + 0.8f || near < feet - 3;
+    return _strip->GroundAt(x + _direction * 1.7f) > feet + 1.75f ||
+           _strip->GroundAt(x + _direction * 1.2f) > feet + 0.8f + 1.2f ||
+           _strip->GroundAt(x + _direction * 0.5f) < feet - 3;
 }
 
 void Puppet::Leave(InstancePool& dust) {
@@ -48,7 +49,6 @@ void Puppet::OnUpdate() {
         const bool atEnd = _direction > 0 ? place.x > float(_strip->Width()) - 5 : place.x < 5;
         if (atEnd && _grounded) {
             _turning = TurnSeconds;
-            ++_laps;
             animator.SetTrigger("Turn");
         }
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Strip.h"
+#include "core/Color.h"
 #include "objects/Component.h"
 #include "show/InstancePool.h"
 
@@ -12,7 +13,7 @@ class Animator;
 class Puppet final : public Component {
 public:
     void Set(const Strip& strip, float start, float speed);
-    int Laps() const { return _laps; }
+    Color Tint;
     float Distance() const { return _distance; }
 
 private:
@@ -24,7 +25,6 @@ private:
     float _speed = 6, _pace = 6, _direction = 1, _fall = 0;
     float _turning = 0;  // seconds left
     bool _grounded = true;
-    int _laps = 0;
     float _distance = 0;
     InstancePool _jumps = MakeDust("jump"), _landings = MakeDust("landing");
 

@@ -32,8 +32,8 @@ char Strip::At(int x, int y) const {
     return _rows[_rows.size() - 1 - size_t(y)][size_t(x)];
 }
 
-void Strip::Build() const {
-    GameObject& tiles = GameObject::Create("Tiles");
+void Strip::OnCreated() {
+    GameObject& tiles = GameObject::Create("Tiles", &Object());
     for (int x = 0; x < Width(); ++x)
         for (int y = 0; y < int(_rows.size()); ++y) {
             const char drawn = At(x, y);
@@ -44,7 +44,7 @@ void Strip::Build() const {
             visual.SetStyle("MeadowGround");
             if (drawn != '#') visual.SetShape(drawn == '/' ? TileShape::RampRight : TileShape::RampLeft);
         }
-    Visual& background = GameObject::Create("Background").Add<Visual>();
+    Visual& background = GameObject::Create("Background", &Object()).Add<Visual>();
     background.SetAsset("Meadow");
     background.SetBounds({{}, {1000, 1000, 1}});
 }

@@ -1,58 +1,97 @@
-#include <QtCore/QElapsedTimer>
-#include <QtCore/QTimer>
+// Shows what has been drawn for the game. docs/look.md says how to use it.
+
+#include <QtCore/QCoreApplication>
 #include <QtQuick/QQuickWindow>
 #include <ctime>
 
-#include "Puppet.h"
-#include "Strip.h"
-#include "animation/Animator.h"
+#include "Demo.h"
+#include "Exhibits.h"
 #include "app/GameWindow.h"
-#include "assets/Assets.h"
+#include "app/QmlFiles.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Log.h"
 #include "core/Peer.h"
-#include "objects/GameObject.h"
-#include "show/Visual.h"
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "objects/Scenes.h"
 #include "stage/Stage.h"
-#include "view/CameraRig.h"
-#include "view/VirtualCamera.h"
+
 using namespace Orvanta;
-int main(int c, char** v) {
-    Peer peer;
-    Peer::Scope scope(peer);
-    GameWindow window;
-    Stage stage(window);
-    const char* heroes[] = {"Dozavi", "Zivor", "Zuziru", "Reru"};
-    const auto def = Assets().Load<AnimatorDefinition>("animators/runner");
-    Strip strip;
-    strip.Build();
-    GameObject* first = nullptr;
-    for (int h = 0; h < 4; ++h) {
-        GameObject& o = GameObject::Create(heroes[h]);
-        o.Add<Animator>().SetDefinition(def);
-        o.Add<Visual>().SetAsset(heroes[h]);
-        o.Add<Puppet>().Set(strip, 9 - h * 1.6f, 7.5f - 0.15f * h);
-        if (!first) first = &o;
-    }
-    GameObject& cam = GameObject::Create("Camera");
-    cam.SetRotation(Quaternion::FromEuler({5, 0, 0}));
-    VirtualCamera& vc = cam.Add<VirtualCamera>();
-    vc.Follow = first;
-    vc.Distance = 15;
-    vc.ScreenX = 0.55;
-    vc.ScreenY = 0.66;
-    vc.Damping = {0.4, 0.8, 0.5};
-    static int frames = 0, shot = 0;
-    static QElapsedTimer t;
-    static clock_t cpu;
-    QObject::connect(&window.Quick(), &QQuickWindow::frameSwapped, &window.Quick(), [&] {
-        if (frames++ == 5) t.start(), cpu = clock();
-        if (t.isValid() && t.elapsed() > 1500 * (shot + 1)) {
-            if (!shot) {
-                printf("fps %.1f cpu/frame %.1f ms\n", (frames - 6) * 1000.0 / t.elapsed(), double(clock() - cpu) / CLOCKS_PER_SEC * 1000 / (frames - 6));
-                fflush(stdout);
-            }
-            if (c > 1) window.SavePicture(std::string(v[1]) + std::to_string(shot) + ".png");
-            if (++shot == 4) _exit(0);
+
+namespace {
+
+void TakePictures(GameWindow& window, const std::string& folder, const std::vector<std::string>& wanted) {
+    constexpr float frame = 1.f / 60;
+    MakeFolder(folder);
+    Time().Drive({});
+    window.Quick().show();
+    for (const Exhibit& exhibit : AllExhibits()) {
+        if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), exhibit.Name) == wanted.end()) continue;
+        Scene& scene = LoadedScenes().Open(exhibit.Name);
+        LoadedScenes().SetActive(scene);
+        exhibit.Show();
+        for (float passed = 0; passed < exhibit.Seconds; passed += frame) {
+            window.RunFrame(frame);
+            QCoreApplication::processEvents();
         }
-    });
+        const std::string path = PathIn(folder, exhibit.Name + ".png");
+        window.SavePicture(path);
+        ConsoleLog(path);
+        LoadedScenes().Unload(scene);
+    }
+}
+
+// Says how fast the demo runs, and ends.
+class Measurement final : Listener<FrameEndedNotice> {
+public:
+    explicit Measurement(GameWindow& window) : _window(window) { StartListening(); }
+
+private:
+    void OnEvent(const FrameEndedNotice& /*frame*/) override {
+        constexpr int warmUp = 30;
+        constexpr double seconds = 10;
+        const double now = Time().SinceStart();
+        ++_frames;
+        if (_frames == 2) ConsoleLog(Format("First picture after {0:F2} s", now));
+        if (_frames == warmUp) {
+            _start = now;
+            _processor = std::clock();
+        }
+        if (_frames <= warmUp || now < _start + seconds) return;
+        const double frames = _frames - warmUp;
+        ConsoleLog(Format("{0:F1} frames a second, {1:F1} ms of processor time each", frames / (now - _start),
+            double(std::clock() - _processor) / CLOCKS_PER_SEC * 1000 / frames));
+        _window.Quit();
+        StopListening();
+    }
+
+    GameWindow& _window;
+    int _frames = 0;
+    double _start = 0;
+    std::clock_t _processor = 0;
+};
+
+}  // namespace
+
+int main(int count, char** texts) {
+    const std::vector<std::string> arguments(texts + 1, texts + count);
+    const std::string task = arguments.empty() ? "" : arguments.front();
+    if (!task.empty() && task != "--measure" && !(task == "--pictures" && arguments.size() > 1)) {
+        ConsoleLog(LogLevel::Error, "gallery [--measure | --pictures FOLDER [NAME ...]]");
+        return 1;
+    }
+    Peer peer;
+    const Peer::Scope scope(peer);
+    GameWindow window;
+    const Stage stage(window);
+    AddQmlFolder(FolderNearProgram("tools/gallery/views"));
+    if (task == "--pictures") {
+        TakePictures(window, arguments[1], {arguments.begin() + 2, arguments.end()});
+        return 0;
+    }
+    StartDemo();
+    std::optional<Measurement> measurement;
+    if (task == "--measure") measurement.emplace(window);
     window.Run();
 }

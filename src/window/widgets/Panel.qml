@@ -4,6 +4,7 @@ import Orvanta
 // The back of what belongs together.
 TouchArea {
     property alias color: back.color
+    property alias radius: back.radius
     Rectangle {
         id: back
         anchors.fill: parent

@@ -1,0 +1,104 @@
+#include "ModelExhibits.h"
+
+#include "animation/Animator.h"
+#include "assets/Assets.h"
+#include "objects/GameObject.h"
+#include "show/TileVisual.h"
+#include "show/Visual.h"
+#include "show/WorldText.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+namespace {
+
+// The whole picture is 16 x 9 cells, with (0, 0) in its middle.
+void LookAtPicture(float height = 9, Vector3 middle = {}) {
+    Camera& camera = MainCamera();
+    camera = {};
+    camera.FieldOfView = 20;
+    camera.Position = middle - Vector3::Forward() * (height / 2 / std::tan(0.17453f));
+}
+
+GameObject& Place(const std::string& asset, Vector3 at, float scale, float yaw = 90) {
+    GameObject& object = GameObject::Create(asset);
+    object.SetPosition(at);
+    object.SetRotation(Quaternion::FromEuler({0, yaw, 0}));
+    object.SetLocalScale(Vector3::One() * scale);
+    Visual& visual = object.Add<Visual>();
+    visual.SetBounds({{}, {100, 100, 1}});
+    visual.SetAsset(asset);
+    return object;
+}
+
+void Pose(GameObject& runner, const char* clip, float time) {
+    Animator& animator = runner.Add<Animator>();
+    animator.SetDefinition(Assets().Load<AnimatorDefinition>("animators/runner"));
+    animator.Speed = 0;
+    animator.Restart(clip, 0, time);
+}
+
+void Write(const std::string& text, Vector3 at, float size) {
+    GameObject& object = GameObject::Create("Label");
+    object.SetPosition(at);
+    WorldText& label = object.Add<WorldText>();
+    label.Text = text;
+    label.Size = size;
+}
+
+}  // namespace
+
+void ShowRunner(const std::string& asset) {
+    LookAtPicture();
+    Pose(Place(asset, {-5.6f, -2.6f}, 2.9f, 125), "Idle", 0.2f);
+    Write(asset, {-5.6f, -3.7f}, 0.8f);
+
+    const struct {
+        const char* clip;
+        float time;
+    } poses[] = {{"Idle", 0.5f}, {"Run", 0}, {"Run", 0.25f}, {"Run", 0.5f}, {"Jump", 0.4f}, {"Fall", 0.5f},
+        {"Land", 0.15f}, {"Turn", 0.5f}, {"WallSlide", 0.5f}, {"Swing", 0.9f}, {"Hit", 0.3f}};
+    for (int i = 0; i < int(std::size(poses)); ++i) {
+        const Vector3 at{-1.1f + 2.35f * float(i % 4), 2 - 2.75f * float(i / 4)};
+        Pose(Place(asset, at, 1), poses[i].clip, poses[i].time);
+        Write(poses[i].clip, at - Vector3{0, 0.3f}, 0.28f);
+    }
+    for (int i = 0; i < 4; ++i) Pose(Place(asset, {5.6f + 0.5f * float(i), -3.4f}, 0.22f), "Run", 0.25f * float(i));
+}
+
+void ShowModel(const std::string& asset, float width, float height) {
+    const float tall = std::max(height, width * 9 / 16) * 1.3f;
+    LookAtPicture(tall, {0, height / 2, 0});
+    Place(asset, {}, 1, 0);
+    Write(asset, {0, height / 2 - tall * 0.45f}, tall * 0.06f);
+}
+
+void ShowTiles(const std::string& style) {
+    const char* rows[] = {
+        "        <##>    ",
+        "                ",
+        "  ##            ",
+        "      /#\\     # ",
+        "#### /###\\  ####",
+        "################",
+    };
+    LookAtPicture(7.5f, {8, 2.6f, 0});
+    MainCamera().Position += Vector3{0, 4, 0};
+    MainCamera().Rotation = Quaternion::FromEuler({10, 0, 0});
+    for (int y = 0; y < 6; ++y)
+        for (int x = 0; x < 16; ++x) {
+            const char drawn = rows[5 - y][x];
+            if (drawn == ' ') continue;
+            GameObject& object = GameObject::Create("Tile");
+            object.SetPosition({float(x) + 0.5f, float(y) + 0.5f});
+            TileVisual& tile = object.Add<TileVisual>();
+            tile.SetStyle(style);
+            tile.SetShape(drawn == '/'    ? TileShape::RampRight
+                          : drawn == '\\' ? TileShape::RampLeft
+                          : drawn == '<'  ? TileShape::EaveRight
+                          : drawn == '>'  ? TileShape::EaveLeft
+                                          : TileShape::Block);
+        }
+}
+
+}  // namespace Orvanta
