@@ -5,6 +5,7 @@
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "objects/GameObject.h"
+#include "show/Visual.h"
 
 namespace Orvanta {
 
@@ -75,6 +76,10 @@ void Puppet::OnUpdate() {
     Object().SetPosition(place);
     Object().SetRotation(Quaternion::FromEuler({0, _direction > 0 ? 90.f : 270.f, 0}));
     Object().SetLocalScale({_direction, 1, 1});
+    const float rise = _strip->GroundAt(place.x + 0.2f) - _strip->GroundAt(place.x - 0.2f);
+    Visual& visual = *Object().Get<Visual>();
+    visual.Set("ground", place.y - ground);
+    visual.Set("slope", std::abs(rise) < 0.5f ? _direction * std::atan2(rise, 0.4f) * 57.3f : 0);
     animator.Set("Grounded", _grounded);
     animator.Set("Running", _pace > 1);
 }

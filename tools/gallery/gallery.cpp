@@ -84,9 +84,10 @@ int main(int count, char** texts) {
     Peer peer;
     const Peer::Scope scope(peer);
     GameWindow window;
-    const Stage stage(window);
+    Stage stage(window);
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
     if (task == "--pictures") {
+        stage.SetSmoothEdges(true);
         TakePictures(window, arguments[1], {arguments.begin() + 2, arguments.end()});
         return 0;
     }

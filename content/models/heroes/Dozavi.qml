@@ -29,16 +29,16 @@ Runner {
     Leg { x: -2; z: -22; eulerRotation.z: dozavi.motion.legFar }
     Part {
         BoxShape { at: "0,72,0"; size: "104,92,92"; round: 40; color: dozavi.coat }
-        BoxShape { at: "26,70,0"; size: "62,56,74"; round: 26; color: dozavi.face; outlined: false }
+        BoxShape { at: "34,66,0"; size: "50,52,68"; round: 21; color: dozavi.face; outlined: false }
         BallShape { at: "-50,58,0"; size: "30,30,30"; color: dozavi.face }
-        BallShape { at: "52,56,0"; size: "22,16,26"; color: "#ff8f7a"; outlined: false }
+        BallShape { at: "60,56,0"; size: "20,15,26"; color: "#ff8f7a"; outlined: false }
     }
-    Eyes { x: 54; y: 78; apart: 19; size: 13; closed: dozavi.blinks }
+    Eyes { x: 57; y: 76; apart: 19; size: 13; closed: dozavi.blinks }
     Part {
         y: 104
         eulerRotation.z: dozavi.motion.head
         BoxShape { at: "0,2,0"; size: "72,26,64"; round: 13; color: "#fff4e2" }
-        TubeShape { path: [[4,0,28],[-16,20,44],[-42,8,54],[-40,-22,58],[-12,-30,62],[8,-16,66]]; radii: [17,16,14,11,8,4]; color: dozavi.horn; twin: true }
+        TubeShape { path: [[12,2,26],[2,18,42],[-20,16,52],[-32,-4,56],[-20,-24,59],[0,-22,62],[6,-8,64]]; radii: [14,14,13,11,9,6,3]; color: dozavi.horn; twin: true }
     }
     Arm { x: -4; z: 50; eulerRotation.z: dozavi.motion.armNear }
     Arm { x: -4; z: -50; eulerRotation.z: dozavi.motion.armFar }

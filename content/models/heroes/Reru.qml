@@ -29,7 +29,7 @@ Runner {
     Leg { z: -14; eulerRotation.z: reru.motion.legFar }
     Part {
         BoxShape { at: "0,56,0"; size: "54,76,54"; round: 26; taper: 0.86; color: reru.skin }
-        BoxShape { at: "0,30,0"; size: "58,24,58"; round: 12; color: reru.boot }
+        BoxShape { at: "0,30,0"; size: "64,26,64"; round: 13; color: reru.boot }
         BallShape { at: "26,56,22"; size: "8,8,12"; color: "#ff9f8a"; twin: true; outlined: false }
     }
     Eyes { x: 26; y: 68; apart: 13; size: 10; closed: reru.blinks }

@@ -47,12 +47,12 @@ Runner {
         BoxShape { at: "8,28,0"; size: "62,46,50"; round: 22; color: zivor.coat }
         BoxShape { at: "34,20,0"; size: "24,20,28"; round: 10; color: zivor.belly; outlined: false }
         BallShape { at: "46,26,0"; size: "10,9,12"; color: Look.ink; outlined: false }
-        Eyes { x: 26; y: 36; apart: 20; size: 11; closed: zivor.blinks }
+        Eyes { x: 35; y: 37; apart: 15; size: 11; closed: zivor.blinks }
         Part {
             position: "-8,44,0"
             eulerRotation.z: 12 - zivor.motion.ears
-            PlateShape { at: "0,34,13"; turn: "0,-12,0"; size: "1,1,13"; outline: [[-8,-36],[8,-36],[14,10],[4,44],[-6,44],[-15,8]]; round: 6; color: zivor.coat; twin: true }
-            PlateShape { at: "2,32,20"; turn: "0,-12,0"; size: "1,1,4"; outline: [[-4,-26],[4,-26],[8,8],[1,30],[-3,30],[-8,6]]; round: 2; color: "#ff9f8a"; twin: true; outlined: false }
+            PlateShape { at: "0,34,13"; turn: "0,34,0"; size: "1,1,13"; outline: [[-8,-36],[8,-36],[14,10],[4,44],[-6,44],[-15,8]]; round: 6; color: zivor.coat; twin: true }
+            PlateShape { at: "2,32,20"; turn: "0,34,0"; size: "1,1,4"; outline: [[-4,-26],[4,-26],[8,8],[1,30],[-3,30],[-8,6]]; round: 2; color: "#ff9f8a"; twin: true; outlined: false }
         }
         Part {
             position: "-20,4,8"

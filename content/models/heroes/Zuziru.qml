@@ -35,8 +35,8 @@ Runner {
         position: "2,66,0"
         eulerRotation.z: zuziru.motion.head
         BallShape { at: "0,32,0"; size: "84,76,80"; color: zuziru.coat }
-        BallShape { at: "14,28,0"; size: "66,56,66"; color: zuziru.face; outlined: false }
-        Eyes { x: 43; y: 32; apart: 17; size: 13; closed: zuziru.blinks }
+        BoxShape { at: "24,27,0"; size: "46,46,58"; round: 21; color: zuziru.face; outlined: false }
+        Eyes { x: 45; y: 31; apart: 17; size: 13; closed: zuziru.blinks }
         Part {
             id: flame
             position: "-8,56,0"

@@ -11,6 +11,8 @@ Figure {
     readonly property RunnerMotion motion: RunnerMotion { act: runner.act }
     readonly property bool blinks: (age + blinkOffset) % 3.4 < 0.12
     property real blinkOffset: 0
+    property real ground: -1  // how far the ground is below its feet, and how steep; its shadow falls there
+    property real slope: 0
     property real middle: 80  // height around which it swings on the wire
 
     // How a race marks its runners: flashes, power-ups, and who is whose.
@@ -39,10 +41,17 @@ Figure {
             scale: Qt.vector3d(1 + runner.motion.squash * 0.6, 1 - runner.motion.squash, 1 + runner.motion.squash * 0.6)
         }
     }
+    Shade {
+        visible: runner.ground >= 0 && runner.ground < 6
+        y: -100 * runner.ground + 5
+        eulerRotation.z: runner.slope
+        size: 110 / (1 + runner.ground * 0.4)
+    }
     Node {
+        y: 9
         PuffSource {
             on: runner.act.clip === "Run"
-            rate: 9; life: 0.45; size: 24; area: "12,3,16"; speed: "-60,50,0"; spread: "40,30,30"
+            rate: 13; life: 0.34; size: 22; area: "14,4,16"; speed: "-50,40,0"; spread: "40,26,30"
             color: Look.dust
         }
     }

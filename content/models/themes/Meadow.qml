@@ -4,23 +4,23 @@ import Orvanta
 
 // A morning in the hills. Their colours grow paler with each row, so that the track stays in front.
 Backdrop {
-    component Tree: BallShape { color: "#5fc06a" }
+    component Tree: BallShape { color: "#6cc58c" }
     component Cloud: BallShape { color: "white"; glow: 0.75 }
 
     // near hills and trees
-    DomeShape { at: "-2600,-1500,-1900"; size: "3600,2000,1200"; color: "#9be06c" }
-    DomeShape { at: "300,-1600,-2100"; size: "3000,2100,1200"; color: "#8bd768" }
-    DomeShape { at: "2900,-1480,-1800"; size: "3400,1900,1200"; color: "#9be06c" }
+    DomeShape { at: "-2600,-1500,-1900"; size: "3600,2000,1200"; color: "#a9e29a" }
+    DomeShape { at: "300,-1600,-2100"; size: "3000,2100,1200"; color: "#9cdc98" }
+    DomeShape { at: "2900,-1480,-1800"; size: "3400,1900,1200"; color: "#a9e29a" }
     BoxShape { at: "-2900,-380,-1700"; size: "60,300,60"; round: 20; color: "#c98a5e" }
     Tree { at: "-2900,-120,-1700"; size: "420,380,380" }
-    Tree { at: "-2780,40,-1690"; size: "280,260,260"; color: "#74cf74" }
+    Tree { at: "-2780,40,-1690"; size: "280,260,260"; color: "#82d29a" }
     BoxShape { at: "-2250,-430,-1650"; size: "50,220,50"; round: 20; color: "#c98a5e" }
-    TurnedShape { at: "-2250,-330,-1650"; profile: [[2,420],[60,300],[130,80],[150,10],[90,-20],[2,-20]]; color: "#4fb286" }
+    TurnedShape { at: "-2250,-330,-1650"; profile: [[2,420],[60,300],[130,80],[150,10],[90,-20],[2,-20]]; color: "#5cb99a" }
     BoxShape { at: "700,-480,-1750"; size: "60,260,60"; round: 20; color: "#c98a5e" }
     Tree { at: "700,-220,-1750"; size: "400,420,380" }
     BoxShape { at: "2700,-420,-1650"; size: "50,220,50"; round: 20; color: "#c98a5e" }
-    TurnedShape { at: "2700,-320,-1650"; profile: [[2,460],[60,330],[140,80],[160,10],[90,-20],[2,-20]]; color: "#4fb286" }
-    TurnedShape { at: "3000,-360,-1750"; profile: [[2,330],[50,230],[110,60],[120,10],[70,-20],[2,-20]]; color: "#5fc08a" }
+    TurnedShape { at: "2700,-320,-1650"; profile: [[2,460],[60,330],[140,80],[160,10],[90,-20],[2,-20]]; color: "#5cb99a" }
+    TurnedShape { at: "3000,-360,-1750"; profile: [[2,330],[50,230],[110,60],[120,10],[70,-20],[2,-20]]; color: "#6cc5a2" }
 
     // a castle of building blocks
     BoxShape { at: "-900,100,-3600"; size: "420,1500,400"; round: 40; color: "#ffb057" }

@@ -12,10 +12,9 @@ public:
     Color Tint;
     float Size = 0.5f;      // height of a line, in cells
     bool Outlined = true;   // readable on any ground
-    bool OnTop = false;     // never hidden behind what stands in front of it
 
 private:
-    TEMPLATE_FIELDS(Text, Tint, Size, Outlined, OnTop)
+    TEMPLATE_FIELDS(Text, Tint, Size, Outlined)
 };
 
 }  // namespace Orvanta

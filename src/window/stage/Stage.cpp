@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "app/GameWindow.h"
+#include "core/Files.h"
 #include "events/EventBus.h"
 #include "stage/StageFiles.h"
 #include "stage/StageSpace.h"
@@ -48,7 +49,13 @@ struct Stage::Parts final : Listener<FrameEndedNotice> {
     Texts texts{world};
 };
 
-Stage::Stage(GameWindow& window) : _parts(std::make_unique<Parts>(window)) {}
+Stage::Stage(GameWindow& window) : _parts(std::make_unique<Parts>(window)) {
+    SetSmoothEdges(FileExists("/dev/dri/renderD128"));
+}
 Stage::~Stage() = default;
+
+void Stage::SetSmoothEdges(bool smooth) {
+    _parts->view->setProperty("smoothEdges", smooth);
+}
 
 }  // namespace Orvanta

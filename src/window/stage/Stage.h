@@ -14,6 +14,9 @@ public:
     explicit Stage(GameWindow& window);
     ~Stage();
 
+    // At first only if the machine has a graphics card: without one it doubles the work.
+    void SetSmoothEdges(bool smooth);
+
 private:
     struct Parts;
     std::unique_ptr<Parts> _parts;

@@ -7,6 +7,7 @@ View3D {
     id: view
 
     property alias world: world
+    property bool smoothEdges: false
     property vector3d eyePlace
     property quaternion eyeTurn
     property real fieldOfView: 40
@@ -15,8 +16,12 @@ View3D {
     onEyePlaceChanged: Surroundings.eye = eyePlace
 
     anchors.fill: parent
-    // Drawn straight into the window: half the work of a picture of its own.
-    renderMode: View3D.Underlay
+    // Drawn straight into the window it takes half the work; only a picture of its own gets smooth edges.
+    renderMode: smoothEdges ? View3D.Offscreen : View3D.Underlay
+    environment: SceneEnvironment {
+        antialiasingMode: view.smoothEdges ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
+        antialiasingQuality: SceneEnvironment.High
+    }
     camera: flatHeight > 0 ? flatEye : eye
 
     PerspectiveCamera {

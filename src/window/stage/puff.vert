@@ -1,5 +1,6 @@
 VARYING vec2 corner;
 VARYING vec4 paint;
+VARYING float opacity;
 
 void MAIN() {
     vec4 place = VIEW_MATRIX * MODEL_MATRIX * vec4(VERTEX, 1.0);
@@ -7,4 +8,5 @@ void MAIN() {
     POSITION = PROJECTION_MATRIX * place;
     corner = sign(NORMAL.xy);
     paint = COLOR;
+    opacity = NORMAL.z;
 }

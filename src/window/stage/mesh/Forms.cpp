@@ -166,7 +166,7 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
         const float to = radii[std::min(from + 1, radii.size() - 1)];
         return radii[from] + (to - radii[from]) * (place - float(from));
     };
-    const int around = 4 * std::max(2, StepsOfQuarter(radii.front()) * 3 / 4), cap = 3;
+    const int around = 4 * StepsOfQuarter(radii.front()), cap = 3;
 
     // The ends close with half a ball.
     struct Ring {

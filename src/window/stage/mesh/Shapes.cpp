@@ -72,7 +72,7 @@ void TubeShape::Build(Mesh& mesh) const {
     for (const QVariant& point : _path) path.push_back(ToPoint(point));
     std::vector<float> radii;
     for (const QVariant& radius : _radii) radii.push_back(radius.toFloat());
-    Forms::AddTube(mesh, Forms::Smooth(path, false, 4), radii);
+    Forms::AddTube(mesh, Forms::Smooth(path, false, 5), radii);
 }
 
 }  // namespace Orvanta

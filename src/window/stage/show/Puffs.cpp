@@ -10,10 +10,12 @@ namespace Orvanta {
 
 namespace {
 
-// Pops up, stays, and shrinks away: what fades would have to be drawn in order.
+// They pop up, swell, and grow thin.
 float SizeAt(float share) {
-    const float rise = std::min(1.f, share * 8), left = 1 - share;
-    return rise * std::min(1.f, std::sqrt(left) * 1.2f);
+    return std::min(1.f, 0.35f + share * 6) * (0.85f + 0.6f * share);
+}
+float OpacityAt(float share) {
+    return std::min(1.f, 1.6f * (1 - share));
 }
 
 }  // namespace
@@ -42,12 +44,13 @@ void Puffs::Show() {
         puff.speed.setY(puff.speed.y() - puff.weight * seconds);
         puff.place += puff.speed * seconds;
         mesh.Paint(puff.color, puff.glow);
-        const float half = puff.size / 2 * SizeAt(puff.age / puff.life);
+        const float share = puff.age / puff.life;
+        const float half = puff.size / 2 * SizeAt(share), opacity = OpacityAt(share);
         // The material pulls the corners apart, towards where the camera sees them.
-        const uint32_t corner = mesh.Add(puff.place, {-half, -half, 0});
-        mesh.Add(puff.place, {half, -half, 0});
-        mesh.Add(puff.place, {half, half, 0});
-        mesh.Add(puff.place, {-half, half, 0});
+        const uint32_t corner = mesh.Add(puff.place, {-half, -half, opacity});
+        mesh.Add(puff.place, {half, -half, opacity});
+        mesh.Add(puff.place, {half, half, opacity});
+        mesh.Add(puff.place, {-half, half, opacity});
         mesh.AddSprite(corner);
     }
     mesh.Fill(*_mesh);

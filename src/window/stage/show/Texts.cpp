@@ -25,7 +25,6 @@ void Texts::Show() {
         shown.root->setProperty("color", ToStage(text->Tint));
         shown.root->setProperty("lineHeight", text->Size * StageUnits);
         shown.root->setProperty("outlined", text->Outlined);
-        shown.root->setProperty("onTop", text->OnTop);
     }
     for (auto each = _shown.begin(); each != _shown.end();) {
         auto& [root, frame] = each->second;

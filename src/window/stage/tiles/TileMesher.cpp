@@ -111,8 +111,14 @@ void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
     }
 
     const size_t count = corners.size();
+    const bool covered = CoverOf(cell).has_value();
+    const Top cover = CoverOf(cell).value_or(Top{});
     const auto place = [&](size_t i) {
-        return QVector2D(float(corners[i % count].at.x), float(corners[i % count].at.y)) * Cell;
+        const Vector2Int at = corners[i % count].at;
+        // The ground ends inside its cover.
+        const float top = at.x == cell.x ? cover.Left : cover.Right;
+        const float sunk = covered && float(at.y) == top ? _style.CoverHeight / 2 : 0;
+        return QVector2D(float(at.x) * Cell, float(at.y) * Cell - sunk);
     };
     const auto outwards = [&](size_t i) {
         const QVector2D along = (place(i + 1) - place(i)).normalized();
