@@ -20,6 +20,7 @@ protected:
         _all->push_back(static_cast<Self*>(this));
     }
     void OnDisabled() override {
+        if (_all->empty()) return;  // when the game ends, the list may go first
         Self* last = _all->back();
         (*_all)[_place] = last;
         last->_place = _place;
