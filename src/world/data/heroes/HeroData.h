@@ -23,8 +23,8 @@ struct HeroData {
     std::string HitActionText = Column("hit_action_text");  // a text's key and its colour: "ouch_key|#ff8800"
     std::string HitActionEmojiPath = Column("hit_action_emoji_path");
     Vector3 GalleryPosition = Column("gallery_position");
-    int SkillId = Column("skill_id");
-    int DefaultSkin = Column("default_skin");
+    int SkillId = Column("skill_id").In("Skills");
+    int DefaultSkin = Column("default_skin").In("SkinData");
     float JumpAttackDamage = Column("jump_attack_damage");  // what an NPC loses when the hero lands on it
 
     std::string FullName() const;

@@ -2,6 +2,12 @@
 
 namespace Orvanta {
 
+void SheetReport::Refer(size_t row, std::string place, std::string_view table, std::string_view key) {
+    std::string trimmed = Trim(key);
+    if (trimmed.empty() || trimmed == "0" || trimmed[0] == '-') return;
+    References.push_back({row, std::move(place), table, std::move(trimmed)});
+}
+
 void RecordReader::FindColumn(const Column& column) {
     Places places;
     for (size_t i = 0; i < _sheet.Columns(); ++i) {
@@ -19,7 +25,7 @@ void RecordReader::ReportColumns() {
     std::vector<bool> read(_sheet.Columns());
     for (const Places& places : _fields)
         for (const size_t place : places) read[place] = true;
-    for (size_t i = 0; i < read.size(); ++i) _report.Columns.push_back({_sheet.Place(i), read[i]});
+    for (size_t i = 0; i < read.size(); ++i) _report.Columns.push_back({_sheet.Place(Sheet::Names, i), read[i]});
 }
 
 bool RecordReader::TakeText(const Column& column, const Places& places, std::string_view& text) {
@@ -46,12 +52,9 @@ std::vector<RecordReader::ListItem> RecordReader::TakeList(const Column& column,
 }
 
 void RecordReader::Check(const Column& column, size_t place, std::string_view text) {
-    const std::string key = Trim(text);
-    if (column._isFilled && key.empty())
+    if (column._isFilled && text.empty())
         _report.Problems.push_back(Format("{0}: is empty", _sheet.Place(_row, place)));
-    const bool leadsSomewhere = !key.empty() && key != "0" && key[0] != '-';
-    if (!column._table.empty() && leadsSomewhere)
-        _report.References.push_back({_row, _sheet.Place(_row, place), column._table, key});
+    if (!column._table.empty()) _report.Refer(_row, _sheet.Place(_row, place), column._table, text);
 }
 
 void RecordReader::Report(size_t place, std::string_view text, std::string_view expected) {

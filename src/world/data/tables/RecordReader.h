@@ -31,6 +31,8 @@ struct SheetReport {
     bool IsThorough = false;
     std::vector<Column> Columns;
     std::vector<Reference> References;
+    // Empty keys, 0 and negative numbers lead nowhere on purpose.
+    void Refer(size_t row, std::string place, std::string_view table, std::string_view key);
 };
 
 // Makes records from the rows of a sheet: while a record is made, its columns ask here for their values.

@@ -133,9 +133,13 @@ void Sheet::EndRow(int line) {
     _lines.push_back(line);
 }
 
+std::string Sheet::Place(size_t row) const {
+    return Format("{0}:{1}", _fileName, _lines[row + 1]);
+}
+
 std::string Sheet::Place(size_t row, size_t column) const {
-    return Format("{0}:{1}: {2}", _fileName, _columnLines.empty() ? _lines[row + 1] : _columnLines[column],
-        Name(column));
+    if (_columnLines.empty()) return Format("{0}: {1}", Place(row), Name(column));
+    return Format("{0}:{1}: {2}", _fileName, _columnLines[column], Name(column));
 }
 
 Sheet Sheet::KeysAsColumns() const {

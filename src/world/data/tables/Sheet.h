@@ -28,9 +28,10 @@ public:
     std::string_view Name(size_t column) const { return Text(column); }
     std::string_view Cell(size_t row, size_t column) const { return Text((row + 1) * _width + column); }
 
-    // For messages: "content/tables/Heroes.tsv:4: skill_id", and where that column gets its name.
+    // For messages: "content/tables/Heroes.tsv:4" and "content/tables/Heroes.tsv:4: skill_id"
+    std::string Place(size_t row) const;
     std::string Place(size_t row, size_t column) const;
-    std::string Place(size_t column) const { return Place(-1, column); }
+    static constexpr size_t Names = -1;  // their row
     const std::string& FileName() const { return _fileName; }
 
     // Rows of "key" and "value" as one row with a column for each key, and back.

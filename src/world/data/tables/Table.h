@@ -148,7 +148,7 @@ AnyTable::Contents Table<Record, Fields...>::Read(const Sheet& sheet, SheetRepor
         try {
             records->Add(std::move(record));
         } catch (const std::exception& error) {  // the key is there twice
-            report.Problems.push_back(Format("{0}: {1}", sheet.Place(row, 0), error.what()));
+            report.Problems.push_back(Format("{0}: {1}", sheet.Place(row), error.what()));
         }
     }
     return records;
