@@ -70,6 +70,8 @@ public:
     void UnloadUnused();
 
 private:
+    friend class TemplateValue;
+
     using Id = std::pair<const detail::AssetKind*, std::string>;
     struct Reading;
 

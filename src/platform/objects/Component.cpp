@@ -12,7 +12,9 @@ Component::~Component() {
     if (_object) _object->Unpin();
 }
 
-bool Component::Active() const { return _enabled && Alive() && _object && _object->Active(); }
+bool Component::Active() const {
+    return _enabled && Alive() && _object && _object->Active();
+}
 
 void Component::SetEnabled(bool enabled) {
     if (_enabled == enabled) return;
@@ -31,9 +33,15 @@ std::string Component::ClassName() const {
     return std::string(whole.substr(colon + 1));  // from the start if there is none
 }
 
-void Component::Destroy() { ObjectSteps().MarkForDestruction(*this); }
+void Component::Destroy() {
+    ObjectSteps().MarkForDestruction(*this);
+}
 
-void Component::OnUpdate() { _updates = false; }
-void Component::OnLateUpdate() { _lateUpdates = false; }
+void Component::OnUpdate() {
+    _updates = false;
+}
+void Component::OnLateUpdate() {
+    _lateUpdates = false;
+}
 
 }  // namespace Orvanta

@@ -13,7 +13,8 @@ struct MoverHit;
 
 // What gives a scene object its behaviour. Override the steps that you need:
 //
-//   OnCreated    once, when its object is first active
+//   OnCreated    once, when its object is first active; all that is shown together is created before any
+//                of it is enabled, even if one of the first hides the rest
 //   OnEnabled    whenever it becomes active with all its parents
 //   OnStarted    once, before its first update
 //   OnUpdate     every frame; OnLateUpdate when everybody has updated

@@ -10,7 +10,9 @@ namespace Orvanta {
 namespace {
 
 // A scale of 0 can't be undone: everything is in one place.
-float Unscaled(float value, float scale) { return scale == 0 ? 0 : value / scale; }
+float Unscaled(float value, float scale) {
+    return scale == 0 ? 0 : value / scale;
+}
 Vector3 Unscaled(Vector3 v, Vector3 scale) {
     return {Unscaled(v.x, scale.x), Unscaled(v.y, scale.y), Unscaled(v.z, scale.z)};
 }
@@ -58,7 +60,9 @@ bool GameObject::Active() const {
     return true;
 }
 
-bool GameObject::Shown() const { return _activeSelf && (!_parent || _parent->Shown()); }
+bool GameObject::Shown() const {
+    return _activeSelf && (!_parent || _parent->Shown());
+}
 
 void GameObject::SetActive(bool active) {
     if (_activeSelf == active) return;
@@ -70,12 +74,20 @@ void GameObject::SetActive(bool active) {
         ObjectSteps().Hide(*this);
 }
 
-void GameObject::Destroy() { ObjectSteps().MarkForDestruction(*this); }
-void GameObject::DestroyNow() { ObjectSteps().Destroy(*this); }
+void GameObject::Destroy() {
+    ObjectSteps().MarkForDestruction(*this);
+}
+void GameObject::DestroyNow() {
+    ObjectSteps().Destroy(*this);
+}
 
-GameObject& GameObject::Root() { return _parent ? _parent->Root() : *this; }
+GameObject& GameObject::Root() {
+    return _parent ? _parent->Root() : *this;
+}
 
-std::vector<GameObject*>& GameObject::Siblings() const { return _parent ? _parent->_children : _scene->_roots; }
+std::vector<GameObject*>& GameObject::Siblings() const {
+    return _parent ? _parent->_children : _scene->_roots;
+}
 
 void GameObject::Enter(GameObject* parent, Scene& scene) {
     _parent = parent;

@@ -92,7 +92,8 @@ public:
     T* GetInChildren(bool inactiveToo = false) const {  // or on itself
         T* found = nullptr;
         if (inactiveToo || Shown())
-            VisitSubtree(inactiveToo, [&found](const GameObject& object) { return (found = object.Get<T>()); });
+            VisitSubtree(
+                inactiveToo, [&found](const GameObject& object) { return (found = object.Get<T>()); });
         return found;
     }
     template <class T>
@@ -117,7 +118,7 @@ public:
 private:
     friend class Lifecycle;
     friend class Scene;
-    friend class Template;
+    friend struct TemplatePlan;
 
     struct Pose {
         Vector3 position;

@@ -20,6 +20,8 @@ Layer::Layer(std::string_view name) {
     names.emplace_back(name);
 }
 
-std::string_view Layer::Name() const { return Names()[_number]; }
+std::string_view Layer::Name() const {
+    return Names()[_number];
+}
 
 }  // namespace Orvanta

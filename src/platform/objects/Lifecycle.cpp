@@ -21,7 +21,9 @@ void Guarded(Component& component, void (Component::*step)()) {
 
 }  // namespace
 
-Lifecycle& ObjectSteps() { return *lifecycle; }
+Lifecycle& ObjectSteps() {
+    return *lifecycle;
+}
 
 void Lifecycle::Collect(GameObject& object, bool inactiveToo, Components& into) {
     for (Component* component : object._components) into.push_back(component);
@@ -50,7 +52,8 @@ void Lifecycle::Join(Component& added) {
 void Lifecycle::Begin(const Components& shown) {
     // All of them are created, even if one of the first hides the rest.
     for (const Ref<Component>& component : shown)
-        if (component && !std::exchange(component->_created, true)) Guarded(*component, &Component::OnCreated);
+        if (component && !std::exchange(component->_created, true))
+            Guarded(*component, &Component::OnCreated);
     for (const Ref<Component>& component : shown)
         if (component) Run(*component);
 }
@@ -106,7 +109,9 @@ void Lifecycle::Update() {
     RunAll(_updating, &Component::_updates, &Component::OnUpdate);
 }
 
-void Lifecycle::LateUpdate() { RunAll(_lateUpdating, &Component::_lateUpdates, &Component::OnLateUpdate); }
+void Lifecycle::LateUpdate() {
+    RunAll(_lateUpdating, &Component::_lateUpdates, &Component::OnLateUpdate);
+}
 
 void Lifecycle::DestroyMarked() {
     while (!_markedComponents.empty() || !_markedObjects.empty()) {  // the end of one may mark others
@@ -118,11 +123,9 @@ void Lifecycle::DestroyMarked() {
     for (Referable* ended : std::exchange(_buried, {})) ended->Unpin();
 }
 
-template <class Ended>
-void Lifecycle::Bury(Ended& ended) {
-    ended.Pin();
-    ended.Retire();
-    _buried.push_back(&ended);
+void Lifecycle::Bury(Referable& ending) {
+    ending.Pin();
+    _buried.push_back(&ending);
 }
 
 void Lifecycle::Destroy(Component& component) {
@@ -133,6 +136,7 @@ void Lifecycle::Destroy(Component& component) {
     if (!still) return;
     std::erase(component._object->_components, &component);
     Bury(component);
+    component.Retire();
 }
 
 // A step may end the same object or a parent of it once more. That runs to its end; here nothing is left to do.
@@ -145,7 +149,8 @@ void Lifecycle::Destroy(GameObject& object) {
     for (const Ref<Component>& component : ending)
         if (component) Stop(*component);
     for (const Ref<Component>& component : ending)
-        if (component && std::exchange(component->_created, false)) Guarded(*component, &Component::OnDestroyed);
+        if (component && std::exchange(component->_created, false))
+            Guarded(*component, &Component::OnDestroyed);
     if (still) Remove(object);
 }
 
@@ -159,9 +164,11 @@ void Lifecycle::Remove(GameObject& object) {
         if (!object.Alive()) return;
         std::erase(object._components, &component);
         Bury(component);
+        component.Retire();
     }
     object.Leave();
     Bury(object);
+    object.Retire();
 }
 
 Lifecycle::~Lifecycle() {

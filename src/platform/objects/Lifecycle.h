@@ -26,6 +26,8 @@ public:
     void MarkForDestruction(Component& component) { _markedComponents.push_back(&component); }
     void Destroy(GameObject& object);
     void Destroy(Component& component);
+    // For what is about to end: whoever ends it may still stand inside it, so its memory goes with the frame.
+    void Bury(Referable& ending);
 
     void Update();
     void LateUpdate();
@@ -39,13 +41,10 @@ private:
     void Start();
     static void RunAll(Components& list, bool Component::*wanted, void (Component::*step)());
     void Remove(GameObject& object);
-    template <class Ended>
-    void Bury(Ended& ended);
 
     Components _toStart, _updating, _lateUpdating;
     std::vector<Ref<Component>> _markedComponents;
     std::vector<Ref<GameObject>> _markedObjects;
-    // Destroyed, but whoever destroyed them may still stand inside them: their memory goes with the frame.
     std::vector<Referable*> _buried;
 };
 

@@ -1,17 +1,33 @@
 #include "objects/Scenes.h"
 
+#include <stdexcept>
+
 #include "core/Peer.h"
+#include "events/EventBus.h"
 #include "objects/Lifecycle.h"
+#include "objects/SceneContent.h"
+#include "objects/templates/TemplatePlan.h"
 
 namespace Orvanta {
 
 namespace {
+
 const PerPeer<Scenes> scenes;
+
+// The youngest first: what the scene began with, its managers, is there for the others until the end.
+void DestroyObjects(const Scene& scene) {
+    while (!scene.Roots().empty()) scene.Roots().back()->DestroyNow();
 }
 
-Scenes& LoadedScenes() { return *scenes; }
+}  // namespace
 
-void KeepAcrossScenes(GameObject& object) { object.MoveToScene(LoadedScenes().Persistent()); }
+Scenes& LoadedScenes() {
+    return *scenes;
+}
+
+void KeepAcrossScenes(GameObject& object) {
+    object.MoveToScene(LoadedScenes().Persistent());
+}
 
 GameObject* Scene::Find(std::string_view path) {
     const size_t slash = path.find('/');
@@ -28,7 +44,10 @@ Scenes::Scenes() {
 }
 
 Scenes::~Scenes() {
-    while (!_loaded.empty()) Close(*_loaded.back());
+    for (Scene* scene : std::vector(_loaded.rbegin(), _loaded.rend())) {
+        DestroyObjects(*scene);
+        scene->Retire();
+    }
 }
 
 Scene* Scenes::Find(std::string_view name) const {
@@ -42,11 +61,28 @@ Scene& Scenes::Open(std::string name) {
     return *_loaded.back();
 }
 
-void Scenes::Close(Scene& scene) {
-    while (!scene._roots.empty()) scene._roots.back()->DestroyNow();
+Scene& Scenes::Load(std::string name, const SceneContent& content, As as) {
+    const std::vector<Scene*> others(_loaded.begin() + 1, _loaded.end());
+    Scene& scene = Open(std::move(name));
+    if (as == As::Replacement) {
+        for (Scene* other : others) Unload(*other);
+        SetActive(scene);
+    }
+    ObjectSteps().Wake(content.Plan().Build(scene, nullptr));
+    Post(SceneLoadedEvent{scene.Name()});
+    return scene;
+}
+
+void Scenes::Unload(Scene& scene) {
+    if (&scene == _persistent) throw std::logic_error("the persistent scene can't be unloaded");
+    const Ref<Scene> still(&scene);
+    DestroyObjects(scene);
+    if (!still) return;  // one of its objects has unloaded it meanwhile
     std::erase(_loaded, &scene);
-    if (_active == &scene && !_loaded.empty()) _active = _loaded.back();
+    if (_active == &scene) _active = _loaded.size() > 1 ? _loaded.back() : &Open("");
+    ObjectSteps().Bury(scene);
     scene.Retire();
+    Post(SceneUnloadedEvent{scene.Name()});
 }
 
 }  // namespace Orvanta

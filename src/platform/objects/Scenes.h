@@ -8,6 +8,9 @@
 
 namespace Orvanta {
 
+class SceneContent;
+
+// All its objects are created and enabled; they start with the next frame.
 struct SceneLoadedEvent {
     std::string Name;
 };
@@ -28,15 +31,26 @@ public:
     const std::vector<Scene*>& Loaded() const { return _loaded; }  // the persistent one first
     Scene* Find(std::string_view name) const;
 
-    // An empty scene; content is put into it by whoever loads it.
+    // In addition to the others, or in their place: then they are unloaded first, and it becomes the active one.
+    enum class As { Addition, Replacement };
+    Scene& Load(std::string name, const SceneContent& content, As as = As::Addition);
+    // An empty scene, which somebody else fills.
     Scene& Open(std::string name);
-    void Close(Scene& scene);  // destroys its objects before it returns
+    // Destroys its objects before it returns.
+    void Unload(Scene& scene);
 
     template <class T>
     T* Get(bool inactiveToo = false) const {
         for (const Scene* scene : _loaded)
             if (T* found = scene->Get<T>(inactiveToo)) return found;
         return nullptr;
+    }
+    template <class T>
+    std::vector<T*> GetAll(bool inactiveToo = false) const {
+        std::vector<T*> all;
+        for (const Scene* scene : _loaded)
+            for (T* found : scene->GetAll<T>(inactiveToo)) all.push_back(found);
+        return all;
     }
 
 private:

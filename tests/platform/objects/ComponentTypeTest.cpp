@@ -14,6 +14,8 @@ struct Toss {
     float Force = 2;
     TEMPLATE_FIELDS(Times, Force)
 };
+static_assert(sizeof(Toss) == sizeof(int) + sizeof(float), "listing fields costs nothing");
+static_assert(std::is_trivially_copyable_v<Toss>);
 
 class Crown : public NetworkBehaviour {
 public:
@@ -47,15 +49,6 @@ TEST(ComponentTypes, KnowAllFieldsWithThoseOfTheirBases) {
     const ComponentType::Field& weight = *type->FindField("weight");
     EXPECT_EQ(*static_cast<float*>(weight.In(crown)), 4);
     delete &crown;
-}
-
-TEST(ComponentTypes, PayNothingForTheirFields) {
-    struct Bare {
-        int Times = 1;
-        float Force = 2;
-    };
-    static_assert(sizeof(Toss) == sizeof(Bare));
-    static_assert(std::is_trivially_copyable_v<Toss>);
 }
 
 }  // namespace

@@ -8,7 +8,8 @@ namespace Orvanta {
 
 namespace {
 std::unordered_map<std::string_view, ComponentType>& Types() {
-    static std::unordered_map<std::string_view, ComponentType> types;
+    // Never freed: the examples may refer to what ends before it.
+    static auto& types = *new std::unordered_map<std::string_view, ComponentType>;
     return types;
 }
 }  // namespace

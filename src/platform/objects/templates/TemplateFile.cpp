@@ -4,8 +4,6 @@ namespace Orvanta {
 
 namespace {
 
-using Json = nlohmann::ordered_json;
-
 // Counts the values that begin before the wanted one, in the order of the text.
 bool CountUpTo(const Json& wanted, const Json& from, size_t& count) {
     if (&from == &wanted) return true;

@@ -3,15 +3,17 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
+#include "core/Json.h"
+
 namespace Orvanta {
 
 // A parsed file that still knows where in its text a value stands. For sources only: it brings all of JSON.
 struct TemplateFile {
     std::string Name;
     std::string Text;
-    nlohmann::ordered_json Root;
+    Json Root;
 
-    int LineOf(const nlohmann::ordered_json& value) const;
+    int LineOf(const Json& value) const;
 };
 
 }  // namespace Orvanta

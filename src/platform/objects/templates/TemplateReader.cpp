@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "core/Text.h"
 #include "objects/templates/TemplateFile.h"
 
 namespace Orvanta {
@@ -9,14 +10,17 @@ namespace Orvanta {
 TemplateReader::Target TemplateReader::Find(const TemplateValue& path) {
     _metReference = true;
     const int found = _plan.Find(path.Text(), _reading.Scope);
-    if (found == TemplatePlan::None) path.Fail("there is no object '" + std::string(path.Text()) + "'");
+    if (found == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
     return {&_plan.Objects[size_t(found)], _copies ? _copies[found] : nullptr};
 }
 
-void TemplateReader::Fail(const nlohmann::ordered_json& at, const std::string& problem) const {
+void TemplateReader::Fail(const Json& at, std::string_view problem) const {
     const TemplateFile& file = *_reading.File;
-    throw std::runtime_error(
-        file.Name + ":" + std::to_string(file.LineOf(at)) + ": " + _place + ": " + problem);
+    std::string place = Format("{0}:{1}: ", file.Name, file.LineOf(at));
+    if (At.Object != TemplatePlan::None) place += _plan.PathOf(At.Object);
+    if (!At.Component.empty()) place += Format(", {0}", At.Component);
+    if (!At.Field.empty()) place += Format(".{0}", At.Field);
+    throw std::runtime_error(Format("{0}: {1}", place, problem));
 }
 
 }  // namespace Orvanta

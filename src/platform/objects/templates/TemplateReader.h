@@ -4,19 +4,29 @@
 
 namespace Orvanta {
 
-// Where a TemplateValue stands: for what its messages say, and for what its references lead to.
+// What stands behind a TemplateValue: what its messages say, and what its references lead to.
 class TemplateReader {
 public:
-    // `place` is "BoostPad/Model, Visual.asset". With copies of the plan's objects references lead to them;
-    // without, they are only checked.
-    TemplateReader(const TemplatePlan& plan, const TemplatePlan::Reading& reading, std::string place,
+    // For messages: "BoostPad/Model, Visual.asset".
+    struct Place {
+        int Object = TemplatePlan::None;
+        std::string_view Component = {}, Field = {};
+    };
+
+    // References lead to the copies of the plan's objects. Without copies they are only checked.
+    TemplateReader(const TemplatePlan& plan, const TemplatePlan::Reading& reading, Place at,
         GameObject* const* copies = nullptr)
-        : _plan(plan),
+        : At(at),
+          _plan(plan),
           _reading(reading),
-          _place(std::move(place)),
           _copies(copies) {}
 
+    Place At;
+
     TemplateValue Value() { return {*this, *_reading.Value}; }
+    TemplatePlan::Reading ReadingOf(const TemplateValue& value) const {
+        return {_reading.File, value._json, _reading.Scope};
+    }
     bool MetReference() const { return _metReference; }
 
 private:
@@ -27,11 +37,10 @@ private:
         GameObject* Object;  // none if there are no copies yet
     };
     Target Find(const TemplateValue& path);
-    [[noreturn]] void Fail(const nlohmann::ordered_json& at, const std::string& problem) const;
+    [[noreturn]] void Fail(const Json& at, std::string_view problem) const;
 
     const TemplatePlan& _plan;
     const TemplatePlan::Reading& _reading;
-    std::string _place;
     GameObject* const* _copies;
     bool _metReference = false;
 };

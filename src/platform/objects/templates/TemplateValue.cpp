@@ -2,7 +2,9 @@
 
 #include <charconv>
 
+#include "assets/Assets.h"
 #include "core/Color.h"
+#include "core/Text.h"
 #include "objects/GameObject.h"
 #include "objects/templates/TemplateFile.h"
 #include "objects/templates/TemplateReader.h"
@@ -46,8 +48,7 @@ int64_t TemplateValue::Whole(int64_t smallest, int64_t largest) const {
         number = _json->get<int64_t>();
         if (number < 0 && _json->is_number_unsigned()) number = INT64_MAX;  // it is larger still
     }
-    if (number < smallest || number > largest)
-        Fail("expected " + std::to_string(smallest) + " to " + std::to_string(largest));
+    if (number < smallest || number > largest) Fail(Format("expected {0} to {1}", smallest, largest));
     return number;
 }
 
@@ -63,7 +64,7 @@ size_t TemplateValue::Count() const {
 }
 
 TemplateValue TemplateValue::operator[](size_t index) const {
-    return {*_reader, *std::next(_json->begin(), ptrdiff_t(index))};
+    return {*_reader, IsList() ? (*_json)[index] : *std::next(_json->begin(), ptrdiff_t(index))};
 }
 
 TemplateValue TemplateValue::Key(size_t index) const {
@@ -72,15 +73,15 @@ TemplateValue TemplateValue::Key(size_t index) const {
     return {*_reader, *member, &member.key()};
 }
 
-void TemplateValue::Fail(const std::string& problem) const {
+void TemplateValue::Fail(std::string_view problem) const {
     _reader->Fail(*_json, problem);
 }
 
 void TemplateValue::FailAsNoneOf(const std::vector<std::string_view>& names) const {
-    std::string known;
-    for (const std::string_view name : names)
-        if (!name.empty()) known.append(known.empty() ? "" : ", ").append(name);
-    Fail("'" + std::string(Text()) + "' is none of: " + known);
+    std::vector<std::string_view> known;  // enums have values without a name
+    std::copy_if(
+        names.begin(), names.end(), std::back_inserter(known), [](auto name) { return !name.empty(); });
+    Fail(Format("'{0}' is none of: {1}", Text(), Join(known, ", ")));
 }
 
 // --- references
@@ -96,7 +97,16 @@ void* TemplateValue::FindComponent(void* (*cast)(Component&), std::string_view t
         Component& component = object ? *object->Components()[i] : plan->Components[i].Type->Example();
         if (void* found = cast(component)) return found;
     }
-    Fail("'" + std::string(Text()) + "' has no " + std::string(typeName));
+    Fail(Format("'{0}' has no {1}", Text(), typeName));
+}
+
+detail::AnyAsset TemplateValue::LoadAsset(const detail::AssetKind& kind) const {
+    if (IsNone()) return nullptr;
+    try {
+        return Assets().Load(kind, Text());
+    } catch (const std::exception& error) {
+        Fail(error.what());
+    }
 }
 
 // --- the types that every template knows
@@ -105,7 +115,7 @@ namespace {
 
 void ReadNumbers(const TemplateValue& from, std::initializer_list<float*> numbers, size_t least) {
     if (!from.IsList() || from.Count() < least || from.Count() > numbers.size())
-        from.Fail("expected " + std::to_string(numbers.size()) + " numbers: [...]");
+        from.Fail(Format("expected {0} numbers: [...]", numbers.size()));
     for (size_t i = 0; i < from.Count(); ++i) ReadValue(from[i], **(numbers.begin() + i));
 }
 

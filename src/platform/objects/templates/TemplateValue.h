@@ -2,13 +2,14 @@
 
 #include <cstdint>
 #include <limits>
-#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <vector>
 
+#include "assets/AssetKind.h"
 #include "core/EnumNames.h"
+#include "core/Json.h"
 #include "core/Ref.h"
 #include "core/TypeName.h"
 
@@ -56,19 +57,20 @@ public:
     // The first component that `cast` accepts on such an object.
     void* FindComponent(void* (*cast)(Component&), std::string_view typeName) const;
 
-    [[noreturn]] void Fail(const std::string& problem) const;
+    detail::AnyAsset LoadAsset(const detail::AssetKind& kind) const;
+
+    [[noreturn]] void Fail(std::string_view problem) const;
     [[noreturn]] void FailAsNoneOf(const std::vector<std::string_view>& names) const;
 
 private:
     friend class TemplateReader;
-    TemplateValue(
-        TemplateReader& reader, const nlohmann::ordered_json& json, const std::string* key = nullptr)
+    TemplateValue(TemplateReader& reader, const Json& json, const std::string* key = nullptr)
         : _reader(&reader),
           _json(&json),
           _key(key) {}
 
     TemplateReader* _reader;
-    const nlohmann::ordered_json* _json;
+    const Json* _json;
     const std::string* _key;  // set if this is the name and not the value
 };
 
@@ -106,6 +108,14 @@ void ReadValue(const TemplateValue& from, Ref<T>& into) {
     static_assert(sizeof(T) > 0, "where the component is made, include the class that its field refers to");
     const auto cast = [](Component& each) -> void* { return dynamic_cast<T*>(&each); };
     into = static_cast<T*>(from.FindComponent(cast, TypeName<T>()));
+}
+
+// Any asset, other templates too, by its key.
+template <class T>
+void ReadValue(const TemplateValue& from, Asset<T>& into) {
+    static_assert(
+        sizeof(T) > 0, "where the component is made, include the class of asset that its field holds");
+    into = std::static_pointer_cast<const T>(from.LoadAsset(detail::assetKind<T>));
 }
 
 // Lists and dictionaries from the file replace those from the code.

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+
+#include "objects/templates/TemplateReader.h"
+
+namespace Orvanta {
+
+// Reads a file into a plan and checks all of it.
+class PlanReader {
+public:
+    PlanReader(std::string fileName, std::string text);
+
+    TemplatePlan ReadTemplate();  // the file is one object
+    TemplatePlan ReadScene();     // it has a list of objects
+
+private:
+    void AddObject(const TemplateValue& from, int parent);
+    void Include(const TemplateValue& key, int parent);
+    void Describe(const TemplateValue& from, int object);
+    void AddComponents(const TemplateValue& from, int object);
+    void AddFields(const TemplateValue& from, TemplatePlan::Component& component);
+    void Change(const TemplateValue& byPath, int object);
+    void ReadFields();
+    TemplatePlan::Object& At(int object);
+
+    TemplatePlan _plan;
+    TemplatePlan::Reading _file;
+    TemplateReader _reader;
+};
+
+}  // namespace Orvanta

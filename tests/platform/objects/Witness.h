@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/Clock.h"
+#include "core/Peer.h"
+#include "loop/Frame.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+// Writes down which steps ran on whom, "door enabled", and can act in the middle of one.
+struct Diary {
+    std::vector<std::string> Entries;
+    std::map<std::string, std::function<void()>> When;
+
+    std::vector<std::string> Take() { return std::exchange(Entries, {}); }
+    void Write(const std::string& entry) {
+        Entries.push_back(entry);
+        if (const auto act = When.find(entry); act != When.end()) act->second();
+    }
+};
+
+class Witness : public Component {
+public:
+    static inline PerPeer<Diary> Notes;
+
+    void OnCreated() override { Write("created"); }
+    void OnEnabled() override { Write("enabled"); }
+    void OnStarted() override { Write("started"); }
+    void OnDisabled() override { Write("disabled"); }
+    void OnDestroyed() override { Write("destroyed"); }
+
+private:
+    void Write(const char* step) { Notes->Write(Object().Name() + " " + step); }
+};
+
+// A running game without a window, a frame at a time.
+struct World {
+    Peer peer;
+    Peer::Scope scope{peer};
+
+    World() { Time().Drive({}); }
+    void Frame() { RunFrame(1.0 / 60); }
+};
+
+}  // namespace Orvanta
