@@ -15,12 +15,6 @@ float Turn(float degrees) {
     return positive >= 360 ? 0 : positive;
 }
 
-Quaternion Normalized(Quaternion q) {
-    const float length = std::sqrt(q.x * q.x + q.y * q.y + q.z * q.z + q.w * q.w);
-    if (length < ShortestDirection) return {};
-    return {q.x / length, q.y / length, q.z / length, q.w / length};
-}
-
 float SnapToAxis(float part) {
     for (const float axis : {-1.f, 0.f, 1.f})
         if (std::abs(part - axis) < 1e-6f) return axis;
@@ -43,6 +37,12 @@ Vector3 operator*(Quaternion turn, Vector3 v) {
 Vector3 Quaternion::Forward() const {
     const Vector3 forward = *this * Vector3::Forward();
     return {SnapToAxis(forward.x), SnapToAxis(forward.y), SnapToAxis(forward.z)};
+}
+
+Quaternion Quaternion::Normalized() const {
+    const float length = std::sqrt(x * x + y * y + z * z + w * w);
+    if (length < ShortestDirection) return {};
+    return {x / length, y / length, z / length, w / length};
 }
 
 Quaternion Quaternion::About(Vector3 axis, float degrees) {
@@ -88,8 +88,9 @@ Quaternion Slerp(Quaternion from, Quaternion to, float t) {
         a = std::sin(a * angle) / std::sin(angle);
         b = std::sin(b * angle) / std::sin(angle);
     }
-    return Normalized(
-        {a * from.x + b * to.x, a * from.y + b * to.y, a * from.z + b * to.z, a * from.w + b * to.w});
+    const Quaternion between{
+        a * from.x + b * to.x, a * from.y + b * to.y, a * from.z + b * to.z, a * from.w + b * to.w};
+    return between.Normalized();
 }
 
 float AngleBetween(Quaternion a, Quaternion b) {

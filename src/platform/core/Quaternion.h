@@ -14,6 +14,7 @@ struct Quaternion {
     friend Vector3 operator*(Quaternion turn, Vector3 v);
 
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
+    Quaternion Normalized() const;
     Vector3 Euler() const;
     // The direction that the z axis is turned to. Within 1e-6 of an axis it is that axis exactly: rules
     // ask whether a runner faces "1", and 32-bit turns give 0.99999994.

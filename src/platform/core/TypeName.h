@@ -14,4 +14,14 @@ constexpr std::string_view TypeName() {
     return colon == text.npos ? text : text.substr(colon + 1);
 }
 
+// A method's own name: "OnTaken".
+template <auto Method>
+constexpr std::string_view MethodName() {
+    std::string_view text =
+        __PRETTY_FUNCTION__;  // "... [with auto Method = &Orvanta::OVCrown::OnTaken; ...]"
+    text.remove_prefix(text.find("Method = ") + 9);
+    text = text.substr(0, text.find_first_of(";]"));
+    return text.substr(text.rfind(':') + 1);
+}
+
 }  // namespace Orvanta

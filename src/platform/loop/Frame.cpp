@@ -4,6 +4,7 @@
 #include "network/NetworkFrame.h"
 #include "objects/Lifecycle.h"
 #include "tasks/TaskLoop.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 
@@ -14,6 +15,7 @@ void RunFrame(double seconds) {
     Tasks().Resume();
     RenderNetwork();
     ObjectSteps().LateUpdate();
+    Cameras().Update(Time().UnscaledDelta());
     Tasks().ResumeAtEndOfFrame();
     ObjectSteps().DestroyMarked();
 }

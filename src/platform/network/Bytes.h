@@ -22,8 +22,10 @@ public:
     template <class T>
         requires std::is_trivially_copyable_v<T>
     void Write(const T& value) {
-        const auto* bytes = reinterpret_cast<const uint8_t*>(&value);
-        _bytes.insert(_bytes.end(), bytes, bytes + sizeof(T));
+        // Not insert: g++ 12 warns of an overflow in it that isn't there.
+        const size_t end = _bytes.size();
+        _bytes.resize(end + sizeof(T));
+        std::memcpy(_bytes.data() + end, &value, sizeof(T));
     }
     void WriteBytes(std::span<const uint8_t> bytes) { _bytes.insert(_bytes.end(), bytes.begin(), bytes.end()); }
     void WriteText(std::string_view text) {

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <cstdint>
 
-#include "core/Vector.h"
+#include "core/Quaternion.h"
 
 namespace Orvanta {
 
@@ -32,6 +32,15 @@ struct MilliVector3 {
     operator Vector3() const { return {x, y, z}; }
 };
 
+// To a tenth of a degree.
+struct MilliQuaternion {
+    Milli x, y, z, w;
+
+    constexpr MilliQuaternion() = default;
+    MilliQuaternion(Quaternion q) : x(q.x), y(q.y), z(q.z), w(q.w) {}
+    operator Quaternion() const { return Quaternion{x, y, z, w}.Normalized(); }
+};
+
 // What game code sees of a stored value: Replicated<Milli> reads and writes as a float.
 template <class Stored>
 struct GameTypeOf {
@@ -48,6 +57,10 @@ struct GameTypeOf<MilliVector2> {
 template <>
 struct GameTypeOf<MilliVector3> {
     using Type = Vector3;
+};
+template <>
+struct GameTypeOf<MilliQuaternion> {
+    using Type = Quaternion;
 };
 
 }  // namespace Orvanta

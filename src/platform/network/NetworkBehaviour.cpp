@@ -2,7 +2,24 @@
 
 #include <stdexcept>
 
+#include "network/NetworkObject.h"
+#include "network/session/Session.h"
+
 namespace Orvanta {
+
+bool NetworkBehaviour::HasStateAuthority() const {
+    return _netObject && _netObject->HasStateAuthority();
+}
+bool NetworkBehaviour::HasInputAuthority() const {
+    return _netObject && _netObject->HasInputAuthority();
+}
+NetworkRunner& NetworkBehaviour::Runner() const {
+    return _netObject->Runner();
+}
+
+const NetworkInput* NetworkBehaviour::Input() const {
+    return _netObject->GetSession().InputOf(_netObject->InputAuthority());
+}
 
 ReplicatedWords::ReplicatedWords(NetworkBehaviour& owner, PropertyInfo info)
     : _owner(owner),
@@ -37,6 +54,8 @@ uint32_t* ReplicatedWords::Start() {
     return _owner._start.data() + _owner._properties[_index].Offset;
 }
 
-const char* ReplicatedWords::Name() const { return _owner._properties[_index].Name; }
+const char* ReplicatedWords::Name() const {
+    return _owner._properties[_index].Name;
+}
 
 }  // namespace Orvanta

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "network/NetworkInput.h"
 #include "network/PlayerRef.h"
 #include "network/RemoteCall.h"
 #include "network/Replicated.h"
@@ -17,11 +18,18 @@ class NetworkRunner;
 class NetworkBehaviour : public Component {
 public:
     NetworkObject* NetObject() const { return _netObject; }
-    // Between the spawned and the despawned callback.
+    // From the spawn's hook to the end of the despawned callback.
     bool IsSpawned() const { return _netObject; }
     bool HasStateAuthority() const;
     bool HasInputAuthority() const;
     NetworkRunner& Runner() const;
+    // The input of the player who controls this object, if there is one for this tick.
+    template <class T>
+    bool GetInput(T& input) const {
+        const NetworkInput* given = Input();
+        if (given) input = given->Get<T>();
+        return given;
+    }
 
 protected:
     // On every peer, when the whole state of that tick is there.
@@ -33,13 +41,21 @@ protected:
     virtual void AfterTick() {}
     // Every frame, after the frame's updates.
     virtual void Render() {}
+    // What lives outside the state, such as a pose, goes into it at the end of each tick, and comes out of it
+    // whenever the state was replaced.
+    virtual void StoreState() {}
+    virtual void RestoreState() {}
     // Behaviours tick in the order of this number, then of their object's id.
     virtual int TickOrder() const { return 0; }
 
 private:
+    const NetworkInput* Input() const;
+
     friend class AnyRemoteCall;
     friend class ReplicatedWords;
     friend class NetworkObject;
+    friend class ObjectTable;
+    friend class Session;
     friend struct LooseState;  // of tests: a state without a session
 
     std::vector<PropertyInfo> _properties;

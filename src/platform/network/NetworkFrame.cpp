@@ -1,8 +1,18 @@
 #include "network/NetworkFrame.h"
 
+#include "collision/ContactPass.h"
+#include "network/NetworkRunner.h"
+
 namespace Orvanta {
 
-void ReceiveAndTick() {}
-void RenderNetwork() {}
+void ReceiveAndTick() {
+    NetworkRunner* runner = NetworkRunner::Current();
+    if (runner && !runner->IsShutdown()) return runner->RunFrame();
+    RunContactPass();  // without a session a frame is a tick
+}
+
+void RenderNetwork() {
+    if (NetworkRunner* runner = NetworkRunner::Current()) runner->Render();
+}
 
 }  // namespace Orvanta

@@ -18,6 +18,7 @@ enum class To { All, Authority, InputAuthority };
 
 // What a behaviour knows of each of its calls.
 struct CallInfo {
+    std::string_view Name;
     From Sender;
     To Target;
     void (*Run)(NetworkBehaviour&, ByteReader& arguments);
@@ -51,7 +52,8 @@ class RemoteCall;
 template <class Self, class... Parameters, void (Self::*Method)(Parameters...)>
 class RemoteCall<Method> final : public AnyRemoteCall {
 public:
-    RemoteCall(Self* owner, From sender, To target) : AnyRemoteCall(*owner, {sender, target, &Run}) {}
+    RemoteCall(Self* owner, From sender, To target)
+        : AnyRemoteCall(*owner, {MethodName<Method>(), sender, target, &Run}) {}
 
     void operator()(std::decay_t<Parameters>... arguments) const {
         ByteWriter bytes;
@@ -65,7 +67,8 @@ private:
         std::tuple<std::decay_t<Parameters>...> arguments{
             detail::Argument<std::decay_t<Parameters>>::Read(from)...};
         if (from.Left()) throw MalformedPacket("call with too many arguments");
-        std::apply([&](auto&... each) { (static_cast<Self&>(owner).*Method)(std::move(each)...); }, arguments);
+        std::apply(
+            [&](auto&... each) { (static_cast<Self&>(owner).*Method)(std::move(each)...); }, arguments);
     }
 };
 

@@ -19,13 +19,16 @@ class NetworkBehaviour;
 // the authority disagrees, or everything else, where the authority's value simply holds.
 enum class ComputedBy { Rules, Movement };
 
+// Numbers and vectors that movement computes may differ a little between peers. How they lie in their words:
+enum class NumbersAs { Exact, Floats, Thousandths };
+
 // What a behaviour knows of each of its properties.
 struct PropertyInfo {
     std::string_view Owner;  // the class that declares it
     const char* Name;
     uint16_t Offset, Words;  // in the behaviour's state
     ComputedBy By;
-    bool Continuous;  // a number or vector that may differ a little between peers
+    NumbersAs Numbers;
     std::function<void(NetworkBehaviour&, const uint32_t* before, const uint32_t* now)> Changed;
 };
 
@@ -137,16 +140,24 @@ public:
 private:
     template <class Self>
     static PropertyInfo Info(const char* name, ComputedBy by, decltype(PropertyInfo::Changed) changed = {}) {
-        constexpr bool continuous =
-            std::is_same_v<Value, float> || std::is_same_v<Value, Vector2> || std::is_same_v<Value, Vector3>;
-        return {TypeName<Self>(), name, 0, Layout::Words, by, continuous, std::move(changed)};
+        return {TypeName<Self>(), name, 0, Layout::Words, by, Layout::Numbers, std::move(changed)};
     }
 };
 
 namespace detail {
 
 template <class T>
+constexpr NumbersAs NumbersOf = [] {
+    using Value = typename GameTypeOf<T>::Type;
+    if (!std::is_same_v<Value, float> && !std::is_same_v<Value, Vector2> && !std::is_same_v<Value, Vector3> &&
+        !std::is_same_v<Value, Quaternion>)
+        return NumbersAs::Exact;
+    return std::is_same_v<Value, T> ? NumbersAs::Floats : NumbersAs::Thousandths;
+}();
+
+template <class T>
 struct OneValue {
+    static constexpr NumbersAs Numbers = NumbersOf<T>;
     using Value = typename GameTypeOf<T>::Type;
     using InLoop = ReadOnly<Value>;  // what walking a list of them gives
     static constexpr uint16_t Words = WordsOf<T>;

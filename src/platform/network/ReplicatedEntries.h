@@ -16,6 +16,7 @@ namespace detail {
 template <class Row, size_t N, bool Varies>
 struct Entries {
     using Value = std::vector<typename Row::Value>;
+    static constexpr NumbersAs Numbers = NumbersAs::Exact;
     static constexpr uint16_t Words = Varies + N * Row::Words;
     static_assert(Varies + N * Row::Words <= UINT16_MAX, "too large for a behaviour's state");
 

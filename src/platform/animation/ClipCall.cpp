@@ -1,0 +1,40 @@
+#include "animation/ClipCall.h"
+
+#include "core/Log.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+namespace {
+
+// By the methods' names; classes that are unrelated may use the same one.
+std::unordered_multimap<std::string_view, detail::ClipCall>& Calls() {
+    static std::unordered_multimap<std::string_view, detail::ClipCall> calls;
+    return calls;
+}
+
+bool CallOn(const GameObject& object, const AnimatorDefinition::Event& event) {
+    const auto [first, last] = Calls().equal_range(event.Call);
+    for (Component* component : object.Components())
+        for (auto call = first; call != last; ++call)
+            if (call->second(*component, event)) return true;
+    return false;
+}
+
+}  // namespace
+
+bool detail::RegisterClipCall(std::string_view method, ClipCall call) {
+    Calls().emplace(method, call);
+    return true;
+}
+
+void CallFromClip(GameObject& animated, const AnimatorDefinition::Event& event) {
+    try {
+        for (const GameObject* object = &animated; object; object = object->Parent())
+            if (CallOn(*object, event)) return;
+    } catch (...) {
+        LogCurrentException("clip event " + event.Call + " of " + animated.Name() + " failed");
+    }
+}
+
+}  // namespace Orvanta

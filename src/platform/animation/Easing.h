@@ -1,0 +1,33 @@
+#pragma once
+
+#include <algorithm>
+
+namespace Orvanta {
+
+// How a change from 0 to 1 spreads over its time: even, slow at the start (In), at the end (Out), or at both.
+enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic };
+
+// How far the change has come at `t`, the share of its time that has passed.
+constexpr float Eased(Ease ease, float t) {
+    t = std::clamp(t, 0.f, 1.f);
+    const float left = 1 - t;
+    switch (ease) {
+        case Ease::Linear:
+            return t;
+        case Ease::InQuad:
+            return t * t;
+        case Ease::OutQuad:
+            return 1 - left * left;
+        case Ease::InOutQuad:
+            return t < 0.5f ? 2 * t * t : 1 - 2 * left * left;
+        case Ease::InCubic:
+            return t * t * t;
+        case Ease::OutCubic:
+            return 1 - left * left * left;
+        case Ease::InOutCubic:
+            return t < 0.5f ? 4 * t * t * t : 1 - 4 * left * left * left;
+    }
+    return t;
+}
+
+}  // namespace Orvanta

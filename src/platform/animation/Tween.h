@@ -1,0 +1,26 @@
+#pragma once
+
+#include "animation/Easing.h"
+#include "core/Clock.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// A change that takes its time: `show` gets how much of it is done, from the next frame on and once a frame,
+// and 1 at the end. In a routine it ends with the component, elsewhere with the token.
+//
+//     co_await Tween(0.2f, Ease::InCubic, [this, from, to](float done) { Place(Lerp(from, to, done)); });
+template <class Show>
+[[nodiscard]] Task<> Tween(float seconds, Ease ease, Show&& show, const CancelToken& cancel = {}) {
+    static_assert(
+        std::is_lvalue_reference_v<Show> || std::is_trivially_destructible_v<std::remove_cvref_t<Show>>,
+        "g++ 12 would destroy these captures twice: name the lambda on the line above and pass that");
+    const auto step = [show, ease, seconds, passed = 0.f]() mutable {
+        passed += Time().Delta();
+        show(passed < seconds ? Eased(ease, passed / seconds) : 1);
+        return passed >= seconds;
+    };
+    return Until(step, cancel);
+}
+
+}  // namespace Orvanta

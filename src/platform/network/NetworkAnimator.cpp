@@ -1,0 +1,31 @@
+#include "network/NetworkAnimator.h"
+
+#include "animation/Animator.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(NetworkAnimator)
+
+Animator* NetworkAnimator::GetAnimator() const {
+    return Object().GetInChildren<Animator>(true);
+}
+
+void NetworkAnimator::Spawned() {
+    _known = _count;
+}
+
+void NetworkAnimator::SetTrigger(AnimatorKey trigger) {
+    if (!HasStateAuthority()) return;
+    _triggers.Set(size_t(_count % Remembered), trigger.Hash);
+    _known = _count += 1;
+    if (Animator* animator = GetAnimator()) animator->SetTrigger(trigger);
+}
+
+void NetworkAnimator::OnTriggered() {
+    Animator* animator = GetAnimator();
+    for (_known = std::max(_known, _count - Remembered); _known < _count; ++_known)
+        if (animator && !HasInputAuthority()) animator->SetTrigger(_triggers[size_t(_known % Remembered)]);
+}
+
+}  // namespace Orvanta

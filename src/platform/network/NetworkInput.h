@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <cstring>
+#include <functional>
+#include <type_traits>
+
+namespace Orvanta {
+
+// One player's input of one tick: a fixed-size struct of the game's, known to the platform as words.
+class NetworkInput {
+public:
+    static constexpr size_t MostWords = 16;
+    using Words = std::array<uint32_t, MostWords>;
+
+    template <class T>
+    void Set(const T& input) {
+        static_assert(std::is_trivially_copyable_v<T> && sizeof(T) <= sizeof(Words));
+        T copy = input;
+        __builtin_clear_padding(&copy);
+        std::memcpy(Data.data(), &copy, sizeof(T));
+        Given = true;
+    }
+    template <class T>
+    T Get() const {
+        static_assert(std::is_trivially_copyable_v<T> && sizeof(T) <= sizeof(Words));
+        T input;
+        std::memcpy(static_cast<void*>(&input), Data.data(), sizeof(T));
+        return input;
+    }
+
+    Words Data{};
+    bool Given = false;
+};
+
+// What the platform must know of the game's input struct.
+struct InputFormat {
+    size_t Words = 0;
+    // Looks at what a stranger sent: it may mend values, and answers false to have the input ignored.
+    std::function<bool(NetworkInput&)> IsSane = [](NetworkInput&) { return true; };
+
+    template <class T>
+    static InputFormat Of(bool (*isSane)(T&)) {
+        return {(sizeof(T) + 3) / 4, [isSane](NetworkInput& input) {
+                    T value = input.Get<T>();
+                    if (!isSane(value)) return false;
+                    input.Set(value);
+                    return true;
+                }};
+    }
+};
+
+}  // namespace Orvanta

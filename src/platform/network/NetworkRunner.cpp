@@ -1,0 +1,234 @@
+#include "network/NetworkRunner.h"
+
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "network/NetworkObject.h"
+#include "network/session/AuthoritySession.h"
+#include "network/session/CallbackList.h"
+#include "network/session/ClientSession.h"
+#include "objects/GameObject.h"
+#include "objects/Scene.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+const PerPeer<Ref<NetworkRunner>> current;
+const std::vector<PlayerRef> nobody;
+}  // namespace
+
+NetworkRunner::NetworkRunner() : _callbacks(std::make_unique<CallbackList>()) {}
+NetworkRunner::~NetworkRunner() = default;
+
+NetworkRunner* NetworkRunner::Current() {
+    return current->Get();
+}
+
+// -------------------------------------------------------------------------------------------- life
+
+Task<StartGameResult> NetworkRunner::StartGame(StartGameArgs args) {
+    const NetworkRunner* before = Current();
+    if (before && before->IsEnding()) {
+        const auto itHasEnded = [] { return !Current() || Current()->IsShutdown(); };
+        co_await Until(itHasEnded);
+    }
+    _started = TaskSource<StartGameResult>();
+    _ended = TaskSource<>();
+    const Task<StartGameResult> started = _started;
+    if (Current() && !Current()->IsShutdown())
+        StartEnded({false, "another session is still running"});
+    else
+        Start(std::move(args));
+    co_return co_await started;
+}
+
+void NetworkRunner::Start(StartGameArgs args) {
+    *current = this;
+    _mode = args.Mode;
+    IsOpen = IsVisible = args.Mode != SessionMode::Single;
+    if (args.Mode == SessionMode::Client) {
+        _session = std::make_unique<ClientSession>(*this, std::move(args));
+    } else {
+        _session = std::make_unique<AuthoritySession>(*this, std::move(args));
+        StartEnded({true, {}});
+    }
+}
+
+Task<> NetworkRunner::Shutdown(ShutdownReason reason, bool destroyObject) {
+    if (!_session) return {};
+    if (!IsEnding()) {
+        _reason = reason;
+        _destroyObject = destroyObject;
+        _framesLeft = 2;
+    }
+    return _ended;
+}
+
+void NetworkRunner::FinishShutdown() {
+    const Ref<NetworkRunner> still(this);
+    _callbacks->Tell([this](RunnerCallbacks& one) { one.OnShutdown(*this, _reason); });
+    if (!still) return;
+    EndSession();
+    if (_destroyObject) Object().Destroy();
+}
+
+void NetworkRunner::EndSession() {
+    if (!_session) return;
+    _session->ReleaseObjects();
+    // Game code may end the session from inside it.
+    std::unique_ptr<Session> over = std::move(_session);
+    if (_insideSession) _over = std::move(over);
+    _mode = SessionMode::None;
+    _framesLeft = -1;
+    StartEnded({false, "the session was shut down"});  // unless it had started
+    _ended.Set();
+}
+
+void NetworkRunner::OnDestroyed() {
+    EndSession();
+}
+
+void NetworkRunner::RunFrame() {
+    if (_framesLeft == 0) return FinishShutdown();
+    if (_framesLeft > 0) --_framesLeft;
+    Enter([](Session& session) { session.RunFrame(); });
+    if (_session && _session->NeverStarted()) EndSession();
+}
+
+void NetworkRunner::Render() {
+    if (_session) Enter([](Session& session) { session.Render(); });
+}
+
+void NetworkRunner::Enter(void (*part)(Session&)) {
+    _insideSession = true;
+    part(*_session);
+    _insideSession = false;
+    _over.reset();
+}
+
+void NetworkRunner::AddCallbacks(RunnerCallbacks& one) {
+    _callbacks->Add(one);
+}
+void NetworkRunner::RemoveCallbacks(RunnerCallbacks& one) {
+    _callbacks->Remove(one);
+}
+
+// ------------------------------------------------------------------------------------ who and when
+
+bool NetworkRunner::IsRunning() const {
+    return _session && _session->Started();
+}
+bool NetworkRunner::IsServer() const {
+    return _session && _session->Decides();
+}
+PlayerRef NetworkRunner::LocalPlayer() const {
+    return _session ? _session->LocalPlayer() : PlayerRef{};
+}
+int NetworkRunner::Tick() const {
+    return _session ? _session->Clock().Tick() : 0;
+}
+bool NetworkRunner::IsForward() const {
+    return !_session || _session->IsForward();
+}
+ShownTicks NetworkRunner::LocalTicks() const {
+    return _session ? _session->LocalTicks() : ShownTicks{};
+}
+ShownTicks NetworkRunner::RemoteTicks() const {
+    return _session ? _session->RemoteTicks() : ShownTicks{};
+}
+
+// ----------------------------------------------------------------------------- objects and players
+
+NetworkObject* NetworkRunner::Spawn(std::string_view templateName, Vector3 position, Quaternion rotation,
+    PlayerRef inputAuthority, const std::function<void(NetworkObject&)>& beforeSpawned) {
+    return _session ? _session->Spawn(templateName, position, rotation, inputAuthority, beforeSpawned)
+                    : nullptr;
+}
+
+void NetworkRunner::Despawn(NetworkObject* object) {
+    if (_session && object && object->IsValid()) _session->Despawn(*object);
+}
+
+NetworkObject* NetworkRunner::Find(NetworkId id) const {
+    return _session ? _session->Objects().Find(id) : nullptr;
+}
+
+std::vector<NetworkObject*> NetworkRunner::Objects() const {
+    return _session ? _session->Objects().InOrder() : std::vector<NetworkObject*>{};
+}
+
+const std::vector<PlayerRef>& NetworkRunner::Players() const {
+    return _session ? _session->Players() : nobody;
+}
+
+void NetworkRunner::SetPlayerObject(PlayerRef player, NetworkObject* object) {
+    if (_session) _session->SetPlayerObject(player, object);
+}
+
+NetworkObject* NetworkRunner::PlayerObject(PlayerRef player) const {
+    return _session ? _session->PlayerObject(player) : nullptr;
+}
+
+void NetworkRunner::Disconnect(PlayerRef player) {
+    if (_session) _session->Disconnect(player);
+}
+
+double NetworkRunner::RoundTripSeconds(PlayerRef player) const {
+    return _session ? _session->RoundTripSeconds(player) : 0;
+}
+
+PlayerRef NetworkRunner::Caller() const {
+    return _session ? _session->Caller() : PlayerRef{};
+}
+
+// ------------------------------------------------------------------------------------------ scenes
+
+void NetworkRunner::SceneLoadStart() {
+    if (_session) _session->LeaveScene();
+}
+
+void NetworkRunner::RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects) {
+    if (_session) _session->RegisterScene(scene, objects);
+}
+
+void NetworkRunner::SceneLoadDone() {
+    if (_session) _session->SceneDone();
+}
+
+// ------------------------------------------------------------------------------------------- texts
+
+const char* ToText(ShutdownReason reason) {
+    switch (reason) {
+        case ShutdownReason::Ok:
+            return "Ok";
+        case ShutdownReason::Error:
+            return "Error";
+        case ShutdownReason::IncompatibleConfiguration:
+            return "IncompatibleConfiguration";
+        case ShutdownReason::ServerInRoom:
+            return "ServerInRoom";
+        case ShutdownReason::DisconnectedByService:
+            return "DisconnectedByService";
+        case ShutdownReason::ServiceTimeout:
+            return "ServiceTimeout";
+        case ShutdownReason::ConnectionLost:
+            return "ConnectionLost";
+    }
+    return "";
+}
+
+const char* ToText(ConnectFailure failure) {
+    switch (failure) {
+        case ConnectFailure::Unreachable:
+            return "Unreachable";
+        case ConnectFailure::ServerFull:
+            return "ServerFull";
+        case ConnectFailure::SessionClosed:
+            return "SessionClosed";
+        case ConnectFailure::Incompatible:
+            return "Incompatible";
+    }
+    return "Unknown";
+}
+
+}  // namespace Orvanta

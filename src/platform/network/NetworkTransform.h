@@ -1,0 +1,49 @@
+#pragma once
+
+#include "network/NetworkBehaviour.h"
+
+namespace Orvanta {
+
+// Shares where an object is. The object itself is where the rules need it, tick by tick; its child
+// "InterpolationRoot" is what is drawn, and glides between two ticks.
+class NetworkTransform : public NetworkBehaviour {
+public:
+    GameObject* Drawn() const { return _drawn.Get(); }  // none without such a child
+    // Puts it elsewhere; nobody sees it glide there.
+    void Teleport(Vector3 position);
+
+    // The session moved this runner, in the present, to where it should have been. The drawn body follows.
+    void BeginCorrection();
+    void EndCorrection();
+
+protected:
+    // How far the ground that it stands on has come since a tick. A rider that is drawn as of that tick is
+    // drawn on its platform as it is now.
+    virtual Vector3 CarriedSince(float /*tick*/) const { return {}; }
+
+    void Spawned() override;
+    void Render() override;
+    void StoreState() override;
+    void RestoreState() override;
+
+private:
+    struct Pose {
+        int tick = 0;
+        Vector3 position;
+        Quaternion rotation;
+    };
+    bool IsRemote() const;
+    void Show(int tick);
+
+    Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};
+    Replicated<MilliQuaternion> _rotation{this, "Rotation", ComputedBy::Movement};
+    Replicated<int> _teleports{this, "Teleports", ComputedBy::Movement};
+
+    Ref<GameObject> _drawn;
+    Pose _from, _to;  // what is shown lies between them
+    int _shownTeleports = 0, _teleportsBefore = 0;
+    Vector3 _gap;  // from where a corrected body should be drawn to where it was
+    float _gapSeconds = 0;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,33 @@
+#include "network/TickTimer.h"
+
+#include "network/NetworkRunner.h"
+
+namespace Orvanta {
+
+namespace {
+int Now() {
+    const NetworkRunner* runner = NetworkRunner::Current();
+    return runner ? runner->Tick() : 0;
+}
+}  // namespace
+
+int TicksIn(float seconds) {
+    // 0.1f * 60 is a little more than 6, and still six ticks.
+    return int(std::ceil(double(seconds) * NetworkRunner::TicksPerSecond - 1e-4));
+}
+
+TickTimer TickTimer::FromSeconds(float seconds) {
+    return FromTicks(TicksIn(seconds));
+}
+TickTimer TickTimer::FromTicks(int ticks) {
+    return {Now() + ticks};
+}
+bool TickTimer::Expired() const {
+    return Running() && Now() >= Target;
+}
+
+float TickTimer::RemainingSeconds() const {
+    return Running() ? float(std::max(0, Target - Now())) / NetworkRunner::TicksPerSecond : 0;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,415 @@
+#include "network/session/AuthoritySession.h"
+
+#include "core/Log.h"
+#include "network/NetworkBehaviour.h"
+#include "network/NetworkRunner.h"
+#include "network/ObjectPool.h"
+#include "network/session/CallbackList.h"
+#include "objects/GameObject.h"
+#include "objects/Scenes.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr int TicksAPacket = 2;
+// A client that says nothing for a second is loading: it hears less until it speaks again.
+constexpr int SilentAfter = 60, TicksAPacketWhenSilent = 60;
+constexpr int MostHandOvers = 10'000;
+
+}  // namespace
+
+AuthoritySession::AuthoritySession(NetworkRunner& runner, StartGameArgs setup)
+    : Session(runner, std::move(setup)) {
+    if (_setup.Mode != SessionMode::Server) _localPlayer = PlayerRef::FromId(0);
+}
+
+AuthoritySession::~AuthoritySession() {
+    for (const auto& client : _clients) _setup.Link->Close(client->Link);
+}
+
+// ---------------------------------------------------------------------------------------- clients
+
+void AuthoritySession::Receive() {
+    if (_localPlayer && !std::exchange(_localJoined, true)) {
+        _players.push_back(_localPlayer);
+        _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnPlayerJoined(_runner, _localPlayer); });
+    }
+    TransportEvent event;
+    while (_setup.Link && _setup.Link->Receive(event)) {
+        if (event.Type == TransportEvent::E::Received) {
+            Handle(event.From, event.Bytes);
+        } else if (event.Type == TransportEvent::E::Disconnected) {
+            if (RemoteClient* client = ClientOf(event.From)) Leave(*client);
+        }
+    }
+}
+
+void AuthoritySession::Handle(Connection from, std::span<const uint8_t> packet) {
+    try {
+        ByteReader reader(packet);
+        const PacketKind kind = reader.Read<PacketKind>();
+        RemoteClient* client = ClientOf(from);
+        if (client && kind == PacketKind::Update)
+            Hear(*client, reader);
+        else if (!client && kind == PacketKind::Hello)
+            Join(from, Hello::Read(reader));
+        else if (client || kind != PacketKind::Update)  // a refused one may still be talking
+            throw MalformedPacket("packet out of place");
+    } catch (const MalformedPacket& error) {
+        ConsoleLog(LogLevel::Warning, "connection " + std::to_string(from) + " ended: " + error.what());
+        _setup.Link->Close(from);
+        if (RemoteClient* client = ClientOf(from)) Leave(*client);
+    }
+}
+
+std::optional<ConnectFailure> AuthoritySession::Refuse(const Hello& hello) const {
+    if (hello.Version != Hello::CurrentVersion || hello.InputWords != _setup.Input.Words ||
+        hello.SessionName != _setup.SessionName)
+        return ConnectFailure::Incompatible;
+    if (!_runner.IsOpen) return ConnectFailure::SessionClosed;
+    if (int(_players.size()) >= _setup.PlayerCount) return ConnectFailure::ServerFull;
+    return {};
+}
+
+PlayerRef AuthoritySession::FreePlayer() const {
+    PlayerRef player = PlayerRef::FromId(0);
+    const auto taken = [&] {
+        return std::find(_players.begin(), _players.end(), player) != _players.end() ||
+               _playerObjects.contains(player);
+    };
+    while (taken()) ++player.Raw;
+    return player;
+}
+
+void AuthoritySession::Join(Connection from, const Hello& hello) {
+    ByteWriter answer;
+    if (const auto refusal = Refuse(hello)) {
+        answer.Write(PacketKind::Refusal);
+        answer.Write(*refusal);
+        _setup.Link->Send(from, answer.Bytes(), Delivery::Reliable);
+        return;
+    }
+    const PlayerRef player = FreePlayer();
+    answer.Write(PacketKind::Welcome);
+    answer.WriteSigned(player.Raw);
+    _setup.Link->Send(from, answer.Bytes(), Delivery::Reliable);
+
+    _players.push_back(player);
+    Announce(PlayerEvent{PlayerEvent::E::Joined, player, {}}, 0);
+    RemoteClient& client = *_clients.emplace_back(std::make_unique<RemoteClient>(from, player, _loads));
+    client.LastHeard = _clock.Tick();
+    const auto tell = [&](const Event& event) { client.Log.Add(NextPacket(), false, WriteEvent(event)); };
+    for (const PlayerRef present : _players) tell(PlayerEvent{PlayerEvent::E::Joined, present, {}});
+    for (NetworkObject* object : _objects.InOrder())
+        if (object->Load == 0) tell(Describe(*object));
+    for (const auto& [owner, object] : _playerObjects)
+        tell(PlayerEvent{PlayerEvent::E::ObjectSet, owner, object});
+    _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnPlayerJoined(_runner, player); });
+}
+
+void AuthoritySession::Leave(RemoteClient& client) {
+    const PlayerRef player = client.Player;
+    std::erase_if(_clients, [&](const auto& one) { return one.get() == &client; });
+    std::erase(_players, player);
+    Announce(PlayerEvent{PlayerEvent::E::Left, player, {}}, 0);
+    _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnPlayerLeft(_runner, player); });
+}
+
+void AuthoritySession::Disconnect(PlayerRef player) {
+    RemoteClient* client = ClientOf(player);
+    if (!client) return;
+    _setup.Link->Close(client->Link);
+    Leave(*client);
+}
+
+RemoteClient* AuthoritySession::ClientOf(Connection link) const {
+    for (const auto& client : _clients)
+        if (client->Link == link) return client.get();
+    return nullptr;
+}
+
+RemoteClient* AuthoritySession::ClientOf(PlayerRef player) const {
+    for (const auto& client : _clients)
+        if (client->Player == player) return client.get();
+    return nullptr;
+}
+
+void AuthoritySession::Hear(RemoteClient& client, ByteReader& from) {
+    ClientUpdate update = ClientUpdate::Read(from, _setup.Input.Words);
+    if (update.State > _lastPacket) throw MalformedPacket("confirms a state that was never sent");
+    if (update.KnownHandOvers > client.Gate.HandOvers() ||
+        update.KnownHandOvers + update.HandOvers.size() > MostHandOvers)
+        throw MalformedPacket("hand-overs that can't be");
+    client.LastHeard = _clock.Tick();
+    if (update.State > client.Base) client.Trip.Confirmed(update.State);
+    client.HasState(update.State);
+
+    int tick = update.Tick - int(update.Inputs.size());
+    for (NetworkInput& input : update.Inputs) {
+        ++tick;
+        if (tick <= client.NewestInput) continue;
+        if (input.Given && !_setup.Input.IsSane(input)) input.Given = false;
+        client.Inputs.Keep(tick, input);
+    }
+    if (update.Tick > client.NewestInput) {
+        client.NewestInput = update.Tick;
+        client.InputLead = std::min(client.InputLead, update.Tick - _clock.Tick());
+    }
+
+    // Packets may overtake each other: only the newest says where the client is now.
+    const size_t known = size_t(client.Gate.HandOvers() - update.KnownHandOvers);
+    for (size_t i = known; i < update.HandOvers.size(); ++i) client.Gate.HandedOver(update.HandOvers[i]);
+    if (!update.InScene && update.HandOvers.size() >= known && client.Gate.Open()) {
+        client.Gate.Left();
+        client.Log.LeaveScene();
+    }
+
+    // A call may end the session or this client's part in it.
+    const PlayerRef player = client.Player;
+    for (size_t calls = from.ReadCount(4); calls > 0 && ClientOf(player) == &client; --calls)
+        HearCall(client, from);
+}
+
+void AuthoritySession::HearCall(RemoteClient& client, ByteReader& from) {
+    const uint64_t number = from.ReadSmall();
+    const CallAddress address = ReadAddress(from);
+    const std::span<const uint8_t> arguments = from.ReadBytes(from.ReadCount());
+    if (number <= uint64_t(client.NewestCall)) return;
+    if (number != uint64_t(client.NewestCall) + 1) throw MalformedPacket("calls out of order");
+    if (arguments.size() > LongestCall) throw MalformedPacket("call too long");
+    client.NewestCall = int(number);
+
+    NetworkObject* object = _objects.Find(address.Object);
+    if (!object) return;  // it has gone while the call was on its way
+    const CallInfo* info = FindCall(*object, address);
+    if (!info) throw MalformedPacket("no such call");
+    const bool mayCall = info->Sender == From::Anyone ||
+                         (info->Sender == From::InputAuthority && object->InputAuthority() == client.Player);
+    if (!mayCall) {
+        ConsoleLog(LogLevel::Warning, ToText(client.Player) + " may not call " + std::string(info->Name) +
+                                          " of " + object->Object().Name());
+        return;
+    }
+    if (Route(*object, *info, {address, _clock.Tick(), client.Player, arguments}))
+        RunCall(*object, address, client.Player, arguments);
+}
+
+const NetworkInput* AuthoritySession::InputOf(PlayerRef player) const {
+    if (player && player == _localPlayer) return _localInput.Given ? &_localInput : nullptr;
+    const RemoteClient* client = ClientOf(player);
+    return client ? client->Inputs.At(_clock.Tick()) : nullptr;
+}
+
+double AuthoritySession::RoundTripSeconds(PlayerRef player) const {
+    const RemoteClient* client = ClientOf(player);
+    return client ? client->Trip.Seconds() : 0;
+}
+
+// ---------------------------------------------------------------------------------------- objects
+
+NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 position, Quaternion rotation,
+    PlayerRef inputAuthority, const SpawnHook& hook) {
+    GameObject* root = _setup.Pool->Acquire(templateName);
+    if (!root) {
+        ConsoleLog(LogLevel::Error, "can't spawn: no template is called " + std::string(templateName));
+        return nullptr;
+    }
+    root->MoveToScene(LoadedScenes().Active());  // where the hook doesn't put it elsewhere
+    root->SetPose(position, rotation);
+    NetworkObject& object = MakeNetworked(*root);
+    const Ref<NetworkObject> spawned(&object);
+    object.PlacedInScene = false;
+    object.Open(*this, {++_lastId}, inputAuthority);
+    _templates[object.Id()] = templateName;
+    try {
+        if (hook) hook(object);
+    } catch (...) {
+        _templates.erase(object.Id());
+        if (spawned && object.IsValid()) Release(object);
+        throw;
+    }
+    if (!spawned || !object.IsValid()) return nullptr;
+    object.Load = _loads.NumberOf(root->GetScene());
+    _objects.Add(object);
+    _served.Add(object, NextPacket());
+    Announce(Describe(object), object.Load);
+    object.TellSpawned();
+    return spawned && object.IsValid() ? &object : nullptr;
+}
+
+SpawnEvent AuthoritySession::Describe(NetworkObject& object) const {
+    const GameObject& root = object.Object();
+    return {object.Id(), object.Load != 0, object.State().size(), object.InputAuthority(),
+        _templates.at(object.Id()), root.Position(), root.Rotation()};
+}
+
+void AuthoritySession::Despawn(NetworkObject& object) {
+    if (_ending.contains(object.Id())) return;
+    EndLife(object);
+    if (object.IsValid()) Release(object);
+}
+
+void AuthoritySession::Lost(NetworkObject& object) {
+    if (_ending.contains(object.Id())) return;
+    EndLife(object);
+    _objects.Remove(object);
+    object.Close();
+}
+
+void AuthoritySession::EndLife(NetworkObject& object) {
+    const NetworkId id = object.Id();
+    _ending.insert(id);
+    // What hangs on it would be hidden or destroyed with it.
+    for (const Ref<NetworkObject>& hanging : HangingOn(object))
+        if (hanging && hanging->IsValid()) Despawn(*hanging);
+    object.StoreState();
+    Announce(DespawnEvent{id, {object.State().begin(), object.State().end()}}, object.Load);
+    _served.Remove(object);
+    _templates.erase(id);
+    if (SceneLoad* load = _loads.Find(object.Load)) {
+        std::erase_if(load->Calls, [&](const SceneCall& call) { return call.Object == id; });
+        std::replace(load->Placed.begin(), load->Placed.end(), id, NetworkId{});
+    }
+    std::erase_if(_playerObjects, [&](const auto& entry) { return entry.second == id; });
+    object.TellDespawned();
+    _ending.erase(id);
+}
+
+void AuthoritySession::SetPlayerObject(PlayerRef player, NetworkObject* object) {
+    Session::SetPlayerObject(player, object);
+    Announce(PlayerEvent{PlayerEvent::E::ObjectSet, player, object ? object->Id() : NetworkId{}}, 0);
+}
+
+// ----------------------------------------------------------------------------------------- scenes
+
+void AuthoritySession::RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) {
+    _newestLoad = _loads.NumberOf(scene);
+    SceneLoad* load = _loads.Find(_newestLoad);
+    if (!load) return;  // it was there before the session, which has it already
+    std::vector<Ref<NetworkObject>> placed;
+    for (NetworkObject* object : objects) {
+        if (object->IsValid()) continue;
+        object->PlacedInScene = true;
+        object->Open(*this, {++_lastId}, {});
+        object->Load = _newestLoad;
+        load->Placed.push_back(object->Id());
+        _objects.Add(*object);
+        _served.Add(*object, NextPacket());
+        placed.push_back(object);
+    }
+    for (const Ref<NetworkObject>& object : placed)
+        if (object && object->IsValid()) object->TellSpawned();
+}
+
+void AuthoritySession::SceneDone() {
+    if (SceneLoad* load = _loads.Find(_newestLoad)) load->Done = true;
+}
+
+void AuthoritySession::OpenGate(RemoteClient& client) {
+    client.GateSince = NextPacket();
+    client.Log.LeaveScene();
+    const SceneLoad& load = *_loads.Find(client.Gate.Open());
+    const auto tell = [&](const Event& event) { client.Log.Add(NextPacket(), true, WriteEvent(event)); };
+    for (size_t i = 0; i < load.Placed.size(); ++i) {
+        NetworkObject* object = _objects.Find(load.Placed[i]);
+        tell(AttachEvent{i, load.Placed[i], object ? object->State().size() : 0});
+    }
+    for (NetworkObject* object : _objects.InOrder())
+        if (object->Load == load.Number && !object->PlacedInScene) tell(Describe(*object));
+    for (const SceneCall& call : load.Calls)
+        if (call.NotTo != client.Player && (!call.OnlyTo || call.OnlyTo == client.Player))
+            client.Log.Add(NextPacket(), true, call.Bytes);
+}
+
+// ------------------------------------------------------------------------------------------ calls
+
+bool AuthoritySession::SendCall(
+    NetworkObject& object, CallAddress call, const CallInfo& info, std::span<const uint8_t> arguments) {
+    const bool mayCall =
+        info.Sender != From::InputAuthority || (_localPlayer && object.InputAuthority() == _localPlayer);
+    if (!mayCall) {
+        ConsoleLog(LogLevel::Warning, std::string(info.Name) + " is for the input authority to call");
+        return false;
+    }
+    return Route(object, info, {call, _clock.Tick(), _localPlayer, arguments});
+}
+
+bool AuthoritySession::Route(NetworkObject& object, const CallInfo& info, const CallEvent& call) {
+    if (info.Target == To::Authority) return true;
+    const PlayerRef onlyTo = info.Target == To::InputAuthority ? object.InputAuthority() : PlayerRef{};
+    if (info.Target == To::InputAuthority && (!onlyTo || onlyTo == _localPlayer)) return bool(onlyTo);
+    SceneLoad* load = _loads.Find(object.Load);
+    if (_clients.empty() && !load) return info.Target == To::All;
+
+    const std::vector<uint8_t> bytes = WriteEvent(call);
+    for (const auto& client : _clients) {
+        if (client->Player == call.Sender || (onlyTo && onlyTo != client->Player)) continue;
+        if (!object.Load || object.Load == client->Gate.Open())
+            client->Log.Add(NextPacket(), object.Load != 0, bytes);
+    }
+    if (load && SomebodyStillComes(*load))
+        load->Calls.push_back({object.Id(), onlyTo, call.Sender, bytes});
+    else if (load)
+        load->Calls.clear();
+    return info.Target == To::All;
+}
+
+bool AuthoritySession::SomebodyStillComes(const SceneLoad& load) const {
+    return (_setup.Link && _runner.IsOpen) ||
+           std::any_of(_clients.begin(), _clients.end(),
+               [&](const auto& client) { return client->Gate.Open() != load.Number; });
+}
+
+void AuthoritySession::Announce(const Event& event, int load) {
+    if (_clients.empty()) return;
+    const std::vector<uint8_t> bytes = WriteEvent(event);
+    for (const auto& client : _clients)
+        if (!load || load == client->Gate.Open()) client->Log.Add(NextPacket(), load != 0, bytes);
+}
+
+// ----------------------------------------------------------------------------------------- states
+
+void AuthoritySession::FinishTick() {
+    for (NetworkObject* object : _objects.InOrder()) object->StoreState();
+    _changes.Report(_objects.InOrder());
+    if (_clock.Tick() % TicksAPacket == 0) SendStates();
+}
+
+void AuthoritySession::SendStates() {
+    if (_clients.empty()) return;
+    for (const auto& client : _clients)
+        if (client->Gate.Match(_loads)) OpenGate(*client);
+    for (NetworkObject* object : _objects.InOrder()) object->StoreState();  // callbacks may have moved it
+    _lastPacket = _clock.Tick();
+    _served.Record(_lastPacket);
+    int oldest = _lastPacket;
+    for (const auto& client : _clients) {
+        const bool silent = _clock.Tick() - client->LastHeard > SilentAfter;
+        if (!silent || _clock.Tick() % TicksAPacketWhenSilent == 0) SendState(*client);
+        oldest = std::min(oldest, client->Base);
+    }
+    _served.ForgetBefore(oldest);
+}
+
+void AuthoritySession::SendState(RemoteClient& client) {
+    StateHeader header;
+    header.Tick = _lastPacket;
+    header.Base = client.Base;
+    header.Input = client.NewestInput;
+    header.InputLead = client.InputLead;
+    client.InputLead = RemoteClient::NoInput;
+    header.Call = client.NewestCall;
+    header.HandOvers = client.Gate.HandOvers();
+    header.HandOver = client.Gate.Open() ? client.Gate.OpenHandOver() : 0;
+    _packet.Clear();
+    header.Write(_packet);
+    client.Log.Write(_packet, _lastPacket);
+    _served.Write(_packet, {client.Base, client.Gate.Open(), client.GateSince});
+    client.Trip.Sent(_lastPacket);
+    const bool large = _packet.Size() > LargestUnreliable;
+    _setup.Link->Send(client.Link, _packet.Bytes(), large ? Delivery::Reliable : Delivery::Unreliable);
+    if (large) client.HasState(_lastPacket);  // it will
+}
+
+}  // namespace Orvanta

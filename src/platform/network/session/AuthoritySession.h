@@ -1,0 +1,75 @@
+#pragma once
+
+#include <optional>
+#include <unordered_set>
+
+#include "network/session/Packets.h"
+#include "network/session/RemoteClient.h"
+#include "network/session/ServedStates.h"
+#include "network/session/Session.h"
+
+namespace Orvanta {
+
+// The side that decides: single player, host or server.
+class AuthoritySession final : public Session {
+public:
+    AuthoritySession(NetworkRunner& runner, StartGameArgs setup);
+    ~AuthoritySession() override;
+
+    bool Decides() const override { return true; }
+    bool Started() const override { return true; }
+    NetworkObject* Spawn(std::string_view templateName, Vector3 position, Quaternion rotation,
+        PlayerRef inputAuthority, const SpawnHook& hook) override;
+    void Despawn(NetworkObject& object) override;
+    void Lost(NetworkObject& object) override;
+    bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
+        std::span<const uint8_t> arguments) override;
+    const NetworkInput* InputOf(PlayerRef player) const override;
+    void RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) override;
+    void SceneDone() override;
+
+    void Disconnect(PlayerRef player) override;
+    void SetPlayerObject(PlayerRef player, NetworkObject* object) override;
+    double RoundTripSeconds(PlayerRef player) const override;
+
+private:
+    void Receive() override;
+    void FinishTick() override;
+
+    // --- clients
+    void Handle(Connection from, std::span<const uint8_t> packet);
+    void Join(Connection from, const Hello& hello);
+    std::optional<ConnectFailure> Refuse(const Hello& hello) const;
+    void Leave(RemoteClient& client);
+    void Hear(RemoteClient& client, ByteReader& update);
+    void HearCall(RemoteClient& client, ByteReader& from);
+    RemoteClient* ClientOf(Connection link) const;
+    RemoteClient* ClientOf(PlayerRef player) const;
+    PlayerRef FreePlayer() const;
+
+    // --- what they must hear
+    int NextPacket() const { return _lastPacket + 1; }
+    void Announce(const Event& event, int load);
+    void OpenGate(RemoteClient& client);
+    bool SomebodyStillComes(const SceneLoad& load) const;
+    SpawnEvent Describe(NetworkObject& object) const;
+    // Passes a call on to the peers it is for; answers whether this one is among them.
+    bool Route(NetworkObject& object, const CallInfo& info, const CallEvent& call);
+    void SendStates();
+    void SendState(RemoteClient& client);
+
+    void EndLife(NetworkObject& object);
+
+    bool _localJoined = false;
+    uint32_t _lastId = 0;
+    int _lastPacket = 0;
+    SceneLoads _loads;
+    ServedStates _served;
+    std::vector<std::unique_ptr<RemoteClient>> _clients;
+    int _newestLoad = 0;
+    std::unordered_map<NetworkId, std::string> _templates;  // that objects were made from
+    std::unordered_set<NetworkId> _ending;                  // those being despawned right now
+    ByteWriter _packet;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,427 @@
+#include "network/session/ClientSession.h"
+
+#include "core/Clock.h"
+#include "core/Log.h"
+#include "network/NetworkBehaviour.h"
+#include "network/NetworkRunner.h"
+#include "network/ObjectPool.h"
+#include "network/prediction/MovingSolids.h"
+#include "network/session/CallbackList.h"
+#include "objects/GameObject.h"
+#include "objects/Scenes.h"
+
+namespace Orvanta {
+
+namespace {
+// The authority stands still when it loads. Its clients wait for it instead of running away.
+constexpr int MostTicksAhead = 60;
+// Calls beyond this wait for earlier ones to be confirmed.
+constexpr size_t LargestUpdate = 3 * 1200;
+}  // namespace
+
+ClientSession::ClientSession(NetworkRunner& runner, StartGameArgs setup)
+    : Session(runner, std::move(setup)) {}
+
+ClientSession::~ClientSession() {
+    if (_connected) _setup.Link->Close(_authority);
+}
+
+// -------------------------------------------------------------------------------------- connection
+
+void ClientSession::Receive() {
+    TransportEvent event;
+    while (_setup.Link->Receive(event)) {
+        switch (event.Type) {
+            case TransportEvent::E::Connected: {
+                _connected = true;
+                _authority = event.From;
+                ByteWriter hello;
+                Hello{Hello::CurrentVersion, uint32_t(_setup.Input.Words), _setup.SessionName}.Write(hello);
+                _setup.Link->Send(_authority, hello.Bytes(), Delivery::Reliable);
+                break;
+            }
+            case TransportEvent::E::Disconnected:
+                _connected = false;
+                if (_welcome)
+                    LoseConnection();
+                else
+                    Fail(ConnectFailure::Unreachable);
+                break;
+            case TransportEvent::E::Received:
+                Handle(event.Bytes);
+                break;
+        }
+    }
+}
+
+void ClientSession::Fail(ConnectFailure failure) {
+    if (_failed) return;
+    _failed = true;
+    _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnConnectFailed(_runner, failure); });
+    _runner.StartEnded({false, ToText(failure)});
+}
+
+void ClientSession::LoseConnection() {
+    if (_failed) return;
+    _failed = true;
+    _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnDisconnected(_runner); });
+    _runner.Shutdown(ShutdownReason::ConnectionLost);
+}
+
+void ClientSession::Handle(std::span<const uint8_t> packet) {
+    if (_failed) return;
+    try {
+        ByteReader reader(packet);
+        switch (reader.Read<PacketKind>()) {
+            case PacketKind::Welcome:
+                _localPlayer = {int32_t(reader.ReadSigned())};
+                _welcome = true;
+                _runner.StartEnded({true, {}});
+                _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnConnected(_runner); });
+                break;
+            case PacketKind::Refusal:
+                Fail(reader.Read<ConnectFailure>());
+                break;
+            case PacketKind::State:
+                if (_welcome) HearState(reader);
+                break;
+            default:
+                throw MalformedPacket("packet out of place");
+        }
+    } catch (const MalformedPacket& error) {
+        ConsoleLog(LogLevel::Error, std::string("the session ended: ") + error.what());
+        LoseConnection();
+    }
+}
+
+// ------------------------------------------------------------------------------------------- ticks
+
+// After a stall the authority is where this peer should have been long ago.
+void ClientSession::CatchUp() {
+    const int newest = _received.NewestTick();
+    if (_clock.Tick() < newest) _clock.JumpTo(newest + _ahead);
+}
+
+bool ClientSession::ReadyToTick() const {
+    return _received.NewestTick() && _clock.Tick() < _received.NewestTick() + MostTicksAhead;
+}
+
+const NetworkInput* ClientSession::InputOf(PlayerRef player) const {
+    return player && player == _localPlayer ? _inputs.At(_clock.Tick()) : nullptr;
+}
+
+void ClientSession::TakeInput(const NetworkInput& input) {
+    _inputs.Keep(_clock.Tick(), input);
+}
+
+void ClientSession::FinishTick() {
+    std::vector<NetworkObject*> own;
+    for (NetworkObject* object : _objects.InOrder())
+        if (object->IsPredicted()) own.push_back(object);
+    for (NetworkObject* object : own) object->StoreState();
+    _changes.Report(own);
+    for (NetworkObject* object : _objects.InOrder())
+        if (object->IsPredicted()) object->StoreState();
+    for (const auto& prediction : _predictions) prediction->EndTick();
+    if (!_predictions.empty()) Solids().Remember(_clock.Tick());
+    _ahead = _clock.Tick() - _received.NewestTick();
+    SendUpdate();
+}
+
+void ClientSession::SendUpdate() {
+    ClientUpdate update;
+    update.State = _received.NewestTick();
+    update.Tick = _clock.Tick();
+    for (int tick = std::max({_knownInput, update.Tick - int(ClientUpdate::MostInputs), 0}) + 1;
+         tick <= update.Tick; ++tick) {
+        const NetworkInput* input = _inputs.At(tick);
+        update.Inputs.push_back(input ? *input : NetworkInput{});
+    }
+    update.KnownHandOvers = _knownHandOvers;
+    update.HandOvers.assign(_handOvers.begin() + _knownHandOvers, _handOvers.end());
+    update.InScene = bool(_scene);
+    _packet.Clear();
+    update.Write(_packet, _setup.Input.Words);
+
+    size_t calls = 0;
+    for (size_t size = _packet.Size(); calls < _calls.size() && size < LargestUpdate; ++calls)
+        size += _calls[calls].size();
+    _packet.WriteSmall(calls);
+    for (size_t i = 0; i < calls; ++i) {
+        _packet.WriteSmall(uint64_t(_firstCall) + i);
+        _packet.WriteBytes(_calls[i]);
+    }
+    _setup.Link->Send(_authority, _packet.Bytes(), Delivery::Unreliable);
+}
+
+// ------------------------------------------------------------------------------------------- calls
+
+bool ClientSession::SendCall(
+    NetworkObject& object, CallAddress call, const CallInfo& info, std::span<const uint8_t> arguments) {
+    const bool mayCall =
+        info.Sender == From::Anyone || (info.Sender == From::InputAuthority && object.HasInputAuthority());
+    if (!mayCall) {
+        ConsoleLog(LogLevel::Warning, std::string(info.Name) + " is not for this peer to call");
+        return false;
+    }
+    if (info.Target == To::InputAuthority && object.HasInputAuthority()) return true;
+    ByteWriter bytes;
+    WriteAddress(bytes, call);
+    bytes.WriteSmall(arguments.size());
+    bytes.WriteBytes(arguments);
+    _calls.push_back(bytes.Take());
+    return info.Target == To::All;
+}
+
+// ------------------------------------------------------------------------------------------ states
+
+void ClientSession::HearState(ByteReader& from) {
+    const StateHeader header = StateHeader::Read(from);
+    const int newest = _received.NewestTick();
+    if (header.Tick <= newest || (header.Base && !_received.HasTick(header.Base))) return;
+    Confirmed(header);
+
+    std::vector<Event> events;
+    for (size_t left = from.ReadCount(2); left > 0; --left) {
+        const int tick = header.Tick - int(from.ReadSmall());
+        Event event = ReadEvent(from);
+        if (tick > newest) events.push_back(std::move(event));
+    }
+    for (const Event& event : events) {
+        if (const auto* spawn = std::get_if<SpawnEvent>(&event)) Prepare(*spawn);
+        if (const auto* attach = std::get_if<AttachEvent>(&event)) Prepare(*attach);
+    }
+    _received.Read(from, header.Tick, header.Base);
+    CatchUp();
+    for (const Event& event : events)
+        if (const auto* despawn = std::get_if<DespawnEvent>(&event))
+            if (auto* known = _received.Find(despawn->Id); known && known->words == despawn->State.size())
+                known->history.Add(header.Tick, despawn->State);
+    _shownFrom = newest ? newest : header.Tick;
+
+    RestoreStates();
+    for (const auto& prediction : _predictions)
+        prediction->Correct(header.Tick, _received.Newest(prediction->Runner()));
+    RunEvents(events);
+    ReportChanges();
+}
+
+// What they do to objects is a guess at what the received state already holds.
+void ClientSession::RunEvents(std::span<const Event> events) {
+    if (events.empty()) return;
+    std::vector<std::pair<NetworkId, Prediction::Snapshot>> present;
+    for (const auto& prediction : _predictions)
+        present.emplace_back(prediction->Runner(), prediction->Look());
+    for (const Event& event : events) std::visit([this](const auto& one) { Run(one); }, event);
+    RestoreStates();
+    for (const auto& [runner, before] : present)
+        if (Prediction* prediction = PredictionOf(runner)) prediction->PutBack(before);
+    for (const Event& event : events)
+        if (const auto* spawn = std::get_if<SpawnEvent>(&event))
+            if (NetworkObject* object = _objects.Find(spawn->Id)) Predict(*object);
+}
+
+void ClientSession::Predict(NetworkObject& object) {
+    auto* step = object.Object().GetInChildren<AnyMovementStep>(true);
+    if (!step || !object.IsPredicted()) return;
+    _predictions.push_back(std::make_unique<Prediction>(object, *step, _clock));
+    _predictions.back()->Correct(_received.NewestTick(), _received.Newest(object.Id()));
+}
+
+Prediction* ClientSession::PredictionOf(NetworkId id) const {
+    for (const auto& prediction : _predictions)
+        if (prediction->Runner() == id) return prediction.get();
+    return nullptr;
+}
+
+bool ClientSession::IsForward() const {
+    return std::none_of(_predictions.begin(), _predictions.end(),
+        [](const auto& prediction) { return prediction->IsRerunning(); });
+}
+
+void ClientSession::Confirmed(const StateHeader& header) {
+    if (header.Call >= _firstCall + int(_calls.size()) || header.HandOvers > int(_handOvers.size()))
+        throw MalformedPacket("confirms what was never sent");
+    for (; _firstCall <= header.Call; ++_firstCall) _calls.pop_front();
+    _knownHandOvers = header.HandOvers;
+    _knownInput = std::max(_knownInput, header.Input);
+    if (header.InputLead != RemoteClient::NoInput) _lead.Report(header.Input, header.InputLead, _clock);
+    if (header.HandOver != _enteredScene) EnterScene(header.HandOver);
+}
+
+void ClientSession::EnterScene(int handOver) {
+    _enteredScene = handOver;
+    std::vector<NetworkId> left;
+    for (const auto& [id, known] : _received.All())
+        if (known.handOver && known.handOver != handOver) left.push_back(id);
+    for (const NetworkId id : left) {
+        const Ref<NetworkObject> object = _received.Find(id)->object;
+        _received.Erase(id);
+        if (object && object->IsValid()) LetGo(*object);
+    }
+}
+
+void ClientSession::RestoreStates() {
+    for (auto& [id, known] : _received.All()) {
+        if (!known.object || !known.object->IsValid() || PredictionOf(id)) continue;
+        if (const uint32_t* state = known.history.Newest())
+            std::copy(state, state + known.words, known.object->State().begin());
+        known.object->RestoreState();
+    }
+}
+
+void ClientSession::ReportChanges() {
+    std::vector<NetworkObject*> others;
+    for (NetworkObject* object : _objects.InOrder())
+        if (!object->IsPredicted()) others.push_back(object);
+    _changes.Report(others);
+}
+
+// ------------------------------------------------------------------------------------------ events
+
+void ClientSession::Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words) {
+    object.Open(*this, id, inputAuthority);
+    object.Load = _enteredScene;
+    if (object.State().size() != words) {
+        ConsoleLog(LogLevel::Error, object.Object().Name() + " has another state than the authority's");
+        object.Close();
+        return;
+    }
+    _received.Find(id)->object = &object;
+    _objects.Add(object);
+}
+
+void ClientSession::Prepare(const SpawnEvent& event) {
+    const int handOver = event.InScene ? _enteredScene : 0;
+    _received.Add(event.Id, event.Words, handOver);
+    if (event.InScene && !IsHere(handOver)) return;
+    GameObject* root = _setup.Pool->Acquire(event.Template);
+    if (!root) {
+        ConsoleLog(LogLevel::Error, "the authority spawned something unknown here: " + event.Template);
+        return;
+    }
+    root->MoveToScene(event.InScene ? *_scene : LoadedScenes().Persistent());
+    root->SetPose(event.Position, event.Rotation);
+    NetworkObject& object = MakeNetworked(*root);
+    object.PlacedInScene = false;
+    Open(object, event.Id, event.InputAuthority, event.Words);
+}
+
+void ClientSession::Prepare(const AttachEvent& event) {
+    if (event.Id) _received.Add(event.Id, event.Words, _enteredScene);
+    if (!IsHere(_enteredScene)) return;
+    if (event.Index >= _placed.size() || !_placed[event.Index]) {
+        if (event.Id) ConsoleLog(LogLevel::Error, "the authority's scene has more objects than this one");
+        return;
+    }
+    NetworkObject& object = *_placed[event.Index];
+    object.PlacedInScene = true;
+    if (event.Id)
+        Open(object, event.Id, {}, event.Words);
+    else
+        object.Object().Destroy();
+}
+
+void ClientSession::Run(const SpawnEvent& event) {
+    const auto* known = _received.Find(event.Id);
+    if (known && known->object) known->object->TellSpawned();
+}
+
+void ClientSession::Run(const AttachEvent& event) {
+    const auto* known = _received.Find(event.Id);
+    if (known && known->object) known->object->TellSpawned();
+}
+
+void ClientSession::Run(const DespawnEvent& event) {
+    const auto* known = _received.Find(event.Id);
+    if (!known) return;
+    const Ref<NetworkObject> object = known->object;
+    if (object && object->IsValid()) {
+        // What this peer guessed since then doesn't count.
+        std::copy(event.State.begin(), event.State.end(), object->State().begin());
+        object->RestoreState();
+        NetworkObject* one[] = {object.Get()};
+        _changes.Report(one);
+        if (object && object->IsValid()) LetGo(*object);
+    }
+    _received.Erase(event.Id);
+}
+
+void ClientSession::Run(const CallEvent& event) {
+    NetworkObject* object = _objects.Find(event.To.Object);
+    if (!object || !FindCall(*object, event.To)) return;
+    const SessionClock::ReadAs then(_clock, event.Tick);
+    try {
+        RunCall(*object, event.To, event.Sender, event.Arguments);
+    } catch (const MalformedPacket& error) {
+        ConsoleLog(
+            LogLevel::Warning, "a call to " + object->Object().Name() + " is dropped: " + error.what());
+    }
+}
+
+void ClientSession::Run(const PlayerEvent& event) {
+    switch (event.Type) {
+        case PlayerEvent::E::Joined:
+            _players.push_back(event.Player);
+            _runner.Callbacks().Tell(
+                [&](RunnerCallbacks& one) { one.OnPlayerJoined(_runner, event.Player); });
+            break;
+        case PlayerEvent::E::Left:
+            std::erase(_players, event.Player);
+            _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnPlayerLeft(_runner, event.Player); });
+            break;
+        case PlayerEvent::E::ObjectSet:
+            _playerObjects[event.Player] = event.Object;
+            break;
+    }
+}
+
+void ClientSession::StopPredicting(const NetworkObject& object) {
+    std::erase_if(_predictions, [&](const auto& prediction) { return prediction->Runner() == object.Id(); });
+}
+
+void ClientSession::LetGo(NetworkObject& object) {
+    StopPredicting(object);
+    object.TellDespawned();
+    if (object.IsValid()) Release(object);
+}
+
+void ClientSession::Lost(NetworkObject& object) {
+    StopPredicting(object);
+    object.TellDespawned();
+    _objects.Remove(object);
+    object.Close();
+}
+
+// ------------------------------------------------------------------------------------------ scenes
+
+bool ClientSession::IsHere(int handOver) const {
+    return _scene && handOver == int(_handOvers.size());
+}
+
+void ClientSession::RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) {
+    _arriving = &scene;
+    _placed.assign(objects.begin(), objects.end());
+}
+
+void ClientSession::SceneDone() {
+    if (!_arriving) return;
+    _scene = std::exchange(_arriving, nullptr);
+    _handOvers.push_back(_scene->Name());
+}
+
+// --------------------------------------------------------------------------------------- rendering
+
+void ClientSession::Render() {
+    // Shown time runs evenly, but never out of the two ticks that it lies between.
+    _shown += Time().Driven() ? 1 : double(Time().UnscaledDelta()) * SessionClock::TicksPerSecond;
+    _shown = std::clamp(_shown, double(_shownFrom), double(_received.NewestTick()));
+    Session::Render();
+}
+
+ShownTicks ClientSession::RemoteTicks() const {
+    const int to = _received.NewestTick();
+    return {_shownFrom, to, to > _shownFrom ? float((_shown - _shownFrom) / (to - _shownFrom)) : 1};
+}
+
+}  // namespace Orvanta

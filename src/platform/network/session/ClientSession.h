@@ -1,0 +1,96 @@
+#pragma once
+
+#include <deque>
+
+#include "network/prediction/Prediction.h"
+#include "network/session/InputLead.h"
+#include "network/session/Packets.h"
+#include "network/session/ReceivedStates.h"
+#include "network/session/RemoteClient.h"
+#include "network/session/Session.h"
+
+namespace Orvanta {
+
+// A peer that follows the authority, running ahead of it with what its own player does.
+class ClientSession final : public Session {
+public:
+    ClientSession(NetworkRunner& runner, StartGameArgs setup);
+    ~ClientSession() override;
+
+    bool Decides() const override { return false; }
+    bool IsForward() const override;
+    bool Started() const override { return _welcome; }
+    bool NeverStarted() const override { return _failed && !_welcome; }
+    void Lost(NetworkObject& object) override;
+    bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
+        std::span<const uint8_t> arguments) override;
+    const NetworkInput* InputOf(PlayerRef player) const override;
+    void LeaveScene() override { _scene = nullptr; }
+    void RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) override;
+    void SceneDone() override;
+
+    ShownTicks RemoteTicks() const override;
+    void Render() override;
+
+private:
+    void Receive() override;
+    bool ReadyToTick() const override;
+    void TakeInput(const NetworkInput& input) override;
+    void FinishTick() override;
+
+    void Fail(ConnectFailure failure);
+    void LoseConnection();
+    void Handle(std::span<const uint8_t> packet);
+    void HearState(ByteReader& from);
+    void Confirmed(const StateHeader& header);
+    void EnterScene(int handOver);
+    void CatchUp();
+    void SendUpdate();
+
+    // A packet's events have two turns: objects come into being before its state is read, and everything else
+    // happens, in order, when the state is in place.
+    void Prepare(const SpawnEvent& event);
+    void Prepare(const AttachEvent& event);
+    void Run(const SpawnEvent& event);
+    void Run(const AttachEvent& event);
+    void Run(const DespawnEvent& event);
+    void Run(const CallEvent& event);
+    void Run(const PlayerEvent& event);
+
+    void Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words);
+    void RestoreStates();
+    void Predict(NetworkObject& object);
+    void StopPredicting(const NetworkObject& object);
+    void RunEvents(std::span<const Event> events);
+    Prediction* PredictionOf(NetworkId id) const;
+    void ReportChanges();
+    void LetGo(NetworkObject& object);
+    bool IsHere(int handOver) const;
+
+    Connection _authority = 0;
+    bool _connected = false;
+    bool _failed = false;
+    bool _welcome = false;
+    ReceivedStates _received;
+    int _shownFrom = 0;  // the tick received before the newest
+    double _shown = 0;
+
+    InputTrack _inputs;
+    int _knownInput = 0;
+    int _ahead = 0;  // of the newest state, at the last tick
+    InputLead _lead;
+
+    // Calls that the authority hasn't confirmed, the first of them with this number.
+    int _firstCall = 1;
+    std::deque<std::vector<uint8_t>> _calls;
+
+    std::vector<std::string> _handOvers;
+    int _knownHandOvers = 0;
+    int _enteredScene = 0;         // the hand-over whose objects the authority tells about
+    Ref<Scene> _arriving, _scene;  // the last one handed over, until it is left
+    std::vector<Ref<NetworkObject>> _placed;
+    std::vector<std::unique_ptr<Prediction>> _predictions;  // of this player's runners
+    ByteWriter _packet;
+};
+
+}  // namespace Orvanta

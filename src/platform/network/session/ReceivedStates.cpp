@@ -1,0 +1,59 @@
+#include "network/session/ReceivedStates.h"
+
+#include "network/NetworkObject.h"
+#include "network/state/Delta.h"
+
+namespace Orvanta {
+
+bool ReceivedStates::HasTick(int tick) const {
+    return std::find(_ticks.begin(), _ticks.end(), tick) != _ticks.end();
+}
+
+ReceivedStates::Received& ReceivedStates::Add(NetworkId id, size_t words, int handOver) {
+    return _objects.insert_or_assign(id, Received{words, handOver}).first->second;
+}
+
+ReceivedStates::Received* ReceivedStates::Find(NetworkId id) {
+    const auto found = _objects.find(id);
+    return found == _objects.end() ? nullptr : &found->second;
+}
+
+std::span<const uint32_t> ReceivedStates::Newest(NetworkId id) {
+    const Received* received = Find(id);
+    if (!received || !received->history.Newest()) return {};
+    return {received->history.Newest(), received->words};
+}
+
+void ReceivedStates::Read(ByteReader& from, int tick, int base) {
+    NetworkId id;
+    while (const uint64_t code = from.ReadSmall()) {
+        id.Raw += uint32_t(code >> 1);
+        const bool fromNothing = code & 1;
+        Received* received = Find(id);
+        if (!received) throw MalformedPacket("state of an unknown object");
+        const uint32_t* before = fromNothing ? nullptr : received->history.At(base);
+        if (!before && !fromNothing) throw MalformedPacket("state without a base");
+        if (before)
+            _words.assign(before, before + received->words);
+        else
+            _words.assign(received->words, 0);
+        ReadDelta(from, _words);
+        received->history.Add(tick, _words);
+        received->listed = tick;
+    }
+    for (auto& [other, received] : _objects) {
+        // Not listed means as in the base, whatever came in between.
+        const uint32_t* before = received.history.At(base);
+        if (received.listed != tick && received.history.NewestTick() > base && before) {
+            _words.assign(before, before + received.words);
+            received.history.Add(tick, _words);
+        }
+        received.history.ForgetBefore(base);
+    }
+    std::erase_if(_ticks, [&](int old) { return old < base; });
+    // While the authority doesn't hear which ones have arrived, its packets grow too old to be read.
+    if (_ticks.size() == MostTicks) _ticks.erase(_ticks.begin());
+    _ticks.push_back(tick);
+}
+
+}  // namespace Orvanta

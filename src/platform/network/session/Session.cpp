@@ -1,0 +1,106 @@
+#include "network/session/Session.h"
+
+#include "collision/ContactPass.h"
+#include "core/Log.h"
+#include "network/NetworkBehaviour.h"
+#include "network/NetworkRunner.h"
+#include "network/ObjectPool.h"
+#include "network/session/CallbackList.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+Session::Session(NetworkRunner& runner, StartGameArgs setup) : _runner(runner), _setup(std::move(setup)) {
+    if (!_setup.Pool) _setup.Pool = &_plainPool;
+}
+Session::~Session() = default;
+
+void Session::RunFrame() {
+    Receive();
+    if (!ReadyToTick()) return;
+    for (int owed = _clock.OwedThisFrame(); owed > 0 && _runner.GetSession() == this; --owed) RunTick();
+}
+
+void Session::RunTick() {
+    _clock.Advance();
+    _localInput = {};
+    if (_localPlayer)
+        _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnInput(_runner, _localInput); });
+    TakeInput(_localInput);
+    _objects.Tick();
+    RunContactPass();
+    _objects.AfterTick();
+    FinishTick();
+}
+
+const CallInfo* Session::FindCall(NetworkObject& object, CallAddress call) {
+    if (call.Behaviour >= object.Behaviours().size()) return nullptr;
+    const std::vector<CallInfo>& calls = object.Behaviours()[call.Behaviour]->_calls;
+    return call.Call < calls.size() ? &calls[call.Call] : nullptr;
+}
+
+void Session::RunCall(
+    NetworkObject& object, CallAddress call, PlayerRef sender, std::span<const uint8_t> arguments) {
+    const PlayerRef outer = std::exchange(_caller, sender);
+    try {
+        ByteReader reader(arguments);
+        FindCall(object, call)->Run(*object.Behaviours()[call.Behaviour], reader);
+    } catch (const MalformedPacket&) {
+        _caller = outer;
+        throw;
+    } catch (...) {
+        LogCurrentException("a remote call to " + object.Object().Name() + " failed");
+    }
+    _caller = outer;
+}
+
+NetworkObject& Session::MakeNetworked(GameObject& root) {
+    NetworkObject* object = root.Get<NetworkObject>();
+    return object ? *object : root.Add<NetworkObject>();
+}
+
+std::vector<Ref<NetworkObject>> Session::HangingOn(NetworkObject& object) {
+    std::vector<Ref<NetworkObject>> hanging;
+    for (NetworkObject* inside : object.Object().GetAll<NetworkObject>(true))
+        if (inside != &object) hanging.push_back(inside);
+    return hanging;
+}
+
+void Session::Release(NetworkObject& object) {
+    GameObject& root = object.Object();
+    for (const Ref<NetworkObject>& hanging : HangingOn(object))
+        if (hanging->IsValid()) hanging->Object().SetParent(nullptr);  // it goes by itself later
+    _objects.Remove(object);
+    object.Close();
+    // Destroying what was placed in a scene waits for the end of the frame, as for everything else.
+    if (!object.PlacedInScene)
+        _setup.Pool->Release(root);
+    else
+        root.Destroy();
+}
+
+void Session::SetPlayerObject(PlayerRef player, NetworkObject* object) {
+    if (object)
+        _playerObjects[player] = object->Id();
+    else
+        _playerObjects.erase(player);
+}
+
+NetworkObject* Session::PlayerObject(PlayerRef player) const {
+    const auto found = _playerObjects.find(player);
+    return found == _playerObjects.end() ? nullptr : _objects.Find(found->second);
+}
+
+ShownTicks Session::LocalTicks() const {
+    return {_clock.Tick() - 1, _clock.Tick(), _clock.Alpha()};
+}
+
+void Session::ReleaseObjects() {
+    while (!_objects.InOrder().empty()) {
+        NetworkObject& last = *_objects.InOrder().back();
+        last.TellDespawned();
+        if (last.IsValid()) Release(last);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#include "network/session/StateHistory.h"
+
+namespace Orvanta {
+
+void StateHistory::Add(int tick, std::span<const uint32_t> words) {
+    if (words.empty()) return;
+    if (Newest() && std::equal(words.begin(), words.end(), Newest())) return;
+    if (_versions.size() == MostVersions) DropOldest(1);
+    std::vector<uint32_t> copy = std::move(_spare);
+    copy.assign(words.begin(), words.end());
+    _versions.push_back({tick, std::move(copy)});
+}
+
+const uint32_t* StateHistory::At(int tick) const {
+    for (size_t i = _versions.size(); i-- > 0;)
+        if (_versions[i].tick <= tick) return _versions[i].words.data();
+    return nullptr;
+}
+
+void StateHistory::ForgetBefore(int tick) {
+    size_t old = 0;
+    while (old + 1 < _versions.size() && _versions[old + 1].tick <= tick) ++old;
+    if (old) DropOldest(old);
+}
+
+void StateHistory::DropOldest(size_t count) {
+    _spare = std::move(_versions[count - 1].words);
+    _versions.erase(_versions.begin(), _versions.begin() + ptrdiff_t(count));
+}
+
+}  // namespace Orvanta

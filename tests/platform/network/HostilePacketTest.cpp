@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "core/Log.h"
+#include "network/NetworkBehaviour.h"
+#include "network/session/Packets.h"
+#include "network/session/Session.h"
+#include "support/TestSession.h"
+
+namespace Orvanta {
+namespace {
+
+class Safe final : public NetworkBehaviour {
+public:
+    Replicated<int> Coins{this, "Coins"};
+
+private:
+    void OnEmptied() { Coins = 0; }
+    void OnFilled(int coins) { Coins = coins; }
+    RemoteCall<&Safe::OnEmptied> RPC_OnEmptied{this, From::InputAuthority, To::Authority};
+    RemoteCall<&Safe::OnFilled> RPC_OnFilled{this, From::Anyone, To::Authority};
+};
+
+// A stranger who speaks to a host byte by byte, beside an honest client.
+class HostilePackets : public testing::Test {
+protected:
+    TestSession session{1};
+    std::unique_ptr<Transport> stranger;
+    bool connected = false;
+    LogSink log = ReplaceConsoleLog([](auto...) {});
+    NetworkId safe;
+
+    void SetUp() override {
+        session.Template("Safe", [](GameObject& object) { object.Add<Safe>(); });
+        session.Join();
+        session.OnHost([&] {
+            NetworkObject* object = session.Host().Spawn("Safe", {}, {}, session.Client(0).LocalPlayer());
+            object->Object().Get<Safe>()->Coins = 100;
+            safe = object->Id();
+        });
+    }
+    void TearDown() override {
+        ReplaceConsoleLog(log);
+        session.RunTicks(10);
+        session.OnHost([&] { EXPECT_EQ(session.Host().Players().size(), 2u + connected); });
+        session.OnClient(0, [&] { EXPECT_TRUE(session.Client(0).IsRunning()); });
+    }
+
+    void Listen() {
+        session.RunTicks(2);
+        TransportEvent event;
+        while (stranger->Receive(event))
+            if (event.Type != TransportEvent::E::Received)
+                connected = event.Type == TransportEvent::E::Connected;
+    }
+    void Send(std::span<const uint8_t> bytes) {
+        stranger->Send(1, bytes, Delivery::Unreliable);
+        Listen();
+    }
+    void Join() {
+        stranger = session.Network().Connect();
+        Listen();
+        ByteWriter hello;
+        Hello{}.Write(hello);
+        Send(hello.Bytes());
+        ASSERT_TRUE(connected);
+    }
+    // A faultless update with one call in it.
+    ByteWriter Update(CallAddress call, std::span<const uint8_t> arguments = {}, int number = 1) const {
+        ByteWriter update;
+        ClientUpdate{.Tick = 5}.Write(update, 0);
+        update.WriteSmall(1);
+        update.WriteSmall(uint64_t(number));
+        update.WriteSmall(call.Object.Raw);
+        update.Write(call.Behaviour);
+        update.Write(call.Call);
+        update.WriteSmall(arguments.size());
+        update.WriteBytes(arguments);
+        return update;
+    }
+    int Coins() {
+        return session.OnHost([] { return TestSession::Get<Safe>()->Coins.Get(); });
+    }
+};
+
+TEST_F(HostilePackets, CutOrRandomOnesEndTheirConnectionAndNothingElse) {
+    const int32_t coins = 7;
+    const ByteWriter whole = Update({safe, 0, 1}, {reinterpret_cast<const uint8_t*>(&coins), 4});
+    for (size_t length = 0; length < whole.Size(); ++length) {
+        Join();
+        Send(whole.Bytes().first(length));
+        EXPECT_FALSE(connected) << length;
+    }
+    std::mt19937 random;
+    for (int i = 0; i < 300; ++i) {
+        if (!connected) Join();
+        std::vector<uint8_t> bytes(1 + random() % 100);
+        for (uint8_t& byte : bytes) byte = uint8_t(random());
+        bytes[0] = uint8_t(random() % 6);
+        Send(bytes);
+    }
+    if (!connected) Join();
+}
+
+TEST_F(HostilePackets, CallsCountOnlyFromThoseWhoMayMakeThem) {
+    Join();
+    Send(Update({safe, 0, 0}).Bytes());
+    EXPECT_EQ(Coins(), 100);  // it isn't the stranger's safe
+    EXPECT_TRUE(connected);   // which it may have been when the call was sent
+    const int32_t coins = 7;
+    const std::span<const uint8_t> arguments{reinterpret_cast<const uint8_t*>(&coins), 4};
+    Send(Update({safe, 0, 1}, arguments, 2).Bytes());
+    EXPECT_EQ(Coins(), 7);
+}
+
+TEST_F(HostilePackets, ImpossibleCallsAndClaimsEndTheConnection) {
+    const std::vector<uint8_t> tooLong(LongestCall + 1);
+    ByteWriter fromTheFuture;
+    ClientUpdate{.State = 1 << 20, .Tick = 5}.Write(fromTheFuture, 0);
+    fromTheFuture.WriteSmall(0);
+    const struct {
+        const char* what;
+        ByteWriter packet;
+    } cases[] = {
+        {"a behaviour that isn't there", Update({safe, 9, 0})},
+        {"a call that isn't there", Update({safe, 0, 9})},
+        {"missing arguments", Update({safe, 0, 1})},
+        {"too long", Update({safe, 0, 1}, tooLong)},
+        {"out of order", Update({safe, 0, 0}, {}, 5)},
+        {"confirms what was never sent", fromTheFuture},
+    };
+    for (const auto& c : cases) {
+        Join();
+        Send(c.packet.Bytes());
+        EXPECT_FALSE(connected) << c.what;
+    }
+    EXPECT_EQ(Coins(), 100);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,119 @@
+#include <gtest/gtest.h>
+
+#include "network/NetworkBehaviour.h"
+#include "objects/Scenes.h"
+#include "support/TestSession.h"
+
+namespace Orvanta {
+namespace {
+
+// An item box of a level. Its manager lies in the scene file and says by calls which boxes are there.
+class Boxes final : public NetworkBehaviour {
+public:
+    std::vector<int> Shown;
+    void Show(int box) { RPC_OnShown(box); }
+
+private:
+    void OnShown(int box) { Shown.push_back(box); }
+    RemoteCall<&Boxes::OnShown> RPC_OnShown{this, From::Authority, To::All};
+};
+
+class Walker final : public NetworkBehaviour {
+public:
+    Replicated<int> Steps{this, "Steps"};
+};
+
+class SceneHandOver : public testing::Test {
+protected:
+    TestSession session{2, {.Delay = 0.05, .Jitter = 0.01, .Loss = 0.05}};
+
+    void SetUp() override {
+        session.Template("Walker", [](GameObject& object) { object.Add<Walker>(); });
+        session.Join();
+    }
+
+    // What a scene switch does: a new scene replaces the old one, then it is handed to the session.
+    void Load(int peer, const std::string& name) {
+        session.OnPeer(peer, [&] {
+            Scene& old = LoadedScenes().Active();
+            Scene& scene = LoadedScenes().Open(name);
+            LoadedScenes().SetActive(scene);
+            LoadedScenes().Unload(old);
+            GameObject& boxes = GameObject::Create("Boxes");
+            boxes.Add<Boxes>();
+            NetworkObject* placed[] = {&boxes.Add<NetworkObject>()};
+            NetworkRunner& runner = session.Runner(peer);
+            runner.SceneLoadStart();
+            runner.RegisterSceneObjects(scene, placed);
+            runner.SceneLoadDone();
+        });
+    }
+    std::vector<int> BoxesOf(int peer) {
+        return session.OnPeer(peer, [] {
+            const Boxes* boxes = TestSession::Get<Boxes>();
+            return boxes ? boxes->Shown : std::vector<int>{-1};
+        });
+    }
+    void Show(int box) {
+        session.OnHost([&] { TestSession::Get<Boxes>()->Show(box); });
+    }
+};
+
+TEST_F(SceneHandOver, ASlowLoaderHearsEverythingOfItsSceneLater) {
+    Load(1, "Level");  // may even be first
+    session.RunTicks(30);
+    Load(0, "Level");
+    Show(1);
+    session.OnHost([&] {
+        session.Host().Spawn("Walker")->Object().Get<Walker>()->Steps = 5;
+        session.Host().Despawn(session.Host().Spawn("Walker"));
+    });
+    Show(2);
+    session.RunTicks(120);
+    EXPECT_EQ(BoxesOf(1), (std::vector{1, 2}));
+    EXPECT_EQ(BoxesOf(2), (std::vector{-1}));  // not valid yet
+
+    Load(2, "Level");
+    Show(3);
+    session.RunTicks(60);
+    EXPECT_EQ(BoxesOf(2), (std::vector{1, 2, 3}));
+    session.OnPeer(2, [&] {
+        EXPECT_EQ(TestSession::Get<Walker>()->Steps, 5);
+        EXPECT_EQ(session.Runner(2).Objects().size(), 2u);
+    });
+}
+
+TEST_F(SceneHandOver, TwoLoadsOfOneSceneAreNotMixedUp) {
+    Load(0, "Level");
+    Show(1);
+    Load(1, "Level");
+    session.RunTicks(60);
+    Load(0, "Level");  // again, while client 2 hasn't even seen the first one
+    Show(2);
+    Load(2, "Level");
+    session.RunTicks(60);
+    EXPECT_EQ(
+        BoxesOf(1), (std::vector{-1}));  // the authority's first level is gone, and it hasn't loaded the next
+    EXPECT_EQ(BoxesOf(2), (std::vector{-1}));
+    Load(1, "Level");
+    Load(2, "Level");
+    session.RunTicks(60);
+    EXPECT_EQ(BoxesOf(1), (std::vector{2}));
+    EXPECT_EQ(BoxesOf(2), (std::vector{2}));
+}
+
+TEST_F(SceneHandOver, WhatBelongsToTheSessionOutlivesItsScenes) {
+    Load(0, "Lobby");
+    session.OnHost([&] {
+        session.Host().Spawn(
+            "Walker", {}, {}, {}, [](NetworkObject& object) { KeepAcrossScenes(object.Object()); });
+    });
+    for (int peer : {1, 2}) Load(peer, "Lobby");
+    session.RunTicks(60);
+    for (int peer : {0, 1, 2}) Load(peer, "Level");
+    session.RunTicks(60);
+    session.OnAll([&] { EXPECT_TRUE(TestSession::Get<Walker>()); });
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <thread>
+
+#include "loop/Frame.h"
+#include "network/NetworkBehaviour.h"
+#include "network/transport/EnetTransport.h"
+#include "support/TestSession.h"
+
+namespace Orvanta {
+namespace {
+
+// Everybody adds one mark; the session is over when all marks are there.
+class Board final : public NetworkBehaviour {
+public:
+    Replicated<int> Marks{this, "Marks"};
+    void Mark() { RPC_OnMarked(); }
+
+private:
+    void OnMarked() { Marks += 1; }
+    RemoteCall<&Board::OnMarked> RPC_OnMarked{this, From::Anyone, To::Authority};
+};
+
+struct OneTemplate final : ObjectPool {
+    GameObject* Acquire(std::string_view) override {
+        GameObject& board = GameObject::Create("Board");
+        board.Add<Board>();
+        return &board;
+    }
+    void Release(GameObject& object) override { object.Destroy(); }
+};
+
+// Takes part in real time, until everybody has marked the board.
+bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
+    OneTemplate pool;
+    Peer peer;
+    const Peer::Scope scope(peer);
+    NetworkRunner& runner = GameObject::Create("Launcher").Add<NetworkRunner>();
+    StartGameArgs args;
+    args.Mode = mode;
+    args.Pool = &pool;
+    args.Link = std::move(link);
+    runner.StartGame(std::move(args));
+    if (mode == SessionMode::Host) runner.Spawn("Board");
+
+    bool marked = false;
+    int framesAfter = 0;  // for the others to hear of the last mark
+    for (int frame = 0; frame < 10 * 60 && framesAfter < 30; ++frame) {
+        RunFrame(1.0 / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(16));
+        if (runner.IsShutdown()) break;
+        Board* board = TestSession::Get<Board>();
+        if (board && !std::exchange(marked, true)) board->Mark();
+        if (board && board->Marks == 3) ++framesAfter;
+    }
+    return framesAfter > 0;
+}
+
+TEST(SeparateProcesses, MeetOverUdp) {
+    auto host = EnetTransport::Listen(0, 2);
+    std::array<pid_t, 2> clients;
+    for (pid_t& client : clients) {
+        client = fork();
+        if (client == 0)
+            _exit(!TakePart(SessionMode::Client, EnetTransport::Connect("localhost", host->Port())));
+    }
+    EXPECT_TRUE(TakePart(SessionMode::Host, std::move(host)));
+    for (const pid_t client : clients) {
+        int status = -1;
+        waitpid(client, &status, 0);
+        EXPECT_EQ(status, 0);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include "core/Log.h"
+#include "network/NetworkBehaviour.h"
+#include "network/TickTimer.h"
+#include "network/session/Packets.h"
+#include "support/TestSession.h"
+
+namespace Orvanta {
+namespace {
+
+// Writes down what the session tells it.
+struct Diary final : RunnerCallbacks {
+    std::vector<std::string> Lines;
+    std::function<void()> AtShutdown = [] {};
+
+    void OnPlayerJoined(NetworkRunner&, PlayerRef player) override {
+        Lines.push_back("joined " + Id(player));
+    }
+    void OnPlayerLeft(NetworkRunner&, PlayerRef player) override { Lines.push_back("left " + Id(player)); }
+    void OnConnected(NetworkRunner&) override { Lines.push_back("connected"); }
+    void OnDisconnected(NetworkRunner&) override { Lines.push_back("disconnected"); }
+    void OnConnectFailed(NetworkRunner&, ConnectFailure why) override { Lines.push_back(ToText(why)); }
+    void OnShutdown(NetworkRunner&, ShutdownReason why) override {
+        Lines.push_back(std::string("shutdown ") + ToText(why));
+        AtShutdown();
+    }
+
+private:
+    static std::string Id(PlayerRef player) { return std::to_string(player.Id()); }
+};
+
+using Lines = std::vector<std::string>;
+
+// Remembers the order in which things tick.
+class Worker final : public NetworkBehaviour {
+public:
+    static inline std::vector<int>* Turns = nullptr;
+    int Place = 0;
+
+private:
+    int TickOrder() const override { return Place; }
+    void Tick() override {
+        if (Turns) Turns->push_back(Place);
+    }
+};
+
+struct Stick {
+    float Direction = 0;
+    int32_t Jump = 0;
+};
+
+class Driven final : public NetworkBehaviour {
+public:
+    Replicated<float> Travelled{this, "Travelled"};
+
+private:
+    void Tick() override {
+        Stick stick;
+        if (GetInput(stick)) Travelled += stick.Direction;
+    }
+};
+
+TEST(SessionLife, EveryPeerHearsWhoComesAndGoes) {
+    TestSession session(2);
+    std::array<Diary, 3> diaries;
+    for (int peer : {0, 1, 2})
+        session.OnPeer(peer, [&] { session.Runner(peer).AddCallbacks(diaries[size_t(peer)]); });
+    session.Join();
+    session.OnHost([&] { session.Host().Disconnect(PlayerRef::FromId(2)); });
+    session.RunTicks(10);
+    EXPECT_EQ(diaries[0].Lines, (Lines{"joined 0", "joined 1", "joined 2", "left 2"}));
+    EXPECT_EQ(diaries[1].Lines, (Lines{"connected", "joined 0", "joined 1", "joined 2", "left 2"}));
+    EXPECT_EQ(diaries[2].Lines,
+        (Lines{"connected", "joined 0", "joined 1", "joined 2", "disconnected", "shutdown ConnectionLost"}));
+}
+
+TEST(SessionLife, AClosedSessionLetsNobodyIn) {
+    TestSession session(1);
+    Diary diary;
+    session.OnClient(0, [&] { session.Client(0).AddCallbacks(diary); });
+    session.Join([&] { session.Host().IsOpen = false; });
+    EXPECT_EQ(diary.Lines, (Lines{"SessionClosed"}));
+}
+
+TEST(SessionLife, AShutdownLeavesTwoFramesAndTellsEverybodyBeforeAnythingGoes) {
+    TestSession session(0);
+    session.Template("Worker", [](GameObject& object) { object.Add<Worker>(); });
+    session.Join();
+    Diary diary;
+    session.OnHost([&] {
+        const Ref<NetworkObject> worker = session.Host().Spawn("Worker");
+        session.Host().AddCallbacks(diary);
+        diary.AtShutdown = [&] { EXPECT_TRUE(worker->IsValid()); };
+        const Task<> ended = session.Host().Shutdown();
+        session.RunTicks(2);
+        EXPECT_TRUE(diary.Lines.empty());
+        session.RunTicks(1);
+        EXPECT_EQ(diary.Lines, (Lines{"shutdown Ok"}));
+        EXPECT_TRUE(ended.Done());
+        EXPECT_FALSE(worker && worker->IsValid());
+        EXPECT_FALSE(NetworkRunner::Current());  // its object went with it
+    });
+}
+
+TEST(SessionLife, ItsEndMayComeFromInsideIt) {
+    TestSession session(1);
+    session.Join();
+    struct Axe final : RunnerCallbacks {
+        void OnInput(NetworkRunner& runner, NetworkInput&) override { runner.Object().DestroyNow(); }
+    } axe;
+    session.OnAll([&] { NetworkRunner::Current()->AddCallbacks(axe); });
+    session.RunTicks(5);
+    session.OnAll([] { EXPECT_FALSE(NetworkRunner::Current()); });
+}
+
+TEST(SessionLife, BehavioursTickInTheirOrderThenById) {
+    TestSession session(0);
+    session.Template("Worker", [](GameObject& object) { object.Add<Worker>(); });
+    session.Join();
+    std::vector<int> turns;
+    session.OnHost([&] {
+        for (const int place : {3, 1, 2, 1})
+            session.Host().Spawn("Worker", {}, {}, {},
+                [&](NetworkObject& object) { object.Object().Get<Worker>()->Place = place; });
+        Worker::Turns = &turns;
+        session.RunTicks(1);
+        Worker::Turns = nullptr;
+    });
+    EXPECT_EQ(turns, (std::vector{1, 1, 2, 3}));
+}
+
+TEST(SessionLife, TimersCountTheTicksOfTheirSession) {
+    TestSession session(0);
+    session.Join();
+    session.OnHost([&] {
+        const TickTimer timer = TickTimer::FromSeconds(0.1f), none;
+        session.RunTicks(5);
+        EXPECT_FALSE(timer.Expired());
+        EXPECT_NEAR(timer.RemainingSeconds(), 1 / 60.f, 1e-6);
+        session.RunTicks(1);
+        EXPECT_TRUE(timer.Expired() && timer.Running());
+        EXPECT_TRUE(none.ExpiredOrNotRunning() && !none.Expired());
+    });
+}
+
+TEST(SessionLife, InputsArriveInTimeAndOnlyTheSaneOnesCount) {
+    for (const LineQuality quality :
+        {LineQuality{}, LineQuality{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}}) {
+        const auto isSane = +[](Stick& stick) { return std::abs(stick.Direction) <= 1; };
+        TestSession session(1, quality, InputFormat::Of<Stick>(isSane));
+        session.Template("Driven", [](GameObject& object) { object.Add<Driven>(); });
+        struct Hand final : RunnerCallbacks {
+            float Direction = 1;
+            void OnInput(NetworkRunner&, NetworkInput& input) override { input.Set(Stick{Direction}); }
+        } hand;
+        session.OnClient(0, [&] { session.Client(0).AddCallbacks(hand); });
+        session.Join();
+        session.RunTicks(120);  // until the client runs as far ahead as it must
+        const Driven* driven = session.OnHost([&] {
+            return session.Host()
+                .Spawn("Driven", {}, {}, session.Client(0).LocalPlayer())
+                ->Object()
+                .Get<Driven>();
+        });
+        session.RunTicks(300);
+        session.OnHost([&] { EXPECT_GE(driven->Travelled, 290) << quality.Delay; });
+        hand.Direction = 1e9f;
+        session.RunTicks(60);
+        session.OnHost([&] { EXPECT_LE(driven->Travelled, 360) << quality.Delay; });
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,232 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "network/NetworkBehaviour.h"
+#include "network/TickTimer.h"
+#include "support/TestSession.h"
+
+namespace Orvanta {
+namespace {
+
+// The bell of a tower: whoever pulls its rope rings it for everybody.
+class Bell final : public NetworkBehaviour {
+public:
+    Replicated<int> Rings{this, "Rings", &Bell::OnRang};
+    Replicated<Milli> Loudness{this, "Loudness"};
+    Replicated<PlayerRef> Ringer{this, "Ringer"};
+
+    std::vector<std::string> Story;
+    int ChimedAt = 0, Chimes = 0;
+
+    void Pull() { RPC_OnPulled(); }
+    void Chime(int hour) { RPC_OnChime(hour, "hour"); }
+    void Whisper(int secret) { RPC_OnWhispered(secret); }
+
+    void Spawned() override {
+        Chimes = 0;
+        Story.clear();
+        Story.push_back("spawned with " + std::to_string(Rings.Get()));
+    }
+    void Despawned() override { Story.push_back("despawned with " + std::to_string(Rings.Get())); }
+
+private:
+    void OnRang(int before, int now) {
+        Story.push_back(std::to_string(before) + " to " + std::to_string(now));
+    }
+    void OnPulled() {
+        Rings += 1;
+        Ringer = Runner().Caller();
+    }
+    void OnChime(int hour, std::string what) {
+        ChimedAt = Runner().Tick();
+        ++Chimes;
+        Story.push_back(
+            "chime " + what + " " + std::to_string(hour) + " with " + std::to_string(Rings.Get()));
+    }
+    void OnWhispered(int secret) { Story.push_back("heard " + std::to_string(secret)); }
+
+    RemoteCall<&Bell::OnPulled> RPC_OnPulled{this, From::Anyone, To::Authority};
+    RemoteCall<&Bell::OnChime> RPC_OnChime{this, From::Authority, To::All};
+    RemoteCall<&Bell::OnWhispered> RPC_OnWhispered{this, From::Authority, To::InputAuthority};
+};
+
+using Story = std::vector<std::string>;
+
+class SessionOverAnyLine : public testing::TestWithParam<LineQuality> {
+protected:
+    TestSession session{2, GetParam()};
+
+    void SetUp() override {
+        session.Template("Bell", [](GameObject& object) { object.Add<Bell>(); });
+        session.Join();
+    }
+    Bell* SpawnBell(int rings, PlayerRef owner = {}) {
+        return session.OnHost([&] {
+            NetworkObject* bell = session.Host().Spawn("Bell", {}, {}, owner,
+                [&](NetworkObject& object) { object.Object().Get<Bell>()->Rings = rings; });
+            return bell->Object().Get<Bell>();
+        });
+    }
+};
+
+TEST_P(SessionOverAnyLine, EveryPeerSeesWhatTheAuthorityWrites) {
+    Bell* bell = SpawnBell(3);
+    session.RunTicks(60);
+    session.OnHost([&] {
+        bell->Rings = 4;
+        bell->Loudness = 0.5f;
+    });
+    session.RunTicks(60);
+    session.OnAll([&] {
+        const Bell* seen = TestSession::Get<Bell>();
+        ASSERT_TRUE(seen);
+        EXPECT_EQ(seen->Rings, 4);
+        EXPECT_FLOAT_EQ(seen->Loudness, 0.5f);
+        EXPECT_EQ(seen->Story, (Story{"spawned with 3", "0 to 3", "3 to 4"}));
+    });
+}
+
+TEST_P(SessionOverAnyLine, CallsRunOnceInOrderWithTheStateOfTheirTick) {
+    Bell* bell = SpawnBell(0);
+    session.RunTicks(60);
+    const int sentAt = session.OnHost([&] {
+        for (int hour = 1; hour <= 3; ++hour) {
+            bell->Rings = hour * 10;
+            bell->Chime(hour);
+        }
+        return session.Host().Tick();
+    });
+    session.RunTicks(60);
+    session.OnClient(1, [&] {
+        const Bell* seen = TestSession::Get<Bell>();
+        EXPECT_EQ(seen->Story, (Story{"spawned with 0", "chime hour 1 with 30", "chime hour 2 with 30",
+                                   "chime hour 3 with 30", "0 to 30"}));
+        EXPECT_EQ(seen->ChimedAt, sentAt);  // not the tick at which the call arrived
+    });
+    session.OnHost([&] { EXPECT_EQ(bell->Story[1], "chime hour 1 with 10"); });  // inside the send
+}
+
+TEST_P(SessionOverAnyLine, TheAuthorityKnowsWhoCalls) {
+    const Bell* bell = SpawnBell(0);
+    session.RunTicks(60);
+    const PlayerRef ringer = session.OnClient(1, [&] {
+        TestSession::Get<Bell>()->Pull();
+        TestSession::Get<Bell>()->Pull();
+        return session.Client(1).LocalPlayer();
+    });
+    session.RunTicks(60);
+    session.OnHost([&] {
+        EXPECT_EQ(bell->Rings, 2);
+        EXPECT_EQ(bell->Ringer, ringer);
+    });
+}
+
+TEST_P(SessionOverAnyLine, SomeCallsAreForOnePlayerOnly) {
+    const PlayerRef owner = session.Client(0).LocalPlayer();
+    Bell* bell = SpawnBell(0, owner);
+    session.RunTicks(60);
+    session.OnHost([&] { bell->Whisper(7); });
+    session.RunTicks(60);
+    session.OnAll([&] {
+        const bool mine = NetworkRunner::Current()->LocalPlayer() == owner;
+        EXPECT_EQ(TestSession::Get<Bell>()->Story.back(), mine ? "heard 7" : "spawned with 0");
+    });
+}
+
+TEST_P(SessionOverAnyLine, ADespawnedObjectIsLastSeenAsItWas) {
+    Bell* bell = SpawnBell(1);
+    session.RunTicks(60);
+    std::array<Ref<Bell>, 2> seen;
+    for (int client : {0, 1})
+        session.OnClient(client, [&] { seen[size_t(client)] = TestSession::Get<Bell>(); });
+    session.OnHost([&] {
+        bell->Rings = 9;
+        bell->Chime(12);
+        session.Host().Despawn(bell->NetObject());
+        EXPECT_FALSE(bell->IsSpawned());
+    });
+    session.RunTicks(60);
+    for (const Ref<Bell>& client : seen) {
+        EXPECT_EQ(client->Story,
+            (Story{"spawned with 1", "0 to 1", "chime hour 12 with 9", "1 to 9", "despawned with 9"}));
+        EXPECT_FALSE(client->IsSpawned());
+        EXPECT_FALSE(client->Object().Active());  // back in its pool
+    }
+}
+
+TEST_P(SessionOverAnyLine, AGuessOfAClientGivesWayToTheNextState) {
+    SpawnBell(5);
+    session.RunTicks(60);
+    session.OnClient(0, [&] { TestSession::Get<Bell>()->Rings = 100; });
+    session.RunTicks(60);
+    session.OnAll([&] {
+        EXPECT_EQ(TestSession::Get<Bell>()->Rings, 5);
+        EXPECT_EQ(TestSession::Get<Bell>()->Story, (Story{"spawned with 5", "0 to 5"}));
+    });
+}
+
+TEST_P(SessionOverAnyLine, ALoadOfTwentySecondsLosesNothing) {
+    Bell* bell = SpawnBell(0);
+    session.RunTicks(60);
+    constexpr int twentySeconds = 20 * 60;
+    for (int second = 0; second < 20; ++second) {
+        session.OnHost([&] { bell->Chime(second); });
+        session.RunTicks(twentySeconds / 20, {0, 2});
+    }
+    session.OnHost([&] { bell->Rings = 20; });
+    session.RunTicks(120);
+    session.OnClient(0, [&] {
+        ASSERT_TRUE(session.Client(0).IsRunning());
+        const Bell* seen = TestSession::Get<Bell>();
+        EXPECT_EQ(seen->Rings, 20);
+        EXPECT_EQ(std::count_if(seen->Story.begin(), seen->Story.end(),
+                      [](const std::string& line) { return line.starts_with("chime"); }),
+            20);
+    });
+}
+
+// Half a minute of a busy authority, with clients that stop for a while now and then.
+TEST_P(SessionOverAnyLine, EverybodyEndsUpWithTheSameWorld) {
+    std::mt19937 random(7);
+    std::vector<Ref<Bell>> bells;
+    int chimes = 0;
+    const auto busyTick = [&] {
+        if (random() % 8 == 0) bells.push_back(session.Host().Spawn("Bell")->Object().Get<Bell>());
+        if (bells.size() > 20 || (!bells.empty() && random() % 10 == 0)) {
+            session.Host().Despawn(bells.front()->NetObject());
+            bells.erase(bells.begin());
+        }
+        for (const Ref<Bell>& bell : bells)
+            if (random() % 20 == 0) bell->Rings = int(random() % 1000);
+        if (!bells.empty() && random() % 5 == 0) bells.back()->Chime(++chimes);
+    };
+    for (int stretch = 0; stretch < 60; ++stretch) {
+        std::vector<int> awake{0};
+        for (const int client : {1, 2})
+            if (random() % 3) awake.push_back(client);
+        for (int tick = 0; tick < 30; ++tick) {
+            session.OnHost(busyTick);
+            session.RunTicks(1, awake);
+        }
+    }
+    session.RunTicks(120);
+    const auto world = [] {
+        std::map<NetworkId, std::pair<int, int>> rings;  // with how often each was heard
+        for (NetworkObject* object : NetworkRunner::Current()->Objects()) {
+            const Bell* bell = object->Object().Get<Bell>();
+            rings[object->Id()] = {bell->Rings, bell->Chimes};
+        }
+        return rings;
+    };
+    const auto truth = session.OnHost(world);
+    EXPECT_GT(truth.size(), 3u);
+    for (const int client : {0, 1}) EXPECT_EQ(session.OnClient(client, world), truth);
+}
+
+INSTANTIATE_TEST_SUITE_P(Lines, SessionOverAnyLine,
+    testing::Values(LineQuality{}, LineQuality{.Delay = 0.1, .Jitter = 0.03, .Loss = 0.1}),
+    [](const auto& info) { return info.index ? "Bad" : "Good"; });
+
+}  // namespace
+}  // namespace Orvanta

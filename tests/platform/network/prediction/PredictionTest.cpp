@@ -1,0 +1,207 @@
+#include "network/prediction/Prediction.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "network/NetworkTransform.h"
+#include "network/prediction/MovingSolids.h"
+#include "support/TestSession.h"
+
+namespace Orvanta {
+namespace {
+
+struct Stick {
+    float Direction = 0;
+    int32_t Jump = 0;  // the tick of the last press
+};
+
+// A lift: every peer moves it by the clock, with those who stand on it.
+class Lift final : public NetworkBehaviour {
+public:
+    static constexpr float Left = 10, Right = 14;
+    static inline const PerPeer<Ref<Lift>> Here;
+
+    bool Carries(Vector3 feet) const {
+        const Vector3 top = Object().Position();
+        return std::abs(feet.x - top.x) <= 2 && std::abs(feet.y - top.y) < 0.3f;
+    }
+
+private:
+    int TickOrder() const override { return 1; }
+    void Spawned() override {
+        *Here = this;
+        Solids().Add(Object());
+    }
+    void Tick() override;
+};
+
+struct CapsuleFields {
+    float Stamina = 1;  // that every jump takes some of; no other peer knows it
+};
+
+// A capsule that runs, jumps and falls onto the ground at height 0 or the lift.
+class Capsule final : public NetworkTransform, public MovementStep<CapsuleFields> {
+public:
+    static inline const PerPeer<Ref<Capsule>> Here;
+
+    Replicated<MilliVector3> Velocity{this, "Velocity", ComputedBy::Movement};
+    Replicated<int> LastJump{this, "LastJump", ComputedBy::Movement};
+    Replicated<int> Coins{this, "Coins"};
+
+    std::map<int, Vector3> Way;  // where it was at the end of each tick, when it was the present
+    int StepsAgain = 0;
+
+private:
+    void Spawned() override {
+        NetworkTransform::Spawned();
+        *Here = this;
+    }
+    void Tick() override { Run(); }
+    void AfterTick() override { Way[Runner().Tick()] = Object().Position(); }
+    void Step() override {
+        constexpr float dt = 1 / 60.f;
+        StepsAgain += !Runner().IsForward();
+        Vector3 velocity = Velocity;
+        const float floor =
+            (*Lift::Here)->Carries(Object().Position()) ? (*Lift::Here)->Object().Position().y : 0;
+        const bool grounded = Object().Position().y <= floor + 0.01f && velocity.y <= 0;
+        Stick stick;
+        if (GetInput(stick)) {
+            if (grounded) velocity.x += (stick.Direction * 6 - velocity.x) * 0.2f;
+            if (stick.Jump > LastJump && grounded) {
+                velocity.y = 6 * Fields.Stamina;
+                Fields.Stamina *= 0.95f;
+            }
+            LastJump = stick.Jump;
+        }
+        velocity.y = grounded && velocity.y <= 0 ? 0 : velocity.y - 15 * dt;
+        Vector3 to = Object().Position() + velocity * dt;
+        to.y = std::max(to.y, floor);
+        Velocity = velocity;
+        Object().SetPosition(to);
+    }
+};
+
+void Lift::Tick() {
+    const float phase = float(Runner().Tick() % 240) / 240;
+    const Vector3 to{Left + (Right - Left) * (phase < 0.5f ? 2 * phase : 2 - 2 * phase), 0.2f};
+    const Vector3 by = to - Object().Position();
+    for (Ref<Capsule> rider : {*Capsule::Here})
+        if (rider && Carries(rider->Object().Position())) rider->Object().Translate(by);
+    Object().SetPosition(to);
+}
+
+class OwnRunner : public testing::Test, RunnerCallbacks {
+protected:
+    TestSession session{1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1},
+        InputFormat::Of<Stick>(+[](Stick& stick) { return std::abs(stick.Direction) <= 1; })};
+    Stick stick;
+    Capsule *host = nullptr, *client = nullptr;
+
+    void OnInput(NetworkRunner&, NetworkInput& input) override { input.Set(stick); }
+
+    void Begin(Vector3 at) {
+        session.Template("Lift", [](GameObject& object) { object.Add<Lift>(); });
+        session.Template("Capsule", [](GameObject& object) {
+            object.Add<Capsule>();
+            object.Add<NetworkObject>().TicksOn = NetworkObject::Ticks::WhereControlled;
+            GameObject::Create("InterpolationRoot", &object);
+        });
+        session.OnClient(0, [&] { session.Client(0).AddCallbacks(*this); });
+        session.Join();
+        session.RunTicks(180);  // until the client runs as far ahead as it must
+        session.OnHost([&] {
+            session.Host().Spawn("Lift", {Lift::Left, 0.2f});
+            session.Host().Spawn("Capsule", at, {}, session.Client(0).LocalPlayer());
+            host = Capsule::Here->Get();
+        });
+        session.RunTicks(60);
+        session.OnClient(0, [&] { client = Capsule::Here->Get(); });
+    }
+    void Press() {
+        stick.Jump = session.OnClient(0, [&] { return session.Client(0).Tick() + 1; });
+    }
+    // By how much the two sides disagreed about the last so many ticks that both have seen.
+    float Disagreement(int ticks) const {
+        float worst = 0;
+        const int last = host->Way.rbegin()->first;
+        for (int tick = last - ticks; tick <= last; ++tick)
+            if (client->Way.contains(tick))
+                worst = std::max(worst, Distance(host->Way.at(tick), client->Way.at(tick)));
+        return worst;
+    }
+};
+
+TEST_F(OwnRunner, IsWhereTheAuthorityWillHaveIt) {
+    Begin({0, 0, 0});
+    client->StepsAgain = 0;
+    for (int i = 0; i < 5; ++i) {
+        stick.Direction = i % 2 ? -1 : 1;
+        Press();
+        session.RunTicks(40);
+    }
+    EXPECT_GT(std::abs(host->Object().Position().x), 0.5f);
+    EXPECT_LT(Disagreement(180), 0.02f);
+}
+
+TEST_F(OwnRunner, IsPutRightOnceAfterAKnockThatItCouldNotForesee) {
+    Begin({0, 0, 0});
+    stick.Direction = 1;
+    session.RunTicks(60);
+    session.OnHost([&] { host->Velocity = Vector3{-8, 5}; });
+    session.RunTicks(20);
+    EXPECT_GT(Disagreement(20), 0.5f);
+    session.RunTicks(60);
+    EXPECT_LT(Disagreement(30), 0.02f);
+}
+
+TEST_F(OwnRunner, RidesAPlatformAndJumpsFromItWithoutCorrections) {
+    Begin({12, 0.2f, 0});
+    session.RunTicks(60);
+    client->StepsAgain = 0;
+    session.RunTicks(240);
+    Press();
+    session.RunTicks(120);
+    EXPECT_LT(Disagreement(300), 0.02f);
+    EXPECT_LT(client->StepsAgain, 30);
+    EXPECT_GT(host->Object().Position().x, Lift::Left - 2);
+}
+
+TEST_F(OwnRunner, IsPutRightOnAMovingPlatform) {
+    Begin({12, 0.2f, 0});
+    session.OnHost([&] { host->Object().Translate({0.5f, 0, 0}); });
+    session.RunTicks(90);
+    EXPECT_LT(Disagreement(20), 0.02f);
+}
+
+TEST_F(OwnRunner, TakesWhatMovementDoesNotComputeFromTheAuthority) {
+    Begin({0, 0, 0});
+    session.OnHost([&] { host->Coins = 5; });
+    session.RunTicks(60);
+    client->StepsAgain = 0;
+    EXPECT_EQ(client->Coins, 5);
+    session.OnClient(0, [&] { client->Coins = 6; });  // the authority will do the same, it thinks
+    session.RunTicks(3);
+    EXPECT_EQ(client->Coins, 6);
+    session.RunTicks(60);
+    EXPECT_EQ(client->Coins, 5);
+    EXPECT_EQ(client->StepsAgain, 0);
+}
+
+TEST_F(OwnRunner, IsDrawnWithoutAJumpWhenItIsPutRight) {
+    Begin({0, 0, 0});
+    session.OnHost([&] { host->Object().Translate({1, 0, 0}); });
+    float widest = 0;
+    Vector3 before = client->Drawn()->Position();
+    for (int tick = 0; tick < 60; ++tick) {
+        session.RunTicks(1);
+        widest = std::max(widest, Distance(before, client->Drawn()->Position()));
+        before = client->Drawn()->Position();
+    }
+    EXPECT_NEAR(before.x, 1, 0.01f);
+    EXPECT_LT(widest, 0.25f);
+}
+
+}  // namespace
+}  // namespace Orvanta

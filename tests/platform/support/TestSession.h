@@ -1,0 +1,93 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/Peer.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "network/ObjectPool.h"
+#include "objects/GameObject.h"
+#include "support/LoopbackTransport.h"
+
+namespace Orvanta {
+
+// A host and its clients in one process, in lock-step: each frame is a tick on every peer.
+//
+//     TestSession session(2, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
+//     session.Template("Bell", [](GameObject& object) { object.Add<Bell>(); });
+//     session.Join();
+//     session.OnHost([&] { session.Host().Spawn("Bell"); });
+//     session.RunTicks(60);
+//     session.OnClient(0, [&] { EXPECT_EQ(session.Get<Bell>()->Rings, 0); });
+class TestSession {
+public:
+    explicit TestSession(int clients, LineQuality quality = {}, InputFormat input = {});
+    ~TestSession();
+
+    // What can be spawned, by name; the same on all peers.
+    void Template(std::string name, std::function<void(GameObject&)> build);
+
+    // All of them, until everybody knows everybody; the host may prepare something before the first one comes.
+    void Join(const std::function<void()>& onHost = [] {});
+    void RunTicks(int count);
+    void RunTicks(int count, const std::vector<int>& peers);  // 0 is the host; the others stand still
+
+    // Code of one peer runs with that peer current.
+    template <class Code>
+    auto OnPeer(int peer, const Code& code) {
+        const Peer::Scope scope(*_sides[size_t(peer)]->peer);
+        return code();
+    }
+    template <class Code>
+    auto OnHost(const Code& code) {
+        return OnPeer(0, code);
+    }
+    template <class Code>
+    auto OnClient(int client, const Code& code) {
+        return OnPeer(client + 1, code);
+    }
+    template <class Code>
+    void OnAll(const Code& code) {
+        for (int peer = 0; peer < int(_sides.size()); ++peer) OnPeer(peer, code);
+    }
+
+    NetworkRunner& Runner(int peer) { return *_sides[size_t(peer)]->runner; }
+    NetworkRunner& Host() { return Runner(0); }
+    NetworkRunner& Client(int client) { return Runner(client + 1); }
+    LoopbackNetwork& Network() { return _network; }
+
+    // The first spawned behaviour of a class on the current peer; none if there is none.
+    template <class T>
+    static T* Get() {
+        for (const NetworkObject* object : NetworkRunner::Current()->Objects())
+            if (T* found = object->Object().template GetInChildren<T>(true)) return found;
+        return nullptr;
+    }
+
+private:
+    class Pool final : public ObjectPool {
+    public:
+        std::map<std::string, std::function<void(GameObject&)>, std::less<>>* templates;
+        GameObject* Acquire(std::string_view name) override;
+        void Release(GameObject& object) override;
+
+    private:
+        std::map<std::string, std::vector<Ref<GameObject>>, std::less<>> _idle;
+    };
+    struct Side {
+        std::unique_ptr<Peer> peer = std::make_unique<Peer>();
+        Pool pool;
+        Ref<NetworkRunner> runner;
+    };
+
+    std::map<std::string, std::function<void(GameObject&)>, std::less<>> _templates;
+    LoopbackNetwork _network;
+    InputFormat _input;
+    std::vector<std::unique_ptr<Side>> _sides;
+};
+
+}  // namespace Orvanta

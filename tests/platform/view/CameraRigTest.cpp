@@ -1,0 +1,143 @@
+#include "view/CameraRig.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Clock.h"
+#include "core/Peer.h"
+#include "loop/Frame.h"
+#include "objects/GameObject.h"
+#include "view/CameraWatcher.h"
+#include "view/VirtualCamera.h"
+
+namespace Orvanta {
+namespace {
+
+class Rig : public testing::Test {
+protected:
+    Rig() { Time().Drive({}); }
+
+    static VirtualCamera& Make(int priority, Vector3 position = {}) {
+        VirtualCamera& camera = GameObject::Create("Camera").Add<VirtualCamera>();
+        camera.Priority = priority;
+        camera.Object().SetPosition(position);
+        return camera;
+    }
+    VirtualCamera& MakeFollowing() {
+        VirtualCamera& camera = Make(10);
+        camera.Follow = &runner;
+        camera.Distance = 20;
+        return camera;
+    }
+    static void Run(float seconds) {
+        for (int frame = 0; frame < std::lround(seconds * 60); ++frame) RunFrame(1 / 60.);
+    }
+    Vector3 OnScreen() const { return MainCamera().ToScreen(runner.Position()); }
+
+    Peer peer;
+    Peer::Scope scope{peer};
+    GameObject& runner = GameObject::Create("Runner");
+};
+
+TEST_F(Rig, HoldsWhatItFollowsAtAPlaceOnTheScreen) {
+    runner.SetPosition({300, 40, 0});
+    VirtualCamera& camera = MakeFollowing();
+    camera.ScreenX = 0.25f;
+    camera.ScreenY = 0.8f;  // from the upper edge
+    Run(1 / 60.f);
+    EXPECT_NEAR(OnScreen().x, 480, 0.1);
+    EXPECT_NEAR(OnScreen().y, 216, 0.1);
+    EXPECT_NEAR(OnScreen().z, 20, 0.001);
+}
+
+TEST_F(Rig, CatchesUpInItsTimeHoweverSlowTheGameRuns) {
+    VirtualCamera& camera = MakeFollowing();
+    Run(1 / 60.f);
+    Time().Scale = 0.01f;
+    camera.Distance = 5;
+    Run(0.25f);
+    EXPECT_NEAR(OnScreen().z, 5 + 15 * 0.1, 0.01);
+    Run(0.25f);
+    EXPECT_NEAR(OnScreen().z, 5 + 15 * 0.01, 0.01);
+}
+
+TEST_F(Rig, LetsNothingOutOfTheSoftZoneUnlessToldSo) {
+    VirtualCamera& camera = MakeFollowing();
+    Run(1 / 60.f);
+    runner.SetPosition({100, 0, 0});
+    Run(1 / 60.f);
+    EXPECT_NEAR(OnScreen().x, 960 + 960 * 0.8, 0.5);
+
+    camera.UnlimitedSoftZone = true;
+    runner.SetPosition({200, 0, 0});
+    Run(1 / 60.f);
+    EXPECT_GT(OnScreen().x, 1920);
+
+    camera.SkipSmoothing();
+    Run(1 / 60.f);
+    EXPECT_NEAR(OnScreen().x, 960, 0.1);
+}
+
+TEST_F(Rig, ShowsTheCameraWithTheHighestPriority) {
+    Cameras().BlendSeconds = 1;
+    Make(10, {0, 0, -10});
+    Run(1 / 60.f);
+    EXPECT_FLOAT_EQ(MainCamera().Position.x, 0) << "there is nothing to blend from";
+
+    VirtualCamera& room = Make(20, {8, 0, -10});
+    Run(0.5f);
+    EXPECT_NEAR(MainCamera().Position.x, 4, 0.01);
+    Run(0.5f);
+    EXPECT_FLOAT_EQ(MainCamera().Position.x, 8);
+
+    Cameras().BlendSeconds = 0;
+    room.Object().SetActive(false);
+    Cameras().Update(0);
+    EXPECT_FLOAT_EQ(MainCamera().Position.x, 0);
+}
+
+TEST_F(Rig, ShakesWhatIsShownButNotWhatRulesSee) {
+    MakeFollowing();
+    Run(1 / 60.f);
+    const Vector3 before = OnScreen();
+    const auto shaken = [this] {
+        return Distance(Cameras().Shown().ToScreen(runner.Position()), OnScreen());
+    };
+    Cameras().Shake({.Duration = 0.3f, .Amplitude = 2, .Frequency = 20});
+    float most = 0;
+    for (int frame = 0; frame < 17; ++frame) {
+        Run(1 / 60.f);
+        most = std::max(most, shaken());
+        EXPECT_EQ(OnScreen(), before);
+    }
+    EXPECT_GT(most, 10);
+    EXPECT_LT(most, 2 * 21.6f);
+    Run(0.1f);
+    EXPECT_EQ(shaken(), 0);
+}
+
+class Sleeper final : public CameraWatcher {
+public:
+    std::string heard;
+
+private:
+    void OnBecameVisible() override { heard += "seen "; }
+    void OnBecameInvisible() override { heard += "gone "; }
+};
+
+TEST_F(Rig, TellsWatchersWhenTheyComeIntoView) {
+    MakeFollowing();
+    Sleeper& sleeper = GameObject::Create("Turret").Add<Sleeper>();
+    sleeper.Object().SetPosition({100, 0, 0});
+    Run(0.1f);
+    EXPECT_EQ(sleeper.heard, "");
+    runner.SetPosition({95, 0, 0});
+    Run(1);
+    EXPECT_EQ(sleeper.heard, "seen ");
+    EXPECT_TRUE(sleeper.SeenByCamera());
+    runner.SetPosition({0, 0, 0});
+    Run(1);
+    EXPECT_EQ(sleeper.heard, "seen gone ");
+}
+
+}  // namespace
+}  // namespace Orvanta
