@@ -8,7 +8,7 @@ namespace Orvanta {
 namespace {
 
 // What designers hear from ./check when a table of the game is wrong.
-TEST(Content, TablesFitTogether) {
+TEST(Tables, FitTogether) {
     Peer peer;
     const Peer::Scope scope(peer);
     EXPECT_EQ(Join(CheckTables(), "\n"), "");
