@@ -55,13 +55,15 @@ struct HeroLevelData {
     float GroggyDuration = Column("groggy_duration");
     float RoomPerformance = Column("room_performance");  // in the lobby's room
     std::string SkillUpgradeDescriptionKey = Column("skill_upgrade_description").In(Texts);
-    bool SkillUpgradeStar = Column("skill_upgrade_star").Default(false);  // the skill gains something new here
+    bool SkillUpgradeStar =
+        Column("skill_upgrade_star").Default(false);  // the skill gains something new here
     float GroundToAirDelay = Column("ground_to_air_delay").Default(0);
 };
 
 namespace DataManager {
 
-inline const Table<HeroLevelData, &HeroLevelData::ID, &HeroLevelData::Level> HeroesLevelData{"HeroesLevelData"};
+inline const Table<HeroLevelData, &HeroLevelData::ID, &HeroLevelData::Level> HeroesLevelData{
+    "HeroesLevelData"};
 
 // A level that the hero doesn't have reads as the highest.
 const HeroLevelData* GetHeroLevelData(int heroId, int level);

@@ -1,6 +1,6 @@
 #include "data/localization/LocalizationManager.h"
 
-#include "core/Log.h"
+#include "foundations/DebugPrint.h"
 
 namespace Orvanta::LocalizationManager {
 
@@ -19,7 +19,7 @@ void SelectLocale(LocaleType locale) {
 std::string Get(std::string_view key) {
     const std::string trimmed = Trim(key);
     if (const LocalizationData* texts = Storage.Find(trimmed)) return texts->Get(*selected);
-    ConsoleLog(LogLevel::Warning, Format("Can't find Key : {0}", trimmed));
+    DebugPrint::LogWarning("ALL", "Can't find Key : {0}", trimmed);
     return trimmed;
 }
 

@@ -25,7 +25,8 @@ void RecordReader::ReportColumns() {
     std::vector<bool> read(_sheet.Columns());
     for (const Places& places : _fields)
         for (const size_t place : places) read[place] = true;
-    for (size_t i = 0; i < read.size(); ++i) _report.Columns.push_back({_sheet.Place(Sheet::Names, i), read[i]});
+    for (size_t i = 0; i < read.size(); ++i)
+        _report.Columns.push_back({_sheet.Place(Sheet::Names, i), read[i]});
 }
 
 bool RecordReader::TakeText(const Column& column, const Places& places, std::string_view& text) {
