@@ -6,6 +6,12 @@
 function(add_layer name)
     cmake_parse_arguments(arg "" "" "ON;LIBRARIES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*.cpp)
+    # A folder with a CMakeLists.txt is a target of its own.
+    file(GLOB_RECURSE lists ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*/CMakeLists.txt)
+    foreach(list ${lists})
+        get_filename_component(folder ${list} DIRECTORY)
+        list(FILTER sources EXCLUDE REGEX "^${folder}/")
+    endforeach()
     add_library(${name} OBJECT ${sources})
     target_include_directories(${name} PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/${name})
     target_link_libraries(${name} PUBLIC ${arg_LIBRARIES})

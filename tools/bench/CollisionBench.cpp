@@ -31,6 +31,14 @@ public:
         }
     }
 
+    template <class C>
+    C& Add(int x, int y, const char* layer) {
+        GameObject& object = GameObject::Create(layer);
+        object.SetLayer(layer);
+        object.SetPosition({float(x) + 0.5f, float(y) + 0.5f});
+        return object.Add<C>();
+    }
+
     void Tick() {
         for (Runner& runner : _runners) Step(runner);
         RunContactPass();
@@ -44,14 +52,6 @@ private:
         float fall = 0;
     };
 
-    template <class C>
-    C& Add(int x, int y, const char* layer) {
-        GameObject& object = GameObject::Create(layer);
-        object.SetLayer(layer);
-        object.SetPosition({float(x) + 0.5f, float(y) + 0.5f});
-        return object.Add<C>();
-    }
-
     // The most that a runner's step looks for: thrice the ground with three rays, once the walls with three.
     void Step(Runner& runner) {
         const Vector3 feet = runner.mover->Object().Position(), middle = feet + runner.mover->Offset();
@@ -62,7 +62,8 @@ private:
         for (const Vector3 to : {Vector3::Right(), -Vector3::Right(), Vector3::Right()})
             benchmark::DoNotOptimize(Raycast(middle, to, 0.85f, _ground));
 
-        runner.fall = runner.mover->IsGrounded() ? 20.f / 60 + std::abs(runner.speed) : runner.fall + 20.f / 60;
+        runner.fall =
+            runner.mover->IsGrounded() ? 20.f / 60 + std::abs(runner.speed) : runner.fall + 20.f / 60;
         runner.mover->Move(Vector3(runner.speed, -runner.fall) * (1.f / 60));
         const float x = runner.mover->Object().Position().x;
         if (x < 2 || x > Length - 2 || runner.mover->Flags() & CollisionFlags::Sides) runner.speed *= -1;
@@ -80,6 +81,20 @@ void TickOfARace(benchmark::State& state) {
     for (auto _ : state) race.Tick();
 }
 BENCHMARK(TickOfARace)->Unit(benchmark::kMicrosecond);
+
+// What a corrected runner costs for each tick that runs again, apart from its own step.
+void PosingPlatforms(benchmark::State& state) {
+    Race race(0);
+    std::vector<GameObject*> platforms;
+    for (int i = 0; i < 30; ++i) platforms.push_back(&race.Add<BoxCollider>(20 * i, 12, "Ground").Object());
+    float height = 12;
+    for (auto _ : state) {
+        height = height > 14 ? 12 : height + 0.1f;
+        for (GameObject* platform : platforms) platform->SetPosition({platform->Position().x, height});
+        benchmark::DoNotOptimize(Raycast({100, 20}, -Vector3::Up()));
+    }
+}
+BENCHMARK(PosingPlatforms)->Unit(benchmark::kMicrosecond);
 
 void LoadingALevel(benchmark::State& state) {
     for (auto _ : state) {

@@ -16,10 +16,10 @@ Geometry::Shape CapsuleMover::WorldShape() const {
 
 CollisionFlags CapsuleMover::Move(Vector3 displacement) {
     _flags = CollisionFlags::None;
-    if (!Active()) return _flags;
+    if (!Active() || !std::isfinite(displacement.LengthSquared())) return _flags;
 
     _slide.skin = _skin;
-    _slide.walkable = std::cos(_steepest * std::numbers::pi / 180);
+    _slide.walkable = std::cos(_slopeLimit * std::numbers::pi / 180);
     _slide.stepHeight = _stepHeight;
     _slide.Move(*this, displacement);
     _flags = _slide.Flags();
@@ -34,20 +34,25 @@ CollisionFlags CapsuleMover::Move(Vector3 displacement) {
 
 void CapsuleMover::TellHits() {
     // Who is told may move again, or destroy any of them.
-    std::vector<MoverHit> hits;
+    std::vector<MoverHit> hits = std::move(_hits);
+    std::vector<Ref<Component>> listeners = std::move(_listeners);
+    hits.clear();
     for (const Slide::Touch& touch : _slide.Touches())
         hits.push_back({touch.collider, touch.point.ToVector(), touch.normal.ToVector()});
-    const std::vector<Ref<Component>> listeners(Object().Components().begin(), Object().Components().end());
+    listeners.assign(Object().Components().begin(), Object().Components().end());
     for (const MoverHit& hit : hits) {
-        for (const Ref<Component>& listener : listeners) {
+        for (const Ref<Component>& each : listeners) {
+            Component* listener = each.Get();
             if (!listener || !hit.Other || !listener->Enabled()) continue;
             try {
                 listener->OnMoverHit(hit);
             } catch (...) {
-                LogCurrentException("a component of " + listener->Object().Name() + " failed in a move");
+                LogCurrentException(listener->ClassName() + " of " + listener->Object().Name());
             }
         }
     }
+    _hits = std::move(hits);
+    _listeners = std::move(listeners);
 }
 
 }  // namespace Orvanta

@@ -94,8 +94,8 @@ Shape BoxCollider::WorldShape() const {
     const Point centre = Object().ToWorld(Offset());
     if (half.z == Point{}) return Shape::Box(centre, half.x, half.y);
 
-    // Seen along z the three sides make a hexagon, or a rectangle if two of them lie in one line, as those of an
-    // object do that only turns to face the other way. A true hexagon gets the rectangle around it.
+    // Seen along z the three sides make a hexagon, or a rectangle if two of them lie in one line, as those
+    // of an object do that only turns to face the other way. A true hexagon gets the rectangle around it.
     Point a = half.x, b = half.y, third = half.z;
     if (std::abs(Cross(third, b)) > std::abs(Cross(a, b))) std::swap(a, third);
     if (std::abs(Cross(a, third)) > std::abs(Cross(a, b))) std::swap(b, third);

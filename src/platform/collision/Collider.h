@@ -11,10 +11,11 @@ namespace Geometry {
 struct Shape;
 }
 
-// Gives an object a place in the level's plane that others can stand on, run into, enter or find. It is on the
-// object's layer and follows the object wherever it goes; queries see the new place at once.
+// Gives an object a place in the level's plane that others can stand on, run into, enter or find. It is on
+// the object's layer and follows the object wherever it goes; queries see the new place at once.
 //
-// Triggers stop nobody. Who meets them is told by OnTriggerEnter, Stay and Exit, and so are they.
+// Triggers stop nobody. Who meets them is told by OnTriggerEnter, Stay and Exit, and so are they. Two solids
+// that reach into each other are told as well, but nothing pushes them apart; only movers stop at solids.
 class Collider : public Component {
 public:
     ~Collider() override;
@@ -115,8 +116,8 @@ private:
     TEMPLATE_FIELDS(_height, _radius)
 };
 
-// A slope that rises to the right over the whole of its size. A size below zero turns it over: [-1, 1] rises to
-// the left, [1, -1] hangs from a ceiling.
+// A slope that rises to the right over the whole of its size. A size below zero turns it over: [-1, 1]
+// rises to the left, [1, -1] hangs from a ceiling.
 class RampCollider final : public Collider {
 public:
     Vector3 Size() const { return _size; }

@@ -1,35 +1,28 @@
 #include "collision/CollisionMatrix.h"
 
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "core/Json.h"
+
 namespace Orvanta {
 
-void CollisionMatrix::MeetsOnly(Layer layer, LayerMask others) {
-    const LayerMask self(layer);
-    for (size_t other = 0; other < _met.size(); ++other)
-        if (!(others.Bits >> other & 1)) _met[other].Bits &= ~self.Bits;
-    _met[layer.Number()].Bits &= others.Bits;
+void CollisionMatrix::KeepApart(Layer a, Layer b) {
+    _met[a.Number()].Bits &= ~LayerMask(b).Bits;
+    _met[b.Number()].Bits &= ~LayerMask(a).Bits;
 }
 
 CollisionMatrix CollisionMatrix::Load(const std::string& file) {
-    std::ifstream stream(file);
-    if (!stream) throw std::runtime_error(file + " can't be opened");
-    try {
-        CollisionMatrix matrix;
-        const auto layers =
-            nlohmann::json::parse(stream).get<std::map<std::string, std::vector<std::string>>>();
-        for (const auto& [layer, others] : layers) {
-            LayerMask met;
-            for (const std::string& other : others) met.Bits |= LayerMask(Layer(other)).Bits;
-            matrix.MeetsOnly(Layer(layer), met);
-        }
-        return matrix;
-    } catch (const std::exception& error) {
-        throw std::runtime_error(
-            file + ": expected layers with lists of those they meet, but " + error.what());
+    CollisionMatrix matrix;
+    const Json layers = ReadJsonFile(file);
+    for (const auto& [layer, others] : layers.items()) {
+        if (!others.is_array() ||
+            !std::all_of(others.begin(), others.end(), [](auto& o) { return o.is_string(); }))
+            throw std::runtime_error(
+                file + ": " + layer + " needs a list of the layers that it doesn't meet");
+        for (const Json& other : others) matrix.KeepApart(Layer(layer), Layer(other.get<std::string>()));
     }
+    return matrix;
 }
 
 }  // namespace Orvanta

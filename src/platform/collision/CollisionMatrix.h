@@ -8,16 +8,16 @@
 namespace Orvanta {
 
 // Which layers meet: whose colliders stop movers and tell each other of their contacts. Everything meets
-// everything unless a file says otherwise. It lists, for some layers, the only ones that they meet:
+// everything but what a file lists, each pair once:
 //
-//     { "CheckPoint": ["Player"] }
+//     { "CheckPoint": ["Ground", "CheckPoint"] }
 class CollisionMatrix {
 public:
     CollisionMatrix() { _met.fill(LayerMask::All()); }
     static CollisionMatrix Load(const std::string& file);
 
     LayerMask MetBy(Layer layer) const { return _met[layer.Number()]; }
-    void MeetsOnly(Layer layer, LayerMask others);
+    void KeepApart(Layer a, Layer b);
 
 private:
     std::array<LayerMask, 32> _met;

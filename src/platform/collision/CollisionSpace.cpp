@@ -48,8 +48,7 @@ void CollisionSpace::Place(Collider& collider) {
     } else {
         _grid.Change(collider._place, now);
     }
-    if (!collider._awaitsPass) _moved.push_back(&collider);
-    collider._awaitsPass = true;
+    AwaitPass(collider);
 }
 
 void CollisionSpace::MoveBodies() {
@@ -61,6 +60,11 @@ void CollisionSpace::MoveBodies() {
 void CollisionSpace::Remove(Collider& collider) {
     _grid.Remove(collider._place);
     collider._place = Collider::Nowhere;
+    AwaitPass(collider);
+}
+
+void CollisionSpace::AwaitPass(Collider& collider) {
+    if (!std::exchange(collider._awaitsPass, true)) _moved.push_back(&collider);
 }
 
 }  // namespace Orvanta

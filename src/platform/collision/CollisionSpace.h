@@ -31,6 +31,7 @@ public:
 
 private:
     void Place(Collider& collider);
+    void AwaitPass(Collider& collider);
 
     Geometry::Grid _grid;
     std::vector<Ref<Collider>> _changed, _moved;

@@ -1,5 +1,7 @@
 #include "collision/ContactPass.h"
 
+#include <bitset>
+
 #include "collision/CollisionSpace.h"
 #include "collision/geometry/Obstacle.h"
 #include "core/Log.h"
@@ -15,10 +17,18 @@ using Geometry::Obstacle;
 
 namespace {
 
-// What hangs on a runner tells the runner nothing if it is a networked object of its own.
+// The topmost part of the networked object that this one belongs to, or none if it belongs to no such object.
+// What hangs on a runner and is a networked object of its own tells the runner nothing.
 GameObject* RootOf(GameObject& object) {
-    GameObject* root = &object;
-    while (root->Parent() && !root->Get<NetworkBehaviour>()) root = root->Parent();
+    GameObject* root = nullptr;
+    const NetworkObject* whole = nullptr;
+    for (GameObject* each = &object; each; each = each->Parent()) {
+        const NetworkBehaviour* behaviour = each->Get<NetworkBehaviour>();
+        if (!behaviour) continue;
+        if (root && (!whole || behaviour->NetObject() != whole)) break;
+        root = each;
+        whole = behaviour->NetObject();
+    }
     return root;
 }
 
@@ -44,7 +54,10 @@ void ContactPass::Run(Tell what) {
     do {
         _again = false;
         Update();
-        for (size_t i = 0; i < _contacts.size(); ++i) TellOf(i, what);
+        if (std::exchange(_componentsMade, Component::_everMade) != Component::_everMade)
+            for (Contact& contact : _contacts) contact.isQuiet = false;
+        for (size_t i = 0; i < _contacts.size(); ++i)
+            if (!_contacts[i].isQuiet) TellOf(i, what);
         what = Tell::Changes;
     } while (_again);
     --_telling;
@@ -57,7 +70,7 @@ void ContactPass::FindMeetings() {
     for (const Ref<Collider>& moved : space.Moved()) {
         if (!moved || moved->_place == Collider::Nowhere) continue;
         Collider& self = *moved;
-        const Grid::Placed place = grid[self._place];
+        const Grid::Placed& place = grid[self._place];
         grid.Visit(place.shape.Outer().Grown(-JustTouching), space.Matrix.MetBy(self.Object().GetLayer()),
             [&](const Grid::Placed& there) {
                 Collider& other = *there.collider;
@@ -72,47 +85,51 @@ void ContactPass::FindMeetings() {
                     {{older, nullptr}, {younger, nullptr}}});
             });
     }
-    std::sort(_meetings.begin(), _meetings.end(),
-        [](const Contact& a, const Contact& b) { return a.order < b.order; });
+    // If both had moved they have found each other twice.
+    std::sort(_meetings.begin(), _meetings.end());
+    const auto isSame = [](const Contact& a, const Contact& b) { return a.order == b.order; };
+    _meetings.erase(std::unique(_meetings.begin(), _meetings.end(), isSame), _meetings.end());
 }
 
 void ContactPass::Update() {
     FindMeetings();
-    std::swap(_contacts, _before);
-    _contacts.clear();
 
-    auto meeting = _meetings.begin();
-    const auto addMeetingsBefore = [&](uint64_t order) {
-        for (; meeting != _meetings.end() && meeting->order < order; ++meeting) {
-            if (!_contacts.empty() && _contacts.back().order == meeting->order) continue;  // both had moved
-            _contacts.push_back(*meeting);
-            for (Side& side : _contacts.back().sides) {
-                side.root = RootOf(side.collider->Object());
-                ++side.collider->_contacts;
-            }
-        }
-    };
-    for (Contact& contact : _before) {
-        if (contact.isOver) continue;
-        addMeetingsBefore(contact.order);
-        const bool met = meeting != _meetings.end() && meeting->order == contact.order;
-        const auto rests = [](const Side& side) {
-            return side.collider->_place != Collider::Nowhere && !side.collider->_awaitsPass;
-        };
-        contact.lasts = met || (rests(contact.sides[0]) && rests(contact.sides[1]));
-        _contacts.push_back(contact);
-    }
-    addMeetingsBefore(~uint64_t());
-
+    // Most contacts are of things that rest, and are not worth a look at their colliders.
     std::vector<Ref<Collider>>& moved = Collisions().Moved();
+    std::bitset<4096> mayHaveMoved;
+    for (const Ref<Collider>& collider : moved)
+        if (collider) mayHaveMoved.set(collider->_order % mayHaveMoved.size());
+    for (Contact& contact : _contacts) {
+        const uint64_t older = contact.order >> 32, younger = uint32_t(contact.order);
+        if (!mayHaveMoved[older % mayHaveMoved.size()] && !mayHaveMoved[younger % mayHaveMoved.size()])
+            continue;
+        if (contact.isOver ||
+            (!contact.sides[0].collider->_awaitsPass && !contact.sides[1].collider->_awaitsPass))
+            continue;
+        contact.lasts = std::binary_search(_meetings.begin(), _meetings.end(), contact);
+        contact.isQuiet = false;
+    }
     for (const Ref<Collider>& collider : moved)
         if (collider) collider->_awaitsPass = false;
     moved.clear();
+
+    std::erase_if(_contacts, [](const Contact& contact) { return contact.isOver; });
+    const size_t known = _contacts.size();
+    for (const Contact& meeting : _meetings) {
+        if (std::binary_search(_contacts.begin(), _contacts.begin() + ptrdiff_t(known), meeting)) continue;
+        _contacts.push_back(meeting);
+        for (Side& side : _contacts.back().sides) {
+            side.root = RootOf(side.collider->Object());
+            ++side.collider->_contacts;
+        }
+    }
+    std::inplace_merge(_contacts.begin(), _contacts.begin() + ptrdiff_t(known), _contacts.end());
 }
 
 void ContactPass::TellOf(size_t index, Tell what) {
-    // Leaving a contact alone while others are told keeps its index, but who is told may end it.
-    const bool wasEarly = std::exchange(_contacts[index].isEarly, false);
+    // Contacts keep their places while somebody is told, but who is told may end them.
+    const bool tellsStays = !std::exchange(_contacts[index].isEarly, false) && what == Tell::All;
+    bool isQuiet = tellsStays;
     for (const int side : {0, 1}) {
         Contact& contact = _contacts[index];
         if (contact.isOver) return;
@@ -122,41 +139,44 @@ void ContactPass::TellOf(size_t index, Tell what) {
         } else if (!knows) {
             contact.isEarly = what == Tell::Changes;
             TellSide(index, side, &Component::OnTriggerEnter);
-        } else if (what == Tell::All && !wasEarly) {
-            TellSide(index, side, &Component::OnTriggerStay);
+            isQuiet = false;
+        } else if (tellsStays) {
+            isQuiet &= !TellSide(index, side, &Component::OnTriggerStay);
         }
     }
+    _contacts[index].isQuiet = isQuiet;
     if (!_contacts[index].lasts) End(_contacts[index]);
 }
 
-void ContactPass::TellSide(size_t index, int side, Step step) {
+bool ContactPass::TellSide(size_t index, int side, Step step) {
     Collider& self = *_contacts[index].sides[side].collider;
     Collider& other = *_contacts[index].sides[1 - side].collider;
-    const bool isExit = step == &Component::OnTriggerExit;
+    const bool isExit = step == &Component::OnTriggerExit, isStay = step == &Component::OnTriggerStay;
     const auto silent = [&] { return !isExit && !(self._isOn && other._isOn); };
-    if (silent()) return;
+    if (silent()) return true;
     _contacts[index].sides[side].knows = !isExit;
 
     const size_t first = _listeners.size();  // who is told may cause others to be told first
+    bool isHeard = false;
     for (GameObject* object = &self.Object(); object; object = object->Parent()) {
-        for (Component* component : object->Components())
+        for (Component* component : object->Components()) {
+            if (isStay && !component->_hearsStays) continue;
+            isHeard = true;
             if (component->_created && component->_enabled) _listeners.push_back(component);
+        }
         if (object == _contacts[index].sides[side].root) break;
     }
-    self.Pin();
-    other.Pin();
     for (size_t i = first; i < _listeners.size() && !silent(); ++i) {
-        const Ref<Component> listener = _listeners[i];
+        Component* listener = _listeners[i].Get();
         if (!listener) continue;
         try {
-            ((*listener).*step)(other);
+            (listener->*step)(other);
         } catch (...) {
-            LogCurrentException("a component of " + listener->Object().Name() + " failed in a contact");
+            LogCurrentException(listener->ClassName() + " of " + listener->Object().Name());
         }
     }
     _listeners.resize(first);
-    self.Unpin();
-    other.Unpin();
+    return isHeard;
 }
 
 void ContactPass::Leave(Collider& collider) {

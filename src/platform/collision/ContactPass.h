@@ -10,8 +10,11 @@ class Collider;
 class Component;
 class GameObject;
 
-// Tells colliders whom they met, still touch or left since the last pass, and resumes the tasks that wait for it.
-// Runs once per tick.
+// Tells colliders whom they met, still touch or left since the last pass, and resumes the tasks that wait
+// for it. Runs once per tick.
+//
+// A collider that is switched off is silent from that moment on, even to those who were about to hear of it,
+// and leaves in the next pass. One whose object is hidden or destroyed leaves before that returns.
 void RunContactPass();
 
 // Tells now whom somebody met and left who has just been teleported, and not only at the end of the tick.
@@ -28,26 +31,31 @@ public:
 private:
     struct Side {
         Collider* collider;
-        GameObject* root;    // of what it is a part of
+        GameObject* root;    // up to which its object and those above are told
         bool knows = false;  // that they have met
     };
     struct Contact {
         uint64_t order;  // by the age of the older collider, then of the other
         Side sides[2];
         bool lasts = true;
+        bool isQuiet = false;  // nobody wants to hear of it until something changes
         bool isEarly = false;  // told before the tick's pass, which has nothing to add
         bool isOver = false;   // nobody may touch its colliders any more
+
+        friend bool operator<(const Contact& a, const Contact& b) { return a.order < b.order; }
     };
     using Step = void (Component::*)(Collider&);
 
     void FindMeetings();
     void Update();
     void TellOf(size_t contact, Tell what);
-    void TellSide(size_t contact, int side, Step step);
+    // Answers whether anybody may want to hear it.
+    bool TellSide(size_t contact, int side, Step step);
     static void End(Contact& contact);
 
-    std::vector<Contact> _contacts, _before, _meetings;
+    std::vector<Contact> _contacts, _meetings;  // in order
     std::vector<Ref<Component>> _listeners;
+    uint32_t _componentsMade = 0;
     int _telling = 0;
     bool _again = false;
 };

@@ -13,6 +13,12 @@ using Geometry::Shape;
 
 namespace {
 
+Point Direction(Vector3 any) {
+    const Point way(any);
+    const double length = way.Length();
+    return length > ShortestDirection ? way * (1 / length) : Point{};
+}
+
 // A ray or box on its way.
 struct Cast {
     Shape shape;
@@ -20,34 +26,26 @@ struct Cast {
     double length;
     LayerMask layers;
 
-    Cast(const Shape& shape, Vector3 direction, float length, LayerMask layers)
-        : shape(shape),
-          direction(Vector3(direction.xy()).Normalized()),
-          length(length),
-          layers(layers) {
-        if (this->direction == Point{}) this->length = 0;
-    }
     bool IsRay() const { return shape.core.min == shape.core.max; }
 
     // Calls `found` with the time and normal of everything that is met. It answers how much further to look.
     template <class Found>
     void Run(const Found& found) const {
         if (!shape.IsFinite() || !(length >= 0)) return;
-        double until = length;
-        Collisions().Grid().VisitAlong(
-            shape.core, direction, length, layers, [&](const Grid::Placed& placed) {
-                const Obstacle obstacle(placed.shape, shape);
-                const Obstacle::Meeting meeting = obstacle.Meet({}, direction, 0, until);
-                if (IsRay()) {
-                    const bool contains = meeting.time == 0 && obstacle.GapAt({}).distance < -JustTouching;
-                    if (meeting && !contains) until = found(placed, meeting);
-                } else if (obstacle.GapAt({}).distance < JustTouching) {
-                    until = found(placed, Obstacle::Meeting{0, Point{}});
-                } else if (meeting) {
-                    until = found(placed, meeting);
-                }
-                return until;
-            });
+        double until = direction == Point{} ? 0 : length;
+        Collisions().Grid().VisitAlong(shape.core, direction, until, layers, [&](const Grid::Placed& placed) {
+            const Obstacle obstacle(placed.shape, shape);
+            const Obstacle::Meeting meeting = obstacle.Meet({}, direction, 0, until);
+            if (IsRay()) {
+                const bool contains = meeting.time == 0 && obstacle.GapAt({}).distance < -JustTouching;
+                if (meeting && !contains) until = found(placed, meeting);
+            } else if (obstacle.GapAt({}).distance < JustTouching) {
+                until = found(placed, Obstacle::Meeting{0, Point{}});
+            } else if (meeting) {
+                until = found(placed, meeting);
+            }
+            return until;
+        });
     }
 
     CastHit HitOf(const Grid::Placed& placed, const Obstacle::Meeting& meeting) const {
@@ -131,21 +129,21 @@ bool Overlaps(const Shape& shape, LayerMask layers) {
 }  // namespace
 
 CastHit Raycast(Vector3 origin, Vector3 direction, float length, LayerMask layers) {
-    return Cast(Shape::Circle(origin, 0), direction, length, layers).First();
+    return Cast{Shape::Circle(origin, 0), Direction(direction), length, layers}.First();
 }
 
 CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float length, LayerMask layers) {
-    return Cast(Shape::Box(center, halfExtents), direction, length, layers).First();
+    return Cast{Shape::Box(center, halfExtents), Direction(direction), length, layers}.First();
 }
 
 std::span<CastHit> RaycastAll(
     Vector3 origin, Vector3 direction, float length, LayerMask layers, std::span<CastHit> room) {
-    return Cast(Shape::Circle(origin, 0), direction, length, layers).All(room);
+    return Cast{Shape::Circle(origin, 0), Direction(direction), length, layers}.All(room);
 }
 
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
     LayerMask layers, std::span<CastHit> room) {
-    return Cast(Shape::Box(center, halfExtents), direction, length, layers).All(room);
+    return Cast{Shape::Box(center, halfExtents), Direction(direction), length, layers}.All(room);
 }
 
 std::span<Ref<Collider>> OverlapBox(

@@ -29,15 +29,15 @@ CastHit Raycast(
 CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float length = Unlimited,
     LayerMask layers = LayerMask::All());
 
-// All of them, nearest first, as many as there is room for. The box also meets what it touches from the start,
-// at the distance 0.
+// All of them, nearest first, as many as there is room for. The box also meets what it touches from the
+// start, at the distance 0.
 std::span<CastHit> RaycastAll(
     Vector3 origin, Vector3 direction, float length, LayerMask layers, std::span<CastHit> room);
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
     LayerMask layers, std::span<CastHit> room);
 
-// Which colliders reach into a box or circle, the oldest first, as many as there is room for. Touching its edge
-// is not enough.
+// Which colliders reach into a box or circle, the oldest first, as many as there is room for. Touching its
+// edge is not enough.
 std::span<Ref<Collider>> OverlapBox(
     Vector3 center, Vector3 halfExtents, LayerMask layers, std::span<Ref<Collider>> room);
 std::span<Ref<Collider>> OverlapCircle(

@@ -15,13 +15,13 @@ namespace {
 constexpr double Nothing = 1e-12;  // a speed towards something that is only rounding
 constexpr double Touching = 1e-7;  // beyond the skin
 constexpr int MostTurns = 6;       // of one move
-constexpr double Upright = 0.3;    // from this upward part of a normal on it is below, or else at the sides
+constexpr double Level = 0.3;      // the least upward part of the normal of what counts as below, not beside
 constexpr double FurthestWayOut = 8;
 constexpr double Unlimited = std::numeric_limits<double>::infinity();
 
 CollisionFlags FlagOf(Point normal) {
-    if (normal.y > Upright) return CollisionFlags::Below;
-    if (normal.y < -Upright) return CollisionFlags::Above;
+    if (normal.y > Level) return CollisionFlags::Below;
+    if (normal.y < -Level) return CollisionFlags::Above;
     return CollisionFlags::Sides;
 }
 
@@ -43,13 +43,15 @@ void Slide::Move(const Collider& mover, Point path) {
     const bool staysDown = path.y <= 0 && StandsOnGround();
 
     SlideAlong(path);
-    if (stepHeight > 0 && staysDown && _flags & CollisionFlags::Sides) ClimbStep(start, path);
-    if (staysDown) FollowGround(std::abs(_moved.x - start.x));
+    if (stepHeight > 0 && staysDown) ClimbStep(start, path);
+    if (staysDown && _moved.x != start.x) FollowGround(start);
 
     // Two steep faces can hold a mover between them.
     const bool isHeld = path.y < 0 && start.y - _moved.y < -0.05 * path.y;
     for (const Touch& touch : _touches)
         if (isHeld && touch.normal.y > Nothing) _flags |= CollisionFlags::Below;
+    std::sort(_touches.begin(), _touches.end(),
+        [](const Touch& a, const Touch& b) { return a.collider->Order() < b.collider->Order(); });
 }
 
 void Slide::LookAround(double reach) {
@@ -59,7 +61,7 @@ void Slide::LookAround(double reach) {
         space.Matrix.MetBy(_mover->Object().GetLayer()), [&](const Grid::Placed& placed) {
             Collider& other = *placed.collider;
             if (placed.trigger || other.Object().IsInside(_mover->Object()) || _mover->Ignores(other)) return;
-            _solids.push_back({&other, placed.shape.core.Centre(), Obstacle(placed.shape, _shape)});
+            _solids.emplace_back(&other, placed.shape, _shape);
         });
 }
 
@@ -77,7 +79,7 @@ void Slide::GetOut() {
     for (const Solid& solid : _solids) {
         const Obstacle::Gap gap = solid.obstacle.GapAt(_moved);
         if (gap.distance >= skin / 2) continue;
-        if (ways.empty()) ways = {{0, 1}, {-1, 0}, {1, 0}, {0, -1}};  // up, if no other is shorter
+        if (ways.empty()) ways = {{0, 1}, {-1, 0}, {1, 0}, {0, -1}};
         if (gap.normal.y < walkable) ways.push_back(gap.normal);
     }
     if (ways.empty()) return;
@@ -86,9 +88,11 @@ void Slide::GetOut() {
         double shortest = reach;
         Point out;
         for (const Point way : ways) {
-            const double length = WayOut(way, shortest);
-            if (length >= shortest - Touching) continue;
-            shortest = length;
+            const double length = WayOut(way, reach);
+            // The first is up, which only a much shorter one can beat: below the ground there is no level.
+            const double weight = way == ways[0] ? 0.5 : 1;
+            if (length >= reach || length * weight >= shortest) continue;
+            shortest = length * weight;
             out = way * length;
         }
         _moved += out;
@@ -120,16 +124,17 @@ bool Slide::IsInTheWay(const Solid& solid, Point way) const {
 Obstacle::Meeting Slide::FirstMeeting(Point way) const {
     Obstacle::Meeting first;
     for (const Solid& solid : _solids) {
-        const double until = std::min(first.time, 1.);
-        const Obstacle::Meeting meeting = solid.obstacle.Meet(_moved, way, skin, until);
+        if (!IsInTheWay(solid, way)) continue;
+        const Obstacle::Meeting meeting = solid.obstacle.Meet(_moved, way, skin, std::min(first.time, 1.));
         // Of two at once the higher ground counts, in whatever order they come.
-        if (!meeting || (meeting.time == first.time && meeting.normal.y <= first.normal.y)) continue;
-        if (IsInTheWay(solid, way)) first = meeting;
+        const bool isFirst = meeting.time < first.time || meeting.normal.y > first.normal.y;
+        if (meeting && isFirst) first = meeting;
     }
     return first;
 }
 
 void Slide::SlideAlong(Point way) {
+    double left = way.Length();
     for (int turn = 0; turn < MostTurns && Dot(way, way) > Nothing * Nothing; ++turn) {
         const Obstacle::Meeting meeting = FirstMeeting(way);
         if (!meeting) {
@@ -139,17 +144,22 @@ void Slide::SlideAlong(Point way) {
         _moved += way * meeting.time;
         Feel(way);
         way = way * (1 - meeting.time);
+        left *= 1 - meeting.time;
         const Point normal = meeting.normal;
-        if (normal.y >= walkable)
+        if (normal.y >= walkable) {
             way = {way.x, -way.x * normal.x / normal.y};  // as fast along the level as before
-        else
+        } else {
             way -= normal * Dot(way, normal);
+            const double length = way.Length();
+            if (length > left) way = way * (left / length);  // a slope had made it longer
+        }
     }
 }
 
-void Slide::FollowGround(double distance) {
-    const double steepest = std::sqrt(1 - walkable * walkable) / walkable;
-    const Point down{0, -steepest * distance - skin};
+void Slide::FollowGround(Point start) {
+    // As far as the steepest slope would have led down by now.
+    const double slope = std::sqrt(1 - walkable * walkable) / walkable * std::abs(_moved.x - start.x);
+    const Point down{0, -std::min(slope, slope + _moved.y - start.y) - skin};
     const Obstacle::Meeting ground = FirstMeeting(down);
     if (!ground || ground.normal.y < walkable) return;
     _moved += down * ground.time;
@@ -158,6 +168,7 @@ void Slide::FollowGround(double distance) {
 
 void Slide::ClimbStep(Point start, Point path) {
     const Point blocked = _moved;
+    if (std::abs(blocked.x - start.x) > std::abs(path.x) - Touching) return;
     const Point up{0, stepHeight};
     _moved = start;
     const Obstacle::Meeting ceiling = FirstMeeting(up);
@@ -171,6 +182,8 @@ void Slide::ClimbStep(Point start, Point path) {
     const bool isFurther = std::abs(_moved.x - start.x) > std::abs(blocked.x - start.x) + Touching;
     if (isFurther && ground && ground.normal.y >= walkable) {
         _moved += down * ground.time;
+        _flags = CollisionFlags::None;  // the step doesn't count as a wall
+        _touches.clear();
         Feel(down);
     } else {
         _moved = blocked;
@@ -190,7 +203,8 @@ void Slide::Feel(Point way) {
 }
 
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
-    // The part of the mover's core that is closest to the solid; of a side that lies flat, what is next to its middle.
+    // Where the mover's core is closest to the solid. All of a flat side is: there it is what is next to
+    // its middle.
     const auto nearest = [](double normal, double min, double max, double middle) {
         if (std::abs(normal) < Touching) return std::clamp(middle, min, max);
         return normal > 0 ? min : max;

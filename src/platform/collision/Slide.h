@@ -11,9 +11,10 @@ class Collider;
 
 // One move of a collider among solids: it stops at them, slides on along them and follows the ground.
 //
-// The mover keeps a thin skin between itself and everything solid. What its way would only graze, by less than
-// half of the skin, isn't in the way at all. So a row of tiles is one surface, though each has corners, and
-// neither a rounded position nor a thousandth of a unit between two tiles makes a runner stumble.
+// The mover keeps a thin skin between itself and everything solid. What its way would only graze, by less
+// than half of the skin, isn't in the way at all. So a row of tiles is one surface, though each has
+// corners, and neither a rounded position nor a thousandth of a unit between two tiles makes a runner
+// stumble.
 class Slide {
 public:
     double skin = 0.01;
@@ -29,7 +30,7 @@ public:
     void Move(const Collider& mover, Geometry::Point path);
     Geometry::Point Moved() const { return _moved; }
     CollisionFlags Flags() const { return _flags; }
-    const std::vector<Touch>& Touches() const { return _touches; }  // each collider once
+    const std::vector<Touch>& Touches() const { return _touches; }  // each collider once, the oldest first
 
 private:
     using Point = Geometry::Point;
@@ -37,6 +38,11 @@ private:
         Collider* collider;
         Point middle;
         Geometry::Obstacle obstacle;
+
+        Solid(Collider* collider, const Geometry::Shape& shape, const Geometry::Shape& mover)
+            : collider(collider),
+              middle(shape.core.Centre()),
+              obstacle(shape, mover) {}
     };
 
     void LookAround(double reach);
@@ -46,7 +52,7 @@ private:
 
     void SlideAlong(Point way);
     void ClimbStep(Point start, Point path);
-    void FollowGround(double distance);
+    void FollowGround(Point start);
 
     bool IsInTheWay(const Solid& solid, Point way) const;
     Geometry::Obstacle::Meeting FirstMeeting(Point way) const;

@@ -37,6 +37,8 @@ Task<StartGameResult> NetworkRunner::StartGame(StartGameArgs args) {
     const Task<StartGameResult> started = _started;
     if (Current() && !Current()->IsShutdown())
         StartEnded({false, "another session is still running"});
+    else if (args.Mode == SessionMode::None)
+        StartEnded({false, "no session mode is set"});
     else
         Start(std::move(args));
     co_return co_await started;

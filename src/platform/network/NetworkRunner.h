@@ -25,7 +25,7 @@ struct ShownTicks {
     int From = 0, To = 0;
     float Fraction = 1;
 
-    float Tick() const { return float(From) + float(To - From) * Fraction; }
+    double Tick() const { return From + double(To - From) * Fraction; }
 };
 
 // A peer's part in a networked session. Lives on the launcher's object; a peer has one running at a time.
@@ -73,7 +73,7 @@ public:
     // What frames show: of everything that is decided or controlled here, and of all else.
     ShownTicks LocalTicks() const;
     ShownTicks RemoteTicks() const;
-    double RenderTime() const { return double(LocalTicks().Tick()) / TicksPerSecond; }
+    double RenderTime() const { return LocalTicks().Tick() / TicksPerSecond; }
 
     // --- objects
 

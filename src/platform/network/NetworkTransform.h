@@ -19,7 +19,7 @@ public:
 protected:
     // How far the ground that it stands on has come since a tick. A rider that is drawn as of that tick is
     // drawn on its platform as it is now.
-    virtual Vector3 CarriedSince(float /*tick*/) const { return {}; }
+    virtual Vector3 CarriedSince(double /*tick*/) const { return {}; }
 
     void Spawned() override;
     void Render() override;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-Component::Component() = default;
+Component::Component() { ++_everMade; }
 
 Component::~Component() {
     if (_object) _object->Unpin();

@@ -44,8 +44,8 @@ protected:
     virtual void OnDestroyed() {}
 
     // Another collider met one of this object's, or one of a child's that isn't a networked object of its own.
+    // OnTriggerStay, below, comes with every further tick.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
-    virtual void OnTriggerStay(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
     // The object's mover ran into something solid, or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
@@ -65,6 +65,9 @@ private:
     // call; they are private so that no override can call them.
     virtual void OnUpdate();
     virtual void OnLateUpdate();
+    virtual void OnTriggerStay(Collider& /*other*/) { _hearsStays = false; }
+
+    static inline uint32_t _everMade = 0;
 
     GameObject* _object = nullptr;
     bool _enabled = true;
@@ -73,6 +76,7 @@ private:
     bool _started = false;
     bool _updates = false, _lateUpdates = false;
     bool _watchesPose = false;
+    bool _hearsStays = true;
 };
 
 }  // namespace Orvanta

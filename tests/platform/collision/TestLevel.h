@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string_view>
+#include <string>
 #include <vector>
 
 #include "collision/CapsuleMover.h"
@@ -9,22 +9,32 @@
 
 namespace Orvanta {
 
-// A level as it looks: '#' is a tile, '/' and '\' are ramps, '"' and '`' hang from a ceiling and rise to the right
-// and to the left. The lower left corner of the picture is (0, 0).
+// A level as it looks: '#' is a tile, '/' and '\' are ramps, '"' and '`' hang from a ceiling and rise to
+// the right and to the left. The lower left corner of the picture is (0, 0).
 class TestLevel {
 public:
-    explicit TestLevel(std::initializer_list<std::string_view> rows = {}) { Build({rows.begin(), rows.end()}); }
+    explicit TestLevel(const std::vector<std::string>& rows = {}) { Build(rows); }
 
-    void Build(const std::vector<std::string_view>& rows) {
+    void Build(const std::vector<std::string>& rows) {
         for (size_t row = 0; row < rows.size(); ++row) {
             for (size_t column = 0; column < rows[row].size(); ++column) {
                 const Vector3 centre{float(column) + 0.5f, float(rows.size() - row) - 0.5f};
                 switch (rows[row][column]) {
-                    case '#': Add<BoxCollider>(centre); break;
-                    case '/': Add<RampCollider>(centre).SetSize({1, 1}); break;
-                    case '\\': Add<RampCollider>(centre).SetSize({-1, 1}); break;
-                    case '"': Add<RampCollider>(centre).SetSize({-1, -1}); break;
-                    case '`': Add<RampCollider>(centre).SetSize({1, -1}); break;
+                    case '#':
+                        Add<BoxCollider>(centre);
+                        break;
+                    case '/':
+                        Add<RampCollider>(centre).SetSize({1, 1});
+                        break;
+                    case '\\':
+                        Add<RampCollider>(centre).SetSize({-1, 1});
+                        break;
+                    case '"':
+                        Add<RampCollider>(centre).SetSize({-1, -1});
+                        break;
+                    case '`':
+                        Add<RampCollider>(centre).SetSize({1, -1});
+                        break;
                 }
             }
         }

@@ -7,6 +7,11 @@
 #include "support/TestSession.h"
 
 namespace Orvanta {
+
+static void PrintTo(const LineQuality& line, std::ostream* to) {
+    *to << line.Loss * 100 << " % loss";
+}
+
 namespace {
 
 // The bell of a tower: whoever pulls its rope rings it for everybody.
@@ -143,6 +148,9 @@ TEST_P(SessionOverAnyLine, ADespawnedObjectIsLastSeenAsItWas) {
     session.OnHost([&] {
         bell->Rings = 9;
         bell->Chime(12);
+        EXPECT_TRUE(bell->IsValid());
+        bell->Object().SetActive(false);
+        EXPECT_FALSE(bell->IsValid());
         session.Host().Despawn(bell->NetObject());
         EXPECT_FALSE(bell->IsSpawned());
     });

@@ -2,17 +2,6 @@
 
 namespace Orvanta::Geometry {
 
-Grid::Cells::Cells(const Area& bounds) {
-    static constexpr double furthest = 1e15;  // beyond it whole numbers aren't exact any more
-    const auto cell = [](double at) {
-        return int64_t(std::floor(std::clamp(at / CellSize, -furthest, furthest)));
-    };
-    left = cell(bounds.min.x);
-    bottom = cell(bounds.min.y);
-    right = std::max(cell(bounds.max.x), left);
-    top = std::max(cell(bounds.max.y), bottom);
-}
-
 Grid::Cells Grid::CellsOf(const Placed& placed) {
     return Cells(placed.shape.Outer().Grown(-Margin));
 }

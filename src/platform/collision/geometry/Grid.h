@@ -12,11 +12,11 @@ class Collider;
 
 namespace Orvanta::Geometry {
 
-// Where the colliders are. The grid wraps around: what lies a whole lap away shares its cells and is told apart
-// by its bounds.
+// Where the colliders are. The grid wraps around: what lies a whole lap away shares its cells and is told
+// apart by its bounds.
 class Grid {
 public:
-    struct Placed {
+    struct alignas(64) Placed {  // what every visit reads fills one line of the cache
         Collider* collider = nullptr;
         uint8_t layer = 0;
         bool trigger = false;
@@ -48,10 +48,20 @@ private:
     // Who only touches the next cell doesn't enter it. Who looks around looks a little further than that.
     static constexpr double Margin = 1e-3;
 
+    static int64_t CellOf(double at) {
+        constexpr double furthest = 1e15;  // beyond it whole numbers aren't exact any more
+        const double cell = std::clamp(at * (1 / CellSize), -furthest, furthest);
+        const int64_t whole = int64_t(cell);
+        return whole - (cell < double(whole));
+    }
     struct Cells {
         int64_t left, bottom, right, top;
 
-        explicit Cells(const Area& bounds);
+        explicit Cells(const Area& bounds)
+            : left(CellOf(bounds.min.x)),
+              bottom(CellOf(bounds.min.y)),
+              right(std::max(CellOf(bounds.max.x), left)),
+              top(std::max(CellOf(bounds.max.y), bottom)) {}
         bool operator==(const Cells&) const = default;
         int64_t Columns() const { return right - left + 1; }
         int64_t Rows() const { return top - bottom + 1; }
@@ -113,6 +123,10 @@ template <class Visitor>
 void Grid::VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit) {
     ++_visit;
     start = start.Grown(2 * Margin);
+    if (length < CellSize) {  // most are as short
+        Visit(start.Swept(direction * length), layers, [&](const Placed& placed) { visit(placed); });
+        return;
+    }
     // Nothing is met before or after the way crosses the part of the world that has colliders.
     double from = 0;
     const auto clip = [&](double min, double max, double speed, double least, double most) {

@@ -38,8 +38,9 @@ Obstacle::Sides::Sides(const Shape& shape) {
     for (int i = 0; i < shape.corners; ++i) {
         const Point from = shape.corner[i], to = shape.corner[(i + 1) % shape.corners];
         Add(from, to);
-        // The ends of a line are sides too, of no length.
-        if (shape.corners == 2) each[count++] = {to, each[count - 1].Along(), 0};
+        if (shape.corners > 2) continue;
+        const Point end = each[count - 1].Along();
+        each[count++] = {to, end, 0};  // the ends of a line are sides too, of no length
     }
     const auto first = std::min_element(each.begin(), each.begin() + count,
         [](const Side& a, const Side& b) { return Turn(a.normal) < Turn(b.normal); });
@@ -52,11 +53,7 @@ void Obstacle::Sides::Add(Point from, Point to) {
     if (length > 0) each[count++] = {from, Point{way.y, -way.x} * (1 / length), length};
 }
 
-Obstacle::Obstacle(const Shape& target, const Shape& mover) {
-    _core = {target.core.min - mover.core.max, target.core.max - mover.core.min};
-    _radius = target.radius + mover.radius;
-    if (target.corners == 0 && mover.corners == 0) return;
-
+void Obstacle::AddSides(const Shape& target, const Shape& mover) {
     // The sides of both, in the order of their angles, are the sides of the grown shape.
     const Sides ours(target), theirs(Mirrored(mover));
     Point corner = ours.each[0].from + theirs.each[0].from;
@@ -88,6 +85,10 @@ Obstacle::Nearest Obstacle::NearestTo(Point at) const {
         return {nearest, distance, away * (1 / distance)};
     }
 
+    return NearestToSides(at);
+}
+
+Obstacle::Nearest Obstacle::NearestToSides(Point at) const {
     Nearest inside{at, -std::numeric_limits<double>::infinity(), {}};
     Nearest outside{at, std::numeric_limits<double>::infinity(), {}};
     for (int i = 0; i < _sides.count; ++i) {
@@ -111,42 +112,28 @@ Obstacle::Gap Obstacle::GapAt(Point moved) const {
     return {nearest.distance - _radius, nearest.normal};
 }
 
-bool Obstacle::Stretch::Cut(double distance, double speed, Point side) {
-    if (speed == 0) return distance <= 0;
-    const double time = -distance / speed;
-    if (speed > 0)
-        end = std::min(end, time);
-    else if (time > begin)
-        begin = time, normal = side;
-    return true;
+void Obstacle::Stretch::Behind(double line, double speed, Point side) {
+    if (speed > 0) {
+        end = std::min(end, line / speed);
+    } else if (speed == 0) {
+        if (line < 0) end = -1;
+    } else if (line / speed > begin) {
+        begin = line / speed;
+        normal = side;
+    }
 }
 
-Obstacle::Stretch Obstacle::Cross(Point from, Point path, double reach) const {
+Obstacle::Stretch Obstacle::StretchBetweenSides(Point from, Point path, double reach) const {
     Stretch stretch;
-    const auto& [min, max] = _core;
-    bool within;
-    if (_sides.count == 0) {
-        within = stretch.Cut(from.y - max.y - reach, path.y, {0, 1}) &&
-                 stretch.Cut(min.y - from.y - reach, -path.y, {0, -1}) &&
-                 stretch.Cut(from.x - max.x - reach, path.x, {1, 0}) &&
-                 stretch.Cut(min.x - from.x - reach, -path.x, {-1, 0});
-    } else {
-        within = true;
-        for (int i = 0; i < _sides.count && within; ++i) {
-            const Side& side = _sides.each[i];
-            within =
-                stretch.Cut(Dot(from - side.from, side.normal) - reach, Dot(path, side.normal), side.normal);
-        }
+    for (int i = 0; i < _sides.count; ++i) {
+        const Side& side = _sides.each[i];
+        stretch.Behind(reach - Dot(from - side.from, side.normal), Dot(path, side.normal), side.normal);
     }
-    if (!within) stretch.end = -1;
     return stretch;
 }
 
-Obstacle::Meeting Obstacle::Meet(Point from, Point path, double within, double until) const {
-    const double reach = _radius + within;
-    const Stretch stretch = Cross(from, path, reach);
-    if (stretch.begin > stretch.end || stretch.end < 0 || stretch.begin > until) return {};
-
+Obstacle::Meeting Obstacle::MeetOnStretch(
+    const Stretch& stretch, Point from, Point path, double reach, double until) const {
     // The lines of two sides meet further out than the round corner between them.
     const Nearest nearest = NearestTo(from + path * std::max(stretch.begin, 0.));
     if (nearest.distance <= reach + Rounding) {

@@ -9,8 +9,8 @@
 
 namespace Orvanta::Geometry {
 
-// Collision works in the x-y plane and in doubles: a runner's step is compared with millionths of a unit, which
-// 32-bit positions can't tell apart at the far end of a level.
+// Collision works in the x-y plane and in doubles: a runner's step is compared with millionths of a unit,
+// which 32-bit positions can't tell apart at the far end of a level.
 struct Point {
     double x = 0, y = 0;
 
@@ -37,8 +37,8 @@ constexpr double Cross(Point a, Point b) {
     return a.x * b.y - a.y * b.x;
 }
 
-// Shapes that come no closer or deeper than this only touch: things that stand side by side on whole cells, or
-// one on the other, don't reach into each other.
+// Shapes that come no closer or deeper than this only touch: things that stand side by side on whole cells,
+// or one on the other, don't reach into each other.
 inline constexpr double JustTouching = 1e-4;
 
 struct Area {
@@ -60,8 +60,9 @@ struct Area {
     constexpr Point Centre() const { return (min + max) * 0.5; }
 };
 
-// A convex shape: a core, and everything closer to it than the radius. The core of a circle is a point, that of
-// a capsule a line. Most cores are upright boxes, some of no width or height; the others have corners.
+// A convex shape: a core, and everything closer to it than the radius. The core of a circle is a point,
+// that of a capsule a line. Most cores are upright boxes, some of no width or height; the others have
+// corners.
 struct Shape {
     Area core;
     double radius = 0;

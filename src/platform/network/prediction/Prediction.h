@@ -72,7 +72,7 @@ private:
     NetworkTransform* _transform;
     std::vector<Word> _kinds;  // of the words of its state
     std::array<Record, Ticks> _records;
-    Snapshot _last;  // as the records know it; what differs from it now, others did
+    Snapshot _last;         // as the records know it; what differs from it now, others did
     bool _stepped = false;  // in this tick
     bool _rerunning = false;
 };

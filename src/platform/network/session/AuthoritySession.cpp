@@ -15,7 +15,6 @@ namespace {
 constexpr int TicksAPacket = 2;
 // A client that says nothing for a second is loading: it hears less until it speaks again.
 constexpr int SilentAfter = 60, TicksAPacketWhenSilent = 60;
-constexpr int MostHandOvers = 10'000;
 
 }  // namespace
 
@@ -138,32 +137,7 @@ RemoteClient* AuthoritySession::ClientOf(PlayerRef player) const {
 void AuthoritySession::Hear(RemoteClient& client, ByteReader& from) {
     ClientUpdate update = ClientUpdate::Read(from, _setup.Input.Words);
     if (update.State > _lastPacket) throw MalformedPacket("confirms a state that was never sent");
-    if (update.KnownHandOvers > client.Gate.HandOvers() ||
-        update.KnownHandOvers + update.HandOvers.size() > MostHandOvers)
-        throw MalformedPacket("hand-overs that can't be");
-    client.LastHeard = _clock.Tick();
-    if (update.State > client.Base) client.Trip.Confirmed(update.State);
-    client.HasState(update.State);
-
-    int tick = update.Tick - int(update.Inputs.size());
-    for (NetworkInput& input : update.Inputs) {
-        ++tick;
-        if (tick <= client.NewestInput) continue;
-        if (input.Given && !_setup.Input.IsSane(input)) input.Given = false;
-        client.Inputs.Keep(tick, input);
-    }
-    if (update.Tick > client.NewestInput) {
-        client.NewestInput = update.Tick;
-        client.InputLead = std::min(client.InputLead, update.Tick - _clock.Tick());
-    }
-
-    // Packets may overtake each other: only the newest says where the client is now.
-    const size_t known = size_t(client.Gate.HandOvers() - update.KnownHandOvers);
-    for (size_t i = known; i < update.HandOvers.size(); ++i) client.Gate.HandedOver(update.HandOvers[i]);
-    if (!update.InScene && update.HandOvers.size() >= known && client.Gate.Open()) {
-        client.Gate.Left();
-        client.Log.LeaveScene();
-    }
+    client.Hear(update, _clock.Tick(), _setup.Input);
 
     // A call may end the session or this client's part in it.
     const PlayerRef player = client.Player;
@@ -284,9 +258,8 @@ void AuthoritySession::SetPlayerObject(PlayerRef player, NetworkObject* object) 
 // ----------------------------------------------------------------------------------------- scenes
 
 void AuthoritySession::RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) {
-    _newestLoad = _loads.NumberOf(scene);
+    _newestLoad = _loads.HandOver(scene);
     SceneLoad* load = _loads.Find(_newestLoad);
-    if (!load) return;  // it was there before the session, which has it already
     std::vector<Ref<NetworkObject>> placed;
     for (NetworkObject* object : objects) {
         if (object->IsValid()) continue;

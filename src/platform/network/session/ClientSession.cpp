@@ -5,7 +5,6 @@
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkRunner.h"
 #include "network/ObjectPool.h"
-#include "network/prediction/MovingSolids.h"
 #include "network/session/CallbackList.h"
 #include "objects/GameObject.h"
 #include "objects/Scenes.h"
@@ -15,8 +14,6 @@ namespace Orvanta {
 namespace {
 // The authority stands still when it loads. Its clients wait for it instead of running away.
 constexpr int MostTicksAhead = 60;
-// Calls beyond this wait for earlier ones to be confirmed.
-constexpr size_t LargestUpdate = 3 * 1200;
 }  // namespace
 
 ClientSession::ClientSession(NetworkRunner& runner, StartGameArgs setup)
@@ -122,8 +119,7 @@ void ClientSession::FinishTick() {
     _changes.Report(own);
     for (NetworkObject* object : _objects.InOrder())
         if (object->IsPredicted()) object->StoreState();
-    for (const auto& prediction : _predictions) prediction->EndTick();
-    if (!_predictions.empty()) Solids().Remember(_clock.Tick());
+    _ownRunners.EndTick(_clock.Tick());
     _ahead = _clock.Tick() - _received.NewestTick();
     SendUpdate();
 }
@@ -142,15 +138,7 @@ void ClientSession::SendUpdate() {
     update.InScene = bool(_scene);
     _packet.Clear();
     update.Write(_packet, _setup.Input.Words);
-
-    size_t calls = 0;
-    for (size_t size = _packet.Size(); calls < _calls.size() && size < LargestUpdate; ++calls)
-        size += _calls[calls].size();
-    _packet.WriteSmall(calls);
-    for (size_t i = 0; i < calls; ++i) {
-        _packet.WriteSmall(uint64_t(_firstCall) + i);
-        _packet.WriteBytes(_calls[i]);
-    }
+    _calls.Write(_packet);
     _setup.Link->Send(_authority, _packet.Bytes(), Delivery::Unreliable);
 }
 
@@ -169,7 +157,7 @@ bool ClientSession::SendCall(
     WriteAddress(bytes, call);
     bytes.WriteSmall(arguments.size());
     bytes.WriteBytes(arguments);
-    _calls.push_back(bytes.Take());
+    _calls.Add(bytes.Take());
     return info.Target == To::All;
 }
 
@@ -200,8 +188,7 @@ void ClientSession::HearState(ByteReader& from) {
     _shownFrom = newest ? newest : header.Tick;
 
     RestoreStates();
-    for (const auto& prediction : _predictions)
-        prediction->Correct(header.Tick, _received.Newest(prediction->Runner()));
+    _ownRunners.Correct(_received);
     RunEvents(events);
     ReportChanges();
 }
@@ -209,40 +196,19 @@ void ClientSession::HearState(ByteReader& from) {
 // What they do to objects is a guess at what the received state already holds.
 void ClientSession::RunEvents(std::span<const Event> events) {
     if (events.empty()) return;
-    std::vector<std::pair<NetworkId, Prediction::Snapshot>> present;
-    for (const auto& prediction : _predictions)
-        present.emplace_back(prediction->Runner(), prediction->Look());
-    for (const Event& event : events) std::visit([this](const auto& one) { Run(one); }, event);
-    RestoreStates();
-    for (const auto& [runner, before] : present)
-        if (Prediction* prediction = PredictionOf(runner)) prediction->PutBack(before);
+    {
+        const OwnRunners::Untouched runners(_ownRunners);
+        for (const Event& event : events) std::visit([this](const auto& one) { Run(one); }, event);
+        RestoreStates();
+    }
     for (const Event& event : events)
         if (const auto* spawn = std::get_if<SpawnEvent>(&event))
-            if (NetworkObject* object = _objects.Find(spawn->Id)) Predict(*object);
-}
-
-void ClientSession::Predict(NetworkObject& object) {
-    auto* step = object.Object().GetInChildren<AnyMovementStep>(true);
-    if (!step || !object.IsPredicted()) return;
-    _predictions.push_back(std::make_unique<Prediction>(object, *step, _clock));
-    _predictions.back()->Correct(_received.NewestTick(), _received.Newest(object.Id()));
-}
-
-Prediction* ClientSession::PredictionOf(NetworkId id) const {
-    for (const auto& prediction : _predictions)
-        if (prediction->Runner() == id) return prediction.get();
-    return nullptr;
-}
-
-bool ClientSession::IsForward() const {
-    return std::none_of(_predictions.begin(), _predictions.end(),
-        [](const auto& prediction) { return prediction->IsRerunning(); });
+            if (NetworkObject* object = _objects.Find(spawn->Id)) _ownRunners.Add(*object, _clock, _received);
 }
 
 void ClientSession::Confirmed(const StateHeader& header) {
-    if (header.Call >= _firstCall + int(_calls.size()) || header.HandOvers > int(_handOvers.size()))
-        throw MalformedPacket("confirms what was never sent");
-    for (; _firstCall <= header.Call; ++_firstCall) _calls.pop_front();
+    if (header.HandOvers > int(_handOvers.size())) throw MalformedPacket("knows of too many hand-overs");
+    _calls.Confirm(header.Call);
     _knownHandOvers = header.HandOvers;
     _knownInput = std::max(_knownInput, header.Input);
     if (header.InputLead != RemoteClient::NoInput) _lead.Report(header.Input, header.InputLead, _clock);
@@ -263,7 +229,7 @@ void ClientSession::EnterScene(int handOver) {
 
 void ClientSession::RestoreStates() {
     for (auto& [id, known] : _received.All()) {
-        if (!known.object || !known.object->IsValid() || PredictionOf(id)) continue;
+        if (!known.object || !known.object->IsValid() || _ownRunners.Has(id)) continue;
         if (const uint32_t* state = known.history.Newest())
             std::copy(state, state + known.words, known.object->State().begin());
         known.object->RestoreState();
@@ -281,7 +247,6 @@ void ClientSession::ReportChanges() {
 
 void ClientSession::Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words) {
     object.Open(*this, id, inputAuthority);
-    object.Load = _enteredScene;
     if (object.State().size() != words) {
         ConsoleLog(LogLevel::Error, object.Object().Name() + " has another state than the authority's");
         object.Close();
@@ -305,6 +270,7 @@ void ClientSession::Prepare(const SpawnEvent& event) {
     NetworkObject& object = MakeNetworked(*root);
     object.PlacedInScene = false;
     Open(object, event.Id, event.InputAuthority, event.Words);
+    if (!object.IsValid()) _setup.Pool->Release(*root);
 }
 
 void ClientSession::Prepare(const AttachEvent& event) {
@@ -376,18 +342,13 @@ void ClientSession::Run(const PlayerEvent& event) {
     }
 }
 
-void ClientSession::StopPredicting(const NetworkObject& object) {
-    std::erase_if(_predictions, [&](const auto& prediction) { return prediction->Runner() == object.Id(); });
-}
-
 void ClientSession::LetGo(NetworkObject& object) {
-    StopPredicting(object);
-    object.TellDespawned();
-    if (object.IsValid()) Release(object);
+    _ownRunners.Remove(object.Id());
+    Session::LetGo(object);
 }
 
 void ClientSession::Lost(NetworkObject& object) {
-    StopPredicting(object);
+    _ownRunners.Remove(object.Id());
     object.TellDespawned();
     _objects.Remove(object);
     object.Close();

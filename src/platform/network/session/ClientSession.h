@@ -1,8 +1,7 @@
 #pragma once
 
-#include <deque>
-
-#include "network/prediction/Prediction.h"
+#include "network/prediction/OwnRunners.h"
+#include "network/session/CallLog.h"
 #include "network/session/InputLead.h"
 #include "network/session/Packets.h"
 #include "network/session/ReceivedStates.h"
@@ -18,7 +17,7 @@ public:
     ~ClientSession() override;
 
     bool Decides() const override { return false; }
-    bool IsForward() const override;
+    bool IsForward() const override { return !_ownRunners.AreRerunning(); }
     bool Started() const override { return _welcome; }
     bool NeverStarted() const override { return _failed && !_welcome; }
     void Lost(NetworkObject& object) override;
@@ -59,12 +58,9 @@ private:
 
     void Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words);
     void RestoreStates();
-    void Predict(NetworkObject& object);
-    void StopPredicting(const NetworkObject& object);
     void RunEvents(std::span<const Event> events);
-    Prediction* PredictionOf(NetworkId id) const;
     void ReportChanges();
-    void LetGo(NetworkObject& object);
+    void LetGo(NetworkObject& object) override;
     bool IsHere(int handOver) const;
 
     Connection _authority = 0;
@@ -80,16 +76,14 @@ private:
     int _ahead = 0;  // of the newest state, at the last tick
     InputLead _lead;
 
-    // Calls that the authority hasn't confirmed, the first of them with this number.
-    int _firstCall = 1;
-    std::deque<std::vector<uint8_t>> _calls;
+    CallLog _calls;
 
     std::vector<std::string> _handOvers;
     int _knownHandOvers = 0;
     int _enteredScene = 0;         // the hand-over whose objects the authority tells about
     Ref<Scene> _arriving, _scene;  // the last one handed over, until it is left
     std::vector<Ref<NetworkObject>> _placed;
-    std::vector<std::unique_ptr<Prediction>> _predictions;  // of this player's runners
+    OwnRunners _ownRunners;
     ByteWriter _packet;
 };
 

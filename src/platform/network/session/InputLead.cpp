@@ -5,8 +5,9 @@
 namespace Orvanta {
 
 void InputLead::Report(int input, int lead, SessionClock& clock) {
-    if (input <= _lastInput || input <= _jumpedTo) return;
-    _lastInput = input;
+    if (input <= _lastInput) return;
+    // A report speaks of all inputs since the one before.
+    if (std::exchange(_lastInput, input) <= _jumpedTo) return;
     constexpr int farTooLate = -3;
     if (lead <= farTooLate) {
         _jumpedTo = clock.Tick() + int(Wanted) - lead;

@@ -15,7 +15,7 @@ private:
     static constexpr float Wanted = 2;  // so that one lost packet still makes it
 
     int _lastInput = 0;
-    int _jumpedTo = 0;  // reports on earlier inputs say nothing about now
+    int _jumpedTo = 0;  // what is told of earlier inputs says nothing about now
     float _least = Wanted;
 };
 

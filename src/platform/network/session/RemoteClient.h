@@ -2,6 +2,7 @@
 
 #include "network/NetworkInput.h"
 #include "network/session/Events.h"
+#include "network/session/Packets.h"
 #include "network/session/SceneLoads.h"
 #include "network/transport/Transport.h"
 
@@ -63,6 +64,8 @@ struct RemoteClient {
     int NewestCall = 0;
     RoundTrip Trip;
 
+    // Takes in where it stands and what its player does.
+    void Hear(ClientUpdate& update, int now, const InputFormat& format);
     void HasState(int tick) {
         Base = std::max(Base, tick);
         Log.Confirm(Base);

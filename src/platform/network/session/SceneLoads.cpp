@@ -16,6 +16,11 @@ int SceneLoads::NumberOf(Scene& scene) {
     return _loads.back().Number;
 }
 
+int SceneLoads::HandOver(Scene& scene) {
+    std::erase(_before, &scene);
+    return NumberOf(scene);
+}
+
 SceneLoad* SceneLoads::Find(int number) {
     return number > 0 && size_t(number) <= _loads.size() ? &_loads[size_t(number) - 1] : nullptr;
 }

@@ -36,6 +36,7 @@ public:
     // The load that objects in this scene belong to; 0 is the session. So is whatever lay in a scene that was
     // there before the session.
     int NumberOf(Scene& scene);
+    int HandOver(Scene& scene);  // also one that was there before
     SceneLoad* Find(int number);
     const std::deque<SceneLoad>& All() const { return _loads; }
 

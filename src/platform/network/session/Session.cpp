@@ -70,6 +70,7 @@ void Session::Release(NetworkObject& object) {
     GameObject& root = object.Object();
     for (const Ref<NetworkObject>& hanging : HangingOn(object))
         if (hanging->IsValid()) hanging->Object().SetParent(nullptr);  // it goes by itself later
+    root.SetActive(false);  // whom it touched hears of its leaving while its state can still be read
     _objects.Remove(object);
     object.Close();
     // Destroying what was placed in a scene waits for the end of the frame, as for everything else.
@@ -96,11 +97,12 @@ ShownTicks Session::LocalTicks() const {
 }
 
 void Session::ReleaseObjects() {
-    while (!_objects.InOrder().empty()) {
-        NetworkObject& last = *_objects.InOrder().back();
-        last.TellDespawned();
-        if (last.IsValid()) Release(last);
-    }
+    while (!_objects.InOrder().empty()) LetGo(*_objects.InOrder().back());
+}
+
+void Session::LetGo(NetworkObject& object) {
+    object.TellDespawned();
+    if (object.IsValid()) Release(object);
 }
 
 }  // namespace Orvanta

@@ -46,7 +46,7 @@ public:
     virtual bool Decides() const = 0;                    // is the state authority
     virtual bool Started() const = 0;                    // takes part, or has none to wait for
     virtual bool NeverStarted() const { return false; }  // and never will
-    // None while a past tick is run again.
+    // False while a past tick is run again.
     virtual bool IsForward() const { return true; }
     virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const SpawnHook&) {
         return {};
@@ -83,6 +83,7 @@ protected:
     virtual void FinishTick() = 0;
 
     void RunTick();
+    virtual void LetGo(NetworkObject& object);
     // The body of a call that another peer sent. Throws only if its arguments make no sense.
     void RunCall(
         NetworkObject& object, CallAddress call, PlayerRef sender, std::span<const uint8_t> arguments);

@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "collision/CapsuleMover.h"
 #include "network/NetworkTransform.h"
 #include "network/prediction/MovingSolids.h"
 #include "support/TestSession.h"
@@ -16,23 +17,14 @@ struct Stick {
     int32_t Jump = 0;  // the tick of the last press
 };
 
-// A lift: every peer moves it by the clock, with those who stand on it.
+// A lift that goes to and fro: every peer moves it by the clock, with those who stand on it.
 class Lift final : public NetworkBehaviour {
 public:
-    static constexpr float Left = 10, Right = 14;
-    static inline const PerPeer<Ref<Lift>> Here;
-
-    bool Carries(Vector3 feet) const {
-        const Vector3 top = Object().Position();
-        return std::abs(feet.x - top.x) <= 2 && std::abs(feet.y - top.y) < 0.3f;
-    }
+    static constexpr float Left = 10, Right = 14, Top = 0.5f;
 
 private:
     int TickOrder() const override { return 1; }
-    void Spawned() override {
-        *Here = this;
-        Solids().Add(Object());
-    }
+    void Spawned() override { Solids().Add(Object()); }
     void Tick() override;
 };
 
@@ -40,13 +32,14 @@ struct CapsuleFields {
     float Stamina = 1;  // that every jump takes some of; no other peer knows it
 };
 
-// A capsule that runs, jumps and falls onto the ground at height 0 or the lift.
+// A capsule that runs, jumps and falls among solids.
 class Capsule final : public NetworkTransform, public MovementStep<CapsuleFields> {
 public:
     static inline const PerPeer<Ref<Capsule>> Here;
 
     Replicated<MilliVector3> Velocity{this, "Velocity", ComputedBy::Movement};
-    Replicated<int> LastJump{this, "LastJump", ComputedBy::Movement};
+    Replicated<bool> Grounded{this, "Grounded", ComputedBy::Movement};
+    Replicated<Stick> Inputs{this, "Inputs", ComputedBy::Movement};  // what it applied last
     Replicated<int> Coins{this, "Coins"};
 
     std::map<int, Vector3> Way;  // where it was at the end of each tick, when it was the present
@@ -62,33 +55,36 @@ private:
     void Step() override {
         constexpr float dt = 1 / 60.f;
         StepsAgain += !Runner().IsForward();
+        Stick stick = Inputs;
+        GetInput(stick);
         Vector3 velocity = Velocity;
-        const float floor =
-            (*Lift::Here)->Carries(Object().Position()) ? (*Lift::Here)->Object().Position().y : 0;
-        const bool grounded = Object().Position().y <= floor + 0.01f && velocity.y <= 0;
-        Stick stick;
-        if (GetInput(stick)) {
-            if (grounded) velocity.x += (stick.Direction * 6 - velocity.x) * 0.2f;
-            if (stick.Jump > LastJump && grounded) {
+        if (Grounded) {
+            velocity.x += (stick.Direction * 6 - velocity.x) * 0.2f;
+            velocity.y = std::max(0.f, velocity.y);
+            if (stick.Jump > Inputs->Jump) {
                 velocity.y = 6 * Fields.Stamina;
                 Fields.Stamina *= 0.95f;
             }
-            LastJump = stick.Jump;
         }
-        velocity.y = grounded && velocity.y <= 0 ? 0 : velocity.y - 15 * dt;
-        Vector3 to = Object().Position() + velocity * dt;
-        to.y = std::max(to.y, floor);
+        Inputs = stick;
+        velocity.y -= 15 * dt;
+        CapsuleMover& mover = *Object().Get<CapsuleMover>();
+        mover.Move(velocity * dt);
+        Grounded = mover.IsGrounded();
         Velocity = velocity;
-        Object().SetPosition(to);
     }
 };
 
 void Lift::Tick() {
     const float phase = float(Runner().Tick() % 240) / 240;
-    const Vector3 to{Left + (Right - Left) * (phase < 0.5f ? 2 * phase : 2 - 2 * phase), 0.2f};
+    const Vector3 to{Left + (Right - Left) * (phase < 0.5f ? 2 * phase : 2 - 2 * phase), Top / 2};
     const Vector3 by = to - Object().Position();
-    for (Ref<Capsule> rider : {*Capsule::Here})
-        if (rider && Carries(rider->Object().Position())) rider->Object().Translate(by);
+    if (Capsule* rider = Capsule::Here->Get()) {
+        const Vector3 feet = rider->Object().Position();
+        const bool standsOnIt =
+            std::abs(feet.x - Object().Position().x) < 2 && std::abs(feet.y - Top) < 0.05f;
+        if (standsOnIt) rider->Object().Translate(by);
+    }
     Object().SetPosition(to);
 }
 
@@ -102,17 +98,29 @@ protected:
     void OnInput(NetworkRunner&, NetworkInput& input) override { input.Set(stick); }
 
     void Begin(Vector3 at) {
-        session.Template("Lift", [](GameObject& object) { object.Add<Lift>(); });
+        session.Template("Lift", [](GameObject& object) {
+            object.Add<Lift>();
+            object.Add<BoxCollider>().SetSize({4, Lift::Top});
+        });
         session.Template("Capsule", [](GameObject& object) {
             object.Add<Capsule>();
+            CapsuleMover& mover = object.Add<CapsuleMover>();
+            mover.SetRadius(0.35f);
+            mover.SetHeight(1.6f);
+            mover.SetOffset({0, 0.8f});
             object.Add<NetworkObject>().TicksOn = NetworkObject::Ticks::WhereControlled;
             GameObject::Create("InterpolationRoot", &object);
         });
         session.OnClient(0, [&] { session.Client(0).AddCallbacks(*this); });
+        session.OnAll([] {
+            GameObject& floor = GameObject::Create("Floor");
+            floor.SetPosition({0, -1});
+            floor.Add<BoxCollider>().SetSize({200, 2});
+        });
         session.Join();
         session.RunTicks(180);  // until the client runs as far ahead as it must
         session.OnHost([&] {
-            session.Host().Spawn("Lift", {Lift::Left, 0.2f});
+            session.Host().Spawn("Lift", {Lift::Left, Lift::Top / 2});
             session.Host().Spawn("Capsule", at, {}, session.Client(0).LocalPlayer());
             host = Capsule::Here->Get();
         });
@@ -135,6 +143,7 @@ protected:
 
 TEST_F(OwnRunner, IsWhereTheAuthorityWillHaveIt) {
     Begin({0, 0, 0});
+    session.Network().Become({.Delay = 0.1, .Jitter = 0.02});
     client->StepsAgain = 0;
     for (int i = 0; i < 5; ++i) {
         stick.Direction = i % 2 ? -1 : 1;
@@ -143,6 +152,7 @@ TEST_F(OwnRunner, IsWhereTheAuthorityWillHaveIt) {
     }
     EXPECT_GT(std::abs(host->Object().Position().x), 0.5f);
     EXPECT_LT(Disagreement(180), 0.02f);
+    EXPECT_EQ(client->StepsAgain, 0);
 }
 
 TEST_F(OwnRunner, IsPutRightOnceAfterAKnockThatItCouldNotForesee) {
@@ -157,19 +167,19 @@ TEST_F(OwnRunner, IsPutRightOnceAfterAKnockThatItCouldNotForesee) {
 }
 
 TEST_F(OwnRunner, RidesAPlatformAndJumpsFromItWithoutCorrections) {
-    Begin({12, 0.2f, 0});
+    Begin({12, Lift::Top, 0});
     session.RunTicks(60);
     client->StepsAgain = 0;
     session.RunTicks(240);
+    EXPECT_NEAR(host->Object().Position().y, Lift::Top, 0.03f);
     Press();
     session.RunTicks(120);
     EXPECT_LT(Disagreement(300), 0.02f);
     EXPECT_LT(client->StepsAgain, 30);
-    EXPECT_GT(host->Object().Position().x, Lift::Left - 2);
 }
 
 TEST_F(OwnRunner, IsPutRightOnAMovingPlatform) {
-    Begin({12, 0.2f, 0});
+    Begin({12, Lift::Top, 0});
     session.OnHost([&] { host->Object().Translate({0.5f, 0, 0}); });
     session.RunTicks(90);
     EXPECT_LT(Disagreement(20), 0.02f);

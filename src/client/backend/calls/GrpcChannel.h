@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+
+#include "backend/calls/DuplexStream.h"
+#include "calls/Call.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+// The way to one server of the backend; GrpcUtils has them.
+//
+//     Frontend::SelectHeroRequest request;
+//     request.set_heroid("7");
+//     const auto answer = co_await channel.Call(Calls::Hero::SelectHero, request, headers);
+//
+// Nothing blocks the main loop, and answers arrive on it. There are no deadlines: a call ends with its
+// answer, with an RpcError, or by cancelling it.
+class GrpcChannel {
+public:
+    explicit GrpcChannel(std::shared_ptr<grpc::Channel> channel) : _channel(std::move(channel)) {}
+
+    // Tried up to three times if the server can't be reached or answers Internal or Unknown, so a server that
+    // takes or grants something must recognise a repeated request ("grpc-previous-rpc-attempts").
+    template <class Request, class Response>
+    Task<Response> Call(UnaryCall<Request, Response> call, const Request& request,
+        const CallHeaders& headers = {}, const CancelToken& cancel = {}) const {
+        const auto answer = std::make_shared<Response>();
+        const Task<> answered = Exchange(call.Path, request, answer, headers, cancel);
+        co_await answered;
+        co_return std::move(*answer);
+    }
+
+    template <class Request, class Response>
+    DuplexStream<Request, Response> Open(
+        StreamCall<Request, Response> call, const CallHeaders& headers = {}) const {
+        return DuplexStream<Request, Response>(detail::Stream::Open(_channel, call.Path, headers));
+    }
+
+private:
+    using Message = google::protobuf::MessageLite;
+    Task<> Exchange(const char* path, const Message& request, std::shared_ptr<Message> answer,
+        const CallHeaders& headers, CancelToken cancel) const;
+
+    std::shared_ptr<grpc::Channel> _channel;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,53 @@
+#include "backend/calls/GrpcUtils.h"
+
+#include <grpcpp/create_channel.h>
+#include <grpcpp/security/credentials.h>
+#include <grpcpp/support/channel_arguments.h>
+
+#include <limits>
+
+#include "backend/calls/OpenCalls.h"
+
+namespace Orvanta::GrpcUtils {
+
+namespace {
+
+grpc::ChannelArguments ArgumentsFor(const std::string& server) {
+    grpc::ChannelArguments arguments;
+    arguments.SetServiceConfigJSON(R"({"methodConfig": [{
+        "name": [{}],
+        "retryPolicy": {
+            "maxAttempts": 3, "initialBackoff": "1s", "maxBackoff": "5s", "backoffMultiplier": 1.5,
+            "retryableStatusCodes": ["UNAVAILABLE", "DEADLINE_EXCEEDED", "INTERNAL", "UNKNOWN"]
+        }
+    }]})");
+
+    // A connection stays up however little is said on it, and a dead one is noticed within half a minute.
+    arguments.SetInt(GRPC_ARG_CLIENT_IDLE_TIMEOUT_MS, std::numeric_limits<int>::max());
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_TIME_MS, 20'000);
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, 10'000);
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
+    arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
+
+    // A proxy for the way out can't find a server on this machine.
+    const bool here = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
+    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !here);
+    return arguments;
+}
+
+}  // namespace
+
+GrpcChannel GetChannel(const std::string& address, const std::string& certificate) {
+    std::shared_ptr<grpc::Channel>& channel = detail::CallsOfPeer().Channels[{address, certificate}];
+    if (!channel) {
+        const size_t scheme = address.find("://");
+        const std::string server = scheme == std::string::npos ? address : address.substr(scheme + 3);
+        channel = grpc::CreateCustomChannel(
+            server, grpc::SslCredentials({.pem_root_certs = certificate}), ArgumentsFor(server));
+    }
+    // After failures gRPC would wait for up to two minutes before it tries to connect again.
+    grpc::experimental::ChannelResetConnectionBackoff(channel.get());
+    return GrpcChannel(channel);
+}
+
+}  // namespace Orvanta::GrpcUtils

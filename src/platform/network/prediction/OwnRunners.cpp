@@ -1,0 +1,53 @@
+#include "network/prediction/OwnRunners.h"
+
+#include "network/NetworkObject.h"
+#include "network/prediction/MovingSolids.h"
+#include "network/session/ReceivedStates.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+void OwnRunners::Add(NetworkObject& object, SessionClock& clock, ReceivedStates& states) {
+    auto* step = object.Object().GetInChildren<AnyMovementStep>(true);
+    if (!step || !object.IsPredicted()) return;
+    Prediction& prediction = *_predictions.emplace_back(std::make_unique<Prediction>(object, *step, clock));
+    prediction.Correct(states.NewestTick(), states.Newest(object.Id()));
+}
+
+void OwnRunners::Remove(NetworkId id) {
+    std::erase_if(_predictions, [id](const auto& prediction) { return prediction->Runner() == id; });
+}
+
+bool OwnRunners::Has(NetworkId id) const {
+    return std::any_of(_predictions.begin(), _predictions.end(),
+        [id](const auto& prediction) { return prediction->Runner() == id; });
+}
+
+void OwnRunners::EndTick(int tick) {
+    if (_predictions.empty()) return;
+    for (const auto& prediction : _predictions) prediction->EndTick();
+    Solids().Remember(tick);
+}
+
+void OwnRunners::Correct(ReceivedStates& states) {
+    for (const auto& prediction : _predictions)
+        prediction->Correct(states.NewestTick(), states.Newest(prediction->Runner()));
+}
+
+bool OwnRunners::AreRerunning() const {
+    return std::any_of(_predictions.begin(), _predictions.end(),
+        [](const auto& prediction) { return prediction->IsRerunning(); });
+}
+
+OwnRunners::Untouched::Untouched(OwnRunners& runners) : _runners(runners) {
+    for (const auto& prediction : runners._predictions)
+        _before.emplace_back(prediction->Runner(), prediction->Look());
+}
+
+OwnRunners::Untouched::~Untouched() {
+    for (const auto& [runner, before] : _before)
+        for (const auto& prediction : _runners._predictions)
+            if (prediction->Runner() == runner) prediction->PutBack(before);
+}
+
+}  // namespace Orvanta

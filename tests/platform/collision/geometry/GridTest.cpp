@@ -1,0 +1,67 @@
+#include "collision/geometry/Grid.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+#include <set>
+
+#include "collision/geometry/Obstacle.h"
+
+namespace Orvanta::Geometry {
+namespace {
+
+class Grids : public testing::Test {
+protected:
+    double Between(double least, double most) {
+        return least + (most - least) * double(random()) / double(std::mt19937::max());
+    }
+    Point Anywhere() { return {Between(-700, 700), Between(-200, 200)}; }
+    // What the grid is asked to hold is never followed, so any address will do.
+    Grid::Placed Something(size_t number) {
+        Grid::Placed placed;
+        placed.collider = reinterpret_cast<Collider*>(number + 1);
+        placed.layer = number % 2;
+        const double size = number % 50 == 0 ? 300 : 3;
+        placed.shape = Shape::Box(Anywhere(), {Between(0, size), Between(0, size)});
+        return placed;
+    }
+
+    std::mt19937 random{1};
+};
+
+// Further than one lap of the grid, with things that are larger than a lap is high, and that move.
+TEST_F(Grids, FindWhatALookAtEverythingFinds) {
+    Grid grid;
+    std::vector<uint32_t> ids;
+    for (size_t i = 0; i < 2000; ++i) ids.push_back(grid.Add(Something(i)));
+    for (size_t i = 0; i < 2000; i += 3) grid.Change(ids[i], Something(i));
+    for (size_t i = 0; i < 2000; i += 7) grid.Remove(ids[i]);
+
+    const LayerMask odd = [] {
+        LayerMask mask;
+        mask.Bits = 2;
+        return mask;
+    }();
+    size_t met = 0;
+    for (int i = 0; i < 400; ++i) {
+        const Shape start = Shape::Box(Anywhere(), i % 3 ? Point{} : Point{Between(0, 4), Between(0, 4)});
+        const double angle = i % 5 ? Between(0, 6.3) : 0, length = i % 7 ? Between(0, 900) : 1e300;
+        const Point direction = i % 11 ? Point{std::cos(angle), std::sin(angle)} : Point{0, -1};
+
+        std::set<Collider*> found, wanted;
+        grid.VisitAlong(start.core, direction, length, odd, [&](const Grid::Placed& placed) {
+            EXPECT_TRUE(found.insert(placed.collider).second) << "twice";
+            return length;
+        });
+        for (const Grid::Placed& placed : grid.All())
+            if (placed.collider && placed.layer == 1 &&
+                Obstacle(placed.shape, start).Meet({}, direction, 0, length))
+                wanted.insert(placed.collider);
+        met += wanted.size();
+        EXPECT_TRUE(std::includes(found.begin(), found.end(), wanted.begin(), wanted.end())) << i;
+    }
+    EXPECT_GT(met, 500u);
+}
+
+}  // namespace
+}  // namespace Orvanta::Geometry
