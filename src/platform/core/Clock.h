@@ -11,6 +11,9 @@ struct DateTime {
     static constexpr int64_t TicksPerSecond = 10'000'000;
     friend constexpr auto operator<=>(DateTime, DateTime) = default;
     constexpr DateTime AddSeconds(double seconds) const { return {Ticks + int64_t(seconds * TicksPerSecond)}; }
+    constexpr double SecondsSince(DateTime earlier) const {
+        return double(Ticks - earlier.Ticks) / TicksPerSecond;
+    }
     constexpr int64_t UnixSeconds() const { return Ticks / TicksPerSecond - 62'135'596'800; }
     DateTime ToLocal() const;  // what the player's wall clock shows at this moment
     static constexpr DateTime FromUnixSeconds(int64_t seconds) {

@@ -12,12 +12,14 @@ namespace {
 volatile std::sig_atomic_t askedToEnd = 0;
 }
 
+void AskToEnd() { askedToEnd = 1; }
+
 void RunUntilAskedToEnd() {
     using Clock = std::chrono::steady_clock;
     constexpr auto frameLength = std::chrono::nanoseconds(1'000'000'000 / 60);
 
-    std::signal(SIGINT, [](int) { askedToEnd = 1; });
-    std::signal(SIGTERM, [](int) { askedToEnd = 1; });
+    std::signal(SIGINT, [](int) { AskToEnd(); });
+    std::signal(SIGTERM, [](int) { AskToEnd(); });
     auto last = Clock::now();
     for (auto next = last; !askedToEnd; next += frameLength) {
         std::this_thread::sleep_until(next);

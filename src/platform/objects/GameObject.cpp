@@ -157,6 +157,14 @@ GameObject* GameObject::Find(std::string_view path) {
     return nullptr;
 }
 
+GameObject* GameObject::FindBelow(std::string_view name) const {
+    for (GameObject* child : _children) {
+        if (child->_name == name) return child;
+        if (GameObject* found = child->FindBelow(name)) return found;
+    }
+    return nullptr;
+}
+
 bool GameObject::IsInside(const GameObject& ancestor) const {
     for (const GameObject* object = this; object; object = object->_parent)
         if (object == &ancestor) return true;

@@ -52,6 +52,8 @@ public:
     void SetSiblingIndex(size_t index);
     // "Model/Arm", inactive ones included; none if there is no such child.
     GameObject* Find(std::string_view path);
+    // The first of that name among the children and all theirs, depth first.
+    GameObject* FindBelow(std::string_view name) const;
     bool IsInside(const GameObject& ancestor) const;  // or is it
 
     // --- pose
@@ -81,6 +83,11 @@ public:
         return *component;
     }
     void Attach(Component& made);  // takes it over
+    template <std::derived_from<Component> T>
+    T& GetOrAdd() {
+        T* component = Get<T>();
+        return component ? *component : Add<T>();
+    }
 
     template <class T>
     T* Get() const {

@@ -12,7 +12,9 @@ namespace Orvanta {
 class ScreenPort {
 public:
     virtual ~ScreenPort() = default;
-    virtual void Announce(std::string_view /*message*/, std::function<void()> /*onClosed*/ = {}) {}
+    // Messages wait for each other; a forced one drops those that still wait.
+    virtual void Announce(
+        std::string_view /*message*/, std::function<void()> /*onClosed*/ = {}, bool /*forced*/ = false) {}
     virtual void Open(std::string_view /*screen*/, const Json& /*record*/) {}
     virtual void Close(std::string_view /*screen*/) {}
 

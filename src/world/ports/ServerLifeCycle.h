@@ -11,6 +11,8 @@ class ServerLifeCyclePort {
 public:
     virtual ~ServerLifeCyclePort() = default;
     virtual void Update(DedicatedServerLifecycle) {}
+    // An update waits to be sent, or for its answer.
+    virtual bool IsReporting() { return false; }
 };
 
 inline const Port<ServerLifeCyclePort> ServerLifeCycle;

@@ -106,6 +106,10 @@ TEST_F(GameObjects, AreFoundByPathAndClass) {
     EXPECT_EQ(robot.Find("hand"), nullptr);
     EXPECT_EQ(LoadedScenes().Active().Find("robot/arm"), &arm);
 
+    GameObject::Create("hand", &robot);
+    EXPECT_EQ(robot.FindBelow("hand"), &hand) << "depth first";
+    EXPECT_EQ(robot.FindBelow("robot"), nullptr);
+
     EXPECT_EQ(robot.GetInChildren<Witness>(), nullptr);
     EXPECT_EQ(hand.GetInChildren<Witness>(), nullptr) << "its parent is hidden";
     EXPECT_EQ(robot.GetInChildren<Witness>(true), &witness);
@@ -114,6 +118,10 @@ TEST_F(GameObjects, AreFoundByPathAndClass) {
     EXPECT_EQ(LoadedScenes().Get<Witness>(), &witness);
     EXPECT_EQ(hand.GetInParents<Witness>(), &witness);
     EXPECT_EQ(robot.GetAll<Component>(), std::vector<Component*>{&witness});
+
+    EXPECT_EQ(&hand.GetOrAdd<Witness>(), &witness);
+    Witness& added = robot.GetOrAdd<Witness>();
+    EXPECT_EQ(robot.Get<Witness>(), &added);
 }
 
 TEST_F(GameObjects, KeepTheOrderOfTheirChildren) {

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "core/Log.h"
+#include "core/Text.h"
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+// What a line of the log is about: a class, a step, a screen.
+class LogTag {
+public:
+    template <size_t N>
+    consteval LogTag(const char (&literal)[N]) : Text(literal) {
+        if (Text.find('{') != Text.npos) throw "this is a message; its tag is missing";
+    }
+    template <class T>
+    requires std::is_convertible_v<const T&, std::string_view>
+    constexpr LogTag(const T& text) : Text(text) {}
+
+    std::string_view Text;
+};
+
+// The log for those who build the game:
+//
+//     DebugPrint::Log("Open Review Popup");
+//     DebugPrint::LogWarning("LevelSpawner", "Rail {0} ends at {1}", rail, cell);
+//
+// Only debug builds have it, and every other one when ORVANTA_LOG names the tags to show: "LevelSpawner;Boot",
+// or "ALL". Without it a call costs next to nothing, since its values aren't turned into text; so hand them
+// over and don't join texts yourself. What players and servers must always be told goes to ConsoleLog.
+//
+// The data folder's DebugHistory keeps the lines of the last run, hidden ones too: all of them in ALL.txt, and
+// those of each tag in a file of its own. A disk that fails is a line on the console and nothing more.
+class DebugPrint final : public Component {
+public:
+    static void Log(std::string_view message) { Write(LogLevel::Info, "ALL", message); }
+    static void LogWarning(std::string_view message) { Write(LogLevel::Warning, "ALL", message); }
+    static void LogError(std::string_view message) { Write(LogLevel::Error, "ALL", message); }
+
+    template <class... Values>
+    static void Log(LogTag tag, std::string_view format, const Values&... values) {
+        Write(LogLevel::Info, tag.Text, format, values...);
+    }
+    template <class... Values>
+    static void LogWarning(LogTag tag, std::string_view format, const Values&... values) {
+        Write(LogLevel::Warning, tag.Text, format, values...);
+    }
+    template <class... Values>
+    static void LogError(LogTag tag, std::string_view format, const Values&... values) {
+        Write(LogLevel::Error, tag.Text, format, values...);
+    }
+
+    // Logging itself never makes one: until the game's start has called Init, and if that decides against it,
+    // nothing is logged.
+    static DebugPrint& Instance();
+    void Init(bool forced);
+
+private:
+    struct Entry {
+        std::string Tag;
+        std::string Line;
+    };
+
+    template <class... Values>
+    static void Write(
+        LogLevel level, std::string_view tag, std::string_view format, const Values&... values) {
+        if (DebugPrint* log = Live()) log->Add(level, tag, Format(format, values...));
+    }
+    static DebugPrint* Live();
+    void Add(LogLevel level, std::string_view tag, std::string_view message);
+
+    void OnUpdate() override;
+    void OnDestroyed() override;
+    void KeepNext();
+
+    bool _live = false;
+    std::vector<std::string> _shownTags;
+    std::string _folder;
+    std::deque<Entry> _notKept;
+};
+
+}  // namespace Orvanta

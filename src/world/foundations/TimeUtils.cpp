@@ -1,0 +1,48 @@
+#include "foundations/TimeUtils.h"
+
+#include "core/Text.h"
+
+namespace Orvanta::TimeUtils {
+
+namespace {
+
+struct Parts {
+    int64_t Days, Hours, Minutes, Seconds, Milliseconds;
+};
+
+Parts PartsOf(double seconds) {
+    // A result of 65.042 s is stored as a little less, and must still read as 42 ms.
+    const int64_t all = std::llround(seconds * 1000);
+    return {all / 86'400'000, all / 3'600'000 % 24, all / 60'000 % 60, all / 1000 % 60, all % 1000};
+}
+
+std::string Unless0(int64_t count, std::string_view unit) {
+    return count > 0 ? Format("{0}{1}", count, unit) : "";
+}
+
+}  // namespace
+
+std::string TimeToStringDHM(double seconds) {
+    if (seconds <= 0) return "0D0H0M";
+    const Parts time = PartsOf(seconds);
+    return Format("{0}D {1}H {2}M", time.Days, time.Hours, time.Minutes);
+}
+
+std::string TimeToStringDHMHideZero(double seconds) {
+    if (seconds <= 0) return "0D0H0M";
+    const Parts time = PartsOf(seconds);
+    return Unless0(time.Days, "D ") + Unless0(time.Hours, "H ") + Format("{0}M", time.Minutes);
+}
+
+std::string TimeToStringHMSHideZero(double seconds) {
+    const Parts time = PartsOf(std::max(seconds, 0.0));
+    return Unless0(time.Hours, "H ") + Unless0(time.Minutes, "M ") + Format("{0}S", time.Seconds);
+}
+
+std::string TimeToStringScore(double seconds) {
+    if (seconds <= 0) return "--:--.---";
+    const Parts time = PartsOf(seconds);
+    return Format("{0:D2}:{1:D2}.{2:D3}", time.Minutes, time.Seconds, time.Milliseconds);
+}
+
+}  // namespace Orvanta::TimeUtils

@@ -1,0 +1,70 @@
+#include "foundations/Utils.h"
+
+#include <random>
+
+#include "core/Color.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "loop/Pace.h"
+#include "ports/Screens.h"
+#include "ports/ServerLifeCycle.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta::Utils {
+
+Task<bool> PopupOnErrorAsync(Task<> task, std::string message, std::function<void()> onClose, bool forced) {
+    try {
+        co_await task;
+        co_return true;
+    } catch (...) {
+        LogCurrentException(message);
+    }
+    Screens->Announce(message, std::move(onClose), forced);
+    co_return false;
+}
+
+std::string UrlCombine(std::initializer_list<std::string_view> parts) {
+    std::string url;
+    for (std::string_view part : parts) {
+        if (!url.empty()) {
+            url.erase(url.find_last_not_of('/') + 1);
+            url += '/';
+            part.remove_prefix(std::min(part.find_first_not_of('/'), part.size()));
+        }
+        url += part;
+    }
+    return url;
+}
+
+std::string GenerateUniqueHashKey(int digits) {
+    // Neither from the clock nor from a seed: two hosts may start in the same moment.
+    std::random_device random;
+    std::uniform_int_distribution<int> digit('0', '9');
+    std::string key;
+    while (int(key.size()) < digits) key += char(digit(random));
+    return key;
+}
+
+std::string GetAppVersion() {
+    return ORVANTA_VERSION "-world";
+}
+
+std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColor) {
+    const std::vector<std::string> parts = Split(runnerTag, "#");
+    if (parts.size() == 1) return parts[0];
+    const auto channel = [](float share) { return unsigned(std::lround(std::clamp(share, 0.f, 1.f) * 255)); };
+    char color[7];
+    std::snprintf(
+        color, sizeof color, "%02X%02X%02X", channel(tagColor.r), channel(tagColor.g), channel(tagColor.b));
+    return Format("{0}<color=#{1}>#{2}</color>", parts[0], color, parts[1]);
+}
+
+Task<> QuitAfterReporting(DedicatedServerLifecycle lifecycle) {
+    ConsoleLog(Format("QuitAfterReporting begin: {0}", lifecycle));
+    ServerLifeCycle->Update(lifecycle);
+    co_await Until([] { return !ServerLifeCycle->IsReporting(); });
+    ConsoleLog("QuitAfterReporting end");
+    AskToEnd();
+}
+
+}  // namespace Orvanta::Utils

@@ -1,0 +1,123 @@
+#include "foundations/DebugPrint.h"
+
+#include "core/Files.h"
+#include "objects/Scenes.h"
+#include "platform/tasks/TaskTest.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+struct Costly {};
+int timesWritten = 0;
+std::string ToText(Costly) {
+    ++timesWritten;
+    return "costly";
+}
+
+// Game time is 10:20:30 and a bit.
+class TheLog : public TaskTest {
+protected:
+    TheLog() {
+        SetDataFolder(FreshFolder());
+        Time().Drive(DateTime::FromUnixSeconds(1'800'000'030).AddSeconds(0.125));
+        ShowTags(nullptr);
+        timesWritten = 0;
+    }
+    ~TheLog() override { ShowTags(nullptr); }
+
+    static void ShowTags(const char* tags) {
+        tags ? setenv("ORVANTA_LOG", tags, 1) : unsetenv("ORVANTA_LOG");
+    }
+
+    static std::string Kept(const char* file) {
+        const std::string path = DataFolder() + "/DebugHistory/" + file;
+        return FileExists(path) ? ReadFile(path) : "";
+    }
+    static size_t LinesKept() {
+        const std::string all = Kept("ALL.txt");
+        return size_t(std::count(all.begin(), all.end(), '\n'));
+    }
+};
+
+TEST_F(TheLog, WritesAndCostsNothingWhileItIsOff) {
+    DebugPrint::LogError("Boot", "before anybody turned it on: {0}", Costly());
+    EXPECT_EQ(logged, std::vector<std::string>());
+
+    DebugPrint::Instance().Init(true);
+    DebugPrint::Instance().Object().Destroy();
+    Frames(1);
+    logged.clear();
+    DebugPrint::Log("Boot", "after its end: {0}", Costly());
+    EXPECT_EQ(logged, std::vector<std::string>());
+    EXPECT_EQ(timesWritten, 0);
+}
+
+TEST(TheLogOfNoGame, IsSilent) {
+    DebugPrint::Log("nobody listens");
+}
+
+TEST_F(TheLog, IsForDebugBuildsAndForThoseWhoAskForIt) {
+    DebugPrint::Instance().Init(false);
+#ifdef NDEBUG
+    EXPECT_EQ(logged, std::vector<std::string>{"DebugPrint Destroyed"});
+    EXPECT_FALSE(LoadedScenes().Get<DebugPrint>(true));
+#else
+    EXPECT_EQ(logged, std::vector<std::string>{"DebugPrint Init"});
+#endif
+    ShowTags("ALL");
+    DebugPrint::Instance().Init(false);
+    logged.clear();
+    DebugPrint::Log("Boot", "{0} of {1}", 1, Costly());
+    ASSERT_EQ(logged.size(), 1u);
+    EXPECT_TRUE(logged[0].ends_with(":30.1250]\t[Boot]\t1 of costly")) << logged[0];
+}
+
+TEST_F(TheLog, ShowsTheTagsAskedForAndKeepsAll) {
+    ReplaceFile(DataFolder() + "/DebugHistory/Old.txt", "of the last run");
+    ShowTags("ui;Net");
+    DebugPrint::Instance().Init(false);
+    logged.clear();
+    for (const char* tag : {"UI", "Net", "Game"}) DebugPrint::Log(std::string_view(tag), "said");
+    DebugPrint::LogWarning("without a tag");
+    EXPECT_EQ(logged.size(), 2u);
+
+    Frames(1);
+    EXPECT_EQ(LinesKept(), 1u);
+    Frames(3);
+    EXPECT_EQ(LinesKept(), 4u);
+    EXPECT_TRUE(Kept("Game.txt").ends_with("\t[Game]\tsaid\n"));
+    EXPECT_EQ(ListFiles(DataFolder() + "/DebugHistory"),
+        (std::vector<std::string>{"ALL.txt", "Game.txt", "Net.txt", "UI.txt"}));
+}
+
+TEST_F(TheLog, KeepsTheLastLinesOfAGameThatEnds) {
+    DebugPrint::Instance().Init(true);
+    for (int i = 0; i < 3; ++i) DebugPrint::Log("the last words");
+    const std::string all = DataFolder() + "/DebugHistory/ALL.txt";
+    peer.reset();
+    EXPECT_EQ(Split(ReadFile(all), "\n", EmptyPieces::Drop).size(), 3u);
+}
+
+TEST_F(TheLog, LeavesItsFolderForNoTagAndSurvivesAFailingDisk) {
+    DebugPrint::Instance().Init(true);
+    logged.clear();
+    DebugPrint::Log(std::string("../../outside"), "a map's name");
+    Frames(1);
+    ASSERT_EQ(logged.size(), 2u);
+    EXPECT_TRUE(logged[1].starts_with("[ERROR] DebugPrint : PrintConsole :'../../outside.txt'")) << logged[1];
+    EXPECT_EQ(LinesKept(), 1u);
+
+    DeleteFolder(DataFolder() + "/DebugHistory");
+    DebugPrint::Log("lost");
+    Frames(1);
+    EXPECT_EQ(logged.size(), 4u);
+
+    SetDataFolder("/proc/nowhere");
+    DebugPrint::Instance().Init(true);
+    EXPECT_TRUE(logged.back().starts_with("[ERROR]")) << logged.back();
+}
+
+}  // namespace
+}  // namespace Orvanta

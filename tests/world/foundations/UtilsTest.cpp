@@ -1,0 +1,123 @@
+#include "foundations/Utils.h"
+
+#include <set>
+
+#include "core/Color.h"
+#include "core/Text.h"
+#include "loop/Pace.h"
+#include "platform/tasks/TaskTest.h"
+#include "ports/Screens.h"
+#include "ports/ServerLifeCycle.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+namespace {
+
+class Failures : public TaskTest, protected ScreenPort {
+protected:
+    Failures() { Screens.Plug(*this); }
+
+    void Announce(std::string_view message, std::function<void()> onClosed, bool forced) override {
+        shown.push_back(Format("{0}, forced: {1}", message, forced));
+        if (onClosed) onClosed();
+    }
+
+    static Task<> Work(bool succeeds) {
+        co_await NextFrame();
+        if (!succeeds) throw std::runtime_error("the bridge is out");
+    }
+
+    std::vector<std::string> shown;
+};
+
+TEST_F(Failures, AreLoggedAndShownAndGoNoFurther) {
+    int closed = 0;
+    const auto close = [&closed] { ++closed; };
+    const auto throws = [] { throw std::runtime_error("no such runner"); };
+
+    const Task<bool> good = Utils::PopupOnErrorAsync(Work(true), "never shown", close);
+    const Task<bool> bad = Utils::PopupOnErrorAsync(Work(false), "Failed to load", close, true);
+    const std::function<void()> buttons[] = {
+        Utils::PopupOnError([] {}, "never shown"),
+        Utils::PopupOnError(throws, "Failed to focus runner", close),
+        Utils::PopupOnError([] { return Work(false); }, "Failed to skip"),
+    };
+    for (const auto& press : buttons) press();
+    EXPECT_EQ(shown, std::vector<std::string>{"Failed to focus runner, forced: False"});
+    Frames(2);
+
+    EXPECT_TRUE(good.Result());
+    EXPECT_FALSE(bad.Result());
+    EXPECT_EQ(shown, (std::vector<std::string>{"Failed to focus runner, forced: False",
+                         "Failed to load, forced: True", "Failed to skip, forced: False"}));
+    EXPECT_EQ(closed, 2);
+    EXPECT_EQ(logged, (std::vector<std::string>{"Failed to focus runner: no such runner",
+                          "Failed to load: the bridge is out", "Failed to skip: the bridge is out"}));
+}
+
+TEST_F(Failures, IncludeACancelledTask) {
+    CancelSource source;
+    const Task<bool> cancelled = Utils::PopupOnErrorAsync(Delay(5, source.Token()), "Failed to sync");
+    source.Cancel();
+    EXPECT_FALSE(cancelled.Result());
+    EXPECT_EQ(shown.size(), 1u);
+}
+
+class Server : public TaskTest, protected ServerLifeCyclePort {
+protected:
+    Server() { ServerLifeCycle.Plug(*this); }
+    void Update(DedicatedServerLifecycle now) override { told = now; }
+    bool IsReporting() override { return ++asked < 3; }
+
+    DedicatedServerLifecycle told{};
+    int asked = 0;
+};
+
+TEST_F(Server, EndsWhenItsLastReportHasArrived) {
+    Utils::QuitAfterReporting(DedicatedServerLifecycle::Terminated);
+    EXPECT_EQ(told, DedicatedServerLifecycle::Terminated);
+    RunUntilAskedToEnd();
+    EXPECT_EQ(asked, 3);
+    EXPECT_EQ(
+        logged, (std::vector<std::string>{"QuitAfterReporting begin: Terminated", "QuitAfterReporting end"}));
+}
+
+TEST(Addresses, HaveOneSlashBetweenTheirParts) {
+    const struct {
+        std::initializer_list<std::string_view> parts;
+        std::string url;
+    } cases[] = {
+        {{"a/", "/b", "c"}, "a/b/c"},
+        {{"a", "", "b"}, "a/b"},
+        {{"a", ""}, "a/"},
+        {{"", "gs://maps//", "//7/"}, "gs://maps/7/"},
+        {{}, ""},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Utils::UrlCombine(c.parts), c.url);
+}
+
+TEST(RunnerTags, ShowTheirNumberInAColor) {
+    const struct {
+        const char *tag, *text;
+    } cases[] = {
+        {"Runner#12", "Runner<color=#FF8000>#12</color>"},
+        {"a#b#c", "a<color=#FF8000>#b</color>"},
+        {"달리기", "달리기"},
+        {"", ""},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Utils::RunnerTagToRichText(c.tag, {1, 0.5f, 0, 0.2f}), c.text);
+}
+
+TEST(RoomKeys, AreDigitsAndDifferWithinOneMoment) {
+    std::set<std::string> keys;
+    for (int i = 0; i < 20; ++i) {
+        const std::string key = Utils::GenerateUniqueHashKey(5);
+        EXPECT_EQ(key.size(), 5u);
+        EXPECT_EQ(key.find_first_not_of("0123456789"), key.npos) << key;
+        keys.insert(key);
+    }
+    EXPECT_GT(keys.size(), 10u);
+}
+
+}  // namespace
+}  // namespace Orvanta
