@@ -8,8 +8,8 @@ namespace Orvanta {
 struct GameConfigValues {
     // Races
     int ResultRennerUiShowDelayTime = Column("result_renner_ui_show_delay_time");  // seconds
-    std::vector<int> GoalModeItemList =
-        Column("goal_mode_item_list");                      // what time attacks and goal races give
+    // What time attacks and goal races give.
+    std::vector<int> GoalModeItemList = Column("goal_mode_item_list");
     float LaserLaunchDelay = Column("laser_launch_delay");  // seconds
     float LaserLaunchTime = Column("laser_launch_time");
     float LaserAfterLaunchDelay = Column("laser_after_launch_delay");
@@ -47,11 +47,11 @@ struct GameConfigValues {
     std::string DailyMissionAllclearTaskId = Column("daily_mission_allclear_task_id");
     std::string DailyMissionAllclearRewardId = Column("daily_mission_allclear_reward_id");
     std::string DailyPuzzleTaskId = Column("daily_puzzle_task_id");
-    std::string DailyMissionTaskIdPrefix =
-        Column("daily_mission_task_id_prefix");  // followed by its place in the list
+    // Followed by its place in the list.
+    std::string DailyMissionTaskIdPrefix = Column("daily_mission_task_id_prefix");
     std::string PassMissionTaskIdPrefix = Column("pass_mission_task_id_prefix");
-    std::vector<int> WeeklyMissionMilestones =
-        Column("weekly_mission_milestones");  // points; each has a task and a reward
+    // Points; each has a task and a reward.
+    std::vector<int> WeeklyMissionMilestones = Column("weekly_mission_milestones");
     std::vector<std::string> WeeklyMissionTaskIds = Columns("weekly_mission_task_id_0");
     std::vector<std::string> WeeklyMissionRewardIds = Columns("weekly_mission_reward_ids_0");
 

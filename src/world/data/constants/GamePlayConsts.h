@@ -11,10 +11,10 @@ struct GamePlayValues {
     // Crown chase
     float CrownchaserRoundTime = Column("crownchaser_round_time").Default(0);    // seconds
     float CrownchaserCrownScore = Column("crownchaser_crown_score").Default(0);  // a second with the crown
-    float CrownchaserCrownBonusScore =
-        Column("crownchaser_crown_bonus_score").Default(0);  // for whoever has it at the end
-    float CrownchaserCrownCollisionTime =
-        Column("crownchaser_crown_collision_time").Default(0);  // seconds before it can change heads again
+    // For whoever has it at the end.
+    float CrownchaserCrownBonusScore = Column("crownchaser_crown_bonus_score").Default(0);
+    // Seconds before it can change heads again.
+    float CrownchaserCrownCollisionTime = Column("crownchaser_crown_collision_time").Default(0);
 
     // Runners
     float DoubleJumpDelay = Column("double_jump_delay").Default(0);  // seconds after the first jump
@@ -22,33 +22,32 @@ struct GamePlayValues {
     float WireShootAngle = Column("wire_shoot_angle").Default(0);  // degrees
     float WireLength = Column("wire_length").Default(0);
     float WireMaximumAngle = Column("wire_maximum_angle").Default(0);  // at which a swing lets go
-    float TimingboostGoingdownActionY =
-        Column("timingboost_goingdown_action_y");  // falling faster than this along a wall starts the slide
+    // Falling faster than this along a wall starts the slide.
+    float TimingboostGoingdownActionY = Column("timingboost_goingdown_action_y");
     float JoystickSlideY = Column("joystick_slide_y");  // how far down the stick slides
 
     // The dead zone, in units of its canvas and in seconds
     float DeadZoneStartWidth = Column("dead_zone_start_width");
     float DeadZoneStartHeight = Column("dead_zone_start_height");
     float DeadZoneStartTime = Column("dead_zone_start_time");
-    float DeadZoneDecreaseSpeed =
-        Column("dead_zone_decrease_speed");  // height a second; the width keeps its ratio
+    // Height a second; the width keeps its ratio.
+    float DeadZoneDecreaseSpeed = Column("dead_zone_decrease_speed");
     float DeadZoneMinimumWidth = Column("dead_zone_minimum_width");
     float DeadZoneMinimumHeight = Column("dead_zone_minimum_height");
     float DeadZoneLastPhaseStartTime = Column("dead_zone_last_phase_start_time");  // at the minimum
     float DeadZoneLastPhaseSpeed = Column("dead_zone_last_phase_speed");           // height a second
-    float DeadZoneMarginWidth =
-        Column("dead_zone_margin_width");  // the shared camera keeps the leader this far inside
+    // The shared camera keeps the leader this far inside.
+    float DeadZoneMarginWidth = Column("dead_zone_margin_width");
     float DeadZoneMarginHeight = Column("dead_zone_margin_height");
     float DeadZoneWidthOffset = Column("dead_zone_width_offset");  // how far outside is still safe
     float DeadZoneHeightOffset = Column("dead_zone_height_offset");
-    float DeadZoneDamageHpPercent =
-        Column("dead_zone_damage_hp_percent");  // of all health a second; 0.1 is 10 %
+    // Of all health a second; 0.1 is 10 %.
+    float DeadZoneDamageHpPercent = Column("dead_zone_damage_hp_percent");
 
     // The camera that all runners share
-    float MinimumZoomDistance =
-        Column("minimum_zoom_distance");  // up to MinimumPlayerDistance between the runners
+    float MinimumZoomDistance = Column("minimum_zoom_distance");  // while the runners are closer than this:
     float MinimumPlayerDistance = Column("minimum_player_distance");
-    float MaximumZoomDistance = Column("maximum_zoom_distance");  // from MaximumPlayerDistance on
+    float MaximumZoomDistance = Column("maximum_zoom_distance");  // while they are further apart than this:
     float MaximumPlayerDistance = Column("maximum_player_distance");
     float ShrinkingZoomInSpeed = Column("shrinking_zoom_in_speed");
     float ShrinkingZoomOutSpeed = Column("shrinking_zoom_out_speed");
@@ -72,8 +71,8 @@ struct GamePlayValues {
     float InteractionRailSpeedFast = Column("interaction_rail_speed_fast");
 
     // After the race
-    float GameResultCutSceneDelay =
-        Column("game_result_cut_scene_delay");  // seconds, whatever the time scale is
+    // Seconds, whatever the time scale is.
+    float GameResultCutSceneDelay = Column("game_result_cut_scene_delay");
 };
 
 // One of them, for code that only knows its name when it runs.

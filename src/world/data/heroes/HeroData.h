@@ -1,5 +1,7 @@
 #pragma once
 
+#include <ranges>
+
 #include "core/Vector.h"
 #include "data/RarityType.h"
 #include "data/tables/Table.h"
@@ -37,6 +39,9 @@ namespace DataManager {
 
 inline const Table<HeroData, &HeroData::ID> Heroes{"Heroes"};
 
+inline auto AllHeroes() {
+    return std::views::values(*Heroes);
+}
 inline const HeroData* GetHero(int id) {
     return Heroes.Find(id);
 }

@@ -5,8 +5,7 @@
 
 namespace Orvanta {
 
-// What a hero can do at one level. The movement, gauge and delay values are where the runner's stats of the same
-// names start.
+// What a hero can do at one level. The runner's stats of the same names start with these values.
 struct HeroLevelData {
     int Level = Column("level");
     int ID = Column("id").In("Heroes");
@@ -55,8 +54,7 @@ struct HeroLevelData {
     float GroggyDuration = Column("groggy_duration");
     float RoomPerformance = Column("room_performance");  // in the lobby's room
     std::string SkillUpgradeDescriptionKey = Column("skill_upgrade_description").In(Texts);
-    bool SkillUpgradeStar =
-        Column("skill_upgrade_star").Default(false);  // the skill gains something new here
+    bool SkillUpgradeStar = Column("skill_upgrade_star").Default(false);  // a step for the skill
     float GroundToAirDelay = Column("ground_to_air_delay").Default(0);
 };
 

@@ -22,8 +22,8 @@ struct SkillData {
     std::string IconFramePath = Column("icon_frame_path");
     std::string IconGlowPath = Column("icon_glow_path");
     std::string VideoPath = Column("video_path");
-    float SkillRecoveryOnHit =
-        Column("skill_recovery_on_hit").Default(0);  // what a hit gives back of the gauge
+    // What a hit gives back to the gauge.
+    float SkillRecoveryOnHit = Column("skill_recovery_on_hit").Default(0);
 
     std::string FullName() const;
     std::string Desc() const;

@@ -110,6 +110,11 @@ public:
     Contents Read(const Sheet& sheet, SheetReport& report) const override {
         const auto skills = std::make_shared<Skills>();
         RecordReader reader = RecordReader::For<SkillParameter>(sheet, report);
+        int level = 0;
+        for (size_t i = 0; i < sheet.Columns(); ++i)
+            if (sheet.Name(i).starts_with("level_") && sheet.Name(i) != Format("level_{0}", ++level))
+                report.Problems.push_back(
+                    Format("{0}: expected level_{1}", sheet.Place(Sheet::Names, i), level));
         for (size_t row = 0; row < sheet.Rows(); ++row) {
             const SkillParameter parameter = reader.Read<SkillParameter>(row);
             const std::string place = Format("{0}: {1}", sheet.Place(row), parameter.Path);

@@ -8,8 +8,7 @@ namespace Orvanta {
 struct SkillViewStatData {
     std::string Key = Column("key");      // the parameter; "buffs" is followed by
     std::string Value = Column("value");  // the type of the buff
-    std::vector<int> TargetSkillIds =
-        Column("target_skill_ids").In("Skills");  // none: every skill that has it
+    std::vector<int> TargetSkillIds = Column("target_skill_ids").In("Skills");  // none: all that have it
     std::string IconPath = Column("icon_path");
     std::string NameKey = Column("name_key").In(Texts);
     std::string ValueExpression = Column("value_expression");  // "[value] s"

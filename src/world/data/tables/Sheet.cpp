@@ -79,16 +79,18 @@ private:
 
 // As spreadsheets write it, so that opening and saving a table changes nothing.
 void AppendCell(std::string& text, std::string_view cell) {
-    const bool quoted = cell.find_first_of("\"\t") != cell.npos;
-    if (quoted) text += '"';
+    const bool isQuoted = cell.find_first_of("\"\t") != cell.npos;
+    // They would take 101,102 for one number.
+    const bool isList = cell.find_first_not_of("0123456789,") == cell.npos;
+    if (isQuoted) text += '"';
     for (const char letter : cell) {
         if (letter == '\r') continue;
         if (letter == '\n')
             text += "\\n";
         else
-            text.append(letter == '"' ? 2 : 1, letter);
+            text.append(letter == '"' ? 2 : 1, letter).append(letter == ',' && isList ? 1 : 0, ' ');
     }
-    if (quoted) text += '"';
+    if (isQuoted) text += '"';
 }
 
 }  // namespace
@@ -151,18 +153,6 @@ Sheet Sheet::KeysAsColumns() const {
     turned._width = Rows();
     turned._lines = {1, 1};
     turned._columnLines.assign(_lines.begin() + 1, _lines.end());
-    return turned;
-}
-
-Sheet Sheet::ColumnsAsKeys() const {
-    Sheet turned(_fileName);
-    const auto addRow = [&turned](std::string_view key, std::string_view value) {
-        turned.AddCell(key);
-        turned.AddCell(value);
-        turned.EndRow(int(turned._lines.size()) + 1);
-    };
-    addRow("key", "value");
-    for (size_t column = 0; column < _width; ++column) addRow(Name(column), Cell(0, column));
     return turned;
 }
 

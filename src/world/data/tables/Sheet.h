@@ -34,9 +34,8 @@ public:
     static constexpr size_t Names = -1;  // their row
     const std::string& FileName() const { return _fileName; }
 
-    // Rows of "key" and "value" as one row with a column for each key, and back.
+    // Rows of "key" and "value" as one row with a column for each key.
     Sheet KeysAsColumns() const;
-    Sheet ColumnsAsKeys() const;
 
 private:
     struct Span {

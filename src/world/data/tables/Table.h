@@ -6,14 +6,13 @@
 #include "data/tables/Column.h"
 #include "foundations/GenericDictionary.h"
 
-// A table of the game data, declared next to its record. That also registers it: it is loaded and checked with
-// all others.
+// A table of the game data, declared next to its record. That is all it takes to load and check it:
 //
 //     namespace DataManager {
-//     inline const Table<HeroData, &HeroData::ID> Heroes{"Heroes"};                      // by id
-//     inline const Table<HeroLevelData, &HeroLevelData::ID, &HeroLevelData::Level> ...   // by id, then by level
-//     inline const Table<SkillViewStatData> SkillViewStat{"SkillViewStat"};              // a list
-//     inline const NamedValues<EnvConstData> EnvConsts{"EnvConsts"};                     // one record
+//     inline const Table<HeroData, &HeroData::ID> Heroes{"Heroes"};                     // by id
+//     inline const Table<HeroLevelData, &HeroLevelData::ID, &HeroLevelData::Level> ...  // by id, then level
+//     inline const Table<SkillViewStatData> SkillViewStat{"SkillViewStat"};             // a list
+//     inline const NamedValues<EnvConstData> EnvConsts{"EnvConsts"};                    // one record
 //     }
 //
 // Each is read from the file of its name, content/tables/Heroes.tsv. Used:
