@@ -28,7 +28,7 @@ struct ItemData {
 // What items of one rarity have in common.
 struct ItemRarityData {
     Orvanta::RarityType RarityType = Column("rarity_type");
-    float CoolDown = Column("cooldown");  // seconds after the last use of a pick-up
+    float CoolDown = Column("cooldown");  // seconds from the pick-up to its first use
     std::string ColorHexCode = Column("hex_code");
 };
 
