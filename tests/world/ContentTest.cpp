@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "animation/AnimatorDefinition.h"
 #include "assets/Assets.h"
 #include "core/Peer.h"
 #include "objects/SceneContent.h"
@@ -20,11 +21,12 @@ void LoadEach() {
 }
 
 // Wrong names, types and references in the game's own files.
-TEST(Content, HasOnlySoundTemplatesAndScenes) {
+TEST(Content, HasOnlySoundTemplatesScenesAndAnimators) {
     Peer peer;
     const Peer::Scope scope(peer);
     LoadEach<Template>();
     LoadEach<SceneContent>();
+    LoadEach<AnimatorDefinition>();
 }
 
 }  // namespace

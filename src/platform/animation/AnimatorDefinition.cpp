@@ -2,8 +2,8 @@
 
 #include <sstream>
 
+#include "animation/ClipCall.h"
 #include "animation/StateBehaviour.h"
-#include "assets/Assets.h"
 #include "core/Json.h"
 #include "objects/templates/TemplateFile.h"
 #include "objects/templates/TemplateReader.h"
@@ -183,6 +183,7 @@ private:
         Definition::Clip& clip = _made.Clips.emplace_back();
         clip = {name, name, text.Length, text.Loop};
         for (const EventText& event : text.Events) {
+            if (!IsClipCall(event.Call)) text.Place->Fail("no class has a clip call '" + event.Call + "'");
             if (event.At < 0 || event.At > text.Length)
                 text.Place->Fail("its clip never gets to " + event.Call);
             clip.Events.push_back({event.At / text.Length, event.Call, event.With.Number, event.With.Text});
@@ -280,13 +281,13 @@ AnimatorDefinition AnimatorDefinition::FromFile(const AssetFile& file) {
         TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
     const TemplatePlan alone;
     const TemplatePlan::Reading reading{parsed, &parsed->Root, TemplatePlan::None};
-    TemplateReader reader(alone, reading, {.Component = "animator"});
+    TemplateReader reader(alone, reading, {});
     return Read(reader.Value());
 }
 
 void ReadValue(const TemplateValue& from, Asset<AnimatorDefinition>& into) {
     if (from.IsText())
-        into = Assets().Load<AnimatorDefinition>(from.Text());
+        Orvanta::ReadValue<AnimatorDefinition>(from, into);
     else
         into = std::make_shared<const AnimatorDefinition>(Read(from));
 }

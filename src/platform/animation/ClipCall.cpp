@@ -28,6 +28,10 @@ bool detail::RegisterClipCall(std::string_view method, ClipCall call) {
     return true;
 }
 
+bool IsClipCall(std::string_view method) {
+    return Calls().contains(method);
+}
+
 void CallFromClip(GameObject& animated, const AnimatorDefinition::Event& event) {
     try {
         for (const GameObject* object = &animated; object; object = object->Parent())

@@ -24,6 +24,7 @@ class Component;
 class GameObject;
 
 void CallFromClip(GameObject& animated, const AnimatorDefinition::Event& event);
+bool IsClipCall(std::string_view method);
 
 namespace detail {
 

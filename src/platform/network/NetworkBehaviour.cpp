@@ -4,9 +4,13 @@
 
 #include "network/NetworkObject.h"
 #include "network/session/Session.h"
+#include "objects/GameObject.h"
 
 namespace Orvanta {
 
+bool NetworkBehaviour::IsValid() const {
+    return IsSpawned() && Object().Active();
+}
 bool NetworkBehaviour::HasStateAuthority() const {
     return _netObject && _netObject->HasStateAuthority();
 }

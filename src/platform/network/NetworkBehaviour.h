@@ -20,6 +20,8 @@ public:
     NetworkObject* NetObject() const { return _netObject; }
     // From the spawn's hook to the end of the despawned callback.
     bool IsSpawned() const { return _netObject; }
+    // And its object is active with all its parents.
+    bool IsValid() const;
     bool HasStateAuthority() const;
     bool HasInputAuthority() const;
     NetworkRunner& Runner() const;

@@ -16,6 +16,10 @@ int TicksIn(float seconds) {
     return int(std::ceil(double(seconds) * NetworkRunner::TicksPerSecond - 1e-4));
 }
 
+int AfterSeconds(float seconds) {
+    return Now() + TicksIn(seconds);
+}
+
 TickTimer TickTimer::FromSeconds(float seconds) {
     return FromTicks(TicksIn(seconds));
 }

@@ -27,5 +27,7 @@ struct TickTimer {
 
 // The number of whole ticks that cover a time.
 int TicksIn(float seconds);
+// The tick that lies so far ahead, for deadlines that are no timers: 0.05 s from tick 100 is 103.
+int AfterSeconds(float seconds);
 
 }  // namespace Orvanta

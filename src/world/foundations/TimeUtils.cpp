@@ -1,6 +1,7 @@
 #include "foundations/TimeUtils.h"
 
 #include "core/Text.h"
+#include "network/NetworkRunner.h"
 
 namespace Orvanta::TimeUtils {
 
@@ -43,6 +44,18 @@ std::string TimeToStringScore(double seconds) {
     if (seconds <= 0) return "--:--.---";
     const Parts time = PartsOf(seconds);
     return Format("{0:D2}:{1:D2}.{2:D3}", time.Minutes, time.Seconds, time.Milliseconds);
+}
+
+void NetPause(int activePlayers) {
+    NetworkRunner* runner = NetworkRunner::Current();
+    if (runner && runner->IsServer() && runner->IsPlayer() && activePlayers == 1)
+        runner->SetDeltaTime(0.001f);
+}
+
+// Also when somebody has joined since: the match would stand still for good.
+void NetResume() {
+    if (NetworkRunner* runner = NetworkRunner::Current())
+        runner->SetDeltaTime(1.f / NetworkRunner::TicksPerSecond);
 }
 
 }  // namespace Orvanta::TimeUtils

@@ -2,12 +2,20 @@
 
 #include <string>
 
-// How screens write a time, which all of these take in seconds. Nothing left, or less, has a look of its own.
 namespace Orvanta::TimeUtils {
+
+// --- how screens write a time, which all of these take in seconds; nothing left has a look of its own
 
 std::string TimeToStringDHM(double seconds);          // 1D 0H 5M
 std::string TimeToStringDHMHideZero(double seconds);  // 1D 5M
 std::string TimeToStringHMSHideZero(double seconds);  // 5H 3M 20S
 std::string TimeToStringScore(double seconds);        // 01:05.042
+
+// --- the pause of those who play alone
+
+// What moves in the session all but stands still; its ticks and timers go on. Nothing happens with other players
+// or bots in the match, and on a client.
+void NetPause(int activePlayers);
+void NetResume();
 
 }  // namespace Orvanta::TimeUtils

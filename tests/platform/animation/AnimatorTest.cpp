@@ -23,6 +23,12 @@ CLIP_CALL(Sprinter, Step)
 CLIP_CALL(Sprinter, Shout)
 CLIP_CALL(Sprinter, Leave)
 
+class Absent final : public Component {
+public:
+    void Sneeze() {}
+};
+CLIP_CALL(Absent, Sneeze)
+
 class Diarist final : public StateBehaviour {
     std::string _name = "?";
     std::string _then;
@@ -146,7 +152,7 @@ TEST_F(Animators, PlayAtOnceWhateverTheParametersSay) {
 TEST_F(Animators, CallTheGameWhenAClipGetsThere) {
     Animator& runner = Make(R"({ "states": { "Run": { "length": 1, "loop": true, "events": [
         { "at": 0.6, "call": "Step", "with": "right" }, { "at": 0, "call": "Step", "with": "left" },
-        { "at": 1, "call": "Shout", "with": 2 }, { "at": 0.5, "call": "Unheard" }] } } })");
+        { "at": 1, "call": "Shout", "with": 2 }, { "at": 0.5, "call": "Sneeze" }] } } })");
     runner.Object().SetParent(&GameObject::Create("Body"));
     runner.Object().Parent()->Add<Sprinter>();
     Run(0.25);
@@ -285,6 +291,8 @@ TEST(AnimatorDefinitions, SayWhatIsWrongWithAFile) {
             "no state behaviour 'Animator'"},
         {R"({ "states": { "Run": { "length": 1, "events": [{ "at": 2, "call": "Step" }] } } })",
             "never gets to Step"},
+        {R"({ "states": { "Run": { "length": 1, "events": [{ "at": 0, "call": "Stop" }] } } })",
+            "no class has a clip call 'Stop'"},
     };
     for (const auto& c : cases) {
         try {

@@ -135,6 +135,7 @@ TEST(SessionLife, TimersCountTheTicksOfTheirSession) {
     session.Join();
     session.OnHost([&] {
         const TickTimer timer = TickTimer::FromSeconds(0.1f), none;
+        EXPECT_EQ(AfterSeconds(0.05f), session.Host().Tick() + 3);
         session.RunTicks(5);
         EXPECT_FALSE(timer.Expired());
         EXPECT_NEAR(timer.RemainingSeconds(), 1 / 60.f, 1e-6);

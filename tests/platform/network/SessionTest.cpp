@@ -148,6 +148,9 @@ TEST_P(SessionOverAnyLine, ADespawnedObjectIsLastSeenAsItWas) {
     session.OnHost([&] {
         bell->Rings = 9;
         bell->Chime(12);
+        EXPECT_TRUE(bell->IsValid());
+        bell->Object().SetActive(false);
+        EXPECT_FALSE(bell->IsValid());
         session.Host().Despawn(bell->NetObject());
         EXPECT_FALSE(bell->IsSpawned());
     });

@@ -55,6 +55,7 @@ TEST(Sheet, SaysWhereItCannotBeRead) {
         const char *text, *error;
     } cases[] = {
         {"key\n1\n2\tx\n", "x.tsv:3: 'x' stands in a column without a name"},
+        {"key\n\xB4\xDE", "x.tsv isn't in UTF-8; save it as Unicode (UTF-8)"},
         {"key\n\n\"1\n2", "x.tsv:3: a quote at the start of a cell is never closed"},
         {"key\n\"a\nb\" c\n",
             "x.tsv:3: a cell that starts with a quote goes on after the closing one; write \"\" inside"},

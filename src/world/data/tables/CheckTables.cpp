@@ -5,6 +5,7 @@
 
 #include "assets/Assets.h"
 #include "data/tables/Table.h"
+#include "foundations/Linq.h"
 
 namespace Orvanta {
 
@@ -102,7 +103,8 @@ std::vector<std::string> CheckTables() {
     for (const AnyTable* table : AnyTable::All()) tables.push_back(Read(*table, problems));
     FindUnknownColumns(tables, problems);
     FindUnknownFiles(tables, problems);
-    if (!problems.empty()) return problems;  // the rest would mostly follow from these
+    // Tables that share a file stumble over the same cells. What else there is would follow from these.
+    if (!problems.empty()) return Tools::Distinct(problems);
     FindDeadEnds(tables, problems);
     for (const CheckedTable& table : tables) LoopFinder(table, problems);
     return problems;

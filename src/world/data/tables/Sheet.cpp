@@ -96,6 +96,7 @@ void AppendCell(std::string& text, std::string_view cell) {
 }  // namespace
 
 Sheet Sheet::FromText(std::string_view text, std::string fileName) {
+    if (!IsUtf8(text)) throw std::runtime_error(fileName + " isn't in UTF-8; save it as Unicode (UTF-8)");
     Sheet sheet(std::move(fileName));
     sheet._text.reserve(text.size());
     TextScanner scanner(text, sheet._fileName);

@@ -1,0 +1,42 @@
+#include "foundations/TimeUtils.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "platform/tasks/TaskTest.h"
+
+namespace Orvanta {
+namespace {
+
+class APause : public TaskTest {
+protected:
+    NetworkRunner& Start(SessionMode mode) {
+        NetworkRunner& runner = GameObject::Create("Launcher").Add<NetworkRunner>();
+        StartGameArgs args;
+        args.Mode = mode;
+        runner.StartGame(std::move(args));
+        return runner;
+    }
+};
+
+TEST_F(APause, IsForThoseWhoPlayAlone) {
+    TimeUtils::NetPause(1);
+    TimeUtils::NetResume();  // without a session neither does anything
+
+    NetworkRunner& runner = Start(SessionMode::Single);
+    const float step = runner.DeltaTime();
+    TimeUtils::NetResume();
+    EXPECT_EQ(runner.DeltaTime(), step) << "nothing was paused";
+    TimeUtils::NetPause(2);
+    EXPECT_EQ(runner.DeltaTime(), step) << "a bot races too";
+
+    TimeUtils::NetPause(1);
+    TimeUtils::NetPause(1);
+    EXPECT_EQ(runner.DeltaTime(), 0.001f);
+    const int tick = runner.Tick();
+    Frames(60);
+    EXPECT_EQ(runner.Tick(), tick + 60) << "timers go on";
+    TimeUtils::NetResume();
+    EXPECT_EQ(runner.DeltaTime(), step);
+}
+
+}  // namespace
+}  // namespace Orvanta
