@@ -132,7 +132,7 @@ TEST_F(Enet, APeerMayBeSilentFor20SecondsButNotForever) {
     EXPECT_TRUE(Until([&] {
         return std::ranges::count(atClient, size_t(50), [](auto& event) { return event.Bytes.size(); }) == 20;
     }));
-    Block(40);
+    Block(90);  // it is noticed when the next repetition is due, and they come at ever longer intervals
     EXPECT_EQ(atHost.back().Type, E::Disconnected);
 }
 
