@@ -28,7 +28,7 @@ struct ItemData {
 // What items of one rarity have in common.
 struct ItemRarityData {
     Orvanta::RarityType RarityType = Column("rarity_type");
-    float CoolDown = Column("cooldown");  // seconds after the last use of a pick-up
+    float CoolDown = Column("cooldown");  // seconds from the pick-up to its first use
     std::string ColorHexCode = Column("hex_code");
 };
 
@@ -56,6 +56,8 @@ struct BasicUserData {
 namespace DataManager {
 
 inline const Table<ItemData, &ItemData::ID> Items{"Items"};
+// Whose effects aren't built yet. Only ./check reads them: every row of Items can come out of a box.
+inline const Table<ItemData, &ItemData::ID> ItemsInWork{"ItemsInWork"};
 inline const Table<ItemRarityData, &ItemRarityData::RarityType> ItemRarityData{"ItemRarityData"};
 inline const Table<ItemUpgradeData, &ItemUpgradeData::RarityType, &ItemUpgradeData::Level> ItemUpgradeData{
     "ItemUpgradeData"};

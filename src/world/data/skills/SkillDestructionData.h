@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// What effects of one type destroy when they meet.
+// Which types break effects of this one when they meet.
 struct SkillDestructionData {
     DestructionType OwnType = Column("own_type");
     std::vector<DestructionType> DestroyTypes = Column("destroyed_types");

@@ -25,6 +25,13 @@ public:
         column._hasDefault = true;
         return column;
     }
+    // The same, and for cells that can't be read. ./check reports those.
+    template <class T>
+    constexpr Column Fallback(T value) const {
+        Column column = Default(value);
+        column._isLenient = true;
+        return column;
+    }
     // Between the values of a list; a comma if nothing else is said.
     constexpr Column SplitAt(char separator) const {
         Column column = *this;
@@ -62,6 +69,7 @@ private:
     std::string_view _table;
     double _default = 0;
     bool _hasDefault = false;
+    bool _isLenient = false;
     bool _isFilled = false;
     bool _isPart = false;
     char _separator = ',';

@@ -58,6 +58,10 @@ void RecordReader::Check(const Column& column, size_t place, std::string_view te
     if (!column._table.empty()) _report.Refer(_row, _sheet.Place(_row, place), column._table, text);
 }
 
+bool RecordReader::Matters(const Column& column) const {
+    return _report.IsThorough || !column._isLenient;
+}
+
 void RecordReader::Report(size_t place, std::string_view text, std::string_view expected) {
     const std::string found = text.empty() ? "is empty" : Format("'{0}' is wrong", text);
     _report.Problems.push_back(Format("{0}: {1}; expected {2}", _sheet.Place(_row, place), found, expected));

@@ -60,7 +60,8 @@ public:
         if (_row == BeforeRows) return FindColumn(column);
         const Places& places = _fields[_next++];
         std::string_view text;
-        if (TakeText(column, places, text) && !ReadCell(text, value)) Report(places[0], text, Expected<T>());
+        if (TakeText(column, places, text) && !ReadCell(text, value) && Matters(column))
+            Report(places[0], text, Expected<T>());
     }
 
     template <class T>
@@ -98,6 +99,7 @@ private:
     bool TakeText(const Column& column, const Places& places, std::string_view& text);
     std::vector<ListItem> TakeList(const Column& column, const Places& places);
     void Check(const Column& column, size_t place, std::string_view text);
+    bool Matters(const Column& column) const;  // that a cell can't be read
     void Report(size_t place, std::string_view text, std::string_view expected);
 
     template <class T>
