@@ -30,6 +30,7 @@ QQmlComponent& FileOf(std::string_view className) {
 
 QQuickItem& MakeItem(std::string_view className, QQuickItem* parent) {
     QQmlComponent& file = FileOf(className);
+    if (file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
     // With its parent from the start, so that what depends on it is right at once.
     QObject* made = file.createWithInitialProperties({{"parent", QVariant::fromValue(parent)}});
     if (!made || file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
