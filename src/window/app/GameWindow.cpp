@@ -14,6 +14,7 @@
 #include "events/EventBus.h"
 #include "loop/Frame.h"
 #include "loop/Notices.h"
+#include "screens/items/Element.h"
 #include "screens/items/Game.h"
 #include "screens/items/PointerRouter.h"
 
@@ -143,7 +144,11 @@ GameWindow::GameWindow(const WindowSettings& settings) {
     *windows = this;
 }
 
+// Screens end with their window, while all that they are made of is still there.
 GameWindow::~GameWindow() {
+    for (const QQuickItem* item : _parts->canvas.childItems())
+        if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     *windows = nullptr;
 }
 

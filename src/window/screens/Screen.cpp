@@ -90,8 +90,9 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
         std::string problems;
         Element::Attach(object, item);
         AddComponents(object, item, problems);
+        item.setVisible(true);  // its items tell whether they are visible only if it is
         AddObjects(object, item, problems);
-        Element::Of(object)->ShowAsObject();
+        item.setVisible(false);
         View& view = dynamic_cast<View&>(type->Make());
         object.Attach(view);
         ReadSettings(view, *type, SettingsOf(item, *type), problems);
@@ -106,17 +107,23 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     }
 }
 
+std::vector<std::string_view> View::All() {
+    std::vector<std::string_view> names;
+    for (const ComponentType* type : ComponentType::All())
+        if (dynamic_cast<View*>(&type->Example())) names.push_back(type->Name());
+    return names;
+}
+
 std::string View::FindProblemsInAll() {
     std::string problems;
     std::string_view reading;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", reading, text);
     });
-    for (const ComponentType* type : ComponentType::All()) {
-        if (!dynamic_cast<View*>(&type->Example())) continue;
-        reading = type->Name();
+    for (const std::string_view name : All()) {
+        reading = name;
         try {
-            Create(reading, nullptr, false).Object().DestroyNow();
+            Create(name, nullptr, false).Object().DestroyNow();
         } catch (const std::exception& error) {
             problems += Format("{0}\n", error.what());
         }

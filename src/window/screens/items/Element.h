@@ -25,8 +25,6 @@ public:
     QQuickItem* Inside() const;                 // where the items of child objects go
     static QQuickItem* Inside(const GameObject* parent);
 
-    void ShowAsObject();  // as active as its object is itself
-
     // With everything in it.
     bool Interactable = true;
     bool TakesTouches = true;
@@ -43,6 +41,7 @@ private:
 
     void OnPlaceChanged() override;
     void OnDestroyed() override;
+    void ShowAsObject();
     void StackAmongSiblings();
 
     QQuickItem* _item = nullptr;

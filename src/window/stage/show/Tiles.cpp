@@ -53,6 +53,7 @@ void Tiles::Build() {
             Region& made = _regions.emplace_back(Region{Bounds::Between(low, high), std::make_unique<QQuick3DGeometry>(), nullptr});
             mesh.Fill(*made.mesh);
             made.body = _world.AddBody("ToyBody", *made.mesh);
+            made.body->setObjectName("Tiles");
         }
     }
 }
