@@ -94,9 +94,8 @@ std::vector<Exhibit> AllExhibits() {
     ForEachFile("src/window/widgets", [&](const std::string& path, const std::string& name) {
         all.push_back({name, [=] { ShowWidget(path, name); }});
     });
-    for (const ComponentType* type : ComponentType::All())
-        if (dynamic_cast<View*>(&type->Example()))
-            all.push_back({std::string(type->Name()), [type] { View::Create(type->Name()); }, 0.5f});
+    for (const std::string_view name : View::All())
+        all.push_back({std::string(name), [name] { View::Create(name); }, 0.5f});
     return all;
 }
 
