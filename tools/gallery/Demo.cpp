@@ -6,6 +6,8 @@
 #include "animation/Animator.h"
 #include "assets/Assets.h"
 #include "show/Visual.h"
+#include "show/WorldText.h"
+#include "sound/AudioListener.h"
 #include "view/VirtualCamera.h"
 
 namespace Orvanta {
@@ -27,9 +29,16 @@ void StartDemo() {
         puppet.Tint = tint;
         puppet.Set(strip, 10 - 1.6f * float(puppets.size()), 7.5f - 0.12f * float(puppets.size()));
         puppets.push_back(&puppet);
+
+        GameObject& label = GameObject::Create("Name", &runner);
+        label.SetLocalPosition({0, 2.35f});
+        WorldText& text = label.Add<WorldText>();
+        text.Text = name;
+        text.Size = 0.34f;
     }
 
     GameObject& eye = GameObject::Create("Camera");
+    eye.Add<AudioListener>();
     eye.SetRotation(Quaternion::FromEuler({5, 0, 0}));
     VirtualCamera& camera = eye.Add<VirtualCamera>();
     camera.Follow = &puppets[1]->Object();

@@ -87,7 +87,7 @@ void ForEachFile(const std::string& folder, const Add& add) {
 }  // namespace
 
 std::vector<Exhibit> AllExhibits() {
-    std::vector<Exhibit> all{{"Demo", StartDemo, 2.4f}};
+    std::vector<Exhibit> all{{"Demo", StartDemo, 2.4f}, {"Lines", ShowLines}};
     ForEachFile("content/models", [&](const std::string& path, const std::string& name) {
         if (path.find("/parts/") == std::string::npos) all.push_back(ModelFrom(path, name));
     });

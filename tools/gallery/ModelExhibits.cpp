@@ -3,6 +3,7 @@
 #include "animation/Animator.h"
 #include "assets/Assets.h"
 #include "objects/GameObject.h"
+#include "show/Line.h"
 #include "show/TileVisual.h"
 #include "show/Visual.h"
 #include "show/WorldText.h"
@@ -71,6 +72,28 @@ void ShowModel(const std::string& asset, float width, float height) {
     LookAtPicture(tall, {0, height / 2, 0});
     Place(asset, {}, 1, 0);
     Write(asset, {0, height / 2 - tall * 0.45f}, tall * 0.06f);
+}
+
+void ShowLines() {
+    LookAtPicture();
+    const struct {
+        const char* name;
+        float width, endWidth, glow, dash;
+        Color tint;
+    } lines[] = {{"Width 0.12", 0.12f, 0, 0, 0, {0.85f, 0.6f, 0.35f}}, {"EndWidth", 0.3f, 0.05f, 0, 0, {1, 0.76f, 0.13f}},
+        {"Glow 1", 0.14f, 0, 1, 0, {1, 0.25f, 0.35f}}, {"Dash 0.3", 0.16f, 0, 0, 0.3f, {0.2f, 0.6f, 1}}};
+    for (int i = 0; i < int(std::size(lines)); ++i) {
+        const float y = 2.8f - 2 * float(i);
+        Line& line = GameObject::Create("Line").Add<Line>();
+        for (int step = 0; step <= 12; ++step)
+            line.Points.push_back({-3 + 0.8f * float(step), y - 0.5f * std::sin(0.55f * float(step))});
+        line.Width = lines[i].width;
+        line.EndWidth = lines[i].endWidth;
+        line.Glow = lines[i].glow;
+        line.Dash = lines[i].dash;
+        line.Tint = lines[i].tint;
+        Write(lines[i].name, {-5.5f, y}, 0.5f);
+    }
 }
 
 void ShowTiles(const std::string& style) {

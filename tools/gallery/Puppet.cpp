@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "objects/GameObject.h"
 #include "show/Visual.h"
+#include "sound/AudioSource.h"
 
 namespace Orvanta {
 
@@ -30,10 +31,15 @@ bool Puppet::MustJump(float x, float feet) const {
            _strip->GroundAt(x + _direction * 0.5f) < feet - 3;
 }
 
-void Puppet::Leave(InstancePool& dust) {
+void Puppet::Leave(InstancePool& dust, const char* sound) {
     GameObject& puff = dust.Get();
     puff.SetPosition(Object().Position());
     puff.SetActive(true);
+
+    AudioSource& source = Object().GetOrAdd<AudioSource>();
+    source.Clip = Assets().Load<AudioClip>(sound);
+    source.Spatial = true;
+    source.Play();
 }
 
 void Puppet::OnUpdate() {
@@ -59,7 +65,7 @@ void Puppet::OnUpdate() {
     if (_grounded && MustJump(place.x, place.y)) {
         _grounded = false;
         _fall = -JumpSpeed;
-        Leave(_jumps);
+        Leave(_jumps, "sounds/jump");
     }
     const float ground = _strip->GroundAt(place.x);
     if (_grounded) {
@@ -70,7 +76,7 @@ void Puppet::OnUpdate() {
         if (_fall > 0 && place.y <= ground) {
             place.y = ground;
             _grounded = true;
-            Leave(_landings);
+            Leave(_landings, "sounds/land");
         }
     }
     Object().SetPosition(place);

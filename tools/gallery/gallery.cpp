@@ -3,6 +3,7 @@
 #include <QtCore/QCoreApplication>
 #include <QtQuick/QQuickWindow>
 #include <ctime>
+#include <thread>
 
 #include "Demo.h"
 #include "Exhibits.h"
@@ -15,6 +16,7 @@
 #include "core/Text.h"
 #include "events/EventBus.h"
 #include "objects/Scenes.h"
+#include "sound/AudioOutput.h"
 #include "stage/Stage.h"
 
 using namespace Orvanta;
@@ -34,6 +36,7 @@ void TakePictures(GameWindow& window, const std::string& folder, const std::vect
         for (float passed = 0; passed < exhibit.Seconds; passed += frame) {
             window.RunFrame(frame);
             QCoreApplication::processEvents();
+            std::this_thread::sleep_for(std::chrono::duration<float>(frame));  // what moves on screens takes real time
         }
         const std::string path = PathIn(folder, exhibit.Name + ".png");
         window.SavePicture(path);
@@ -91,6 +94,7 @@ int main(int count, char** texts) {
         TakePictures(window, arguments[1], {arguments.begin() + 2, arguments.end()});
         return 0;
     }
+    Sound().Open();
     StartDemo();
     std::optional<Measurement> measurement;
     if (task == "--measure") measurement.emplace(window);

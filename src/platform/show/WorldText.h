@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Writing in the world, centred on its object: the name over a runner, the seconds on a block.
+// Writing in the world, centred on its object: the name over a runner, the seconds on a block. It stays upright and
+// faces the viewer, however its object turns.
 class WorldText final : public Drawn<WorldText> {
 public:
     std::string Text;

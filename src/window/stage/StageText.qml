@@ -12,7 +12,7 @@ Node {
 
     component Letters: Text {
         text: writing.text
-        font { family: Look.font; pixelSize: 80; weight: Font.Black }
+        font { family: Look.font; pixelSize: 80; weight: Font.Bold }
         horizontalAlignment: Text.AlignHCenter
     }
 
@@ -21,15 +21,22 @@ Node {
         scale: Qt.vector3d(writing.lineHeight / 96, writing.lineHeight / 96, 1)
 
         Item {
+            x: -width / 2
+            y: -height / 2
+            width: letters.width + 16
+            height: letters.height + 16
+            // Drawn once, and again when it changes.
+            layer { enabled: true; mipmap: true; smooth: true }
+
             Repeater {
                 model: writing.outlined ? 8 : 0
                 Letters {
-                    x: -width / 2 + 7 * Math.cos(index * Math.PI / 4)
-                    y: -height / 2 + 7 * Math.sin(index * Math.PI / 4)
+                    x: 8 + 7 * Math.cos(index * Math.PI / 4)
+                    y: 8 + 7 * Math.sin(index * Math.PI / 4)
                     color: Look.ink
                 }
             }
-            Letters { x: -width / 2; y: -height / 2; color: writing.color }
+            Letters { id: letters; x: 8; y: 8; color: writing.color }
         }
     }
 }

@@ -19,11 +19,9 @@ void Texts::Show() {
         }
         const GameObject& object = text->Object();
         shown.root->setProperty("position", ToStage(object.Position()));
-        shown.root->setProperty("rotation", ToStage(object.Rotation()));
-        shown.root->setProperty("scale", ToStageScale(object.Scale()));
         shown.root->setProperty("text", QString::fromStdString(text->Text));
         shown.root->setProperty("color", ToStage(text->Tint));
-        shown.root->setProperty("lineHeight", text->Size * StageUnits);
+        shown.root->setProperty("lineHeight", text->Size * std::abs(object.Scale().y) * StageUnits);
         shown.root->setProperty("outlined", text->Outlined);
     }
     for (auto each = _shown.begin(); each != _shown.end();) {
