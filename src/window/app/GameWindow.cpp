@@ -40,6 +40,7 @@ void StartQt() {
     static int count = 1;
     qInstallMessageHandler(LogQtMessage);
     [[maybe_unused]] static const auto* application = new QGuiApplication(count, arguments);
+    QGuiApplication::setQuitOnLastWindowClosed(false);  // the game has a last frame to run
     if (QGuiApplication::platformName() != "offscreen")  // which draws nothing in 3D
         QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     RegisterItems();
@@ -76,6 +77,12 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.installEventFilter(this);
     connect(&window, &QWindow::widthChanged, this, &Parts::FitAreas);
     connect(&window, &QWindow::heightChanged, this, &Parts::FitAreas);
+
+    connect(&window, &QWindow::windowStateChanged, this, [this](Qt::WindowState state) {
+        const bool minimised = state == Qt::WindowMinimized;
+        const Peer::Scope scope(peer);
+        if (std::exchange(paused, minimised) != minimised) Post(PauseNotice{minimised});
+    });
 
     nextFrame.setTimerType(Qt::PreciseTimer);
     nextFrame.setSingleShot(true);
@@ -123,10 +130,6 @@ bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
             break;
         case QEvent::FocusOut:
             Post(FocusNotice{false});
-            break;
-        case QEvent::WindowStateChange:
-            if (const bool minimised = window.windowStates() & Qt::WindowMinimized; minimised != paused)
-                Post(PauseNotice{paused = minimised});
             break;
         default:
             break;

@@ -42,7 +42,8 @@ Task<> HideAndGoOn(std::string& story) {
     const Task<> hidden = UnscaledDelay(0.2);
     co_await hidden;
     story += "hidden, ";
-    Window().Quit();
+    Window().Quick().show();
+    Window().Quick().close();
 }
 
 class QuitEar final : public Listener<QuitNotice> {
@@ -52,12 +53,26 @@ public:
     void OnEvent(const QuitNotice&) override { story += "quit"; }
 };
 
-TEST_F(GameWindowTest, GoesOnWhileItIsHidden) {
+TEST_F(GameWindowTest, GoesOnWhileItIsHiddenUntilItIsClosed) {
     std::string story;
     const QuitEar ear(story);
     HideAndGoOn(story);
     Window().Run();
     EXPECT_EQ(story, "shown, hidden, quit");
+}
+
+class PauseEar final : public Listener<PauseNotice> {
+public:
+    std::string story;
+    PauseEar() { StartListening(); }
+    void OnEvent(const PauseNotice& notice) override { story += notice.Paused ? "paused " : "resumed "; }
+};
+
+TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
+    const PauseEar ear;
+    Window().Quick().showMinimized();
+    Window().Quick().showNormal();
+    EXPECT_EQ(ear.story, "paused resumed ");
 }
 
 }  // namespace

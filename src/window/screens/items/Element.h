@@ -40,8 +40,10 @@ private:
     Element() = default;
 
     void OnPlaceChanged() override;
+    void OnEnabled() override { ShowAsObject(); }
+    void OnDisabled() override { ShowAsObject(); }
     void OnDestroyed() override;
-    void ShowAsObject();
+    bool ShowAsObject();  // false if it is so already
     void StackAmongSiblings();
 
     QQuickItem* _item = nullptr;
