@@ -38,6 +38,7 @@ void ShowWidget(const std::string& path, const std::string& name) {
     shown.Item = Make(path);
     auto* item = qobject_cast<QQuickItem*>(shown.Item.get());
     if (!item) return;
+    item->setProperty("shown", true);
     if (item->property("text").toString().isEmpty()) item->setProperty("text", QString::fromStdString(name));
     QQuickItem& canvas = Window().Canvas();
     item->setParentItem(&canvas);
@@ -92,10 +93,10 @@ std::vector<Exhibit> AllExhibits() {
         if (path.find("/parts/") == std::string::npos) all.push_back(ModelFrom(path, name));
     });
     ForEachFile("src/window/widgets", [&](const std::string& path, const std::string& name) {
-        all.push_back({name, [=] { ShowWidget(path, name); }});
+        all.push_back({name, [=] { ShowWidget(path, name); }, 0.1f, true});
     });
     for (const std::string_view name : View::All())
-        all.push_back({std::string(name), [name] { View::Create(name); }, 0.5f});
+        all.push_back({std::string(name), [name] { View::Create(name); }, 0.5f, true});
     return all;
 }
 

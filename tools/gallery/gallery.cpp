@@ -35,8 +35,11 @@ void TakePictures(GameWindow& window, const std::string& folder, const std::vect
         exhibit.Show();
         for (float passed = 0; passed < exhibit.Seconds; passed += frame) {
             window.RunFrame(frame);
+            if (exhibit.OnScreen) {  // where things move only while they are drawn, and in real time
+                window.Quick().update();
+                std::this_thread::sleep_for(std::chrono::duration<float>(frame));
+            }
             QCoreApplication::processEvents();
-            std::this_thread::sleep_for(std::chrono::duration<float>(frame));  // what moves on screens takes real time
         }
         const std::string path = PathIn(folder, exhibit.Name + ".png");
         window.SavePicture(path);

@@ -12,7 +12,7 @@ Node {
 
     component Letters: Text {
         text: writing.text
-        font { family: Look.font; pixelSize: 80; weight: Font.Bold }
+        font { family: Look.font; pixelSize: 80; weight: Look.heavy }
         horizontalAlignment: Text.AlignHCenter
     }
 
