@@ -69,9 +69,12 @@ Exhibit ModelFrom(const std::string& path, const std::string& name) {
     if (!model) return {name, [] {}};
     if (model->inherits("Orvanta::TileStyle")) return {name, [name] { ShowTiles(name); }};
     if (model->property("motion").isValid()) return {name, [name] { ShowRunner(name); }};
-    if (model->property("span").isValid()) return {name, [name] { ShowModel(name, 16, 9); }};
+    if (model->property("span").isValid()) return {name, [name] { ShowBackdrop(name); }};
+    std::vector<std::string> clips;
+    for (const QObject* each : model->findChildren<QObject*>())
+        for (const QString& clip : each->property("clips").toMap().keys()) clips.push_back(clip.toStdString());
     const QSizeF size = SizeOf(*model);
-    return {name, [=] { ShowModel(name, float(size.width()), float(size.height())); }};
+    return {name, [=] { ShowModel(name, float(size.width()), float(size.height()), clips); }};
 }
 
 template <class Add>

@@ -14,11 +14,12 @@ namespace Orvanta {
 namespace {
 
 // The whole picture is 16 x 9 cells, with (0, 0) in its middle.
-void LookAtPicture(float height = 9, Vector3 middle = {}) {
+void LookAtPicture(float fromAbove = 0) {
     Camera& camera = MainCamera();
     camera = {};
     camera.FieldOfView = 20;
-    camera.Position = middle - Vector3::Forward() * (height / 2 / std::tan(0.17453f));
+    camera.Rotation = Quaternion::FromEuler({fromAbove, 0, 0});
+    camera.Position = camera.Rotation.Forward() * (-4.5f / std::tan(0.17453f));
 }
 
 GameObject& Place(const std::string& asset, Vector3 at, float scale, float yaw = 90) {
@@ -32,11 +33,11 @@ GameObject& Place(const std::string& asset, Vector3 at, float scale, float yaw =
     return object;
 }
 
-void Pose(GameObject& runner, const char* clip, float time) {
-    Animator& animator = runner.Add<Animator>();
-    animator.SetDefinition(Assets().Load<AnimatorDefinition>("animators/runner"));
-    animator.Speed = 0;
-    animator.Restart(clip, 0, time);
+void Pose(GameObject& object, const Asset<AnimatorDefinition>& animator, std::string_view clip, float time) {
+    Animator& posed = object.Add<Animator>();
+    posed.SetDefinition(animator);
+    posed.Speed = 0;
+    posed.Restart(clip, 0, time);
 }
 
 void Write(const std::string& text, Vector3 at, float size) {
@@ -51,7 +52,8 @@ void Write(const std::string& text, Vector3 at, float size) {
 
 void ShowRunner(const std::string& asset) {
     LookAtPicture();
-    Pose(Place(asset, {-5.6f, -2.6f}, 2.9f, 125), "Idle", 0.2f);
+    const auto animator = Assets().Load<AnimatorDefinition>("animators/runner");
+    Pose(Place(asset, {-5.6f, -2.6f}, 2.9f, 125), animator, "Idle", 0.2f);
     Write(asset, {-5.6f, -3.7f}, 0.8f);
 
     const struct {
@@ -61,17 +63,35 @@ void ShowRunner(const std::string& asset) {
         {"Land", 0.15f}, {"Turn", 0.5f}, {"WallSlide", 0.5f}, {"Swing", 0.9f}, {"Hit", 0.3f}};
     for (int i = 0; i < int(std::size(poses)); ++i) {
         const Vector3 at{-1.1f + 2.35f * float(i % 4), 2 - 2.75f * float(i / 4)};
-        Pose(Place(asset, at, 1), poses[i].clip, poses[i].time);
+        Pose(Place(asset, at, 1), animator, poses[i].clip, poses[i].time);
         Write(poses[i].clip, at - Vector3{0, 0.3f}, 0.28f);
     }
-    for (int i = 0; i < 4; ++i) Pose(Place(asset, {5.6f + 0.5f * float(i), -3.4f}, 0.22f), "Run", 0.25f * float(i));
+    for (int i = 0; i < 4; ++i)
+        Pose(Place(asset, {5.6f + 0.5f * float(i), -3.4f}, 0.22f), animator, "Run", 0.25f * float(i));
 }
 
-void ShowModel(const std::string& asset, float width, float height) {
-    const float tall = std::max(height, width * 9 / 16) * 1.3f;
-    LookAtPicture(tall, {0, height / 2, 0});
+void ShowModel(
+    const std::string& asset, float width, float height, const std::vector<std::string>& clips) {
+    LookAtPicture(12);
+    const float scale = std::min((clips.empty() ? 13 : 6) / width, 6.5f / height);
+    const float x = clips.empty() ? 0 : -4.4f;
+    Place(asset, {x, -height * scale / 2}, scale, 0);
+    Write(asset, {x, -4}, 0.6f);
+
+    const float small = std::min({1.7f / width, 1.7f / height, scale});
+    for (size_t row = 0; row < clips.size(); ++row) {
+        const float y = 2.4f - 2.2f * float(row);
+        const AssetFile states{"", "gallery", "{ \"states\": { \"" + clips[row] + "\": 1 } }"};
+        const auto animator = std::make_shared<const AnimatorDefinition>(AnimatorDefinition::FromFile(states));
+        for (int moment = 0; moment < 4; ++moment)
+            Pose(Place(asset, {0.6f + 2 * float(moment), y}, small, 0), animator, clips[row], 0.08f + 0.25f * float(moment));
+        Write(clips[row], {3.6f, y - 0.5f}, 0.3f);
+    }
+}
+
+void ShowBackdrop(const std::string& asset) {
     Place(asset, {}, 1, 0);
-    Write(asset, {0, height / 2 - tall * 0.45f}, tall * 0.06f);
+    MainCamera() = {.Position = {0, 4, -15}, .FieldOfView = 40};
 }
 
 void ShowLines() {
@@ -105,9 +125,8 @@ void ShowTiles(const std::string& style) {
         "#### /###\\  ####",
         "################",
     };
-    LookAtPicture(7.5f, {8, 2.6f, 0});
-    MainCamera().Position += Vector3{0, 4, 0};
-    MainCamera().Rotation = Quaternion::FromEuler({10, 0, 0});
+    LookAtPicture(10);
+    MainCamera().Position += {8, 2.6f, 4};
     for (int y = 0; y < 6; ++y)
         for (int x = 0; x < 16; ++x) {
             const char drawn = rows[5 - y][x];

@@ -45,6 +45,7 @@ void TakePictures(GameWindow& window, const std::string& folder, const std::vect
         window.SavePicture(path);
         ConsoleLog(path);
         LoadedScenes().Unload(scene);
+        for (int dust = 0; dust < 60; ++dust) window.RunFrame(frame);  // until it has settled
     }
 }
 
