@@ -1,7 +1,6 @@
 #include "Demo.h"
 
 #include "Puppet.h"
-#include "views/Scoreboard.h"
 #include "Strip.h"
 #include "animation/Animator.h"
 #include "assets/Assets.h"
@@ -9,6 +8,7 @@
 #include "show/WorldText.h"
 #include "sound/AudioListener.h"
 #include "view/VirtualCamera.h"
+#include "views/Scoreboard.h"
 
 namespace Orvanta {
 

@@ -72,7 +72,8 @@ Exhibit ModelFrom(const std::string& path, const std::string& name) {
     if (model->property("span").isValid()) return {name, [name] { ShowBackdrop(name); }};
     std::vector<std::string> clips;
     for (const QObject* each : model->findChildren<QObject*>())
-        for (const QString& clip : each->property("clips").toMap().keys()) clips.push_back(clip.toStdString());
+        for (const QString& clip : each->property("clips").toMap().keys())
+            clips.push_back(clip.toStdString());
     const QSizeF size = SizeOf(*model);
     return {name, [=] { ShowModel(name, float(size.width()), float(size.height()), clips); }};
 }

@@ -70,8 +70,7 @@ void ShowRunner(const std::string& asset) {
         Pose(Place(asset, {5.6f + 0.5f * float(i), -3.4f}, 0.22f), animator, "Run", 0.25f * float(i));
 }
 
-void ShowModel(
-    const std::string& asset, float width, float height, const std::vector<std::string>& clips) {
+void ShowModel(const std::string& asset, float width, float height, const std::vector<std::string>& clips) {
     LookAtPicture(12);
     const float scale = std::min((clips.empty() ? 13 : 6) / width, 6.5f / height);
     const float x = clips.empty() ? 0 : -4.4f;
@@ -82,9 +81,11 @@ void ShowModel(
     for (size_t row = 0; row < clips.size(); ++row) {
         const float y = 2.4f - 2.2f * float(row);
         const AssetFile states{"", "gallery", "{ \"states\": { \"" + clips[row] + "\": 1 } }"};
-        const auto animator = std::make_shared<const AnimatorDefinition>(AnimatorDefinition::FromFile(states));
+        const auto animator =
+            std::make_shared<const AnimatorDefinition>(AnimatorDefinition::FromFile(states));
         for (int moment = 0; moment < 4; ++moment)
-            Pose(Place(asset, {0.6f + 2 * float(moment), y}, small, 0), animator, clips[row], 0.08f + 0.25f * float(moment));
+            Pose(Place(asset, {0.6f + 2 * float(moment), y}, small, 0), animator, clips[row],
+                0.08f + 0.25f * float(moment));
         Write(clips[row], {3.6f, y - 0.5f}, 0.3f);
     }
 }
@@ -100,8 +101,9 @@ void ShowLines() {
         const char* name;
         float width, endWidth, glow, dash;
         Color tint;
-    } lines[] = {{"Width 0.12", 0.12f, 0, 0, 0, {0.85f, 0.6f, 0.35f}}, {"EndWidth", 0.3f, 0.05f, 0, 0, {1, 0.76f, 0.13f}},
-        {"Glow 1", 0.14f, 0, 1, 0, {1, 0.25f, 0.35f}}, {"Dash 0.3", 0.16f, 0, 0, 0.3f, {0.2f, 0.6f, 1}}};
+    } lines[] = {{"Width 0.12", 0.12f, 0, 0, 0, {0.85f, 0.6f, 0.35f}},
+        {"EndWidth", 0.3f, 0.05f, 0, 0, {1, 0.76f, 0.13f}}, {"Glow 1", 0.14f, 0, 1, 0, {1, 0.25f, 0.35f}},
+        {"Dash 0.3", 0.16f, 0, 0, 0.3f, {0.2f, 0.6f, 1}}};
     for (int i = 0; i < int(std::size(lines)); ++i) {
         const float y = 2.8f - 2 * float(i);
         Line& line = GameObject::Create("Line").Add<Line>();

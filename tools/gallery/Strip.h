@@ -18,7 +18,7 @@ public:
     float GroundAt(float x) const;
 
 private:
-    void OnCreated() override;  // its tiles and what lies behind it
+    void OnCreated() override;    // its tiles and what lies behind it
     char At(int x, int y) const;  // y from the bottom row
 
     std::vector<std::string> _rows;

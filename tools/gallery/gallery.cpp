@@ -29,7 +29,8 @@ void TakePictures(GameWindow& window, const std::string& folder, const std::vect
     Time().Drive({});
     window.Quick().show();
     for (const Exhibit& exhibit : AllExhibits()) {
-        if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), exhibit.Name) == wanted.end()) continue;
+        if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), exhibit.Name) == wanted.end())
+            continue;
         Scene& scene = LoadedScenes().Open(exhibit.Name);
         LoadedScenes().SetActive(scene);
         exhibit.Show();

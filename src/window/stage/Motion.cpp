@@ -77,7 +77,8 @@ float Motion::Sample(const Track& track, double time) {
     if (b.At <= a.At || at <= a.At) return a.Value;
     const auto slope = [&](int i) {
         const Key before = key(i - 1), here = key(i), after = key(i + 1);
-        if (before.At == here.At || here.At == after.At)  // the first or last of a clip that goes through once
+        if (before.At == here.At ||
+            here.At == after.At)  // the first or last of a clip that goes through once
             return after.At > before.At ? (after.Value - before.Value) / (after.At - before.At) : 0.f;
         if ((here.Value - before.Value) * (after.Value - here.Value) <= 0) return 0.f;
         return (after.Value - before.Value) / (after.At - before.At);

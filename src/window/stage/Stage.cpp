@@ -30,8 +30,7 @@ struct Stage::Parts final : Listener<FrameEndedNotice> {
         view->setProperty("eyePlace", ToStage(camera.Position));
         view->setProperty("eyeTurn", ToStage(camera.Rotation));
         view->setProperty("fieldOfView", camera.FieldOfView);
-        view->setProperty(
-            "flatHeight", camera.Orthographic ? 2 * camera.OrthographicSize * StageUnits : 0);
+        view->setProperty("flatHeight", camera.Orthographic ? 2 * camera.OrthographicSize * StageUnits : 0);
         models.Show(camera);
         tiles.Show(camera);
         lines.Show();

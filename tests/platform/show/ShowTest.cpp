@@ -82,7 +82,9 @@ TEST_F(Show, MergedTilesStayWhenTheirObjectsGo) {
 TEST_F(Show, TilesAreOnlyBuiltAnewWhenOneHasChanged) {
     TileVisual& tile = GameObject::Create("Tile").Add<TileVisual>();
     int before = TileVisual::Version();
-    const auto hasChanged = [&] { return std::exchange(before, TileVisual::Version()) != TileVisual::Version(); };
+    const auto hasChanged = [&] {
+        return std::exchange(before, TileVisual::Version()) != TileVisual::Version();
+    };
     RunFrame(1 / 60.);
     EXPECT_FALSE(hasChanged());
     tile.Object().SetPosition({3, 0});

@@ -22,20 +22,41 @@ void ExpectAllFacesLookOutwards(const Mesh& mesh) {
 }
 
 TEST(Forms, LookOutwards) {
-    const std::vector<QVector2D> star{{0, 24}, {-7, 8}, {-24, 6}, {-11, -6}, {-15, -22}, {0, -13}, {15, -22},
-        {11, -6}, {24, 6}, {7, 8}};
+    const std::vector<QVector2D> star{
+        {0, 24}, {-7, 8}, {-24, 6}, {-11, -6}, {-15, -22}, {0, -13}, {15, -22}, {11, -6}, {24, 6}, {7, 8}};
     const struct {
         const char* name;
         std::function<void(Mesh&)> add;
     } forms[] = {
-        {"box", [](Mesh& mesh) { Forms::AddRoundBox(mesh, {100, 60, 40}, 10); }},
-        {"box with sharp edges", [](Mesh& mesh) { Forms::AddRoundBox(mesh, {100, 60, 40}, 0); }},
-        {"pill", [](Mesh& mesh) { Forms::AddRoundBox(mesh, {20, 60, 20}, 99); }},
-        {"egg", [](Mesh& mesh) { Forms::AddBall(mesh, {40, 60, 50}); }},
-        {"hill", [](Mesh& mesh) { Forms::AddDome(mesh, {900, 400, 300}); }},
-        {"hat", [](Mesh& mesh) { Forms::AddTurned(mesh, {{1, 50}, {20, 40}, {60, 0}, {50, -5}, {1, -5}}); }},
+        {"box",
+            [](Mesh& mesh) {
+                Forms::AddRoundBox(mesh, {100, 60, 40}, 10);
+            }},
+        {"box with sharp edges",
+            [](Mesh& mesh) {
+                Forms::AddRoundBox(mesh, {100, 60, 40}, 0);
+            }},
+        {"pill",
+            [](Mesh& mesh) {
+                Forms::AddRoundBox(mesh, {20, 60, 20}, 99);
+            }},
+        {"egg",
+            [](Mesh& mesh) {
+                Forms::AddBall(mesh, {40, 60, 50});
+            }},
+        {"hill",
+            [](Mesh& mesh) {
+                Forms::AddDome(mesh, {900, 400, 300});
+            }},
+        {"hat",
+            [](Mesh& mesh) {
+                Forms::AddTurned(mesh, {{1, 50}, {20, 40}, {60, 0}, {50, -5}, {1, -5}});
+            }},
         {"star", [&](Mesh& mesh) { Forms::AddPlate(mesh, star, 12, 4); }},
-        {"rope", [](Mesh& mesh) { Forms::AddTube(mesh, {{0, 0, 0}, {30, 40, 0}, {80, 40, 20}}, {8, 4}); }},
+        {"rope",
+            [](Mesh& mesh) {
+                Forms::AddTube(mesh, {{0, 0, 0}, {30, 40, 0}, {80, 40, 20}}, {8, 4});
+            }},
     };
     for (const auto& form : forms) {
         SCOPED_TRACE(form.name);
@@ -50,8 +71,8 @@ TEST(Forms, LookOutwards) {
 // Every shape beside every other, as blocks, slopes and ceilings meet in a level.
 TEST(Tiles, LookOutwardsAndJoinWithoutGaps) {
     const TileStyle style;
-    const TileShape shapes[] = {TileShape::Block, TileShape::RampLeft, TileShape::RampRight, TileShape::EaveLeft,
-        TileShape::EaveRight};
+    const TileShape shapes[] = {TileShape::Block, TileShape::RampLeft, TileShape::RampRight,
+        TileShape::EaveLeft, TileShape::EaveRight};
     for (const TileShape left : shapes)
         for (const TileShape right : shapes) {
             SCOPED_TRACE(int(left) * 10 + int(right));

@@ -52,7 +52,8 @@ protected:
         models.Show(MainCamera());
         std::vector<QObject*> shown;
         for (QQuick3DObject* model : qobject_cast<QQuick3DObject*>(root.get())->childItems())
-            if (model->property("act").isValid() && model->property("visible").toBool()) shown.push_back(model);
+            if (model->property("act").isValid() && model->property("visible").toBool())
+                shown.push_back(model);
         return shown;
     }
 
@@ -138,8 +139,8 @@ TEST_F(StageTest, ALargeLevelIsAHandfulOfMeshes) {
 // As soon as one is written, and before anybody has to look for it in a level.
 TEST_F(StageTest, AllModelsAreWithoutMistakes) {
     std::string log, reading;
-    const LogSink before =
-        ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += Format("{0}: {1}\n", reading, text); });
+    const LogSink before = ReplaceConsoleLog(
+        [&](LogLevel, std::string_view text) { log += Format("{0}: {1}\n", reading, text); });
     for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models"))) {
         if (!file.ends_with(".qml")) continue;
         reading = file;

@@ -103,8 +103,7 @@ void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile) {
 
     const auto first = uint32_t(mesh.VertexCount());
     for (size_t i = 0; i < profile.size(); ++i) {
-        const QVector2D along =
-            profile[std::min(i + 1, profile.size() - 1)] - profile[i == 0 ? 0 : i - 1];
+        const QVector2D along = profile[std::min(i + 1, profile.size() - 1)] - profile[i == 0 ? 0 : i - 1];
         const QVector2D out = QVector2D(-along.y(), along.x()).normalized();
         for (int step = 0; step <= around; ++step) {
             const float angle = 2 * Pi * float(step) / float(around);

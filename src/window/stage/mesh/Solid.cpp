@@ -30,7 +30,8 @@ void Solid::componentComplete() {
     // Several may change together, when a model gets its colours.
     const auto changed = [this] {
         if (std::exchange(_stale, true)) return;
-        QMetaObject::invokeMethod(this, [this] { Build(); }, Qt::QueuedConnection);
+        QMetaObject::invokeMethod(
+            this, [this] { Build(); }, Qt::QueuedConnection);
     };
     for (const Shape* shape : ShapesOf(_of)) connect(shape, &Shape::changed, this, changed);
 }

@@ -22,7 +22,8 @@ std::vector<Path> Cut(const Path& whole, float dash) {
         const QVector3D step = whole[i + 1] - whole[i];
         const float length = step.length();
         for (float at = 0; at < length;) {
-            const float next = std::min(length, (std::floor((walked + at) / dash + 1e-4f) + 1) * dash - walked);
+            const float next =
+                std::min(length, (std::floor((walked + at) / dash + 1e-4f) + 1) * dash - walked);
             if (isOn(walked + at + dash * 1e-3f)) {
                 if (at > 0 || pieces.empty()) pieces.push_back({whole[i] + step * (at / length)});
                 pieces.back().push_back(whole[i] + step * (next / length));

@@ -27,7 +27,8 @@ Act ActOf(const Visual& visual) {
     const Animator* animator = visual.Object().GetInParents<Animator>();
     if (!animator) return {};
     const AnimatorState now = animator->State(), before = animator->Fading();
-    return {ToText(now.Clip), ToText(before.Clip), now.NormalizedTime, before.NormalizedTime, animator->Blend()};
+    return {
+        ToText(now.Clip), ToText(before.Clip), now.NormalizedTime, before.NormalizedTime, animator->Blend()};
 }
 
 }  // namespace

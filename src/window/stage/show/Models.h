@@ -21,7 +21,7 @@ public:
 
 private:
     struct Model {
-        std::unique_ptr<QObject> root;  // none if its file can't be shown
+        std::unique_ptr<QObject> root;             // none if its file can't be shown
         std::map<QByteArray, QVariant> ownValues;  // of what visuals have set
     };
     struct Shown {

@@ -10,16 +10,16 @@ namespace Orvanta {
 // world when the model goes on, and live by the game's time.
 class PuffSource : public QObject {
     Q_OBJECT
-    Q_PROPERTY(float burst MEMBER Burst)       // so many at once, when the model appears
-    Q_PROPERTY(float rate MEMBER Rate)         // and so many a second, as long as it is on
+    Q_PROPERTY(float burst MEMBER Burst)  // so many at once, when the model appears
+    Q_PROPERTY(float rate MEMBER Rate)    // and so many a second, as long as it is on
     Q_PROPERTY(bool on MEMBER On)
-    Q_PROPERTY(float life MEMBER Life)         // seconds
-    Q_PROPERTY(float size MEMBER Size)         // across
-    Q_PROPERTY(QVector3D area MEMBER Area)     // where they begin, around the part's own place
-    Q_PROPERTY(QVector3D speed MEMBER Speed)   // a second, along the part's axes
-    Q_PROPERTY(QVector3D spread MEMBER Spread) // up to so much more or less
-    Q_PROPERTY(float weight MEMBER Weight)     // pulls down; below 0 they rise
-    Q_PROPERTY(float drag MEMBER Drag)         // share of the speed that is lost in a second
+    Q_PROPERTY(float life MEMBER Life)          // seconds
+    Q_PROPERTY(float size MEMBER Size)          // across
+    Q_PROPERTY(QVector3D area MEMBER Area)      // where they begin, around the part's own place
+    Q_PROPERTY(QVector3D speed MEMBER Speed)    // a second, along the part's axes
+    Q_PROPERTY(QVector3D spread MEMBER Spread)  // up to so much more or less
+    Q_PROPERTY(float weight MEMBER Weight)      // pulls down; below 0 they rise
+    Q_PROPERTY(float drag MEMBER Drag)          // share of the speed that is lost in a second
     Q_PROPERTY(QColor color MEMBER Tint)
     Q_PROPERTY(float glow MEMBER Glow)
 

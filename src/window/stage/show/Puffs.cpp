@@ -75,8 +75,8 @@ void Puffs::Emit(Watched& watched, float seconds) {
 void Puffs::Add(const PuffSource& source, const QMatrix4x4& place) {
     const float life = source.Life * (1 + 0.25f * Within({1, 0, 0}).x());
     const float size = source.Size * place.mapVector({0, 1, 0}).length() * (1 + 0.3f * Within({1, 0, 0}).x());
-    _puffs.push_back({place.map(Within(source.Area)), place.mapVector(source.Speed + Within(source.Spread)), 0,
-        life, size, source.Weight, source.Drag, source.Glow, source.Tint});
+    _puffs.push_back({place.map(Within(source.Area)), place.mapVector(source.Speed + Within(source.Spread)),
+        0, life, size, source.Weight, source.Drag, source.Glow, source.Tint});
 }
 
 QVector3D Puffs::Within(const QVector3D& reach) {

@@ -37,8 +37,8 @@ void Tiles::Build() {
             for (int x = 0; x < std::lround(tile.Size.x); ++x)
                 for (int y = 0; y < std::lround(tile.Size.y); ++y) {
                     const Vector3 corner = tile.Center - Vector3(tile.Size * 0.5f);
-                    byStyle[visual->Style()][{int(std::lround(corner.x)) + x, int(std::lround(corner.y)) + y}] =
-                        tile.Shape;
+                    byStyle[visual->Style()]
+                           [{int(std::lround(corner.x)) + x, int(std::lround(corner.y)) + y}] = tile.Shape;
                 }
 
     for (const auto& [name, shapes] : byStyle) {
@@ -50,7 +50,8 @@ void Tiles::Build() {
         for (const auto& [region, mesh] : meshes) {
             const Vector3 low{float(region.x * RegionSize) - 1, float(region.y * RegionSize) - 1, -2};
             const Vector3 high = low + Vector3{RegionSize + 2, RegionSize + 2, 4};
-            Region& made = _regions.emplace_back(Region{Bounds::Between(low, high), std::make_unique<QQuick3DGeometry>(), nullptr});
+            Region& made = _regions.emplace_back(
+                Region{Bounds::Between(low, high), std::make_unique<QQuick3DGeometry>(), nullptr});
             mesh.Fill(*made.mesh);
             made.body = _world.AddBody("ToyBody", *made.mesh);
             made.body->setObjectName("Tiles");

@@ -21,8 +21,8 @@ float Chance(Vector2Int cell, uint32_t salt) {
 
 QColor Mix(const QColor& from, const QColor& to, float share) {
     const auto mix = [share](float a, float b) { return std::clamp(a + (b - a) * share, 0.f, 1.f); };
-    return QColor::fromRgbF(mix(from.redF(), to.redF()), mix(from.greenF(), to.greenF()),
-        mix(from.blueF(), to.blueF()));
+    return QColor::fromRgbF(
+        mix(from.redF(), to.redF()), mix(from.greenF(), to.greenF()), mix(from.blueF(), to.blueF()));
 }
 
 }  // namespace
@@ -60,8 +60,8 @@ int TileMesher::DepthBelowTop(Vector2Int cell) const {
 float TileMesher::ShadeAt(Vector2Int corner) const {
     float sum = 0;
     int count = 0;
-    for (const Vector2Int cell : {corner, corner - Vector2Int{1, 0}, corner - Vector2Int{0, 1},
-             corner - Vector2Int{1, 1}}) {
+    for (const Vector2Int cell :
+        {corner, corner - Vector2Int{1, 0}, corner - Vector2Int{0, 1}, corner - Vector2Int{1, 1}}) {
         if (!_shapes.contains(cell)) continue;
         sum += float(DepthBelowTop(cell)) / 5;
         ++count;
@@ -223,9 +223,11 @@ void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
     uint32_t rows = 0;
     const auto close = [&](QVector2D end, float side) {  // rounded off where nothing goes on
         for (int i = 0; i <= steps; ++i) {
-            const float angle = 90 * float(side < 0 ? steps - i : i) / steps * std::numbers::pi_v<float> / 180;
+            const float angle =
+                90 * float(side < 0 ? steps - i : i) / steps * std::numbers::pi_v<float> / 180;
             const float in = round * (1 - std::cos(angle));
-            add(end, {}, side * (overhang - round + round * std::sin(angle)), in, side * std::sin(angle) * 0.999f);
+            add(end, {}, side * (overhang - round + round * std::sin(angle)), in,
+                side * std::sin(angle) * 0.999f);
             ++rows;
         }
     };
