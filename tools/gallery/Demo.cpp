@@ -31,11 +31,15 @@ void StartDemo() {
         puppets.push_back(&puppet);
 
         GameObject& label = GameObject::Create("Name", &runner);
-        label.SetLocalPosition({0, 2.35f});
+        label.SetLocalPosition({0, 2.75f});
         WorldText& text = label.Add<WorldText>();
         text.Text = name;
         text.Size = 0.34f;
     }
+
+    Visual& own = *puppets[1]->Object().Get<Visual>();
+    own.Set("_IsMyCharacter", 1);
+    own.Set("_UseMyCharacterOutlineColor", 1);
 
     GameObject& eye = GameObject::Create("Camera");
     eye.Add<AudioListener>();

@@ -23,7 +23,9 @@ Figure {
     property real _Stealth: 0
     property color _Color: "white"
     property real _UseMyCharacterOutlineColor: 0
+    property real _IsMyCharacter: 0
 
+    body.x: _IsMyCharacter ? 40 : 0  // in front of the others
     material.flash: _HitBlink ? Surroundings.amounts(Look.panel, 0.8)
         : _GetLifeOrb ? Surroundings.amounts(Look.good, 0.55)
         : _GetManaOrb ? Surroundings.amounts(Look.secondary, 0.55)
