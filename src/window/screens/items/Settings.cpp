@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "core/Text.h"
+#include "objects/GameObject.h"
 #include "objects/templates/TemplateFile.h"
 #include "objects/templates/TemplateReader.h"
 
