@@ -1,7 +1,5 @@
 #include "controls/Gamepads.h"
 
-#include <SDL.h>
-
 #include "core/Log.h"
 #include "core/Text.h"
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include <SDL.h>
+
 #include <map>
 #include <memory>
 
 #include "controls/InputDevice.h"
-
-struct _SDL_GameController;
 
 namespace Orvanta {
 
@@ -20,10 +20,10 @@ public:
 
 private:
     struct Gamepad {
-        explicit Gamepad(_SDL_GameController* opened) : Opened(opened, &Close) {}
-        static void Close(_SDL_GameController* gamepad);
+        explicit Gamepad(SDL_GameController* opened) : Opened(opened, &Close) {}
+        static void Close(SDL_GameController* gamepad);
 
-        std::unique_ptr<_SDL_GameController, void (*)(_SDL_GameController*)> Opened;
+        std::unique_ptr<SDL_GameController, void (*)(SDL_GameController*)> Opened;
         InputDevice Device;
     };
 

@@ -67,6 +67,7 @@ void AudioOutput::Update() {
         return std::tie(a.Priority, a.Quiet) < std::tie(b.Priority, b.Quiet);
     });
     std::vector<AudioSource*> sources;
+    sources.reserve(audible.size());
     for (const Candidate& each : audible) sources.push_back(each.Source);
     _device->Play(sources);
 }

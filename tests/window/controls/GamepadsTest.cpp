@@ -1,6 +1,5 @@
 #include "controls/Gamepads.h"
 
-#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <csignal>

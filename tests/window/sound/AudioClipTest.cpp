@@ -41,7 +41,7 @@ TEST(AudioClip, IsReadFromOggAndWavByTheSameKindOfKey) {
 }
 
 TEST(AudioClip, TakesTheUsualFormsOfWav) {
-    const auto wav = [](int form, int channels, int bits, std::string samples) {
+    const auto wav = [](int form, int channels, int bits, const std::string& samples) {
         std::string file = WriteWav({.Samples = {0}});
         file[20] = char(form);
         file[22] = char(channels);
