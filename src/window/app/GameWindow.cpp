@@ -152,6 +152,7 @@ GameWindow::~GameWindow() {
     for (const QQuickItem* item : _parts->canvas.childItems())
         if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    qDeleteAll(_parts->canvas.childItems());  // of objects that ended without ever having been shown
     *windows = nullptr;
 }
 
