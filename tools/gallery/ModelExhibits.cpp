@@ -62,7 +62,7 @@ void ShowRunner(const std::string& asset) {
     } poses[] = {{"Idle", 0.5f}, {"Run", 0}, {"Run", 0.25f}, {"Run", 0.5f}, {"Jump", 0.4f}, {"Fall", 0.5f},
         {"Land", 0.15f}, {"Turn", 0.5f}, {"WallSlide", 0.5f}, {"Swing", 0.9f}, {"Hit", 0.3f}};
     for (int i = 0; i < int(std::size(poses)); ++i) {
-        const Vector3 at{-1.1f + 2.35f * float(i % 4), 2 - 2.75f * float(i / 4)};
+        const Vector3 at{-1.1f + 2.35f * float(i % 4), 2 - 2.75f * std::floor(float(i) / 4)};
         Pose(Place(asset, at, 1), animator, poses[i].clip, poses[i].time);
         Write(poses[i].clip, at - Vector3{0, 0.3f}, 0.28f);
     }

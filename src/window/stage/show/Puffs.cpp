@@ -12,10 +12,10 @@ namespace {
 
 // They pop up, swell, and grow thin.
 float SizeAt(float share) {
-    return std::min(1.f, 0.35f + share * 6) * (0.85f + 0.6f * share);
+    return 0.55f + 0.9f * std::sqrt(share);
 }
 float OpacityAt(float share) {
-    return std::min(1.f, 1.6f * (1 - share));
+    return 0.85f * (1 - share);
 }
 
 }  // namespace
