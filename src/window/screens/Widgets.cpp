@@ -152,7 +152,7 @@ Color Image::ColorAt(Vector2 share) const {
     const float y = std::clamp((1 - share.y) * float(image.height()) - 0.5f, 0.f, float(image.height() - 1));
     const int left = int(x), top = int(y);
     const int right = std::min(left + 1, image.width() - 1), bottom = std::min(top + 1, image.height() - 1);
-    const auto dot = [&image](int column, int row) {
+    const auto dot = [&](int column, int row) {
         const QColor color = image.pixelColor(column, row);
         return Color{float(color.redF()), float(color.greenF()), float(color.blueF()), float(color.alphaF())};
     };

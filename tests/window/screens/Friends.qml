@@ -3,7 +3,6 @@ import Orvanta
 
 ScreenFrame {
     id: screen
-    animated: false
     Game.components: [{ type: "Witness", name: "screen" }]
     Profile { objectName: "_profile"; x: 200; y: 200 }
     Item {

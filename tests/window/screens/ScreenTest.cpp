@@ -121,6 +121,13 @@ TEST_F(ScreenTest, IsHiddenWithAnyObjectAround) {
     EXPECT_FALSE(isThere());
     manager.SetActive(true);
     EXPECT_TRUE(isThere());
+
+    friends.Object().SetActive(false);
+    const Friends& inside = View::Create<Friends>(&friends._profile->Object());
+    EXPECT_TRUE(inside._btnClose.ActiveSelf()) << "it is made in what is hidden, but isn't hidden itself";
+    EXPECT_FALSE(inside._panel->ActiveSelf());
+    friends.Object().SetActive(true);
+    EXPECT_TRUE(IsOverWidget(inside._btnClose.Middle()));
 }
 
 TEST_F(ScreenTest, AnimationsTellTheGameHowFarTheyAre) {

@@ -45,7 +45,7 @@ ScreenFrame {
             TextField { hint: "Your name" }
             TextField { text: "Zuziru" }
         }
-        DropdownBox { options: ["New", "Hot", "Most played"]; open: true }
+        DropdownBox { options: ["New", "Hot", "Most played"] }
     }
     ScrollArea {
         id: scroll
