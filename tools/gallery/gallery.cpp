@@ -61,7 +61,9 @@ private:
         constexpr double seconds = 10;
         const double now = Time().SinceStart();
         ++_frames;
-        if (_frames == 2) ConsoleLog(Format("First picture after {0:F2} s", now));
+        if (_frames == 2)
+            ConsoleLog(Format("First picture after {0:F2} s, {1:F2} s of processor time", now,
+                double(std::clock()) / CLOCKS_PER_SEC));
         if (_frames == warmUp) {
             _start = now;
             _processor = std::clock();
