@@ -1,0 +1,14 @@
+#pragma once
+
+#include "match/phases/GamePhase.h"
+
+namespace Orvanta {
+
+// A phase has begun on this peer.
+struct GamePhaseChangedEvent {
+    GamePhase Phase = GamePhase::None;
+
+    static void Trigger(GamePhase phase);
+};
+
+}  // namespace Orvanta

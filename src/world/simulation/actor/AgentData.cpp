@@ -1,0 +1,9 @@
+#include "simulation/actor/OVNetworkObjectController.h"
+
+namespace Orvanta {
+
+void OVNetworkObjectController::UpdateData() {}
+
+void OVNetworkObjectController::UpdateStats() {}
+
+}  // namespace Orvanta

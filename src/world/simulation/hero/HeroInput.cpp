@@ -1,0 +1,9 @@
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+void OVHeroController::ApplyMovementInput() {}
+
+void OVHeroController::CharacterFlip() {}
+
+}  // namespace Orvanta

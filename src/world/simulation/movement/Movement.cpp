@@ -1,0 +1,7 @@
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+void OVNetworkCharacterController::Step() {}
+
+}  // namespace Orvanta
