@@ -40,6 +40,7 @@ public:
     virtual void OnBlockStatusOrDamage(int targetLayer, PlayerRef target) = 0;
     virtual void FixedUpdateNetwork() = 0;  // every tick
     virtual const ObjectActionLocalData& Data() const = 0;
+    virtual bool Resurrect() { return false; }  // whether it keeps an agent from dying who has no health left
 };
 
 }  // namespace Orvanta

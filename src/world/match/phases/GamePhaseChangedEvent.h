@@ -1,5 +1,6 @@
 #pragma once
 
+#include "events/EventBus.h"
 #include "match/phases/GamePhase.h"
 
 namespace Orvanta {
@@ -8,7 +9,7 @@ namespace Orvanta {
 struct GamePhaseChangedEvent {
     GamePhase Phase = GamePhase::None;
 
-    static void Trigger(GamePhase phase);
+    static void Trigger(GamePhase phase) { Post(GamePhaseChangedEvent{phase}); }
 };
 
 }  // namespace Orvanta

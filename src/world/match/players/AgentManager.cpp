@@ -19,7 +19,7 @@ std::vector<IAgent*>& AllAgents() {
 
 void AddAgent(IAgent& agent) {
     const PlayerRef player = agent.GetPlayerRef();
-    DebugPrint::Log("AgentManager", "Agent Added {0}", ToText(player));
+    DebugPrint::Log("AgentManager", "Agent Added {0}", player);
     const auto next = std::find_if(_allAgents->begin(), _allAgents->end(),
         [player](const IAgent* other) { return other->GetPlayerRef().Id() > player.Id(); });
     _allAgents->insert(next, &agent);
@@ -27,7 +27,7 @@ void AddAgent(IAgent& agent) {
 
 void RemoveAgent(IAgent& agent) {
     if (std::erase(*_allAgents, &agent))
-        DebugPrint::Log("AgentManager", "Agent Removed  {0}", ToText(agent.GetPlayerRef()));
+        DebugPrint::Log("AgentManager", "Agent Removed  {0}", agent.GetPlayerRef());
 }
 
 void ResetAgentManager() {

@@ -44,6 +44,10 @@ bool OVNetworkObjectController::TickStatusEffects() {
     return true;
 }
 
+bool OVNetworkObjectController::IsHeldByStatusEffect() const {
+    return false;
+}
+
 void OVNetworkObjectController::OnStatusEffectsChanged() {}
 
 }  // namespace Orvanta

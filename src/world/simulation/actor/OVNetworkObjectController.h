@@ -13,6 +13,7 @@
 #include "network/ReplicatedList.h"
 #include "network/TickTimer.h"
 #include "simulation/actor/IAgent.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -156,19 +157,26 @@ protected:
     virtual void UpdateHpUI() {}
 
     virtual void OnStateChanged();
+    void OnHpGone();
+    void BecomeGroggy();
+    void MournDeath();
     void OnCurrentHpChanged(float before, float now);
     void OnActiveAnimatorChanged();
     void OnConditionStateChanged();
     void OnMovementStateChanged(MovementStates before, MovementStates now);
+    Routine DelayChangeCondition(ObjectConditions condition);
     void OnStatusEffectsChanged();
     virtual void OnItemSlotChanged();
 
     bool UseJump();
+    void HitOnWire(Vector3 normal);
+    bool IsInAir() const;
     virtual void UseItem();
     bool IsStatusInputBlocked() const;
-    void TickItemSlot();            // its cool-down
-    bool TickStatusEffects();       // false if one of them holds the runner
-    void RemoveAllStatusEffects();  // as he despawns
+    void TickItemSlot();                // its cool-down
+    bool TickStatusEffects();           // false if one of them holds the runner
+    bool IsHeldByStatusEffect() const;  // the same, without a tick
+    void RemoveAllStatusEffects();      // as he despawns
 
     Ref<OVNetworkCharacterController> _cc;
     Ref<Collider> _collider;

@@ -16,6 +16,11 @@ void ObjectMovement::HandleMovement() {
     OVNetworkCharacterController& mover = *agent.NetworkCC();
     const Vector3 velocity = mover.Velocity;
     if (MovementForbidden) mover.InputDirection = {};
+    const auto [turnedFrom, turningTo] = std::pair(mover.Fields.TurnedFrom, mover.Fields.TurningTo);
+    if (state == MovementStates::Turning && (turnedFrom * velocity.x <= 0 || turningTo * velocity.x >= 0)) {
+        agent.SetMovementState(MovementStates::Running);
+        return;
+    }
     if (state == MovementStates::Idle && std::abs(velocity.x) > _idleThreshold) {
         agent.SetMovementState(MovementStates::Running);
         return;

@@ -2,6 +2,8 @@
 
 namespace Orvanta {
 
+void OVHeroController::ResetLooks() {}
+
 void OVHeroController::HitEffect() {}
 
 void OVHeroController::BlinkEffect() {}

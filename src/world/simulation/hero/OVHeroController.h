@@ -15,6 +15,7 @@ namespace Orvanta {
 
 class BaseNpc;
 class BotController;
+class ObjectMovement;
 class OVCrown;
 
 // A hero in a race. Its parts have a file each:
@@ -22,7 +23,6 @@ class OVCrown;
 //     OVHeroController.cpp  the tick and the frame
 //     HeroInput.cpp         what his player wants
 //     HeroSpawn.cpp         how he comes and goes
-//     HeroRespawn.cpp       lives, and how he comes back
 //     HeroDamage.cpp        damage, healing, boosts of shards and fever time
 //     HeroContacts.cpp      creatures and the crown
 //     HeroLooks.cpp         what is seen of him besides his animations
@@ -54,9 +54,8 @@ public:
 
     void UpdateData() override;
 
-    // --- the movement step's share of the input: HeroInput.cpp
-    void ApplyMovementInput();
-    void CharacterFlip();
+    void ApplyMovementInput();  // for the movement step, see HeroInput.cpp
+    void ResetLooks();          // nothing hides, colours or flashes him any more
 
     // --- HeroDamage.cpp
     void ApplyDamage(PlayerRef attacker, float damage, bool showText) override;
@@ -81,7 +80,6 @@ public:
 private:
     void OnCreated() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerStay(Collider& other) override;
     void Spawned() override;
@@ -102,14 +100,14 @@ private:
     void SaveRankData();
 
     // input
-    bool TakeInput(GameplayInput& input);
-    void UseActions(const GameplayInput& input, const GameplayInput& before);
+    GameplayInput NextInput() const;
+    void UseActions();
     void UseSkill(GameplayInput::GameplayAction action);
     void Turn(float direction);
 
-    // coming back
-    void ResetLooks();
-    Task<> DelayRespawned(PlayerRef player, float seconds);
+    // coming and going
+    void EnterRace();
+    void LeaveScreen();
 
     void ShardBoostOn();
     void ShardBoostOff();
@@ -120,7 +118,9 @@ private:
     Vector2 _minMaxRunAnimationSpeedRate{0.5f, 1.25f};
     TEMPLATE_FIELDS(_minMaxRunAnimationSpeed, _minMaxRunAnimationSpeedRate)
 
+    Ref<ObjectMovement> _objectMovement;
     Ref<BotController> _botController;
+    GameplayInput _botInput;
     CancelSource _feverTimeCancellationTokenSource;
     Ref<GameObject> _shardBoostEffect;
     Ref<OVCrown> _ovCrown;
