@@ -102,6 +102,7 @@ private:
     // input
     GameplayInput NextInput() const;
     void UseActions();
+    void ApplyInput();
     void UseSkill(GameplayInput::GameplayAction action);
     void Turn(float direction);
 
