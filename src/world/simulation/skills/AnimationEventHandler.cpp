@@ -1,7 +1,5 @@
 #include "simulation/skills/AnimationEventHandler.h"
 
-#include "core/Log.h"
-#include "core/Text.h"
 #include "data/effects/EffectData.h"
 #include "effects/OVNetworkEffect.h"
 #include "match/players/PlayerManager.h"
@@ -26,12 +24,10 @@ void AnimationEventHandler::OnEvent(const SkillData& skill, const EffectData& ef
 }
 
 void AnimationEventHandler::Tick() {
-    for (const SpawnInfo& info : std::exchange(_spawnQueue, {})) {
-        const NetworkObject* effect = Runner().Spawn(info.Prefab, info.Position, info.Rotation,
-            NetObject()->InputAuthority(), [&](NetworkObject& spawned) { Init(spawned, info); });
-        if (!effect)
-            ConsoleLog(LogLevel::Warning, Format("Effect {0} of a skill is left out", info.EffectDataId));
-    }
+    // The log tells of those that have no template.
+    for (const SpawnInfo& info : std::exchange(_spawnQueue, {}))
+        Runner().Spawn(info.Prefab, info.Position, info.Rotation, NetObject()->InputAuthority(),
+            [&](NetworkObject& effect) { Init(effect, info); });
 }
 
 void AnimationEventHandler::Init(NetworkObject& object, const SpawnInfo& info) const {

@@ -69,7 +69,8 @@ void SkillAbility::RenderProcessAbility() {
 
 // One in each frame.
 void SkillAbility::SkillUpdate() {
-    const float elapsed = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds();
+    constexpr float inTime = 0.001f;  // 0.9 - 0.5 is a little less than 0.4
+    const float elapsed = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds() + inTime;
     const auto due = std::ranges::find_if(
         _effectData, [elapsed](const EffectData* effect) { return elapsed >= effect->DelayTime; });
     if (due == _effectData.end()) return;
