@@ -5,6 +5,7 @@
 #include "network/NetworkRunner.h"
 #include "ports/Sounds.h"
 #include "show/Line.h"
+#include "show/Visual.h"
 #include "simulation/actor/OVNetworkObjectController.h"
 #include "simulation/actor/OVObject.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -43,6 +44,7 @@ void WireAbility::OnWireStateChanged(WireStates before, WireStates now) {
     }
     const bool shot = now == WireStates::ShotWire;
     Sounds->Play(shot ? 93 : 94, _agent->Object(), SameClipPlayType::Skip);
+    _wireHook->Get<Visual>()->Set("closed", shot ? 0.f : 1.f);
     if (!shot) _wireRopeSpring.Active();
 }
 
