@@ -69,8 +69,8 @@ private:
     Vector3 _hand{0, 1};  // where the wire begins, from the runner's feet
     WireRopeSpring _wireRopeSpring;
     Ref<GameObject> _wire, _wireHook;  // the line, and what flies at its end
-    Color _ropeOfOthers;
-    TEMPLATE_FIELDS(_hand, _wireRopeSpring, _wire, _wireHook, _ropeOfOthers)
+    Color _ownRope, _ropeOfOthers;
+    TEMPLATE_FIELDS(_hand, _wireRopeSpring, _wire, _wireHook, _ownRope, _ropeOfOthers)
 
     OVNetworkObjectController* _agent = nullptr;
     OVNetworkCharacterController* _cc = nullptr;

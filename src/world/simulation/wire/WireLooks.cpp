@@ -16,7 +16,7 @@
 namespace Orvanta {
 
 void WireAbility::Spawned() {
-    if (!HasInputAuthority()) _wire->Get<Line>()->Tint = _ropeOfOthers;
+    _wire->Get<Line>()->Tint = HasInputAuthority() ? _ownRope : _ropeOfOthers;
     HideWire();
 }
 

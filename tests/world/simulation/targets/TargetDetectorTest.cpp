@@ -1,11 +1,17 @@
 #include "simulation/targets/TargetDetector.h"
 
+#include "assets/Assets.h"
 #include "collision/Collider.h"
 #include "core/Clock.h"
+#include "core/Files.h"
 #include "core/Peer.h"
 #include "loop/Frame.h"
+#include "objects/Scenes.h"
+#include "objects/templates/Template.h"
 #include "simulation/actor/ObjectOrientation.h"
+#include "simulation/input/OVJoystickEvent.h"
 #include "simulation/targets/IUndetectableAbility.h"
+#include "support/FreshFolder.h"
 
 namespace Orvanta {
 namespace {
@@ -90,6 +96,39 @@ TEST_F(Targets, KeepsACloseOneAndTakesTurnsWhenAsked) {
     EXPECT_EQ(Found(), "second");
     EXPECT_EQ(_detector->NextTarget(true)->Object().Name(), "first");
     EXPECT_EQ(_detector->NextTarget(true), nullptr);
+}
+
+TEST_F(Targets, TheMarkerFollowsTheTargetOrTheStick) {
+    const std::string folder = FreshFolder();
+    ReplaceFile(folder + "/templates/marker.template.json",
+        R"({ "name": "Marker", "components": [{ "type": "OVAimMarker", "offset": [0, 2] }] })");
+    ReplaceFile(folder + "/templates/archer.template.json",
+        R"({ "name": "Archer", "components": [{ "type": "TargetDetectorWithAimMarker", "searchAutomatically": true,
+             "targetsMask": "Player", "durationBetweenScans": 0, "aimMarkerPrefab": "templates/marker" }] })");
+    Assets().AddFolder(folder);
+    GameObject& target = Put("target", {4, 0});
+    GameObject& archer = Assets().Load<Template>("templates/archer")->Create({1, 0});
+    _detector->Object().Destroy();
+    RunFrame(1 / 60.);
+    RunFrame(1 / 60.);
+    GameObject* marker = LoadedScenes().Active().Roots().back();
+    ASSERT_EQ(marker->Name(), "Archer(Clone)_AimMarker");
+    EXPECT_EQ(marker->Position(), Vector3(4, 2));
+    target.SetPosition({5, 0});
+    RunFrame(1 / 60.);
+    EXPECT_EQ(marker->Position(), Vector3(5, 2));
+
+    const auto stick = [](OVJoystickEventType type, Vector2 value) {
+        OVJoystickEvent::Trigger(OVJoystickType::Target, type, value, {}, false);
+        RunFrame(1 / 60.);
+    };
+    stick(OVJoystickEventType::Press, {});
+    stick(OVJoystickEventType::Drag, {0.5f, -0.2f});
+    EXPECT_EQ(marker->Parent(), &archer);
+    EXPECT_EQ(marker->Position(), Vector3(6, -2)) << "10 cells at the stick's end";
+    stick(OVJoystickEventType::Release, {});
+    RunFrame(1 / 60.);
+    EXPECT_EQ(marker->Position(), Vector3(5, 2));
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "animation/Animator.h"
+#include "show/Line.h"
 #include "simulation/Track.h"
 #include "simulation/actor/OVObject.h"
 #include "simulation/wire/WireAbility.h"
@@ -143,6 +144,25 @@ TEST(Wire, TheRunnerHangsOnTheRope) {
     EXPECT_NEAR(turned(), 0.89f, 0.02f);
     while (track.State() == WireStates::HookedWire) track.Run();
     EXPECT_NEAR(turned(), 0.125f, 0.02f);
+}
+
+TEST(Wire, OthersSeeItTooFromTheHandToTheHook) {
+    UnderBars track(8, "WireArea", 2, {.Delay = 0.05});
+    constexpr int watcher = 1;
+    track.Hold(1);
+    track.RunSeconds(1);
+    Line& rope = *track.Hero(watcher).Object().GetInChildren<Line>(true);
+    EXPECT_FALSE(rope.Active());
+    track.Shoot();
+    track.Run(30);
+    EXPECT_EQ(track.State(watcher), WireStates::HookedWire);
+    EXPECT_TRUE(rope.Active());
+    const Vector3 hand = track.Hero(watcher).Actor()->Model()->Position() + Vector3{0, 1};
+    EXPECT_LT(Distance(rope.Points.front(), hand), 0.01f);
+    EXPECT_LT(Distance(rope.Points.back(), track.Hook()), 0.01f);
+    track.Release();
+    track.Run(30);
+    EXPECT_FALSE(rope.Active());
 }
 
 TEST(Wire, HostAndClientAgreeOverABadLine) {
