@@ -9,7 +9,7 @@ namespace Orvanta {
 // A rope, a beam, a rail: a round band through any number of points.
 class Line final : public Drawn<Line> {
 public:
-    std::vector<Vector3> Points;     // in the world, unless they move with the object
+    std::vector<Vector3> Points;  // in the world, unless they move with the object
     bool PointsMoveWithObject = false;
     float Width = 0.1f;
     float EndWidth = 0;  // 0 is as wide as the start

@@ -58,14 +58,14 @@ void WireAbility::OnLateUpdate() {
 
 // Of others' hooks only every second place is known. In between they fly on.
 void WireAbility::MoveHook() {
-    const Vector3 known = NetworkedAbilityData->HookedPosition;
-    const Vector3 way = known - _wireHook->Position();
+    Vector3 hook = NetworkedAbilityData->HookedPosition;
     const bool isOwn = HasStateAuthority() || HasInputAuthority();
-    if (isOwn || WireState != WireStates::ShotWire) return _wireHook->SetPosition(known);
-    if (way.Length() < 0.1f) return;
-    const double tick = Runner().RemoteTicks().Tick();
-    const float ahead = float(tick - std::floor(tick)) / NetworkRunner::TicksPerSecond;
-    _wireHook->SetPosition(known + way.Normalized() * (ahead * _cc->WireShootingSpeed));
+    if (WireState == WireStates::ShotWire && !isOwn) {
+        const double tick = Runner().RemoteTicks().Tick();
+        const float ahead = float(tick - std::floor(tick)) / NetworkRunner::TicksPerSecond;
+        hook += (hook - HookOrigin()).Normalized() * (ahead * _cc->WireShootingSpeed);
+    }
+    _wireHook->SetPosition(hook);
 }
 
 // His body hangs on the rope.
