@@ -100,6 +100,7 @@ private:
     void SaveRankData();
 
     // input
+    bool IsBot() const;
     GameplayInput NextInput() const;
     void UseActions();
     void ApplyInput();

@@ -185,7 +185,7 @@ TEST(Walls, AreJumpedFromAndClimbedOver) {
     EXPECT_LT(track.Mover().Fields.AutoRunDirection.x, 0);
 
     AtWall over;
-    over.Meet({9, 4}, 5);
+    over.Meet({12, 4}, 5);
     over.RunSeconds(0.5f);
     EXPECT_GT(over.Place().x, 4.7f);
     EXPECT_NEAR(over.Place().y, 6, 0.1f);
