@@ -65,6 +65,7 @@ void Puppet::OnUpdate() {
     if (_grounded && MustJump(place.x, place.y)) {
         _grounded = false;
         _fall = -JumpSpeed;
+        animator.SetTrigger("Jump");
         Leave(_jumps, "sounds/jump");
     }
     const float ground = _strip->GroundAt(place.x);

@@ -90,16 +90,25 @@ float Motion::Sample(const Track& track, double time) {
            (t3 - t2) * in;
 }
 
-void Motion::Add(const QString& clip, double time, double share, std::vector<float>& values) const {
+std::vector<float> Motion::ValuesOf(const QString& clip, double time) const {
+    std::vector<float> values(_shown.size());
     const auto found = _clips.find(clip);
-    if (found == _clips.end()) return;
-    for (const Track& track : found->second) values[track.value] += Sample(track, time) * float(share);
+    if (found == _clips.end()) return values;
+    for (const Track& track : found->second) values[track.value] = Sample(track, time);
+    return values;
 }
 
 void Motion::Show() {
-    std::vector<float> values(_shown.size());
-    Add(_act.Clip, _act.Time, _act.Blend, values);
-    if (_act.Blend < 1) Add(_act.LastClip, _act.LastTime, 1 - _act.Blend, values);
+    std::vector<float> values = ValuesOf(_act.Clip, _act.Time);
+    if (_act.Blend < 1) {
+        const std::vector<float> last = ValuesOf(_act.LastClip, _act.LastTime);
+        const QStringList circles = _circles.split(' ');
+        for (size_t i = 0; i < values.size(); ++i) {
+            float back = last[i] - values[i];
+            if (circles.contains(_names[qsizetype(i)])) back = std::remainder(back, 360.f);
+            values[i] += back * float(1 - _act.Blend);
+        }
+    }
     for (size_t i = 0; i < values.size(); ++i) {
         const QString& name = _names[qsizetype(i)];
         const auto amount = _amounts.constFind(name);

@@ -40,6 +40,7 @@ class Motion : public QQmlPropertyMap {
     Q_OBJECT
     Q_PROPERTY(QVariant act READ GetAct WRITE SetAct)
     Q_PROPERTY(QString names READ Names WRITE SetNames)
+    Q_PROPERTY(QString circles MEMBER _circles)  // those that go full circle, and fade the short way round
     Q_PROPERTY(QVariantMap clips READ Clips WRITE SetClips)
     Q_PROPERTY(QVariantMap amounts READ Amounts WRITE SetAmounts)  // how much of each value this model takes
 
@@ -67,13 +68,14 @@ private:
     void SetAmounts(const QVariantMap& amounts);
 
     static float Sample(const Track& track, double time);
-    void Add(const QString& clip, double time, double share, std::vector<float>& values) const;
+    std::vector<float> ValuesOf(const QString& clip, double time) const;
     void Show();
 
     Act _act;
     QVariantMap _source, _amounts;
     std::map<QString, Clip> _clips;
     QStringList _names;
+    QString _circles;
     std::vector<float> _shown;
 };
 
