@@ -1,7 +1,7 @@
 #include "ModelExhibits.h"
 
 #include "animation/Animator.h"
-#include "assets/Assets.h"
+#include "core/Text.h"
 #include "objects/GameObject.h"
 #include "show/Line.h"
 #include "show/TileVisual.h"
@@ -33,9 +33,11 @@ GameObject& Place(const std::string& asset, Vector3 at, float scale, float yaw =
     return object;
 }
 
-void Pose(GameObject& object, const Asset<AnimatorDefinition>& animator, std::string_view clip, float time) {
+// Stands still at a moment of a clip.
+void Pose(GameObject& object, const std::string& clip, float time) {
+    const AssetFile file{"", "gallery", Format("{ \"states\": { \"{0}\": 1 } }", clip)};
     Animator& posed = object.Add<Animator>();
-    posed.SetDefinition(animator);
+    posed.SetDefinition(std::make_shared<const AnimatorDefinition>(AnimatorDefinition::FromFile(file)));
     posed.Speed = 0;
     posed.Restart(clip, 0, time);
 }
@@ -52,8 +54,7 @@ void Write(const std::string& text, Vector3 at, float size) {
 
 void ShowRunner(const std::string& asset) {
     LookAtPicture();
-    const auto animator = Assets().Load<AnimatorDefinition>("animators/runner");
-    Pose(Place(asset, {-5.6f, -2.6f}, 2.9f, 125), animator, "Idle", 0.2f);
+    Pose(Place(asset, {-5.6f, -2.6f}, 2.9f, 125), "Idle", 0.2f);
     Write(asset, {-5.6f, -3.7f}, 0.8f);
 
     const struct {
@@ -65,11 +66,11 @@ void ShowRunner(const std::string& asset) {
         {"Hit", 0.3f}, {"Groggy", 0}, {"Dead", 0.9f}};
     for (int i = 0; i < int(std::size(poses)); ++i) {
         const Vector3 at{-1.7f + 1.85f * float(i % 5), 2.5f - 2.15f * std::floor(float(i) / 5)};
-        Pose(Place(asset, at, 0.78f), animator, poses[i].clip, poses[i].time);
+        Pose(Place(asset, at, 0.78f), poses[i].clip, poses[i].time);
         Write(poses[i].clip, at - Vector3{0, 0.24f}, 0.24f);
     }
     for (int i = 0; i < 4; ++i)
-        Pose(Place(asset, {5.7f + 0.5f * float(i), -3.9f}, 0.22f), animator, "Run", 0.25f * float(i));
+        Pose(Place(asset, {5.7f + 0.5f * float(i), -3.9f}, 0.22f), "Run", 0.25f * float(i));
 }
 
 void ShowModel(const std::string& asset, float width, float height, const std::vector<std::string>& clips) {
@@ -82,11 +83,8 @@ void ShowModel(const std::string& asset, float width, float height, const std::v
     const float small = std::min({1.7f / width, 1.7f / height, scale});
     for (size_t row = 0; row < clips.size(); ++row) {
         const float y = 2.4f - 2.2f * float(row);
-        const AssetFile states{"", "gallery", "{ \"states\": { \"" + clips[row] + "\": 1 } }"};
-        const auto animator =
-            std::make_shared<const AnimatorDefinition>(AnimatorDefinition::FromFile(states));
         for (int moment = 0; moment < 4; ++moment)
-            Pose(Place(asset, {0.6f + 2 * float(moment), y}, small, 0), animator, clips[row],
+            Pose(Place(asset, {0.6f + 2 * float(moment), y}, small, 0), clips[row],
                 0.08f + 0.25f * float(moment));
         Write(clips[row], {3.6f, y - 0.5f}, 0.3f);
     }

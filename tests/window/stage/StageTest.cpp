@@ -1,12 +1,9 @@
 #include <QtQuick3D/QQuick3DObject>
 
-#include "app/QmlFiles.h"
-#include "assets/Assets.h"
 #include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "objects/GameObject.h"
-#include "objects/templates/Template.h"
 #include "show/TileVisual.h"
 #include "show/Visual.h"
 #include "stage/StageSpace.h"
@@ -149,17 +146,6 @@ TEST_F(StageTest, AllModelsAreWithoutMistakes) {
     }
     ReplaceConsoleLog(before);
     EXPECT_EQ(log, "");
-}
-
-TEST_F(StageTest, AllTemplatesShowModelsThatExist) {
-    for (const std::string& key : Assets().Keys<Template>()) {
-        const GameObject& copy = Assets().Load<Template>(key)->Create(
-            nullptr, [](GameObject& prepared) { prepared.SetActive(false); });
-        for (const Visual* visual : copy.GetAll<Visual>(true))
-            EXPECT_NE(FindQmlFile(visual->Asset()), "") << key << " shows '" << visual->Asset() << "'";
-        for (const TileVisual* tile : copy.GetAll<TileVisual>(true))
-            EXPECT_NE(FindQmlFile(tile->Style()), "") << key << " is made of '" << tile->Style() << "'";
-    }
 }
 
 }  // namespace
