@@ -32,6 +32,8 @@ function(add_layer name)
         <string_view> <unordered_map> <utility> <vector>)
     foreach(below ${arg_ON})
         target_include_directories(${name} PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/${below})
-        target_link_libraries(${name} PUBLIC $<TARGET_PROPERTY:${below},INTERFACE_LINK_LIBRARIES>)
+        # Programs link what is hidden; they are given all layers.
+        target_link_libraries(${name} PUBLIC
+            $<FILTER:$<TARGET_PROPERTY:${below},INTERFACE_LINK_LIBRARIES>,EXCLUDE,LINK_ONLY>)
     endforeach()
 endfunction()

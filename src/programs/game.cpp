@@ -1,15 +1,41 @@
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
+#include "core/Log.h"
 #include "core/Peer.h"
+#include "data/DataManager.h"
+#include "race/QuickRace.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
 
-int main() {
-    Orvanta::Peer peer;
-    const Orvanta::Peer::Scope scope(peer);
-    Orvanta::GameWindow window;
-    const Orvanta::Stage stage(window);
-    Orvanta::PlayerInput().Open();
-    Orvanta::Sound().Open();
+namespace Orvanta {
+
+namespace {
+
+void Play(std::vector<std::string> arguments) {
+    const QuickRaceChoice choice = QuickRaceChoice::TakeFrom(arguments);
+    if (!arguments.empty())
+        throw std::runtime_error("Not understood: " + arguments[0] + "; ./play [--hero NAME]");
+    DataManager::Load();
+    GameWindow window;
+    const Stage stage(window);
+    PlayerInput().Open();
+    Sound().Open();
+    const QuickRace race(choice);
     window.Run();
+}
+
+}  // namespace
+
+}  // namespace Orvanta
+
+int main(int count, char** arguments) {
+    using namespace Orvanta;
+    Peer peer;
+    const Peer::Scope scope(peer);
+    try {
+        Play({arguments + 1, arguments + count});
+    } catch (...) {
+        LogCurrentException("The game can't start");
+        return 1;
+    }
 }

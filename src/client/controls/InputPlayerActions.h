@@ -1,0 +1,36 @@
+#pragma once
+
+#include "controls/InputAction.h"
+
+namespace Orvanta {
+
+// What a player can do in a race and while he builds a level, with keyboard and gamepad. Whoever listens has actions
+// of his own, and switches them by himself.
+struct InputPlayerActions final : InputActionMap {
+    InputPlayerActions() : InputActionMap("Player") {}
+
+    InputAction Move{this, "Move",
+        {Directions{.Up = {"<Keyboard>/w", "<Keyboard>/upArrow"},
+             .Down = {"<Keyboard>/s", "<Keyboard>/downArrow"},
+             .Left = {"<Keyboard>/a", "<Keyboard>/leftArrow"},
+             .Right = {"<Keyboard>/d", "<Keyboard>/rightArrow"}},
+            "<Gamepad>/leftStick", "<Gamepad>/dpad"}};
+    InputAction Jump{this, "Jump", {"<Keyboard>/space", "<Gamepad>/buttonSouth"}};
+    InputAction Item{this, "Item", {"<Keyboard>/z", "<Keyboard>/comma", "<Gamepad>/buttonWest"}};
+    InputAction Skill1{this, "Skill1", {"<Keyboard>/x", "<Keyboard>/period", "<Gamepad>/buttonEast"}};
+    InputAction Disconnect{this, "Disconnect", {"<Keyboard>/escape", "<Gamepad>/select"}};
+    InputAction RestartAtSavePoint{this, "RestartAtSavePoint",
+        {Shortcut{"<Keyboard>/leftShift", "<Keyboard>/r", PressOrder::Any},
+            Shortcut{"<Gamepad>/leftShoulder", "<Gamepad>/rightShoulder"},
+            Shortcut{"<Gamepad>/rightShoulder", "<Gamepad>/leftShoulder"}}};
+    InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
+    // Without a key: only buttons on the screen do these.
+    InputAction SwitchDirection{this, "SwitchDirection"};
+    InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Gamepad>/buttonNorth"}};
+    InputAction Slide{this, "Slide"};
+    InputAction PlayerReady{this, "PlayerReady"};
+    InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
+    InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};
+};
+
+}  // namespace Orvanta

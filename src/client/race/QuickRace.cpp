@@ -1,0 +1,75 @@
+#include "race/QuickRace.h"
+
+#include "assets/Assets.h"
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "match/camera/CameraManager.h"
+#include "match/phases/GamePhaseManager.h"
+#include "match/players/Player.h"
+#include "match/spawning/OVHeroSpawner.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/Scenes.h"
+#include "objects/templates/Template.h"
+#include "race/PracticeStrip.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/input/GameplayInput.h"
+
+namespace Orvanta {
+
+namespace {
+
+const HeroData& HeroNamed(const std::string& name) {
+    std::string names;
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        if (Lower(hero.FullName()) == Lower(name)) return hero;
+        names += ' ' + hero.FullName();
+    }
+    throw std::runtime_error(Format("There is no hero '{0}', but:{1}", name, names));
+}
+
+}  // namespace
+
+QuickRaceChoice QuickRaceChoice::TakeFrom(std::vector<std::string>& arguments) {
+    QuickRaceChoice choice;
+    while (arguments.size() > 1 && arguments[0] == "--hero") {
+        choice.Hero = arguments[1];
+        arguments.erase(arguments.begin(), arguments.begin() + 2);
+    }
+    return choice;
+}
+
+QuickRace::QuickRace(const QuickRaceChoice& choice) {
+    const HeroData& hero = HeroNamed(choice.Hero);
+    GameSceneManager::SetCurrentSceneType(SceneType::TEST_ROOM);
+
+    GameObject& launcher = GameObject::Create("Launcher");
+    KeepAcrossScenes(launcher);
+    NetworkRunner& runner = launcher.Add<NetworkRunner>();
+    _runner = &runner;
+    StartGameArgs session;
+    session.Mode = SessionMode::Single;
+    session.PlayerCount = 1;
+    session.Input = InputFormat::Of(&GameplayInput::Sanitize);
+    runner.StartGame(std::move(session));
+
+    GameObject& start = BuildPracticeStrip();
+    Assets().Load<Template>("templates/race_camera")->Create({});
+    CameraManager::Instance->Get()->SetPersonalCamera();
+    CameraManager::Instance->Get()->SetSpawnPoint(start.Position());
+
+    runner.Spawn("templates/game_phase_manager")
+        ->Object()
+        .Get<GamePhaseManager>()
+        ->ChangeState(GamePhase::Running);
+    runner.Spawn("templates/team_manager");
+    runner.Spawn("templates/player", {}, {}, runner.LocalPlayer(), [&](NetworkObject& player) {
+        player.Object().Get<Player>()->HeroID = hero.ID;
+        player.Object().Get<Player>()->HeroLevel = 1;
+    });
+    runner.Spawn("templates/hero_spawner");
+    OVHeroSpawnEvent::Trigger(
+        OVHeroSpawnEvent::E::Spawn, hero.ID, hero.DefaultSkin, runner.LocalPlayer(), &start);
+}
+
+}  // namespace Orvanta

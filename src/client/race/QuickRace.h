@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "controls/PlayerControls.h"
+#include "core/Ref.h"
+#include "sound/SoundManager.h"
+
+namespace Orvanta {
+
+class NetworkRunner;
+
+// What the player wants to start with.
+struct QuickRaceChoice {
+    std::string Hero = "Zivor";
+
+    // Reads and removes its options at the beginning of a program's arguments: --hero NAME
+    static QuickRaceChoice TakeFrom(std::vector<std::string>& arguments);
+};
+
+// Puts the player into a level at once: alone, and with nobody who counts laps. It ends with its session.
+class QuickRace {
+public:
+    explicit QuickRace(const QuickRaceChoice& choice);
+
+private:
+    PlayerControls _controls;
+    SoundManager _sounds;
+    Ref<NetworkRunner> _runner;
+};
+
+}  // namespace Orvanta

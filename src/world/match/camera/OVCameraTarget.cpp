@@ -1,0 +1,75 @@
+#include "match/camera/OVCameraTarget.h"
+
+#include <algorithm>
+
+#include "core/Clock.h"
+#include "match/GameModeManager.h"
+#include "match/camera/CameraManager.h"
+#include "match/players/AgentManager.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVCameraTarget)
+
+namespace {
+
+bool IsIn(std::initializer_list<GamePhase> phases) {
+    const IGamePhaseManager* manager = OV::GamePhaseManager->Get();
+    return manager && manager->IsValid() && !AgentManager::AllAgents().empty() &&
+           std::find(phases.begin(), phases.end(), manager->CurrentPhase()) != phases.end();
+}
+
+Vector3 DrawnPlace(const IAgent& runner) {
+    const GameObject* drawn = runner.NetworkCC()->Drawn();
+    return (drawn ? *drawn : runner.Object()).Position();
+}
+
+// The player's own, and when he is out of the race the one who leads it.
+Vector3 PersonalPosition() {
+    const OVHeroController* own = OVHeroController::Local->Get();
+    if (own &&
+        (own->State != NetState::Dead || GameModeManager::Instance().ModeType() == ModeType::TimeAttack))
+        return DrawnPlace(*own);
+    for (const IAgent* runner : AgentManager::AllAgents())
+        if (runner->GetState() == NetState::Active) return DrawnPlace(*runner);
+    return {};
+}
+
+Vector3 SharedPosition() {
+    Vector3 sum;
+    int alive = 0;
+    for (const IAgent* runner : AgentManager::AllAgents()) {
+        if (runner->GetState() == NetState::Dead) continue;
+        sum += runner->Object().Position();
+        ++alive;
+    }
+    if (!alive) return {};
+    const Vector3 middle = sum * (1.f / float(alive));
+    return {middle.x, middle.y, DrawnPlace(*AgentManager::AllAgents().front()).z};
+}
+
+}  // namespace
+
+Vector3 OVCameraTarget::GetTargetPosition(CameraMode mode) const {
+    return mode == CameraMode::Personal ? PersonalPosition() : SharedPosition();
+}
+
+void OVCameraTarget::ForceUpdatePosition() {
+    if (IsIn({GamePhase::ReadyCamera, GamePhase::Countdown, GamePhase::Running}))
+        Object().SetPosition(GetTargetPosition(CameraManager::Instance->Get()->CamMode));
+}
+
+void OVCameraTarget::OnLateUpdate() {
+    if (!IsIn({GamePhase::Countdown, GamePhase::Running})) return;
+    const CameraMode mode = CameraManager::Instance->Get()->CamMode;
+    const Vector3 way = GetTargetPosition(mode) - Object().Position();
+    const float share =
+        mode == CameraMode::Personal ? 1 : std::clamp(way.Length() / _followTime * Time().Delta(), 0.f, 1.f);
+    Object().Translate(way * share);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,91 @@
+// Plays by a script and puts pictures of it on one sheet, to see how a run looks:
+//
+//     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
+//
+// Each step is how long keys are held, and ends with a picture. Options of the game come first.
+
+#include <QtCore/QCoreApplication>
+#include <QtGui/QImage>
+#include <QtGui/QPainter>
+#include <QtQuick/QQuickWindow>
+
+#include "app/GameWindow.h"
+#include "controls/InputDevice.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "objects/GameObject.h"
+#include "race/QuickRace.h"
+#include "simulation/hero/OVHeroController.h"
+#include "stage/Stage.h"
+
+using namespace Orvanta;
+
+namespace {
+
+constexpr int Columns = 3;
+constexpr QSize Size{640, 360};
+
+void Hold(InputDevice& hands, const std::string& keys) {
+    hands.ReleaseAll();
+    for (const std::string& key : Split(keys, "+", EmptyPieces::Drop)) {
+        const Control control = Control::Find("<Keyboard>/" + key);
+        if (!control) throw std::runtime_error("There is no key " + key);
+        hands.Press(control);
+    }
+}
+
+std::string Describe() {
+    const OVHeroController* runner = OVHeroController::Local->Get();
+    if (!runner) return "no runner";
+    return Format("{0} at {1}, speed {2}", runner->GetMovementState(), runner->Object().Position(),
+        Vector3(runner->Velocity()));
+}
+
+void Film(const std::string& path, const std::vector<std::string>& steps, const QuickRaceChoice& choice) {
+    DataManager::Load();
+    Time().Drive({});
+    GameWindow window;
+    const Stage stage(window);
+    const QuickRace race(choice);
+    window.Quick().show();
+
+    InputDevice hands;
+    const int rows = (int(steps.size()) + Columns - 1) / Columns;
+    QImage sheet(Size.width() * Columns, Size.height() * rows, QImage::Format_RGB32);
+    QPainter painter(&sheet);
+    for (int i = 0; i < int(steps.size()); ++i) {
+        const std::vector<std::string> step = Split(steps[size_t(i)], " ");
+        Hold(hands, step.size() > 1 ? step[1] : "");
+        for (int frame = 0; frame < int(std::stof(step[0]) * 60 + 0.5f); ++frame) window.RunFrame(1. / 60);
+        QCoreApplication::processEvents();
+        window.SavePicture(path);
+        const QRect place({i % Columns * Size.width(), i / Columns * Size.height()}, Size);
+        painter.drawImage(place, QImage(QString::fromStdString(path)));
+        const std::string title = Format("{0}: {1}", steps[size_t(i)], Describe());
+        painter.drawText(place.adjusted(8, 8, 0, 0), QString::fromStdString(title));
+        ConsoleLog(title);
+    }
+    painter.end();
+    sheet.save(QString::fromStdString(path));
+}
+
+}  // namespace
+
+int main(int count, char** texts) {
+    std::vector<std::string> arguments(texts + 1, texts + count);
+    Peer peer;
+    const Peer::Scope scope(peer);
+    try {
+        const QuickRaceChoice choice = QuickRaceChoice::TakeFrom(arguments);
+        if (arguments.size() < 2)
+            throw std::runtime_error("film [--hero NAME] FILE.png \"SECONDS KEY+KEY\" ...");
+        Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice);
+    } catch (...) {
+        LogCurrentException("There is no film");
+        return 1;
+    }
+}
