@@ -1,0 +1,25 @@
+#include "simulation/hero/GroundShadow.h"
+
+#include <cmath>
+
+#include "collision/Queries.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GroundShadow)
+
+void GroundShadow::OnLateUpdate() {
+    constexpr float above = 0.4f, deepest = 6;  // he may stand a little deep in a slope
+    Visual* model = Object().GetInChildren<Visual>();
+    if (!model) return;
+    const CastHit ground = Raycast(Object().Position() + Vector3::Up() * above, -Vector3::Up(),
+        deepest + above, LayerMask{Layer("Ground")});
+    model->Set("ground", ground ? ground.Distance - above : -1);
+    // The model is drawn as if it ran to the right.
+    const float ahead = Object().Forward().x < 0 ? -1.f : 1.f;
+    model->Set("slope", ground ? -ahead * std::atan2(ground.Normal.x, ground.Normal.y) * 57.3f : 0);
+}
+
+}  // namespace Orvanta
