@@ -2,7 +2,8 @@
 //
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
-// Each step is how long keys are held, and ends with a picture. Options of the game come first.
+// Each step is how long keys are held, and ends with a picture. Options of the game come first; then --close shows only
+// the middle.
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
@@ -29,13 +30,21 @@ namespace {
 constexpr int Columns = 3;
 constexpr QSize Size{640, 360};
 
-void Hold(InputDevice& hands, const std::string& keys) {
-    hands.ReleaseAll();
-    for (const std::string& key : Split(keys, "+", EmptyPieces::Drop)) {
-        const Control control = Control::Find("<Keyboard>/" + key);
-        if (!control) throw std::runtime_error("There is no key " + key);
-        hands.Press(control);
-    }
+// What stays down from one step to the next isn't pressed again.
+void Hold(InputDevice& hands, std::vector<std::string>& held, const std::vector<std::string>& keys) {
+    const auto in = [](const auto& list, const auto& key) {
+        return std::find(list.begin(), list.end(), key) != list.end();
+    };
+    const auto control = [](const std::string& key) {
+        const Control found = Control::Find("<Keyboard>/" + key);
+        if (!found) throw std::runtime_error("There is no key " + key);
+        return found;
+    };
+    for (const std::string& key : held)
+        if (!in(keys, key)) hands.Release(control(key));
+    for (const std::string& key : keys)
+        if (!in(held, key)) hands.Press(control(key));
+    held = keys;
 }
 
 std::string Describe() {
@@ -45,7 +54,8 @@ std::string Describe() {
         Vector3(runner->Velocity()));
 }
 
-void Film(const std::string& path, const std::vector<std::string>& steps, const QuickRaceChoice& choice) {
+void Film(const std::string& path, const std::vector<std::string>& steps, const QuickRaceChoice& choice,
+    bool close) {
     DataManager::Load();
     Time().Drive({});
     GameWindow window;
@@ -54,17 +64,19 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     window.Quick().show();
 
     InputDevice hands;
+    std::vector<std::string> held;
     const int rows = (int(steps.size()) + Columns - 1) / Columns;
     QImage sheet(Size.width() * Columns, Size.height() * rows, QImage::Format_RGB32);
     QPainter painter(&sheet);
     for (int i = 0; i < int(steps.size()); ++i) {
         const std::vector<std::string> step = Split(steps[size_t(i)], " ");
-        Hold(hands, step.size() > 1 ? step[1] : "");
+        Hold(hands, held, Split(step.size() > 1 ? step[1] : "", "+", EmptyPieces::Drop));
         for (int frame = 0; frame < int(std::stof(step[0]) * 60 + 0.5f); ++frame) window.RunFrame(1. / 60);
         QCoreApplication::processEvents();
         window.SavePicture(path);
         const QRect place({i % Columns * Size.width(), i / Columns * Size.height()}, Size);
-        painter.drawImage(place, QImage(QString::fromStdString(path)));
+        const QImage picture(QString::fromStdString(path));
+        painter.drawImage(place, picture, close ? QRect({320, 180}, Size) : picture.rect());
         const std::string title = Format("{0}: {1}", steps[size_t(i)], Describe());
         painter.drawText(place.adjusted(8, 8, 0, 0), QString::fromStdString(title));
         ConsoleLog(title);
@@ -81,9 +93,11 @@ int main(int count, char** texts) {
     const Peer::Scope scope(peer);
     try {
         const QuickRaceChoice choice = QuickRaceChoice::TakeFrom(arguments);
+        const bool close = !arguments.empty() && arguments[0] == "--close";
+        if (close) arguments.erase(arguments.begin());
         if (arguments.size() < 2)
-            throw std::runtime_error("film [--hero NAME] FILE.png \"SECONDS KEY+KEY\" ...");
-        Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice);
+            throw std::runtime_error("film [--hero NAME] [--close] FILE.png \"SECONDS KEY+KEY\" ...");
+        Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, close);
     } catch (...) {
         LogCurrentException("There is no film");
         return 1;
