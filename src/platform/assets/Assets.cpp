@@ -1,7 +1,6 @@
 #include "assets/Assets.h"
 
 #include <cstdlib>
-#include <filesystem>
 #include <set>
 #include <stdexcept>
 
@@ -19,14 +18,8 @@ namespace {
 const PerPeer<AssetStore> assets;
 
 std::string ContentFolder() {
-    if (const char* set = std::getenv("ORVANTA_CONTENT")) return set;
-    std::error_code none;
-    std::filesystem::path at = std::filesystem::read_symlink("/proc/self/exe", none);
-    while (at.has_relative_path()) {
-        at = at.parent_path();
-        if (std::filesystem::is_directory(at / "content", none)) return at / "content";
-    }
-    return "content";
+    const char* set = std::getenv("ORVANTA_CONTENT");
+    return set ? set : FolderNearProgram("content");
 }
 
 detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file) {
