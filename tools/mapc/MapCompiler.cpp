@@ -112,6 +112,10 @@ private:
             known == entries.end() ? entries.push_back(own) : void(known->second = own.second);
         }
         for (const auto& [drawn, entry] : entries) AddKind(drawn, entry);
+        for (const Drawing::Cell& cell : _drawing.Cells())
+            if (Ground.find(cell.Drawn) == Ground.npos &&
+                std::ranges::find(_kinds, cell.Drawn, &Kind::Drawn) == _kinds.end())
+                _drawing.Fail(cell.Line, Format("'{0}' is not in the legend", cell.Drawn));
     }
     void AddKind(char drawn, const Drawing::Entry& entry) {
         ObjectSettings settings = ObjectSettings::Read(_drawing, entry);

@@ -1,7 +1,7 @@
 #include "LapRunner.h"
 
-#include <cstdio>
-#include <cstdlib>
+#include <algorithm>
+#include <cmath>
 
 #include "collision/CapsuleMover.h"
 #include "objects/GameObject.h"
@@ -29,7 +29,10 @@ Shape& Add(Grid cell) {
 
 }  // namespace
 
-LapRunner::LapRunner(const UserLevelData& map) : _map(map) {
+LapRunner::LapRunner(const UserLevelData& map, uint32_t number)
+    : _map(map),
+      _clumsy(number > 0),
+      _random(number) {
     for (const ChunkSave& chunk : map.ChunkSaves)
         for (const TileSave& tile : chunk.TileSaves) {
             const TileBlockType type = tile.TileType;
@@ -61,15 +64,11 @@ Vector2 LapRunner::Position() const {
 
 float LapRunner::RunLap(float limit) {
     const int count = int(_map.CheckPointSaves.size());
-    const bool prints = std::getenv("LAP_TRACE");
     float first = 0;
     for (int tick = 0; float(tick) * Tick < limit; ++tick) {
         const float now = float(tick) * Tick;
         HearTriggers(now);
         Move();
-        if (prints && tick % 12 == 0)
-            std::printf("%6.2f  %7.2f %7.2f  v %6.2f %6.2f  cp %d\n", now, Position().x, Position().y,
-                _velocity.x, _velocity.y, _reached);
         const UserCheckPointSave& next = _map.CheckPointSaves[size_t(_reached % count)];
         const Vector2 centre = Corner(next.Grid) + Vector2{0.5f, 0.5f};
         if ((Position() - centre).Length() >= 0.75f * float(next.CheckPointSize)) continue;
@@ -88,7 +87,7 @@ void LapRunner::HearTriggers(float now) {
         _deafUntil[&trigger] = now + trigger.Cooldown;
         if (trigger.BotTriggerType == BotTriggerType::Left) _direction = -1;
         if (trigger.BotTriggerType == BotTriggerType::Right) _direction = 1;
-        if (trigger.BotTriggerType == BotTriggerType::Jump) Jump();
+        if (trigger.BotTriggerType == BotTriggerType::Jump && (!_clumsy || _random() % 3 == 0)) Jump();
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <random>
 
 #include "core/Peer.h"
 #include "core/Vector.h"
@@ -13,7 +14,8 @@ class CapsuleMover;
 // Runs round a map as bots do: it only runs, and turns and jumps where the map tells it to.
 class LapRunner {
 public:
-    explicit LapRunner(const Engine::UserLevelEditor::UserLevelData& map);
+    // A clumsy one, any but number 0, jumps only at every third chance.
+    LapRunner(const Engine::UserLevelEditor::UserLevelData& map, uint32_t number);
 
     // Seconds from the start until it has passed all checkpoints in their order and is at the first again; 0 if
     // it hasn't made it after `limit`.
@@ -38,6 +40,8 @@ private:
     int _jumpTicks = 0;  // in which the jump still lifts
     int _reached = 0;
     std::map<const void*, float> _deafUntil;  // by trigger
+    const bool _clumsy;
+    std::mt19937 _random;
 };
 
 }  // namespace Orvanta

@@ -79,7 +79,7 @@ TEST(MapFormat, AMapReadsBackAsItWasWritten) {
 }
 
 // As an older game, or one with more kinds of objects, would have written it.
-TEST(MapFormat, WhatAFileLacksIsZeroAndWhatIsUnknownIsSkipped) {
+std::string ForeignMap() {
     MapGraph file;
     file.Begin();
     file.Class(1, "Orvanta.Engine.UserLevelEditor.UserLevelData",
@@ -95,8 +95,11 @@ TEST(MapFormat, WhatAFileLacksIsZeroAndWhatIsUnknownIsSkipped) {
     file.Array(9, "UserBotTriggerSave", 1).Reference(10);
     file.Class(10, "Orvanta.Engine.UserLevelEditor.UserBotTriggerSave", {{"Cooldown", MapGraph::OfFloat}})
         .Float(3);
+    return file.End();
+}
 
-    const std::optional<UserLevelData> map = Deserialize<UserLevelData>(file.End());
+TEST(MapFormat, WhatAFileLacksIsZeroAndWhatIsUnknownIsSkipped) {
+    const std::optional<UserLevelData> map = Deserialize<UserLevelData>(ForeignMap());
     ASSERT_TRUE(map);
     ASSERT_EQ(map->WireSaves.size(), 2u);
     EXPECT_EQ(map->WireSaves[1].ID, 12);
@@ -166,10 +169,7 @@ TEST(MapFormat, SurvivesHostileBytes) {
             throw MalformedPacket(refused.what());
         }
     };
-    UserLevelData small;
-    small.SpawnPointSaves.emplace_back();
-    Fuzz({Bytes(Serialize(FullMap())), Bytes(Serialize(small)), Bytes(Serialize(FullMap().GetMetaData()))},
-        read);
+    Fuzz({Bytes(ForeignMap()), Bytes(Serialize(FullMap())), Bytes(Serialize(FullMap().GetMetaData()))}, read);
 }
 
 TEST(UserLevelData, CountsTheStepsOfLoading) {

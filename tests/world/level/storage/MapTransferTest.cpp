@@ -54,7 +54,9 @@ TEST_F(MapTransfer, SendsOnlyWhatHasChanged) {
     ReplaceFile(local + ".lm", "a longer version 2");
     EXPECT_EQ(Outcome(MapUtils::DownloadMap(remote, local, "lm", never, false)), "done");
     EXPECT_EQ(ReadFile(local + ".lm"), "version 1");
-    EXPECT_EQ(MapUtils::LoadMap(remote, "lm", never, false).Done(), false);
+    const Task<std::string> loaded = MapUtils::LoadMap(remote, "lm", never, false);
+    EXPECT_EQ(Outcome(loaded), "done");
+    EXPECT_EQ(loaded.Result(), "version 1");
 }
 
 TEST_F(MapTransfer, FailsWithoutTouchingAnything) {

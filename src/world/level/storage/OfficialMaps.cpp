@@ -1,0 +1,21 @@
+#include "level/storage/OfficialMaps.h"
+
+#include "core/Files.h"
+#include "level/format/UserLevelMetaData.h"
+#include "level/storage/MapUtils.h"
+
+namespace Orvanta {
+
+void InstallOfficialMaps() {
+    const std::string shipped = FolderNearProgram("official-maps");
+    const std::string installed = MapUtils::MapLocalPath(Engine::UserLevelEditor::OfficialCreatorId);
+    for (const std::string& name : ListFiles(shipped)) {
+        const std::string content = ReadFile(PathIn(shipped, name));
+        const std::string path = PathIn(installed, name);
+        if (!FileExists(path) || ReadFile(path) != content) ReplaceFile(path, content);
+    }
+    for (const std::string& name : ListFiles(installed))
+        if (!FileExists(PathIn(shipped, name))) DeleteFile(PathIn(installed, name));
+}
+
+}  // namespace Orvanta
