@@ -10,8 +10,7 @@
 
 namespace Orvanta {
 
-using namespace Engine;
-using namespace Engine::UserLevelEditor;
+using namespace MapRecords;
 using Form = MemberType::Form;
 
 namespace {

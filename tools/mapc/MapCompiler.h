@@ -6,9 +6,9 @@
 namespace Orvanta {
 
 // The official map that a drawing describes. Throws a DrawingError for what makes no sense.
-Engine::UserLevelEditor::UserLevelData CompileMap(const Drawing& drawing);
+UserLevelData CompileMap(const Drawing& drawing);
 
 // A picture of it in flat colours, as PNG.
-std::string DrawThumbnail(const Engine::UserLevelEditor::UserLevelData& map);
+std::string DrawThumbnail(const UserLevelData& map);
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-using namespace Engine::UserLevelEditor;
+using namespace MapRecords;
 using Form = MemberType::Form;
 
 namespace {

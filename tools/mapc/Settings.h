@@ -15,6 +15,6 @@ struct ObjectSettings {
 };
 
 // Gives a record's members the values. What it doesn't know is an error that lists what it does.
-void Apply(const ObjectSettings& settings, const Engine::UserLevelEditor::RecordClass& is, void* record);
+void Apply(const ObjectSettings& settings, const MapRecords::RecordClass& is, void* record);
 
 }  // namespace Orvanta

@@ -9,9 +9,6 @@
 
 namespace Orvanta {
 
-using namespace Engine;
-using namespace Engine::UserLevelEditor;
-
 namespace {
 
 constexpr int Width = 455, Height = 256, Margin = 8;

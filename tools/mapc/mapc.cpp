@@ -7,7 +7,7 @@
 #include "level/format/MapFormat.h"
 
 using namespace Orvanta;
-using namespace Orvanta::Engine::UserLevelEditor;
+using namespace Orvanta;
 
 namespace {
 
@@ -16,8 +16,8 @@ void Compile(const std::string& file, const std::string& into) {
     const std::string path = PathIn(into, map.Name);
     if (FileExists(path + ".lm"))
         throw std::runtime_error(file + ":1: another map is called '" + map.Name + "'");
-    ReplaceFile(path + ".lm", Serialize(map));
-    ReplaceFile(path + ".lmmeta", Serialize(map.GetMetaData()));
+    ReplaceFile(path + ".lm", ToMapFile(map));
+    ReplaceFile(path + ".lmmeta", ToMapFile(map.GetMetaData()));
     ReplaceFile(path + ".png", DrawThumbnail(map));
 }
 

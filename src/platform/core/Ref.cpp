@@ -1,5 +1,8 @@
 #include "core/Ref.h"
 
+#include <stdexcept>
+#include <string>
+
 namespace Orvanta {
 
 namespace {
@@ -18,6 +21,10 @@ LifeTable& Table() {
 }  // namespace
 
 uint32_t Lives::At(uint32_t slot) { return Table().lives[slot]; }
+
+void Lives::FailAsNone(std::string_view type) {
+    throw std::logic_error("a Ref<" + std::string(type) + "> is none: never set, or its target is destroyed");
+}
 
 Referable::Referable() {
     LifeTable& table = Table();

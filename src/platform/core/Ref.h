@@ -3,7 +3,10 @@
 #include <concepts>
 #include <cstdint>
 #include <functional>
+#include <string_view>
 #include <type_traits>
+
+#include "core/TypeName.h"
 
 namespace Orvanta {
 
@@ -41,9 +44,10 @@ private:
 
 namespace Lives {
 uint32_t At(uint32_t slot);
+[[noreturn]] void FailAsNone(std::string_view type);
 }
 
-// A handle to something that may be destroyed at any time; it then tests as none.
+// A handle to something that may be destroyed at any time; it then tests as none, and using it is an error.
 template <class T>
 class Ref {
 public:
@@ -60,8 +64,12 @@ public:
     Ref(const Ref<U>& other) : _target(other._target), _slot(other._slot), _life(other._life) {}
 
     T* Get() const { return _target && Lives::At(_slot) == _life ? _target : nullptr; }
-    T* operator->() const { return Get(); }
-    T& operator*() const { return *Get(); }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (T* target = Get()) [[likely]]
+            return *target;
+        Lives::FailAsNone(TypeName<T>());
+    }
     explicit operator bool() const { return Get(); }
 
     // Two refs are equal when both are none or both lead to the same living target.

@@ -34,7 +34,8 @@ public:
     }
 
 protected:
-    // On every peer, when the whole state of that tick is there.
+    // On every peer, when the whole state of that tick is there. The object may have lived before: what the
+    // state doesn't hold, such as a child that was hidden, is as it was left.
     virtual void Spawned() {}
     // The state can still be read.
     virtual void Despawned() {}

@@ -18,7 +18,7 @@ void Guarded(const NetworkBehaviour& behaviour, const Step& step) {
     try {
         step();
     } catch (...) {
-        LogCurrentException("a networked behaviour of " + behaviour.Object().Name() + " failed");
+        LogCurrentException(behaviour.ClassName() + " of " + behaviour.Object().Name());
     }
 }
 

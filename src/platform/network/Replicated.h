@@ -177,6 +177,7 @@ class Replicated final : public ReplicatedProperty<detail::OneValue<T>> {
 public:
     using Value = typename GameTypeOf<T>::Type;
     using ReplicatedProperty<detail::OneValue<T>>::ReplicatedProperty;
+    Replicated(const Replicated&) = delete;  // said here too, `Timer = {};` can only mean a value
 
     operator Value() const { return this->Get(); }
     Replicated& operator=(const Value& value) { return detail::Store<T>(this->Write(), T(value)), *this; }

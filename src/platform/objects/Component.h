@@ -44,6 +44,7 @@ protected:
     virtual void OnDestroyed() {}
 
     // Another collider met one of this object's, or one of a child's that isn't a networked object of its own.
+    // Which of them isn't told: what must hear of one alone belongs on that one's object.
     // OnTriggerStay, below, comes with every further tick.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}

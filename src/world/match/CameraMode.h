@@ -1,7 +1,7 @@
 #pragma once
 
-namespace Orvanta::Core {
+namespace Orvanta {
 
 enum class CameraMode { Share, Personal };
 
-}  // namespace Orvanta::Core
+}  // namespace Orvanta

@@ -2,10 +2,10 @@
 
 #include "level/format/UserLevelData.h"
 
-namespace Orvanta::Engine {
+namespace Orvanta {
 
-void GameModeManager::SetLevelMode(const UserLevelEditor::UserLevelData& level) {
+void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
 }
 
-}  // namespace Orvanta::Engine
+}  // namespace Orvanta

@@ -3,20 +3,18 @@
 #include "foundations/SingletonNoMono.h"
 #include "match/ModeType.h"
 
-namespace Orvanta::Engine {
+namespace Orvanta {
 
-namespace UserLevelEditor {
 struct UserLevelData;
-}
 
 // The rules that differ between the modes. So far it only knows which mode the level is made for.
 class GameModeManager final : public Core::SingletonNoMono<GameModeManager> {
 public:
-    void SetLevelMode(const UserLevelEditor::UserLevelData& level);
-    Engine::ModeType ModeType() const { return _modeType; }
+    void SetLevelMode(const UserLevelData& level);
+    Orvanta::ModeType ModeType() const { return _modeType; }
 
 private:
-    Engine::ModeType _modeType = Engine::ModeType::Main;
+    Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
 };
 
-}  // namespace Orvanta::Engine
+}  // namespace Orvanta

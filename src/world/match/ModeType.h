@@ -1,7 +1,8 @@
 #pragma once
 
-namespace Orvanta::Engine {
+namespace Orvanta {
 
+// The rules of a race. All is for filters.
 enum class ModeType { Main, TimeAttack, Goal, CrownChaser, FallingSky, All };
 
-}  // namespace Orvanta::Engine
+}  // namespace Orvanta

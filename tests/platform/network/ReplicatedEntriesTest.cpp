@@ -135,6 +135,8 @@ TEST_F(ReplicatedCollections, ATextReadsAndWritesLikeAString) {
     bus.Driver += "ho";
     EXPECT_TRUE(bus.Driver == "Junho");
     EXPECT_EQ(bus.Driver->find("ho"), 3u);
+    bus.Driver = {};
+    EXPECT_TRUE(bus.Driver == "");
 }
 
 TEST(NetworkText, KeepsWholeCharacters) {

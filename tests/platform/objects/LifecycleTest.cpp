@@ -144,6 +144,7 @@ TEST_F(LifecycleSteps, EndWithTheFrameOrAtOnce) {
                                 "house destroyed", "door destroyed"}))
         << "the attic was never created";
     EXPECT_FALSE(houseRef || doorRef || atticRef || witness);
+    EXPECT_THROW(doorRef->SetActive(true), std::logic_error);
 
     GameObject& tent = Add("tent");
     const Ref<GameObject> tentRef(&tent);

@@ -8,9 +8,6 @@
 
 namespace Orvanta {
 
-using namespace Engine;
-using namespace Engine::UserLevelEditor;
-
 namespace {
 
 constexpr float Tick = 1 / 60.f;

@@ -15,7 +15,7 @@ class CapsuleMover;
 class LapRunner {
 public:
     // A clumsy one, any but number 0, jumps only at every third chance.
-    LapRunner(const Engine::UserLevelEditor::UserLevelData& map, uint32_t number);
+    LapRunner(const UserLevelData& map, uint32_t number);
 
     // Seconds from the start until it has passed all checkpoints in their order and is at the first again; 0 if
     // it hasn't made it after `limit`.
@@ -30,7 +30,7 @@ private:
     void Jump();
     void Move();
 
-    const Engine::UserLevelEditor::UserLevelData& _map;
+    const UserLevelData& _map;
     Peer _peer;
     Peer::Scope _scope{_peer};
     CapsuleMover* _mover;

@@ -7,9 +7,6 @@
 namespace Orvanta {
 namespace {
 
-using namespace Engine;
-using namespace Engine::UserLevelEditor;
-
 UserLevelData Compile(const std::string& text) {
     return CompileMap(Drawing("content/maps/harbour.txt", text));
 }

@@ -51,7 +51,9 @@ void ObjectTable::Visit(const Step& step) {
         try {
             step(_places[i]);
         } catch (...) {
-            LogCurrentException("a networked behaviour failed");
+            const NetworkBehaviour* failed = _places[i].behaviour;  // none if that was its end
+            LogCurrentException(
+                failed ? failed->ClassName() + " of " + failed->Object().Name() : "a networked behaviour");
         }
     }
 }

@@ -16,6 +16,17 @@ struct TemplatePlan;
 //
 //     const Asset<Template> pad = Assets().Load<Template>("level/boost_pad");
 //     GameObject& copy = pad->Create({3, 0});
+//
+// All that a file can say of an object. "bar" refers to one of its children or to a component there, and the
+// lamp is a copy of another template, in which a child "Bulb" differs:
+//
+//     { "name": "Gate", "tag": "Exit", "layer": "Ground", "active": true,
+//       "position": [0, 2], "rotation": [0, 0, 90], "scale": [1, 1, 1],
+//       "components": [ { "type": "Gate", "enabled": true, "bar": "Frame/Bar" } ],
+//       "children": [
+//         { "name": "Frame", "children": [ { "name": "Bar" } ] },
+//         { "template": "templates/lamp", "position": [1, 0],
+//           "changes": { "Bulb": { "components": [ { "type": "Glow", "power": 2 } ] } } } ] }
 class Template {
 public:
     static constexpr AssetSource Source{.Extension = ".template.json"};

@@ -4,7 +4,7 @@
 
 // The ground of a map. An ID is a place in the theme's list of styles, or a decoration's id.
 
-namespace Orvanta::Engine {
+namespace Orvanta {
 
 enum class TileBlockType {
     NONE = -1,
@@ -15,15 +15,15 @@ enum class TileBlockType {
     EaveRight,  // along /
 };
 
-}  // namespace Orvanta::Engine
+}  // namespace Orvanta
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta {
 
 enum class ClimbDirection { None = -1, Left, Right };
 
 struct TileSave {
     int32_t ID = 0;
-    UserLevelEditor::Grid Grid;
+    Orvanta::Grid Grid;
     TileBlockType TileType = TileBlockType::Block;
     MAP_MEMBERS(ID, Grid, TileType)
 };
@@ -37,22 +37,22 @@ struct ChunkSave {
 
 struct WireSave {
     int32_t ID = 0;
-    UserLevelEditor::Grid Grid;
+    Orvanta::Grid Grid;
     MAP_MEMBERS(ID, Grid)
 };
 
 struct ClimbSave {
     int32_t ID = 0;
-    UserLevelEditor::Grid Grid;
+    Orvanta::Grid Grid;
     ClimbDirection Direction = ClimbDirection::Left;
     MAP_MEMBERS(ID, Grid, Direction)
 };
 
 struct DecorationSave {
     int32_t ID = 0;
-    UserLevelEditor::Grid Grid;
+    Orvanta::Grid Grid;
     float Angle = 0;
     MAP_MEMBERS(ID, Grid, Angle)
 };
 
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta

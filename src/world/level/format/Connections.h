@@ -4,17 +4,17 @@
 
 // What belongs together. The cells are those of the connected objects' records.
 
-namespace Orvanta::Engine {
+namespace Orvanta {
 
 enum class RailObjectMode { Normal, Reversed };
 
-}  // namespace Orvanta::Engine
+}  // namespace Orvanta
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta {
 
 // An object that rides a rail.
 struct RailConnection {
-    UserLevelEditor::Grid Grid;
+    Orvanta::Grid Grid;
     RailObjectMode Mode = RailObjectMode::Normal;
     bool IsRailStartOnTouch = false;
     MAP_MEMBERS(Grid, Mode, IsRailStartOnTouch)
@@ -35,4 +35,4 @@ struct WaygateConnection {
     MAP_MEMBERS(StartGrid, EndGrid)
 };
 
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta

@@ -8,7 +8,7 @@
 #include "level/format/MapFormat.h"
 #include "network/Bytes.h"
 
-namespace Orvanta::Engine::UserLevelEditor::detail {
+namespace Orvanta::MapRecords {
 
 namespace {
 
@@ -521,4 +521,4 @@ bool Read(std::string_view bytes, const RecordClass& root, void* record) {
     }
 }
 
-}  // namespace Orvanta::Engine::UserLevelEditor::detail
+}  // namespace Orvanta::MapRecords

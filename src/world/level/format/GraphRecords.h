@@ -5,7 +5,7 @@
 
 // The words of MS-NRBF, as far as maps use them.
 
-namespace Orvanta::Engine::UserLevelEditor::detail {
+namespace Orvanta::MapRecords {
 
 enum class GraphRecord : uint8_t {
     Header = 0,
@@ -63,4 +63,4 @@ inline constexpr std::string_view GameLibrary =
     "Assembly-CSharp, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
 inline constexpr std::string_view ListClass = "System.Collections.Generic.List`1[[";  // ...Grid, library]]
 
-}  // namespace Orvanta::Engine::UserLevelEditor::detail
+}  // namespace Orvanta::MapRecords

@@ -5,7 +5,7 @@
 #include "level/format/MapFormat.h"
 #include "network/Bytes.h"
 
-namespace Orvanta::Engine::UserLevelEditor::detail {
+namespace Orvanta::MapRecords {
 
 namespace {
 
@@ -222,4 +222,4 @@ std::string Write(const RecordClass& root, const void* record) {
     return GraphWriter().Write(root, record);
 }
 
-}  // namespace Orvanta::Engine::UserLevelEditor::detail
+}  // namespace Orvanta::MapRecords

@@ -3,7 +3,7 @@
 #include "core/Vector.h"
 #include "level/format/RecordClass.h"
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta {
 
 // A cell. Maps count cells from their middle.
 struct Grid {
@@ -17,4 +17,4 @@ struct Grid {
     friend bool operator==(Grid, Grid) = default;
 };
 
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta

@@ -4,7 +4,7 @@
 
 // The settings of the objects that stand in a map. Angles are degrees, times seconds, lengths cells.
 
-namespace Orvanta::Engine {
+namespace Orvanta {
 
 enum class SpawnPointDirection { Right, Left };
 enum class BotTriggerType { Left, Right, Jump };
@@ -15,15 +15,15 @@ enum class ConveyorBeltDirection { Left, Right };
 enum class SignalType { Positive, Negative };
 enum class TwoStateType { Red, Blue };
 
-}  // namespace Orvanta::Engine
+}  // namespace Orvanta
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta {
 
 enum class InteractionRailMode { Slow, Normal, Fast };
 enum class NpcAIType { None = 1, FallDetection = 2, EnableJump = 4, EnableAttack = 8 };  // flags
 
 struct UserInteractionSave {
-    UserLevelEditor::Grid Grid;
+    Orvanta::Grid Grid;
     MAP_MEMBERS(Grid)
 };
 
@@ -36,7 +36,7 @@ constexpr bool IsLength(float cells) {
 
 struct UserSpawnPointSave : UserInteractionSave {
     // The runners' places, in cells from the spawn point; mirrored if it faces left. None means (0, 0).
-    std::array<std::optional<UserLevelEditor::Grid>, 4> SubPoints;
+    std::array<std::optional<Orvanta::Grid>, 4> SubPoints;
     SpawnPointDirection Direction = SpawnPointDirection::Right;
     MAP_MEMBERS(SubPoints, Direction, Grid)
 };
@@ -48,8 +48,8 @@ struct UserCheckPointSave : UserInteractionSave {
 };
 
 struct UserBotTriggerSave : UserInteractionSave {
-    Engine::BotTriggerType BotTriggerType = Engine::BotTriggerType::Left;
-    Engine::BotDifficultyType BotDifficultyType = Engine::BotDifficultyType::All;
+    Orvanta::BotTriggerType BotTriggerType = Orvanta::BotTriggerType::Left;
+    Orvanta::BotDifficultyType BotDifficultyType = Orvanta::BotDifficultyType::All;
     float Cooldown = 1;
     float Delay = 0;
     float DelayRandomSize = 0;
@@ -169,7 +169,7 @@ struct UserMovingPlatformSave : UserInteractionSave {
     float Duration = 0;
     float Angle = 0;
     MovingPlatformMode Mode = MovingPlatformMode::Loop;
-    std::vector<UserLevelEditor::Grid> PathInfos;  // in cells from the platform
+    std::vector<Orvanta::Grid> PathInfos;  // in cells from the platform
     MAP_MEMBERS(Length, Speed, Duration, Angle, Mode, PathInfos, Grid)
     bool IsSound() const { return IsLength(Length); }
 };
@@ -209,7 +209,7 @@ struct UserWindmillSave : UserInteractionSave {
 };
 
 struct UserInteractionRailSave : UserInteractionSave {
-    UserLevelEditor::Grid TargetGrid;  // the rail's other end, a cell of the map
+    Orvanta::Grid TargetGrid;  // the rail's other end, a cell of the map
     InteractionRailMode Mode = InteractionRailMode::Slow;
     MAP_MEMBERS(TargetGrid, Mode, Grid)
 };
@@ -243,7 +243,7 @@ struct UserPressurePlateSave : UserInteractionSave {
 
 struct UserPathBlockerSave : UserInteractionSave {
     int32_t GroupID = 1;
-    Engine::SignalType SignalType = Engine::SignalType::Positive;
+    Orvanta::SignalType SignalType = Orvanta::SignalType::Positive;
     MAP_MEMBERS(GroupID, SignalType, Grid)
 };
 
@@ -293,4 +293,4 @@ struct UserNpcSave : UserInteractionSave {
     MAP_MEMBERS(Data, Grid)
 };
 
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta

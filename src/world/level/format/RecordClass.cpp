@@ -2,24 +2,21 @@
 
 #include <algorithm>
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta::MapRecords {
 
 const RecordClass::Member* RecordClass::Find(std::string_view name) const {
     const auto found = std::ranges::find(Members, name, &Member::Name);
     return found == Members.end() ? nullptr : &*found;
 }
 
-namespace detail {
-
-std::string NameInFiles(std::string_view function) {
-    function.remove_prefix(function.find("T = ") + 4);  // "... [with T = Orvanta::Engine::ModeType; ...]"
-    function = function.substr(0, function.find_first_of(";]"));
-    std::string name;
-    for (size_t i = 0; i < function.size(); ++i) {
-        if (function[i] == ':') ++i;
-        name += function[i] == ':' ? '.' : function[i];
-    }
-    return name;
+std::string NameInFiles(std::string_view type) {
+    constexpr std::string_view sharedWithTheGame[] = {"ModeType", "TileBlockType", "SpawnPointDirection",
+        "BotTriggerType", "BotDifficultyType", "SmallBoostType", "MovingPlatformMode",
+        "ConveyorBeltDirection", "SignalType", "TwoStateType", "RailObjectMode"};
+    std::string name = "Orvanta.Engine.UserLevelEditor.";
+    if (std::ranges::find(sharedWithTheGame, type) != std::end(sharedWithTheGame)) name = "Orvanta.Engine.";
+    if (type == "CameraMode") name = "Orvanta.Core.";
+    return name.append(type);
 }
 
 std::string_view NextName(std::string_view& names) {
@@ -33,5 +30,4 @@ void MemberReport::AddMember(std::string_view name, const void* member, const Me
     Into.Members.push_back({name, size_t(offset), type});
 }
 
-}  // namespace detail
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta::MapRecords

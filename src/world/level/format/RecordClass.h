@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "core/EnumNames.h"
+#include "core/TypeName.h"
 
 // Names the members of a record that map files keep, in the files' order. Stands in the class, after them. A
 // record may also have an IsSound(): maps in which it says no are refused.
@@ -18,7 +19,7 @@
         report.Add(#__VA_ARGS__, __VA_ARGS__); \
     }
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta::MapRecords {
 
 struct RecordClass;
 
@@ -59,17 +60,9 @@ const RecordClass& ClassOf();
 
 // ---------------------------------------------------------------------------------------------------
 
-namespace detail {
-
-// "Orvanta::Engine::ModeType" is "Orvanta.Engine.ModeType" in map files: moving or renaming a record changes
-// the format.
-std::string NameInFiles(std::string_view function);
+// "ModeType" is "Orvanta.Engine.ModeType" there: renaming a record changes the format.
+std::string NameInFiles(std::string_view type);
 std::string_view NextName(std::string_view& names);
-
-template <class T>
-std::string NameInFiles() {
-    return NameInFiles(__PRETTY_FUNCTION__);
-}
 
 template <class T>
 struct TypeOf {  // a record
@@ -174,19 +167,17 @@ struct MemberReport {
     void AddMember(std::string_view name, const void* member, const MemberType& type);
 };
 
-}  // namespace detail
-
 template <class T>
 const RecordClass& ClassOf() {
     static const RecordClass described = [] {
-        RecordClass made{detail::NameInFiles<T>(), sizeof(T)};
+        RecordClass made{NameInFiles(TypeName<T>()), sizeof(T)};
         if constexpr (std::is_enum_v<T>) {
             static_assert(sizeof(T) == sizeof(int32_t));
-            made.Members.push_back({"value__", 0, detail::TypeOf<int32_t>::Get()});
+            made.Members.push_back({"value__", 0, TypeOf<int32_t>::Get()});
             made.EnumNames = &EnumNames<T>();
         } else {
             const T record;
-            detail::MemberReport report{made, &record};
+            MemberReport report{made, &record};
             record.ReportMembers(report);
             if constexpr (requires { record.IsSound(); })
                 made.IsSound = [](const void* each) { return static_cast<const T*>(each)->IsSound(); };
@@ -196,4 +187,4 @@ const RecordClass& ClassOf() {
     return described;
 }
 
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta::MapRecords

@@ -2,7 +2,7 @@
 
 #include <unordered_set>
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta {
 
 namespace {
 
@@ -52,4 +52,4 @@ int32_t UserLevelData::GetTotalAssetCount() const {
                TwoStateSwitchSaves, WaygateSaves, WaygateKeySaves, PassingTurretSaves);
 }
 
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta

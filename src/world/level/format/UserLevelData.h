@@ -5,7 +5,7 @@
 #include "level/format/InteractionSaves.h"
 #include "level/format/UserLevelMetaData.h"
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta {
 
 // A map, as players build it and as the game's own come: plain records that refer to nothing outside it.
 struct UserLevelData {
@@ -19,8 +19,8 @@ struct UserLevelData {
     std::string CreatorTag;
     std::string AuthorId, AuthorNickname;
     int32_t ThemeID = 0;
-    Engine::ModeType ModeType = Engine::ModeType::Main;
-    Core::CameraMode CameraMode = Core::CameraMode::Share;
+    Orvanta::ModeType ModeType = Orvanta::ModeType::Main;
+    Orvanta::CameraMode CameraMode = Orvanta::CameraMode::Share;
     bool DeadZoneOn = true;
 
     std::vector<ChunkSave> ChunkSaves;
@@ -94,4 +94,4 @@ struct UserLevelData {
     int32_t GetTotalAssetCount() const;
 };
 
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta

@@ -4,7 +4,7 @@
 #include "match/CameraMode.h"
 #include "match/ModeType.h"
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta {
 
 // The creator of the maps that come with the game.
 inline constexpr std::string_view OfficialCreatorId = "Orvanta";
@@ -20,12 +20,12 @@ struct UserLevelMetaData {
     std::string CreatorTag;
     std::string AuthorId, AuthorNickname;  // only old files have them
     int32_t ThemeID = 0;
-    Engine::ModeType ModeType = Engine::ModeType::Main;
-    Core::CameraMode CameraMode = Core::CameraMode::Share;
+    Orvanta::ModeType ModeType = Orvanta::ModeType::Main;
+    Orvanta::CameraMode CameraMode = Orvanta::CameraMode::Share;
     MAP_MEMBERS(
         FlagData, DocId, Name, CreatorId, CreatorTag, AuthorId, AuthorNickname, ThemeID, ModeType, CameraMode)
 
     bool IsOfficial() const { return CreatorId == OfficialCreatorId; }
 };
 
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta

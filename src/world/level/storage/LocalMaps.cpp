@@ -12,8 +12,6 @@
 
 namespace Orvanta::MapUtils {
 
-using namespace Engine::UserLevelEditor;
-
 namespace {
 
 bool IsLetterOrDigit(char c) {
@@ -104,14 +102,14 @@ Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel) {
         DebugPrint::LogError("MapUtils", "WWW (file://{0}) has error: {1}", filepath, error.what());
         throw std::runtime_error("Failed to load map data");
     }
-    std::optional<UserLevelData> level = Deserialize<UserLevelData>(bytes);
+    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
     if (!level) {
         DebugPrint::LogError("MapUtils", "Failed to deserialize level data");
         throw std::runtime_error("Failed to load map data");
     }
     DebugPrint::Log(
         "MapUtils", "Level loaded: {0} | {1} | {2}", level->Name, level->CreatorId, level->CreatorTag);
-    Engine::GameModeManager::Instance().SetLevelMode(*level);
+    Orvanta::GameModeManager::Instance().SetLevelMode(*level);
     co_return std::move(*level);
 }
 

@@ -34,7 +34,7 @@ std::string FileChecksum(const std::string& path);
 std::string Checksum(std::string_view content);
 
 // The path is that of the "lm" file. The match takes on the level's mode.
-Task<Engine::UserLevelEditor::UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel = {});
+Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel = {});
 
 // These bring the path of the new file.
 Task<std::string> CopyMap(std::string sourceMapPath, std::string destinationMapPath, std::string extension);

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 void InstallOfficialMaps() {
     const std::string shipped = FolderNearProgram("official-maps");
-    const std::string installed = MapUtils::MapLocalPath(Engine::UserLevelEditor::OfficialCreatorId);
+    const std::string installed = MapUtils::MapLocalPath(OfficialCreatorId);
     for (const std::string& name : ListFiles(shipped)) {
         const std::string content = ReadFile(PathIn(shipped, name));
         const std::string path = PathIn(installed, name);

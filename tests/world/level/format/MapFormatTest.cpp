@@ -5,7 +5,7 @@
 #include "platform/support/Fuzz.h"
 #include "world/level/format/MapGraph.h"
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta {
 namespace {
 
 // One object of every kind, with settings that differ from those of a new one.
@@ -17,8 +17,8 @@ UserLevelData FullMap() {
     map.ThemeID = 2;
     map.ModeType = ModeType::TimeAttack;
     map.DeadZoneOn = false;
-    for (const auto& list : ClassOf<UserLevelData>().Members)
-        if (list.Type.Is == MemberType::Form::List)
+    for (const auto& list : MapRecords::ClassOf<UserLevelData>().Members)
+        if (list.Type.Is == MapRecords::MemberType::Form::List)
             list.Type.Make(reinterpret_cast<char*>(&map) + list.Offset, 0);
 
     map.ChunkSaves = {{{0, 0}, {{3, {-4, 2}, TileBlockType::RampLeft}, {1, {-3, 2}}}}, {{1, 0}, {}}};
@@ -43,7 +43,7 @@ TEST(MapFormat, MetaDataIsWrittenByteForByte) {
     head.DocId = "u1-Two Towers";
     head.Name = "Two Towers";
     head.ThemeID = 7;
-    head.CameraMode = Core::CameraMode::Personal;
+    head.CameraMode = Orvanta::CameraMode::Personal;
 
     const std::string enumeration = "Orvanta.Engine.UserLevelEditor.UserLevelDataFlag";
     MapGraph file;
@@ -59,14 +59,14 @@ TEST(MapFormat, MetaDataIsWrittenByteForByte) {
     file.Int(7);
     file.Class(-2, "Orvanta.Engine.ModeType", {{"value__", MapGraph::OfInt}}).Int(0);
     file.Class(-3, "Orvanta.Core.CameraMode", {{"value__", MapGraph::OfInt}}).Int(1);
-    EXPECT_EQ(Serialize(head), file.End());
+    EXPECT_EQ(ToMapFile(head), file.End());
 }
 
 TEST(MapFormat, AMapReadsBackAsItWasWritten) {
-    const std::string written = Serialize(FullMap());
-    const std::optional<UserLevelData> read = Deserialize<UserLevelData>(written + "what follows is ignored");
+    const std::string written = ToMapFile(FullMap());
+    const std::optional<UserLevelData> read = FromMapFile<UserLevelData>(written + "what follows is ignored");
     ASSERT_TRUE(read);
-    EXPECT_EQ(Serialize(*read), written);
+    EXPECT_EQ(ToMapFile(*read), written);
     EXPECT_EQ(read->ModeType, ModeType::TimeAttack);
     EXPECT_EQ(read->AuthorId, "someone old");
     EXPECT_EQ(read->ChunkSaves.at(0).TileSaves.at(0).TileType, TileBlockType::RampLeft);
@@ -75,7 +75,7 @@ TEST(MapFormat, AMapReadsBackAsItWasWritten) {
     EXPECT_EQ(read->PassingTurretSaves.at(0).Grid, (Grid{-8, 5}));
     EXPECT_EQ(read->TextBoxBlockSaves.at(0).Text, "달려!");
     EXPECT_EQ(read->NpcSaves.at(0).Data->AIType, NpcAIType::EnableJump);
-    EXPECT_FALSE(Deserialize<UserLevelMetaData>(written)) << "holds a map and no head of one";
+    EXPECT_FALSE(FromMapFile<UserLevelMetaData>(written)) << "holds a map and no head of one";
 }
 
 // As an older game, or one with more kinds of objects, would have written it.
@@ -99,7 +99,7 @@ std::string ForeignMap() {
 }
 
 TEST(MapFormat, WhatAFileLacksIsZeroAndWhatIsUnknownIsSkipped) {
-    const std::optional<UserLevelData> map = Deserialize<UserLevelData>(ForeignMap());
+    const std::optional<UserLevelData> map = FromMapFile<UserLevelData>(ForeignMap());
     ASSERT_TRUE(map);
     ASSERT_EQ(map->WireSaves.size(), 2u);
     EXPECT_EQ(map->WireSaves[1].ID, 12);
@@ -112,7 +112,7 @@ TEST(MapFormat, WhatAFileLacksIsZeroAndWhatIsUnknownIsSkipped) {
 
 std::string Refusal(std::string_view bytes) {
     try {
-        Deserialize<UserLevelData>(bytes);
+        FromMapFile<UserLevelData>(bytes);
     } catch (const MalformedMap& refused) {
         return refused.what();
     }
@@ -120,7 +120,7 @@ std::string Refusal(std::string_view bytes) {
 }
 
 TEST(MapFormat, RefusesWhatNobodyCouldHaveBuilt) {
-    const auto refused = [](const UserLevelData& map) { EXPECT_NE(Refusal(Serialize(map)), "none"); };
+    const auto refused = [](const UserLevelData& map) { EXPECT_NE(Refusal(ToMapFile(map)), "none"); };
     UserLevelData map;
     map.WindmillSaves.emplace_back().Angle = std::numeric_limits<float>::infinity();
     refused(map);
@@ -162,14 +162,14 @@ TEST(MapFormat, SurvivesHostileBytes) {
     const auto read = [](std::span<const uint8_t> bytes) {
         const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
         try {
-            const auto map = Deserialize<UserLevelData>(text);
+            const auto map = FromMapFile<UserLevelData>(text);
             ASSERT_TRUE(!map || map->GetTotalAssetCount() > 0);
-            Deserialize<UserLevelMetaData>(text);
+            FromMapFile<UserLevelMetaData>(text);
         } catch (const MalformedMap& refused) {
             throw MalformedPacket(refused.what());
         }
     };
-    Fuzz({Bytes(ForeignMap()), Bytes(Serialize(FullMap())), Bytes(Serialize(FullMap().GetMetaData()))}, read);
+    Fuzz({Bytes(ForeignMap()), Bytes(ToMapFile(FullMap())), Bytes(ToMapFile(FullMap().GetMetaData()))}, read);
 }
 
 TEST(UserLevelData, CountsTheStepsOfLoading) {
@@ -205,4 +205,4 @@ TEST(UserBotTriggerSave, NamesItsTag) {
 }
 
 }  // namespace
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta

@@ -5,7 +5,7 @@
 
 #include "network/Bytes.h"
 
-namespace Orvanta::Engine::UserLevelEditor {
+namespace Orvanta {
 
 // Writes a map file record by record, sound or not.
 class MapGraph {
@@ -73,4 +73,4 @@ private:
     ByteWriter _out;
 };
 
-}  // namespace Orvanta::Engine::UserLevelEditor
+}  // namespace Orvanta

@@ -8,8 +8,6 @@
 namespace Orvanta {
 namespace {
 
-using namespace Engine::UserLevelEditor;
-
 class LocalMaps : public MapFilesTest {};
 
 TEST_F(LocalMaps, LieInAFolderOfTheirCreator) {
@@ -58,19 +56,19 @@ TEST(MapNames, AreShortAndPlain) {
 TEST_F(LocalMaps, LoadAndSetTheModeOfTheMatch) {
     UserLevelData map;
     map.Name = "Harbour";
-    map.ModeType = Engine::ModeType::TimeAttack;
+    map.ModeType = Orvanta::ModeType::TimeAttack;
     const std::string path = MapUtils::MapLocalPath("u1", "Harbour");
-    ReplaceFile(path + ".lm", Serialize(map));
-    ReplaceFile(path + ".lmmeta", Serialize(map.GetMetaData()));
+    ReplaceFile(path + ".lm", ToMapFile(map));
+    ReplaceFile(path + ".lmmeta", ToMapFile(map.GetMetaData()));
     ReplaceFile(path + ".png", "a picture");
 
     EXPECT_EQ(Outcome(MapUtils::LoadLocalMapFile(path + ".lmmeta")), "Failed to load map data");
     EXPECT_EQ(Outcome(MapUtils::LoadLocalMapFile(path + ".none")), "Failed to load map data");
     EXPECT_EQ(Outcome(MapUtils::LoadLocalMapFile(path + ".png")), "this is no map file");
-    EXPECT_EQ(Engine::GameModeManager::Instance().ModeType(), Engine::ModeType::Main);
+    EXPECT_EQ(Orvanta::GameModeManager::Instance().ModeType(), Orvanta::ModeType::Main);
 
     EXPECT_EQ(MapUtils::LoadLocalMapFile(path + ".lm").Result().Name, "Harbour");
-    EXPECT_EQ(Engine::GameModeManager::Instance().ModeType(), Engine::ModeType::TimeAttack);
+    EXPECT_EQ(Orvanta::GameModeManager::Instance().ModeType(), Orvanta::ModeType::TimeAttack);
 }
 
 TEST_F(LocalMaps, AreCopiedAndMoved) {

@@ -2,13 +2,12 @@
 
 #include "core/Clock.h"
 #include "loop/Frame.h"
+#include "network/TemplateObjects.h"
 #include "objects/Scenes.h"
 
 namespace Orvanta {
 
 GameObject* TestSession::Pool::Acquire(std::string_view name) {
-    const auto built = templates->find(name);
-    if (built == templates->end()) return nullptr;
     std::vector<Ref<GameObject>>& idle = _idle[std::string(name)];
     while (!idle.empty()) {
         const Ref<GameObject> object = idle.back();
@@ -16,6 +15,12 @@ GameObject* TestSession::Pool::Acquire(std::string_view name) {
         if (!object) continue;
         object->SetActive(true);
         return object.Get();
+    }
+    const auto built = templates->find(name);
+    if (built == templates->end()) {
+        GameObject* copy = TemplateObjects().Acquire(name);
+        if (copy) copy->Rename(std::string(name));  // by which it is found again
+        return copy;
     }
     GameObject& object = GameObject::Create(std::string(name), nullptr, false);
     built->second(object);

@@ -28,10 +28,11 @@ public:
     explicit TestSession(int clients, LineQuality quality = {}, InputFormat input = {});
     ~TestSession();
 
-    // What can be spawned, by name; the same on all peers.
+    // What can be spawned besides the templates of the game's content, by name; the same on all peers.
     void Template(std::string name, std::function<void(GameObject&)> build);
 
-    // All of them, until everybody knows everybody; the host may prepare something before the first one comes.
+    // All of them, until everybody knows everybody. What the host does before that, they join late: it may
+    // spawn objects and run ticks.
     void Join(const std::function<void()>& onHost = [] {});
     void RunTicks(int count);
     void RunTicks(int count, const std::vector<int>& peers);  // 0 is the host; the others stand still

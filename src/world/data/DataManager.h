@@ -1,0 +1,13 @@
+#pragma once
+
+#include "data/tables/Table.h"
+
+// The game's tables. Each is declared next to its record, with the lookups that go beyond Find.
+
+namespace Orvanta::DataManager {
+
+// Reads all tables and texts for the current peer. If something is wrong with one, they all stay as they were,
+// and the error lists every problem with its file, row and column.
+void Load();
+
+}  // namespace Orvanta::DataManager

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Orvanta {
+
+enum class RarityType { Common = 1, Rare, Epic, Legendary, Mythic };
+
+}  // namespace Orvanta

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+// What else can be set without a new version of the game.
+struct GameConfigValues {
+    // Races
+    int ResultRennerUiShowDelayTime = Column("result_renner_ui_show_delay_time");  // seconds
+    // What time attacks and goal races give.
+    std::vector<int> GoalModeItemList = Column("goal_mode_item_list");
+    float LaserLaunchDelay = Column("laser_launch_delay");  // seconds
+    float LaserLaunchTime = Column("laser_launch_time");
+    float LaserAfterLaunchDelay = Column("laser_after_launch_delay");
+    int RunnerSwitchingResetCount = Column("runner_switching_reset_count");
+    int RunnerSwitchingBattlePassResetCount = Column("runner_switching_battle_pass_reset_count");
+
+    // Stages and modes
+    int UnlockContentTargetStage = Column("unlock_content_target_stage");  // opens the rest of the game
+    int AdsFreeStagePlayCount = Column("ads_free_stage_play_count");
+    int AppReviewConditionPrologue = Column("app_review_condition_prologue");  // after this stage
+    int AppReviewConditionWonderland = Column("app_review_condition_wonderland");
+    int DailyPuzzleLifeAdMaxCount = Column("daily_puzzle_life_ad_max_count");
+    std::string DailyPuzzleLifeTaskId0 = Column("daily_puzzle_life_task_id_0");
+    std::string DailyPuzzleLifeProductId = Column("daily_puzzle_life_product_id");
+    int ChallengeEasyLifeAdMaxCount = Column("challenge_easy_life_ad_max_count");
+    std::string ChallengeEasyLifeTaskId0 = Column("challenge_easy_life_task_id_0");
+    std::string ChallengeEasyLifeProductId = Column("challenge_easy_life_product_id");
+    int ChallengeMediumLifeAdMaxCount = Column("challenge_medium_life_ad_max_count");
+    std::string ChallengeMediumLifeTaskId0 = Column("challenge_medium_life_task_id_0");
+    std::string ChallengeMediumLifeProductId = Column("challenge_medium_life_product_id");
+    int ChallengeHardLifeAdMaxCount = Column("challenge_hard_life_ad_max_count");
+    std::string ChallengeHardLifeTaskId0 = Column("challenge_hard_life_task_id_0");
+    std::string ChallengeHardLifeProductId = Column("challenge_hard_life_product_id");
+
+    // The lobby
+    std::vector<std::string> OpenRegions = Column("open_regions");
+    std::vector<std::string> OutgameClosedContents = Column("outgame_closed_contents");
+    int MatchTipAmount = Column("match_tip_amount");  // texts in turn while a match is sought
+    float GalleryRotationModifier = Column("gallery_rotation_modifier");
+    std::string RunnerToggleAnimKey = Column("runner_toggle_anim_key");  // the animator's state
+    int BoxTicketRefillCount = Column("box_ticket_refill_count");
+
+    // Missions
+    int DailyMissionChangeCost = Column("daily_mission_change_cost");  // gold
+    std::string DailyMissionAllclearTaskId = Column("daily_mission_allclear_task_id");
+    std::string DailyMissionAllclearRewardId = Column("daily_mission_allclear_reward_id");
+    std::string DailyPuzzleTaskId = Column("daily_puzzle_task_id");
+    // Followed by its place in the list.
+    std::string DailyMissionTaskIdPrefix = Column("daily_mission_task_id_prefix");
+    std::string PassMissionTaskIdPrefix = Column("pass_mission_task_id_prefix");
+    // Points; each has a task and a reward.
+    std::vector<int> WeeklyMissionMilestones = Column("weekly_mission_milestones");
+    std::vector<std::string> WeeklyMissionTaskIds = Columns("weekly_mission_task_id_0");
+    std::vector<std::string> WeeklyMissionRewardIds = Columns("weekly_mission_reward_ids_0");
+
+    // The battle pass
+    int ExpectedDailyMissionRewardPoints = Column("expected_daily_mission_reward_points");
+    int ExpectedPassMissionRewardPoints = Column("expected_pass_mission_reward_points");
+    int BattlePassMissionRerollLimit = Column("battle_pass_mission_reroll_limit");
+    int BattlePassRefillStockLimit = Column("battle_pass_refill_stock_limit");
+    int BattlePassRefillStockRecovery = Column("battle_pass_refill_stock_recovery");
+    std::string BattlePassSkipProductId = Column("battle_pass_skip_product_id");
+
+    // The level editor
+    int LevelEditorThemeId = Column("level_editor_theme_id");               // of new maps
+    int LevelEditorMapWidthLimit = Column("level_editor_map_width_limit");  // cells
+    int LevelEditorMapHeightLimit = Column("level_editor_map_height_limit");
+    int LevelEditorBlockLimit = Column("level_editor_block_limit");
+    int LevelEditorDecorationLimit = Column("level_editor_decoration_limit");
+    int LevelEditorInteractionLimit = Column("level_editor_interaction_limit");
+    int LevelEditorNpcLimit = Column("level_editor_npc_limit");
+    int InteractionGroupIdMin = Column("interaction_group_id_min");
+    int InteractionGroupIdMax = Column("interaction_group_id_max");
+    int InteractionTextBoxImageIdMax = Column("interaction_text_box_image_id_max");
+    int TutorialTriggerNumberMin = Column("tutorial_trigger_number_min");
+    int TutorialTriggerNumberMax = Column("tutorial_trigger_number_max");
+    int TutorialTriggerNumberModifier = Column("tutorial_trigger_number_modifier");
+};
+
+// One of them, for code that only knows its name when it runs.
+struct GameConfigData {
+    std::string Key = Column("key");
+    std::string Value = Column("value");
+};
+
+namespace DataManager {
+inline const NamedValues<GameConfigValues> GameConfig{"GameConfigData"};
+inline const Table<GameConfigData, &GameConfigData::Key> GameConfigData{"GameConfigData"};
+}  // namespace DataManager
+
+}  // namespace Orvanta

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <ranges>
+
+#include "core/Vector.h"
+#include "data/RarityType.h"
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+// A runner to collect, to choose and to race with.
+struct HeroData {
+    int ID = Column("id");
+    int Order = Column("order");  // in lists; negative ones are hidden
+    bool Playable = Column("playable");
+    Orvanta::RarityType RarityType = Column("rarity_type");
+    int UnlockCardCost = Column("unlock_card_cost");
+    std::string FullNameKey = Column("fullname_key").In(Texts);
+    std::string NicknameKey = Column("nickname_key").In(Texts);
+    std::string DescKey = Column("desc_key").In(Texts);
+    std::string SelectSlot_PortraitPath = Column("selectslot_portrait_path");
+    std::string IngameRacePosition_PortraitPath = Column("ingameraceposition_portrait_path");
+    std::string IngameCountdown_PortraitPath = Column("ingamecountdown_portrait_path");
+    std::string IngameCountdown_PortraitBgPath = Column("ingamecountdown_portrait_bg_path");
+    std::string HitActionText = Column("hit_action_text");  // a text's key and its colour: "ouch_key|#ff8800"
+    std::string HitActionEmojiPath = Column("hit_action_emoji_path");
+    Vector3 GalleryPosition = Column("gallery_position");
+    int SkillId = Column("skill_id").In("Skills");
+    int DefaultSkin = Column("default_skin").In("SkinData");
+    float JumpAttackDamage = Column("jump_attack_damage");  // what an NPC loses when the hero lands on it
+
+    std::string FullName() const;
+    std::string Nickname() const;
+    std::string Desc() const;
+    bool ShouldDisplay() const { return Order >= 0; }
+};
+
+namespace DataManager {
+
+inline const Table<HeroData, &HeroData::ID> Heroes{"Heroes"};
+
+inline auto AllHeroes() {
+    return std::views::values(*Heroes);
+}
+inline const HeroData* GetHero(int id) {
+    return Heroes.Find(id);
+}
+
+}  // namespace DataManager
+}  // namespace Orvanta

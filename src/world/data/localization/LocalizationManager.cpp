@@ -1,0 +1,31 @@
+#include "data/localization/LocalizationManager.h"
+
+#include "foundations/DebugPrint.h"
+
+namespace Orvanta::LocalizationManager {
+
+namespace {
+const PerPeer<LocaleType> selected;
+}
+
+void Load() {
+    LoadTables({&Storage});
+}
+
+void SelectLocale(LocaleType locale) {
+    *selected = locale;
+}
+
+std::string Get(std::string_view key) {
+    const std::string trimmed = Trim(key);
+    if (const LocalizationData* texts = Storage.Find(trimmed)) return texts->Get(*selected);
+    DebugPrint::LogWarning("ALL", "Can't find Key : {0}", trimmed);
+    return trimmed;
+}
+
+std::string Get(LocalizationKey key) {
+    const std::string_view name = EnumName(key);
+    return name.empty() ? std::string() : Get(Lower(name));
+}
+
+}  // namespace Orvanta::LocalizationManager

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "data/tables/Table.h"
+#include "level/InteractionType.h"
+#include "level/TileType.h"
+
+namespace Orvanta {
+
+// What the level editor calls the things that one can build with.
+struct TileInfoData {
+    TileType Type = Column("tile_type");
+    std::string NameKey = Column("name_key").In(Texts);
+
+    std::string Name() const;
+};
+
+struct InteractionInfoData {
+    InteractionType Type = Column("interaction_type");
+    std::string NameKey = Column("name_key").In(Texts);
+    std::string DescKey = Column("desc_key").In(Texts);
+    std::string VideoPath = Column("video_path");  // shows what it does
+
+    std::string Name() const;
+    std::string Desc() const;
+};
+
+namespace DataManager {
+inline const Table<TileInfoData, &TileInfoData::Type> TileInfoData{"TileInfoData"};
+inline const Table<InteractionInfoData, &InteractionInfoData::Type> InteractionInfoData{
+    "InteractionInfoData"};
+}  // namespace DataManager
+
+}  // namespace Orvanta

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/tables/Table.h"
+#include "match/ModeType.h"
+
+namespace Orvanta {
+
+// How a level looks.
+struct ThemeData {
+    int ID = Column("id");  // maps keep it
+    std::string Name = Column("name");
+    std::string ThemeDataPath = Column("theme_data_path");
+};
+
+// A map of the game's own, for the backend to choose from.
+struct MapData {
+    int ID = Column("id");
+    Orvanta::ModeType ModeType = Column("mode");
+    std::string MapCreatorId = Column("map_creator_id");
+    std::string MapName = Column("map_name");
+};
+
+namespace DataManager {
+inline const Table<ThemeData, &ThemeData::ID> ThemeData{"ThemeData"};
+inline const Table<MapData, &MapData::ID> Maps{"Maps"};
+}  // namespace DataManager
+
+}  // namespace Orvanta

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+enum class ProjectileShooterDirection { Two, Four };
+enum class PassingTurretDataDirection { Two, Four };
+
+// A kind of shooter that levels can have.
+struct ProjectileShooterData {
+    int ID = Column("id");  // levels keep it
+    std::string Name = Column("name");
+    int EffectID = Column("effect_id").In("EffectData");  // what it fires
+    int SkillID = Column("skill_id").In("Skills");        // what that does
+    std::string MaterialBodyPath = Column("material_body_path");
+    std::string MaterialPanelPath = Column("material_panel_path");
+    ProjectileShooterDirection DirectionMode = Column("direction_mode");
+};
+
+struct PassingTurretData {
+    int ID = Column("id");
+    std::string Name = Column("name");
+    int EffectID = Column("effect_id").In("EffectData");
+    int SkillID = Column("skill_id").In("Skills");
+    std::string MaterialPanelPath = Column("material_panel_path");
+    PassingTurretDataDirection DirectionMode = Column("direction_mode");
+};
+
+namespace DataManager {
+inline const Table<ProjectileShooterData, &ProjectileShooterData::ID> ProjectileShooterData{
+    "ProjectileShooterData"};
+inline const Table<PassingTurretData, &PassingTurretData::ID> PassingTurretData{"PassingTurretData"};
+}  // namespace DataManager
+
+}  // namespace Orvanta

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/rewards/RewardData.h"
+
+namespace Orvanta {
+
+// A step of the account, whichever runner earned it.
+struct AccountLevelData {
+    std::string TaskId = Column("task_id");  // claims its rewards
+    int AccountLevel = Column("account_level");
+    int RequiredExp = Column("required_exp");  // in all, not since the level before
+    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");
+    std::string RewardsIconPath = Column("rewards_icon_path");
+    std::string TargetStadiumId = Column("target_stadium_id").In("StadiumData");  // opens at this level
+
+    std::string IconPath() const { return RewardsIcon(RewardsIconPath, RewardIds); }
+    bool HasReward() const { return !RewardIds.empty(); }
+};
+
+namespace DataManager {
+
+inline const Table<AccountLevelData, &AccountLevelData::AccountLevel> AccountLevelData{"AccountLevelData"};
+
+// From this level to the next; 0 at the highest.
+float GetRequiredExpOfAccountLevelSection(int accountLevel);
+
+}  // namespace DataManager
+}  // namespace Orvanta

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <ranges>
+
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+enum class BattlePassType { Normal, VIP, VVIP, None };
+
+// What a season's pass gives at a level to those who have this kind of it.
+struct BattlePassData {
+    std::string TaskId = Column("task_id");  // claims its rewards
+    std::string SeasonId = Column("season_id");
+    Orvanta::BattlePassType BattlePassType = Column("battle_pass_type").Default(BattlePassType::Normal);
+    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");  // the first is shown
+    int RequireStepPoints = Column("req_bp_step_points").Default(0);
+    int RequireTotalPoints = Column("req_bp_total_points").Default(0);
+    int Level = Column("level").Default(0);
+    bool IsAdvertiseReward = Column("is_advertise_reward").Default(false);  // shown in the lobby
+};
+
+namespace DataManager {
+
+inline const Table<BattlePassData, &BattlePassData::TaskId> BattlePassData{"BattlePassData"};
+
+inline auto GetBattlePassDataWithSeasonId(std::string seasonId) {
+    return std::views::values(*BattlePassData) |
+           std::views::filter([seasonId = std::move(seasonId)](
+                                  const Orvanta::BattlePassData& step) { return step.SeasonId == seasonId; });
+}
+
+}  // namespace DataManager
+}  // namespace Orvanta

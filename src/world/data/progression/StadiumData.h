@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+// A league that accounts reach with their level.
+struct StadiumData {
+    std::string Id = Column("id");
+    int Order = Column("order");
+    std::string NameKey = Column("name_key").In(Texts);
+    std::string IconPath = Column("icon_path");
+    std::string BannerPath = Column("banner_path");
+
+    std::string Name() const;
+};
+
+namespace DataManager {
+inline const Table<StadiumData, &StadiumData::Id> StadiumData{"StadiumData"};
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,35 @@
+#include "data/rewards/LootBoxTierData.h"
+
+namespace Orvanta {
+
+bool ReadCell(std::string_view text, LootBoxTier& into) {
+    static const std::unordered_map<std::string_view, LootBoxTier> tiers = {
+        {"common", LootBoxTier::Common},
+        {"rare", LootBoxTier::Rare},
+        {"epic", LootBoxTier::Epic},
+        {"legendary", LootBoxTier::Legendary},
+        {"silver_item", LootBoxTier::SilverItem},
+        {"gold_item", LootBoxTier::GoldItem},
+    };
+    if (ReadCell<LootBoxTier>(text, into)) return true;
+    const auto tier = tiers.find(text);
+    if (tier != tiers.end()) into = tier->second;
+    return tier != tiers.end();
+}
+
+RarityType GetRarity(LootBoxTier tier) {
+    switch (tier) {
+        case LootBoxTier::Rare:
+        case LootBoxTier::SilverItem:
+            return RarityType::Rare;
+        case LootBoxTier::Epic:
+        case LootBoxTier::GoldItem:
+            return RarityType::Epic;
+        case LootBoxTier::Legendary:
+            return RarityType::Legendary;
+        default:
+            return RarityType::Common;
+    }
+}
+
+}  // namespace Orvanta

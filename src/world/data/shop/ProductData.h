@@ -1,0 +1,84 @@
+#pragma once
+
+#include "core/Clock.h"
+#include "data/shop/CurrencyType.h"
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+enum class ProductStore { None, AOS, IOS };
+enum class StoreProductType { Consumable, NonConsumable, Subscription };
+enum class ProductLabel { None, Bonus, Hot, Sale };
+enum class ProductDisplayType {
+    None,
+    Gold,
+    Gem,
+    LootBox,
+    RunnerSkin,
+    Runner,
+    PowerUp,
+    BattlePassVIP,
+    BattlePassVVIP,
+    SpecialOffer,
+    TodayOfferFree,
+    TodayOfferAdFree,   // after an advertisement
+    TodayOfferVIPFree,  // with a paid battle pass
+    BoxTicket,
+    PuzzleLife,
+    SuperCoin,
+};
+
+// What the shop sells. The backend's catalogue takes the place of this table once it has come.
+struct ProductData {
+    std::string ProductId = Column("product_id");
+    Orvanta::ProductStore ProductStore = Column("store_type").Default(ProductStore::None);
+    Orvanta::StoreProductType StoreProductType =
+        Column("store_product_type").Default(StoreProductType::Consumable);
+    std::string NameKey = Column("name_key").In(Texts);
+    Orvanta::CurrencyType CurrencyType = Column("currency_type");
+    double Price = Column("price");
+    double OriginalPrice = Column("original_price").Default(0);
+    int SalesPercent = Column("sales_per");
+    int BonusPercent = Column("bonus_per");
+    std::string IconPath = Column("icon_path");
+    std::string DescKey = Column("desc_key").In(Texts);
+    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");
+    ProductLabel Label = Column("label").Default(ProductLabel::None);
+    ProductDisplayType DisplayType = Column("display_type").Default(ProductDisplayType::None);
+    int DisplayOrder = Column("display_order").Default(0);
+    int RecommendedOrder = Column("recommended_order").Default(-1);  // negative ones aren't recommended
+    int BuyLimitCount = Column("buy_limit_count").Default(0);        // left to buy; negative: no limit
+    int TotalLimitCount = 0;  // as the times below, only in the catalogue
+    std::string EndTime = Column("end_time");
+    std::string StartTime = Column("start_time");
+    std::string RestockDuration = Column("restock_duration");
+    int Expose = Column("expose").Default(0);
+    DateTime Expiration;
+    DateTime StartDateTime;
+    DateTime EndDateTime;
+    std::string NewUserLimitedDuration = Column("new_user_limited_duration");
+
+    bool IsRecommended() const { return RecommendedOrder >= 0; }
+};
+
+// How the backend arranges the shop.
+struct ShopLayoutData {
+    std::string Category = Column("category").In("ShopCategoryOrderData");
+    std::string ProductId = Column("product_id").In("Products");
+    int Priority = Column("priority").Default(0);
+};
+struct ShopCategoryOrderData {
+    std::string Category = Column("category");
+    int Priority = Column("priority").Default(0);
+    int Expose = Column("expose").Default(0);
+};
+
+namespace DataManager {
+
+inline const Table<ProductData, &ProductData::ProductId> Products{"Products"};
+inline const Table<ShopLayoutData> ShopLayoutData{"ShopLayoutData"};
+inline const Table<ShopCategoryOrderData, &ShopCategoryOrderData::Category> ShopCategoryOrderData{
+    "ShopCategoryOrderData"};
+
+}  // namespace DataManager
+}  // namespace Orvanta

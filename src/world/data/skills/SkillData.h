@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+enum class SkillStateType { Normal, Combo };
+
+// What a hero, an item or a hazard does. What differs between its levels is in SkillLevelData.h.
+struct SkillData {
+    int ID = Column("id");
+    int NextId = Column("next_id").In("Skills");  // follows in a combo
+    SkillStateType StateType = Column("state_type");
+    bool CooldownDoneAutoUse = Column("cooldown_done_auto_use");  // following in a combo, starts by itself
+    std::string FullNameKey = Column("fullname_key").In(Texts);
+    std::string DescKey = Column("desc_key").In(Texts);
+    float Length = Column("length");
+    std::vector<int> EffectIds = Column("effect_ids").In("EffectData");
+    std::string AnimationName = Column("animation_name");  // the animator's state
+    std::string IconPath = Column("icon_path");
+    std::string IconColorPath = Column("icon_color_path");
+    std::string IconFramePath = Column("icon_frame_path");
+    std::string IconGlowPath = Column("icon_glow_path");
+    std::string VideoPath = Column("video_path");
+    // What a hit gives back to the gauge.
+    float SkillRecoveryOnHit = Column("skill_recovery_on_hit").Default(0);
+
+    std::string FullName() const;
+    std::string Desc() const;
+};
+
+namespace DataManager {
+inline const Table<SkillData, &SkillData::ID> Skills{"Skills"};
+}
+
+}  // namespace Orvanta

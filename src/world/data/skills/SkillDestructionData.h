@@ -1,0 +1,25 @@
+#pragma once
+
+#include <algorithm>
+
+#include "data/skills/DestructionType.h"
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+// Which types break effects of this one when they meet.
+struct SkillDestructionData {
+    DestructionType OwnType = Column("own_type");
+    std::vector<DestructionType> DestroyTypes = Column("destroyed_types");
+
+    bool GetDestructionResult(DestructionType target) const {
+        return std::find(DestroyTypes.begin(), DestroyTypes.end(), target) != DestroyTypes.end();
+    }
+};
+
+namespace DataManager {
+inline const Table<SkillDestructionData, &SkillDestructionData::OwnType> SkillDestructionData{
+    "SkillDestructionData"};
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,158 @@
+#include "data/skills/SkillLevelData.h"
+
+#include <nlohmann/json.hpp>
+
+#include "core/Log.h"
+#include "core/Vector.h"
+#include "data/skills/DestructionType.h"
+#include "data/tables/Table.h"
+#include "foundations/StringExtensions.h"
+
+namespace Orvanta {
+
+namespace {
+
+// The parameters that skills and effects read.
+struct ParameterKind {
+    std::string_view Names;
+    std::string_view Expected;
+    Json (*Read)(std::string_view text);  // null if it is wrong
+    std::string_view Table = {};          // whose keys they are
+};
+
+template <class T>
+Json ReadValue(std::string_view text) {
+    T value{};
+    if (!ReadCell(text, value)) return nullptr;
+    if constexpr (std::is_arithmetic_v<T>) return value;
+    return text;
+}
+
+const ParameterKind parameterKinds[] = {
+    {"acquire_delay activation_check_owner_delay boost_speed buff_duration deactivate_owner_buff_duration "
+     "effect_scale entire_life_time floating_height ghost_spawn_delay gravity hit_range_radius "
+     "homing_move_speed homing_time hp_percent launch_delay life_recovery_gauge maximum_move_speed "
+     "move_acceleration move_speed owner_buff_duration owner_pulling_speed respawn_interval rotate_speed "
+     "search_range_radius shot_delay skill_recovery_gauge target_airborne_speed target_damage "
+     "target_hp_per_damage target_knockback_speed target_pulling_speed",
+        "a number", ReadValue<double>},
+    {"effect_tier ghost_count", "a whole number", ReadValue<int>},
+    {"buff_id deactivate_owner_buff_id ghost_on_buff_id owner_buff_id", "a whole number", ReadValue<int>,
+        "Buffs"},
+    {"expired_recovery_gauge only_owner pulling_ground_target use_skill_after_use_item", "TRUE or FALSE",
+        ReadValue<bool>},
+    {"destruction_type", "A, B, C or D", ReadValue<DestructionType>},
+    {"additional_other_boost_velocity additional_owner_boost_velocity explosion_size", "(x, y, z)",
+        [](std::string_view text) {
+            Vector3 vector;
+            return TryParseVector3(text, vector) ? Json(text) : Json();
+        }},
+    {"buffs", "[]", [](std::string_view text) { return text == "[]" ? Json::array() : Json(); }},
+};
+
+const ParameterKind* FindKind(std::string_view path) {
+    static const auto kinds = [] {
+        std::unordered_map<std::string, const ParameterKind*> byName;
+        for (const ParameterKind& kind : parameterKinds)
+            for (const std::string& name : Split(kind.Names, " ")) byName[name] = &kind;
+        return byName;
+    }();
+    const auto found = kinds.find(std::string(path.substr(path.rfind('.') + 1)));
+    return found == kinds.end() ? nullptr : found->second;
+}
+
+// Puts a value at "buffs.1.buff_id", with the list and the record that it stands in.
+void Put(Json& parameters, std::string_view path, Json value) {
+    Json* at = &parameters;
+    for (const std::string& step : Split(path, ".")) {
+        const auto place = ParseNumber<int32_t>(step);
+        if (place && (*place < 1 || size_t(*place) > at->size() + 1))
+            throw std::runtime_error(Format("there is none before '{0}'", path));
+        if (place && size_t(*place) > at->size()) at->push_back(nullptr);
+        at = place ? &(*at)[size_t(*place) - 1] : &(*at)[step];
+    }
+    if (!at->is_null()) throw std::runtime_error(Format("'{0}' is there twice", path));
+    *at = std::move(value);
+}
+
+// A row of the file.
+struct SkillParameter {
+    int SkillId = Column("skill_id").In("Skills");
+    std::string Path = Column("parameter");
+    std::vector<std::string> ByLevel = Columns("level_");  // level_1, level_2 ...
+};
+
+using SkillLevels = std::vector<Json>;  // from level 1
+
+// Throws what is wrong with it.
+void Add(SkillLevels& levels, const SkillParameter& parameter, const ParameterKind& kind) {
+    for (size_t i = 0; i < parameter.ByLevel.size(); ++i) {
+        const std::string& text = parameter.ByLevel[i];
+        if (text.empty()) continue;
+        Json value = kind.Read(text);
+        if (value.is_null())
+            throw std::runtime_error(
+                Format("level_{0}: '{1}' is wrong; expected {2}", i + 1, text, kind.Expected));
+        while (levels.size() <= i) levels.push_back({{"level", levels.size() + 1}});
+        Put(levels[i], parameter.Path, std::move(value));
+    }
+}
+
+class SkillLevelTable final : public AnyTable {
+public:
+    SkillLevelTable() : AnyTable("SkillsLevelData", "SkillsLevelData") {}
+
+    const SkillLevels* Find(int skillId) const {
+        const auto* skills = static_cast<const Skills*>(Installed());
+        return skills ? skills->Find(skillId) : nullptr;
+    }
+
+    Contents Read(const Sheet& sheet, SheetReport& report) const override {
+        const auto skills = std::make_shared<Skills>();
+        RecordReader reader = RecordReader::For<SkillParameter>(sheet, report);
+        int level = 0;
+        for (size_t i = 0; i < sheet.Columns(); ++i)
+            if (sheet.Name(i).starts_with("level_") && sheet.Name(i) != Format("level_{0}", ++level))
+                report.Problems.push_back(
+                    Format("{0}: expected level_{1}", sheet.Place(Sheet::Names, i), level));
+        for (size_t row = 0; row < sheet.Rows(); ++row) {
+            const SkillParameter parameter = reader.Read<SkillParameter>(row);
+            const std::string place = Format("{0}: {1}", sheet.Place(row), parameter.Path);
+            const ParameterKind* kind = FindKind(parameter.Path);
+            report.Columns.push_back({place, kind != nullptr});
+            if (!kind) continue;
+
+            if (report.IsThorough && !kind->Table.empty())
+                for (const std::string& key : parameter.ByLevel) report.Refer(row, place, kind->Table, key);
+            SkillLevels* levels = skills->Find(parameter.SkillId);
+            if (!levels) levels = &skills->Add(parameter.SkillId, {});
+            try {
+                Add(*levels, parameter, *kind);
+            } catch (const std::exception& error) {
+                report.Problems.push_back(Format("{0}: {1}", place, error.what()));
+            }
+        }
+        return skills;
+    }
+
+private:
+    using Skills = Tools::GenericDictionary<int, SkillLevels>;
+};
+
+const SkillLevelTable skillsLevelData;
+
+}  // namespace
+
+const Json* DataManager::GetSkillLevelData(int skillId, int skillLevel) {
+    const SkillLevels* levels = skillsLevelData.Find(skillId);
+    if (!levels) {
+        ConsoleLog(LogLevel::Error, Format("Invalid SkillId: {0}", skillId));
+        return nullptr;
+    }
+    if (skillLevel < 1) return nullptr;
+    if (size_t(skillLevel) <= levels->size()) return &(*levels)[size_t(skillLevel) - 1];
+    ConsoleLog(LogLevel::Error, Format("Invalid skillLevel: {0}", skillLevel));
+    return nullptr;
+}
+
+}  // namespace Orvanta

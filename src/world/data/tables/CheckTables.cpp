@@ -1,0 +1,113 @@
+#include "data/tables/CheckTables.h"
+
+#include <map>
+#include <set>
+
+#include "assets/Assets.h"
+#include "data/tables/Table.h"
+#include "foundations/Linq.h"
+
+namespace Orvanta {
+
+namespace {
+
+using Problems = std::vector<std::string>;
+using Reference = SheetReport::Reference;
+
+struct CheckedTable {
+    const AnyTable* Table;
+    SheetReport Report;
+    std::vector<std::string> Keys;
+};
+
+CheckedTable Read(const AnyTable& table, Problems& problems) {
+    CheckedTable checked{&table};
+    checked.Report.IsThorough = true;
+    try {
+        const Asset<Sheet> sheet = Assets().Load<Sheet>(Format("tables/{0}", table.File));
+        table.Install(table.Read(*sheet, checked.Report));
+        checked.Keys = table.Keys();
+    } catch (const std::exception& error) {
+        problems.push_back(error.what());
+    }
+    problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
+    return checked;
+}
+
+// Several tables can share a file, so a column is unknown only if none of them reads it.
+void FindUnknownColumns(const std::vector<CheckedTable>& tables, Problems& problems) {
+    std::map<std::string, bool> known;
+    for (const CheckedTable& table : tables)
+        for (const auto& [place, isRead] : table.Report.Columns) known[place] |= isRead;
+    for (const auto& [place, isRead] : known)
+        if (!isRead) problems.push_back(place + ": nothing reads it, or it is there twice");
+}
+
+void FindUnknownFiles(const std::vector<CheckedTable>& tables, Problems& problems) {
+    for (const std::string& key : Assets().Keys<Sheet>("tables")) {
+        const auto reads = [&key](const CheckedTable& table) {
+            return key == Format("tables/{0}", table.Table->File);
+        };
+        if (std::none_of(tables.begin(), tables.end(), reads))
+            problems.push_back(Format("content/{0}.tsv: no table reads it", key));
+    }
+}
+
+void FindDeadEnds(const std::vector<CheckedTable>& tables, Problems& problems) {
+    std::map<std::string_view, std::set<std::string_view>> keys;
+    for (const CheckedTable& table : tables)
+        keys[table.Table->Name].insert(table.Keys.begin(), table.Keys.end());
+    for (const CheckedTable& table : tables)
+        for (const Reference& reference : table.Report.References)
+            if (!keys[reference.Table].contains(reference.Key))
+                problems.push_back(
+                    Format("{0}: {1} has no row '{2}'", reference.Place, reference.Table, reference.Key));
+}
+
+// Follows references that stay within a table.
+class LoopFinder {
+public:
+    LoopFinder(const CheckedTable& table, Problems& problems) : _problems(problems) {
+        for (const Reference& reference : table.Report.References)
+            if (reference.Table == table.Table->Name && reference.Row < table.Keys.size())
+                _next[table.Keys[reference.Row]].push_back(&reference);
+        for (const auto& [key, references] : _next) Follow(key);
+    }
+
+private:
+    void Follow(std::string_view key) {
+        if (!_done.insert(key).second) return;
+        _path.push_back(key);
+        for (const Reference* reference : _next[key]) {
+            const auto start = std::find(_path.begin(), _path.end(), reference->Key);
+            if (start != _path.end())
+                _problems.push_back(Format("{0}: leads round in a circle: {1} > {2}", reference->Place,
+                    Join(std::vector(start, _path.end()), " > "), reference->Key));
+            else
+                Follow(reference->Key);
+        }
+        _path.pop_back();
+    }
+
+    std::map<std::string_view, std::vector<const Reference*>> _next;
+    std::set<std::string_view> _done;
+    std::vector<std::string_view> _path;
+    Problems& _problems;
+};
+
+}  // namespace
+
+std::vector<std::string> CheckTables() {
+    Problems problems;
+    std::vector<CheckedTable> tables;
+    for (const AnyTable* table : AnyTable::All()) tables.push_back(Read(*table, problems));
+    FindUnknownColumns(tables, problems);
+    FindUnknownFiles(tables, problems);
+    // Tables that share a file stumble over the same cells. What else there is would follow from these.
+    if (!problems.empty()) return Tools::Distinct(problems);
+    FindDeadEnds(tables, problems);
+    for (const CheckedTable& table : tables) LoopFinder(table, problems);
+    return problems;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/Text.h"
+#include "data/tables/Cell.h"
+#include "data/tables/Sheet.h"
+
+namespace Orvanta {
+
+class Column;
+
+// What reading a sheet has brought to light.
+struct SheetReport {
+    std::vector<std::string> Problems;  // "content/tables/Heroes.tsv:4: skill_id: is empty; expected ..."
+
+    // For ./check only:
+    struct Column {
+        std::string Place;
+        bool IsRead;
+    };
+    // A cell with a key of a table, this one or another.
+    struct Reference {
+        size_t Row;
+        std::string Place;
+        std::string_view Table;
+        std::string Key;
+    };
+    bool IsThorough = false;
+    std::vector<Column> Columns;
+    std::vector<Reference> References;
+    // Empty keys, 0 and negative numbers lead nowhere on purpose.
+    void Refer(size_t row, std::string place, std::string_view table, std::string_view key);
+};
+
+// Makes records from the rows of a sheet: while a record is made, its columns ask here for their values.
+class RecordReader {
+public:
+    template <class Record>
+    static RecordReader For(const Sheet& sheet, SheetReport& report) {
+        RecordReader reader(sheet, report);
+        reader.Make<Record>();  // tells which columns its fields want
+        if (report.IsThorough) reader.ReportColumns();
+        return reader;
+    }
+
+    template <class Record>
+    Record Read(size_t row) {
+        _row = row;
+        _next = 0;
+        return Make<Record>();
+    }
+
+    static RecordReader* Current() { return _current; }
+
+    template <class T>
+    void Fill(const Column& column, T& value) {
+        if (_row == BeforeRows) return FindColumn(column);
+        const Places& places = _fields[_next++];
+        std::string_view text;
+        if (TakeText(column, places, text) && !ReadCell(text, value) && Matters(column))
+            Report(places[0], text, Expected<T>());
+    }
+
+    template <class T>
+    void Fill(const Column& column, std::vector<T>& values) {
+        if (_row == BeforeRows) return FindColumn(column);
+        for (const auto& [place, text] : TakeList(column, _fields[_next++])) {
+            T value{};
+            if (!ReadCell(text, value)) Report(place, text, Expected<T>());
+            values.push_back(std::move(value));
+        }
+    }
+
+private:
+    static constexpr size_t BeforeRows = -1;
+
+    using Places = std::vector<size_t>;  // the columns that a field reads
+    struct ListItem {
+        size_t Place;
+        std::string Text;
+    };
+
+    RecordReader(const Sheet& sheet, SheetReport& report) : _sheet(sheet), _report(report) {}
+
+    template <class Record>
+    Record Make() {
+        const struct Scope {
+            explicit Scope(RecordReader* reader) { _current = reader; }
+            ~Scope() { _current = nullptr; }
+        } scope(this);
+        return Record();
+    }
+
+    void FindColumn(const Column& column);
+    void ReportColumns();
+    bool TakeText(const Column& column, const Places& places, std::string_view& text);
+    std::vector<ListItem> TakeList(const Column& column, const Places& places);
+    void Check(const Column& column, size_t place, std::string_view text);
+    bool Matters(const Column& column) const;  // that a cell can't be read
+    void Report(size_t place, std::string_view text, std::string_view expected);
+
+    template <class T>
+    static std::string Expected() {
+        if constexpr (std::is_same_v<T, bool>) return "TRUE or FALSE";
+        if constexpr (std::is_integral_v<T>) return "a whole number";
+        if constexpr (std::is_floating_point_v<T>) return "a number";
+        if constexpr (std::is_enum_v<T>) return "one of " + ListNames(EnumNames<T>());
+        return "something else";
+    }
+    static std::string ListNames(const std::vector<std::string_view>& names);
+
+    static inline constinit thread_local RecordReader* _current = nullptr;
+
+    const Sheet& _sheet;
+    SheetReport& _report;
+    std::vector<Places> _fields;  // in the order in which they ask, the same for every row
+    size_t _row = BeforeRows;
+    size_t _next = 0;
+};
+
+}  // namespace Orvanta

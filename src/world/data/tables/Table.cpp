@@ -1,0 +1,54 @@
+#include "data/tables/Table.h"
+
+#include "assets/Assets.h"
+#include "foundations/Linq.h"
+
+namespace Orvanta {
+
+namespace {
+
+std::vector<const AnyTable*>& Registered() {
+    static std::vector<const AnyTable*> tables;
+    return tables;
+}
+
+const PerPeer<std::vector<AnyTable::Contents>> installed;
+
+}  // namespace
+
+AnyTable::AnyTable(std::string_view name, std::string_view file)
+    : Name(name),
+      File(file),
+      _index(Registered().size()) {
+    Registered().push_back(this);
+}
+
+const std::vector<const AnyTable*>& AnyTable::All() {
+    return Registered();
+}
+
+void AnyTable::Install(Contents contents) const {
+    installed->resize(std::max(installed->size(), All().size()));
+    (*installed)[_index] = std::move(contents);
+}
+
+const void* AnyTable::Installed() const {
+    const std::vector<Contents>& all = *installed;
+    return _index < all.size() ? all[_index].get() : nullptr;
+}
+
+void LoadTables(const std::vector<const AnyTable*>& tables) {
+    SheetReport report;
+    std::vector<AnyTable::Contents> read;
+    for (const AnyTable* table : tables) {
+        try {
+            read.push_back(table->Read(*Assets().Load<Sheet>(Format("tables/{0}", table->File)), report));
+        } catch (const std::exception& error) {
+            report.Problems.push_back(error.what());
+        }
+    }
+    if (!report.Problems.empty()) throw std::runtime_error(Join(Tools::Distinct(report.Problems), "\n"));
+    for (size_t i = 0; i < tables.size(); ++i) tables[i]->Install(std::move(read[i]));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Orvanta {
+
+enum class DeckItemType { Offense, Defense, Utility };
+
+}  // namespace Orvanta

@@ -1,0 +1,48 @@
+#pragma once
+
+namespace Orvanta {
+
+// The numbers that make a runner, which buffs can raise and lower.
+enum class StatType {
+    MaxHp,
+    MaxSpeed,
+    Endurance,
+    WireShootingSpeed,
+    WireStartMovingSpeed,
+    WireMovingAccel,
+    GroundMaxSpeed,
+    AirMaxSpeed,
+    SlopeMaxSpeed,
+    GroundFriction,
+    AirFriction,
+    SlopeFriction,
+    WallSlideFriction,
+    WallClimbFriction,
+    GravityRatio,
+    GroundAccel,
+    AirAccel,
+    SlideBrake,
+    GroundDeceleration,
+    AirDeceleration,
+    AirMaxSpeedLerpSpeed,
+    GroundMaxSpeedLerpSpeed,
+    SlopeMaxSpeedLerpSpeed,
+    Climbing,
+    DecreaseDamagePercent,
+    FallMaxSpeed,
+    GroundToAirDelay,
+    SkillGauge,
+    SkillMaxGauge,
+    SkillCost,
+    SkillInitialGauge,
+    SkillRecovery,
+    SkillRecoveryOnEnemyDead,
+    SkillComboCooldown,
+    ParryInitialGauge,
+    ParryMaxGauge,
+    ParryCost,
+    ParryRecovery,
+    ParryCooldown,
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include "data/DataManager.h"
+#include "data/TestTables.h"
+#include "data/buffs/BuffData.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "data/heroes/HeroLevelData.h"
+#include "data/heroes/HeroParryData.h"
+#include "data/items/ItemData.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/SkillLevelData.h"
+
+namespace Orvanta {
+namespace {
+
+TEST(Heroes, WearTheirOwnSkins) {
+    const TestTables tables;
+    decltype(DataManager::CharacterSkinData)::Records byHero;
+    decltype(DataManager::SkinData)::Records all;
+    for (const auto& [hero, skin] : {std::pair(2, 5), {2, 6}, {3, 7}}) {
+        byHero.Add({.HeroId = hero, .ID = skin});
+        all.Add({.HeroId = hero, .ID = skin});
+    }
+    DataManager::CharacterSkinData.Replace(byHero);
+    DataManager::SkinData.Replace(all);
+
+    EXPECT_EQ(DataManager::GetSkin(7)->HeroId, 3);
+    EXPECT_EQ(DataManager::GetSkin(7, 3)->HeroId, 3);
+    EXPECT_FALSE(DataManager::GetSkin(7, 2));
+    EXPECT_FALSE(DataManager::GetSkin(8));
+}
+
+// What rules look up in the middle of a race, where nobody could do anything about it any more.
+TEST(Heroes, OfTheGameHaveAllThatARaceAsksFor) {
+    const TestTables tables;
+    DataManager::Load();
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        SCOPED_TRACE(hero.FullName());
+        const CharacterSkinData* skin = DataManager::GetSkin(hero.DefaultSkin, hero.ID);
+        ASSERT_TRUE(skin);
+        EXPECT_TRUE(skin->BotAvailable);
+
+        const HeroParryData& parry = DataManager::HeroesParryData[hero.ID];
+        EXPECT_TRUE(DataManager::Buffs.Find(parry.BuffId));
+        EXPECT_TRUE(DataManager::Buffs.Find(parry.AdditionalBuffId));
+
+        const auto& levels = DataManager::HeroesLevelData[hero.ID];
+        for (size_t level = 1; level <= levels.Size(); ++level) {
+            ASSERT_TRUE(levels.Find(int(level))) << level;
+            EXPECT_TRUE(DataManager::GetSkillLevelData(hero.SkillId, int(level))) << level;
+        }
+    }
+}
+
+TEST(Items, HaveNumbersForEveryLevel) {
+    const TestTables tables;
+    DataManager::Load();
+    for (const auto* items : {&DataManager::Items, &DataManager::ItemsInWork})
+        for (const auto& [id, item] : *items) {
+            const int highest = int(DataManager::ItemUpgradeData[item.RarityType].Size()) + 1;
+            for (int level = 1; level <= highest; ++level)
+                EXPECT_TRUE(DataManager::GetSkillLevelData(item.SkillID, level))
+                    << item.Name() << " " << level;
+            EXPECT_FALSE(item.EffectIds.empty()) << item.Name();
+        }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include <limits>
+
+#include "data/DataManager.h"
+#include "data/TestTables.h"
+#include "data/progression/AccountLevelData.h"
+#include "data/progression/BattlePassData.h"
+#include "data/progression/MasteryLevelData.h"
+#include "data/progression/MmrTierData.h"
+
+namespace Orvanta {
+namespace {
+
+TEST(Progression, LevelsSayWhatTheNextOneTakes) {
+    const TestTables tables;
+    decltype(DataManager::AccountLevelData)::Records levels;
+    for (const auto& [level, exp] : {std::pair(1, 40), {2, 100}, {3, 250}})
+        levels.Add({.AccountLevel = level, .RequiredExp = exp});
+    DataManager::AccountLevelData.Replace(levels);
+
+    const struct {
+        int level;
+        float needed;
+    } cases[] = {{0, 40}, {1, 60}, {2, 150}, {3, 0}, {9, 0}};
+    for (const auto& c : cases)
+        EXPECT_EQ(DataManager::GetRequiredExpOfAccountLevelSection(c.level), c.needed) << c.level;
+    EXPECT_EQ(DataManager::GetRequiredExpOfMasteryLevelSection(1, 1), 0);  // of a runner without levels
+}
+
+TEST(Progression, ThePassHasTheStepsOfItsSeason) {
+    const TestTables tables;
+    decltype(DataManager::BattlePassData)::Records steps;
+    for (const char* season : {"spring", "summer", "spring"})
+        steps.Add({.TaskId = Format("{0}_{1}", season, steps.Size()), .SeasonId = season});
+    DataManager::BattlePassData.Replace(steps);
+
+    std::vector<std::string> found;
+    for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId("spring"))
+        found.push_back(step.TaskId);
+    EXPECT_EQ(Join(found, ", "), "spring_0, spring_2");
+}
+
+TEST(Progression, EveryRatingHasItsTier) {
+    const TestTables tables;
+    DataManager::MmrTierData.Replace({{
+        {.OrdinalMin = -50, .OrdinalMax = 0, .NameKey = "amateur"},
+        {.OrdinalMin = 0, .OrdinalMax = 40, .NameKey = "pro"},
+        {.OrdinalMin = 40, .OrdinalMax = 90, .NameKey = "star"},
+    }});
+    const struct {
+        double rating;
+        const char* tier;
+    } cases[] = {
+        {-1000, "amateur"},
+        {-0.1, "amateur"},
+        {0, "pro"},
+        {40, "star"},
+        {1000, "star"},
+        {std::numeric_limits<double>::quiet_NaN(), "star"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(MmrTierData::GetTierData(c.rating).NameKey, c.tier) << c.rating;
+}
+
+TEST(Progression, TiersOfTheGameFollowOneAnother) {
+    const TestTables tables;
+    DataManager::Load();
+    const auto& tiers = *DataManager::MmrTierData;
+    for (size_t i = 1; i < tiers.size(); ++i) {
+        EXPECT_EQ(tiers[i - 1].OrdinalMax, tiers[i].OrdinalMin) << tiers[i].Name();
+        EXPECT_LE(tiers[i].MainTierGrade - tiers[i - 1].MainTierGrade, 1) << tiers[i].Name();
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "assets/Assets.h"
+#include "data/DataManager.h"
+#include "data/TestTables.h"
+#include "data/buffs/BuffData.h"
+#include "data/constants/GamePlayConsts.h"
+#include "data/constants/MovementConsts.h"
+#include "data/localization/LocalizationManager.h"
+
+namespace Orvanta {
+namespace {
+
+// What designers hear from ./check when a table of the game is wrong.
+TEST(Tables, OfTheGameFitTogether) {
+    const TestTables tables;
+    EXPECT_EQ(tables.Problems(), "");
+    for (const std::string_view key : EnumNames<LocalizationKey>())
+        EXPECT_TRUE(LocalizationManager::Storage.Find(Lower(key)))
+            << "LocalizationData.tsv lacks " << Lower(key);
+}
+
+TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
+    const std::string skills =
+        "id\tnext_id\tstate_type\tcooldown_done_auto_use\tfullname_key\tdesc_key\tlength\teffect_"
+        "ids\tanimation_name\t"
+        "icon_path\ticon_color_path\ticon_frame_path\ticon_glow_path\tvideo_path\n";
+    const std::string shooters =
+        "id\tname\teffect_id\tskill_id\tmaterial_body_path\tmaterial_panel_path\tdirection_mode\n";
+    const struct {
+        const char* table;
+        std::string text;
+        const char* problem;
+    } cases[] = {
+        {"BuffStats", "id\ttype\tvalue\tnote\n",
+            "BuffStats.tsv:1: note: nothing reads it, or it is there twice"},
+        {"BuffStats", "id\ttype\tvalue\n1\tMaxHp\t5\n1\tMaxHp\t6\n",
+            "BuffStats.tsv:3: the key 1 is there already"},
+        {"BufStats", "id\n", "BufStats.tsv: no table reads it"},
+        {"EnvConsts", "key\tvalue\ngravity\t50\n", "EnvConsts.tsv: 'fall_max_speed' is missing"},
+        {"EnvConsts", "key\tvalue\ngravity\t50\nfall_max_speed\tfast\n",
+            "EnvConsts.tsv:3: fall_max_speed: 'fast' is wrong; expected a number"},
+        {"GamePlayConsts", "key\tvalue\nwire_lenght\t5\n",
+            "GamePlayConsts.tsv:2: wire_lenght: nothing reads it, or it is there twice"},
+        {"LocalizationData", "key\ten_us\tko_kr\nbtn_next\tNext\n",
+            "LocalizationData.tsv:2: ko_kr: is empty"},
+        {"ProjectileShooterData", shooters + "1\tBolt\t0\t77\t\t\tTwo\n",
+            "ProjectileShooterData.tsv:2: skill_id: Skills has no row '77'"},
+        {"Skills",
+            skills + "7\t8\tCombo\tFALSE\t\t\t0\n8\t9\tCombo\tFALSE\t\t\t0\n9\t8\tCombo\tFALSE\t\t\t0\n",
+            "Skills.tsv:4: next_id: leads round in a circle: 8 > 9 > 8"},
+        {"SkillsLevelData", "skill_id\tparameter\tlevel_1\n1001\tmove_sped\t5\n",
+            "SkillsLevelData.tsv:2: move_sped: nothing reads it, or it is there twice"},
+        {"SkillsLevelData", "skill_id\tparameter\tlevel_1\n1001\tbuffs.1.buff_id\t999\n",
+            "SkillsLevelData.tsv:2: buffs.1.buff_id: Buffs has no row '999'"},
+    };
+    for (const auto& c : cases) {
+        TestTables tables;
+        tables.Write(c.table, c.text);
+        EXPECT_NE(tables.Problems().find(c.problem), std::string::npos) << c.problem << "\nis not among\n"
+                                                                        << tables.Problems();
+    }
+}
+
+TEST(Tables, LoadAllOrNone) {
+    TestTables tables;
+    EXPECT_FALSE(DataManager::Buffs.Find(1));
+    EXPECT_THROW(DataManager::EnvConsts->Gravity, std::logic_error);
+
+    DataManager::Load();
+    EXPECT_EQ(DataManager::Buffs[1].Type, BuffType::Stun);
+    EXPECT_THROW(DataManager::Buffs[-1], std::out_of_range);
+
+    tables.Write("EnvConsts", "key\tvalue\ngravity\t1\nfall_max_speed\t1\n");
+    tables.Write("BuffStats", "id\ttype\tvalue\n1\tMaxHp\tmuch\n2\tLuck\t5\n");
+    Assets().UnloadUnused();
+    const float gravity = DataManager::EnvConsts->Gravity;
+    try {
+        DataManager::Load();
+        ADD_FAILURE() << "it took a wrong table";
+    } catch (const std::runtime_error& error) {
+        const std::string_view text = error.what();
+        EXPECT_NE(text.find("BuffStats.tsv:2: value: 'much' is wrong"), text.npos) << text;
+        EXPECT_NE(text.find("BuffStats.tsv:3: type: 'Luck' is wrong"), text.npos) << text;
+    }
+    EXPECT_EQ(DataManager::EnvConsts->Gravity, gravity);
+    EXPECT_EQ(DataManager::Buffs[1].Type, BuffType::Stun);
+
+    tables.Write("BuffStats", "id\ttype\tvalue\n3\tMaxHp\t5\n");
+    Assets().UnloadUnused();
+    DataManager::Load();
+    EXPECT_EQ(DataManager::EnvConsts->Gravity, 1);
+    EXPECT_FALSE(DataManager::BuffStats.Find(1));
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "assets/Assets.h"
+#include "core/Files.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "data/tables/CheckTables.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+
+// The game's tables, of which a test can replace some.
+class TestTables {
+public:
+    void Write(std::string_view name, std::string_view text) {
+        ReplaceFile(Format("{0}/tables/{1}.tsv", _folder, name), text);
+    }
+
+    // Without the folder's name.
+    std::string Problems() const {
+        std::string problems = Join(CheckTables(), "\n");
+        for (size_t at; (at = problems.find(_folder + "/tables/")) != problems.npos;)
+            problems.erase(at, _folder.size() + 8);
+        return problems;
+    }
+
+private:
+    Peer _peer;
+    Peer::Scope _scope{_peer};
+    std::string _folder = [] {
+        std::string folder = FreshFolder();
+        Assets().AddFolder(folder);
+        return folder;
+    }();
+};
+
+}  // namespace Orvanta
