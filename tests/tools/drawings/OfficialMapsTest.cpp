@@ -5,6 +5,8 @@
 #include "LapRunner.h"
 #include "MapCompiler.h"
 #include "core/Files.h"
+#include "data/DataManager.h"
+#include "data/maps/ThemeData.h"
 #include "level/storage/MapUtils.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
@@ -42,8 +44,12 @@ TEST(OfficialMaps, LieAmongThePlayersOwn) {
     const auto map = MapUtils::LoadLocalMapFile(harbour + ".lm").Result();
     EXPECT_EQ(map.Name, "Harbour");
     EXPECT_TRUE(map.GetMetaData().IsOfficial());
-    EXPECT_TRUE(FileExists(harbour + ".lmmeta"));
-    EXPECT_TRUE(FileExists(harbour + ".png"));
+
+    DataManager::Load();
+    for (const auto& [id, listed] : DataManager::Maps)
+        for (const char* extension : {".lm", ".lmmeta", ".png"})
+            EXPECT_TRUE(FileExists(MapUtils::MapLocalPath(listed.MapCreatorId, listed.MapName) + extension))
+                << "map " << id << " of the game's table";
 }
 
 }  // namespace
