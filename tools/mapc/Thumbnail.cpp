@@ -62,8 +62,9 @@ private:
     std::array<float, 3> PixelAt(int x, int y) const {
         std::array<float, 3> sum{};
         for (int i = 0; i < Samples * Samples; ++i) {
-            const float right = float(x) + (float(i % Samples) + 0.5f) / Samples;
-            const float down = float(y) + (float(i / Samples) + 0.5f) / Samples;
+            const int column = i % Samples, row = i / Samples;
+            const float right = float(x) + (float(column) + 0.5f) / Samples;
+            const float down = float(y) + (float(row) + 0.5f) / Samples;
             const Color color = ColorAt({_corner.x + right / _scale, _corner.y - down / _scale});
             sum[0] += color.r, sum[1] += color.g, sum[2] += color.b;
         }

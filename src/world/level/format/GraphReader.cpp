@@ -3,42 +3,13 @@
 #include <deque>
 #include <unordered_map>
 
-#include "core/Text.h"
-#include "level/format/GraphRecords.h"
-#include "level/format/MapFormat.h"
-#include "network/Bytes.h"
+#include "level/format/GraphClass.h"
 
 namespace Orvanta::MapRecords {
 
 namespace {
 
 using Form = MemberType::Form;
-
-template <class... Values>
-[[noreturn]] void Refuse(std::string_view format, const Values&... values) {
-    throw MalformedMap(Format(format, values...));
-}
-
-// The classes and enumerations of maps by the names that files give them. Nothing else is ever made.
-class KnownClasses {
-public:
-    KnownClasses() {
-        Add(ClassOf<UserLevelData>());
-        Add(ClassOf<UserLevelMetaData>());
-    }
-    const RecordClass* Find(std::string_view name) const {
-        const auto found = _byName.find(name);
-        return found == _byName.end() ? nullptr : found->second;
-    }
-
-private:
-    void Add(const RecordClass& is) {
-        if (!_byName.emplace(is.Name, &is).second) return;
-        for (const auto& member : is.Members)
-            if (member.Type.Class) Add(*member.Type.Class);
-    }
-    std::unordered_map<std::string_view, const RecordClass*> _byName;
-};
 
 // Bytes from a stranger. It first goes over the whole file and notes where each object lies, so that
 // references can point both ways. Then it fills the record from its root on: the classes decide how deep that
@@ -62,18 +33,6 @@ public:
     }
 
 private:
-    struct FileMember {
-        const RecordClass::Member* Known = nullptr;  // none: nobody wants it
-        GraphType Type = GraphType::Object;
-        GraphPrimitive Primitive = {};
-        enum { Other, Items, Size } OfList = Other;
-    };
-    struct FileClass {
-        const RecordClass* Is;  // for a list, that of its items
-        bool IsList;
-        std::vector<FileMember> Members;
-        std::vector<const RecordClass::Member*> Missing;
-    };
     struct Object {
         enum { Record, List, Items, Text } Is;
         const FileClass* Class = nullptr;  // of a record or list
@@ -160,83 +119,9 @@ private:
             if (!first.Class) Refuse("object {0} has no class", id);
             is = first.Class;
         } else {
-            is = &ReadClass(record);
+            is = &_classes.emplace_back(ReadClass(_left, record));
         }
         return Note(id, {is->IsList ? Object::List : Object::Record, is});
-    }
-
-    const FileClass& ReadClass(GraphRecord record) {
-        const std::string name = _left.ReadText();
-        FileClass& is = _classes.emplace_back(Resolve(name));
-        const size_t count = ReadCount(2);  // a name and a type
-        std::vector<std::string> names;
-        for (size_t i = 0; i < count; ++i) names.push_back(_left.ReadText());
-        for (const std::string& name : names) {
-            FileMember& member = is.Members.emplace_back();
-            if (!is.IsList) member.Known = is.Is->Find(name);
-            if (is.IsList && name == "_items") member.OfList = FileMember::Items;
-            if (is.IsList && name == "_size") member.OfList = FileMember::Size;
-        }
-        if (record == GraphRecord::Class || record == GraphRecord::SystemClass) {
-            for (FileMember& member : is.Members) member.Type = _left.Read<GraphType>();
-            for (FileMember& member : is.Members) member.Primitive = ReadTypeInfo(member.Type);
-        } else {
-            for (FileMember& member : is.Members) TakeOwnType(is, member);
-        }
-        if (record == GraphRecord::Class || record == GraphRecord::UntypedClass)
-            _left.Read<int32_t>();  // the library
-
-        if (is.IsList) return is;
-        for (const auto& known : is.Is->Members)
-            if (std::ranges::find(is.Members, &known, &FileMember::Known) == is.Members.end())
-                is.Missing.push_back(&known);
-        return is;
-    }
-
-    // The file leaves it to the reader to know the members.
-    static void TakeOwnType(const FileClass& is, FileMember& member) {
-        if (!is.IsList && !member.Known) Refuse("a member of {0} is unknown", is.Is->Name);
-        const Form form = is.IsList ? Form::Int : member.Known->Type.Is;
-        if (member.OfList == FileMember::Items) return;
-        if (form != Form::Int && form != Form::Float && form != Form::Bool) return;
-        member.Type = GraphType::Primitive;
-        member.Primitive = form == Form::Int     ? GraphPrimitive::Int32
-                           : form == Form::Float ? GraphPrimitive::Float
-                                                 : GraphPrimitive::Bool;
-    }
-
-    static FileClass Resolve(std::string_view name) {
-        static const KnownClasses known;
-        std::string_view items = name;
-        const bool isList = name.starts_with(ListClass);
-        if (isList) {
-            items.remove_prefix(ListClass.size());
-            items = items.substr(0, items.find(','));
-        }
-        const RecordClass* is = known.Find(items);
-        if (!is) Refuse("the class '{0}' is unknown", name);
-        return {is, isList};
-    }
-
-    GraphPrimitive ReadTypeInfo(GraphType type) {
-        switch (type) {
-            case GraphType::Primitive:
-            case GraphType::PrimitiveArray:
-                return _left.Read<GraphPrimitive>();
-            case GraphType::Class:
-                _left.ReadText();
-                _left.Read<int32_t>();
-                return {};
-            case GraphType::SystemClass:
-                _left.ReadText();
-                return {};
-            case GraphType::Text:
-            case GraphType::Object:
-            case GraphType::ObjectArray:
-            case GraphType::TextArray:
-                return {};
-        }
-        Refuse("a member has the unknown type {0}", int(type));
     }
 
     void IndexArray(GraphRecord record) {
@@ -250,7 +135,7 @@ private:
             const int32_t length = _left.Read<int32_t>();
             if (countsFromElsewhere) _left.Read<int32_t>();
             type = _left.Read<GraphType>();
-            const GraphPrimitive primitive = ReadTypeInfo(type);
+            const GraphPrimitive primitive = ReadTypeInfo(_left, type);
             if (type != GraphType::Primitive) return IndexItems(id, length);
             return SkipPrimitives(id, length, primitive);
         }
@@ -266,7 +151,7 @@ private:
     // No record has such an array: a member that nobody knows may.
     void SkipPrimitives(int32_t id, int32_t length, GraphPrimitive primitive) {
         Note(id, {Object::Items, nullptr, 0, 0});
-        for (int32_t i = 0; i < length; ++i) ReadPrimitive(primitive, nullptr, nullptr);
+        for (int32_t i = 0; i < length; ++i) SkipPrimitive(_left, primitive);
     }
 
     // --- both passes; without a place for what they read, they go over it
@@ -284,55 +169,17 @@ private:
     }
 
     void ReadPrimitive(GraphPrimitive primitive, const MemberType* type, void* into) {
-        const auto read = [&]<class T>(T, Form form) {
-            const T value = _left.Read<T>();
-            if (!into) return;
-            if (type->Is != form) Refuse("a member has another type than it should");
-            std::memcpy(into, &value, sizeof value);
-            if constexpr (std::is_same_v<T, float>)
-                if (!std::isfinite(value)) Refuse("a number is infinite or none at all");
-        };
-        switch (primitive) {
-            case GraphPrimitive::Int32:
-                return read(int32_t(), Form::Int);
-            case GraphPrimitive::Float:
-                return read(float(), Form::Float);
-            case GraphPrimitive::Bool: {
-                const uint8_t value = _left.Read<uint8_t>();
-                if (into && type->Is != Form::Bool) Refuse("a member has another type than it should");
-                if (into) *static_cast<bool*>(into) = value != 0;
-                return;
-            }
-            default:
-                if (into) Refuse("a member has another type than it should");
-                SkipPrimitive(primitive);
-        }
-    }
-    void SkipPrimitive(GraphPrimitive primitive) {
-        switch (primitive) {
-            case GraphPrimitive::Byte:
-            case GraphPrimitive::SByte:
-                return void(_left.ReadBytes(1));
-            case GraphPrimitive::Int16:
-            case GraphPrimitive::UInt16:
-                return void(_left.ReadBytes(2));
-            case GraphPrimitive::UInt32:
-                return void(_left.ReadBytes(4));
-            case GraphPrimitive::Double:
-            case GraphPrimitive::Int64:
-            case GraphPrimitive::UInt64:
-            case GraphPrimitive::TimeSpan:
-            case GraphPrimitive::DateTime:
-                return void(_left.ReadBytes(8));
-            case GraphPrimitive::Decimal:
-            case GraphPrimitive::Text:
-                return void(_left.ReadText());
-            case GraphPrimitive::Char: {
-                const uint8_t first = _left.Read<uint8_t>();  // of one UTF-8 character
-                return void(_left.ReadBytes(first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0));
-            }
-            default:
-                Refuse("a primitive of the kind {0} is unknown", int(primitive));
+        if (!into) return SkipPrimitive(_left, primitive);
+        if (primitive == GraphPrimitive::Int32 && type->Is == Form::Int) {
+            *static_cast<int32_t*>(into) = _left.Read<int32_t>();
+        } else if (primitive == GraphPrimitive::Bool && type->Is == Form::Bool) {
+            *static_cast<bool*>(into) = _left.Read<uint8_t>() != 0;
+        } else if (primitive == GraphPrimitive::Float && type->Is == Form::Float) {
+            const float number = _left.Read<float>();
+            if (!std::isfinite(number)) Refuse("a number is infinite or none at all");
+            *static_cast<float*>(into) = number;
+        } else {
+            Refuse("a member has another type than it should");
         }
     }
 
@@ -360,24 +207,26 @@ private:
             case GraphRecord::UntypedClass:
             case GraphRecord::SystemClass:
             case GraphRecord::Class:
-                return ReadInline(record, type, into);
+                return ReadInline(record, [&](const Object& object) {
+                    into ? Fill(object, *type, into) : ReadMembers(*object.Class, nullptr);
+                });
             default:
                 Refuse("a record of kind {0} stands where a value should", int(record));
         }
     }
 
-    void ReadInline(GraphRecord record, const MemberType* type, void* into) {
+    // An object that lies where it is needed. `read` gets it, and reads on at it.
+    template <class Action>
+    void ReadInline(GraphRecord record, Action read) {
         if (++_depth > 16) Refuse("records lie too deep in each other");
+        const Object* object;
         if (_indexing) {
-            ReadMembers(*DefineClass(record).Class, nullptr);
+            object = &DefineClass(record);
         } else {
-            const Object& object = Find(_left.Read<int32_t>());
-            _left = ByteReader(_all.subspan(object.At));
-            if (into)
-                Fill(object, *type, into);
-            else
-                ReadMembers(*object.Class, nullptr);
+            object = &Find(_left.Read<int32_t>());
+            _left = ByteReader(_all.subspan(object->At));
         }
+        read(*object);
         --_depth;
     }
 
@@ -405,17 +254,16 @@ private:
     }
     void ReadItem(GraphRecord record, const MemberType* type, void* into, size_t index) {
         if (record == GraphRecord::Text) return void(ReadText());
-        if (record == GraphRecord::TypedPrimitive)
-            return ReadPrimitive(_left.Read<GraphPrimitive>(), nullptr, nullptr);
-        if (record != GraphRecord::Reference) return ReadInline(record, nullptr, nullptr);
+        if (record == GraphRecord::TypedPrimitive) return SkipPrimitive(_left, _left.Read<GraphPrimitive>());
+        if (record != GraphRecord::Reference)
+            return ReadInline(record, [&](const Object& object) {
+                into ? FillItem(object, *type, into, index) : ReadMembers(*object.Class, nullptr);
+            });
 
         const int32_t id = _left.Read<int32_t>();
         if (!into) return;
         const Object& object = Find(id);
-        if (object.Is != Object::Record || object.Class->Is != type->Class)
-            Refuse("a list has an item that doesn't belong there");
-        Spend(type->Class->Size);
-        if (void* item = type->Make(into, index)) Visit(object, [&] { FillRecord(*object.Class, item); });
+        Visit(object, [&] { FillItem(object, *type, into, index); });
     }
 
     // --- the second pass
@@ -444,6 +292,14 @@ private:
         } else {
             Refuse("a member has another type than it should");
         }
+    }
+
+    void FillItem(const Object& object, const MemberType& type, void* into, size_t index) {
+        if (object.Is != Object::Record || object.Class->Is != type.Class)
+            Refuse("a list has an item that doesn't belong there");
+        Spend(type.Class->Size);
+        void* item = type.Make(into, index);
+        item ? FillRecord(*object.Class, item) : ReadMembers(*object.Class, nullptr);
     }
 
     void FillRecord(const FileClass& is, void* record) {
@@ -493,12 +349,6 @@ private:
             default:
                 type.Clear(value);
         }
-    }
-
-    size_t ReadCount(size_t bytesEach) {
-        const int32_t count = _left.Read<int32_t>();
-        if (count < 0 || size_t(count) > _left.Left() / bytesEach) Refuse("a class has {0} members", count);
-        return size_t(count);
     }
 
     std::span<const uint8_t> _all;

@@ -92,7 +92,7 @@ std::string ForeignMap() {
     file.Class(6, "Orvanta.Engine.UserLevelEditor.WireSave", {{"ID", MapGraph::OfInt}}).Int(11);
     file.SameClass(7, 6).Int(12);
     file.List(8, "UserBotTriggerSave", 9, 1);
-    file.Array(9, "UserBotTriggerSave", 1).Reference(10);
+    file.Array(9, "UserBotTriggerSave", 1);  // and its item right there
     file.Class(10, "Orvanta.Engine.UserLevelEditor.UserBotTriggerSave", {{"Cooldown", MapGraph::OfFloat}})
         .Float(3);
     return file.End();
