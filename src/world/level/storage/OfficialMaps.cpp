@@ -1,12 +1,15 @@
 #include "level/storage/OfficialMaps.h"
 
 #include "core/Files.h"
+#include "core/Log.h"
 #include "level/format/UserLevelMetaData.h"
 #include "level/storage/MapUtils.h"
 
 namespace Orvanta {
 
-void InstallOfficialMaps() {
+namespace {
+
+void Install() {
     const std::string shipped = FolderNearProgram("official-maps");
     const std::string installed = MapUtils::MapLocalPath(OfficialCreatorId);
     for (const std::string& name : ListFiles(shipped)) {
@@ -16,6 +19,16 @@ void InstallOfficialMaps() {
     }
     for (const std::string& name : ListFiles(installed))
         if (!FileExists(PathIn(shipped, name))) DeleteFile(PathIn(installed, name));
+}
+
+}  // namespace
+
+void InstallOfficialMaps() {
+    try {
+        Install();
+    } catch (...) {
+        LogCurrentException("The official maps can't be installed");
+    }
 }
 
 }  // namespace Orvanta
