@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
+#include "level/storage/OfficialMaps.h"
 #include "race/QuickRace.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
@@ -15,6 +16,7 @@ void Play(std::vector<std::string> arguments) {
     const QuickRaceChoice choice = QuickRaceChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error("Not understood: " + arguments[0] + "; ./play [--hero NAME]");
+    InstallOfficialMaps();
     DataManager::Load();
     GameWindow window;
     const Stage stage(window);

@@ -6,9 +6,12 @@
 
 namespace Orvanta {
 
+struct UserLevelData;
+
 // The rules that differ between the modes.
 class GameModeManager final : public Core::SingletonNoMono<GameModeManager> {
 public:
+    void SetLevelMode(const UserLevelData& level);
     Orvanta::ModeType ModeType() const { return _modeType; }
     void SetModeType(Orvanta::ModeType mode) { _modeType = mode; }
 
