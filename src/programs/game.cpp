@@ -15,7 +15,7 @@ namespace {
 void Play(std::vector<std::string> arguments) {
     const QuickRaceChoice choice = QuickRaceChoice::TakeFrom(arguments);
     if (!arguments.empty())
-        throw std::runtime_error("Not understood: " + arguments[0] + "; ./play [--hero NAME]");
+        throw std::runtime_error("Not understood: " + arguments[0] + "; ./play [--map NAME] [--hero NAME]");
     InstallOfficialMaps();
     DataManager::Load();
     GameWindow window;

@@ -18,6 +18,7 @@
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "level/storage/OfficialMaps.h"
 #include "objects/GameObject.h"
 #include "race/QuickRace.h"
 #include "simulation/hero/OVHeroController.h"
@@ -56,6 +57,7 @@ std::string Describe() {
 
 void Film(const std::string& path, const std::vector<std::string>& steps, const QuickRaceChoice& choice,
     bool close) {
+    InstallOfficialMaps();
     DataManager::Load();
     Time().Drive({});
     GameWindow window;
@@ -96,7 +98,8 @@ int main(int count, char** texts) {
         const bool close = !arguments.empty() && arguments[0] == "--close";
         if (close) arguments.erase(arguments.begin());
         if (arguments.size() < 2)
-            throw std::runtime_error("film [--hero NAME] [--close] FILE.png \"SECONDS KEY+KEY\" ...");
+            throw std::runtime_error(
+                "film [--map NAME] [--hero NAME] [--close] FILE.png \"SECONDS KEY+KEY\" ...");
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, close);
     } catch (...) {
         LogCurrentException("There is no film");

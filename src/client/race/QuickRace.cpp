@@ -3,6 +3,8 @@
 #include "assets/Assets.h"
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
+#include "data/maps/ThemeData.h"
+#include "level/storage/MapUtils.h"
 #include "match/camera/CameraManager.h"
 #include "match/phases/GamePhaseManager.h"
 #include "match/players/Player.h"
@@ -11,7 +13,7 @@
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
 #include "objects/templates/Template.h"
-#include "race/PracticeStrip.h"
+#include "race/MapGround.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/input/GameplayInput.h"
 
@@ -23,17 +25,28 @@ const HeroData& HeroNamed(const std::string& name) {
     std::string names;
     for (const HeroData& hero : DataManager::AllHeroes()) {
         if (Lower(hero.FullName()) == Lower(name)) return hero;
-        names += ' ' + hero.FullName();
+        names += Format(" '{0}'", hero.FullName());
     }
-    throw std::runtime_error(Format("There is no hero '{0}', but:{1}", name, names));
+    throw std::runtime_error(Format("There is no hero '{0}', but{1}", name, names));
+}
+
+UserLevelData MapNamed(const std::string& name) {
+    std::string names;
+    for (const auto& [id, map] : DataManager::Maps) {
+        if (Lower(map.MapName) == Lower(name))
+            return MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath(map.MapCreatorId, map.MapName) + ".lm")
+                .Result();
+        names += Format(" '{0}'", map.MapName);
+    }
+    throw std::runtime_error(Format("There is no map '{0}', but{1}", name, names));
 }
 
 }  // namespace
 
 QuickRaceChoice QuickRaceChoice::TakeFrom(std::vector<std::string>& arguments) {
     QuickRaceChoice choice;
-    while (arguments.size() > 1 && arguments[0] == "--hero") {
-        choice.Hero = arguments[1];
+    while (arguments.size() > 1 && (arguments[0] == "--map" || arguments[0] == "--hero")) {
+        (arguments[0] == "--map" ? choice.Map : choice.Hero) = arguments[1];
         arguments.erase(arguments.begin(), arguments.begin() + 2);
     }
     return choice;
@@ -41,6 +54,7 @@ QuickRaceChoice QuickRaceChoice::TakeFrom(std::vector<std::string>& arguments) {
 
 QuickRace::QuickRace(const QuickRaceChoice& choice) {
     const HeroData& hero = HeroNamed(choice.Hero);
+    const UserLevelData map = MapNamed(choice.Map);
     GameSceneManager::SetCurrentSceneType(SceneType::TEST_ROOM);
 
     GameObject& launcher = GameObject::Create("Launcher");
@@ -53,7 +67,7 @@ QuickRace::QuickRace(const QuickRaceChoice& choice) {
     session.Input = InputFormat::Of(&GameplayInput::Sanitize);
     runner.StartGame(std::move(session));
 
-    GameObject& start = BuildPracticeStrip();
+    GameObject& start = BuildMapGround(map);
     Assets().Load<Template>("templates/race_camera")->Create({});
     CameraManager::Instance->Get()->SetPersonalCamera();
     CameraManager::Instance->Get()->SetSpawnPoint(start.Position());

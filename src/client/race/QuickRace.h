@@ -13,9 +13,10 @@ class NetworkRunner;
 
 // What the player wants to start with.
 struct QuickRaceChoice {
+    std::string Map = "Harbour";
     std::string Hero = "Zivor";
 
-    // Reads and removes its options at the beginning of a program's arguments: --hero NAME
+    // Reads and removes its options at the beginning of a program's arguments: --map NAME --hero NAME
     static QuickRaceChoice TakeFrom(std::vector<std::string>& arguments);
 };
 
