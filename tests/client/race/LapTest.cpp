@@ -1,0 +1,95 @@
+#include <cmath>
+#include <map>
+
+#include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
+#include "core/Clock.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "level/storage/MapUtils.h"
+#include "level/storage/OfficialMaps.h"
+#include "loop/Frame.h"
+#include "objects/GameObject.h"
+#include "race/QuickRace.h"
+#include "simulation/hero/OVHeroController.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanta {
+namespace {
+
+// Somebody at a keyboard who does what the map tells bots: he runs, turns and jumps, and nothing else.
+class Beginner {
+public:
+    explicit Beginner(const UserLevelData& map) : _map(map) { _hands.Press("<Keyboard>/d"); }
+
+    // The ticks from the first checkpoint round to it again; 0 if he doesn't get there within the limit.
+    int RunLap(int limit) {
+        const size_t count = _map.CheckPointSaves.size();
+        int first = 0;
+        for (int tick = 1; tick <= limit; ++tick) {
+            _hands.Release("<Keyboard>/space");
+            HearTriggers(tick);
+            PlayerInput().Update();
+            RunFrame(1. / 60);
+            const UserCheckPointSave& next = _map.CheckPointSaves[Reached % count];
+            if ((Place() - At(next.Grid)).Length() >= 0.75f * float(next.CheckPointSize)) continue;
+            if (Reached == 0) first = tick;
+            if (++Reached > count) return tick - first;
+        }
+        return 0;
+    }
+    Vector2 Place() const { return OVHeroController::Local->Get()->Object().Position().xy(); }
+
+    size_t Reached = 0;
+
+private:
+    static Vector2 At(Grid cell) { return {float(cell.X) + 0.5f, float(cell.Y) + 0.5f}; }
+
+    void HearTriggers(int tick) {
+        for (const UserBotTriggerSave& trigger : _map.BotTriggerSaves) {
+            const Vector2 away = Place() - At(trigger.Grid);
+            const bool touches = std::abs(away.x) < 0.85f && away.y < 0 && away.y > -2;
+            if (!touches || tick < _deafUntil[&trigger]) continue;
+            _deafUntil[&trigger] = tick + int(trigger.Cooldown * 60);
+            if (trigger.BotTriggerType == BotTriggerType::Jump) {
+                _hands.Press("<Keyboard>/space");
+                continue;
+            }
+            const bool left = trigger.BotTriggerType == BotTriggerType::Left;
+            _hands.Push("<Keyboard>/a", {left ? 1.f : 0.f, 0});
+            _hands.Push("<Keyboard>/d", {left ? 0.f : 1.f, 0});
+        }
+    }
+
+    const UserLevelData& _map;
+    InputDevice _hands;
+    std::map<const UserBotTriggerSave*, int> _deafUntil;
+};
+
+int LapOf(const std::string& name) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Time().Drive({});
+    InstallOfficialMaps();
+    DataManager::Load();
+    const auto map = MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath("Orvanta", name) + ".lm").Result();
+    const QuickRace race({.Map = name});
+    for (int tick = 0; tick < 10; ++tick) RunFrame(1. / 60);
+    Beginner beginner(map);
+    const int lap = beginner.RunLap(60 * 120);
+    EXPECT_GT(lap, 0) << name << ": stuck after checkpoint " << beginner.Reached << " at "
+                      << ToText(beginner.Place());
+    return lap;
+}
+
+TEST(Lap, ABeginnerGetsRoundEveryCircuitAndAlwaysTheSameWay) {
+    for (const char* name : {"Harbour", "Canyon", "Clock Tower"}) {
+        const int lap = LapOf(name);
+        EXPECT_LT(lap, 60 * 60) << name;
+        EXPECT_EQ(LapOf(name), lap) << name;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
