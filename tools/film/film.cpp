@@ -3,7 +3,7 @@
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
 // Each step is how long keys are held, and ends with a picture. Options of the game come first; then --close shows only
-// the middle.
+// the middle. A step may begin elsewhere in the level: "@12,-3 0.5 d".
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
@@ -22,6 +22,7 @@
 #include "objects/GameObject.h"
 #include "race/QuickRace.h"
 #include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
 #include "stage/Stage.h"
 
 using namespace Orvanta;
@@ -48,6 +49,12 @@ void Hold(InputDevice& hands, std::vector<std::string>& held, const std::vector<
     held = keys;
 }
 
+void PutRunner(const std::string& place) {
+    const size_t comma = place.find(',');
+    OVHeroController::Local->Get()->NetworkCC()->Teleport(
+        {std::stof(place), std::stof(place.substr(comma + 1))});
+}
+
 std::string Describe() {
     const OVHeroController* runner = OVHeroController::Local->Get();
     if (!runner) return "no runner";
@@ -71,7 +78,11 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     QImage sheet(Size.width() * Columns, Size.height() * rows, QImage::Format_RGB32);
     QPainter painter(&sheet);
     for (int i = 0; i < int(steps.size()); ++i) {
-        const std::vector<std::string> step = Split(steps[size_t(i)], " ");
+        std::vector<std::string> step = Split(steps[size_t(i)], " ");
+        if (step[0].starts_with('@')) {
+            PutRunner(step[0].substr(1));
+            step.erase(step.begin());
+        }
         Hold(hands, held, Split(step.size() > 1 ? step[1] : "", "+", EmptyPieces::Drop));
         for (int frame = 0; frame < int(std::stof(step[0]) * 60 + 0.5f); ++frame) window.RunFrame(1. / 60);
         QCoreApplication::processEvents();

@@ -7,6 +7,9 @@ Backdrop {
     component Tree: BallShape { color: "#6cc58c" }
     component Cloud: BallShape { color: "white"; glow: 0.75 }
 
+    // the valley, for those who fall deep
+    BoxShape { at: "0,-3300,-2700"; size: "8100,4000,100"; color: "#b4e6a0" }
+
     // near hills and trees
     DomeShape { at: "-2600,-1500,-1900"; size: "3600,2000,1200"; color: "#a9e29a" }
     DomeShape { at: "300,-1600,-2100"; size: "3000,2100,1200"; color: "#9cdc98" }
