@@ -34,11 +34,11 @@ Figure {
     material.lineColor: Surroundings.amounts(_UseMyCharacterOutlineColor ? Look.mine : Look.ink, 1)
 
     Node {
-        y: runner.middle
+        y: runner.middle + runner.motion.lift
         eulerRotation.z: runner.motion.tilt
         Node {
             id: trunk
-            y: runner.motion.lift - runner.middle
+            y: -runner.middle
             eulerRotation.z: -runner.motion.lean
             scale: Qt.vector3d(1 + runner.motion.squash * 0.6, 1 - runner.motion.squash, 1 + runner.motion.squash * 0.6)
         }
