@@ -74,7 +74,6 @@ private:
     void Place(const UserBrushStyle& style, Vector2Int cell) const;
     template <class Save>
     void InstantiateInteractionsOfType(InteractionType type, const std::vector<Save>& saves);
-    friend struct InteractionList;
 
     Vector3 _cellSize{1, 1, 2.5f};
     Ref<GameObject> _spawnPoint;                         // for those who have no better one

@@ -8,6 +8,7 @@
 
 #include "assets/AssetKind.h"
 #include "level/format/BlockSaves.h"
+#include "objects/templates/Template.h"
 #include "objects/templates/TemplateFields.h"
 
 // What the ground of a theme is built from. Maps keep a style's place in its list, so lists only grow at their ends,
@@ -18,8 +19,6 @@
 // pattern of each list, that without neighbours.
 
 namespace Orvanta {
-
-class Template;
 
 enum class TilePattern : int32_t {
     None = 0,
