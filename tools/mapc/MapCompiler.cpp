@@ -69,6 +69,7 @@ private:
 
     void ReadSettings() {
         _map.FlagData = UserLevelDataFlag::Official;
+        _map.ThemeID = 1;
         _map.CreatorId = _map.CreatorTag = OfficialCreatorId;
         _map.Name = NameOfFile();
         for (const auto& [name, entry] : _drawing.Settings())

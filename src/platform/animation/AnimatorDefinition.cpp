@@ -4,9 +4,7 @@
 
 #include "animation/ClipCall.h"
 #include "animation/StateBehaviour.h"
-#include "core/Json.h"
-#include "objects/templates/TemplateFile.h"
-#include "objects/templates/TemplateReader.h"
+#include "objects/templates/RecordFile.h"
 
 namespace Orvanta {
 
@@ -277,12 +275,7 @@ float AnimatorDefinition::ClipLength(AnimatorKey clip) const {
 }
 
 AnimatorDefinition AnimatorDefinition::FromFile(const AssetFile& file) {
-    const auto parsed = std::make_shared<TemplateFile>(
-        TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
-    const TemplatePlan alone;
-    const TemplatePlan::Reading reading{parsed, &parsed->Root, TemplatePlan::None};
-    TemplateReader reader(alone, reading, {});
-    return Read(reader.Value());
+    return ReadRecordFile(file, [](const TemplateValue& from) { return Read(from); });
 }
 
 void ReadValue(const TemplateValue& from, Asset<AnimatorDefinition>& into) {

@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "level/format/UserLevelData.h"
+#include "level/objects/SavePointManager.h"
+#include "level/spawner/OVSpawnPoint.h"
 #include "match/hud/HudEvents.h"
 #include "match/players/PlayerManager.h"
+#include "objects/GameObject.h"
 
 namespace Orvanta {
 
@@ -12,6 +15,49 @@ using enum ModeType;
 
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
+}
+
+namespace {
+
+// After a round they go on near its winner, the last one in front.
+GameObject* NextRoundPoint(const GameObject& pool, int rank) {
+    const std::vector<IPlayer*> players = PlayerManager::ActivePlayers();
+    if (players.empty()) return nullptr;
+    const Vector3 winner = players.front()->GetLastPosition();
+    const auto away = [&](const GameObject* point) { return (point->Position() - winner).LengthSquared(); };
+    const OVSpawnPoint* nearest = (*std::ranges::min_element(pool.Children(), {}, away))->Get<OVSpawnPoint>();
+    return nearest->ChildPoints.at(size_t(std::max(0, (int(players.size()) - rank) % 4))).Get();
+}
+
+}  // namespace
+
+GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameObject* spawnPointPool,
+    GameObject* startingPoint, GameObject* defaultSpawnPoint) const {
+    const std::vector<IPlayer*> players = PlayerManager::ActivePlayers();
+    const IPlayer* player = PlayerManager::Get(playerRef);
+    const size_t order = size_t(std::ranges::find(players, player) - players.begin()) % (players.size() + 1);
+    const bool hasPoints = spawnPointPool && !spawnPointPool->Children().empty();
+    switch (_modeType) {
+        case Main:
+        case FallingSky: {
+            if (rank == 0) return startingPoint ? startingPoint->Children().at(order % 4) : defaultSpawnPoint;
+            GameObject* next = hasPoints ? NextRoundPoint(*spawnPointPool, rank) : nullptr;
+            return next ? next : defaultSpawnPoint;
+        }
+        case TimeAttack: {
+            if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
+            const bool mayGoOn = player && !player->IsBot() && !player->GetIsHardReset();
+            GameObject* saved = mayGoOn ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
+            return saved ? saved : spawnPointPool->Children().front()->Children().front();
+        }
+        case CrownChaser: {
+            if (!hasPoints) return spawnPointPool;
+            const std::vector<GameObject*>& points = spawnPointPool->Children();
+            return points[order % points.size()]->Children().front();
+        }
+        default:
+            return nullptr;
+    }
 }
 
 void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {

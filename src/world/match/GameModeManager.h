@@ -6,6 +6,7 @@
 
 namespace Orvanta {
 
+class GameObject;
 struct UserLevelData;
 
 // The rules that differ between the modes.
@@ -14,6 +15,11 @@ public:
     void SetLevelMode(const UserLevelData& level);
     Orvanta::ModeType ModeType() const { return _modeType; }
     void SetModeType(Orvanta::ModeType mode) { _modeType = mode; }
+
+    // A place for a player's runner, by his rank in the last round; 0 before the first. The pool holds the level's
+    // spawn points, and the race starts at one of them.
+    GameObject* GetSpawnPoint(PlayerRef player, int rank, GameObject* spawnPointPool,
+        GameObject* startingPoint, GameObject* defaultSpawnPoint) const;
 
     void OnPlayerDead(PlayerRef player) const;
     void ProcessHeroSpawn(PlayerRef player) const;

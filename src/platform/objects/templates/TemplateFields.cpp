@@ -1,13 +1,18 @@
 #include "objects/templates/TemplateFields.h"
 
+#include <algorithm>
+#include <cctype>
+#include <span>
+
 namespace Orvanta {
 
 namespace {
-// _groundHeight and GroundHeight are "groundHeight".
+// _groundHeight and GroundHeight are "groundHeight", ID is "id".
 std::string NameInFile(std::string_view name) {
     if (name.front() == '_') name.remove_prefix(1);
     std::string inFile(name);
-    inFile.front() = char(std::tolower(inFile.front()));
+    const bool isAcronym = std::ranges::none_of(name, [](char c) { return std::islower(c); });
+    for (char& c : std::span(inFile).first(isAcronym ? inFile.size() : 1)) c = char(std::tolower(c));
     return inFile;
 }
 }  // namespace

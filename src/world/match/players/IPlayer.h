@@ -36,6 +36,7 @@ public:
     virtual void SetAliveTime(double seconds) = 0;
     virtual int GetLastRank() const = 0;
     virtual void SetLastRank(int rank) = 0;
+    virtual Vector3 GetLastPosition() const = 0;  // of his runner
     virtual void SetLastPosition(Vector3 position) = 0;
 };
 

@@ -40,6 +40,7 @@ public:
     void SetAliveTime(double seconds) override { AliveTime = seconds; }
     int GetLastRank() const override { return LastRank; }
     void SetLastRank(int rank) override { LastRank = rank; }
+    Vector3 GetLastPosition() const override { return LastPosition; }
     void SetLastPosition(Vector3 position) override { LastPosition = position; }
 
 private:

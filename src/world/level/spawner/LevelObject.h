@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/Vector.h"
+#include "objects/Component.h"
+
+// How many cells the pieces of a level take up. The spawner centres them there.
+
+namespace Orvanta {
+
+class LevelObject : public Component {
+public:
+    Vector2Int Size() const { return _size; }
+    void SetSize(Vector2Int size) { _size = size; }
+
+private:
+    Vector2Int _size{1, 1};
+    TEMPLATE_FIELDS(_size)
+};
+
+class TileBlock final : public LevelObject {};
+class WireArea final : public LevelObject {};
+class JumpArea final : public LevelObject {};  // a wall to climb
+
+class Decoration final : public Component {
+public:
+    Vector2Int Size() const { return _size; }
+
+private:
+    Vector2Int _size{1, 1};
+    TEMPLATE_FIELDS(_size)
+};
+
+}  // namespace Orvanta

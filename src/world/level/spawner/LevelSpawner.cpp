@@ -1,0 +1,154 @@
+#include "level/spawner/LevelSpawner.h"
+
+#include "assets/Assets.h"
+#include "core/Text.h"
+#include "data/maps/ThemeData.h"
+#include "level/objects/IInteractionObject.h"
+#include "level/spawner/LevelObject.h"
+#include "level/theme/UserThemController.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/spawning/OVHeroSpawner.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LevelSpawner)
+
+LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
+    using Step = Task<> (LevelSpawner::*)(const UserLevelData&);
+    constexpr Step steps[] = {&LevelSpawner::SpawnBackGround, &LevelSpawner::SpawnLevel,
+        &LevelSpawner::SpawnCheckPoint, &LevelSpawner::SpawnInteraction, &LevelSpawner::SpawnDecoration,
+        &LevelSpawner::SpawnSpawnPoint, &LevelSpawner::SpawnBotTrigger};
+
+    GameObject& object = GameObject::Create("LevelSpawner");
+    LevelSpawner& level = object.Add<LevelSpawner>();
+    try {
+        if (const ThemeData* theme = DataManager::ThemeData.Find(levelData.ThemeID))
+            level._targetThemeData = Assets().Load<UserThemeData>(theme->ThemeDataPath);
+        for (const Step step : steps)
+            if (const Task<> done = (level.*step)(levelData); done.Failed()) done.Result();
+    } catch (...) {
+        object.Destroy();
+        throw;
+    }
+    return level;
+}
+
+void LevelSpawner::OnCreated() {
+    if (!_spawnPoint) _spawnPoint = &GameObject::Create("SpawnPoint", &Object());
+    *OVHeroSpawner::GetSpawnPoint = [level = Ref(this)](PlayerRef player) -> GameObject* {
+        if (!level) return nullptr;
+        const IPlayer* known = PlayerManager::Get(player);
+        return level->GetPlayerSpawnPoint(player, known ? known->GetLastRank() : 0);
+    };
+}
+
+GameObject* LevelSpawner::GetPlayerSpawnPoint(PlayerRef player, int rank) const {
+    return GameModeManager::Instance().GetSpawnPoint(
+        player, rank, _spawnPointPool.Get(), _startingPoint.Get(), _spawnPoint.Get());
+}
+
+GameObject* LevelSpawner::GetInteraction(Vector2Int cell) const {
+    const auto found = _interactionsByGrid.find({cell.x, cell.y});
+    return found == _interactionsByGrid.end() ? nullptr : found->second.Get();
+}
+
+void LevelSpawner::ClearPool() {
+    for (Ref<GameObject>* pool : {&_levelPool, &_checkpointPool, &_interactionPool, &_decorationPool,
+             &_spawnPointPool, &_botTriggerPool}) {
+        if (*pool) (*pool)->Destroy();
+        *pool = nullptr;
+    }
+    _interactionsByGrid.clear();
+}
+
+GameObject& LevelSpawner::NewPool(Ref<GameObject>& pool, std::string name) {
+    pool = &GameObject::Create(std::move(name), &Object());
+    return *pool;
+}
+
+// ------------------------------------------------------------------------------------------- places
+
+Vector2 LevelSpawner::GetObjectOffset(const LevelObject& object) const {
+    return GetCellCenter(Vector2Int(), object.Size()).xy();
+}
+Vector2 LevelSpawner::GetDecorationOffset(const Decoration& decoration) const {
+    return GetCellCenter(Vector2Int(), decoration.Size()).xy();
+}
+Vector3 LevelSpawner::GetCellCenter(const LevelObject& object, Vector2Int cell) const {
+    return GetCellCenter(cell, object.Size());
+}
+Vector3 LevelSpawner::GetCellCenter(const Decoration& decoration, Vector2Int cell) const {
+    return GetCellCenter(cell, decoration.Size());
+}
+Vector3 LevelSpawner::GetCellCenter(Vector2Int cell, Vector2Int size) const {
+    return {_cellSize.x * (float(cell.x) + float(size.x) * 0.5f),
+        _cellSize.y * (float(cell.y) + float(size.y) * 0.5f)};
+}
+Vector3 LevelSpawner::GetInteractionCenter(const Core::IGridObject& object, Vector2Int cell) const {
+    return GetCellCenter(cell, object.Grid());
+}
+Vector3 LevelSpawner::GetInteractionCenter(const Core::IGridObject&, Vector2Int cell, Vector2Int size) const {
+    return {float(size.x) * 0.5f + _cellSize.x * float(cell.x),
+        float(size.y) * 0.5f + _cellSize.y * float(cell.y)};
+}
+Vector3 LevelSpawner::GetSpawnPointCenter(Vector2Int cell) const {
+    return {_cellSize.x * (float(cell.x) + 0.5f), _cellSize.y * float(cell.y)};
+}
+
+// ------------------------------------------------------------------------------- theme and ground
+
+Task<> LevelSpawner::LoadThemeData(const UserLevelData& levelData) {
+    const ThemeData* theme = DataManager::ThemeData.Find(levelData.ThemeID);
+    if (!theme) co_return;
+    _targetThemeData = co_await Assets().LoadAsync<UserThemeData>(theme->ThemeDataPath);
+}
+
+const UserThemeData& LevelSpawner::Theme() const {
+    if (!_targetThemeData) throw std::runtime_error("The level's theme is not in the table ThemeData");
+    return *_targetThemeData;
+}
+
+Task<> LevelSpawner::SpawnBackGround(const UserLevelData&) {
+    for (const Ref<GameObject>& own : {_bgLight, _directionLight, _bgRoot})
+        if (own) own->Destroy();
+    if (!Theme().BackgroundObjectReference) co_return;
+    const GameObject& background = Theme().BackgroundObjectReference->Create(&Object());
+    if (UserThemController* controller = background.GetInChildren<UserThemController>(true))
+        controller->SetBackgroundEnable(false);
+}
+
+static const UserBrushStyle& StyleAt(
+    const std::vector<UserBrushStyle>& styles, int32_t id, const char* brush) {
+    if (id < 0 || size_t(id) >= styles.size())
+        throw std::runtime_error(
+            Format("The theme has no {0} of style {1}, only {2} styles", brush, id, styles.size()));
+    return styles[size_t(id)];
+}
+
+void LevelSpawner::Place(const UserBrushStyle& style, Vector2Int cell) const {
+    style.TargetObjectReference->Create(_levelPool.Get(), [&](GameObject& copy) {
+        const LevelObject* object = copy.Get<LevelObject>();
+        if (!object)
+            throw std::runtime_error(Format("'{0}' of the theme's brush needs a LevelObject", style.Name));
+        copy.SetPosition(GetCellCenter(*object, cell));
+    });
+}
+
+Task<> LevelSpawner::SpawnLevel(const UserLevelData& levelData) {
+    NewPool(_levelPool, "LevelPool");
+    const UserThemeData& theme = Theme();
+    for (const ChunkSave& chunk : levelData.ChunkSaves)
+        for (const TileSave& tile : chunk.TileSaves)
+            Place(StyleAt(theme.TileBrush.UserBrushStyles, tile.ID, "tile"), tile.Grid);
+    for (const WireSave& wire : levelData.WireSaves)
+        Place(StyleAt(theme.WireBrush.UserWireStyles, wire.ID, "wire"), wire.Grid);
+    *ExistWireBlock = !levelData.WireSaves.empty();
+    for (const ClimbSave& climb : levelData.ClimbSaves)
+        Place(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);
+    GameModeManager::Instance().SetLevelMode(levelData);
+    co_return;
+}
+
+}  // namespace Orvanta

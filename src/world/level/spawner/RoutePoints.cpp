@@ -1,0 +1,87 @@
+#include "agents/bots/BotTriggerData.h"
+#include "collision/Collider.h"
+#include "foundations/DebugPrint.h"
+#include "level/spawner/LevelSpawner.h"
+#include "level/spawner/OVSpawnPoint.h"
+#include "match/ranking/CheckPoint.h"
+#include "match/ranking/CheckPointManager.h"
+#include "objects/GameObject.h"
+#include "tasks/Waits.h"
+
+// Where runners start, what they pass on their way, what leads the bots, and what merely stands beside it.
+
+namespace Orvanta {
+
+Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
+    if (levelData.CheckPointSaves.empty()) co_return;
+    const InteractionData* entry = Theme().Find(InteractionType::CheckPoint);
+    if (!entry || !entry->PrefabReference)
+        throw std::runtime_error("The theme has no template for checkpoints");
+    GameObject& pool = NewPool(_checkpointPool, "CheckpointPool");
+    std::vector<GameObject*> all;
+    for (const UserCheckPointSave& save : levelData.CheckPointSaves) {
+        GameObject& object = entry->PrefabReference->Create(&pool, [&](GameObject& copy) {
+            copy.SetPosition(GetCheckPointCenter(save.Grid) + copy.LocalPosition());
+        });
+        const float size = float(save.CheckPointSize);
+        CheckPoint& checkPoint = object.GetOrAdd<CheckPoint>();
+        checkPoint.Index = int(all.size());
+        checkPoint.ColliderSize = {size, size, size};
+        all.push_back(&object);
+    }
+    if (CheckPointManager* manager = CheckPointManager::Instance->Get()) manager->SetCheckPoints(all);
+    _spawnPoint->SetPosition(all.front()->Position());
+}
+
+Task<> LevelSpawner::SpawnDecoration(const UserLevelData& levelData) {
+    GameObject& pool = NewPool(_decorationPool, "DecorationPool");
+    for (const DecorationSave& save : levelData.DecorationSaves) {
+        const DecorationData* entry = Theme().FindDecoration(save.ID);
+        if (!entry || !entry->PrefabReference) {
+            DebugPrint::LogWarning("LevelSpawner", "The theme has no decoration {0}.", save.ID);
+            continue;
+        }
+        entry->PrefabReference->Create(
+            GetCellCenter(save.Grid, entry->Size), Quaternion::About({0, 0, 1}, save.Angle), &pool);
+    }
+    co_return;
+}
+
+Task<> LevelSpawner::SpawnSpawnPoint(const UserLevelData& levelData) {
+    GameObject& pool = NewPool(_spawnPointPool, "SpawnPointPool");
+    for (const UserSpawnPointSave& save : levelData.SpawnPointSaves) {
+        GameObject& object = GameObject::Create("SpawnPoint", &pool);
+        object.SetPosition(GetSpawnPointCenter(save.Grid));
+        OVSpawnPoint& point = object.Add<OVSpawnPoint>();
+        const float facing = save.Direction == SpawnPointDirection::Left ? -1 : 1;
+        for (const std::optional<Grid>& place : save.SubPoints) {
+            const Grid cell = place.value_or(Grid());
+            GameObject& child = GameObject::Create("ChildPoint", &object);
+            child.SetLocalPosition({facing * float(cell.X), float(cell.Y)});
+            child.SetRotation(Quaternion::Look({facing, 0}));
+            point.ChildPoints.push_back(&child);
+        }
+        if (&save == &levelData.SpawnPointSaves.front()) _startingPoint = &object;
+    }
+    co_await NextFrame();
+}
+
+Task<> LevelSpawner::SpawnBotTrigger(const UserLevelData& levelData) {
+    GameObject& pool = NewPool(_botTriggerPool, "BotTriggerPool");
+    for (const UserBotTriggerSave& save : levelData.BotTriggerSaves) {
+        GameObject& object = GameObject::Create("BotTrigger", &pool);
+        object.SetTag(save.GetTagName());
+        object.SetLayer("TriggerBlock");
+        object.SetPosition(GetBotTriggerCenter(save.Grid));
+        BotTriggerData& data = object.Add<BotTriggerData>();
+        data.Probability = save.Probability;
+        data.BotDifficultyType = save.BotDifficultyType;
+        data.Cooldown = save.Cooldown;
+        data.Delay = save.Delay;
+        data.DelayRandomSize = save.DelayRandomSize;
+        object.Add<BoxCollider>().SetTrigger(true);
+    }
+    co_await NextFrame();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,65 @@
+#include "level/theme/Brushes.h"
+
+#include <algorithm>
+
+namespace Orvanta {
+
+namespace {
+
+template <class Flags>
+using Names = std::initializer_list<std::pair<std::string_view, Flags>>;
+
+template <class Flags>
+void ReadFlags(const TemplateValue& from, Flags& into, Names<Flags> names) {
+    into = Flags::None;
+    for (size_t i = 0; i < from.Count(); ++i) {
+        const auto named =
+            std::ranges::find(names, from[i].Text(), &std::pair<std::string_view, Flags>::first);
+        if (named == names.end()) {
+            std::vector<std::string_view> known;
+            for (const auto& [name, flag] : names) known.push_back(name);
+            from[i].FailAsNoneOf(known);
+        }
+        into = Flags(int32_t(into) | int32_t(named->second));
+    }
+}
+
+}  // namespace
+
+void ReadValue(const TemplateValue& from, TilePattern& into) {
+    using enum TilePattern;
+    ReadFlags(from, into,
+        {{"BlockN", BlockN}, {"BlockNE", BlockNE}, {"BlockE", BlockE}, {"BlockSE", BlockSE},
+            {"BlockS", BlockS}, {"BlockSW", BlockSW}, {"BlockW", BlockW}, {"BlockNW", BlockNW},
+            {"RampN", RampN}, {"RampNE", RampNE}, {"RampE", RampE}, {"RampSE", RampSE}, {"RampS", RampS},
+            {"RampSW", RampSW}, {"RampW", RampW}, {"RampNW", RampNW}});
+}
+void ReadValue(const TemplateValue& from, WirePattern& into) {
+    ReadFlags(from, into, {{"W", WirePattern::W}, {"E", WirePattern::E}});
+}
+void ReadValue(const TemplateValue& from, ClimbPattern& into) {
+    ReadFlags(from, into, {{"N", ClimbPattern::N}, {"S", ClimbPattern::S}});
+}
+
+const std::vector<UserTilePattern>& UserTileBrush::PatternsOf(TileBlockType type) const {
+    switch (type) {
+        case TileBlockType::RampLeft:
+            return LeftRampsByPatterns;
+        case TileBlockType::RampRight:
+            return RightRampsByPatterns;
+        case TileBlockType::EaveLeft:
+            return LeftEavesByPatterns;
+        case TileBlockType::EaveRight:
+            return RightEavesByPatterns;
+        default:
+            return TilesByPatterns;
+    }
+}
+
+const std::vector<UserClimbPattern>& UserClimbBrush::PatternsOf(ClimbDirection direction) const {
+    static const std::vector<UserClimbPattern> none;
+    if (direction == ClimbDirection::None) return none;
+    return direction == ClimbDirection::Left ? LeftClimbsByPatterns : RightClimbsByPatterns;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,134 @@
+#pragma once
+
+#include <bit>
+#include <span>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "assets/AssetKind.h"
+#include "level/format/BlockSaves.h"
+#include "objects/templates/Template.h"
+#include "objects/templates/TemplateFields.h"
+
+// What the ground of a theme is built from. Maps keep a style's place in its list, so lists only grow at their ends,
+// and all themes have the same.
+//
+// Which style a cell gets depends on its neighbours: of the patterns that ask only for neighbours which are there, the
+// one that asks for most, and of several the first. Tiles grow together by themselves, so most themes need but one
+// pattern of each list, that without neighbours.
+
+namespace Orvanta {
+
+enum class TilePattern : int32_t {
+    None = 0,
+    BlockN = 1 << 0,
+    RampN = 1 << 1,
+    BlockNE = 1 << 2,
+    RampNE = 1 << 3,
+    BlockE = 1 << 4,
+    RampE = 1 << 5,
+    BlockSE = 1 << 6,
+    RampSE = 1 << 7,
+    BlockS = 1 << 8,
+    RampS = 1 << 9,
+    BlockSW = 1 << 10,
+    RampSW = 1 << 11,
+    BlockW = 1 << 12,
+    RampW = 1 << 13,
+    BlockNW = 1 << 14,
+    RampNW = 1 << 15,
+    All = 0x7fffffff,
+};
+enum class WirePattern : int32_t { None = 0, W = 1, E = 2, All = 0x7fffffff };
+enum class ClimbPattern : int32_t { None = 0, N = 1, S = 2, All = 0x7fffffff };
+
+// In files these are lists of names: ["BlockN", "BlockE"].
+void ReadValue(const TemplateValue& from, TilePattern& into);
+void ReadValue(const TemplateValue& from, WirePattern& into);
+void ReadValue(const TemplateValue& from, ClimbPattern& into);
+
+struct UserBrushStyle {
+    std::string Name;
+    Asset<Template> TargetObjectReference;
+    TEMPLATE_FIELDS(Name, TargetObjectReference)
+};
+using UserWireStyle = UserBrushStyle;
+using UserClimbStyle = UserBrushStyle;
+
+template <class Flags>
+struct UserPattern {
+    Flags Pattern = Flags::None;
+    int32_t ID = 0;  // the style's place
+    TEMPLATE_FIELDS(Pattern, ID)
+};
+using UserTilePattern = UserPattern<TilePattern>;
+using UserWirePattern = UserPattern<WirePattern>;
+using UserClimbPattern = UserPattern<ClimbPattern>;
+
+template <class Flags>
+Flags GetMatchedPattern(const std::vector<UserPattern<Flags>>& list, Flags neighbours) {
+    Flags best = Flags::None;
+    for (const UserPattern<Flags>& entry : list) {
+        const uint32_t wanted = uint32_t(entry.Pattern);
+        if ((wanted & ~uint32_t(neighbours)) == 0 && std::popcount(wanted) > std::popcount(uint32_t(best)))
+            best = entry.Pattern;
+    }
+    return best;
+}
+// The first entry with exactly this pattern; none if there is none.
+template <class Flags>
+const UserPattern<Flags>* FindPattern(const std::vector<UserPattern<Flags>>& list, Flags pattern) {
+    for (const UserPattern<Flags>& entry : list)
+        if (entry.Pattern == pattern) return &entry;
+    return nullptr;
+}
+template <class Flags>
+const UserBrushStyle& GetMatchedStyle(const std::vector<UserBrushStyle>& styles,
+    const std::vector<UserPattern<Flags>>& list, Flags neighbours) {
+    const UserPattern<Flags>* entry = FindPattern(list, GetMatchedPattern(list, neighbours));
+    if (!entry) throw std::runtime_error("The theme's brush has no style for a cell without neighbours");
+    return styles.at(size_t(entry->ID));
+}
+
+struct UserTileBrush {
+    int32_t ID = 0;
+    std::vector<UserBrushStyle> UserBrushStyles;
+    std::vector<UserTilePattern> TilesByPatterns, LeftRampsByPatterns, RightRampsByPatterns,
+        LeftEavesByPatterns, RightEavesByPatterns;
+    TEMPLATE_FIELDS(ID, UserBrushStyles, TilesByPatterns, LeftRampsByPatterns, RightRampsByPatterns,
+        LeftEavesByPatterns, RightEavesByPatterns)
+
+    const UserBrushStyle& GetBrushStyleByID(int32_t id) const { return UserBrushStyles.at(size_t(id)); }
+    const UserBrushStyle& GetMatchedStyle(TileBlockType type, TilePattern neighbours) const {
+        return Orvanta::GetMatchedStyle(UserBrushStyles, PatternsOf(type), neighbours);
+    }
+    const std::vector<UserTilePattern>& PatternsOf(TileBlockType type) const;
+};
+
+struct UserWireBrush {
+    int32_t ID = 0;
+    std::vector<UserWireStyle> UserWireStyles;
+    std::vector<UserWirePattern> WiresByPatterns;
+    TEMPLATE_FIELDS(ID, UserWireStyles, WiresByPatterns)
+
+    const UserWireStyle& GetBrushStyleByID(int32_t id) const { return UserWireStyles.at(size_t(id)); }
+    const UserWireStyle& GetMatchedStyle(WirePattern neighbours) const {
+        return Orvanta::GetMatchedStyle(UserWireStyles, WiresByPatterns, neighbours);
+    }
+};
+
+struct UserClimbBrush {
+    int32_t ID = 0;
+    std::vector<UserClimbStyle> UserClimbStyles;
+    std::vector<UserClimbPattern> LeftClimbsByPatterns, RightClimbsByPatterns;
+    TEMPLATE_FIELDS(ID, UserClimbStyles, LeftClimbsByPatterns, RightClimbsByPatterns)
+
+    const UserClimbStyle& GetBrushStyleByID(int32_t id) const { return UserClimbStyles.at(size_t(id)); }
+    const UserClimbStyle& GetMatchedStyle(ClimbDirection direction, ClimbPattern neighbours) const {
+        return Orvanta::GetMatchedStyle(UserClimbStyles, PatternsOf(direction), neighbours);
+    }
+    const std::vector<UserClimbPattern>& PatternsOf(ClimbDirection direction) const;  // none has none
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/Vector.h"
+#include "level/InteractionType.h"
+#include "level/theme/Brushes.h"
+
+namespace Orvanta {
+
+// An object that maps can place.
+struct InteractionData {
+    InteractionType Type = InteractionType::MAX;
+    std::string SubType;   // in the editor's palette
+    std::string IconPath;  // there too
+    Asset<Template> PrefabReference;
+    // What it will show sooner or later: ready before the race starts.
+    std::vector<int32_t> EffectIds;
+    std::vector<std::string> EffectPaths;
+    std::vector<int32_t> SoundIds;
+    TEMPLATE_FIELDS(Type, SubType, IconPath, PrefabReference, EffectIds, EffectPaths, SoundIds)
+};
+
+struct DecorationData {
+    int32_t ID = 0;  // maps keep it
+    Vector2Int Size{1, 1};
+    std::string IconPath;
+    Asset<Template> PrefabReference;
+    TEMPLATE_FIELDS(ID, Size, IconPath, PrefabReference)
+};
+
+// What a map looks like: content/themes/wonderland.theme.json is one. Any map can be shown in any theme.
+struct UserThemeData {
+    static constexpr AssetSource Source{.Extension = ".theme.json"};
+    static UserThemeData FromFile(const AssetFile& file);
+
+    Asset<Template> BackgroundObjectReference;
+    UserTileBrush TileBrush;
+    UserWireBrush WireBrush;
+    UserClimbBrush ClimbBrush;
+    Asset<Template> PathBlockerLineReference;
+    Asset<Template> WaygateKeyIndicatorReference, WaygateKeyDropObjectReference,
+        WaygateKeyIndicatorEditorReference;
+    std::vector<Orvanta::InteractionData> InteractionData;
+    std::vector<Orvanta::InteractionData> NpcData;
+    std::vector<Orvanta::DecorationData> DecorationData;
+    TEMPLATE_FIELDS(BackgroundObjectReference, TileBrush, WireBrush, ClimbBrush, PathBlockerLineReference,
+        WaygateKeyIndicatorReference, WaygateKeyDropObjectReference, WaygateKeyIndicatorEditorReference,
+        InteractionData, NpcData, DecorationData)
+
+    const Orvanta::InteractionData* Find(InteractionType type) const;  // none if it has none
+    const Orvanta::DecorationData* FindDecoration(int32_t id) const;
+};
+
+}  // namespace Orvanta

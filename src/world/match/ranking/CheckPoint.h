@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/Vector.h"
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+// A place that runners have to pass.
+class CheckPoint final : public Component {
+public:
+    int Index = 0;  // in the order in which they pass
+    Vector3 ColliderSize = Vector3::One();
+
+    Vector3 Center() const;
+    float Reach() const { return 0.75f * ColliderSize.y; }  // a runner who is nearer has passed
+};
+
+}  // namespace Orvanta

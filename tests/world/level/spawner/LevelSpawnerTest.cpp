@@ -1,0 +1,183 @@
+#include "level/spawner/LevelSpawner.h"
+
+#include <gtest/gtest.h>
+
+#include "agents/bots/BotTriggerData.h"
+#include "collision/Queries.h"
+#include "data/DataManager.h"
+#include "level/objects/IInteractionObject.h"
+#include "level/spawner/LevelObject.h"
+#include "level/spawner/OVSpawnPoint.h"
+#include "match/GameModeManager.h"
+#include "match/ranking/CheckPoint.h"
+#include "objects/GameObject.h"
+#include "objects/Scenes.h"
+#include "show/TileVisual.h"
+#include "simulation/Track.h"
+
+namespace Orvanta {
+namespace {
+
+// Numbers of the styles that all themes have.
+enum Style { Block, RampLeft, RampRight, EaveLeft, EaveRight };
+
+struct Map : UserLevelData {
+    Map() {
+        ThemeID = 1;
+        ChunkSaves.resize(1);
+    }
+    void Tile(int x, int y, int style = Block) {
+        ChunkSaves[0].TileSaves.push_back({style, {x, y}, TileBlockType(style)});
+    }
+    void Row(int from, int to, int y) {
+        for (int x = from; x <= to; ++x) Tile(x, y);
+    }
+};
+
+template <class Save>
+Save At(Grid cell) {
+    Save save;
+    save.Grid = cell;
+    return save;
+}
+
+class LevelSpawnerTest : public testing::Test {
+protected:
+    LevelSpawnerTest() { DataManager::Load(); }
+
+    Peer _peer;
+    Peer::Scope _scope{_peer};
+};
+
+// How far a ray falls from above a cell, or rises from below it, left and right of the cell's middle.
+TEST_F(LevelSpawnerTest, EachKindOfTileHasItsShape) {
+    Map map;
+    for (const int style : {Block, RampLeft, RampRight, EaveLeft, EaveRight}) map.Tile(style * 3, 2, style);
+    map.WireSaves = {{0, {15, 2}}};
+    map.ClimbSaves = {{0, {18, 2}, ClimbDirection::Left}, {1, {21, 2}, ClimbDirection::Right}};
+    LevelSpawner::Build(map);
+
+    const struct {
+        const char* kind;
+        float topLeft, topRight, bottomLeft, bottomRight;
+        const char* tag;
+    } tiles[] = {
+        {"a block", 3, 3, 2, 2, ""},
+        {"/ on the floor", 2.25f, 2.75f, 2, 2, ""},
+        {"\\ on the floor", 2.75f, 2.25f, 2, 2, ""},
+        {"\\ on the ceiling", 3, 3, 2.75f, 2.25f, ""},
+        {"/ on the ceiling", 3, 3, 2.25f, 2.75f, ""},
+        {"a wire", 3, 3, 2, 2, "WireArea"},
+        {"a wall to climb from the left", 3, 3, 2, 2, "WallArea"},
+        {"a wall to climb from the right", 3, 3, 2, 2, "WallArea"},
+    };
+    float x = 0;
+    for (const auto& tile : tiles) {
+        const auto hit = [&](float dx, float y, Vector3 way) {
+            const CastHit found = Raycast({x + dx, y}, way, 3, "Ground");
+            EXPECT_EQ(found ? found.Other->Object().Tag() : "nothing", tile.tag) << tile.kind;
+            return found.Point.y;
+        };
+        EXPECT_NEAR(hit(0.25f, 4, {0, -1}), tile.topLeft, 1e-4f) << tile.kind;
+        EXPECT_NEAR(hit(0.75f, 4, {0, -1}), tile.topRight, 1e-4f) << tile.kind;
+        EXPECT_NEAR(hit(0.25f, 1, {0, 1}), tile.bottomLeft, 1e-4f) << tile.kind;
+        EXPECT_NEAR(hit(0.75f, 1, {0, 1}), tile.bottomRight, 1e-4f) << tile.kind;
+        x += 3;
+    }
+    EXPECT_EQ(TileVisual::All().size(), std::size(tiles));
+    EXPECT_TRUE(*LevelSpawner::ExistWireBlock);
+    LevelSpawner::Build(Map());
+    EXPECT_FALSE(*LevelSpawner::ExistWireBlock);
+}
+
+TEST_F(LevelSpawnerTest, RunnersAndBotsFindTheirWay) {
+    Map map;
+    map.ModeType = ModeType::FallingSky;
+    auto right = At<UserSpawnPointSave>({2, 3}), left = At<UserSpawnPointSave>({9, 3});
+    right.SubPoints = left.SubPoints = {Grid{2, 0}, Grid{1, 1}};
+    left.Direction = SpawnPointDirection::Left;
+    map.SpawnPointSaves = {right, left};
+    map.CheckPointSaves = {At<UserCheckPointSave>({4, 2}), At<UserCheckPointSave>({0, 0})};
+    auto trigger = At<UserBotTriggerSave>({5, 1});
+    trigger.BotTriggerType = BotTriggerType::Jump;
+    trigger.Delay = 0.5f;
+    map.BotTriggerSaves = {trigger};
+
+    LevelSpawner& level = LevelSpawner::Build(map);
+    EXPECT_EQ(GameModeManager::Instance().ModeType(), ModeType::FallingSky);
+
+    const std::vector<OVSpawnPoint*> points = level.Object().GetAll<OVSpawnPoint>();
+    ASSERT_EQ(points.size(), 2u);
+    EXPECT_EQ(level.StartingPoint(), &points[0]->Object());
+    EXPECT_EQ(points[0]->Object().Position(), Vector3(2.5f, 3));
+    const auto child = [&](size_t point, size_t place) { return points[point]->ChildPoints.at(place); };
+    EXPECT_EQ(child(0, 0)->Position(), Vector3(4.5f, 3));
+    EXPECT_EQ(child(0, 1)->Position(), Vector3(3.5f, 4));
+    EXPECT_EQ(child(0, 3)->Position(), Vector3(2.5f, 3)) << "a place that nobody has set";
+    EXPECT_EQ(child(1, 0)->Position(), Vector3(7.5f, 3));
+    EXPECT_NEAR(child(0, 0)->Forward().x, 1, 1e-5f);
+    EXPECT_NEAR(child(1, 0)->Forward().x, -1, 1e-5f);
+    EXPECT_EQ(level.GetPlayerSpawnPoint({}), child(0, 0).Get());
+    EXPECT_EQ(level.GetPlayerSpawnPoint({}, 1)->Position(), Vector3(4.5f, 2.5f)) << "the first checkpoint";
+
+    const std::vector<CheckPoint*> checkPoints = level.Object().GetAll<CheckPoint>();
+    ASSERT_EQ(checkPoints.size(), 2u);
+    EXPECT_EQ(checkPoints[1]->Index, 1);
+    EXPECT_EQ(checkPoints[0]->Center(), Vector3(4.5f, 2.5f));
+    EXPECT_FLOAT_EQ(checkPoints[0]->Reach(), 11.25f);
+
+    const std::vector<BotTriggerData*> triggers = level.Object().GetAll<BotTriggerData>();
+    ASSERT_EQ(triggers.size(), 1u);
+    EXPECT_FLOAT_EQ(triggers[0]->Delay, 0.5f);
+    Ref<Collider> found[4];
+    ASSERT_EQ(OverlapBox({5.5f, 1}, {0.1f, 0.1f}, "TriggerBlock", found).size(), 1u);
+    EXPECT_TRUE(found[0]->IsTrigger());
+    EXPECT_EQ(found[0]->Object().Tag(), "BotTriggerJump");
+}
+
+TEST_F(LevelSpawnerTest, SaysWhatAMapAsksForInVain) {
+    Map noTheme, noStyle;
+    noTheme.ThemeID = 99;
+    noStyle.Tile(0, 0, 77);
+    EXPECT_THROW(LevelSpawner::Build(noTheme), std::runtime_error);
+    EXPECT_THROW(LevelSpawner::Build(noStyle), std::runtime_error);
+
+    Map strange;  // of a later version of the game
+    strange.DecorationSaves = {{12345, {0, 0}, 0}};
+    strange.PassingTurretSaves = {At<UserPassingTurretSave>({1, 1})};
+    EXPECT_EQ(LevelSpawner::Build(strange).GetInteraction({1, 1}), nullptr);
+}
+
+TEST_F(LevelSpawnerTest, PlacesThingsByTheirLowerLeftCell) {
+    const LevelSpawner& level = GameObject::Create("Level").Add<LevelSpawner>();
+    EXPECT_EQ(level.GetCheckPointCenter({0, 0}), Vector3(0.5f, 0.5f));
+    EXPECT_EQ(level.GetSpawnPointCenter({2, 3}), Vector3(2.5f, 3));
+    EXPECT_EQ(level.GetCellCenter(Vector2Int{2, 3}, {2, 1}), Vector3(3, 3.5f));
+}
+
+// He drops, lands, and runs over two hundred seams, up a ramp and down again.
+TEST(LevelSpawner, RunnersRunOverSeamsAsIfThereWereNone) {
+    Map map;
+    for (int y = -2; y < 0; ++y) map.Row(-5, 200, y);
+    map.SpawnPointSaves = {At<UserSpawnPointSave>({0, 0})};
+    Track track;
+    const Vector3 start =
+        track.On(0, [&] { return LevelSpawner::Build(map).GetPlayerSpawnPoint({})->Position(); });
+    track.Start(start + Vector3{0, 2});
+    track.RunSeconds(1);
+    EXPECT_TRUE(track.Mover().IsGrounded);
+    EXPECT_NEAR(track.Place().y, 0, 0.02f);
+
+    track.Hold(1);
+    track.RunSeconds(4);
+    const float speed = track.Hero().Velocity().x;
+    EXPECT_GT(speed, 5);
+    for (int tick = 0; tick < 300; ++tick) {
+        track.Run();
+        ASSERT_GE(track.Hero().Velocity().x, speed - 0.05f) << "at " << track.Place().x;
+        ASSERT_TRUE(track.Mover().IsGrounded) << "at " << track.Place().x;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
