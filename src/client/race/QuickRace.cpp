@@ -4,6 +4,7 @@
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
 #include "data/maps/ThemeData.h"
+#include "level/spawner/LevelSpawner.h"
 #include "level/storage/MapUtils.h"
 #include "match/camera/CameraManager.h"
 #include "match/phases/GamePhaseManager.h"
@@ -13,7 +14,6 @@
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
 #include "objects/templates/Template.h"
-#include "race/MapGround.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/input/GameplayInput.h"
 
@@ -67,10 +67,9 @@ QuickRace::QuickRace(const QuickRaceChoice& choice) {
     session.Input = InputFormat::Of(&GameplayInput::Sanitize);
     runner.StartGame(std::move(session));
 
-    GameObject& start = BuildMapGround(map);
-    Assets().Load<Template>("templates/race_camera")->Create({});
+    Assets().Load<Template>("templates/race_camera")->Create();
     CameraManager::Instance->Get()->SetPersonalCamera();
-    CameraManager::Instance->Get()->SetSpawnPoint(start.Position());
+    LevelSpawner::Build(map);
 
     runner.Spawn("templates/game_phase_manager")
         ->Object()
@@ -82,8 +81,7 @@ QuickRace::QuickRace(const QuickRaceChoice& choice) {
         player.Object().Get<Player>()->HeroLevel = 1;
     });
     runner.Spawn("templates/hero_spawner");
-    OVHeroSpawnEvent::Trigger(
-        OVHeroSpawnEvent::E::Spawn, hero.ID, hero.DefaultSkin, runner.LocalPlayer(), &start);
+    OVHeroSpawnEvent::Trigger(OVHeroSpawnEvent::E::Spawn, hero.ID, hero.DefaultSkin, runner.LocalPlayer());
 }
 
 }  // namespace Orvanta

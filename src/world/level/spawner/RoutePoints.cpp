@@ -3,6 +3,8 @@
 #include "foundations/DebugPrint.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/spawner/OVSpawnPoint.h"
+#include "match/GameModeManager.h"
+#include "match/camera/CameraManager.h"
 #include "match/ranking/CheckPoint.h"
 #include "match/ranking/CheckPointManager.h"
 #include "objects/GameObject.h"
@@ -63,6 +65,9 @@ Task<> LevelSpawner::SpawnSpawnPoint(const UserLevelData& levelData) {
         }
         if (&save == &levelData.SpawnPointSaves.front()) _startingPoint = &object;
     }
+    CameraManager* camera = CameraManager::Instance->Get();
+    if (camera && _startingPoint && GameModeManager::Instance().ModeType() != ModeType::CrownChaser)
+        camera->SetSpawnPoint(_startingPoint->Position());
     co_await NextFrame();
 }
 
