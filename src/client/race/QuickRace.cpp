@@ -7,7 +7,6 @@
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/MapUtils.h"
 #include "match/camera/CameraManager.h"
-#include "match/phases/GamePhaseManager.h"
 #include "match/players/Player.h"
 #include "match/spawning/OVHeroSpawner.h"
 #include "network/NetworkObject.h"
@@ -15,7 +14,9 @@
 #include "objects/Scenes.h"
 #include "objects/templates/Template.h"
 #include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
 #include "simulation/input/GameplayInput.h"
+#include "sound/AudioListener.h"
 
 namespace Orvanta {
 
@@ -60,21 +61,19 @@ QuickRace::QuickRace(const QuickRaceChoice& choice) {
     GameObject& launcher = GameObject::Create("Launcher");
     KeepAcrossScenes(launcher);
     NetworkRunner& runner = launcher.Add<NetworkRunner>();
-    _runner = &runner;
     StartGameArgs session;
     session.Mode = SessionMode::Single;
     session.PlayerCount = 1;
     session.Input = InputFormat::Of(&GameplayInput::Sanitize);
     runner.StartGame(std::move(session));
 
-    Assets().Load<Template>("templates/race_camera")->Create();
+    GameObject& camera = Assets().Load<Template>("templates/race_camera")->Create();
+    camera.Find("Eye")->Add<AudioListener>();
     CameraManager::Instance->Get()->SetPersonalCamera();
     LevelSpawner::Build(map);
 
-    runner.Spawn("templates/game_phase_manager")
-        ->Object()
-        .Get<GamePhaseManager>()
-        ->ChangeState(GamePhase::Running);
+    runner.Spawn("templates/game_phase_manager");
+    OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
     runner.Spawn("templates/team_manager");
     runner.Spawn("templates/player", {}, {}, runner.LocalPlayer(), [&](NetworkObject& player) {
         player.Object().Get<Player>()->HeroID = hero.ID;

@@ -4,12 +4,9 @@
 #include <vector>
 
 #include "controls/PlayerControls.h"
-#include "core/Ref.h"
 #include "sound/SoundManager.h"
 
 namespace Orvanta {
-
-class NetworkRunner;
 
 // What the player wants to start with.
 struct QuickRaceChoice {
@@ -20,7 +17,7 @@ struct QuickRaceChoice {
     static QuickRaceChoice TakeFrom(std::vector<std::string>& arguments);
 };
 
-// Puts the player into a level at once: alone, and with nobody who counts laps. It ends with its session.
+// Puts the player into a level at once: alone, and with nobody who counts laps.
 class QuickRace {
 public:
     explicit QuickRace(const QuickRaceChoice& choice);
@@ -28,7 +25,6 @@ public:
 private:
     PlayerControls _controls;
     SoundManager _sounds;
-    Ref<NetworkRunner> _runner;
 };
 
 }  // namespace Orvanta
