@@ -45,6 +45,7 @@ void OVHeroController::UseActions() {
         CancelWire(true);
     else if (now.Wire > before.Wire)
         ShootWire();
+    if (now.Slide > before.Slide) UseParry();
     if (now.UseItem > before.UseItem) UseItem();
     if (now.UseSkill > before.UseSkill) UseSkill(Action::UseSkill);
 

@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include "events/EventBus.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "simulation/Duel.h"
+#include "simulation/OV.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+namespace {
+
+using enum BuffType;
+
+TEST(Damage, ShieldsAndArmourDecideWhatArrives) {
+    const struct {
+        const char* worn;
+        int buff;
+        float hit, arrives;
+    } cases[] = {
+        {"nothing", 0, 10, 10},
+        {"30 % armour", 1, 10, 7},
+        {"150 % armour", 2, 10, 0},
+        {"a shield", 3, 10, 0},
+        {"a slow", 4, 10, 10},
+    };
+    Duel duel({{.ID = 1, .Type = DecreaseDamagePercent, .BuffStatIDs = {1}},
+                  {.ID = 2, .Type = DecreaseDamagePercent, .BuffStatIDs = {2}},
+                  {.ID = 3, .Type = Shield, .IsBlockDamage = true}, {.ID = 4, .Type = Slow}},
+        {{1, StatType::DecreaseDamagePercent, 30}, {2, StatType::DecreaseDamagePercent, 150}});
+    for (const auto& c : cases) {
+        if (c.buff) duel.Give(c.buff, 0.1f);
+        const float before = duel.Hero().CurrentHp;
+        duel.Hit(c.hit);
+        EXPECT_FLOAT_EQ(before - duel.Hero().CurrentHp, c.arrives) << c.worn;
+        duel.Run(30);
+    }
+}
+
+struct Texts : Listener<WorldEffectTextUIEvent> {
+    std::string said;
+    Texts() { StartListening(); }
+    void OnEvent(const WorldEffectTextUIEvent& event) override { said += event.Text + ";"; }
+};
+
+TEST(Damage, IsSeenAsNumbersOverTheRunner) {
+    Duel duel({});
+    duel.On(0, [&] {
+        Texts texts;
+        duel.Hero().RecoveryHp(5);  // at full health
+        duel.Hit(1);
+        duel.Hit(1.5f);
+        duel.Hit(20);
+        duel.Hero().RecoveryHp(30);
+        EXPECT_EQ(texts.said, "-1;-20;30;");
+    });
+    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    duel.Run();
+    EXPECT_EQ(duel.Hero().CurrentHp, most) << "more than full";
+}
+
+// A match in one phase.
+struct OnePhase final : Component, IGamePhaseManager {
+    GamePhase phase = GamePhase::Countdown;
+    bool IsValid() const override { return true; }
+    GamePhase CurrentPhase() const override { return phase; }
+    int GetCurrentRound() const override { return 0; }
+    void SetCurrentRound(int) override {}
+    void ChangeState(GamePhase, TickTimer) override {}
+    void ChangeState(GamePhase, float) override {}
+    void NextRound() override {}
+    void ResetRounds() override {}
+    bool IsFirstRound() const override { return true; }
+    bool IsLastRound() const override { return false; }
+};
+
+TEST(Damage, CountsOnlyWhileTheRoundRuns) {
+    Duel duel({{.ID = 1, .Type = Stun}});
+    const float full = duel.Hero().CurrentHp;
+    duel.On(0, [&] {
+        OnePhase& phases = GameObject::Create("Phases").Add<OnePhase>();
+        *OV::GamePhaseManager = &phases;
+        duel.Hit(10, {1});
+        EXPECT_EQ(duel.Hero().CurrentHp, full);
+        EXPECT_FALSE(duel.Effect(1));
+        phases.phase = GamePhase::Running;
+        duel.Hit(10, {1});
+        EXPECT_EQ(duel.Hero().CurrentHp, full - 10);
+        EXPECT_TRUE(duel.Effect(1));
+    });
+}
+
+TEST(Damage, ResurrectionBringsBackAsOftenAsNeeded) {
+    Duel duel({{.ID = 28, .Type = SelfResurrection}, {.ID = 18, .Type = Invincible}});
+    duel.Table("SkillsLevelData",
+        "skill_id\tparameter\tlevel_1\n"
+        "5\tbuffs.1.buff_id\t28\n"
+        "5\tbuffs.1.stats.hp_percent\t30\n"
+        "5\tbuffs.1.stats.buff_id\t18\n"
+        "5\tbuffs.1.stats.buff_duration\t0.5\n");
+    duel.SkillId = 5;
+    duel.Give(28, 3);
+    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    for (int time = 0; time < 2; ++time) {
+        duel.Hit(1000);
+        duel.Run(2);
+        EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, most * 0.3f);
+        EXPECT_TRUE(duel.Effect(18));
+        duel.Run(40);
+        EXPECT_FALSE(duel.Effect(18));
+    }
+    duel.Run(120);  // over
+    duel.Hit(1000);
+    duel.Run();
+    EXPECT_FALSE(duel.Hero().IsSpawned());
+}
+
+}  // namespace
+}  // namespace Orvanta
