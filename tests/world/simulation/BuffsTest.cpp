@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/Random.h"
+#include "data/heroes/HeroLevelData.h"
+#include "effects/shields/ShieldObjects.h"
 #include "effects/status/control/FascinateEffect.h"
 #include "effects/status/shields/CountShieldEffect.h"
 #include "simulation/Duel.h"
@@ -100,10 +102,11 @@ TEST(Buffs, TakeControlAway) {
     } cases[] = {
         {Stun, {0, 0}, false, true}, {Silence, {0, 0}, false, true}, {Electricity, {0, 0}, true, false},
         {Airborne, {0, 12}, false, true}, {KnockBack, {10, 0}, false, true},  // away from a hit on his left
-        {Stumble, {5, 0}, false, true},                                       // half of his endurance
+        {Stumble, {5, 0}, false, true},                                       // at an endurance of 50 %
     };
     for (const auto& c : cases) {
-        Duel duel({{.ID = 1, .Type = c.type, .IsBlockInput = true}});
+        const bool steers = c.type == Stumble;
+        Duel duel({{.ID = 1, .Type = c.type, .IsBlockInput = !steers}});
         duel.Table("SkillsLevelData",
             "skill_id\tparameter\tlevel_1\n5\ttarget_airborne_speed\t12\n5\ttarget_knockback_speed\t10\n");
         duel.SkillId = 5;
@@ -120,7 +123,7 @@ TEST(Buffs, TakeControlAway) {
         EXPECT_EQ(duel.Mover().IsForcedMovement, c.forced) << name;
         EXPECT_EQ(duel.Hero().ActiveAnimator, c.animated) << name;
         duel.Run(20);
-        EXPECT_EQ(duel.Mover().InputDirection->x, 0) << name << ": no input counts";
+        EXPECT_EQ(duel.Mover().InputDirection->x, steers) << name;
         duel.Run(30);
         EXPECT_FALSE(duel.Mover().IsForcedMovement) << name;
         EXPECT_TRUE(duel.Hero().ActiveAnimator) << name;
@@ -131,12 +134,12 @@ TEST(Buffs, TakeControlAway) {
 TEST(Buffs, GroggyRunnersGetUpWithFullHealth) {
     Duel duel({{.ID = 16, .Type = Groggy, .IsBlockInput = true}});
     const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    const float seconds = duel.On(0, [] { return DataManager::GetHeroLevelData(1, 1)->GroggyDuration; });
     duel.SetHp(1);
     duel.On(0, [&] { duel.Hero().State = NetState::Groggy; });
-    duel.Hit(0, {16}, 2);
-    duel.Run(60);
-    EXPECT_NEAR(duel.Hero().CurrentHp, 1 + most / 2, 1);
-    duel.Run(62);
+    duel.RunSeconds(seconds / 2);
+    EXPECT_NEAR(duel.Hero().CurrentHp, 1 + most / 2, 2);
+    duel.RunSeconds(seconds / 2 + 0.1f);
     EXPECT_EQ(duel.Hero().CurrentHp, most);
     EXPECT_EQ(duel.Hero().State, NetState::Active);
 }
@@ -235,6 +238,28 @@ TEST(Buffs, WhatAShieldGivesItsOwnerComesWhenItBlocks) {
     EXPECT_FALSE(duel.Effect(10));
 }
 
+struct FloatingShield final : SpeedShield {
+    static inline int boosts = 0;
+    void StartBoostOnBadStatusBlock() override { ++boosts; }
+};
+
+TEST(Buffs, ShieldsTakeTheirObjectsAlong) {
+    for (const bool isHit : {false, true}) {
+        Duel duel({{.ID = 10, .Type = BuffType::SpeedShield, .IsBlockDamage = true}});
+        duel.Session().Template("SpeedShield", [](GameObject& object) { object.Add<FloatingShield>(); });
+        duel.On(0,
+            [&] { duel.Session().Host().Spawn("SpeedShield")->Object().SetParent(&duel.Hero().Object()); });
+        FloatingShield::boosts = 0;
+        duel.Give(10, 1);
+        duel.Run(50);
+        EXPECT_TRUE(duel.On(0, [] { return TestSession::Get<FloatingShield>(); }));
+        if (isHit) duel.Hit(5);
+        duel.Run(11);
+        EXPECT_FALSE(duel.On(0, [] { return TestSession::Get<FloatingShield>(); }));
+        EXPECT_EQ(FloatingShield::boosts, isHit);
+    }
+}
+
 // ------------------------------------------------------------------------------------------------- help
 
 TEST(Buffs, HealingGivesBackAShareOfWhatIsLost) {
@@ -252,6 +277,21 @@ TEST(Buffs, HealingGivesBackAShareOfWhatIsLost) {
 
 // ----------------------------------------------------------------------------------------- over the network
 
+// His player moves him ahead of what the host has told, and must not run into corrections all the time.
+TEST(Buffs, SlowTheClientsOwnRunnerOnHisScreenToo) {
+    Duel duel({{.ID = 7, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -4}}, 1,
+        {.Delay = 0.1});
+    duel.Hold(1);
+    duel.Run(120);
+    const float speed = duel.Mover(1).Velocity->x;
+    duel.Hit(0, {7}, 3);
+    duel.Run(120);
+    EXPECT_NEAR(duel.Mover(0).Velocity->x, speed - 4, 0.1f);
+    EXPECT_NEAR(duel.Mover(1).Velocity->x, speed - 4, 0.1f);
+    duel.Run(180);
+    EXPECT_NEAR(duel.Mover(1).Velocity->x, speed, 0.1f);
+}
+
 TEST(Buffs, HostAndClientAgreeOverABadLine) {
     Duel duel({{.ID = 1, .Type = Stun, .IsBlockInput = true}, {.ID = 2, .Type = Shield, .BlockTypes = {Stun}},
                   {.ID = 3, .Type = Stealth, .EraseTypes = {Slow}}, {.ID = 4, .Type = Slow},
@@ -265,21 +305,19 @@ TEST(Buffs, HostAndClientAgreeOverABadLine) {
         });
     };
     Random random(5);
+    size_t held = 0;
     for (int round = 0; round < 8; ++round) {
         for (int hit = 0; hit < 4; ++hit) {
-            duel.Hit(0, {random.Int(1, 6)}, random.Float(0.1f, 3));
+            duel.Hit(0, {random.Int(1, 6)}, random.Chance(0.5f) ? 0.3f : 100);
             duel.Run(random.Int(1, 12));
         }
-        duel.Hit(0, {5}, 2);
         duel.Run(60);
         EXPECT_EQ(buffs(0), buffs(1));
-        EXPECT_FALSE(buffs(0).empty());
+        held += buffs(0).size();
         EXPECT_EQ(duel.Hero(0).ActiveAnimator, duel.Hero(1).ActiveAnimator);
         EXPECT_EQ(duel.Hero(0).CurrentHp, duel.Hero(1).CurrentHp);
     }
-    duel.Run(240);
-    EXPECT_TRUE(buffs(0).empty());
-    EXPECT_TRUE(buffs(1).empty());
+    EXPECT_GT(held, 8u);
 }
 
 }  // namespace

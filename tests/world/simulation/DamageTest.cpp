@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "data/constants/GamePlayConsts.h"
+#include "data/constants/MovementConsts.h"
 #include "events/EventBus.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "simulation/Duel.h"
@@ -112,6 +114,26 @@ TEST(Damage, ResurrectionBringsBackAsOftenAsNeeded) {
     duel.Hit(1000);
     duel.Run();
     EXPECT_FALSE(duel.Hero().IsSpawned());
+}
+
+TEST(Boosts, ShardsBeginAnewAndFeverTimeComesLate) {
+    Duel duel({});
+    const auto isFaster = [&] { return duel.Mover().Fields.Fever.GroundMaxSpeed > 0; };
+    const int ticks = duel.On(0, [] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); });
+    duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
+    duel.Run(ticks / 2);
+    duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
+    duel.Run(ticks - 2);
+    EXPECT_TRUE(isFaster());
+    duel.Run(4);
+    EXPECT_FALSE(isFaster());
+
+    const float delay = duel.On(0, [] { return DataManager::SystemConsts->FeverTimeDelay; });
+    duel.On(0, [] { FeverTimeEvent::Trigger(FeverTimeEvent::E::On); });
+    duel.RunSeconds(delay - 0.1f);
+    EXPECT_FALSE(isFaster());
+    duel.RunSeconds(0.2f);
+    EXPECT_TRUE(isFaster());
 }
 
 }  // namespace

@@ -11,14 +11,15 @@ using enum BuffType;
 // Half a second of parry for 30 of 100, once in a second.
 class Parrier : public Duel {
 public:
-    Parrier()
+    explicit Parrier(int clients = 0)
         : Duel({{.ID = 17,
                     .Type = BuffType::Parry,
                     .Priority = 15,
                     .IsBlockDamage = true,
                     .BlockTypes = {Stun}},
-              {.ID = 18, .Type = Invincible}, {.ID = 1, .Type = Stun, .Priority = 5},
-              {.ID = 20, .Type = Silence}}) {
+                   {.ID = 18, .Type = Invincible}, {.ID = 1, .Type = Stun, .Priority = 5},
+                   {.ID = 20, .Type = Silence}},
+              {}, clients, {.Delay = clients ? 0.1 : 0}) {
         Table("HeroesParryData",
             "id\tbuff_id\tduration\teffect_id\tadditional_buff_id\tadditional_buff_duration\tadditional_"
             "effect_id\t"
@@ -77,6 +78,18 @@ TEST(Parry, TurnsTheFirstHitIntoABoostAndGoesOnBlocking) {
         runner.Run(30);
         EXPECT_FALSE(runner.Effect(17));
     }
+}
+
+TEST(Parry, OfAClientIsDoneByTheHostAndSeenByBoth) {
+    Parrier runner(1);
+    runner.Press(&GameplayInput::Slide);
+    runner.Run(20);
+    EXPECT_TRUE(runner.Hero(0).IsParrying());
+    EXPECT_TRUE(runner.Hero(1).IsParrying());
+    EXPECT_EQ(runner.Hero(1).ParryGauge, 45);
+    runner.Run(60);
+    EXPECT_FALSE(runner.Hero(0).IsParrying());
+    EXPECT_FALSE(runner.Hero(1).IsParrying());
 }
 
 TEST(Parry, NeedsAVoice) {

@@ -195,14 +195,20 @@ bool OVNetworkObjectController::IsStatusInputBlocked() const {
 // --------------------------------------------------------------------------------- what all peers see
 
 void OVNetworkObjectController::OnStatusEffectsChanged() {
-    std::erase_if(_shownBuffs, [this](const auto& one) {
+    // Whose player moves him ahead of the authority needs the stats that it moves him with.
+    const bool isTold = !HasStateAuthority();
+    std::erase_if(_shownBuffs, [&](const auto& one) {
         const auto& [id, shown] = one;
-        const bool isOver = !_networkStatusEffects.Contains(id);
-        if (isOver) shown.Data.DeActiveObject(shown.Object.Get(), Runner());
-        return isOver;
+        if (_networkStatusEffects.Contains(id)) return false;
+        shown.Data.DeActiveObject(shown.Object.Get(), Runner());
+        if (isTold) Stats().RemoveBuff(id);
+        return true;
     });
-    for (const auto& [id, data] : _networkStatusEffects)
-        if (!_shownBuffs.contains(id)) _shownBuffs[id] = {data, data.ActiveEffect(Runner())};
+    for (const auto& [id, data] : _networkStatusEffects) {
+        if (_shownBuffs.contains(id)) continue;
+        _shownBuffs[id] = {data, data.ActiveEffect(Runner())};
+        if (isTold) Stats().AddBuff(id);
+    }
 }
 
 }  // namespace Orvanta
