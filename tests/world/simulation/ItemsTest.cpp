@@ -19,7 +19,8 @@ constexpr const char* items =
 // A runner who takes items out of boxes and uses them. What they do comes from somewhere else.
 class Carrier : public Duel, Listener<ItemObjectEvent> {
 public:
-    explicit Carrier(std::vector<BuffData> buffs = {}) : Duel(std::move(buffs)) {
+    explicit Carrier(std::vector<BuffData> buffs = {}, int clients = 0)
+        : Duel(std::move(buffs), {}, clients, {.Delay = clients ? 0.1 : 0}) {
         Table("Items", items);
         On(0, [this] {
             GameObject::Create("ItemManager").Add<ItemManager>();
@@ -75,6 +76,27 @@ TEST(Items, CoolDownAreUsedUpAndGo) {
         EXPECT_EQ(runner.Slot(), c.slot) << "after " << c.after;
     }
     EXPECT_EQ(runner.launched, "7 at level 2;7 at level 2;7 at level 2;8 at level 1;");
+}
+
+struct Button : Listener<ItemUIEvent> {
+    std::string showed;
+    Button() { StartListening(); }
+    void OnEvent(const ItemUIEvent& event) override {
+        showed += event.EventType == ItemUIEvent::E::Off ? "off;"
+                                                         : Format("{0} x{1};", event.EventType, event.Count);
+    }
+};
+
+TEST(Items, OfAClientAreShownToHimStepByStep) {
+    Carrier runner({}, 1);
+    runner.On(1, [&] {
+        Button button;
+        runner.TakeBox(7);
+        runner.Run(90);
+        runner.Use();
+        runner.Run(60);
+        EXPECT_EQ(button.showed, "CoolDown x3;On x3;CoolDown x2;On x2;");
+    });
 }
 
 TEST(Items, SilenceKeepsThemAndTheirUseEndsStealth) {
