@@ -51,6 +51,10 @@ void Track::Start(Vector3 at, int heroId) {
         _heroes.push_back(On(peer, [] { return TestSession::Get<OVHeroController>(); }));
 }
 
+void Track::Put(Vector3 at) {
+    On(0, [&] { Hero().Object().SetPosition(at); });
+}
+
 void Track::Press(int32_t GameplayInput::*button) {
     _input.*button = On(_player, [&] { return _session.Runner(_player).Tick() + 1; });
 }

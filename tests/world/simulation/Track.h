@@ -2,6 +2,7 @@
 
 #include "network/RunnerCallbacks.h"
 #include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/BoostController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "support/TestSession.h"
 
@@ -24,6 +25,7 @@ public:
     void Box(Vector2 from, Vector2 to, std::string tag = "");
     void Ramp(Vector2 foot, Vector2 top, std::string tag = "");  // rises from the foot to the top
     void Start(Vector3 at, int heroId = 1);
+    void Put(Vector3 at);
 
     void Hold(float direction) { _input.MoveDirection = {direction, 0}; }
     void Press(int32_t GameplayInput::*button);

@@ -43,6 +43,15 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     return {};
 }
 
+// Up a ramp that ends in the air. He flies on from there instead of being pressed round its edge.
+bool OVNetworkCharacterController::RunsOffRamp(const Stride& now) const {
+    if (!now.onSlope || now.velocity.y <= 0) return false;
+    constexpr float steepest = 1.2f;  // that he can run on
+    const float ahead = _controller->Radius() + std::abs(now.speed) * now.seconds;
+    const Vector3 above{std::copysign(ahead, now.speed), ahead * steepest + 0.1f};
+    return !Raycast(now.from + above, -Vector3::Up(), 2 * above.y, Ground());
+}
+
 Vector3 OVNetworkCharacterController::GetSlopeDirection(Vector3 direction) const {
     const Vector3 normal = Fields.Below.Normal;
     return (direction - normal * Dot(direction, normal)).Normalized();
@@ -123,15 +132,22 @@ void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3
     } else if (sliding && wall) {
         agent.MovementState = Falling;
     } else if (sliding) {
-        const Vector3 into = WallDirection;
-        if (Raycast(feet - Vector3{0, 0.5f}, into, length, Ground())) return;  // his feet are still on it
-        if (Velocity->y > 0) {
-            Velocity = {into.y * (into.x >= 0 ? 1 : -1), 0};
-            agent.MovementState = Running;
-        } else {
-            agent.MovementState = Falling;
-        }
+        LeaveWall(feet);
     }
+}
+
+// His middle is past the wall: above it or below.
+void OVNetworkCharacterController::LeaveWall(Vector3 feet) {
+    const Vector3 into = WallDirection;
+    if (Raycast(feet, into, _controller->Radius() + 0.5f, Ground())) return;  // his feet are still on it
+    if (Velocity->y <= 0) {
+        _networkController->MovementState = Falling;
+        return;
+    }
+    constexpr float ontoTheEdge = 0.2f;
+    _controller->Move({into.x * ontoTheEdge, 0});
+    Velocity = {};
+    _networkController->MovementState = Running;
 }
 
 }  // namespace Orvanta

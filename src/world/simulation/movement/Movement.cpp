@@ -42,7 +42,7 @@ void OVNetworkCharacterController::Move() {
         LeanOnGroundOrWall(now);
         Face(now);
     }
-    const Vector3 velocity{now.speed, now.rise, now.velocity.z};
+    Vector3 velocity{now.speed, now.rise - now.press, now.velocity.z};
     const CollisionFlags flags = Sweep(now, velocity);
     FindGround(now, velocity, flags);
     IsRamp = now.onSlope && IsRamp && IsGrounded && _networkController->MovementState == Running &&
@@ -97,6 +97,7 @@ void OVNetworkCharacterController::StartJump(Stride& now, bool wallJump) {
         JumpDirection = RunDirection(now.velocity.x);
         push = count == 0 ? SingleJumpInitHorizontalSpeed : 0;
         now.rise = count == 0 ? SingleJumpInitVerticalSpeed : DoubleJumpInitVerticalSpeed;
+        if (now.grounded) now.rise += std::max(0.f, now.velocity.y) * SlopeJumpRatio;
     }
     now.speed += push * JumpDirection->x;
 
@@ -201,8 +202,9 @@ void OVNetworkCharacterController::LeanOnGroundOrWall(Stride& now) const {
     if (now.Is(WallSliding)) {
         now.speed = 0;
         now.rise = Climbing ? 0 : std::max(now.rise, WallSlidingMaxSpeed);
-    } else if (now.grounded && !now.Is(Jumping) && !now.Is(WallJumping) && Fields.Below.Found) {
-        now.rise -= std::abs(now.speed);  // so that he follows slopes down
+    } else if (now.grounded && !now.Is(Jumping) && !now.Is(WallJumping) && Fields.Below.Found &&
+               !RunsOffRamp(now)) {
+        now.press = std::abs(now.speed);  // so that he follows slopes down
     }
 }
 
@@ -236,9 +238,14 @@ void OVNetworkCharacterController::FaceBoost(const Stride& now) {
 
 // ------------------------------------------------------------------------------------------- sweep
 
-CollisionFlags OVNetworkCharacterController::Sweep(const Stride& now, Vector3 velocity) {
+CollisionFlags OVNetworkCharacterController::Sweep(const Stride& now, Vector3& velocity) {
     CollisionFlags flags = CollisionFlags::None;
     if (velocity != Vector3{}) flags = _controller->Move(velocity * now.seconds);
+    if (now.press > 0 && flags == CollisionFlags::None) {
+        // He has run over an edge, and flies on as the ground had him: up, if that was a ramp.
+        velocity.y += now.press;
+        flags = _controller->Move({0, now.press * now.seconds});
+    }
     const Vector3 to = Object().Position();
     Fields.MoveDistance += Distance(to, now.from);
     if (to.z != 0) Object().SetPosition({to.x, to.y});

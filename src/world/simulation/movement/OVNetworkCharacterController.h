@@ -122,15 +122,17 @@ private:
     void Steer(Stride& now);
     void SlideOnGround(Stride& now);
     void LeanOnGroundOrWall(Stride& now) const;
+    bool RunsOffRamp(const Stride& now) const;
     void Face(const Stride& now);
     void FaceBoost(const Stride& now);
-    CollisionFlags Sweep(const Stride& now, Vector3 velocity);
+    CollisionFlags Sweep(const Stride& now, Vector3& velocity);
 
     void FindGround(Stride& now, Vector3 velocity, CollisionFlags flags);
     void ChangeGroundMotion(Vector3 velocity, bool onSlope);
     void ChangeAirMotion();
     void OnCollisionAction(CollisionFlags flags, Vector3 velocity);
     void HandleWallSlide(CollisionFlags flags, Vector3 velocity);
+    void LeaveWall(Vector3 feet);
     float FastMotion(float ratio) const;  // from where on a trail or a roll is seen
 
     Ref<CapsuleMover> _controller;
