@@ -49,10 +49,17 @@ void Track::Start(Vector3 at, int heroId) {
     Run(_player ? 60 : 1);
     for (int peer = 0; peer <= _player; ++peer)
         _heroes.push_back(On(peer, [] { return TestSession::Get<OVHeroController>(); }));
+    // Who fills the input last decides.
+    LetGo();
+    On(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
 }
 
 void Track::Put(Vector3 at) {
     On(0, [&] { Hero().Object().SetPosition(at); });
+}
+
+void Track::LetGo() {
+    On(_player, [&] { _session.Runner(_player).RemoveCallbacks(*this); });
 }
 
 void Track::Press(int32_t GameplayInput::*button) {

@@ -29,6 +29,7 @@ public:
 
     void Hold(float direction) { _input.MoveDirection = {direction, 0}; }
     void Press(int32_t GameplayInput::*button);
+    void LetGo();  // of the runner, who is now steered as in the game
     void Jump() { Press(&GameplayInput::Jump); }
     void Run(int ticks = 1) { _session.RunTicks(ticks); }
     void RunSeconds(float seconds) { Run(int(seconds * 60)); }

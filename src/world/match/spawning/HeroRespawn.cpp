@@ -28,7 +28,8 @@ void GoToLobby() {
 
 Task<bool> UseLives(MatchType match) {
     if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return true;
-    switch (co_await Account->UseLife(match)) {
+    const LifeAnswer answer = co_await Account->UseLife(match);
+    switch (answer) {
         case LifeAnswer::Granted:
             co_return true;
         case LifeAnswer::NoneLeft:
@@ -58,7 +59,10 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const MatchType match = RoomInfo->MatchType;
     const bool startsOver = player == PlayerManager::Local() && player->GetIsHardReset();
     const bool usesLife = startsOver || match == MatchType::Stage || IsLifeUsingMatch(match);
-    if (usesLife && !co_await UseLives(match)) co_return;
+    if (usesLife) {
+        const bool mayRun = co_await UseLives(match);
+        if (!mayRun) co_return;
+    }
     co_await Delay(seconds);
 
     player = PlayerManager::Get(playerRef);

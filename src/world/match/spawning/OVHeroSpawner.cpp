@@ -31,14 +31,15 @@ void OVHeroSpawner::Tick() {
 
 void OVHeroSpawner::Spawn(const SpawnInfo& wanted) const {
     const HeroData* hero = DataManager::GetHero(wanted.heroId);
-    if (!hero || !wanted.spawnPoint) return;
+    GameObject* point = wanted.spawnPoint.Get();
+    if (!point && *GetSpawnPoint) point = (*GetSpawnPoint)(wanted.player);
+    if (!hero || !point) return;
     const CharacterSkinData* skin = DataManager::GetSkin(wanted.skinId, wanted.heroId);
     if (!skin) skin = DataManager::GetSkin(hero->DefaultSkin);
-    const Vector3 position = wanted.spawnPoint->Position();
     DebugPrint::Log(
-        "OVHeroSpawner", "Player {0} spawns {1} | {2}", wanted.player, hero->FullName(), position);
+        "OVHeroSpawner", "Player {0} spawns {1} | {2}", wanted.player, hero->FullName(), point->Position());
     NetworkObject* spawned =
-        Runner().Spawn(skin->AssetPath, position, wanted.spawnPoint->Rotation(), wanted.player,
+        Runner().Spawn(skin->AssetPath, point->Position(), point->Rotation(), wanted.player,
             [&](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = wanted.heroId; });
     if (spawned && wanted.callback) wanted.callback(*spawned);
 }

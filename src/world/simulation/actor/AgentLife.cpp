@@ -2,6 +2,7 @@
 #include "data/buffs/BuffData.h"
 #include "data/heroes/HeroLevelData.h"
 #include "foundations/DebugPrint.h"
+#include "level/editor/UserLevelEditorEvent.h"
 #include "level/objects/PlatformObjectEvent.h"
 #include "level/objects/SavePointManager.h"
 #include "match/GameModeManager.h"
@@ -15,6 +16,7 @@
 #include "objects/GameObject.h"
 #include "ports/Controls.h"
 #include "ports/Sounds.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/actor/OVNetworkObjectController.h"
 #include "simulation/skills/SkillManager.h"
@@ -57,6 +59,8 @@ void OVNetworkObjectController::OnHpGone() {
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
     static constexpr BuffType resurrection[] = {BuffType::SelfResurrection};
     if (IStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
+    if (GameSceneManager::IsEditorScene())
+        return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
     if (IPlayer* player = PlayerManager::Get(_playerRef))
         player->SetIsHardReset(!SavePointManager::GetActivatedSavePoint(_playerRef));
     OnDead();

@@ -15,10 +15,14 @@ namespace Orvanta {
 
 using Action = GameplayInput::GameplayAction;
 
+bool OVHeroController::IsBot() const {
+    return _botController && _botController->Enabled();
+}
+
 // This tick's input. If there is none, nothing new is wanted.
 GameplayInput OVHeroController::NextInput() const {
     GameplayInput input = Inputs;
-    if (_botController)
+    if (IsBot())
         input = _botInput;
     else
         GetInput(input);
@@ -32,7 +36,7 @@ GameplayInput OVHeroController::NextInput() const {
 // ------------------------------------------------------------------------- wire, skill and item
 
 void OVHeroController::UseActions() {
-    if (_botController) _botController->OnInput(_botInput);
+    if (IsBot()) _botController->OnInput(_botInput);
     const GameplayInput before = Inputs, now = NextInput();
     if (now.Jump > before.Jump) {
         RemoveStatusEffect(BuffType::Glide);

@@ -28,7 +28,6 @@ namespace Orvanta {
 void OVHeroController::OnCreated() {
     OVNetworkObjectController::OnCreated();
     _objectMovement = _ovObject->FindAbility<ObjectMovement>();
-    _botController = Object().Get<BotController>();
     _animator->UnscaledTime = true;
 }
 
@@ -47,6 +46,7 @@ void OVHeroController::UpdateData() {
 
 void OVHeroController::Spawned() {
     OVNetworkObjectController::Spawned();
+    _botController = Object().Get<BotController>();
     ShardBoostOff();
     Listener<FeverTimeEvent>::StartListening();
     AgentManager::AddAgent(*this);

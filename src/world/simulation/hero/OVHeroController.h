@@ -107,6 +107,7 @@ private:
     void SaveRankData();
 
     // input
+    bool IsBot() const;
     GameplayInput NextInput() const;
     void UseActions();
     void UseSkill(GameplayInput::GameplayAction action);

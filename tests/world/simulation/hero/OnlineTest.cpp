@@ -33,7 +33,9 @@ TEST(OnlineRunner, TenPressesAreTenJumpsOnBothSides) {
     run(60);
     EXPECT_EQ(jumps[0], 10);
     EXPECT_EQ(jumps[1], 10);
-    EXPECT_LT(Distance(track.Place(0), track.Place(1)), 5);  // the client runs ahead
+    track.Hold(0);
+    run(60);
+    EXPECT_LT(Distance(track.Place(0), track.Place(1)), 0.01f);
 }
 
 TEST(OnlineRunner, AnswersItsPlayerInTheSameFrame) {

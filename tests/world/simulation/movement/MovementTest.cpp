@@ -52,6 +52,19 @@ TEST(Movement, SteeringAndLimits) {
     }
 }
 
+TEST(Movement, ParryingSlidesToAStopAndNeverBack) {
+    Flat track;
+    track.Mover().SlideBrake = 30;
+    track.Mover().SlideEndThreshold = 3;
+    track.Hero().MovementState = MovementStates::Parrying;
+    EXPECT_NEAR(track.SpeedAfter(10, 1), 9.5f, 0.01f);
+    track.Hold(1);  // no use
+    track.Run(9);
+    EXPECT_NEAR(track.Mover().Velocity->x, 5, 0.01f);
+    track.Run(6);
+    EXPECT_EQ(track.Mover().Velocity->x, 0);
+}
+
 TEST(Movement, FallsNoFasterThanTheCap) {
     Flat track;
     track.Mover().FallMaxSpeed = 10;
@@ -185,7 +198,7 @@ TEST(Walls, AreJumpedFromAndClimbedOver) {
     EXPECT_LT(track.Mover().Fields.AutoRunDirection.x, 0);
 
     AtWall over;
-    over.Meet({9, 4}, 5);
+    over.Meet({12, 4}, 5);
     over.RunSeconds(0.5f);
     EXPECT_GT(over.Place().x, 4.7f);
     EXPECT_NEAR(over.Place().y, 6, 0.1f);
