@@ -4,6 +4,8 @@
 #include "data/constants/MovementConsts.h"
 #include "events/EventBus.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/players/PlayerManager.h"
+#include "match/records/PlayerPlayData.h"
 #include "simulation/Duel.h"
 #include "simulation/OV.h"
 #include "simulation/stats/StatsStorage.h"
@@ -58,6 +60,20 @@ TEST(Damage, IsSeenAsNumbersOverTheRunner) {
     const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
     duel.Run();
     EXPECT_EQ(duel.Hero().CurrentHp, most) << "more than full";
+}
+
+TEST(Damage, IsCountedForBothPlayers) {
+    Duel duel({{.ID = 3, .Type = Shield, .IsBlockDamage = true}});
+    duel.On(0, [&] {
+        for (const OVHeroController* hero : {&duel.Hero(), &duel.Other()})
+            duel.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
+        duel.Hit(10);
+        duel.Hit(2.5f);
+        duel.Give(3);
+        duel.Hit(10);
+        EXPECT_EQ(PlayerManager::Get(duel.Hero().GetPlayerRef())->PlayData()->TotalDamageTaken, 12.5f);
+        EXPECT_EQ(PlayerManager::Get(duel.Other().GetPlayerRef())->PlayData()->TotalDamageDealt, 12.5f);
+    });
 }
 
 // A match in one phase.

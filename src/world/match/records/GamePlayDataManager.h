@@ -9,12 +9,6 @@
 
 namespace Orvanta {
 
-// What a player did in all of this match.
-struct PlayerPlayData {
-    float TotalDamageDealt = 0;
-    float TotalDamageTaken = 0;
-};
-
 // What each player did in this match, as missions count it. Only the authority keeps it.
 class GamePlayDataManager final : public Core::SingletonNoMono<GamePlayDataManager> {
 public:

@@ -5,7 +5,7 @@
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/PlayerManager.h"
 #include "match/pools/ShowEffect.h"
-#include "match/records/GamePlayDataManager.h"
+#include "match/records/PlayerPlayData.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"

@@ -66,7 +66,8 @@ void OVHeroController::DressUp() {
 void OVHeroController::UpdatePlayerNameText() {
     if (!_playerNameText) return;
     const IPlayer* player = PlayerManager::Get(_playerRef);
-    _playerNameText->Text = player ? player->GetPlayerName() : Format("P{0}", _playerRef.Raw);
+    const std::string name = player ? player->GetPlayerName() : "";
+    _playerNameText->Text = name.empty() ? Format("P{0}", _playerRef.Raw) : name;
     _playerNameText->Tint = _characterNameColorPalette[HasInputAuthority() ? 0 : 1];
 }
 
