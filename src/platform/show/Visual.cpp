@@ -62,10 +62,12 @@ Bounds Visual::WorldBounds() const {
     const GameObject& object = Object();
     const Quaternion turn = object.Rotation();
     const Vector3 half = Scaled(_size, object.Scale()) * 0.5f;
-    const Vector3 x = turn * Vector3{half.x, 0}, y = turn * Vector3{0, half.y}, z = turn * Vector3{0, 0, half.z};
-    const auto reach = [](float a, float b, float c) { return 2 * (std::abs(a) + std::abs(b) + std::abs(c)); };
-    return {object.ToWorld(_center),
-        {reach(x.x, y.x, z.x), reach(x.y, y.y, z.y), reach(x.z, y.z, z.z)}};
+    const Vector3 x = turn * Vector3{half.x, 0}, y = turn * Vector3{0, half.y},
+                  z = turn * Vector3{0, 0, half.z};
+    const auto reach = [](float a, float b, float c) {
+        return 2 * (std::abs(a) + std::abs(b) + std::abs(c));
+    };
+    return {object.ToWorld(_center), {reach(x.x, y.x, z.x), reach(x.y, y.y, z.y), reach(x.z, y.z, z.z)}};
 }
 
 Bounds BoundsOfVisuals(const GameObject& object) {

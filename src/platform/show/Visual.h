@@ -25,7 +25,9 @@ public:
 
     const std::map<std::string, float, std::less<>>& Numbers() const { return _numbers; }
     const std::map<std::string, Color, std::less<>>& Colors() const { return _colors; }
-    int Version() const { return _version; }  // another one whenever its asset, numbers or colours have changed
+    int Version() const {
+        return _version;
+    }  // another one whenever its asset, numbers or colours have changed
 
     // Begins anew: what the model does once when it appears, it does again, and its particles are gone.
     void Restart();

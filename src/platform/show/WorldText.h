@@ -11,8 +11,8 @@ class WorldText final : public Drawn<WorldText> {
 public:
     std::string Text;
     Color Tint;
-    float Size = 0.5f;      // height of a line, in cells
-    bool Outlined = true;   // readable on any ground
+    float Size = 0.5f;     // height of a line, in cells
+    bool Outlined = true;  // readable on any ground
 
 private:
     TEMPLATE_FIELDS(Text, Tint, Size, Outlined)
