@@ -19,6 +19,7 @@ struct AccountProfile {
 
     std::string Uid = "local";  // the same for one player on one device
     std::string Nickname = "Runner";
+    int Level = 1;
     int HeroId = 0;  // 0 is the first playable one
     int HeroLevel = 1;
     int SkinId = 0;

@@ -10,10 +10,7 @@ namespace Orvanta {
 void OVNetworkObjectController::OnMoverHit(const MoverHit& hit) {
     const GameObject& other = hit.Other->Object();
     if (other.GetLayer() != Layer("Ground") || other.Tag() == "WallArea") return;
-    if (_wireAbility->WireState == WireStates::HookedWire) {
-        if (HasStateAuthority()) HitOnWire(hit.Normal);
-        return;
-    }
+    if (_wireAbility->WireState == WireStates::HookedWire) return HitOnWire(hit.Normal);
     // A slanted ceiling doesn't slow him down.
     const bool rises = MovementState == MovementStates::Jumping || MovementState == MovementStates::Falling;
     if (rises && hit.Normal.y > -0.8f && hit.Normal.y < -0.5f && IsInAir())

@@ -35,8 +35,12 @@ bool OVNetworkObjectController::Flippable() const {
 // ---------------------------------------------------------------------------------- what he is told
 
 bool OVNetworkObjectController::UseJump() {
+    if (!Flippable()) {
+        CancelWire(true);
+        return false;
+    }
     const bool isHeldBack = _cc->JumpedCount >= 1 && HasNetworkBuff(BuffType::Shackle);
-    if (!Flippable() || isHeldBack || _cc->IsStartInstantBoost || !_cc->BeginJump()) return false;
+    if (isHeldBack || _cc->IsStartInstantBoost || !_cc->BeginJump()) return false;
     if (MovementState == WallSliding) {
         MovementState = WallJumping;
         _cc->Fields.AutoRunDirection = -_cc->WallDirection->xy();
@@ -47,8 +51,7 @@ bool OVNetworkObjectController::UseJump() {
 }
 
 void OVNetworkObjectController::ShootWire() {
-    if (MovementState != WallSliding && (!HasInputAuthority() || Runner().IsForward()))
-        _wireAbility->ShootWire();
+    if (MovementState != WallSliding) _wireAbility->ShootWire();
 }
 
 void OVNetworkObjectController::CancelWire(bool releaseWire) {

@@ -7,8 +7,9 @@
 #include "simulation/actor/ObjectMovement.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/wire/WireAbility.h"
 
-// What his player or his bot wants comes in two halves. Directions and jumps belong to the movement step; the wire,
+// What his player or his bot wants comes in two halves. Directions, jumps and the wire belong to the movement step;
 // the skill and the item stay outside of it and come first.
 
 namespace Orvanta {
@@ -33,31 +34,15 @@ GameplayInput OVHeroController::NextInput() const {
     return input;
 }
 
-// ------------------------------------------------------------------------- wire, skill and item
+// ------------------------------------------------------------------------------- skill and item
 
 void OVHeroController::UseActions() {
     if (IsBot()) _botController->OnInput(_botInput);
     const GameplayInput before = Inputs, now = NextInput();
-    if (now.Jump > before.Jump) {
-        RemoveStatusEffect(BuffType::Glide);
-        if (!Flippable()) {
-            CancelWire(true);
-            _cc->Fields.JumpTaken = true;
-        }
-    }
-    if (now.ReleaseWire > before.ReleaseWire)
-        CancelWire(true);
-    else if (now.Wire > before.Wire)
-        ShootWire();
+    if (now.Jump > before.Jump) RemoveStatusEffect(BuffType::Glide);
     if (now.Slide > before.Slide) UseParry();
     if (now.UseItem > before.UseItem) UseItem();
     if (now.UseSkill > before.UseSkill) UseSkill(Action::UseSkill);
-
-    const bool turnsBack = now.MoveDirection.x * Object().Forward().x < 0;
-    if (Flippable())
-        CancelWire(false);
-    else if (turnsBack && MovementState == MovementStates::ShootingWire)
-        CancelWire(true);
 }
 
 void OVHeroController::UseSkill(Action action) {
@@ -68,8 +53,12 @@ void OVHeroController::UseSkill(Action action) {
 
 void OVHeroController::ApplyMovementInput() {
     _objectMovement->HandleMovement();
+    if (_cc->Fields.InputAllowed) ApplyInput();
+    _wireAbility->HandleMovement();
+}
+
+void OVHeroController::ApplyInput() {
     MovementFields& fields = _cc->Fields;
-    if (!fields.InputAllowed) return;
     const GameplayInput before = Inputs;
     GameplayInput now = NextInput();
     Inputs = now;
@@ -86,16 +75,21 @@ void OVHeroController::ApplyMovementInput() {
         fields.AutoRunDirection = {direction.x > 0 ? 1.f : -1.f, 0};
         Turn(direction.x);
     }
-    const bool jumps = now.Jump > before.Jump && !fields.JumpTaken;
-    fields.JumpTaken = false;
-    if (jumps) UseJump();
+    if (now.Jump > before.Jump) UseJump();
     if (MovementState != MovementStates::HookingWire) _cc->InputDirection = direction;
     if (!now.AutoRun) Turn(direction.x);
+    // Last, so that turning in the same tick doesn't end a shot.
+    if (now.ReleaseWire > before.ReleaseWire)
+        CancelWire(true);
+    else if (now.Wire > before.Wire)
+        ShootWire();
 }
 
 // Who runs one way and wants the other turns round until his speed has done so too.
 void OVHeroController::Turn(float direction) {
-    if (direction * Object().Forward().x >= 0 || !_cc->IsGrounded || !Flippable()) return;
+    if (direction * Object().Forward().x >= 0) return;
+    if (MovementState == MovementStates::ShootingWire) CancelWire(true);
+    if (!_cc->IsGrounded || !Flippable()) return;
     MovementState = MovementStates::Turning;
     SetTrigger("Turn");
     _cc->Fields.TurnedFrom = _cc->Velocity->x;

@@ -110,6 +110,7 @@ private:
     bool IsBot() const;
     GameplayInput NextInput() const;
     void UseActions();
+    void ApplyInput();
     void UseSkill(GameplayInput::GameplayAction action);
     void Turn(float direction);
 

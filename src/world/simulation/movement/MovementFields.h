@@ -13,7 +13,6 @@ enum class MaxSpeedType { Ground, Air, Slope };
 struct MovementFields {
     // The input of this tick counts. He may be held by a buff, or the race hasn't begun.
     NetworkBool InputAllowed = true;
-    NetworkBool JumpTaken;  // the wire has used this tick's press
     Vector2 AutoRunDirection{1, 0};
     float TurnedFrom = 0,
           TurningTo = 0;  // the speed that he still has to get rid of, and where he wants to go
