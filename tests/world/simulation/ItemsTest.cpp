@@ -2,10 +2,13 @@
 
 #include "core/Random.h"
 #include "data/constants/GameConfigData.h"
+#include "data/effects/EffectData.h"
+#include "effects/OVNetworkEffect.h"
 #include "effects/items/ItemManager.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
 #include "simulation/Duel.h"
+#include "simulation/deck/DeckManager.h"
 
 namespace Orvanta {
 namespace {
@@ -13,7 +16,7 @@ namespace {
 constexpr const char* items =
     "id\ticon_path\titem_count\tskill_id\teffect_ids\trarity_type\titem_type\tunlock_account_level\t"
     "count_cooldown\tskill_recovery_on_item_use\tvideo_path\n"
-    "7\ticon/bola\t3\t20001\t\tCommon\tOffense\t1\t0.5\t5\t\n"
+    "7\ticon/bola\t3\t20001\t71, 72\tCommon\tOffense\t1\t0.5\t5\t\n"
     "8\ticon/fireball\t1\t20002\t\tRare\tOffense\t1\t0\t5\t\n";
 
 // A runner who takes items out of boxes and uses them. What they do comes from somewhere else.
@@ -137,6 +140,54 @@ TEST(Items, AreDrawnByModeAndByPlace) {
         EXPECT_NEAR(first, 700, 60);
         EXPECT_TRUE(ItemManager::GetItemByRank(4, 9, random)) << "no row";
     });
+}
+
+TEST(Items, OfADeckDoNotComeTwiceInARow) {
+    Carrier runner;
+    const PlayerRef player = runner.Hero().GetPlayerRef();
+    runner.On(0, [&] {
+        ItemManager& items = **ItemManager::Instance;
+        EXPECT_FALSE(items.GetDeckItem(player));
+        const DeckItemNetworkStruct two[] = {{.ItemId = 7, .Level = 1}, {.ItemId = 8, .Level = 1}};
+        DeckManager::Instance().AddPlayerDeckItems(player.Id(), two);
+        for (int i = 0; i < 10; ++i)
+            EXPECT_EQ(items.GetDeckItem(player)->ItemId + items.GetDeckItem(player)->ItemId, 15);
+        DeckManager::Instance().Clear();
+        DeckManager::Instance().AddPlayerDeckItems(player.Id(), {two, 1});
+        EXPECT_EQ(items.GetDeckItem(player)->ItemId, 7);
+        EXPECT_EQ(items.GetDeckItem(player)->ItemId, 7) << "there is no other";
+    });
+}
+
+struct Thrown final : OVNetworkEffect {
+    int item = 0, level = 0;
+    void SetData(const GameObject*, int, int itemId, int skillLevel, const SkillData*,
+        std::optional<Vector3>) override {
+        item = itemId;
+        level = skillLevel;
+    }
+};
+
+TEST(Items, PutTheirEffectsIntoTheRace) {
+    Duel duel({});
+    duel.Table("Items", items);
+    duel.Session().Template("templates/test/bola", [](GameObject& object) { object.Add<Thrown>(); });
+    duel.On(0, [&] {
+        decltype(DataManager::EffectData)::Records effects;
+        effects.Add({.ID = 71, .EffectPath = "test/bola"});
+        DataManager::EffectData.Replace(effects);
+        GameObject::Create("ItemManager").Add<ItemManager>();
+        duel.Session().Host().Spawn("templates/item_object_spawner");
+        duel.Hero().AcquireItem(7, 3);
+    });
+    duel.Run(90);
+    duel.Press(&GameplayInput::UseItem);
+    duel.Run(2);
+    const Thrown* thrown = duel.On(0, [] { return TestSession::Get<Thrown>(); });
+    ASSERT_TRUE(thrown);
+    EXPECT_EQ(thrown->item, 7);
+    EXPECT_EQ(thrown->level, 3);
+    EXPECT_EQ(duel.Hero().ItemSlots[0].Count, 2);
 }
 
 }  // namespace

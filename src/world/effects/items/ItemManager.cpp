@@ -1,5 +1,6 @@
 #include "effects/items/ItemManager.h"
 
+#include <algorithm>
 #include <numeric>
 
 #include "core/Random.h"
@@ -8,6 +9,7 @@
 #include "match/GameModeManager.h"
 #include "match/players/AgentManager.h"
 #include "match/records/GamePlayDataManager.h"
+#include "simulation/deck/DeckManager.h"
 
 namespace Orvanta {
 
@@ -46,7 +48,37 @@ const ItemData* ItemManager::GetItemByRank(int numberOfPlayers, int rank, Random
     return &DataManager::Items[row->ItemIDs[picked]];
 }
 
+const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
+    const std::vector<DeckItem>* deck = DeckManager::Instance().GetPlayerDeckItems(player);
+    if (!deck || deck->empty()) {
+        DebugPrint::LogError("Item", "deckItems is null or empty.");
+        return nullptr;
+    }
+    int& previous = _dictPreviousItemID[player];
+    const auto last = std::ranges::find(*deck, previous, &DeckItem::ItemId);
+    std::vector<const DeckItem*> left;
+    for (const DeckItem& item : *deck)
+        if (deck->size() == 1 || &item != std::to_address(last)) left.push_back(&item);
+    const DeckItem* drawn = RulesRandom().Pick(left);
+    previous = drawn->ItemId;
+    return drawn;
+}
+
 // ------------------------------------------------------------------------------------------- events
+
+void ItemManager::OnEnabled() {
+    Listener<ItemManagerEvent>::StartListening();
+    Listener<GamePhaseChangedEvent>::StartListening();
+}
+
+void ItemManager::OnDisabled() {
+    Listener<ItemManagerEvent>::StopListening();
+    Listener<GamePhaseChangedEvent>::StopListening();
+}
+
+void ItemManager::OnEvent(const GamePhaseChangedEvent& event) {
+    if (event.Phase == GamePhase::Countdown) _dictPreviousItemID.clear();
+}
 
 static void Record(PlayerRef player, MissionType mission, int itemId) {
     GamePlayDataManager::Instance().UpdateGamePlayData(
