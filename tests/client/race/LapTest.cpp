@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include <cmath>
 #include <map>
 
@@ -12,8 +14,6 @@
 #include "objects/GameObject.h"
 #include "race/QuickRace.h"
 #include "simulation/hero/OVHeroController.h"
-
-#include <gtest/gtest.h>
 
 namespace Orvanta {
 namespace {
