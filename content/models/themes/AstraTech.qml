@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A town of machines at dusk. Towers with lit rims, wheels that are as large as houses.
+// A town of machines. Towers with lit rims, wheels that are as large as houses.
 Backdrop {
     component Tower: BoxShape { round: 60; color: "#8f86d6" }
     component Rim: BoxShape { round: 20; color: "#8ff0f2"; glow: 0.7 }
