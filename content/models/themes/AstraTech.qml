@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A town of machines at dusk. Towers with lit rims, wheels that are as large as houses.
+// A town of machines. Towers with lit rims, wheels that are as large as houses.
 Backdrop {
     component Tower: BoxShape { round: 60; color: "#8f86d6" }
     component Rim: BoxShape { round: 20; color: "#8ff0f2"; glow: 0.7 }
@@ -27,8 +27,8 @@ Backdrop {
     // far towers
     Far { at: "-3500,-200,-4400"; size: "900,4200,600" }
     Far { at: "-2100,-600,-4600"; size: "800,3400,600" }
-    Far { at: "-500,0,-4500"; size: "1000,5000,600" }
-    BallShape { at: "-500,2700,-4500"; size: "900,900,600"; color: "#ffe08a"; glow: 0.6 }
+    Far { at: "-500,-700,-4500"; size: "1000,3900,600" }
+    BallShape { at: "-500,1500,-4500"; size: "800,800,600"; color: "#ffe08a"; glow: 0.6 }
     Far { at: "1900,-500,-4600"; size: "900,3800,600" }
     Far { at: "3400,-300,-4400"; size: "700,4400,600" }
 

@@ -4,6 +4,7 @@
 #include "foundations/DebugPrint.h"
 #include "level/objects/IInteractionObject.h"
 #include "level/spawner/LevelSpawner.h"
+#include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
@@ -19,32 +20,66 @@ static void LoadEffects(const InteractionData& entry) {
         if (const EffectData* effect = DataManager::EffectData.Find(id)) pool->Get(effect->EffectPath);
 }
 
+// What the theme has for the kind, ready to be shown. Later versions of the game may know more kinds.
+const InteractionData* LevelSpawner::PrepareKind(InteractionType type, size_t count) const {
+    if (count == 0) return nullptr;
+    const InteractionData* entry = Theme().Find(type);
+    if (entry)
+        LoadEffects(*entry);
+    else
+        DebugPrint::LogWarning(
+            "LevelSpawner", "The theme has no {0}: {1} of the map are left out.", EnumName(type), count);
+    return entry;
+}
+
+Vector3 LevelSpawner::PlaceOf(const GameObject& object, Vector2Int cell) const {
+    const Core::IGridObject* sized = object.Get<Core::IGridObject>();
+    return sized ? GetInteractionCenter(*sized, cell) : GetInteractionCenter(cell);
+}
+
+template <class Save>
+IInteractionObject& LevelSpawner::SetUp(GameObject& object, const Save& save) {
+    auto* reader = object.Get<IFromInteractionSave<Save>>();
+    auto* interaction = object.Get<IInteractionObject>();
+    if (!reader || !interaction)
+        throw std::runtime_error(
+            Format("'{0}' can't be placed by maps: no component of it reads their data", object.Name()));
+    reader->SetUserData(save);
+    interaction->SetRunner(NetworkRunner::Current());
+    const Vector2Int cell = save.Grid;
+    if (!_interactionsByGrid.emplace(std::pair(cell.x, cell.y), &object).second)
+        throw std::runtime_error(Format("The map has two objects on the cell {0}, {1}", cell.x, cell.y));
+    return *interaction;
+}
+
 template <class Save>
 void LevelSpawner::InstantiateInteractionsOfType(InteractionType type, const std::vector<Save>& saves) {
-    if (saves.empty()) return;
-    const InteractionData* entry = Theme().Find(type);
-    if (!entry || !entry->PrefabReference) {
-        DebugPrint::LogWarning("LevelSpawner", "The theme has no {0}: {1} of the map are left out.",
-            EnumName(type), saves.size());
-        return;
-    }
-    LoadEffects(*entry);
+    const InteractionData* entry = PrepareKind(type, saves.size());
+    if (!entry) return;
     for (const Save& save : saves) {
-        const Vector2Int cell = save.Grid;
-        GameObject& object = entry->PrefabReference->Create(_interactionPool.Get(), [&](GameObject& copy) {
-            const Core::IGridObject* sized = copy.Get<Core::IGridObject>();
-            copy.SetPose(sized ? GetInteractionCenter(*sized, cell) : GetInteractionCenter(cell), {});
+        GameObject& object = entry->PrefabReference->Create(
+            _interactionPool.Get(), [&](GameObject& copy) { copy.SetPose(PlaceOf(copy, save.Grid), {}); });
+        SetUp(object, save).OnPlaced(*this, save.Grid);
+    }
+}
+
+// The authority makes them for everybody. Each has a player's number of its own.
+template <class Save>
+void LevelSpawner::InstantiateInteractionsOfNetworkObject(
+    InteractionType type, const std::vector<Save>& saves) {
+    const InteractionData* entry = PrepareKind(type, saves.size());
+    NetworkRunner* runner = NetworkRunner::Current();
+    if (!entry || !runner || !runner->IsServer()) return;
+    PlayerRef number{100};
+    for (const Save& save : saves) {
+        IInteractionObject* interaction = nullptr;
+        runner->Spawn(entry->PrefabReference.Name, {}, {}, number, [&](NetworkObject& spawned) {
+            GameObject& object = spawned.Object();
+            object.SetPosition(PlaceOf(object, save.Grid) - Vector3{0, _cellSize.y * 0.5f});  // on its feet
+            interaction = &SetUp(object, save);
         });
-        auto* reader = object.Get<IFromInteractionSave<Save>>();
-        auto* placed = object.Get<IInteractionObject>();
-        if (!reader || !placed)
-            throw std::runtime_error(Format(
-                "The theme's {0} can't be placed: its template needs a component for it", EnumName(type)));
-        reader->SetUserData(save);
-        placed->SetRunner(NetworkRunner::Current());
-        if (!_interactionsByGrid.emplace(std::pair(cell.x, cell.y), &object).second)
-            throw std::runtime_error(Format("The map has two objects on the cell {0}, {1}", cell.x, cell.y));
-        placed->OnPlaced(*this, cell);
+        if (interaction) interaction->OnPlaced(*this, save.Grid);
+        ++number.Raw;
     }
 }
 
@@ -79,7 +114,7 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     spawn(MovingPlatform, levelData.MovingPlatformSaves);
     spawn(TutorialTrigger, levelData.TutorialTriggerSaves);
     spawn(Laser, levelData.LaserSaves);
-    spawn(Npc, levelData.NpcSaves);
+    InstantiateInteractionsOfNetworkObject(Npc, levelData.NpcSaves);
     spawn(SavePoint, levelData.SavePointSaves);
     spawn(ColorBlock, levelData.ColorBlockSaves);
     spawn(TextBoxBlock, levelData.TextBoxBlockSaves);

@@ -13,6 +13,7 @@
 namespace Orvanta {
 
 class Decoration;
+class IInteractionObject;
 class LevelObject;
 namespace Core {
 class IGridObject;
@@ -72,8 +73,16 @@ private:
     const UserThemeData& Theme() const;
     GameObject& NewPool(Ref<GameObject>& pool, std::string name);
     void Place(const UserBrushStyle& style, Vector2Int cell) const;
+
+    // --- Interactions.cpp
+    const InteractionData* PrepareKind(InteractionType type, size_t count) const;
+    Vector3 PlaceOf(const GameObject& object, Vector2Int cell) const;
+    template <class Save>
+    IInteractionObject& SetUp(GameObject& object, const Save& save);
     template <class Save>
     void InstantiateInteractionsOfType(InteractionType type, const std::vector<Save>& saves);
+    template <class Save>
+    void InstantiateInteractionsOfNetworkObject(InteractionType type, const std::vector<Save>& saves);
 
     Vector3 _cellSize{1, 1, 2.5f};
     Ref<GameObject> _spawnPoint;                         // for those who have no better one

@@ -6,6 +6,11 @@
 
 namespace Orvanta {
 
+void ReadValue(const TemplateValue& from, TemplateReference& into) {
+    into.Name = from.Text();
+    ReadValue(from, into.Loaded);
+}
+
 UserThemeData UserThemeData::FromFile(const AssetFile& file) {
     return ReadRecordFile(file, [](const TemplateValue& from) {
         UserThemeData theme;
@@ -15,8 +20,10 @@ UserThemeData UserThemeData::FromFile(const AssetFile& file) {
 }
 
 const InteractionData* UserThemeData::Find(InteractionType type) const {
-    const auto found = std::ranges::find(InteractionData, type, &Orvanta::InteractionData::Type);
-    return found == InteractionData.end() ? nullptr : &*found;
+    const std::vector<Orvanta::InteractionData>& entries =
+        type == InteractionType::Npc ? NpcData : InteractionData;
+    const auto found = std::ranges::find(entries, type, &Orvanta::InteractionData::Type);
+    return found == entries.end() || !found->PrefabReference ? nullptr : &*found;
 }
 
 const DecorationData* UserThemeData::FindDecoration(int32_t id) const {

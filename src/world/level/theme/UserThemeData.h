@@ -6,12 +6,22 @@
 
 namespace Orvanta {
 
+// A template, and the name by which the session spawns it for everybody.
+struct TemplateReference {
+    std::string Name;
+    Asset<Template> Loaded;
+
+    explicit operator bool() const { return bool(Loaded); }
+    const Template* operator->() const { return Loaded.get(); }
+};
+void ReadValue(const TemplateValue& from, TemplateReference& into);
+
 // An object that maps can place.
 struct InteractionData {
     InteractionType Type = InteractionType::MAX;
     std::string SubType;   // in the editor's palette
     std::string IconPath;  // there too
-    Asset<Template> PrefabReference;
+    TemplateReference PrefabReference;
     // What it will show sooner or later: ready before the race starts.
     std::vector<int32_t> EffectIds;
     std::vector<std::string> EffectPaths;
@@ -46,7 +56,7 @@ struct UserThemeData {
         WaygateKeyIndicatorReference, WaygateKeyDropObjectReference, WaygateKeyIndicatorEditorReference,
         InteractionData, NpcData, DecorationData)
 
-    const Orvanta::InteractionData* Find(InteractionType type) const;  // none if it has none
+    const Orvanta::InteractionData* Find(InteractionType type) const;  // none if there is no template for it
     const Orvanta::DecorationData* FindDecoration(int32_t id) const;
 };
 

@@ -3,17 +3,20 @@
 #include <gtest/gtest.h>
 
 #include "agents/bots/BotTriggerData.h"
+#include "assets/Assets.h"
 #include "collision/Queries.h"
+#include "core/Files.h"
 #include "data/DataManager.h"
 #include "level/objects/IInteractionObject.h"
 #include "level/spawner/LevelObject.h"
 #include "level/spawner/OVSpawnPoint.h"
 #include "match/GameModeManager.h"
 #include "match/ranking/CheckPoint.h"
+#include "network/NetworkBehaviour.h"
 #include "objects/GameObject.h"
-#include "objects/Scenes.h"
 #include "show/TileVisual.h"
 #include "simulation/Track.h"
+#include "support/FreshFolder.h"
 
 namespace Orvanta {
 namespace {
@@ -146,6 +149,86 @@ TEST_F(LevelSpawnerTest, SaysWhatAMapAsksForInVain) {
     strange.DecorationSaves = {{12345, {0, 0}, 0}};
     strange.PassingTurretSaves = {At<UserPassingTurretSave>({1, 1})};
     EXPECT_EQ(LevelSpawner::Build(strange).GetInteraction({1, 1}), nullptr);
+}
+
+// A kind that joins the game: it rings as long as its save says, and takes up 2 x 1 cells.
+struct Bell final : Component,
+                    IInteractionObject,
+                    IFromInteractionSave<UserJumpSpringSave>,
+                    Core::IGridObject {
+    void SetUserData(const UserJumpSpringSave& save) override { Length = save.Length; }
+    void OnPlaced(LevelSpawner& level, Vector2Int cell) override {
+        EXPECT_EQ(level.GetInteraction(cell), &Object());
+        Order = ++*Placed;
+    }
+    Vector2Int Grid() const override { return {2, 1}; }
+
+    static inline const PerPeer<int> Placed;
+    int Length = 0, Order = 0;
+};
+REGISTER_COMPONENT(Bell)
+
+struct Guard final : NetworkBehaviour, IInteractionObject, IFromInteractionSave<UserNpcSave> {
+    void SetUserData(const UserNpcSave& save) override { Level = save.Data->NpcLevel; }
+    Replicated<int> Level{this, "Level"};
+};
+REGISTER_COMPONENT(Guard)
+
+// Content with a theme that has both.
+std::string ToyTheme() {
+    const std::string folder = FreshFolder();
+    ReplaceFile(folder + "/bell.template.json", R"({ "name": "Bell", "components": [{ "type": "Bell" }] })");
+    ReplaceFile(folder + "/guard.template.json",
+        R"({ "name": "Guard", "components": [{ "type": "NetworkObject" }, { "type": "Guard" }] })");
+    ReplaceFile(folder + "/themes/wonderland.theme.json", R"({
+        "interactionData": [{ "type": "JumpSpring", "prefabReference": "bell" }],
+        "npcData": [{ "type": "Npc", "prefabReference": "guard" }],
+        "decorationData": [{ "id": 7, "size": [2, 1], "prefabReference": "bell" }] })");
+    return folder;
+}
+
+TEST_F(LevelSpawnerTest, PlacesWhatTheThemeHas) {
+    Assets().AddFolder(ToyTheme());
+    Map map;
+    map.ChunkSaves.clear();
+    map.JumpSpringSaves = {At<UserJumpSpringSave>({2, 3}), At<UserJumpSpringSave>({-4, 0})};
+    map.JumpSpringSaves[1].Length = 5;
+    map.DecorationSaves = {{7, {2, 3}, 90}};
+    LevelSpawner& level = LevelSpawner::Build(map);
+
+    const Bell* second = level.GetInteraction({-4, 0})->Get<Bell>();
+    EXPECT_EQ(second->Length, 5);
+    EXPECT_EQ(second->Order, 2);
+    EXPECT_EQ(level.GetInteraction({2, 3})->Position(), Vector3(3, 3.5f));
+    const GameObject& decoration = *level.Object().Find("DecorationPool")->Children().at(0);
+    EXPECT_EQ(decoration.Position(), Vector3(3, 3.5f));
+    EXPECT_NEAR((decoration.Rotation() * Vector3::Right()).y, 1, 1e-5f);
+
+    map.JumpSpringSaves[1].Grid = {2, 3};
+    EXPECT_THROW(LevelSpawner::Build(map), std::runtime_error) << "two on one cell";
+}
+
+TEST(LevelSpawner, NpcsComeFromTheHost) {
+    const std::string folder = ToyTheme();
+    Map map;
+    map.ChunkSaves.clear();
+    map.NpcSaves = {At<UserNpcSave>({2, 3}), At<UserNpcSave>({4, 3})};
+    for (UserNpcSave& save : map.NpcSaves) save.Data = NpcLevelPlacementData{.NpcLevel = save.Grid.X};
+    TestSession session(1);
+    session.OnAll([&] {
+        DataManager::Load();
+        Assets().AddFolder(folder);
+    });
+    session.Join();
+    session.OnAll([&] { LevelSpawner::Build(map); });
+    session.RunTicks(30);
+    session.OnClient(0, [&] {
+        const std::vector<NetworkObject*> guards = session.Client(0).Objects();
+        ASSERT_EQ(guards.size(), 2u);
+        EXPECT_EQ(guards[1]->Object().Get<Guard>()->Level, 4);
+        EXPECT_EQ(guards[1]->Object().Position(), Vector3(4.5f, 3));
+        EXPECT_EQ(guards[1]->InputAuthority().Raw, 101);
+    });
 }
 
 TEST_F(LevelSpawnerTest, PlacesThingsByTheirLowerLeftCell) {
