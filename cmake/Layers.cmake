@@ -1,10 +1,12 @@
 # One layer of the house: all sources below a folder, that folder as its include root, and the include
 # roots of the layers it stands on. A layer can't include what it isn't given here.
 #
+# HIDDEN libraries are for the layer's own sources: what stands above can't include them either.
+#
 # Layers are object libraries, so a file that only registers something (a component, a table) stays linked.
 
 function(add_layer name)
-    cmake_parse_arguments(arg "" "" "ON;LIBRARIES" ${ARGN})
+    cmake_parse_arguments(arg "" "" "ON;LIBRARIES;HIDDEN" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*.cpp)
     # A folder with a CMakeLists.txt is a target of its own.
     file(GLOB_RECURSE lists ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*/CMakeLists.txt)
@@ -15,6 +17,9 @@ function(add_layer name)
     add_library(${name} OBJECT ${sources})
     target_include_directories(${name} PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/${name})
     target_link_libraries(${name} PUBLIC ${arg_LIBRARIES})
+    foreach(hidden ${arg_HIDDEN})
+        target_link_libraries(${name} PRIVATE ${hidden} INTERFACE $<LINK_ONLY:${hidden}>)
+    endforeach()
     target_precompile_headers(${name} PRIVATE
         <algorithm> <array> <cmath> <cstdint> <functional> <memory> <optional> <span> <string>
         <string_view> <unordered_map> <utility> <vector>)

@@ -1,10 +1,13 @@
-#include "core/Log.h"
+#include "app/GameWindow.h"
+#include "controls/InputSystem.h"
 #include "core/Peer.h"
-#include "loop/Pace.h"
+#include "sound/AudioOutput.h"
 
 int main() {
     Orvanta::Peer peer;
     const Orvanta::Peer::Scope scope(peer);
-    Orvanta::ConsoleLog("The game has nothing to show yet; Ctrl+C ends it");
-    Orvanta::RunUntilAskedToEnd();
+    Orvanta::GameWindow window;
+    Orvanta::PlayerInput().Open();
+    Orvanta::Sound().Open();
+    window.Run();
 }

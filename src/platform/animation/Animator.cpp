@@ -51,7 +51,7 @@ REGISTER_COMPONENT(Animator)
 Animator::Animator() : _definition(NoDefinition()) {}
 
 void Animator::SetDefinition(Asset<AnimatorDefinition> definition) {
-    _definition = definition ? std::move(definition) : NoDefinition();
+    _definition = definition ? definition : NoDefinition();
     Prepare();
 }
 

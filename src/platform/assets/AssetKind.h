@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -28,6 +29,8 @@ struct AssetFile {
 //     };
 struct AssetSource {
     std::string_view Extension;  // what the key leaves out
+    std::array<std::string_view, 2>
+        OtherExtensions;  // of other ways to write such a file; the first found counts
     // FromFile takes long and needs nothing but the file: no peer, no log, no other asset. It may then run on
     // another thread while the game goes on.
     bool Slow = false;

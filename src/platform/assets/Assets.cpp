@@ -1,7 +1,6 @@
 #include "assets/Assets.h"
 
 #include <cstdlib>
-#include <filesystem>
 #include <set>
 #include <stdexcept>
 
@@ -19,14 +18,15 @@ namespace {
 const PerPeer<AssetStore> assets;
 
 std::string ContentFolder() {
-    if (const char* set = std::getenv("ORVANTA_CONTENT")) return set;
-    std::error_code none;
-    std::filesystem::path at = std::filesystem::read_symlink("/proc/self/exe", none);
-    while (at.has_relative_path()) {
-        at = at.parent_path();
-        if (std::filesystem::is_directory(at / "content", none)) return at / "content";
-    }
-    return "content";
+    const char* set = std::getenv("ORVANTA_CONTENT");
+    return set ? set : FolderNearProgram("content");
+}
+
+std::vector<std::string_view> ExtensionsOf(const detail::AssetKind& kind) {
+    std::vector<std::string_view> extensions{kind.source.Extension};
+    for (const std::string_view other : kind.source.OtherExtensions)
+        if (!other.empty()) extensions.push_back(other);
+    return extensions;
 }
 
 detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file) {
@@ -60,10 +60,11 @@ AssetStore::~AssetStore() = default;
 
 std::string AssetStore::PathOf(const detail::AssetKind& kind, std::string_view key) const {
     std::vector<std::string> paths;
-    for (const std::string& folder : _folders) {
-        paths.push_back(PathBelow(folder, Format("{0}{1}", key, kind.source.Extension)));
-        if (FileExists(paths.back())) return paths.back();
-    }
+    for (const std::string& folder : _folders)
+        for (const std::string_view extension : ExtensionsOf(kind)) {
+            paths.push_back(PathBelow(folder, Format("{0}{1}", key, extension)));
+            if (FileExists(paths.back())) return paths.back();
+        }
     throw std::runtime_error(
         Format("there is no {0} '{1}': looked for {2}", kind.name, key, Join(paths, " and ")));
 }
@@ -108,11 +109,14 @@ void AssetStore::Finish(const Id& id, Reading& reading) {
 }
 
 std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::string_view folder) const {
+    const std::vector<std::string_view> extensions = ExtensionsOf(kind);
     std::set<std::string> keys;
     for (const std::string& content : _folders)
         for (std::string key : ListFilesBelow(folder.empty() ? content : PathBelow(content, folder))) {
-            if (!key.ends_with(kind.source.Extension)) continue;
-            key.resize(key.size() - kind.source.Extension.size());
+            const auto extension = std::find_if(extensions.begin(), extensions.end(),
+                [&key](std::string_view each) { return key.ends_with(each); });
+            if (extension == extensions.end()) continue;
+            key.resize(key.size() - extension->size());
             keys.insert(folder.empty() ? key : Format("{0}/{1}", folder, key));
         }
     return {keys.begin(), keys.end()};

@@ -152,6 +152,16 @@ std::vector<std::string> ListFilesBelow(const std::string& folder) {
     return List<fs::recursive_directory_iterator>(folder);
 }
 
+std::string FolderNearProgram(const std::string& name) {
+    std::error_code none;
+    fs::path at = fs::read_symlink("/proc/self/exe", none);
+    while (at.has_relative_path()) {
+        at = at.parent_path();
+        if (fs::is_directory(at / name, none)) return at / name;
+    }
+    return name;
+}
+
 std::string PathIn(std::string_view folder, std::string_view name) {
     constexpr std::string_view leadsElsewhere("/\\\0", 3);
     if (name.empty() || name == "." || name == ".." || name.find_first_of(leadsElsewhere) != name.npos)

@@ -26,6 +26,10 @@ std::vector<std::string> ListFiles(const std::string& folder);
 // The same with sub-folders: "maps/harbour.json".
 std::vector<std::string> ListFilesBelow(const std::string& folder);
 
+// The folder of this name beside the program or above it, where a game that runs from its sources finds what
+// belongs to it; otherwise the name itself.
+std::string FolderNearProgram(const std::string& name);
+
 // Names that come from strangers (maps, creators, downloads) reach the disk only through these. They throw
 // for a name that would lead elsewhere: "..", "", or one with a slash, a backslash or a zero in it.
 std::string PathIn(std::string_view folder, std::string_view name);

@@ -55,6 +55,11 @@ protected:
     virtual void OnPoseChanged() {}
     void WatchPose() { _watchesPose = true; }
 
+    // The object itself was shown or hidden, whether or not its parents are active, or it has another parent or
+    // place among its siblings. Told only to those who ask, before any other step that follows from it.
+    virtual void OnPlaceChanged() {}
+    void WatchPlace() { _watchesPlace = true; }
+
 private:
     friend class CapsuleMover;
     friend class ComponentType;
@@ -76,7 +81,7 @@ private:
     bool _running = false;  // between OnEnabled and OnDisabled
     bool _started = false;
     bool _updates = false, _lateUpdates = false;
-    bool _watchesPose = false;
+    bool _watchesPose = false, _watchesPlace = false;
     bool _hearsStays = true;
 };
 

@@ -67,6 +67,7 @@ bool GameObject::Shown() const {
 void GameObject::SetActive(bool active) {
     if (_activeSelf == active) return;
     _activeSelf = active;
+    PlaceChanged();
     if (_dormant || (_parent && !_parent->Active())) return;
     if (active)
         ObjectSteps().Show(*this);
@@ -124,6 +125,7 @@ void GameObject::SetParent(GameObject* parent, Keep keep) {
         }
     }
     PoseChanged();
+    PlaceChanged();
     if (Active() == wasActive) return;
     if (wasActive)
         ObjectSteps().Hide(*this);
@@ -147,6 +149,7 @@ void GameObject::SetSiblingIndex(size_t index) {
     std::vector<GameObject*>& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + ptrdiff_t(std::min(index, siblings.size())), this);
+    PlaceChanged();
 }
 
 GameObject* GameObject::Find(std::string_view path) {
@@ -187,6 +190,11 @@ void GameObject::PoseChanged() {
     for (size_t i = 0; i < _components.size(); ++i)
         if (_components[i]->_watchesPose) _components[i]->OnPoseChanged();
     for (size_t i = 0; i < _children.size(); ++i) _children[i]->PoseChanged();
+}
+
+void GameObject::PlaceChanged() {
+    for (size_t i = 0; i < _components.size(); ++i)
+        if (_components[i]->_watchesPlace) _components[i]->OnPlaceChanged();
 }
 
 // Step by step, for a turned child of an unevenly scaled parent has no single scale of its own.

@@ -139,6 +139,7 @@ private:
     bool Shown() const;  // it and all its parents are meant to be active
     const Pose& World() const;
     void PoseChanged();
+    void PlaceChanged();
     void Leave();  // its parent or scene
     void Enter(GameObject* parent, Scene& scene);
     void JoinScene(Scene& scene);

@@ -25,6 +25,14 @@ const ComponentType* ComponentType::Find(std::string_view name) {
     return type == Types().end() ? nullptr : &type->second;
 }
 
+std::vector<const ComponentType*> ComponentType::All() {
+    std::vector<const ComponentType*> all;
+    for (const auto& [name, type] : Types()) all.push_back(&type);
+    std::sort(all.begin(), all.end(),
+        [](const ComponentType* a, const ComponentType* b) { return a->Name() < b->Name(); });
+    return all;
+}
+
 const ComponentType::Field* ComponentType::FindField(std::string_view name) const {
     for (const Field& field : Fields())
         if (field.Name == name) return &field;

@@ -21,6 +21,7 @@ public:
     };
 
     static const ComponentType* Find(std::string_view name);
+    static std::vector<const ComponentType*> All();  // in the order of their names
 
     std::string_view Name() const { return _name; }
     Component& Make() const { return *_make(); }

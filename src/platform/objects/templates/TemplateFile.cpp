@@ -62,6 +62,7 @@ private:
 }  // namespace
 
 int TemplateFile::LineOf(const Json& value) const {
+    if (Text.empty()) return 0;
     size_t before = 0;
     CountUpTo(value, Root, before);
     Scanner scanner(Text);

@@ -13,7 +13,7 @@ struct TemplateFile {
     std::string Text;
     Json Root;
 
-    int LineOf(const Json& value) const;
+    int LineOf(const Json& value) const;  // 0 if it has no text
 };
 
 }  // namespace Orvanta

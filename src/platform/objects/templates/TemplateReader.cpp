@@ -16,7 +16,8 @@ TemplateReader::Target TemplateReader::Find(const TemplateValue& path) {
 
 void TemplateReader::Fail(const Json& at, std::string_view problem) const {
     const TemplateFile& file = *_reading.File;
-    std::string place = Format("{0}:{1}", file.Name, file.LineOf(at));
+    const int line = file.LineOf(at);
+    std::string place = line ? Format("{0}:{1}", file.Name, line) : file.Name;
     if (At.Object != TemplatePlan::None) place += Format(": {0}", _plan.PathOf(At.Object));
     if (!At.Component.empty()) place += Format(", {0}", At.Component);
     if (!At.Field.empty()) place += Format(".{0}", At.Field);

@@ -23,6 +23,9 @@
 //     velocity.y -= DataManager::EnvConsts->Gravity * seconds;
 //
 // References into a table hold until it is loaded again.
+//
+// How a table is read takes the compiler long. ReadTable.h has it, and the build includes that once for each
+// header in data/.
 
 namespace Orvanta {
 
@@ -133,38 +136,5 @@ public:
 
 // Reads these tables for the current peer: all of them, or none and an error that lists all that is wrong.
 void LoadTables(const std::vector<const AnyTable*>& tables);
-
-// ---------------------------------------------------------------------------------------------------
-
-template <class Record, auto... Fields>
-AnyTable::Contents Table<Record, Fields...>::Read(const Sheet& sheet, SheetReport& report) const {
-    const auto records = std::make_shared<Records>();
-    RecordReader reader = RecordReader::For<Record>(sheet, report);
-    for (size_t row = 0; row < sheet.Rows(); ++row) {
-        const size_t problems = report.Problems.size();
-        Record record = reader.Read<Record>(row);
-        if (report.Problems.size() > problems) continue;
-        try {
-            records->Add(std::move(record));
-        } catch (const std::exception& error) {  // the key is there twice
-            report.Problems.push_back(Format("{0}: {1}", sheet.Place(row), error.what()));
-        }
-    }
-    return records;
-}
-
-template <class Record, auto... Fields>
-std::vector<std::string> Table<Record, Fields...>::Keys() const {
-    std::vector<std::string> keys;
-    if constexpr (sizeof...(Fields) > 0)
-        for (const auto& [key, below] : *this) keys.push_back(Format("{0}", key));
-    return keys;
-}
-
-template <class Record>
-AnyTable::Contents NamedValues<Record>::Read(const Sheet& sheet, SheetReport& report) const {
-    const Sheet turned = sheet.KeysAsColumns();
-    return std::make_shared<Record>(RecordReader::For<Record>(turned, report).template Read<Record>(0));
-}
 
 }  // namespace Orvanta

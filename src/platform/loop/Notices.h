@@ -1,0 +1,14 @@
+#pragma once
+
+namespace Orvanta {
+
+// What the player's desktop does to the game, posted to everybody who listens.
+struct PauseNotice {
+    bool Paused;  // minimised; the game itself goes on, for others may be playing with it
+};
+struct FocusNotice {
+    bool Focused;
+};
+struct QuitNotice {};  // the last frame has run; everything is still there
+
+}  // namespace Orvanta

@@ -1,0 +1,200 @@
+#include "app/GameWindow.h"
+
+#include <QtCore/QElapsedTimer>
+#include <QtCore/QTimer>
+#include <QtGui/QGuiApplication>
+#include <QtQuick3D/QQuick3D>
+#include <stdexcept>
+
+#include "app/QmlFiles.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "loop/Frame.h"
+#include "loop/Notices.h"
+#include "screens/items/Game.h"
+#include "screens/items/PointerRouter.h"
+
+namespace Orvanta {
+
+namespace {
+
+const PerPeer<GameWindow*> windows;
+
+constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
+
+void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QString& text) {
+    const LogLevel levels[] = {
+        LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};
+    ConsoleLog(levels[type], text.toStdString());
+}
+
+// One for the process, and it stays to the end: what belongs to no window may still need it then.
+void StartQt() {
+    if (QCoreApplication::instance()) return;
+    static char name[] = "orvanta";
+    static char* arguments[] = {name, nullptr};
+    static int count = 1;
+    qInstallMessageHandler(LogQtMessage);
+    [[maybe_unused]] static const auto* application = new QGuiApplication(count, arguments);
+    if (QGuiApplication::platformName() != "offscreen")  // which draws nothing in 3D
+        QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
+    RegisterItems();
+    AddQmlFolder(FolderNearProgram("src/window"));
+    AddQmlFolder(FolderNearProgram("src/client"));
+}
+
+}  // namespace
+
+struct GameWindow::Parts final : QObject {
+    explicit Parts(GameWindow& owner);
+
+    void Beat();
+    void FitAreas();
+    bool eventFilter(QObject* /*window*/, QEvent* event) override;
+
+    GameWindow& owner;
+    Peer& peer = Peer::Current();
+    QQmlEngine engine;
+    QQuickWindow window;
+    QQuickItem stageArea{window.contentItem()}, canvas{window.contentItem()};
+    PointerRouter pointers{window, canvas};
+    QTimer nextFrame;
+    QElapsedTimer sinceLastFrame;
+    bool paused = false;
+    bool quitting = false;
+};
+
+GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
+    window.setColor(Qt::black);
+    canvas.setSize({CanvasWidth, CanvasHeight});
+    canvas.setTransformOrigin(QQuickItem::TopLeft);
+    window.installEventFilter(this);
+    connect(&window, &QWindow::widthChanged, this, &Parts::FitAreas);
+    connect(&window, &QWindow::heightChanged, this, &Parts::FitAreas);
+
+    nextFrame.setTimerType(Qt::PreciseTimer);
+    nextFrame.setSingleShot(true);
+    connect(&nextFrame, &QTimer::timeout, this, &Parts::Beat);
+    // Comes from the thread that draws.
+    connect(&window, &QQuickWindow::frameSwapped, this, &Parts::Beat, Qt::QueuedConnection);
+}
+
+void GameWindow::Parts::FitAreas() {
+    const double scale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
+    const QSizeF size(CanvasWidth * scale, CanvasHeight * scale);
+    const QPointF corner((window.width() - size.width()) / 2, (window.height() - size.height()) / 2);
+    stageArea.setPosition(corner);
+    stageArea.setSize(size);
+    canvas.setPosition(corner);
+    canvas.setScale(scale);
+    // What slides in from outside stays unseen in the bars beside the picture too.
+    canvas.setClip(corner.x() >= 1 || corner.y() >= 1);
+}
+
+void GameWindow::Parts::Beat() {
+    constexpr int hiddenInterval = 16;
+    // Only if no picture comes: a window that counts as shown may still be covered.
+    constexpr int patience = 50;
+
+    const Peer::Scope scope(peer);
+    owner.RunFrame(double(sinceLastFrame.nsecsElapsed()) / 1e9);
+    if (quitting) {
+        Post(QuitNotice{});
+        QCoreApplication::exit();
+        return;
+    }
+    window.update();
+    nextFrame.start(window.isExposed() ? patience : hiddenInterval);
+}
+
+bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
+    const Peer::Scope scope(peer);
+    switch (event->type()) {
+        case QEvent::Close:
+            quitting = true;
+            break;
+        case QEvent::FocusIn:
+            Post(FocusNotice{true});
+            break;
+        case QEvent::FocusOut:
+            Post(FocusNotice{false});
+            break;
+        case QEvent::WindowStateChange:
+            if (const bool minimised = window.windowStates() & Qt::WindowMinimized; minimised != paused)
+                Post(PauseNotice{paused = minimised});
+            break;
+        default:
+            break;
+    }
+    return false;
+}
+
+GameWindow::GameWindow(const WindowSettings& settings) {
+    StartQt();
+    _parts = std::make_unique<Parts>(*this);
+    _parts->window.setTitle(QString::fromStdString(settings.Title));
+    _parts->window.resize(settings.Size.x, settings.Size.y);
+    _parts->FitAreas();
+    if (settings.FullScreen) SetFullScreen(true);
+    *windows = this;
+}
+
+GameWindow::~GameWindow() {
+    *windows = nullptr;
+}
+
+void GameWindow::Run() {
+    _parts->window.setVisible(true);
+    _parts->sinceLastFrame.start();
+    _parts->nextFrame.start(0);
+    QCoreApplication::exec();
+}
+
+void GameWindow::Quit() {
+    _parts->quitting = true;
+}
+
+void GameWindow::RunFrame(double seconds) {
+    _parts->sinceLastFrame.start();
+    Post(FrameBeginsNotice{seconds});
+    Orvanta::RunFrame(seconds);
+    Post(FrameEndedNotice{seconds});
+}
+
+bool GameWindow::FullScreen() const {
+    return _parts->window.windowStates() & Qt::WindowFullScreen;
+}
+void GameWindow::SetFullScreen(bool fullScreen) {
+    _parts->window.setWindowState(fullScreen ? Qt::WindowFullScreen : Qt::WindowNoState);
+}
+
+void GameWindow::SavePicture(const std::string& path) const {
+    if (!_parts->window.grabWindow().save(QString::fromStdString(path)))
+        throw std::runtime_error(Format("{0}: can't save the picture there", path));
+}
+
+QQuickWindow& GameWindow::Quick() const {
+    return _parts->window;
+}
+QQmlEngine& GameWindow::Engine() const {
+    return _parts->engine;
+}
+QQuickItem& GameWindow::StageArea() const {
+    return _parts->stageArea;
+}
+QQuickItem& GameWindow::Canvas() const {
+    return _parts->canvas;
+}
+
+GameWindow& Window() {
+    if (!*windows) throw std::logic_error("this game runs without a window");
+    return **windows;
+}
+bool HasWindow() {
+    return *windows;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,53 @@
+#include "app/QmlFiles.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "core/Files.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+
+namespace {
+
+using PathsByName = std::map<std::string, std::string, std::less<>>;
+
+constexpr std::string_view Extension = ".qml";
+
+void Add(PathsByName& paths, const std::string& folder) {
+    for (const std::string& file : ListFilesBelow(folder)) {
+        if (!file.ends_with(Extension)) continue;
+        const std::string path = PathBelow(folder, file);
+        std::string name = file.substr(file.rfind('/') + 1);
+        name.resize(name.size() - Extension.size());
+
+        const auto [known, isNew] = paths.emplace(name, path);
+        if (!isNew && known->second == path) continue;
+        if (!isNew) throw std::logic_error(Format("{0} and {1} need different names", known->second, path));
+        const QUrl url = QUrl::fromLocalFile(QString::fromStdString(path));
+        if (ReadFile(path).find("pragma Singleton") != std::string::npos)
+            qmlRegisterSingletonType(url, "Orvanta", 1, 0, name.c_str());
+        else
+            qmlRegisterType(url, "Orvanta", 1, 0, name.c_str());
+    }
+}
+
+// For the whole process, as Qt keeps its types.
+PathsByName& Paths() {
+    static PathsByName paths;
+    return paths;
+}
+
+}  // namespace
+
+void AddQmlFolder(const std::string& folder) {
+    Add(Paths(), folder);
+}
+
+std::string FindQmlFile(std::string_view name) {
+    const PathsByName& paths = Paths();
+    const auto found = paths.find(name);
+    return found == paths.end() ? std::string() : found->second;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,99 @@
+#include "controls/Gamepads.h"
+
+#include "core/Log.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+
+namespace {
+
+// In the order of SDL's buttons.
+constexpr Control buttons[] = {"<Gamepad>/buttonSouth", "<Gamepad>/buttonEast", "<Gamepad>/buttonWest",
+    "<Gamepad>/buttonNorth", "<Gamepad>/select", {}, "<Gamepad>/start", "<Gamepad>/leftStickPress",
+    "<Gamepad>/rightStickPress", "<Gamepad>/leftShoulder", "<Gamepad>/rightShoulder"};
+
+float Share(SDL_GameController* gamepad, SDL_GameControllerAxis axis) {
+    return std::clamp(float(SDL_GameControllerGetAxis(gamepad, axis)) / SDL_JOYSTICK_AXIS_MAX, -1.f, 1.f);
+}
+
+// A stick that is let go rests near the middle, and hardly one reaches its edge in all directions. Who turns its
+// value into a direction would otherwise run without being told to.
+Vector2 Stick(SDL_GameController* gamepad, SDL_GameControllerAxis x, SDL_GameControllerAxis y) {
+    constexpr float rest = 0.15f, edge = 0.95f;
+    const Vector2 raw{Share(gamepad, x), -Share(gamepad, y)};
+    return raw.Normalized() * std::clamp((raw.Length() - rest) / (edge - rest), 0.f, 1.f);
+}
+
+Vector2 Cross(SDL_GameController* gamepad) {
+    const auto is = [gamepad](SDL_GameControllerButton button) {
+        return float(SDL_GameControllerGetButton(gamepad, button));
+    };
+    const Vector2 sum{is(SDL_CONTROLLER_BUTTON_DPAD_RIGHT) - is(SDL_CONTROLLER_BUTTON_DPAD_LEFT),
+        is(SDL_CONTROLLER_BUTTON_DPAD_UP) - is(SDL_CONTROLLER_BUTTON_DPAD_DOWN)};
+    return sum.Normalized();
+}
+
+}  // namespace
+
+void Gamepads::Gamepad::Close(SDL_GameController* gamepad) {
+    SDL_GameControllerClose(gamepad);
+}
+
+Gamepads::Gamepads() {
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");                // Ctrl+C is ours
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");  // the place counts
+    if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
+        ConsoleLog(LogLevel::Warning, Format("Gamepads can't be read: {0}", SDL_GetError()));
+}
+
+Gamepads::~Gamepads() {
+    _gamepads.clear();
+    SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+}
+
+void Gamepads::Update(bool forUs) {
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        switch (event.type) {
+            case SDL_CONTROLLERDEVICEADDED:
+                if (SDL_GameController* opened = SDL_GameControllerOpen(event.cdevice.which)) {
+                    const int id = SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(opened));
+                    _gamepads.try_emplace(id, opened);
+                }
+                break;
+            case SDL_CONTROLLERDEVICEREMOVED:
+                _gamepads.erase(event.cdevice.which);
+                break;
+            case SDL_CONTROLLERBUTTONDOWN:
+            case SDL_CONTROLLERBUTTONUP: {
+                const auto gamepad = _gamepads.find(event.cbutton.which);
+                if (gamepad == _gamepads.end() || event.cbutton.button >= std::size(buttons)) break;
+                if (const Control control = buttons[event.cbutton.button]; control && forUs)
+                    gamepad->second.Device.Push(control, {float(event.cbutton.state == SDL_PRESSED), 0});
+                break;
+            }
+            default:
+                break;
+        }
+    }
+    for (auto& [id, gamepad] : _gamepads) {
+        SDL_GameController* from = gamepad.Opened.get();
+        InputDevice& to = gamepad.Device;
+        if (!forUs) {
+            to.ReleaseAll();
+            continue;
+        }
+        to.Push("<Gamepad>/leftStick", Stick(from, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_LEFTY));
+        to.Push("<Gamepad>/rightStick", Stick(from, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_RIGHTY));
+        to.Push("<Gamepad>/dpad", Cross(from));
+        to.Push("<Gamepad>/leftTrigger", {Share(from, SDL_CONTROLLER_AXIS_TRIGGERLEFT), 0});
+        to.Push("<Gamepad>/rightTrigger", {Share(from, SDL_CONTROLLER_AXIS_TRIGGERRIGHT), 0});
+    }
+}
+
+void Gamepads::Rumble(float strength, double seconds) {
+    const auto force = uint16_t(std::clamp(strength, 0.f, 1.f) * 0xFFFF);
+    for (auto& [id, gamepad] : _gamepads)
+        SDL_GameControllerRumble(gamepad.Opened.get(), force, force, uint32_t(seconds * 1000));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <SDL.h>
+
+#include <map>
+#include <memory>
+
+#include "controls/InputDevice.h"
+
+namespace Orvanta {
+
+// All gamepads that are plugged in. They work as one.
+class Gamepads {
+public:
+    Gamepads();
+    ~Gamepads();
+
+    void Update(bool forUs);  // or is the player in another window?
+    void Rumble(float strength, double seconds);
+
+private:
+    struct Gamepad {
+        explicit Gamepad(SDL_GameController* opened) : Opened(opened, &Close) {}
+        static void Close(SDL_GameController* gamepad);
+
+        std::unique_ptr<SDL_GameController, void (*)(SDL_GameController*)> Opened;
+        InputDevice Device;
+    };
+
+    std::map<int, Gamepad> _gamepads;  // by the number that SDL gives it
+};
+
+}  // namespace Orvanta

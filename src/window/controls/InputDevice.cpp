@@ -1,0 +1,31 @@
+#include "controls/InputDevice.h"
+
+#include "controls/InputSystem.h"
+#include "core/Peer.h"
+
+namespace Orvanta {
+
+namespace {
+uint32_t devices = 0;
+}
+
+InputDevice::InputDevice() : _id(++devices) {}
+
+InputDevice::~InputDevice() {
+    if (Peer::HasCurrent()) ReleaseAll();  // else the game has ended before its devices
+}
+
+void InputDevice::Push(Control control, Vector2 value) {
+    const auto held = std::find_if(
+        _held.begin(), _held.end(), [control](const auto& each) { return each.first == control; });
+    if (value == (held == _held.end() ? Vector2() : held->second)) return;
+    if (held != _held.end()) _held.erase(held);
+    if (value != Vector2()) _held.emplace_back(control, value);
+    PlayerInput().Push(_id, control, value);
+}
+
+void InputDevice::ReleaseAll() {
+    while (!_held.empty()) Release(_held.back().first);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,7 @@
+#include "controls/ScreenButton.h"
+
+#include "objects/templates/ComponentType.h"
+
+namespace Orvanta {
+REGISTER_COMPONENT(ScreenButton)
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "controls/InputDevice.h"
+#include "objects/Component.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+// Makes an item of a screen hold a control down while a finger is on it, so that it does what the key does:
+//
+//     Game.components: [{ type: "ScreenButton", control: "<Gamepad>/buttonSouth" }]
+class ScreenButton final : public Component, public HearsPress {
+private:
+    void OnPointerDown(const Pointer& /*pointer*/) override { _device.Press(_control); }
+    void OnPointerUp(const Pointer& /*pointer*/) override { _device.ReleaseAll(); }
+    void OnDisabled() override { _device.ReleaseAll(); }
+
+    InputDevice _device;
+    Control _control;
+    TEMPLATE_FIELDS(_control)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,66 @@
+#include "controls/TouchJoystick.h"
+
+#include <numbers>
+
+#include "core/Clock.h"
+
+namespace Orvanta {
+
+void TouchJoystick::Initialize() {
+    _knob.SetAnchor({0.5f, 0.5f}, {0.5f, 0.5f});
+    _restingOpacity = _targetOpacity = _knob.Opacity();
+}
+
+void TouchJoystick::SetNeutralPosition(Vector2 screenPoint) {
+    _neutralPosition = screenPoint;
+    _knob.SetScreenPoint(screenPoint);
+}
+
+void TouchJoystick::ResetJoystick() {
+    _targetOpacity = _restingOpacity;
+    if (_rawValue != Vector2()) Push({});
+}
+
+Vector2 TouchJoystick::OffsetTo(Vector2 screenPoint) const {
+    const Vector2 way = screenPoint - _neutralPosition;
+    const Vector2 offset = way.Normalized() * std::min(way.Length(), _maxRange);
+    return {_horizontalAxisEnabled ? offset.x : 0, _verticalAxisEnabled ? offset.y : 0};
+}
+
+void TouchJoystick::Push(Vector2 offset) {
+    _rawValue = Evaluate(offset);
+    _knob.SetScreenPoint(_neutralPosition + offset);
+}
+
+void TouchJoystick::OnPointerDown(const Pointer& /*pointer*/) {
+    if (_rawValue == Vector2()) SetNeutralPosition();  // it may have been laid out anew
+    _targetOpacity = _pressedOpacity;
+    PointerDown.Call();
+}
+
+void TouchJoystick::OnDrag(const Pointer& pointer) {
+    Dragged.Call();
+    Push(OffsetTo(pointer.Position));
+}
+
+void TouchJoystick::OnPointerUp(const Pointer& /*pointer*/) {
+    ResetJoystick();
+    PointerUp.Call();
+}
+
+void TouchJoystick::OnUpdate() {
+    if (Publishes() && (_horizontalAxisEnabled || _verticalAxisEnabled)) {
+        JoystickValue.Call(_rawValue);
+        JoystickNormalizedValue.Call(_rawValue.Normalized());
+        JoystickMagnitudeValue.Call(_rawValue.Length());
+    }
+    if (_rawValue != Vector2())
+        _direction.SetRotation(std::atan2(_rawValue.y, _rawValue.x) * 180 / std::numbers::pi_v<float>);
+
+    constexpr float fadesPerSecond = 5;
+    const float step = Time().UnscaledDelta() * fadesPerSecond, opacity = _knob.Opacity();
+    if (opacity != _targetOpacity)
+        _knob.SetOpacity(std::clamp(_targetOpacity, opacity - step, opacity + step));
+}
+
+}  // namespace Orvanta

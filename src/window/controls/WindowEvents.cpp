@@ -1,0 +1,88 @@
+#include "controls/WindowEvents.h"
+
+#include "app/GameWindow.h"
+#include "controls/WindowInput.h"
+#include "core/Peer.h"
+#include "screens/items/ScreenPoints.h"
+
+namespace Orvanta {
+
+// Watches the window, which everything comes to first, and its innermost item, which gets only the keys that the
+// focused item and those around it leave.
+struct WindowEvents::Filter final : QObject {
+    explicit Filter(GameWindow& window) : root(window.Quick().contentItem()) {
+        window.Quick().installEventFilter(this);
+        root->installEventFilter(this);
+        if (!window.Quick().activeFocusItem()) root->forceActiveFocus();  // else keys would go nowhere
+    }
+
+    bool eventFilter(QObject* at, QEvent* event) override {
+        const Peer::Scope scope(peer);
+        if (at != root)
+            Pass(*event);
+        else if (event->type() == QEvent::KeyPress)
+            PassKey(static_cast<QKeyEvent&>(*event), true);
+        return false;
+    }
+
+    void Pass(QEvent& event) {
+        switch (event.type()) {
+            case QEvent::KeyRelease:
+                return PassKey(static_cast<QKeyEvent&>(event), false);
+            case QEvent::MouseMove:
+            case QEvent::MouseButtonPress:
+            case QEvent::MouseButtonDblClick:
+            case QEvent::MouseButtonRelease:
+                return PassMouse(static_cast<QMouseEvent&>(event));
+            case QEvent::Wheel: {
+                constexpr float notch = 120;
+                const QPoint turned = static_cast<QWheelEvent&>(event).angleDelta();
+                return input.Wheel({float(turned.x()) / notch, float(turned.y()) / notch});
+            }
+            case QEvent::TouchBegin:
+            case QEvent::TouchUpdate:
+            case QEvent::TouchEnd:
+            case QEvent::TouchCancel:
+                return PassFingers(static_cast<QTouchEvent&>(event));
+            case QEvent::FocusOut:
+                return input.Forget();
+            default:
+                return;
+        }
+    }
+
+    void PassKey(const QKeyEvent& event, bool down) {
+        if (!event.isAutoRepeat()) input.Key(event.key(), event.nativeScanCode(), down);
+    }
+
+    void PassMouse(const QMouseEvent& event) {
+        if (event.pointingDevice()->type() == QInputDevice::DeviceType::TouchScreen)
+            return;  // a finger as a mouse
+        input.Mouse(OnScreen(event.scenePosition()));
+        const std::pair<Qt::MouseButton, WindowInput::Button> buttons[] = {
+            {Qt::LeftButton, WindowInput::Button::Left}, {Qt::RightButton, WindowInput::Button::Right},
+            {Qt::MiddleButton, WindowInput::Button::Middle}};
+        for (const auto& [button, is] : buttons) input.Mouse(is, event.buttons().testFlag(button));
+    }
+
+    void PassFingers(const QTouchEvent& event) {
+        for (const QEventPoint& point : event.points()) {
+            const Touch::Phase phase = event.type() == QEvent::TouchCancel      ? Touch::Phase::Canceled
+                                       : point.state() == QEventPoint::Pressed  ? Touch::Phase::Began
+                                       : point.state() == QEventPoint::Released ? Touch::Phase::Ended
+                                                                                : Touch::Phase::Moved;
+            input.Finger(point.id(), phase, OnScreen(point.scenePosition()));
+        }
+    }
+
+    Vector2 OnScreen(QPointF inWindow) const { return ToScreen(*root, inWindow); }
+
+    Peer& peer = Peer::Current();
+    WindowInput input;
+    QQuickItem* root;
+};
+
+WindowEvents::WindowEvents(GameWindow& window) : _filter(new Filter(window)) {}
+WindowEvents::~WindowEvents() = default;
+
+}  // namespace Orvanta

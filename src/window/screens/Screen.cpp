@@ -1,0 +1,127 @@
+#include "screens/Screen.h"
+
+#include <stdexcept>
+
+#include "app/GameWindow.h"
+#include "app/QmlFiles.h"
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "screens/items/Element.h"
+#include "screens/items/Game.h"
+#include "screens/items/Settings.h"
+
+namespace Orvanta {
+
+namespace {
+
+// Each file is compiled once for a window.
+const PerPeer<std::map<std::string, QPointer<QQmlComponent>, std::less<>>> files;
+
+QQmlComponent& FileOf(std::string_view className) {
+    QPointer<QQmlComponent>& file = (*files)[std::string(className)];
+    if (file) return *file;
+    const std::string path = FindQmlFile(className);
+    if (path.empty()) throw std::runtime_error(Format("there is no {0}.qml", className));
+    QQmlEngine& engine = Window().Engine();
+    file = new QQmlComponent(&engine, QUrl::fromLocalFile(QString::fromStdString(path)), &engine);
+    return *file;
+}
+
+QQuickItem& MakeItem(std::string_view className, QQuickItem* parent) {
+    QQmlComponent& file = FileOf(className);
+    // With its parent from the start, so that what depends on it is right at once.
+    QObject* made = file.createWithInitialProperties({{"parent", QVariant::fromValue(parent)}});
+    if (!made || file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
+    QQuickItem* item = qobject_cast<QQuickItem*>(made);
+    if (!item) throw std::runtime_error(Format("{0}.qml describes no item", className));
+    return *item;
+}
+
+void AddComponents(GameObject& object, const QQuickItem& item, std::string& problems) {
+    const Game* game = qobject_cast<Game*>(qmlAttachedPropertiesObject<Game>(&item, false));
+    if (!game) return;
+    for (const QVariant& each : game->Components) {
+        QVariantMap settings = each.toMap();
+        const std::string name = settings.take("type").toString().toStdString();
+        const ComponentType* type = ComponentType::Find(name);
+        if (!type) {
+            problems += Format("\n  {0}: there is no component '{1}'", object.Name(), name);
+            continue;
+        }
+        Component& component = type->Make();
+        object.Attach(component);
+        ReadSettings(component, *type, settings, problems);
+    }
+}
+
+bool IsShown(const QQuickItem& item) {
+    const QVariant shown = item.property("shown");
+    return shown.isValid() ? shown.toBool() : item.isVisible();
+}
+
+void AddObjects(GameObject& object, const QQuickItem& around, std::string& problems) {
+    for (QQuickItem* item : around.childItems()) {
+        // Only with its parents visible an item tells whether it is so itself.
+        const bool shown = IsShown(*item), visible = item->isVisible();
+        if (!visible) item->setVisible(true);
+        GameObject* inside = &object;
+        if (!item->objectName().isEmpty()) {
+            inside = &GameObject::Create(item->objectName().toStdString(), &object, shown);
+            Element::Attach(*inside, *item);
+            AddComponents(*inside, *item, problems);
+        }
+        AddObjects(*inside, *item, problems);
+        if (!visible) item->setVisible(false);
+    }
+}
+
+}  // namespace
+
+View& View::Create(std::string_view className, GameObject* parent, bool active) {
+    const ComponentType* type = ComponentType::Find(className);
+    if (!type) throw std::logic_error(Format("{0}.cpp needs REGISTER_COMPONENT({0})", className));
+    if (!dynamic_cast<View*>(&type->Example())) throw std::logic_error(Format("{0} is no View", className));
+
+    QQuickItem& item = MakeItem(className, Element::Inside(parent));
+    GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, false);
+    try {
+        std::string problems;
+        Element::Attach(object, item);
+        AddComponents(object, item, problems);
+        AddObjects(object, item, problems);
+        Element::Of(object)->ShowAsObject();
+        View& view = dynamic_cast<View&>(type->Make());
+        object.Attach(view);
+        ReadSettings(view, *type, SettingsOf(item, *type), problems);
+        Binder::Bind(view, problems);
+        for (View* other : object.GetAll<View>(true)) Binder::Bind(*other, problems);
+        if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", FindQmlFile(className), problems));
+        object.SetActive(active);
+        return view;
+    } catch (...) {
+        object.DestroyNow();
+        throw;
+    }
+}
+
+std::string View::FindProblemsInAll() {
+    std::string problems;
+    std::string_view reading;
+    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        if (level != LogLevel::Info) problems += Format("{0}: {1}\n", reading, text);
+    });
+    for (const ComponentType* type : ComponentType::All()) {
+        if (!dynamic_cast<View*>(&type->Example())) continue;
+        reading = type->Name();
+        try {
+            Create(reading, nullptr, false).Object().DestroyNow();
+        } catch (const std::exception& error) {
+            problems += Format("{0}\n", error.what());
+        }
+    }
+    ReplaceConsoleLog(before);
+    return problems;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,239 @@
+#include "screens/Widgets.h"
+
+#include "screens/Markup.h"
+#include "screens/items/ChoiceArea.h"
+#include "screens/items/Element.h"
+#include "screens/items/InputArea.h"
+#include "screens/items/ScrollArea.h"
+#include "screens/items/SliderArea.h"
+#include "screens/items/ToggleArea.h"
+
+namespace Orvanta {
+
+namespace {
+
+bool Declares(const QQuickItem& item, const char* property) {
+    return item.metaObject()->indexOfProperty(property) >= 0;
+}
+
+QString ToQt(std::string_view text) {
+    return QString::fromUtf8(text.data(), qsizetype(text.size()));
+}
+
+// Where those are kept who want to hear of none.
+template <class... Arguments>
+Callbacks<Arguments...>& Nobody() {
+    static Callbacks<Arguments...> nobody;
+    nobody.Clear();
+    return nobody;
+}
+
+}  // namespace
+
+bool Button::Fits(const QQuickItem& item) {
+    return qobject_cast<const ButtonArea*>(&item);
+}
+Callbacks<>& Button::Clicked() const {
+    ButtonArea* area = As<ButtonArea>();
+    return area ? area->Clicked : Nobody();
+}
+
+bool Toggle::Fits(const QQuickItem& item) {
+    return qobject_cast<const ToggleArea*>(&item);
+}
+bool Toggle::IsOn() const {
+    const ToggleArea* area = As<ToggleArea>();
+    return area && area->On();
+}
+void Toggle::SetOn(bool on) const {
+    if (ToggleArea* area = As<ToggleArea>()) area->SetOn(on);
+}
+void Toggle::SetOnSilently(bool on) const {
+    if (ToggleArea* area = As<ToggleArea>()) area->SetOnSilently(on);
+}
+Callbacks<bool>& Toggle::Changed() const {
+    ToggleArea* area = As<ToggleArea>();
+    return area ? area->Changed : Nobody<bool>();
+}
+
+bool ToggleGroup::Fits(const QQuickItem& item) {
+    return qobject_cast<const ToggleSet*>(&item);
+}
+std::vector<Toggle> ToggleGroup::Toggles() const {
+    std::vector<Toggle> toggles;
+    if (const ToggleSet* set = As<ToggleSet>())
+        for (const ToggleArea* area : set->Toggles())
+            if (const Element* element = Element::Of(area)) toggles.emplace_back(element->Object());
+    return toggles;
+}
+Toggle ToggleGroup::WhichIsOn() const {
+    for (const Toggle& toggle : Toggles())
+        if (toggle.IsOn()) return toggle;
+    return {};
+}
+void ToggleGroup::SetMayBeNone(bool may) const {
+    if (ToggleSet* set = As<ToggleSet>()) set->MayBeNone = may;
+}
+
+bool Slider::Fits(const QQuickItem& item) {
+    return qobject_cast<const SliderArea*>(&item);
+}
+float Slider::Value() const {
+    const SliderArea* area = As<SliderArea>();
+    return area ? float(area->Value()) : 0;
+}
+void Slider::SetValue(float value) const {
+    if (SliderArea* area = As<SliderArea>()) area->SetValue(value);
+}
+void Slider::SetValueSilently(float value) const {
+    if (SliderArea* area = As<SliderArea>()) area->SetValueSilently(value);
+}
+void Slider::SetRange(float from, float to) const {
+    SliderArea* area = As<SliderArea>();
+    if (!area) return;
+    area->SetFrom(from);
+    area->SetTo(to);
+}
+Callbacks<float>& Slider::Changed() const {
+    SliderArea* area = As<SliderArea>();
+    return area ? area->Changed : Nobody<float>();
+}
+
+bool Text::Fits(const QQuickItem& item) {
+    return Declares(item, "text");
+}
+void Text::Set(std::string_view text) const {
+    QQuickItem* item = Item();
+    if (!item) return;
+    // As Qt numbers them. Only the last knows sizes, and it can't shorten a text that is too long.
+    constexpr int plainText = 0, styledText = 4, richText = 1;
+    if (!HasMarks(text)) {
+        item->setProperty("textFormat", plainText);
+        item->setProperty("text", ToQt(text));
+        return;
+    }
+    const bool hasSizes = text.find("<size=") != text.npos;
+    item->setProperty("textFormat", hasSizes ? richText : styledText);
+    item->setProperty("text", ToQt(MarksToHtml(text)));
+}
+std::string Text::Get() const {
+    return Setting("text");
+}
+
+bool Image::Fits(const QQuickItem& item) {
+    return Declares(item, "source");
+}
+void Image::Set(std::string_view path) const {
+    if (QQuickItem* item = Item())
+        item->setProperty("source", path.empty() ? QUrl() : QUrl::fromLocalFile(ToQt(path)));
+}
+std::string Image::Get() const {
+    return *this ? Item()->property("source").toUrl().toLocalFile().toStdString() : std::string();
+}
+void Image::SetFill(float share) const {
+    if (QQuickItem* item = Item()) item->setProperty("fill", std::clamp(share, 0.f, 1.f));
+}
+
+bool Input::Fits(const QQuickItem& item) {
+    return qobject_cast<const InputArea*>(&item);
+}
+std::string Input::Get() const {
+    const InputArea* area = As<InputArea>();
+    return area ? area->Text().toStdString() : std::string();
+}
+void Input::Set(std::string_view text) const {
+    if (InputArea* area = As<InputArea>()) area->SetText(ToQt(text));
+}
+void Input::SetSilently(std::string_view text) const {
+    if (InputArea* area = As<InputArea>()) area->SetTextSilently(ToQt(text));
+}
+void Input::SetLimit(int characters) const {
+    if (QQuickItem* item = Item()) item->setProperty("limit", characters);
+}
+void Input::Focus() const {
+    if (InputArea* area = As<InputArea>()) area->focusWanted();
+}
+Callbacks<const std::string&>& Input::Changed() const {
+    InputArea* area = As<InputArea>();
+    return area ? area->Changed : Nobody<const std::string&>();
+}
+Callbacks<const std::string&>& Input::Ended() const {
+    InputArea* area = As<InputArea>();
+    return area ? area->Ended : Nobody<const std::string&>();
+}
+
+bool ScrollView::Fits(const QQuickItem& item) {
+    return qobject_cast<const ScrollArea*>(&item);
+}
+Vector2 ScrollView::ContentSize() const {
+    const ScrollArea* area = As<ScrollArea>();
+    return area ? Vector2{float(area->ContentWidth()), float(area->ContentHeight())} : Vector2{};
+}
+void ScrollView::SetContentSize(Vector2 size) const {
+    ScrollArea* area = As<ScrollArea>();
+    if (!area) return;
+    area->SetContentWidth(size.x);
+    area->SetContentHeight(size.y);
+}
+Vector2 ScrollView::ContentPosition() const {
+    const ScrollArea* area = As<ScrollArea>();
+    return area ? Vector2{float(-area->Offset().x()), float(area->Offset().y())} : Vector2{};
+}
+void ScrollView::SetContentPosition(Vector2 position) const {
+    if (ScrollArea* area = As<ScrollArea>()) area->SetOffset({-position.x, position.y});
+}
+Vector2 ScrollView::Share() const {
+    const ScrollArea* area = As<ScrollArea>();
+    return area ? area->Share() : Vector2{};
+}
+void ScrollView::SetShare(Vector2 share) const {
+    if (ScrollArea* area = As<ScrollArea>()) area->SetOffset(area->OffsetOf(share));
+}
+void ScrollView::SetShareSilently(Vector2 share) const {
+    if (ScrollArea* area = As<ScrollArea>()) area->SetOffsetSilently(area->OffsetOf(share));
+}
+Callbacks<Vector2>& ScrollView::Changed() const {
+    ScrollArea* area = As<ScrollArea>();
+    return area ? area->Changed : Nobody<Vector2>();
+}
+void ScrollView::Stop() const {
+    if (ScrollArea* area = As<ScrollArea>()) area->Stop();
+}
+ScrollMovement ScrollView::Movement() const {
+    const ScrollArea* area = As<ScrollArea>();
+    return area ? area->Moves : ScrollMovement{};
+}
+void ScrollView::SetMovement(const ScrollMovement& movement) const {
+    if (ScrollArea* area = As<ScrollArea>()) area->Moves = movement;
+}
+
+bool Dropdown::Fits(const QQuickItem& item) {
+    return qobject_cast<const ChoiceArea*>(&item);
+}
+std::vector<std::string> Dropdown::Options() const {
+    std::vector<std::string> options;
+    if (const ChoiceArea* area = As<ChoiceArea>())
+        for (const QString& option : area->Options()) options.push_back(option.toStdString());
+    return options;
+}
+void Dropdown::SetOptions(const std::vector<std::string>& options) const {
+    QStringList list;
+    for (const std::string& option : options) list.push_back(QString::fromStdString(option));
+    if (ChoiceArea* area = As<ChoiceArea>()) area->SetOptions(list);
+}
+int Dropdown::Value() const {
+    const ChoiceArea* area = As<ChoiceArea>();
+    return area ? area->Value() : 0;
+}
+void Dropdown::SetValue(int option) const {
+    if (ChoiceArea* area = As<ChoiceArea>()) area->SetValue(option);
+}
+void Dropdown::SetValueSilently(int option) const {
+    if (ChoiceArea* area = As<ChoiceArea>()) area->SetValueSilently(option);
+}
+Callbacks<int>& Dropdown::Changed() const {
+    ChoiceArea* area = As<ChoiceArea>();
+    return area ? area->Changed : Nobody<int>();
+}
+
+}  // namespace Orvanta

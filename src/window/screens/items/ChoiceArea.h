@@ -1,0 +1,36 @@
+#pragma once
+
+#include "screens/items/TouchArea.h"
+
+namespace Orvanta {
+
+// One of several texts. The file around it shows them when it is clicked, and chooses.
+class ChoiceArea : public ButtonArea {
+    Q_OBJECT
+    Q_PROPERTY(QStringList options READ Options WRITE SetOptions NOTIFY optionsChanged)
+    Q_PROPERTY(int value READ Value WRITE SetValue NOTIFY valueChanged)
+public:
+    Callbacks<int> Changed;
+
+    const QStringList& Options() const { return _options; }
+    void SetOptions(const QStringList& options);
+    int Value() const { return _value; }
+    void SetValue(int value) { Set(value, true); }
+    void SetValueSilently(int value) { Set(value, false); }
+    void Silence() override {
+        Changed.Clear();
+        ButtonArea::Silence();
+    }
+
+Q_SIGNALS:
+    void optionsChanged();
+    void valueChanged();
+
+private:
+    void Set(int value, bool tell);
+
+    QStringList _options;
+    int _value = 0;
+};
+
+}  // namespace Orvanta

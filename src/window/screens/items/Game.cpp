@@ -1,0 +1,33 @@
+#include "screens/items/Game.h"
+
+#include "screens/items/ChoiceArea.h"
+#include "screens/items/Element.h"
+#include "screens/items/InputArea.h"
+#include "screens/items/ScrollArea.h"
+#include "screens/items/SliderArea.h"
+#include "screens/items/ToggleArea.h"
+
+namespace Orvanta {
+
+void Game::call(const QString& name) {
+    for (const Element* element = Element::Around(qobject_cast<QQuickItem*>(parent())); element;
+         element = Element::Around(element->Item()->parentItem())) {
+        const auto heard = element->Calls.find(name.toStdString());
+        if (heard != element->Calls.end()) return heard->second.Call();
+    }
+}
+
+void RegisterItems() {
+    constexpr const char* module = "Orvanta";
+    qmlRegisterUncreatableType<Game>(module, 1, 0, "Game", "It is attached to items: Game.components");
+    qmlRegisterType<TouchArea>(module, 1, 0, "TouchArea");
+    qmlRegisterType<ButtonArea>(module, 1, 0, "ButtonArea");
+    qmlRegisterType<ToggleArea>(module, 1, 0, "ToggleArea");
+    qmlRegisterType<ToggleSet>(module, 1, 0, "ToggleSet");
+    qmlRegisterType<SliderArea>(module, 1, 0, "SliderArea");
+    qmlRegisterType<ScrollArea>(module, 1, 0, "ScrollArea");
+    qmlRegisterType<InputArea>(module, 1, 0, "InputArea");
+    qmlRegisterType<ChoiceArea>(module, 1, 0, "ChoiceArea");
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,17 @@
+#include "screens/items/InputArea.h"
+
+namespace Orvanta {
+
+void InputArea::SetInteractable(bool interactable) {
+    if (std::exchange(_interactable, interactable) != interactable) interactableChanged();
+}
+
+void InputArea::Set(const QString& text, bool tell) {
+    const QString kept = text.left(Limit);
+    if (kept == _text) return;
+    _text = kept;
+    textChanged();
+    if (tell) Changed.Call(_text.toStdString());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "screens/items/TouchArea.h"
+
+namespace Orvanta {
+
+// A text that the player writes. The file around it has the field itself, and reports what is typed.
+class InputArea : public QQuickItem, public Speaker {
+    Q_OBJECT
+    Q_PROPERTY(QString text READ Text WRITE SetText NOTIFY textChanged)
+    Q_PROPERTY(QString hint MEMBER _hint NOTIFY hintChanged)
+    Q_PROPERTY(int limit MEMBER Limit NOTIFY limitChanged)
+    Q_PROPERTY(bool interactable READ Interactable WRITE SetInteractable NOTIFY interactableChanged)
+public:
+    int Limit = 32767;  // characters
+    Callbacks<const std::string&> Changed, Ended;
+
+    QString Text() const { return _text; }
+    void SetText(const QString& text) { Set(text, true); }
+    void SetTextSilently(const QString& text) { Set(text, false); }
+    bool Interactable() const { return _interactable; }
+    void SetInteractable(bool interactable);
+
+    // The player has finished: with Enter, or by touching something else.
+    Q_INVOKABLE void end() { Ended.Call(_text.toStdString()); }
+    void Silence() override {
+        Changed.Clear();
+        Ended.Clear();
+    }
+
+Q_SIGNALS:
+    void textChanged();
+    void hintChanged();
+    void limitChanged();
+    void interactableChanged();
+    void focusWanted();
+
+private:
+    void Set(const QString& text, bool tell);
+
+    QString _text, _hint;
+    bool _interactable = true;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,267 @@
+#include "screens/items/PointerRouter.h"
+
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "screens/items/Element.h"
+#include "screens/items/LiftedItems.h"
+
+namespace Orvanta {
+
+namespace {
+
+const PerPeer<PointerRouter*> routers;
+
+constexpr int MouseFinger = -1;
+constexpr float DragStart = 10;  // points; a click may wobble that much
+
+template <class Interface>
+bool HasHearer(const Element* element) {
+    if (!element) return false;
+    for (const Component* component : element->Object().Components())
+        if (component->Active() && dynamic_cast<const Interface*>(component)) return true;
+    return false;
+}
+
+bool TakesTouches(const QQuickItem& item) {
+    if (qobject_cast<const TouchArea*>(&item) || item.acceptedMouseButtons() & Qt::LeftButton) return true;
+    const Element* element = Element::Of(&item);
+    return HasHearer<HearsPress>(element) || HasHearer<HearsClick>(element) || HasHearer<HearsDrag>(element);
+}
+
+void CollectItems(
+    QQuickItem& item, const QQuickItem& canvas, QPointF point, std::vector<QQuickItem*>& found) {
+    if (!item.isVisible() || !item.isEnabled()) return;
+    if (const Element* element = Element::Of(&item); element && !element->TakesTouches) return;
+    const bool inside = item.contains(item.mapFromItem(&canvas, point));
+    if (item.clip() && !inside) return;
+
+    // What is drawn last is on top; what is below 0 is drawn before the item itself.
+    QList<QQuickItem*> children = item.childItems();
+    std::stable_sort(children.begin(), children.end(),
+        [](const QQuickItem* a, const QQuickItem* b) { return a->z() < b->z(); });
+    bool counted = false;
+    const auto count = [&] {
+        if (!std::exchange(counted, true) && inside && TakesTouches(item)) found.push_back(&item);
+    };
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        if ((*child)->z() < 0) count();
+        CollectItems(**child, canvas, point, found);
+    }
+    count();
+}
+
+// The item itself or the closest one around it that wants to hear.
+template <class Interface>
+QQuickItem* FindHearer(QQuickItem* item, int hearing) {
+    for (; item; item = item->parentItem()) {
+        const TouchArea* area = qobject_cast<TouchArea*>(item);
+        if ((area && area->Hears() & hearing) || HasHearer<Interface>(Element::Of(item))) return item;
+    }
+    return nullptr;
+}
+
+template <class Interface>
+void Tell(QQuickItem* item, void (TouchArea::*areaStep)(const Pointer&),
+    void (Interface::*step)(const Pointer&), const Pointer& pointer) {
+    if (!item) return;
+    // All who are there now, even if the first one hides the rest.
+    std::vector<Ref<Component>> hearers;
+    if (HasHearer<Interface>(Element::Of(item)))
+        for (Component* component : Element::Of(item)->Object().Components())
+            if (component->Active() && dynamic_cast<Interface*>(component)) hearers.emplace_back(component);
+    if (TouchArea* area = qobject_cast<TouchArea*>(item)) (area->*areaStep)(pointer);
+    for (const Ref<Component>& hearer : hearers) {
+        if (!hearer) continue;
+        try {
+            (dynamic_cast<Interface&>(*hearer).*step)(pointer);
+        } catch (...) {
+            LogCurrentException(hearer->ClassName());
+        }
+    }
+}
+
+QQuickItem* Clicked(QQuickItem* item) {
+    return FindHearer<HearsClick>(item, TouchArea::Presses);
+}
+
+}  // namespace
+
+PointerRouter& Router() {
+    return **routers;
+}
+
+PointerRouter::PointerRouter(QQuickWindow& window, QQuickItem& canvas) : _window(window), _canvas(canvas) {
+    window.installEventFilter(this);
+    *routers = this;
+    StartListening();
+}
+
+PointerRouter::~PointerRouter() {
+    *routers = nullptr;
+}
+
+std::vector<QQuickItem*> PointerRouter::ItemsAt(Vector2 screenPoint) const {
+    const QPointF point(screenPoint.x, _canvas.height() - screenPoint.y);
+    std::vector<QQuickItem*> found;
+    for (QQuickItem* item : Lifts().TopmostFirst()) CollectItems(*item, _canvas, point, found);
+    std::vector<QQuickItem*> others;
+    CollectItems(_canvas, _canvas, point, others);
+    for (QQuickItem* item : others)
+        if (std::find(found.begin(), found.end(), item) == found.end()) found.push_back(item);
+    return found;
+}
+
+Vector2 PointerRouter::ToScreen(QPointF inWindow) const {
+    const QPointF point = _canvas.mapFromScene(inWindow);
+    return {float(point.x()), float(_canvas.height() - point.y())};
+}
+
+void PointerRouter::Point(Pointer& pointer, Vector2 at) const {
+    pointer.Delta = at - pointer.Position;
+    pointer.Position = at;
+    const std::vector<QQuickItem*> items = ItemsAt(at);
+    const Element* over = items.empty() ? nullptr : Element::Around(items.front());
+    pointer.Over = over ? &over->Object() : nullptr;
+}
+
+bool PointerRouter::eventFilter(QObject* /*window*/, QEvent* event) {
+    switch (event->type()) {
+        case QEvent::MouseButtonPress:
+        case QEvent::MouseButtonRelease:
+        case QEvent::MouseMove:
+            return Mouse(static_cast<QMouseEvent&>(*event));
+        case QEvent::TouchBegin:
+        case QEvent::TouchUpdate:
+        case QEvent::TouchEnd:
+        case QEvent::TouchCancel:
+            event->accept();  // else Qt makes mouse events of it
+            return Touch(static_cast<QTouchEvent&>(*event));
+        case QEvent::Wheel:
+            return Wheel(static_cast<QWheelEvent&>(*event));
+        default:
+            return false;
+    }
+}
+
+bool PointerRouter::Mouse(const QMouseEvent& event) {
+    _mouse = ToScreen(event.scenePosition());
+    _mouseMoved = true;
+    if (event.type() == QEvent::MouseMove) return Move(MouseFinger, _mouse);
+    if (event.button() != Qt::LeftButton) return false;
+    return event.type() == QEvent::MouseButtonPress ? Down(MouseFinger, _mouse) : Up(MouseFinger, _mouse);
+}
+
+bool PointerRouter::Touch(const QTouchEvent& event) {
+    bool isOurs = true;
+    for (const QEventPoint& point : event.points()) {
+        const Vector2 at = ToScreen(point.scenePosition());
+        const bool cancelled = event.type() == QEvent::TouchCancel;
+        if (cancelled || point.state() == QEventPoint::Released)
+            isOurs &= Up(point.id(), at, cancelled);
+        else if (point.state() == QEventPoint::Pressed)
+            isOurs &= Down(point.id(), at);
+        else if (point.state() == QEventPoint::Updated)
+            isOurs &= Move(point.id(), at);
+    }
+    return isOurs;
+}
+
+bool PointerRouter::Wheel(const QWheelEvent& event) {
+    constexpr double unitsInNotch = 120;
+    const std::vector<QQuickItem*> items = ItemsAt(ToScreen(event.scenePosition()));
+    for (QQuickItem* item = items.empty() ? nullptr : items.front(); item; item = item->parentItem())
+        if (TouchArea* area = qobject_cast<TouchArea*>(item); area && area->Hears() & TouchArea::Wheel) {
+            area->Turn(QPointF(event.angleDelta()) / unitsInNotch);
+            return true;
+        }
+    return false;
+}
+
+bool PointerRouter::Down(int finger, Vector2 at) {
+    const std::vector<QQuickItem*> items = ItemsAt(at);
+    QQuickItem* top = items.empty() ? nullptr : items.front();
+    Press press;
+    press.pointer.Finger = finger;
+    press.pointer.Position = press.pointer.PressedAt = at;
+    Point(press.pointer, at);
+    press.pressed = FindHearer<HearsPress>(top, TouchArea::Presses);
+    press.clicked = Clicked(top);
+    press.dragged = FindHearer<HearsDrag>(top, TouchArea::Drags);
+    press.qtHasIt = top && !qobject_cast<TouchArea*>(top) && top->acceptedMouseButtons() & Qt::LeftButton;
+    const Press& kept = _presses[finger] = press;
+    if (kept.qtHasIt) return false;
+
+    // Who was writing has turned to something else.
+    if (QQuickItem* focused = _window.activeFocusItem(); focused && focused != _window.contentItem())
+        focused->setFocus(false);
+    Tell(press.pressed, &TouchArea::Press, &HearsPress::OnPointerDown, press.pointer);
+    return true;
+}
+
+bool PointerRouter::Move(int finger, Vector2 at) {
+    const auto found = _presses.find(finger);
+    if (found == _presses.end()) return false;
+    Press& press = found->second;
+    if (press.qtHasIt) return false;
+    Point(press.pointer, at);
+    if (!press.dragged) return true;
+
+    if (!press.dragging) {
+        if ((at - press.pointer.PressedAt).Length() < DragStart) return true;
+        press.dragging = true;
+        Tell(press.dragged, &TouchArea::BeginDrag, &HearsDrag::OnBeginDrag, Pointer(press.pointer));
+        if (press.pressed != press.dragged) {
+            Tell(press.pressed, &TouchArea::Release, &HearsPress::OnPointerUp, Pointer(press.pointer));
+            press.pressed = press.clicked = nullptr;
+        }
+    }
+    Tell(press.dragged, &TouchArea::Drag, &HearsDrag::OnDrag, Pointer(press.pointer));
+    return true;
+}
+
+bool PointerRouter::Up(int finger, Vector2 at, bool cancelled) {
+    const auto found = _presses.extract(finger);
+    if (!found) return false;
+    Press press = found.mapped();
+    if (press.qtHasIt) return false;
+    Point(press.pointer, at);
+    const std::vector<QQuickItem*> items = ItemsAt(at);
+    const bool isClick =
+        !cancelled && press.clicked && !items.empty() && Clicked(items.front()) == press.clicked;
+    Tell(press.pressed, &TouchArea::Release, &HearsPress::OnPointerUp, press.pointer);
+    if (isClick) Tell(press.clicked, &TouchArea::Click, &HearsClick::OnPointerClick, press.pointer);
+    if (press.dragging) Tell(press.dragged, &TouchArea::EndDrag, &HearsDrag::OnEndDrag, press.pointer);
+    return true;
+}
+
+void PointerRouter::OnEvent(const FrameBeginsNotice& /*frame*/) {
+    if (std::exchange(_mouseMoved, false)) Hover();
+}
+
+void PointerRouter::Hover() {
+    const std::vector<QQuickItem*> items = ItemsAt(_mouse);
+    TouchArea* area = nullptr;
+    for (QQuickItem* item = items.empty() ? nullptr : items.front(); item && !area; item = item->parentItem())
+        if (TouchArea* each = qobject_cast<TouchArea*>(item); each && each->Hears() & TouchArea::Presses)
+            area = each;
+    if (_hovered == area) return;
+    if (_hovered) _hovered->SetHovered(false);
+    if (area) area->SetHovered(true);
+    _hovered = area;
+}
+
+std::vector<GameObject*> ItemsAt(Vector2 screenPoint) {
+    std::vector<GameObject*> objects;
+    for (const QQuickItem* item : Router().ItemsAt(screenPoint)) {
+        const Element* element = Element::Around(item);
+        if (element && std::find(objects.begin(), objects.end(), &element->Object()) == objects.end())
+            objects.push_back(&element->Object());
+    }
+    return objects;
+}
+
+bool IsOverWidget(Vector2 screenPoint) {
+    return !Router().ItemsAt(screenPoint).empty();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <QtCore/QObject>
+#include <QtCore/QPointer>
+#include <map>
+#include <vector>
+
+#include "app/GameWindow.h"
+#include "events/EventBus.h"
+#include "screens/items/TouchArea.h"
+
+class QMouseEvent;
+class QTouchEvent;
+class QWheelEvent;
+
+namespace Orvanta {
+
+// Sees all pointers before Qt does and leads them to the items that want them. Only what lies on one of Qt's own
+// items, a text field for example, goes on to Qt.
+class PointerRouter final : public QObject, private Listener<FrameBeginsNotice> {
+public:
+    PointerRouter(QQuickWindow& window, QQuickItem& canvas);
+    ~PointerRouter() override;
+
+    // Those that take touches, the topmost one first.
+    std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint) const;
+
+private:
+    using Item = QPointer<QQuickItem>;
+    struct Press {
+        Pointer pointer;
+        Item pressed, clicked, dragged;
+        bool dragging = false;
+        bool qtHasIt = false;
+    };
+
+    bool eventFilter(QObject* window, QEvent* event) override;
+    void OnEvent(const FrameBeginsNotice& frame) override;
+
+    // True if Qt has nothing to do with it.
+    bool Mouse(const QMouseEvent& event);
+    bool Touch(const QTouchEvent& event);
+    bool Wheel(const QWheelEvent& event);
+    bool Down(int finger, Vector2 at);
+    bool Move(int finger, Vector2 at);
+    bool Up(int finger, Vector2 at, bool cancelled = false);
+
+    Vector2 ToScreen(QPointF inWindow) const;
+    void Point(Pointer& pointer, Vector2 at) const;
+    void Hover();
+
+    QQuickWindow& _window;
+    QQuickItem& _canvas;
+    std::map<int, Press> _presses;  // by finger
+    Vector2 _mouse;
+    bool _mouseMoved = false;
+    QPointer<TouchArea> _hovered;
+};
+
+PointerRouter& Router();
+
+}  // namespace Orvanta

@@ -1,0 +1,134 @@
+#include "screens/items/ScrollArea.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr double SpringBack = 12;    // a second: the share of the way that is left sinks by a factor of e
+constexpr double KeptSpeed = 0.135;  // after a second of rolling
+constexpr double SlowestSpeed = 20;  // points a second
+constexpr double SpeedFollows = 20;  // a second: how fast the speed follows the finger
+constexpr double EndOfSpring = 0.5;  // points
+
+// The further beyond its end, the less it follows.
+double Stretched(double beyond, double size) {
+    if (size <= 0) return 0;
+    return std::copysign((1 - 1 / (std::abs(beyond) * 0.55 / size + 1)) * size, beyond);
+}
+
+}  // namespace
+
+ScrollArea::ScrollArea(QQuickItem* parent) : TouchArea(parent), _content(new QQuickItem(this)) {
+    setClip(true);
+}
+
+QQmlListProperty<QObject> ScrollArea::ContentData() {
+    return _content->property("data").value<QQmlListProperty<QObject>>();
+}
+
+void ScrollArea::SetContentWidth(double width) {
+    if (width == ContentWidth()) return;
+    _content->setWidth(width);
+    contentChanged();
+    KeepInside();
+}
+void ScrollArea::SetContentHeight(double height) {
+    if (height == ContentHeight()) return;
+    _content->setHeight(height);
+    contentChanged();
+    KeepInside();
+}
+void ScrollArea::geometryChange(const QRectF& now, const QRectF& before) {
+    TouchArea::geometryChange(now, before);
+    if (now.size() != before.size()) KeepInside();
+}
+void ScrollArea::KeepInside() {
+    if (isComponentComplete() && !_dragging) Move(_offset - Beyond(_offset), true);
+}
+
+QPointF ScrollArea::Hidden() const {
+    return {std::max(0., ContentWidth() - width()), std::max(0., ContentHeight() - height())};
+}
+
+QPointF ScrollArea::Beyond(QPointF offset) const {
+    const QPointF hidden = Hidden();
+    return {offset.x() - std::clamp(offset.x(), 0., hidden.x()),
+        offset.y() - std::clamp(offset.y(), 0., hidden.y())};
+}
+
+Vector2 ScrollArea::Share() const {
+    const QPointF hidden = Hidden();
+    return {hidden.x() > 0 ? float(_offset.x() / hidden.x()) : 0,
+        hidden.y() > 0 ? float(1 - _offset.y() / hidden.y()) : 0};
+}
+QPointF ScrollArea::OffsetOf(Vector2 share) const {
+    const QPointF hidden = Hidden();
+    return {hidden.x() * share.x, hidden.y() * (1 - share.y)};
+}
+
+void ScrollArea::Move(QPointF offset, bool tell) {
+    if (offset == _offset) return;
+    _offset = offset;
+    _content->setPosition({-offset.x(), -offset.y()});
+    offsetChanged();
+    if (tell) Changed.Call(Share());
+}
+
+void ScrollArea::BeginDrag(const Pointer& /*pointer*/) {
+    _dragging = Responds();
+    _dragged = _before = _offset;
+    _speed = {};
+    StartListening();
+}
+
+void ScrollArea::Drag(const Pointer& pointer) {
+    if (!_dragging) return;
+    if (Moves.Horizontal) _dragged.rx() -= pointer.Delta.x;
+    if (Moves.Vertical) _dragged.ry() += pointer.Delta.y;
+    const QPointF beyond = Beyond(_dragged);
+    QPointF shown = _dragged - beyond;
+    if (Moves.Elastic) shown += {Stretched(beyond.x(), width()), Stretched(beyond.y(), height())};
+    Move(shown, true);
+}
+
+void ScrollArea::EndDrag(const Pointer& /*pointer*/) {
+    _dragging = false;
+    if (!Moves.Inertia) _speed = {};
+}
+
+void ScrollArea::Turn(QPointF notches) {
+    // A plain wheel also moves what lies on its side.
+    if (!Moves.Vertical && notches.x() == 0) notches = {notches.y(), 0};
+    QPointF offset = _offset;
+    if (Moves.Horizontal) offset.rx() -= notches.x() * Moves.Sensitivity;
+    if (Moves.Vertical) offset.ry() -= notches.y() * Moves.Sensitivity;
+    _speed = {};
+    Move(offset - Beyond(offset), true);
+}
+
+void ScrollArea::OnEvent(const FrameBeginsNotice& frame) {
+    if (frame.Seconds <= 0) return;
+    if (_dragging) {
+        const QPointF speed = (_offset - _before) / frame.Seconds;
+        _speed += (speed - _speed) * std::min(1., frame.Seconds * SpeedFollows);
+        _before = _offset;
+        return;
+    }
+    const QPointF beyond = Beyond(_offset);
+    if (!beyond.isNull()) {
+        _speed = {};
+        const bool there = std::max(std::abs(beyond.x()), std::abs(beyond.y())) < EndOfSpring;
+        Move(_offset - (there ? beyond : beyond * (1 - std::exp(-frame.Seconds * SpringBack))), true);
+        return;
+    }
+    _speed *= std::pow(KeptSpeed, frame.Seconds);
+    if (std::hypot(_speed.x(), _speed.y()) < SlowestSpeed) {
+        _speed = {};
+        StopListening();
+        return;
+    }
+    const QPointF offset = _offset + _speed * frame.Seconds;
+    Move(Moves.Elastic ? offset : offset - Beyond(offset), true);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,86 @@
+#include "screens/items/Settings.h"
+
+#include <QtGui/QColor>
+#include <QtQml/QJSValue>
+#include <nlohmann/json.hpp>
+
+#include "core/Text.h"
+#include "objects/GameObject.h"
+#include "objects/templates/TemplateFile.h"
+#include "objects/templates/TemplateReader.h"
+
+namespace Orvanta {
+
+namespace {
+
+Json ToJson(QVariant value) {
+    if (value.metaType() == QMetaType::fromType<QJSValue>()) value = value.value<QJSValue>().toVariant();
+    switch (value.typeId()) {
+        case QMetaType::Bool:
+            return value.toBool();
+        case QMetaType::Int:
+        case QMetaType::LongLong:
+            return value.toLongLong();
+        case QMetaType::Double:
+        case QMetaType::Float:
+            return value.toDouble();
+        case QMetaType::QColor: {
+            const QColor color = value.value<QColor>();
+            return Format("{0}{1}", color.name().toStdString(),
+                QString::number(color.alpha(), 16).rightJustified(2, '0').toStdString());
+        }
+        case QMetaType::QPointF:
+            return {value.toPointF().x(), value.toPointF().y()};
+        case QMetaType::QSizeF:
+            return {value.toSizeF().width(), value.toSizeF().height()};
+        case QMetaType::QVariantMap: {
+            Json record = Json::object();
+            const QVariantMap members = value.toMap();
+            for (auto member = members.begin(); member != members.end(); ++member)
+                record[member.key().toStdString()] = ToJson(member.value());
+            return record;
+        }
+        default:
+            break;
+    }
+    if (value.canConvert<QVariantList>() && value.typeId() != QMetaType::QString) {
+        Json list = Json::array();
+        for (const QVariant& each : value.toList()) list.push_back(ToJson(each));
+        return list;
+    }
+    return value.isNull() ? Json() : Json(value.toString().toStdString());
+}
+
+}  // namespace
+
+void ReadSettings(
+    Component& component, const ComponentType& type, const QVariantMap& values, std::string& problems) {
+    if (values.isEmpty()) return;
+    const auto source =
+        std::make_shared<TemplateFile>(TemplateFile{component.Object().Name(), {}, ToJson(values)});
+    const TemplatePlan noReferences;
+    for (const auto& [name, value] : source->Root.items()) {
+        const TemplatePlan::Reading reading{source, &value, TemplatePlan::None};
+        TemplateReader reader(noReferences, reading, {TemplatePlan::None, type.Name(), name});
+        try {
+            const ComponentType::Field* field = type.FindField(name);
+            if (!field) reader.Value().Fail("there is no such field");
+            field->Kind->Read(reader.Value(), field->In(component));
+        } catch (const std::exception& error) {
+            problems += Format("\n  {0}", error.what());
+        }
+    }
+}
+
+QVariantMap SettingsOf(const QQuickItem& item, const ComponentType& type) {
+    QVariantMap settings;
+    for (const ComponentType::Field& field : type.Fields()) {
+        const int property = item.metaObject()->indexOfProperty(field.Name.c_str());
+        if (property < QQuickItem::staticMetaObject.propertyCount())
+            continue;  // what every item has is no setting
+        settings[QString::fromStdString(field.Name)] = item.metaObject()->property(property).read(&item);
+    }
+    return settings;
+}
+
+}  // namespace Orvanta

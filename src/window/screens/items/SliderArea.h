@@ -1,0 +1,48 @@
+#pragma once
+
+#include "screens/items/TouchArea.h"
+
+namespace Orvanta {
+
+// A value that is set by pushing something along a line, to the right or upwards.
+class SliderArea : public TouchArea, public Speaker {
+    Q_OBJECT
+    Q_PROPERTY(double from READ From WRITE SetFrom NOTIFY valueChanged)
+    Q_PROPERTY(double to READ To WRITE SetTo NOTIFY valueChanged)
+    Q_PROPERTY(double value READ Value WRITE SetValue NOTIFY valueChanged)
+    Q_PROPERTY(double share READ Share NOTIFY valueChanged)
+    Q_PROPERTY(bool whole MEMBER _whole)
+    Q_PROPERTY(bool vertical MEMBER _vertical)
+    Q_PROPERTY(double knob MEMBER _knob NOTIFY valueChanged)
+public:
+    Callbacks<float> Changed;
+
+    double From() const { return _from; }
+    double To() const { return _to; }
+    void SetFrom(double from);
+    void SetTo(double to);
+    double Value() const { return _value; }
+    void SetValue(double value) { Set(value, true); }
+    void SetValueSilently(double value) { Set(value, false); }
+    double Share() const {
+        return _to == _from ? 0 : (_value - _from) / (_to - _from);
+    }  // of the way, 0 to 1
+
+    int Hears() const override { return Presses | Drags; }
+    void Press(const Pointer& pointer) override;
+    void Drag(const Pointer& pointer) override { Follow(pointer); }
+    void Silence() override { Changed.Clear(); }
+
+Q_SIGNALS:
+    void valueChanged();
+
+private:
+    void Set(double value, bool tell);
+    void Follow(const Pointer& pointer);
+
+    double _from = 0, _to = 1, _value = 0;
+    double _knob = 0;  // its length; the value moves while the knob's middle does
+    bool _whole = false, _vertical = false;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#include "screens/items/ToggleArea.h"
+
+namespace Orvanta {
+
+ToggleArea::~ToggleArea() {
+    if (_group) _group->Leave(*this);
+}
+
+void ToggleArea::SetGroup(ToggleSet* group) {
+    if (_group) _group->Leave(*this);
+    _group = group;
+    if (group) group->Join(*this);
+}
+
+void ToggleArea::Click(const Pointer& pointer) {
+    if (Responds()) SetOn(!_on);
+    ButtonArea::Click(pointer);
+}
+
+void ToggleArea::Set(bool on, bool tell) {
+    if (_on == on) return;
+    // Hidden toggles aren't held to it: screens are filled before they are shown.
+    const auto isOn = [](const ToggleArea* toggle) { return toggle->_on; };
+    const bool wouldLeaveNone = _group && !on && isVisible() && !_group->MayBeNone &&
+                                std::count_if(_group->Toggles().begin(), _group->Toggles().end(), isOn) == 1;
+    if (wouldLeaveNone) return;
+
+    _on = on;
+    onChanged();
+    const QPointer<ToggleArea> still(this);
+    if (on && _group)
+        for (const std::vector<ToggleArea*> others = _group->Toggles(); ToggleArea * other : others)
+            if (other != this) other->Set(false, tell);
+    if (tell && still) Changed.Call(on);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "screens/items/TouchArea.h"
+
+namespace Orvanta {
+
+class ToggleArea;
+
+// Toggles of which only one is on at a time.
+class ToggleSet : public QQuickItem {
+    Q_OBJECT
+    Q_PROPERTY(bool mayBeNone MEMBER MayBeNone)
+public:
+    bool MayBeNone = false;  // the one that is on can be switched off by a click on it
+
+    const std::vector<ToggleArea*>& Toggles() const { return _toggles; }
+    void Join(ToggleArea& toggle) { _toggles.push_back(&toggle); }
+    void Leave(ToggleArea& toggle) { std::erase(_toggles, &toggle); }
+
+private:
+    std::vector<ToggleArea*> _toggles;
+};
+
+class ToggleArea : public ButtonArea {
+    Q_OBJECT
+    Q_PROPERTY(bool on READ On WRITE SetOn NOTIFY onChanged)
+    Q_PROPERTY(Orvanta::ToggleSet* group READ Group WRITE SetGroup)
+public:
+    ~ToggleArea() override;
+
+    Callbacks<bool> Changed;
+
+    bool On() const { return _on; }
+    void SetOn(bool on) { Set(on, true); }
+    void SetOnSilently(bool on) { Set(on, false); }
+
+    ToggleSet* Group() const { return _group; }
+    void SetGroup(ToggleSet* group);
+
+    void Click(const Pointer& pointer) override;
+    void Silence() override {
+        Changed.Clear();
+        ButtonArea::Silence();
+    }
+
+Q_SIGNALS:
+    void onChanged();
+
+private:
+    void Set(bool on, bool tell);
+
+    bool _on = false;
+    QPointer<ToggleSet> _group;
+};
+
+}  // namespace Orvanta

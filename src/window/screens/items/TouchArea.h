@@ -1,0 +1,74 @@
+#pragma once
+
+#include <QtQuick/QQuickItem>
+
+#include "events/Callbacks.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+// An item that tells game code something. Once its object has ended it must be silent, though it lasts a little
+// longer itself.
+class Speaker {
+public:
+    virtual void Silence() = 0;
+
+protected:
+    ~Speaker() = default;
+};
+
+// An item that takes touches, so that nothing behind it hears them. By itself it does no more than that: the back
+// of a panel, the dim below a popup.
+class TouchArea : public QQuickItem {
+    Q_OBJECT
+    Q_PROPERTY(bool pressed READ Pressed NOTIFY pressedChanged)
+    Q_PROPERTY(bool hovered READ Hovered NOTIFY hoveredChanged)
+    Q_PROPERTY(bool interactable READ Interactable WRITE SetInteractable NOTIFY interactableChanged)
+public:
+    using QQuickItem::QQuickItem;
+
+    bool Pressed() const { return _pressed; }
+    bool Hovered() const { return _hovered; }
+    void SetHovered(bool hovered);
+    bool Interactable() const { return _interactable; }
+    void SetInteractable(bool interactable);
+    bool Responds() const;  // it is interactable, and so are all the groups that it is in
+
+    // What it wants to hear. The rest goes to the items around it.
+    enum Hearing { Nothing = 0, Presses = 1, Drags = 2, Wheel = 4 };
+    virtual int Hears() const { return Nothing; }
+    virtual void Press(const Pointer& /*pointer*/) { SetPressed(Responds()); }
+    virtual void Release(const Pointer& /*pointer*/) { SetPressed(false); }
+    virtual void Click(const Pointer& /*pointer*/) {}
+    virtual void BeginDrag(const Pointer& /*pointer*/) {}
+    virtual void Drag(const Pointer& /*pointer*/) {}
+    virtual void EndDrag(const Pointer& /*pointer*/) {}
+    virtual void Turn(QPointF /*notches*/) {}
+
+Q_SIGNALS:
+    void pressedChanged();
+    void hoveredChanged();
+    void interactableChanged();
+
+protected:
+    void SetPressed(bool pressed);
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
+
+private:
+    bool _pressed = false, _hovered = false, _interactable = true;
+};
+
+class ButtonArea : public TouchArea, public Speaker {
+    Q_OBJECT
+public:
+    Callbacks<> Clicked;
+
+    int Hears() const override { return Presses; }
+    void Click(const Pointer& pointer) override;
+    void Silence() override { Clicked.Clear(); }
+
+Q_SIGNALS:
+    void clicked();
+};
+
+}  // namespace Orvanta

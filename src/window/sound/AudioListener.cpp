@@ -1,0 +1,25 @@
+#include "sound/AudioListener.h"
+
+#include "core/Peer.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(AudioListener)
+
+namespace {
+const PerPeer<std::vector<AudioListener*>> listeners;
+}
+
+AudioListener* AudioListener::Current() {
+    return listeners->empty() ? nullptr : listeners->back();
+}
+
+void AudioListener::OnEnabled() {
+    listeners->push_back(this);
+}
+
+void AudioListener::OnDisabled() {
+    std::erase(*listeners, this);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,61 @@
+#include "sound/AudioSource.h"
+
+#include "core/Clock.h"
+#include "objects/GameObject.h"
+#include "sound/AudioListener.h"
+#include "sound/AudioMixer.h"
+#include "sound/AudioOutput.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(AudioSource)
+
+void AudioSource::PlayDelayed(double seconds) {
+    Stop();
+    if (!Clip || !Active()) return;
+    _playing = Clip;
+    _position = 0;
+    _delay = seconds;
+    _since = Time().UnscaledNow();
+    ++_plays;
+    Sound().Join(*this);
+}
+
+void AudioSource::Stop() {
+    _playing = nullptr;
+    _paused = _ranOut = _heard = false;
+}
+
+void AudioSource::OnLateUpdate() {
+    const double passed = Time().UnscaledNow() - _since;
+    _since += passed;
+    if (!_playing || _paused) return;
+    const double waited = std::min(passed, _delay);
+    _delay -= waited;
+    _position += (passed - waited) * std::max(Pitch, 0.f);
+
+    const double length = _playing->Length();
+    if (_position < length) return;
+    if (Loop) {
+        _position = std::fmod(_position, length);
+        return;
+    }
+    Stop();
+    _ranOut = true;
+}
+
+float AudioSource::Loudness() const {
+    if (Mute) return 0;
+    float loudness = std::clamp(Volume, 0.f, 1.f);
+    if (Output) loudness *= std::clamp(Output->Volume, 0.f, 1.f);
+    const AudioListener* listener = AudioListener::Current();
+    if (!Spatial || !listener) return loudness;
+
+    const float distance = Distance(Object().Position(), listener->Object().Position());
+    if (distance <= MinDistance) return loudness;
+    if (Rolloff == AudioRolloff::Logarithmic)
+        return loudness * MinDistance / std::min(distance, std::max(MinDistance, MaxDistance));
+    return distance < MaxDistance ? loudness * (MaxDistance - distance) / (MaxDistance - MinDistance) : 0;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "sound/AudioClip.h"
+
+// Recorded sounds. What can't be read is an error that says why.
+
+namespace Orvanta {
+
+AudioClip ReadOgg(std::string_view content);  // Ogg Vorbis
+AudioClip ReadWav(std::string_view content);  // 8 to 32 bits, whole numbers or floats
+std::string WriteWav(const AudioClip& clip);
+
+}  // namespace Orvanta

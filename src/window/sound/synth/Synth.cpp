@@ -1,0 +1,161 @@
+#include "sound/synth/Synth.h"
+
+#include "objects/templates/TemplateFile.h"
+#include "objects/templates/TemplateReader.h"
+#include "sound/synth/Instrument.h"
+#include "sound/synth/Room.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr int Rate = 48000;
+constexpr float RoomTail = 0.8f;  // seconds
+
+struct Stereo {
+    explicit Stereo(size_t frames) : Left(frames), Right(frames) {}
+    std::vector<float> Left, Right;
+};
+
+class Performance {
+public:
+    explicit Performance(const SoundText& sound) : _sound(sound), _beat(60 / sound.Tempo) {
+        for (const Layer& layer : sound.Layers) {
+            const float seconds = layer.At + float(layer.Notes.Steps) * layer.Step * _beat;
+            _lineSeconds = std::max(_lineSeconds, seconds);
+        }
+    }
+
+    AudioClip Record() {
+        for (const Layer& layer : _sound.Layers) {
+            if (layer.At < 0) throw std::runtime_error("a layer can't begin before the sound");
+            if (_sound.Tempo <= 0 || layer.Step <= 0)
+                throw std::runtime_error("its tempo and its steps should be above 0");
+        }
+        const float seconds = _sound.Loop ? _lineSeconds : Seconds() + (_sound.Room > 0 ? RoomTail : 0);
+        if (!(seconds < 600)) throw std::runtime_error("a sound lasts 10 minutes at most");
+        Stereo mix(FramesIn(seconds));
+        for (const Layer& layer : _sound.Layers) Play(layer, mix);
+        if (_sound.Room > 0) AddRoom(mix);
+        return Finish(mix);
+    }
+
+private:
+    using Layer = SoundText::Layer;
+
+    static size_t FramesIn(float seconds) { return size_t(std::lround(seconds * Rate)); }
+
+    // A line that is shorter than the longest one starts again until that has ended.
+    template <class Each>
+    void ForEachNote(const Layer& layer, const Each& each) const {
+        const NoteLine& line = layer.Notes;
+        const float alone = layer.Length > 0 ? layer.Length : layer.Attack + layer.Decay;
+        if (line.Steps == 0) return each(layer.At, alone, layer.Pitch);
+        const float step = layer.Step * _beat;
+        for (int round = 0; layer.At + float(round * line.Steps) * step < _lineSeconds - step / 2; ++round)
+            for (const NoteLine::Note& note : line.Notes) {
+                const int at = round * line.Steps + note.At;
+                const float late = at % 2 ? _sound.Swing * step : 0;
+                const float held = float(note.Steps) * step;
+                each(layer.At + float(at) * step + late,
+                    layer.Length > 0 ? std::min(held, layer.Length) : held,
+                    note.Pitch.IsSet() ? note.Pitch : layer.Pitch);
+            }
+    }
+
+    float Seconds() const {
+        float end = 0;
+        for (const Layer& layer : _sound.Layers)
+            ForEachNote(layer, [&](float at, float length, const Glide&) {
+                end = std::max(end, at + length + layer.Release);
+            });
+        return end;
+    }
+
+    void Play(const Layer& layer, Stereo& mix) const {
+        // Equally loud wherever it stands between left and right.
+        const float right = std::sqrt((1 + layer.Pan) / 2) * layer.Volume;
+        const float left = std::sqrt((1 - layer.Pan) / 2) * layer.Volume;
+        uint64_t seed = 0;
+        std::vector<float> note;
+        ForEachNote(layer, [&](float at, float length, const Glide& pitch) {
+            Instrument instrument(layer, pitch, length, Rate, ++seed);
+            note.assign(FramesIn(instrument.Seconds()), 0);
+            instrument.Play(note);
+            size_t frame = FramesIn(at);
+            for (const float sample : note) {
+                if (frame >= mix.Left.size()) {
+                    if (!_sound.Loop) break;
+                    frame -= mix.Left.size();
+                }
+                mix.Left[frame] += sample * left;
+                mix.Right[frame] += sample * right;
+                ++frame;
+            }
+        });
+    }
+
+    void AddRoom(Stereo& mix) const {
+        Room room(Rate);
+        const Stereo dry = mix;
+        const auto pass = [&](size_t frame) { return room.Pass((dry.Left[frame] + dry.Right[frame]) / 2); };
+        if (_sound.Loop)  // what the end leaves in the room is there when it begins again
+            for (size_t frame = dry.Left.size() - std::min(dry.Left.size(), FramesIn(2));
+                 frame < dry.Left.size(); ++frame)
+                pass(frame);
+        for (size_t frame = 0; frame < dry.Left.size(); ++frame) {
+            const Room::Heard heard = pass(frame);
+            mix.Left[frame] += heard.Left * _sound.Room;
+            mix.Right[frame] += heard.Right * _sound.Room;
+        }
+    }
+
+    AudioClip Finish(const Stereo& mix) const {
+        const bool stereo = std::any_of(
+            _sound.Layers.begin(), _sound.Layers.end(), [](const Layer& layer) { return layer.Pan != 0; });
+        AudioClip clip;
+        clip.Rate = Rate;
+        clip.Channels = stereo ? 2 : 1;
+        std::vector<float> samples;
+        for (size_t frame = 0; frame < mix.Left.size(); ++frame) {
+            if (stereo)
+                samples.insert(samples.end(), {mix.Left[frame], mix.Right[frame]});
+            else
+                samples.push_back(mix.Left[frame] + mix.Right[frame]);
+        }
+        float loudest = 1e-6f;
+        for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
+        const float gain = std::clamp(_sound.Volume, 0.f, 1.f) * 32767 / loudest;
+        for (const float sample : samples) clip.Samples.push_back(int16_t(std::lround(sample * gain)));
+
+        constexpr int inaudible = 8;
+        if (!_sound.Loop)
+            while (!clip.Samples.empty() && std::abs(clip.Samples.back()) < inaudible)
+                clip.Samples.pop_back();
+        clip.Samples.resize(clip.Samples.size() + clip.Samples.size() % size_t(clip.Channels));
+        return clip;
+    }
+
+    const SoundText& _sound;
+    const float _beat;
+    float _lineSeconds = 0;
+};
+
+}  // namespace
+
+AudioClip Synthesise(const SoundText& sound) {
+    return Performance(sound).Record();
+}
+
+AudioClip Synthesise(const AssetFile& file) {
+    const auto parsed = std::make_shared<TemplateFile>(
+        TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
+    const TemplatePlan alone;
+    const TemplatePlan::Reading reading{parsed, &parsed->Root, TemplatePlan::None};
+    TemplateReader reader(alone, reading, {});
+    SoundText sound;
+    ReadValue(reader.Value(), sound);
+    return Synthesise(sound);
+}
+
+}  // namespace Orvanta

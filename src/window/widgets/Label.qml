@@ -1,0 +1,10 @@
+import QtQuick
+import Orvanta
+
+Text {
+    color: Look.text
+    font.family: Look.font
+    font.pixelSize: Look.body
+    textFormat: Text.PlainText
+    verticalAlignment: Text.AlignVCenter
+}

@@ -1,0 +1,38 @@
+import QtQuick
+import Orvanta
+
+// A window above the screen that is dimmed below it. What stands in it goes below the title.
+ScreenFrame {
+    id: popup
+    property string title
+    property alias dim: dim
+    property alias panel: panel
+    default property alias content: column.data
+
+    TouchArea {
+        id: dim
+        anchors.fill: parent
+        Rectangle { anchors.fill: parent; color: Look.dim }
+    }
+    Panel {
+        id: panel
+        anchors.centerIn: parent
+        width: column.width + 2 * Look.margin
+        height: column.height + 2 * Look.margin
+        scale: popup.shown ? 1 : 0.9
+        Behavior on scale { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }
+
+        Column {
+            id: column
+            x: Look.margin
+            y: Look.margin
+            spacing: Look.gap
+            Label {
+                text: popup.title
+                visible: text !== ""
+                font.pixelSize: Look.title
+                font.bold: true
+            }
+        }
+    }
+}

@@ -1,0 +1,26 @@
+import QtQuick
+import Orvanta
+
+// A button with a picture on it.
+ButtonArea {
+    id: button
+    property url icon
+    property color color: Look.secondary
+
+    implicitWidth: Look.touch
+    implicitHeight: Look.touch
+    opacity: interactable ? 1 : 0.4
+    scale: pressed ? 0.92 : 1
+    Behavior on scale { NumberAnimation { duration: Look.instant } }
+
+    Rectangle {
+        anchors.fill: parent
+        radius: height / 2
+        color: button.hovered ? Qt.lighter(button.color, 1.1) : button.color
+    }
+    Picture {
+        anchors.fill: parent
+        anchors.margins: parent.height / 4
+        source: button.icon
+    }
+}

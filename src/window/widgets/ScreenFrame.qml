@@ -1,0 +1,19 @@
+import QtQuick
+import Orvanta
+
+// What every screen begins with: it covers its layer, and fades in and out.
+Item {
+    id: frame
+    property bool shown: true
+    property bool animated: true
+
+    anchors.fill: parent
+    visible: opacity > 0
+    opacity: shown ? 1 : 0
+    enabled: shown                    // what is on its way out takes no touches
+
+    Behavior on opacity {
+        enabled: frame.animated
+        NumberAnimation { duration: Look.screen; easing.type: Easing.OutCubic }
+    }
+}

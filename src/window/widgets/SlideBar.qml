@@ -1,0 +1,34 @@
+import QtQuick
+import Orvanta
+
+SliderArea {
+    id: slider
+    implicitWidth: 480
+    implicitHeight: 0.7 * Look.touch
+    knob: height
+    opacity: interactable ? 1 : 0.4
+
+    Rectangle {
+        anchors.verticalCenter: parent.verticalCenter
+        width: parent.width
+        height: parent.height / 3
+        radius: height / 2
+        color: Look.field
+        Rectangle {
+            width: handle.x + handle.width / 2
+            height: parent.height
+            radius: height / 2
+            color: Look.secondary
+        }
+    }
+    Rectangle {
+        id: handle
+        x: slider.share * (slider.width - width)
+        width: slider.knob
+        height: slider.knob
+        radius: height / 2
+        color: Look.panel
+        border { color: Look.secondary; width: 6 }
+        scale: slider.pressed ? 1.1 : 1
+    }
+}

@@ -1,0 +1,27 @@
+import QtQuick
+import Orvanta
+
+// On or off.
+ToggleArea {
+    id: toggle
+    implicitWidth: 1.75 * implicitHeight
+    implicitHeight: 0.7 * Look.touch
+    opacity: interactable ? 1 : 0.4
+
+    Rectangle {
+        anchors.fill: parent
+        radius: height / 2
+        color: toggle.on ? Look.good : Look.edge
+        Behavior on color { ColorAnimation { duration: Look.instant } }
+    }
+    Rectangle {
+        readonly property int edge: 6
+        x: toggle.on ? parent.width - width - edge : edge
+        y: edge
+        width: height
+        height: parent.height - 2 * edge
+        radius: height / 2
+        color: Look.panel
+        Behavior on x { NumberAnimation { duration: Look.instant } }
+    }
+}

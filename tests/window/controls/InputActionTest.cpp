@@ -1,0 +1,175 @@
+#include "controls/InputAction.h"
+
+#include <gtest/gtest.h>
+
+#include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+namespace {
+
+struct RunnerActions final : InputActionMap {
+    RunnerActions() : InputActionMap("Player") {}
+
+    InputAction Move{this, "Move",
+        {Directions{.Up = {"<Keyboard>/w", "<Keyboard>/upArrow"},
+             .Down = {"<Keyboard>/s", "<Keyboard>/downArrow"},
+             .Left = {"<Keyboard>/a", "<Keyboard>/leftArrow"},
+             .Right = {"<Keyboard>/d", "<Keyboard>/rightArrow"}},
+            "<Gamepad>/leftStick", "<Gamepad>/dpad"}};
+    InputAction Jump{this, "Jump", {"<Keyboard>/space", "<Gamepad>/buttonSouth"}};
+    InputAction Item{this, "Item", {"<Keyboard>/z", "<Keyboard>/comma"}};
+    InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
+    InputAction Retry{this, "Retry",
+        {Shortcut{"<Keyboard>/leftShift", "<Keyboard>/r", PressOrder::Any},
+            Shortcut{"<Gamepad>/leftShoulder", "<Gamepad>/rightShoulder"},
+            Shortcut{"<Gamepad>/rightShoulder", "<Gamepad>/leftShoulder"}}};
+    InputAction Ready{this, "Ready"};
+    InputAction Undo{this, "Undo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
+};
+
+class InputActions : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+    RunnerActions actions;
+    InputDevice hands;
+    std::string heard;
+
+    InputActions() {
+        Hear(actions);
+        actions.Enable();
+    }
+
+    void Hear(RunnerActions& from) {
+        for (InputAction* action : from.Actions()) {
+            action->Started.Add(
+                [this](const InputContext& context) { heard += context.Action.Name() + " "; });
+            action->Canceled.Add(
+                [this](const InputContext& context) { heard += "-" + context.Action.Name() + " "; });
+        }
+    }
+
+    // "+z -z" presses and releases; "|" lets a frame pass, and so does the end.
+    std::string Do(std::string_view keys) {
+        heard.clear();
+        for (const std::string& key : Split(keys, " ")) {
+            if (key == "|") {
+                PlayerInput().Update();
+                continue;
+            }
+            const Control control = Control::Find("<" + key.substr(1));
+            EXPECT_TRUE(control) << key;
+            key[0] == '+' ? hands.Press(control) : hands.Release(control);
+        }
+        PlayerInput().Update();
+        return Trim(heard);
+    }
+};
+
+TEST_F(InputActions, FollowTheirBindings) {
+    const struct {
+        const char *name, *keys, *heard;
+    } cases[] = {
+        {"one key", "+Keyboard>/space | -Keyboard>/space", "Jump -Jump"},
+        {"a tap between two frames", "+Keyboard>/space -Keyboard>/space", "Jump -Jump"},
+        {"a second key for the same", "+Keyboard>/z +Keyboard>/comma -Keyboard>/z | -Keyboard>/comma",
+            "Item -Item"},
+        {"an unbound key", "+Keyboard>/y -Keyboard>/y", ""},
+        {"Shift, R: the shortcut takes the key",
+            "+Keyboard>/leftShift +Keyboard>/r -Keyboard>/r -Keyboard>/leftShift", "Retry -Retry"},
+        {"Shift goes first", "+Keyboard>/leftShift +Keyboard>/r -Keyboard>/leftShift | -Keyboard>/r",
+            "Retry -Retry"},
+        {"R, Shift", "+Keyboard>/r | +Keyboard>/leftShift -Keyboard>/leftShift -Keyboard>/r",
+            "Restart -Restart Retry -Retry"},
+        {"R after the shortcut",
+            "+Keyboard>/leftShift +Keyboard>/r -Keyboard>/r -Keyboard>/leftShift "
+            "+Keyboard>/r -Keyboard>/r",
+            "Retry -Retry Restart -Restart"},
+        {"both shoulders",
+            "+Gamepad>/rightShoulder | +Gamepad>/leftShoulder -Gamepad>/rightShoulder "
+            "+Gamepad>/rightShoulder -Gamepad>/leftShoulder -Gamepad>/rightShoulder",
+            "Retry -Retry Retry -Retry"},
+        {"Ctrl, Z",
+            "+Keyboard>/leftCtrl +Keyboard>/z -Keyboard>/z +Keyboard>/z -Keyboard>/z -Keyboard>/leftCtrl",
+            "Undo -Undo Undo -Undo"},
+        {"Z, Ctrl is no shortcut", "+Keyboard>/z +Keyboard>/leftCtrl -Keyboard>/leftCtrl -Keyboard>/z",
+            "Item -Item"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Do(c.keys), c.heard) << c.name;
+}
+
+TEST_F(InputActions, GiveADirection) {
+    std::vector<Vector2> performed;
+    actions.Move.Performed.Add([&](const InputContext& context) { performed.push_back(context.Value); });
+    const auto move = [&](std::string_view keys) {
+        Do(keys);
+        return actions.Move.Value();
+    };
+    EXPECT_EQ(move("+Keyboard>/d"), Vector2(1, 0));
+    EXPECT_NEAR(move("+Keyboard>/upArrow").x, 0.7071f, 0.0001f) << "no faster on the diagonal";
+    EXPECT_EQ(move("+Keyboard>/a"), Vector2(0, 1)) << "left and right";
+    hands.Push("<Gamepad>/leftStick", {-0.3f, 0.2f});
+    EXPECT_EQ(move("|"), Vector2(0, 1)) << "the keys are stronger";
+    EXPECT_EQ(move("-Keyboard>/a -Keyboard>/d -Keyboard>/upArrow"), Vector2(-0.3f, 0.2f));
+    EXPECT_TRUE(actions.Move.IsPressed());
+    hands.ReleaseAll();
+    EXPECT_EQ(move("|"), Vector2());
+    EXPECT_FALSE(actions.Move.IsPressed());
+    EXPECT_GE(performed.size(), 4u);
+    EXPECT_EQ(heard, "-Move ");
+}
+
+TEST_F(InputActions, CanBeLookedAt) {
+    Do("+Keyboard>/space -Keyboard>/space");
+    EXPECT_TRUE(actions.Jump.WasPressed() && actions.Jump.WasReleased());
+    EXPECT_FALSE(actions.Jump.IsPressed());
+    Do("+Keyboard>/space");
+    EXPECT_TRUE(actions.Jump.WasPressed() && actions.Jump.IsPressed());
+    EXPECT_TRUE(PlayerInput().WasPressed("<Keyboard>/space"));
+    Do("|");
+    EXPECT_FALSE(actions.Jump.WasPressed());
+    EXPECT_TRUE(actions.Jump.IsPressed());
+}
+
+TEST_F(InputActions, AreSwitchedMapByMap) {
+    RunnerActions editor;
+    Hear(editor);
+    EXPECT_EQ(Do("+Keyboard>/space +Keyboard>/d"), "Jump Move");
+    editor.Enable();
+    EXPECT_EQ(Do("|"), "Move") << "a direction counts from the start, a button when it's pressed again";
+    heard.clear();
+    actions.Disable();
+    EXPECT_EQ(heard, "-Move -Jump ");
+    EXPECT_EQ(Do("-Keyboard>/space +Keyboard>/space"), "Jump");
+    EXPECT_TRUE(editor.Jump.IsPressed());
+    EXPECT_FALSE(actions.Jump.IsPressed());
+
+    editor.Mask = [](const InputBinding& binding) { return binding.Device() == InputDeviceKind::Gamepad; };
+    EXPECT_EQ(Do("|"), "-Move -Jump");
+    EXPECT_EQ(Do("+Gamepad>/buttonSouth"), "Jump");
+}
+
+TEST_F(InputActions, MayBeSwitchedFromInsideAHandler) {
+    auto others = std::make_unique<RunnerActions>();
+    others->Enable();
+    actions.Jump.Started.Add([&](const InputContext&) {
+        actions.Disable();
+        others = nullptr;
+    });
+    EXPECT_EQ(Do("+Keyboard>/space"), "Jump -Jump");
+    EXPECT_EQ(Do("-Keyboard>/space +Keyboard>/space"), "");
+}
+
+TEST_F(InputActions, SayWhatToPress) {
+    EXPECT_EQ(actions.Jump.Label(InputDeviceKind::Keyboard), "Space");
+    EXPECT_EQ(actions.Jump.Label(InputDeviceKind::Gamepad), "A");
+    EXPECT_EQ(actions.Retry.Label(InputDeviceKind::Keyboard), "Left Shift + R");
+    EXPECT_EQ(actions.Move.Label(InputDeviceKind::Keyboard), "W A S D");
+    EXPECT_EQ(actions.Ready.Label(InputDeviceKind::Keyboard), "");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,53 @@
+#include "controls/InputAction.h"
+#include "controls/InputSystem.h"
+#include "screens/AllWidgets.h"
+#include "screens/SimulatedInput.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+namespace {
+
+class PlayerAtTheWindow : public TestWindow {
+protected:
+    struct Actions final : InputActionMap {
+        Actions() : InputActionMap("Player") {}
+        InputAction Restart{this, "Restart", {"<Keyboard>/r"}};
+    } actions;
+
+    PlayerAtTheWindow() {
+        PlayerInput().Open();
+        actions.Enable();
+    }
+};
+
+TEST_F(PlayerAtTheWindow, ActsWithTheNextFrameUnlessATextFieldTakesTheKey) {
+    AllWidgets& screen = View::Create<AllWidgets>();
+    SimulateTyping("r");
+    RunFrames(1);
+    EXPECT_TRUE(actions.Restart.WasPressed());
+
+    screen._input.Focus();
+    SimulateTyping("r");
+    RunFrames(1);
+    EXPECT_FALSE(actions.Restart.WasPressed());
+    EXPECT_EQ(screen._input.Get(), "r");
+}
+
+TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
+    SimulatedFinger::Mouse().Press({960, 810});
+    SimulatedFinger finger;
+    finger.Press({100, 200});
+    RunFrames(1);
+    EXPECT_EQ(PlayerInput().Value("<Mouse>/position"), Vector2(960, 810));
+    EXPECT_TRUE(PlayerInput().WasPressed("<Mouse>/leftButton"));
+    ASSERT_EQ(PlayerInput().Touches().size(), 1u);
+    EXPECT_EQ(PlayerInput().Touches()[0].Position, Vector2(100, 200));
+    finger.Release();
+    SimulateWheel({960, 540}, {0, -2});
+    RunFrames(1);
+    EXPECT_EQ(PlayerInput().Touches()[0].Is, Touch::Phase::Ended);
+    EXPECT_EQ(PlayerInput().Wheel(), Vector2(0, -2));
+}
+
+}  // namespace
+}  // namespace Orvanta

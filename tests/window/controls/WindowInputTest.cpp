@@ -1,0 +1,110 @@
+#include "controls/WindowInput.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Peer.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+namespace {
+
+class HandsOnTheWindow : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+    WindowInput window;
+
+    static std::string Pressed() {
+        PlayerInput().Update();
+        std::vector<std::string_view> paths;
+        for (size_t i = 0; i < Control::Count; ++i)
+            if (PlayerInput().IsPressed(Control::At(i))) paths.push_back(Control::At(i).Path());
+        return Join(paths, " ");
+    }
+
+    static std::string Touches() {
+        PlayerInput().Update();
+        std::string text;
+        for (const Touch& touch : PlayerInput().Touches())
+            text += Format("{0} {1} {2}; ", touch.Finger, touch.Is, touch.Position.x);
+        return text;
+    }
+};
+
+// Keys have the number that Qt gives them and the place that an X server or a compositor tells.
+TEST_F(HandsOnTheWindow, FindKeysOnAllKeyboards) {
+    const struct {
+        const char* name;
+        int key;
+        uint32_t place;
+        const char* path;
+    } cases[] = {
+        {"Z", 'Z', 52, "<Keyboard>/z"},
+        {"Z on a German keyboard", 'Z', 29, "<Keyboard>/z"},
+        {"a Russian letter", 0x042F, 52, "<Keyboard>/z"},
+        {"& on a French 1", '&', 10, "<Keyboard>/digit1"},
+        {"left Shift", 0x01000020, 50, "<Keyboard>/leftShift"},
+        {"right Shift", 0x01000020, 62, "<Keyboard>/rightShift"},
+        {"Caps Lock used as Ctrl", 0x01000021, 66, "<Keyboard>/leftCtrl"},
+        {"without a place", 0x01000000, 0, "<Keyboard>/escape"},
+        {"something else", 0x01000072, 123, ""},
+    };
+    for (const auto& c : cases) {
+        window.Key(c.key, c.place, true);
+        EXPECT_EQ(Pressed(), c.path) << c.name;
+        window.Key(c.key, c.place, false);
+        EXPECT_EQ(Pressed(), "") << c.name;
+    }
+}
+
+TEST_F(HandsOnTheWindow, NeverLeaveAKeyDown) {
+    window.Key(',', 59, true);
+    window.Key(0x01000020, 50, true);
+    window.Key('<', 59, false);
+    EXPECT_EQ(Pressed(), "<Keyboard>/leftShift") << "with Shift the comma comes up as something else";
+
+    window.Key('D', 40, true);
+    window.Mouse(WindowInput::Button::Left, true);
+    window.Forget();
+    EXPECT_EQ(Pressed(), "");
+}
+
+TEST_F(HandsOnTheWindow, PointWithTheFirstFingerOrTheMouse) {
+    window.Mouse({100, 50});
+    window.Mouse(WindowInput::Button::Left, true);
+    EXPECT_EQ(Pressed(), "<Mouse>/leftButton <Pointer>/press");
+    window.Mouse(WindowInput::Button::Left, false);
+    window.Finger(7, Touch::Phase::Began, {10, 10});
+    window.Finger(8, Touch::Phase::Began, {90, 90});
+    EXPECT_EQ(Pressed(), "<Pointer>/press");
+    EXPECT_EQ(PlayerInput().Value("<Pointer>/position"), Vector2(10, 10));
+    EXPECT_EQ(PlayerInput().Value("<Mouse>/position"), Vector2(100, 50));
+    window.Finger(7, Touch::Phase::Ended, {20, 10});
+    EXPECT_EQ(Pressed(), "");
+
+    window.Wheel({0, 1});
+    window.Wheel({0, 0.5f});
+    PlayerInput().Update();
+    EXPECT_EQ(PlayerInput().Wheel(), Vector2(0, 1.5f));
+    PlayerInput().Update();
+    EXPECT_EQ(PlayerInput().Wheel(), Vector2());
+}
+
+TEST_F(HandsOnTheWindow, ListFingers) {
+    window.Finger(1, Touch::Phase::Began, {10, 0});
+    window.Finger(2, Touch::Phase::Began, {50, 0});
+    EXPECT_EQ(Touches(), "1 Began 10; 2 Began 50; ");
+    window.Finger(1, Touch::Phase::Moved, {15, 0});
+    window.Finger(1, Touch::Phase::Moved, {20, 0});
+    EXPECT_EQ(Touches(), "1 Moved 20; 2 Stationary 50; ");
+    EXPECT_EQ(PlayerInput().Touches()[0].Delta, Vector2(10, 0));
+    window.Finger(2, Touch::Phase::Ended, {50, 0});
+    window.Finger(2, Touch::Phase::Began, {70, 0});
+    window.Finger(2, Touch::Phase::Canceled, {70, 0});
+    EXPECT_EQ(Touches(), "1 Stationary 20; 2 Ended 50; 2 Began 70; ");
+    EXPECT_EQ(Touches(), "1 Stationary 20; 2 Canceled 70; ");
+    EXPECT_EQ(Touches(), "1 Stationary 20; ");
+}
+
+}  // namespace
+}  // namespace Orvanta

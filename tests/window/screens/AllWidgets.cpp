@@ -1,0 +1,5 @@
+#include "screens/AllWidgets.h"
+
+namespace Orvanta {
+REGISTER_COMPONENT(AllWidgets)
+}  // namespace Orvanta

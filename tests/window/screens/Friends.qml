@@ -1,0 +1,15 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    animated: false
+    Game.components: [{ type: "Witness", name: "screen" }]
+    Profile { objectName: "_profile"; x: 200; y: 200 }
+    Item {
+        objectName: "_panel"
+        visible: false
+        Item { objectName: "_inPanel"; Game.components: [{ type: "Witness", name: "hidden" }] }
+    }
+    PushButton { objectName: "_btnClose"; x: 1000; y: 200; width: 200; height: 100 }
+    TouchArea { objectName: "_dim"; anchors.fill: parent; visible: false }
+}

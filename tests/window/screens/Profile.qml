@@ -1,0 +1,8 @@
+import QtQuick
+import Orvanta
+
+Panel {
+    width: 400; height: 200
+    Label { objectName: "_name"; text: "Nobody" }
+    PushButton { objectName: "_btnClose"; y: 80; Game.components: [{ type: "Witness", name: "inner button" }] }
+}

@@ -1,0 +1,141 @@
+#include "screens/Screen.h"
+
+#include "core/Text.h"
+#include "objects/Scenes.h"
+#include "screens/Pointer.h"
+#include "screens/SimulatedInput.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+
+namespace {
+
+std::string steps;  // of the witnesses, in their order
+
+}  // namespace
+
+class Witness final : public Component {
+    std::string _name;
+    TEMPLATE_FIELDS(_name)
+
+    void Say(std::string_view step) { steps += Format(steps.empty() ? "{0} {1}" : ", {0} {1}", _name, step); }
+    void OnCreated() override { Say("created"); }
+    void OnEnabled() override { Say("enabled"); }
+    void OnDisabled() override { Say("disabled"); }
+};
+REGISTER_COMPONENT(Witness)
+
+// A panel with a class of its own.
+class Profile final : public View {
+public:
+    Text _name;
+    Button _btnClose;
+    BIND(_name, _btnClose)
+};
+REGISTER_COMPONENT(Profile)
+
+class Friends final : public Screen {
+public:
+    Button _btnClose;
+    Ref<Profile> _profile;
+    Ref<GameObject> _panel;
+    Widget _dim;
+    BIND(_btnClose, _profile, _panel, _dim)
+};
+REGISTER_COMPONENT(Friends)
+
+class Broken final : public View {
+    Button _btnStart, _btnStop;
+    std::array<Toggle, 3> _tabs;
+    BIND(_btnStart, _btnStop, _tabs)
+
+    std::string _volume;
+    TEMPLATE_FIELDS(_volume)
+};
+
+namespace {
+
+class ScreenTest : public TestWindow {
+protected:
+    ScreenTest() { steps.clear(); }
+};
+
+TEST_F(ScreenTest, AViewInsideKeepsItsItemsToItself) {
+    const Friends& friends = View::Create<Friends>();
+    EXPECT_EQ(friends._profile->_name.Get(), "Nobody");
+    EXPECT_EQ(&friends._btnClose.Object(), friends.Object().Find("_btnClose"));
+    EXPECT_EQ(&friends._profile->_btnClose.Object(), friends.Object().Find("_profile/_btnClose"));
+}
+
+TEST_F(ScreenTest, ItemsGoThroughTheStepsOfSceneObjects) {
+    const Friends& friends = View::Create<Friends>();
+    EXPECT_EQ(steps, "screen created, inner button created, screen enabled, inner button enabled");
+    steps.clear();
+    friends._panel->SetActive(true);
+    friends.Object().SetActive(false);
+    EXPECT_EQ(
+        steps, "hidden created, hidden enabled, screen disabled, inner button disabled, hidden disabled");
+}
+
+TEST_F(ScreenTest, WhatIsWrongIsListedWithItsScreen) {
+    RegisterComponent("Broken", []() -> Component* { return new Broken; });
+    const std::string problems = View::FindProblemsInAll();
+    for (const char* problem :
+        {"Broken.qml", "Broken.volume: expected a text", "Broken._btnStart: the item is no Button",
+            "Broken._btnStop: there is no such item", "Broken._tabs: there are too many or too few"})
+        EXPECT_NE(problems.find(problem), problems.npos) << problems;
+    EXPECT_EQ(problems.find("Friends"), problems.npos) << problems;
+    EXPECT_EQ(problems.find("AllWidgets"), problems.npos) << problems;
+}
+
+TEST_F(ScreenTest, TheTopmostItemTakesTheTouch) {
+    const Friends& friends = View::Create<Friends>();
+    int clicks = 0;
+    friends._btnClose.Clicked().Add([&clicks] { ++clicks; });
+    SimulatedFinger finger;
+    const auto clicksAfter = [&](auto change) {
+        change();
+        RunFrames(1);
+        clicks = 0;
+        finger.Click(friends._btnClose);
+        return clicks;
+    };
+    EXPECT_EQ(clicksAfter([] {}), 1);
+    EXPECT_EQ(clicksAfter([&] { friends._dim.SetActive(true); }), 0) << "it is covered";
+    EXPECT_EQ(clicksAfter([&] { friends._btnClose.Lift(); }), 1) << "it is lifted above the dim";
+    EXPECT_EQ(ItemsAt(friends._btnClose.Middle()),
+        (std::vector{&friends._btnClose.Object(), &friends._dim.Object()}));
+    EXPECT_EQ(clicksAfter([&] { friends._btnClose.Lower(); }), 0);
+    EXPECT_EQ(clicksAfter([&] { friends._dim.SetTakesTouches(false); }), 1) << "touches go through the dim";
+    EXPECT_EQ(clicksAfter([&] { friends._dim.SetTakesTouches(true); }), 0);
+    EXPECT_EQ(clicksAfter([&] { friends._dim.Object().SetSiblingIndex(0); }), 1)
+        << "it is drawn before the button";
+}
+
+TEST_F(ScreenTest, PlacesAreMeasuredWithYUp) {
+    const Friends& friends = View::Create<Friends>();
+    const Widget profile = friends._profile->Self();
+    EXPECT_EQ(profile.Position(), Vector2(200, -200)) << "from corner to corner";
+    EXPECT_EQ(profile.ScreenPoint(), Vector2(200, 880));
+
+    profile.SetAnchor({1, 0}, {0.5f, 0.5f});
+    profile.SetPosition({-300, 150});
+    EXPECT_EQ(profile.ScreenPoint(), Vector2(1620, 150)) << "from the lower right corner to its middle";
+    EXPECT_EQ(profile.ToLocal({1630, 170}), Vector2(10, 20));
+}
+
+TEST_F(ScreenTest, AnObjectTakesItsItemAlong) {
+    const Friends& friends = View::Create<Friends>();
+    Friends& other = View::Create<Friends>();
+    const Button button = friends._btnClose;
+    button.Object().SetParent(&other._profile->Object());
+    EXPECT_EQ(button.ScreenPoint(), Vector2(1200, 680)) << "its place in its parent stays";
+
+    other.Object().DestroyNow();
+    EXPECT_FALSE(button);
+    EXPECT_FALSE(friends._btnClose);
+    EXPECT_EQ(button.Position(), Vector2());
+}
+
+}  // namespace
+}  // namespace Orvanta

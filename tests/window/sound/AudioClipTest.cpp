@@ -1,0 +1,113 @@
+#include "sound/AudioClip.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/Assets.h"
+#include "core/Files.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "sound/Tone.h"
+#include "sound/files/SoundFiles.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+std::string ErrorOf(const AssetFile& file) {
+    try {
+        AudioClip::FromFile(file);
+    } catch (const std::exception& error) {
+        return error.what();
+    }
+    return "none";
+}
+
+TEST(AudioClip, IsReadFromOggAndWavByTheSameKindOfKey) {
+    const std::string content = FreshFolder(), ogg = ReadFile(TEST_FILES "/window/sound/files/tone.ogg");
+    ReplaceFile(content + "/sounds/bell.ogg", ogg);
+    ReplaceFile(content + "/sounds/horn.wav", WriteWav(*Tone(0.5)));
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Assets().AddFolder(content);
+
+    const Asset<AudioClip> bell = Assets().Load<AudioClip>("sounds/bell"),
+                           horn = Assets().Load<AudioClip>("sounds/horn");
+    EXPECT_EQ(bell->Name, "bell");
+    EXPECT_DOUBLE_EQ(bell->Length(), 0.25);
+    EXPECT_NEAR(Hertz(*bell), 500, 10);
+    EXPECT_NEAR(Loudest(*bell), 0.5, 0.1);
+    EXPECT_DOUBLE_EQ(horn->Length(), 0.5);
+    EXPECT_EQ(horn->Samples, Tone(0.5)->Samples);
+}
+
+TEST(AudioClip, TakesTheUsualFormsOfWav) {
+    const auto wav = [](int form, int channels, int bits, const std::string& samples) {
+        std::string file = WriteWav({.Samples = {0}});
+        file[20] = char(form);
+        file[22] = char(channels);
+        file[34] = char(bits);
+        file.resize(file.size() - 6);
+        file += std::string{char(samples.size()), 0, 0, 0} + samples;
+        return file;
+    };
+    using namespace std::string_literals;
+    const struct {
+        const char* name;
+        std::string file;
+        std::vector<int16_t> samples;
+    } cases[] = {
+        {"8 bits", wav(1, 1, 8, "\x00\x80\xFF"s), {-32768, 0, 32512}},
+        {"16 bits, left and right", wav(1, 2, 16, "\x01\x00\xFF\xFF"s), {1, -1}},
+        {"24 bits", wav(1, 1, 24, "\x99\x34\x12\x99\xFF\xFF"s), {0x1234, -1}},
+        {"floats", wav(3, 1, 32, "\x00\x00\x00\x3F\x00\x00\x00\xC0"s), {16384, -32767}},
+    };
+    for (const auto& c : cases) EXPECT_EQ(ReadWav(c.file).Samples, c.samples) << c.name;
+}
+
+TEST(AudioClip, ThatIsDamagedIsAnErrorThatSaysWhy) {
+    const std::string wav = WriteWav(*Tone(0.01)), ogg = ReadFile(TEST_FILES "/window/sound/files/tone.ogg");
+    std::string surround = wav;
+    surround[22] = 6;
+    const struct {
+        const char* path;
+        std::string content, error;
+    } cases[] = {
+        {"x.wav", "", "this is no WAV file"},
+        {"x.wav", wav.substr(0, 30), "the file ends too early"},
+        {"x.wav", wav.substr(0, 44), "there is no sound in it"},
+        {"x.wav", surround, "it should have 1 or 2 channels"},
+        {"x.ogg", wav, "this is no Ogg Vorbis file"},
+        {"x.ogg", ogg.substr(0, 2000), "this is no Ogg Vorbis file"},
+        {"x.sound.json", R"({ "layers": [] })", "there is no sound in it"},
+        {"x.sound.json", "{ \"layers\": [\n{ \"pitch\": \"H4\" } ] }",
+            "x.sound.json:2: 'H4' is no note; expected one like C4, F#5 or Bb3"},
+        {"x.sound.json", R"({ "layers": [ { "notes": ". - C4" } ] })",
+            "x.sound.json:1: '-' goes on with a note, but there is none"},
+        {"x.sound.json", R"({ "tempo": 0, "layers": [ { "notes": "C4" } ] })",
+            "its tempo and its steps should be above 0"},
+        {"x.sound.json", R"({ "layers": [ { "length": 1e9 } ] })", "a sound lasts 10 minutes at most"},
+        {"x.sound.json", R"({ "layers": [ { "at": -1 } ] })", "a layer can't begin before the sound"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(ErrorOf({"x", c.path, c.content}), c.error);
+}
+
+// What a designer hears first when it's wrong: a clip that distorts, clicks at its ends, or drags on.
+TEST(AudioClip, OfTheGameIsClean) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    const std::vector<std::string> keys = Assets().Keys<AudioClip>();
+    EXPECT_FALSE(keys.empty());
+    for (const std::string& key : keys) {
+        const Asset<AudioClip> clip = Assets().Load<AudioClip>(key);
+        EXPECT_LT(Loudest(*clip), 0.95) << key;
+        EXPECT_GT(Loudest(*clip), 0.1) << key;
+        if (!key.starts_with("sounds/")) continue;
+        EXPECT_LT(std::abs(clip->Samples.front()), 1000) << key;
+        EXPECT_LT(std::abs(clip->Samples.back()), 100) << key;
+        EXPECT_LT(clip->Length(), 3) << key;
+        EXPECT_EQ(clip->Channels, 1) << key << ": only one channel has a place in the world";
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

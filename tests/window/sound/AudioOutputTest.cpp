@@ -1,0 +1,168 @@
+#include "sound/AudioOutput.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Clock.h"
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "loop/Frame.h"
+#include "objects/GameObject.h"
+#include "sound/AudioListener.h"
+#include "sound/Tone.h"
+
+namespace Orvanta {
+namespace {
+
+// Listens to what the game plays.
+class Loudspeakers : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+
+    Loudspeakers() {
+        Time().Drive({});
+        Sound().OpenForRecording();
+    }
+
+    static AudioSource& Play(Asset<AudioClip> clip, Vector3 at = {}, int priority = 128) {
+        GameObject& object = GameObject::Create("radio");
+        object.SetPosition(at);
+        AudioSource& source = object.Add<AudioSource>();
+        source.Clip = std::move(clip);
+        source.Priority = priority;
+        source.Play();
+        return source;
+    }
+
+    // Runs frame by frame, as the game does.
+    static AudioClip Listen(double seconds) {
+        AudioClip heard;
+        heard.Channels = 2;
+        for (int frame = 0; frame < int(std::lround(seconds * 60)); ++frame) {
+            RunFrame(1.0 / 60);
+            Sound().Update();
+            const AudioClip next = Sound().Record(1.0 / 60);
+            heard.Samples.insert(heard.Samples.end(), next.Samples.begin(), next.Samples.end());
+        }
+        return heard;
+    }
+};
+
+TEST_F(Loudspeakers, PlayPitchAndVolume) {
+    AudioSource& source = Play(Tone(2, 480));
+    const AudioClip plain = Listen(0.5);
+    source.Pitch = 1.5f;
+    source.Volume = 0.5f;
+    Listen(0.1);
+    const AudioClip bent = Listen(0.5);
+    EXPECT_NEAR(Hertz(plain), 480, 5);
+    EXPECT_NEAR(Hertz(bent), 720, 5);
+    EXPECT_NEAR(Loudest(bent), Loudest(plain) / 2, 0.01);
+    EXPECT_FLOAT_EQ(Loudest(plain, 0), Loudest(plain, 1)) << "in the middle";
+}
+
+TEST_F(Loudspeakers, TellLeftFromRight) {
+    GameObject& camera = GameObject::Create("camera");
+    camera.SetPosition({100, 0, -10});
+    camera.Add<AudioListener>();
+    AudioSource& source = Play(Tone(5), {108, 0});
+    source.Spatial = true;
+    source.MinDistance = 30;
+    const AudioClip right = Listen(0.5);
+    EXPECT_GT(Loudest(right, 1), Loudest(right, 0) * 1.5f);
+    source.Object().SetPosition({92, 0});
+    Listen(0.1);
+    const AudioClip left = Listen(0.5);
+    EXPECT_GT(Loudest(left, 0), Loudest(left, 1) * 1.5f);
+    camera.SetRotation(Quaternion::FromEuler({0, 180, 0}));
+    Listen(0.1);
+    const AudioClip behind = Listen(0.5);
+    EXPECT_GT(Loudest(behind, 1), Loudest(behind, 0) * 1.5f);
+}
+
+TEST_F(Loudspeakers, GiveTheirVoicesToWhatMattersMost) {
+    std::vector<AudioSource*> steps;
+    for (size_t i = 0; i < AudioOutput::Voices + 3; ++i) steps.push_back(&Play(Tone(1)));
+    steps[5]->Volume = 0.3f;
+    AudioSource& music = Play(Tone(9), {}, 0);
+    Listen(0.1);
+    EXPECT_TRUE(Sound().IsHeard(music)) << "though it came last";
+    EXPECT_FALSE(Sound().IsHeard(*steps[5])) << "the quietest";
+    const auto heard = [](const AudioSource* each) { return Sound().IsHeard(*each); };
+    EXPECT_EQ(size_t(std::count_if(steps.begin(), steps.end(), heard)), AudioOutput::Voices - 1);
+
+    for (size_t i = 10; i < steps.size(); ++i) steps[i]->Stop();
+    Listen(0.1);
+    EXPECT_TRUE(Sound().IsHeard(*steps[5]));
+    EXPECT_NEAR(steps[5]->Position(), 0.2, 0.02) << "it went on unheard";
+    Listen(1);
+    EXPECT_EQ(Sound().Playing(), std::vector<AudioSource*>{&music});
+}
+
+TEST_F(Loudspeakers, PlayAClipFromItsVeryBeginningToItsEnd) {
+    AudioClip click;  // nothing but a first and a last sample
+    click.Samples.resize(4800);
+    click.Samples.front() = click.Samples.back() = 30000;
+    AudioSource& source = Play(std::make_shared<const AudioClip>(click));
+    source.Volume = 0;  // as when it is turned up one frame later
+    Listen(1.0 / 60);
+    source.Volume = 1;
+    const AudioClip heard = Listen(0.5);
+    int clicks = 0;
+    for (size_t i = 0; i < heard.Samples.size(); i += 2) clicks += heard.Samples[i] > 10000;
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(Loudspeakers, DontClickWhenASoundIsCutOffOrGoesOn) {
+    const Asset<AudioClip> tone = Tone(5, 481.25f);  // at its highest after a fifth of a second
+    AudioSource& source = Play(tone);
+    Listen(0.2);
+    source.Pause();
+    EXPECT_LT(LargestStep(Listen(0.2)), LargestStep(*tone) * 2);
+    source.Resume();
+    EXPECT_LT(LargestStep(Listen(0.2)), LargestStep(*tone) * 2);
+    source.Stop();
+    EXPECT_LT(LargestStep(Listen(0.2)), LargestStep(*tone) * 2);
+    source.Play();
+    Listen(0.2);
+    source.Object().DestroyNow();
+    EXPECT_LT(LargestStep(Listen(0.2)), LargestStep(*tone) * 2);
+    EXPECT_LT(Loudest(Listen(0.2)), 0.0001f);
+}
+
+// Plays a short sound to its end, as the window's frames would, and says what the log said.
+std::string PlayOnTheMachine(const char* drivers) {
+    setenv("ALSOFT_DRIVERS", drivers, true);
+    std::string log;
+    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        Time().Drive({});
+        Sound().Open();
+        AudioSource& source = GameObject::Create("radio").Add<AudioSource>();
+        source.Clip = Tone(0.1);
+        source.Play();
+        for (int frame = 0; frame < 10; ++frame) {
+            RunFrame(1.0 / 60);
+            Post(FrameEndedNotice{1.0 / 60});
+        }
+        if (source.IsPlaying()) log += "; it hangs";
+    }
+    ReplaceConsoleLog(before);
+    return log;
+}
+
+// Drivers are chosen once in a process, so each case has its own.
+TEST(SoundDevice, MayBeMissingOrMute) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto exitAfter = [](const char* drivers, std::string_view log) {
+        std::exit(PlayOnTheMachine(drivers) == log ? 0 : 1);
+    };
+    EXPECT_EXIT(exitAfter("none-of-these", "There is no sound device; the game is silent"),
+        testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(exitAfter("null", ""), testing::ExitedWithCode(0), "");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,71 @@
+#include "sound/synth/Synth.h"
+
+#include <gtest/gtest.h>
+
+#include "sound/Tone.h"
+
+namespace Orvanta {
+namespace {
+
+AudioClip Made(const std::string& text) {
+    return AudioClip::FromFile({"sounds/test", "test.sound.json", text});
+}
+
+AudioClip Cut(const AudioClip& clip, double from, double to) {
+    AudioClip part = clip;
+    const auto at = [&clip](double seconds) {
+        return clip.Samples.begin() + ptrdiff_t(seconds * clip.Rate) * clip.Channels;
+    };
+    part.Samples.assign(at(from), at(to));
+    return part;
+}
+
+TEST(Synth, PlaysThePitchThatIsWritten) {
+    const struct {
+        const char* layer;
+        double hertz;
+    } cases[] = {
+        {R"("pitch": "A4")", 440},
+        {R"("pitch": "C#6", "wave": "Triangle")", 1108.7},
+        {R"("pitch": "Bb3", "wave": "Square")", 233.1},
+        {R"("pitch": 1234, "wave": "Saw")", 1234},
+    };
+    for (const auto& c : cases) {
+        const AudioClip clip = Made(std::string(R"({ "layers": [ { "length": 0.5, )") + c.layer + "} ] }");
+        EXPECT_NEAR(Hertz(Cut(clip, 0.1, 0.5)), c.hertz, 4) << c.layer;
+    }
+}
+
+TEST(Synth, GlidesAndFades) {
+    const AudioClip clip = Made(R"({ "volume": 0.5, "layers": [
+        { "pitch": [200, 800], "length": 1, "attack": 0.1, "decay": 1.5, "release": 0.1 } ] })");
+    EXPECT_NEAR(clip.Length(), 1.05, 0.05);
+    EXPECT_NEAR(Loudest(clip), 0.5, 0.001);
+    EXPECT_NEAR(Hertz(Cut(clip, 0.4, 0.6)), 400, 15) << "halfway between the octaves";
+    EXPECT_LT(Loudest(Cut(clip, 0, 0.02)), 0.15);
+    EXPECT_LT(Loudest(Cut(clip, 0.8, 1)), Loudest(Cut(clip, 0.4, 0.6)) / 4);
+}
+
+TEST(Synth, PlaysALineInTime) {
+    // Two steps of a quarter second each; the drum's shorter line starts again.
+    const AudioClip clip = Made(R"({ "tempo": 120, "loop": true, "layers": [
+        { "notes": "A4 - | . A5", "length": 0.4, "release": 0.01 },
+        { "notes": ". x", "wave": "Noise", "decay": 0.05, "volume": 0.00001 } ] })");
+    EXPECT_EQ(clip.Frames(), 48000u) << "a loop is as long as its longest line, to the sample";
+    EXPECT_NEAR(Hertz(Cut(clip, 0, 0.4)), 440, 5);
+    EXPECT_LT(Loudest(Cut(clip, 0.55, 0.74)), 0.01);
+    EXPECT_NEAR(Hertz(Cut(clip, 0.76, 1)), 880, 8);
+}
+
+TEST(Synth, LoopsWithoutASeam) {
+    const AudioClip clip = Made(R"({ "tempo": 100, "loop": true, "room": 0.3, "layers": [
+        { "notes": "A3 - C4 E4", "attack": 0.05, "decay": 2, "sustain": 0.5, "release": 0.5, "pan": 0.5 } ] })");
+    AudioClip twice = clip;
+    twice.Samples.insert(twice.Samples.end(), clip.Samples.begin(), clip.Samples.end());
+    EXPECT_EQ(clip.Channels, 2);
+    EXPECT_LT(LargestStep(Cut(twice, clip.Length() - 0.01, clip.Length() + 0.01)), LargestStep(clip) * 1.01);
+    EXPECT_GT(Loudest(Cut(clip, 0, 0.01)), 0.05) << "the last note rings on into the beginning";
+}
+
+}  // namespace
+}  // namespace Orvanta

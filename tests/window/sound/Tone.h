@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cmath>
+#include <numbers>
+
+#include "sound/AudioClip.h"
+
+namespace Orvanta {
+
+// An even tone, so that what is heard can be measured.
+inline Asset<AudioClip> Tone(double seconds, float hertz = 480) {
+    AudioClip clip;
+    clip.Name = "tone";
+    for (int i = 0; i < int(seconds * clip.Rate); ++i)
+        clip.Samples.push_back(int16_t(16000 * std::sin(2 * std::numbers::pi * hertz * i / clip.Rate)));
+    return std::make_shared<const AudioClip>(std::move(clip));
+}
+
+// The loudest sample of a channel, where 1 is all there is.
+inline float Loudest(const AudioClip& clip, int channel = 0) {
+    int loudest = 0;
+    for (size_t i = size_t(channel); i < clip.Samples.size(); i += size_t(clip.Channels))
+        loudest = std::max(loudest, std::abs(clip.Samples[i]));
+    return float(loudest) / 32767;
+}
+
+// The largest step from one sample to the next: a click is one that the sound itself doesn't make.
+inline float LargestStep(const AudioClip& clip) {
+    int largest = 0;
+    const size_t channels = size_t(clip.Channels);
+    for (size_t i = channels; i < clip.Samples.size(); ++i)
+        largest = std::max(largest, std::abs(clip.Samples[i] - clip.Samples[i - channels]));
+    return float(largest) / 32767;
+}
+
+// How often a second the sound swings, whatever faint noise lies under it.
+inline double Hertz(const AudioClip& clip) {
+    constexpr int faint = 300;
+    int rises = 0;
+    bool low = false;
+    for (size_t i = 0; i < clip.Samples.size(); i += size_t(clip.Channels)) {
+        rises += low && clip.Samples[i] > faint;
+        low = clip.Samples[i] < -faint || (low && clip.Samples[i] <= faint);
+    }
+    return rises / clip.Length();
+}
+
+}  // namespace Orvanta

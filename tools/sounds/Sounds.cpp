@@ -1,0 +1,120 @@
+// Listens to the game's sounds while somebody tunes them:
+//
+//     orvanta-sounds                     what there is, how long and how loud
+//     orvanta-sounds jump toy_parade     plays them one after the other, again whenever a file changes
+//     orvanta-sounds --wav folder        writes them all as WAV files
+
+#include <cstdio>
+
+#include "assets/Assets.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "loop/Pace.h"
+#include "objects/GameObject.h"
+#include "sound/AudioOutput.h"
+#include "sound/files/SoundFiles.h"
+
+using namespace Orvanta;
+
+namespace {
+
+double Decibels(double share) {
+    return 20 * std::log10(std::max(share / 32768, 1e-5));
+}
+
+// Of the loudest 0.4 seconds, which is about how the ear takes it.
+double Loudness(const AudioClip& clip) {
+    const size_t window = size_t(0.4 * clip.Rate) * size_t(clip.Channels);
+    double sum = 0, loudest = 0;
+    for (size_t i = 0; i < clip.Samples.size(); ++i) {
+        sum += std::pow(clip.Samples[i], 2);
+        if (i >= window) sum -= std::pow(clip.Samples[i - window], 2);
+        loudest = std::max(loudest, sum);
+    }
+    return Decibels(std::sqrt(loudest / double(window)));
+}
+
+void List() {
+    std::printf("%-28s%8s%10s%10s\n", "", "seconds", "peak dB", "loud dB");
+    for (const std::string& key : Assets().Keys<AudioClip>()) {
+        const Asset<AudioClip> clip = Assets().Load<AudioClip>(key);
+        int peak = 0;
+        for (const int sample : clip->Samples) peak = std::max(peak, std::abs(sample));
+        std::printf("%-28s%8.2f%10.1f%10.1f\n", key.c_str(), clip->Length(), Decibels(peak), Loudness(*clip));
+    }
+}
+
+void WriteAll(const std::string& folder) {
+    for (const std::string& key : Assets().Keys<AudioClip>())
+        ReplaceFile(Format("{0}/{1}.wav", folder, key), WriteWav(*Assets().Load<AudioClip>(key)));
+}
+
+class Audition final : public Component {
+public:
+    std::vector<std::string> Keys;
+
+private:
+    void OnCreated() override { _source = &Object().Add<AudioSource>(); }
+    void OnUpdate() override {
+        if (Time().Now() >= _nextLook) LookForChanges();
+        if (_source->IsPlaying() || _next == Keys.size()) return;
+        _source->Clip = _clips[_next++];
+        _source->Play();
+    }
+    void OnLateUpdate() override { Sound().Update(); }
+
+    void LookForChanges() {
+        _nextLook = Time().Now() + 0.5;
+        try {
+            std::vector<Asset<AudioClip>> clips;
+            for (const std::string& key : Keys) clips.push_back(std::make_shared<AudioClip>(*Load(key)));
+            const auto same = [](const auto& a, const auto& b) { return a->Samples == b->Samples; };
+            if (std::equal(clips.begin(), clips.end(), _clips.begin(), _clips.end(), same)) return;
+            _clips = std::move(clips);
+            _next = 0;
+            _source->Stop();
+        } catch (const std::exception& error) {
+            if (_lastError != error.what()) ConsoleLog(_lastError = error.what());
+        }
+    }
+    static Asset<AudioClip> Load(const std::string& key) {
+        Assets().UnloadUnused();
+        return Assets().Load<AudioClip>(key);
+    }
+
+    AudioSource* _source = nullptr;
+    std::vector<Asset<AudioClip>> _clips;
+    size_t _next = 0;
+    double _nextLook = 0;
+    std::string _lastError;
+};
+
+// "jump" stands for "sounds/jump".
+std::string FindKey(std::string_view name) {
+    for (const std::string& key : Assets().Keys<AudioClip>())
+        if (key == name || key.ends_with(Format("/{0}", name))) return key;
+    throw std::runtime_error(Format("there is no sound '{0}'", name));
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const std::vector<std::string> wanted(arguments + 1, arguments + count);
+    Peer peer;
+    const Peer::Scope scope(peer);
+    try {
+        if (wanted.empty()) return List(), 0;
+        if (wanted[0] == "--wav") return WriteAll(wanted.size() > 1 ? wanted[1] : "."), 0;
+        std::vector<std::string> keys;
+        for (const std::string& name : wanted) keys.push_back(FindKey(name));
+        Sound().Open();
+        GameObject::Create("audition").Add<Audition>().Keys = keys;
+        RunUntilAskedToEnd();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
