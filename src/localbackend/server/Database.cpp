@@ -27,7 +27,7 @@ constexpr const char* tables = R"(
         id TEXT NOT NULL UNIQUE,
         secret BLOB NOT NULL UNIQUE,  -- hashed, as tokens are
         tag TEXT NOT NULL DEFAULT '',
-        state BLOB NOT NULL DEFAULT ''
+        state BLOB NOT NULL DEFAULT x''
     ) STRICT;
     CREATE TABLE IF NOT EXISTS token (
         hash BLOB PRIMARY KEY,
