@@ -10,11 +10,11 @@
 #include "calls/Session.h"
 #include "core/Files.h"
 #include "core/Text.h"
+#include "server/AccountCall.h"
 #include "server/Accounts.h"
 #include "server/Answer.h"
 #include "server/Certificate.h"
 #include "server/Presence.h"
-#include "server/AccountCall.h"
 
 namespace Orvanta {
 

@@ -2,6 +2,7 @@
 
 #include <poll.h>
 #include <sys/signalfd.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -37,6 +38,7 @@ int CatchSignalsToEnd() {
 
 int main(int count, char** arguments) {
     using namespace Orvanta;
+    umask(0077);  // what it keeps is for this user alone
     Peer peer;
     const Peer::Scope scope(peer);
     LocalBackend::Settings settings{.Folder = DataFolder() + "/backend", .Port = 8100};

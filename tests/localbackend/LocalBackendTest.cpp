@@ -4,6 +4,8 @@
 
 #include "LossyLine.h"
 #include "TestPlayer.h"
+#include "calls/Deck.h"
+#include "calls/Hero.h"
 #include "calls/Map.h"
 #include "calls/Matchmake.h"
 #include "calls/Puzzle.h"
@@ -100,6 +102,65 @@ TEST_F(LocalBackendCalls, PayOnceThoughAnswersGetLostAndAreThereAfterARestart) {
     EXPECT_EQ(stages.at("Prologue-01").leaderboard(0).nickname(), "Kim#0001");
 
     EXPECT_NE(TestPlayer(*backend, "Lee").Id, kim.Id);
+}
+
+TEST_F(LocalBackendCalls, KeepTheBestOfAllRuns) {
+    const LocalBackend backend(settings);
+    const TestPlayer kim(backend);
+    const struct {
+        float Score;
+        int Coins;
+        float Best;
+        int MostCoins, Attempts, Finishes;
+    } runs[] = {
+        {-1, 0, 0, 0, 1, 0},  // it begins
+        {0, 3, 0, 0, 1, 0},   // and doesn't reach the goal
+        {50, 1, 50, 1, 1, 1}, {60, 2, 50, 2, 1, 2}, {40, 0, 40, 2, 1, 3}, {-1, 0, 40, 2, 2, 3},
+        {45, 99, 40, 3, 2, 4},  // there are only three
+    };
+    for (const auto& run : runs) {
+        SCOPED_TRACE(run.Score);
+        const auto map =
+            ResultOf(kim.Call(Calls::Map::PostSingleModeRecord, Race("Prologue-02", run.Score, run.Coins)))
+                .map();
+        EXPECT_EQ(map.has_myentry(), run.Best > 0);
+        EXPECT_EQ(map.myentry().score(), run.Best);
+        EXPECT_EQ(map.myentry().supercoin(), run.MostCoins);
+        EXPECT_EQ(int(map.challenges()), run.Attempts);
+        EXPECT_EQ(int(map.finishes()), run.Finishes);
+        EXPECT_EQ(kim.State().userdata().supercoin(), run.MostCoins);
+    }
+    EXPECT_EQ(
+        CodeOf(kim.Call(Calls::Map::PostSingleModeRecord, Race("Nowhere-01", 40, 0))), StatusCode::NotFound);
+}
+
+TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
+    const LocalBackend backend(settings);
+    const TestPlayer kim(backend);
+    const struct {
+        const char *Hero, *Skin;
+        bool IsGranted;
+    } choices[] = {{"1", "101", true}, {"1", "102", false}, {"2", "201", false}, {"", "", false}};
+    for (const auto& choice : choices) {
+        Frontend::SelectHeroRequest request;
+        request.set_heroid(choice.Hero);
+        request.set_skinid(choice.Skin);
+        EXPECT_EQ(CodeOf(kim.Call(Calls::Hero::SelectHero, request)),
+            choice.IsGranted ? StatusCode::OK : StatusCode::FailedPrecondition)
+            << choice.Hero << " in " << choice.Skin;
+    }
+    Frontend::UpdateEquippedDeckItemsRequest deck;
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::OK);
+    deck.add_deckitemids(20001);
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::FailedPrecondition);
+
+    for (const char* name : {"", " ", "Kim#1", "a name that is far too long"}) {
+        Frontend::UpdateNicknameRequest request;
+        request.set_nickname(name);
+        EXPECT_EQ(CodeOf(kim.Call(Calls::UserData::UpdateNickname, request)), StatusCode::InvalidArgument)
+            << name;
+    }
+    EXPECT_EQ(kim.State().userdata().runnertag(), "#0001");
 }
 
 TEST_F(LocalBackendCalls, AreForTheirOwnAccountAlone) {

@@ -51,20 +51,6 @@ TEST_F(LocalBackendPresence, LastsHoweverOftenTheClientAsksWhetherItIsThere) {
     EXPECT_EQ(CodeOf(lasting.Write({})), StatusCode::OK);
 }
 
-// The same as players have it. By hand: --gtest_also_run_disabled_tests --gtest_filter=*SixMinutes
-TEST_F(LocalBackendPresence, DISABLED_LastsForSixMinutes) {
-    const LocalBackend backend({.Folder = FreshFolder()});
-    const TestPlayer kim(backend);
-    auto stream = Join(kim.Channel(), kim.Token);
-    const auto news = stream.Read();
-    for (int second = 0; second < 360 && !news.Done(); ++second) {
-        RunFrame(1);
-        std::this_thread::sleep_for(1s);
-    }
-    EXPECT_FALSE(news.Done());
-    EXPECT_EQ(CodeOf(stream.Write({})), StatusCode::OK);
-}
-
 // The client comes back after this end, and after no other.
 TEST_F(LocalBackendPresence, EndsAsUnavailableWithTheBackend) {
     auto backend = std::make_unique<LocalBackend>(LocalBackend::Settings{.Folder = FreshFolder()});
