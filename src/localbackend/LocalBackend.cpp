@@ -32,8 +32,7 @@ public:
         grpc::ServerBuilder builder;
         builder.AddListeningPort(
             Format("127.0.0.1:{0}", settings.Port), grpc::SslServerCredentials(tls), &Port);
-        builder.AddChannelArgument(
-            GRPC_ARG_ALLOW_REUSEPORT, 0);  // else a second backend would share the port
+        builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
         builder.AddChannelArgument(
             GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);

@@ -28,7 +28,9 @@ void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecord
     Frontend::PostSingleModeRecordResponse& response) {
     const MatchType type = TypeOf(run.matchtype());
     Commons::MapEntry map = FindMap(run.docid(), account.Now);
-    const bool begins = run.score()<0, isFinished = run.score()> 0 && std::isfinite(run.score());
+    const float score = run.score();
+    const bool begins = score < 0;
+    const bool isFinished = score > 0 && std::isfinite(score);
     if (begins || isFinished) CountAttempt(account, map, isFinished);
     if (isFinished) {
         Commons::UserData& owner = *account.State.mutable_userdata();

@@ -42,6 +42,13 @@ std::string BoardOf(const Commons::MapEntry& map, Moment now) {
     return isPuzzle ? Format("{0} {1}", map.docid(), DayOf(now)) : map.docid();
 }
 
+constexpr std::string_view ownRecord = R"(
+    SELECT owner, tag, score, coins, hero, skin, date FROM record JOIN account ON id = owner
+    WHERE board = ? AND owner = ?)";
+constexpr std::string_view bestRecords = R"(
+    SELECT owner, tag, score, coins, hero, skin, date FROM record JOIN account ON id = owner
+    WHERE board = ? ORDER BY score LIMIT 100)";
+
 Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
     Commons::LeaderboardEntry entry;
     entry.set_userid(row.Text(0));
@@ -82,47 +89,40 @@ std::vector<Commons::MapEntry> AllMaps(Moment now) {
 }
 
 void AddRecords(const Account& account, Commons::MapEntry& map) {
-    constexpr int shown = 100;
     const std::string board = BoardOf(map, account.Now);
     const auto attempts = account.Store.Run("SELECT begun, finished FROM attempts WHERE board = ?", board);
     map.set_challenges(uint32_t(attempts.Int(0)));
     map.set_finishes(uint32_t(attempts.Int(1)));
-
-    const auto own = account.Store.Run(
-        "SELECT owner, tag, score, coins, hero, skin, date FROM record "
-        "JOIN account ON id = owner WHERE board = ? AND owner = ?",
-        board, account.Id());
+    const auto own = account.Store.Run(ownRecord, board, account.Id());
     if (own) *map.mutable_myentry() = ReadRecord(own);
-    for (auto row = account.Store.Run("SELECT owner, tag, score, coins, hero, skin, date FROM record "
-                                      "JOIN account ON id = owner WHERE board = ? ORDER BY score LIMIT ?",
-             board, shown);
-         row; row.Next())
-        *map.add_leaderboard() = ReadRecord(row);
+    for (auto best = account.Store.Run(bestRecords, board); best; best.Next())
+        *map.add_leaderboard() = ReadRecord(best);
 }
 
 void CountAttempt(Account& account, const Commons::MapEntry& map, bool isFinished) {
     account.Store.Run(
-        "INSERT INTO attempts VALUES (?, ?, ?) ON CONFLICT DO UPDATE "
-        "SET begun = begun + excluded.begun, finished = finished + excluded.finished",
+        R"(INSERT INTO attempts VALUES (?, ?, ?)
+           ON CONFLICT DO UPDATE SET begun = begun + excluded.begun, finished = finished + excluded.finished)",
         BoardOf(map, account.Now), int(!isFinished), int(isFinished));
 }
 
 int KeepRecord(
     Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run) {
+    Database& store = account.Store;
     const std::string board = BoardOf(map, account.Now);
-    const int64_t date = account.Now.time_since_epoch().count();
+    const double score = run.score();
     const int coins = std::clamp(run.supercoin(), 0, int(map.maxstars()));
-    const int known =
-        int(account.Store.Run("SELECT coins FROM record WHERE board = ? AND owner = ?", board, account.Id())
-                .Int(0));
-    account.Store.Run(
-        "INSERT INTO record VALUES (?, ?, ?, ?, ?, ?, ?) "
-        "ON CONFLICT DO UPDATE SET coins = max(coins, excluded.coins)",
-        board, account.Id(), double(run.score()), coins, run.heroid(), run.skinid(), date);
-    account.Store.Run(
-        "UPDATE record SET score = ?, hero = ?, skin = ?, date = ? WHERE board = ? AND owner = ? AND score > "
-        "?",
-        double(run.score()), run.heroid(), run.skinid(), date, board, account.Id(), double(run.score()));
+    const int64_t date = account.Now.time_since_epoch().count();
+    const auto before =
+        store.Run("SELECT coins FROM record WHERE board = ? AND owner = ?", board, account.Id());
+    const int known = int(before.Int(0));
+
+    store.Run(R"(INSERT INTO record VALUES (?, ?, ?, ?, ?, ?, ?)
+                 ON CONFLICT DO UPDATE SET coins = max(coins, excluded.coins))",
+        board, account.Id(), score, coins, run.heroid(), run.skinid(), date);
+    store.Run(R"(UPDATE record SET score = ?, hero = ?, skin = ?, date = ?
+                 WHERE board = ? AND owner = ? AND score > ?)",
+        score, run.heroid(), run.skinid(), date, board, account.Id(), score);
     return std::max(coins - known, 0);
 }
 

@@ -17,6 +17,7 @@ using std::chrono::minutes;
 // So many each time, up to a limit. Bought ones can go beyond it.
 int Refilled(int count, int each, int limit, minutes interval, Timestamp& next, Moment now) {
     const Moment due = MomentOf(next);
+    interval = std::max(interval, minutes(1));
     if (due > now) return count;
     if (due == Moment()) {  // a new account
         next = TimestampOf(now + interval);

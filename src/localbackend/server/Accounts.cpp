@@ -1,5 +1,7 @@
 #include "server/Accounts.h"
 
+#include <stdexcept>
+
 #include "calls/Identity.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -39,8 +41,6 @@ std::string Accounts::Answer(const Call& call) {
         return SignIn(request).SerializeAsString();
     }
     const std::string owner = FindOwner(call.Token);
-    const Answer::Handler* answer = Answer::To(call.Path);
-    if (!answer) throw Refusal(grpc::StatusCode::UNIMPLEMENTED, "the local backend can't do this yet");
 
     // What has been paid or granted isn't once more because the client didn't hear of it.
     const std::pair key(owner, call.Path);
@@ -52,10 +52,11 @@ std::string Accounts::Answer(const Call& call) {
 
     Database::Transaction transaction(_store);
     Commons::UserState state;
-    state.ParseFromString(_store.Run("SELECT state FROM account WHERE id = ?", owner).Text(0));
+    if (!state.ParseFromString(_store.Run("SELECT state FROM account WHERE id = ?", owner).Text(0)))
+        throw std::runtime_error(Format("the account {0} can't be read", owner));
     Account account{state, Now(), _store};
     ApplyTimePassed(state, account.Now);
-    std::string text = (*answer)(account, call.Request);
+    std::string text = (*Answer::To(call.Path))(account, call.Request);
     Save(_store, state);
     transaction.Commit();
     _lastAnswers[key] = {call.Request, text};

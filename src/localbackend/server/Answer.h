@@ -11,13 +11,13 @@ namespace Orvanta::Backend {
 
 // What answers a call, registered where it is written:
 //
-//     void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Frontend::SelectHeroResponse&) {
-//         account.State.set_selectedheroid(request.heroid());
+//     void PuzzleRespawn(Account& account, const PuzzleRespawnRequest& request, PuzzleRespawnResponse&) {
+//         account.State.set_dailypuzzlelifecount(account.State.dailypuzzlelifecount() - 1);
 //     }
-//     const Answer selectHero(Calls::Hero::SelectHero, SelectHero);
+//     const Answer puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
 //
-// Accounts does the rest: it finds out who calls, and keeps what has changed. An answer that has a place for the
-// account's state gets it.
+// Accounts does the rest: it finds out who calls, and keeps what has changed. The account's state is put into every
+// answer that has a place for it.
 class Answer {
 public:
     template <class Request, class Response>
@@ -36,7 +36,7 @@ public:
     }
 
     using Handler = std::function<std::string(Account&, const std::string& request)>;
-    static const Handler* To(std::string_view path);  // none if nobody answers this call
+    static const Handler* To(std::string_view path);  // none if the backend can't do this yet
 
 private:
     static void Register(std::string_view path, Handler handler);
