@@ -29,8 +29,10 @@ const std::string& DrawFromBox(const commons::UserState& state, int boxContentId
         weights += row.Weight;
     }
     int drawn = Random().Int(0, weights);
-    for (const LootBoxContentData* row : possible)
-        if ((drawn -= row->Weight) < 0) return row->RewardId;
+    for (const LootBoxContentData* row : possible) {
+        drawn -= row->Weight;
+        if (drawn < 0) return row->RewardId;
+    }
     throw std::runtime_error("LootBoxContentData has nothing for box " + std::to_string(boxContentId));
 }
 
