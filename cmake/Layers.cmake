@@ -5,6 +5,14 @@
 #
 # Layers are object libraries, so a file that only registers something (a component, a table) stays linked.
 
+# Headers from outside the project. What is in the result is written down beside it, for ccache.
+function(precompile target)
+    target_precompile_headers(${target} PRIVATE ${ARGN})
+    get_target_property(headers ${target} PRECOMPILE_HEADERS)
+    file(CONFIGURE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.gch.sum
+        CONTENT "${headers} ${CMAKE_CXX_COMPILER_VERSION} ${Qt6_VERSION} ${CMAKE_BUILD_TYPE} ${SANITIZE}")
+endfunction()
+
 function(add_layer name)
     cmake_parse_arguments(arg "" "" "ON;LIBRARIES;HIDDEN" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*.cpp)
@@ -20,8 +28,7 @@ function(add_layer name)
     foreach(hidden ${arg_HIDDEN})
         target_link_libraries(${name} PRIVATE ${hidden} INTERFACE $<LINK_ONLY:${hidden}>)
     endforeach()
-    target_precompile_headers(${name} PRIVATE
-        <algorithm> <array> <cmath> <cstdint> <functional> <memory> <optional> <span> <string>
+    precompile(${name} <algorithm> <array> <cmath> <cstdint> <functional> <memory> <optional> <span> <string>
         <string_view> <unordered_map> <utility> <vector>)
     foreach(below ${arg_ON})
         target_include_directories(${name} PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/${below})

@@ -2,10 +2,13 @@
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # The sloppiness lets ccache serve files that use a precompiled header.
+    # Other checkouts and presets on this machine compile the same sources: paths below the project don't count,
+    # and precompiled headers go by what is in them (see the .sum in Layers.cmake), since g++ never makes the same
+    # file twice.
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
-    add_compile_options(-fpch-preprocess)
+    add_compile_options(-fpch-preprocess -fdebug-prefix-map=${PROJECT_SOURCE_DIR}=.)
 endif()
 
 find_program(MOLD mold)

@@ -14,6 +14,7 @@
 #include "events/EventBus.h"
 #include "loop/Frame.h"
 #include "loop/Notices.h"
+#include "screens/items/Element.h"
 #include "screens/items/Game.h"
 #include "screens/items/PointerRouter.h"
 
@@ -39,6 +40,7 @@ void StartQt() {
     static int count = 1;
     qInstallMessageHandler(LogQtMessage);
     [[maybe_unused]] static const auto* application = new QGuiApplication(count, arguments);
+    QGuiApplication::setQuitOnLastWindowClosed(false);  // the game has a last frame to run
     if (QGuiApplication::platformName() != "offscreen")  // which draws nothing in 3D
         QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     RegisterItems();
@@ -74,6 +76,12 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.installEventFilter(this);
     connect(&window, &QWindow::widthChanged, this, &Parts::FitAreas);
     connect(&window, &QWindow::heightChanged, this, &Parts::FitAreas);
+
+    connect(&window, &QWindow::windowStateChanged, this, [this](Qt::WindowState state) {
+        const bool minimised = state == Qt::WindowMinimized;
+        const Peer::Scope scope(peer);
+        if (std::exchange(paused, minimised) != minimised) Post(PauseNotice{minimised});
+    });
 
     nextFrame.setTimerType(Qt::PreciseTimer);
     nextFrame.setSingleShot(true);
@@ -122,10 +130,6 @@ bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
         case QEvent::FocusOut:
             Post(FocusNotice{false});
             break;
-        case QEvent::WindowStateChange:
-            if (const bool minimised = window.windowStates() & Qt::WindowMinimized; minimised != paused)
-                Post(PauseNotice{paused = minimised});
-            break;
         default:
             break;
     }
@@ -142,7 +146,12 @@ GameWindow::GameWindow(const WindowSettings& settings) {
     *windows = this;
 }
 
+// Screens end with their window, while all that they are made of is still there.
 GameWindow::~GameWindow() {
+    for (const QQuickItem* item : _parts->canvas.childItems())
+        if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    qDeleteAll(_parts->canvas.childItems());  // of objects that ended without ever having been shown
     *windows = nullptr;
 }
 

@@ -28,10 +28,11 @@ QQmlComponent& FileOf(std::string_view className) {
     return *file;
 }
 
-QQuickItem& MakeItem(std::string_view className, QQuickItem* parent) {
+QQuickItem& MakeItem(std::string_view className, QQuickItem& parent) {
     QQmlComponent& file = FileOf(className);
+    if (file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
     // With its parent from the start, so that what depends on it is right at once.
-    QObject* made = file.createWithInitialProperties({{"parent", QVariant::fromValue(parent)}});
+    QObject* made = file.createWithInitialProperties({{"parent", QVariant::fromValue(&parent)}});
     if (!made || file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
     QQuickItem* item = qobject_cast<QQuickItem*>(made);
     if (!item) throw std::runtime_error(Format("{0}.qml describes no item", className));
@@ -60,9 +61,9 @@ bool IsShown(const QQuickItem& item) {
     return shown.isValid() ? shown.toBool() : item.isVisible();
 }
 
+// Around them all must be visible: only then an item tells whether it is so itself.
 void AddObjects(GameObject& object, const QQuickItem& around, std::string& problems) {
     for (QQuickItem* item : around.childItems()) {
-        // Only with its parents visible an item tells whether it is so itself.
         const bool shown = IsShown(*item), visible = item->isVisible();
         if (!visible) item->setVisible(true);
         GameObject* inside = &object;
@@ -83,14 +84,20 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     if (!type) throw std::logic_error(Format("{0}.cpp needs REGISTER_COMPONENT({0})", className));
     if (!dynamic_cast<View*>(&type->Example())) throw std::logic_error(Format("{0} is no View", className));
 
-    QQuickItem& item = MakeItem(className, Element::Inside(parent));
+    // Made in a visible place that is as large as the one where it goes, which may be hidden.
+    QQuickItem* const place = Element::Inside(parent);
+    QQuickItem nursery(&Window().Canvas());
+    nursery.setSize(place->size());
+    QQuickItem& item = MakeItem(className, nursery);
     GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, false);
     try {
         std::string problems;
         Element::Attach(object, item);
         AddComponents(object, item, problems);
+        item.setVisible(true);
         AddObjects(object, item, problems);
-        Element::Of(object)->ShowAsObject();
+        item.setVisible(false);
+        item.setParentItem(place);
         View& view = dynamic_cast<View&>(type->Make());
         object.Attach(view);
         ReadSettings(view, *type, SettingsOf(item, *type), problems);
@@ -105,17 +112,23 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     }
 }
 
+std::vector<std::string_view> View::All() {
+    std::vector<std::string_view> names;
+    for (const ComponentType* type : ComponentType::All())
+        if (dynamic_cast<View*>(&type->Example())) names.push_back(type->Name());
+    return names;
+}
+
 std::string View::FindProblemsInAll() {
     std::string problems;
     std::string_view reading;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", reading, text);
     });
-    for (const ComponentType* type : ComponentType::All()) {
-        if (!dynamic_cast<View*>(&type->Example())) continue;
-        reading = type->Name();
+    for (const std::string_view name : All()) {
+        reading = name;
         try {
-            Create(reading, nullptr, false).Object().DestroyNow();
+            Create(name, nullptr, false).Object().DestroyNow();
         } catch (const std::exception& error) {
             problems += Format("{0}\n", error.what());
         }

@@ -37,6 +37,8 @@ public:
         return dynamic_cast<T&>(Create(TypeName<T>(), parent, active));
     }
 
+    static std::vector<std::string_view> All();  // the names of those that are registered
+
     // Reads the files of all registered views and binds their fields, without running any step of theirs. What is
     // wrong, warnings of Qt included, comes back as text; empty is good.
     static std::string FindProblemsInAll();

@@ -1,5 +1,7 @@
 #include "screens/Widgets.h"
 
+#include <QtGui/QImage>
+
 #include "screens/Markup.h"
 #include "screens/items/ChoiceArea.h"
 #include "screens/items/Element.h"
@@ -132,6 +134,31 @@ std::string Image::Get() const {
 }
 void Image::SetFill(float share) const {
     if (QQuickItem* item = Item()) item->setProperty("fill", std::clamp(share, 0.f, 1.f));
+}
+
+void Image::SetBytes(std::string_view png) const {
+    const QByteArray text = QByteArray(png.data(), qsizetype(png.size())).toBase64();
+    if (QQuickItem* item = Item()) item->setProperty("source", QUrl("data:image/png;base64," + text));
+}
+Color Image::ColorAt(Vector2 share) const {
+    static std::pair<std::string, QImage> last;  // a finger asks for the same picture over and over
+    if (const std::string path = Get(); path != last.first)
+        last = {path, QImage(QString::fromStdString(path))};
+    const QImage& image = last.second;
+    if (image.isNull()) return {};
+
+    // Between the middles of four dots.
+    const float x = std::clamp(share.x * float(image.width()) - 0.5f, 0.f, float(image.width() - 1));
+    const float y = std::clamp((1 - share.y) * float(image.height()) - 0.5f, 0.f, float(image.height() - 1));
+    const int left = int(x), top = int(y);
+    const int right = std::min(left + 1, image.width() - 1), bottom = std::min(top + 1, image.height() - 1);
+    const auto dot = [&](int column, int row) {
+        const QColor color = image.pixelColor(column, row);
+        return Color{float(color.redF()), float(color.greenF()), float(color.blueF()), float(color.alphaF())};
+    };
+    const Color above = Lerp(dot(left, top), dot(right, top), x - float(left));
+    const Color below = Lerp(dot(left, bottom), dot(right, bottom), x - float(left));
+    return Lerp(above, below, y - float(top));
 }
 
 bool Input::Fits(const QQuickItem& item) {

@@ -70,7 +70,9 @@ public:
     // The path of a picture file; an empty one clears it.
     void Set(std::string_view path) const;
     std::string Get() const;
-    void SetFill(float share) const;  // how much of it shows, for cooldowns and gauges
+    void SetBytes(std::string_view png) const;  // a picture that is in no file; JPEG will do too
+    void SetFill(float share) const;            // how much of it shows, for cooldowns and gauges
+    Color ColorAt(Vector2 share) const;  // of the picture's file, from (0, 0) at its lower left to (1, 1)
 };
 
 class Input : public Widget {

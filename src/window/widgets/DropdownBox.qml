@@ -11,7 +11,7 @@ ChoiceArea {
     opacity: interactable ? 1 : 0.4
     z: open ? 1 : 0
     onClicked: open = !open
-    onVisibleChanged: open = false
+    onVisibleChanged: if (!visible) open = false
 
     Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.field }
     Label { x: Look.gap; height: parent.height; text: box.options[box.value] ?? "" }

@@ -4,11 +4,11 @@ import Orvanta
 // What every screen begins with: it covers its layer, and fades in and out.
 Item {
     id: frame
-    property bool shown: true
+    property bool shown: false        // the game shows it
     property bool animated: true
 
     anchors.fill: parent
-    visible: opacity > 0
+    visible: shown || opacity > 0
     opacity: shown ? 1 : 0
     enabled: shown                    // what is on its way out takes no touches
 

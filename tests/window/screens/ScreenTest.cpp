@@ -112,6 +112,38 @@ TEST_F(ScreenTest, TheTopmostItemTakesTheTouch) {
         << "it is drawn before the button";
 }
 
+TEST_F(ScreenTest, IsHiddenWithAnyObjectAround) {
+    GameObject& manager = GameObject::Create("Manager");  // which is no item itself
+    const Friends& friends = View::Create<Friends>(&manager);
+    const auto isThere = [&] { return IsOverWidget(friends._btnClose.Middle()); };
+    EXPECT_TRUE(isThere());
+    manager.SetActive(false);
+    EXPECT_FALSE(isThere());
+    manager.SetActive(true);
+    EXPECT_TRUE(isThere());
+
+    friends.Object().SetActive(false);
+    const Friends& inside = View::Create<Friends>(&friends._profile->Object());
+    EXPECT_TRUE(inside._btnClose.ActiveSelf()) << "it is made in what is hidden, but isn't hidden itself";
+    EXPECT_FALSE(inside._panel->ActiveSelf());
+    friends.Object().SetActive(true);
+    EXPECT_TRUE(IsOverWidget(inside._btnClose.Middle()));
+}
+
+TEST_F(ScreenTest, AnimationsTellTheGameHowFarTheyAre) {
+    const Friends& friends = View::Create<Friends>();
+    std::string story;
+    friends.Self().When("Covered", [&] { story += "covered, "; });
+    friends.Self().When("Ended", [&] {
+        story += "ended";
+        Window().Quit();
+    });
+    EXPECT_TRUE(friends.Self().Play("Curtain"));
+    EXPECT_FALSE(friends.Self().Play("Fireworks"));
+    Window().Run();
+    EXPECT_EQ(story, "covered, ended");
+}
+
 TEST_F(ScreenTest, PlacesAreMeasuredWithYUp) {
     const Friends& friends = View::Create<Friends>();
     const Widget profile = friends._profile->Self();

@@ -76,13 +76,12 @@ QQuickItem* Element::Inside() const {
 void Element::OnPlaceChanged() {
     if (!_item) return;
     GameObject* parent = Object().Parent();
-    const bool shown = Object().ActiveSelf();
-    if (std::exchange(_shown, shown) != shown)
-        ShowAsObject();
-    else if (std::exchange(_parent, parent) != parent)
+    if (std::exchange(_parent, parent) != parent) {
         _item->setParentItem(Inside(parent));
-    else
+        ShowAsObject();
+    } else if (!ShowAsObject()) {
         StackAmongSiblings();
+    }
 }
 
 QQuickItem* Element::Inside(const GameObject* parent) {
@@ -91,11 +90,16 @@ QQuickItem* Element::Inside(const GameObject* parent) {
 }
 
 // An item that comes and goes in its own way declares `shown`, and hides itself when it is done.
-void Element::ShowAsObject() {
+bool Element::ShowAsObject() {
+    // Items in a hidden item are hidden with it, but an object that is no item has nothing to hide them with.
+    const GameObject* parent = Object().Parent();
+    const bool shown = parent && !Of(*parent) ? Object().Active() : Object().ActiveSelf();
+    if (!_item || std::exchange(_shown, shown) == shown) return false;
     if (_item->metaObject()->indexOfProperty("shown") >= 0)
         _item->setProperty("shown", _shown);
     else
         _item->setVisible(_shown);
+    return true;
 }
 
 // They are drawn in their order, with unnamed items between them.

@@ -25,8 +25,6 @@ public:
     QQuickItem* Inside() const;                 // where the items of child objects go
     static QQuickItem* Inside(const GameObject* parent);
 
-    void ShowAsObject();  // as active as its object is itself
-
     // With everything in it.
     bool Interactable = true;
     bool TakesTouches = true;
@@ -42,7 +40,10 @@ private:
     Element() = default;
 
     void OnPlaceChanged() override;
+    void OnEnabled() override { ShowAsObject(); }
+    void OnDisabled() override { ShowAsObject(); }
     void OnDestroyed() override;
+    bool ShowAsObject();  // false if it is so already
     void StackAmongSiblings();
 
     QQuickItem* _item = nullptr;

@@ -125,6 +125,7 @@ void PointerRouter::Point(Pointer& pointer, Vector2 at) const {
 }
 
 bool PointerRouter::eventFilter(QObject* /*window*/, QEvent* event) {
+    const Peer::Scope scope(_peer);
     switch (event->type()) {
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonRelease:

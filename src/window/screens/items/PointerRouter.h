@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/GameWindow.h"
+#include "core/Peer.h"
 #include "events/EventBus.h"
 #include "screens/items/TouchArea.h"
 
@@ -49,6 +50,7 @@ private:
     void Point(Pointer& pointer, Vector2 at) const;
     void Hover();
 
+    Peer& _peer = Peer::Current();
     QQuickWindow& _window;
     QQuickItem& _canvas;
     std::map<int, Press> _presses;  // by finger

@@ -1,5 +1,7 @@
 #include "screens/items/ToggleArea.h"
 
+#include "screens/items/Element.h"
+
 namespace Orvanta {
 
 ToggleArea::~ToggleArea() {
@@ -20,8 +22,10 @@ void ToggleArea::Click(const Pointer& pointer) {
 void ToggleArea::Set(bool on, bool tell) {
     if (_on == on) return;
     // Hidden toggles aren't held to it: screens are filled before they are shown.
+    const Element* element = Element::Around(this);
+    const bool isShown = element ? element->Object().Active() : isVisible();
     const auto isOn = [](const ToggleArea* toggle) { return toggle->_on; };
-    const bool wouldLeaveNone = _group && !on && isVisible() && !_group->MayBeNone &&
+    const bool wouldLeaveNone = _group && !on && isShown && !_group->MayBeNone &&
                                 std::count_if(_group->Toggles().begin(), _group->Toggles().end(), isOn) == 1;
     if (wouldLeaveNone) return;
 

@@ -1,0 +1,34 @@
+#include "app/Desktop.h"
+
+#include <QtGui/QClipboard>
+#include <QtGui/QDesktopServices>
+#include <QtGui/QGuiApplication>
+#include <QtGui/QScreen>
+
+#include "app/GameWindow.h"
+
+namespace Orvanta {
+
+namespace {
+QString ToQt(std::string_view text) {
+    return QString::fromUtf8(text.data(), qsizetype(text.size()));
+}
+}  // namespace
+
+bool OpenInBrowser(std::string_view address) {
+    const QUrl url(ToQt(address), QUrl::StrictMode);
+    const bool isWeb = url.scheme() == "https" || url.scheme() == "http";
+    return isWeb && !url.host().isEmpty() && QDesktopServices::openUrl(url);
+}
+
+void CopyToClipboard(std::string_view text) {
+    QGuiApplication::clipboard()->setText(ToQt(text));
+}
+
+Vector2Int DisplaySize() {
+    const QScreen& screen = *Window().Quick().screen();
+    const QSizeF dots = QSizeF(screen.size()) * screen.devicePixelRatio();
+    return {int(std::lround(dots.width())), int(std::lround(dots.height()))};
+}
+
+}  // namespace Orvanta

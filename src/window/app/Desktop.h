@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/Vector.h"
+
+// What the game asks of the player's desktop.
+
+namespace Orvanta {
+
+// In the player's own browser. Addresses of the web only: others could start programs. False if it can't.
+bool OpenInBrowser(std::string_view address);
+void CopyToClipboard(std::string_view text);
+Vector2Int DisplaySize();  // in dots, of the display that shows the game
+
+}  // namespace Orvanta

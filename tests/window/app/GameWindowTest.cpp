@@ -1,0 +1,79 @@
+#include "app/GameWindow.h"
+
+#include <QtQuick/QQuickItem>
+#include <QtQuick/QQuickWindow>
+
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "loop/Notices.h"
+#include "screens/SimulatedInput.h"
+#include "screens/items/ScreenPoints.h"
+#include "support/TestWindow.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+using GameWindowTest = TestWindow;
+
+TEST_F(GameWindowTest, KeepsTheGameInTheMiddleAt16To9) {
+    const struct {
+        int width, height;
+        QRectF game;
+    } cases[] = {
+        {1280, 720, {0, 0, 1280, 720}},
+        {1000, 1000, {0, 218.75, 1000, 562.5}},
+        {2560, 1080, {320, 0, 1920, 1080}},
+    };
+    for (const auto& c : cases) {
+        Window().Quick().resize(c.width, c.height);
+        const QQuickItem& stage = Window().StageArea();
+        EXPECT_EQ(QRectF(stage.position(), stage.size()), c.game);
+        EXPECT_EQ(ToScreen(stage, {c.game.width(), 0}), Vector2(1920, 1080)) << "the upper right corner";
+    }
+}
+
+Task<> HideAndGoOn(std::string& story) {
+    const Task<> shown = UnscaledDelay(0.1);
+    co_await shown;
+    story += "shown, ";
+    Window().Quick().hide();
+    const Task<> hidden = UnscaledDelay(0.2);
+    co_await hidden;
+    story += "hidden, ";
+    Window().Quick().show();
+    Window().Quick().close();
+}
+
+class QuitEar final : public Listener<QuitNotice> {
+public:
+    std::string& story;
+    explicit QuitEar(std::string& story) : story(story) { StartListening(); }
+    void OnEvent(const QuitNotice&) override { story += "quit"; }
+};
+
+TEST_F(GameWindowTest, GoesOnWhileItIsHiddenUntilItIsClosed) {
+    std::string story;
+    const QuitEar ear(story);
+    HideAndGoOn(story);
+    Window().Run();
+    EXPECT_EQ(story, "shown, hidden, quit");
+}
+
+class PauseEar final : public Listener<PauseNotice> {
+public:
+    std::string story;
+    PauseEar() { StartListening(); }
+    void OnEvent(const PauseNotice& notice) override { story += notice.Paused ? "paused " : "resumed "; }
+};
+
+TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
+    const PauseEar ear;
+    Window().Quick().showMinimized();
+    Window().Quick().showNormal();
+    EXPECT_EQ(ear.story, "paused resumed ");
+}
+
+}  // namespace
+}  // namespace Orvanta
