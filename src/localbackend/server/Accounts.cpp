@@ -1,5 +1,8 @@
 #include "server/Accounts.h"
 
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
+
 #include <stdexcept>
 
 #include "calls/Identity.h"
@@ -17,9 +20,23 @@ Moment Now() {
     return std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
 }
 
-void Save(Database& store, const Commons::UserState& state) {
-    store.Run("UPDATE account SET tag = ?, state = ? WHERE id = ?", state.userdata().runnertag(),
-        Blob{state.SerializeAsString()}, state.userdata().userid());
+// The same text for the same state, which Protocol Buffers don't promise otherwise.
+std::string TextOf(const Commons::UserState& state) {
+    std::string text;
+    google::protobuf::io::StringOutputStream stream(&text);
+    google::protobuf::io::CodedOutputStream coded(&stream);
+    coded.SetSerializationDeterministic(true);
+    state.SerializeToCodedStream(&coded);
+    coded.Trim();
+    return text;
+}
+
+void Save(Database& store, const Commons::UserState& state, const std::string& before = {}) {
+    const std::string text = TextOf(state);
+    if (text == before) return;  // most calls only look
+    const Commons::UserData& owner = state.userdata();
+    store.Run(
+        "UPDATE account SET tag = ?, state = ? WHERE id = ?", owner.runnertag(), Blob{text}, owner.userid());
 }
 
 }  // namespace
@@ -51,13 +68,14 @@ std::string Accounts::Answer(const Call& call) {
     }
 
     Database::Transaction transaction(_store);
+    const std::string before = _store.Run("SELECT state FROM account WHERE id = ?", owner).Text(0);
     Commons::UserState state;
-    if (!state.ParseFromString(_store.Run("SELECT state FROM account WHERE id = ?", owner).Text(0)))
+    if (!state.ParseFromString(before))
         throw std::runtime_error(Format("the account {0} can't be read", owner));
     Account account{state, Now(), _store};
     ApplyTimePassed(state, account.Now);
     std::string text = (*Answer::To(call.Path))(account, call.Request);
-    Save(_store, state);
+    Save(_store, state, before);
     transaction.Commit();
     _lastAnswers[key] = {call.Request, text};
     return text;
