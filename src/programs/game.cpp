@@ -2,11 +2,13 @@
 #include "controls/InputSystem.h"
 #include "core/Peer.h"
 #include "sound/AudioOutput.h"
+#include "stage/Stage.h"
 
 int main() {
     Orvanta::Peer peer;
     const Orvanta::Peer::Scope scope(peer);
     Orvanta::GameWindow window;
+    const Orvanta::Stage stage(window);
     Orvanta::PlayerInput().Open();
     Orvanta::Sound().Open();
     window.Run();

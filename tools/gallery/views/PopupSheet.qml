@@ -11,6 +11,7 @@ ScreenFrame {
         PushButton { text: "Below" }
     }
     PopupFrame {
+        shown: true
         title: "Leave the race?"
         Label { text: "Your place goes to whoever comes next." }
         Row {

@@ -12,7 +12,7 @@ ScreenFrame {
     Column {
         x: 100; y: 80
         spacing: Look.gap
-        Label { text: "Orvanta 가나다 1,234"; font.pixelSize: Look.title; font.bold: true }
+        Label { text: "Orvanta 가나다 1,234"; font.pixelSize: Look.title; font.weight: Look.heavy }
         Row {
             spacing: Look.gap
             PushButton { text: "Play"; color: Look.primary }
