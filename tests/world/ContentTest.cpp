@@ -1,10 +1,16 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "animation/AnimatorDefinition.h"
 #include "assets/Assets.h"
+#include "core/Files.h"
 #include "core/Peer.h"
+#include "objects/GameObject.h"
 #include "objects/SceneContent.h"
 #include "objects/templates/Template.h"
+#include "show/TileVisual.h"
+#include "show/Visual.h"
 
 namespace Orvanta {
 namespace {
@@ -27,6 +33,24 @@ TEST(Content, HasOnlySoundTemplatesScenesAndAnimators) {
     LoadEach<Template>();
     LoadEach<SceneContent>();
     LoadEach<AnimatorDefinition>();
+}
+
+// A model that is missing is seen only in a window, and only by whoever gets there.
+TEST(Content, ShowsOnlyModelsThatExist) {
+    std::set<std::string> models{""};  // the code says what
+    for (const std::string& file : ListFilesBelow(CONTENT_FOLDER "/models"))
+        if (file.ends_with(".qml"))
+            models.insert(file.substr(file.rfind('/') + 1, file.size() - file.rfind('/') - 5));
+    Peer peer;
+    const Peer::Scope scope(peer);
+    for (const std::string& key : Assets().Keys<Template>()) {
+        const GameObject& copy = Assets().Load<Template>(key)->Create(
+            nullptr, [](GameObject& prepared) { prepared.SetActive(false); });
+        for (const Visual* visual : copy.GetAll<Visual>(true))
+            EXPECT_TRUE(models.contains(visual->Asset())) << key << " shows '" << visual->Asset() << "'";
+        for (const TileVisual* tile : copy.GetAll<TileVisual>(true))
+            EXPECT_TRUE(models.contains(tile->Style())) << key << " is made of '" << tile->Style() << "'";
+    }
 }
 
 }  // namespace

@@ -19,7 +19,8 @@ class NetworkBehaviour;
 // the authority disagrees, or everything else, where the authority's value simply holds.
 enum class ComputedBy { Rules, Movement };
 
-// Numbers and vectors that movement computes may differ a little between peers. How they lie in their words:
+// Numbers and vectors that movement computes may differ a little between peers. How they lie in their words, which a
+// struct of them says by a constant of its own, `Numbers`:
 enum class NumbersAs { Exact, Floats, Thousandths };
 
 // What a behaviour knows of each of its properties.
@@ -148,6 +149,7 @@ namespace detail {
 
 template <class T>
 constexpr NumbersAs NumbersOf = [] {
+    if constexpr (requires { T::Numbers; }) return T::Numbers;
     using Value = typename GameTypeOf<T>::Type;
     if (!std::is_same_v<Value, float> && !std::is_same_v<Value, Vector2> && !std::is_same_v<Value, Vector3> &&
         !std::is_same_v<Value, Quaternion>)

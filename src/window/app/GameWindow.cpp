@@ -46,6 +46,7 @@ void StartQt() {
     RegisterItems();
     AddQmlFolder(FolderNearProgram("src/window"));
     AddQmlFolder(FolderNearProgram("src/client"));
+    AddQmlFolder(FolderNearProgram("content/models"));
 }
 
 }  // namespace

@@ -9,15 +9,28 @@ QtObject {
     readonly property color good: "#2fbf71"
     readonly property color bad: "#e5484d"
     readonly property color panel: "#ffffff"
-    readonly property color field: "#e8edf5"         // what can be filled: inputs, tracks
-    readonly property color edge: "#c3cddc"
-    readonly property color text: "#1d2540"
+    readonly property color field: "#ece9f4"         // what can be filled: inputs, tracks
+    readonly property color edge: "#cfc9df"
+    readonly property color text: "#2b2342"
     readonly property color textOnColor: "#ffffff"
-    readonly property color textFaint: "#66708a"
-    readonly property color dim: "#a0101828"         // between a popup and what is below it
+    readonly property color textFaint: "#716a8c"
+    readonly property color ink: "#2b2342"           // the line around what one can touch
+    readonly property color dim: "#a0201a3c"         // between a popup and what is below it
+    readonly property color shadow: "#382b2342"      // below what floats above the rest
+
+    // Colours of the world
+    readonly property color dozavi: "#ff5238"
+    readonly property color zivor: "#ffc220"
+    readonly property color zuziru: "#8b4dff"
+    readonly property color reru: "#1f8fff"
+    readonly property color mine: "#ffffff"          // the line around one's own runner
+    readonly property color gold: "#ffd23f"
+    readonly property color dust: "#fff6e4"
 
     // Type
-    readonly property string font: "sans-serif"
+    readonly property string font: "NanumSquareRound"
+    readonly property int plain: Font.Bold           // thinner ones get lost on a phone
+    readonly property int heavy: Font.ExtraBold      // titles, buttons, names: what is read at a glance
     readonly property int small: 26
     readonly property int body: 34
     readonly property int title: 52
@@ -27,6 +40,7 @@ QtObject {
     readonly property int gap: 24
     readonly property int margin: 40
     readonly property int radius: 24
+    readonly property int depth: 10                  // how far blocks stand up
     readonly property int touch: 96                  // the smallest height of what a thumb should hit
 
     // Time, in milliseconds

@@ -40,7 +40,7 @@ ChoiceArea {
                         x: Look.gap
                         height: parent.height
                         text: parent.modelData
-                        font.bold: parent.index === box.value
+                        font.weight: parent.index === box.value ? Look.heavy : Look.plain
                     }
                 }
             }

@@ -5,6 +5,7 @@ Text {
     color: Look.text
     font.family: Look.font
     font.pixelSize: Look.body
+    font.weight: Look.plain
     textFormat: Text.PlainText
     verticalAlignment: Text.AlignVCenter
 }

@@ -30,8 +30,7 @@ ScreenFrame {
             Label {
                 text: popup.title
                 visible: text !== ""
-                font.pixelSize: Look.title
-                font.bold: true
+                font { pixelSize: Look.title; weight: Look.heavy }
             }
         }
     }

@@ -10,19 +10,18 @@ ButtonArea {
     implicitWidth: Math.max(240, label.implicitWidth + 2 * Look.margin)
     implicitHeight: Look.touch
     opacity: interactable ? 1 : 0.4
-    scale: pressed ? 0.95 : 1
-    Behavior on scale { NumberAnimation { duration: Look.instant } }
 
-    Rectangle {
+    Block {
         anchors.fill: parent
-        radius: Look.radius
-        color: button.hovered ? Qt.lighter(button.color, 1.1) : button.color
-    }
-    Label {
-        id: label
-        anchors.centerIn: parent
-        text: button.text
-        color: Look.textOnColor
-        font.bold: true
+        color: button.hovered ? Qt.lighter(button.color, 1.08) : button.color
+        pressed: button.pressed
+
+        Label {
+            id: label
+            anchors.centerIn: parent
+            text: button.text
+            color: Look.textOnColor
+            font.weight: Look.heavy
+        }
     }
 }

@@ -10,17 +10,17 @@ ButtonArea {
     implicitWidth: Look.touch
     implicitHeight: Look.touch
     opacity: interactable ? 1 : 0.4
-    scale: pressed ? 0.92 : 1
-    Behavior on scale { NumberAnimation { duration: Look.instant } }
 
-    Rectangle {
+    Block {
         anchors.fill: parent
         radius: height / 2
-        color: button.hovered ? Qt.lighter(button.color, 1.1) : button.color
-    }
-    Picture {
-        anchors.fill: parent
-        anchors.margins: parent.height / 4
-        source: button.icon
+        color: button.hovered ? Qt.lighter(button.color, 1.08) : button.color
+        pressed: button.pressed
+
+        Picture {
+            anchors.fill: parent
+            anchors.margins: parent.height / 4
+            source: button.icon
+        }
     }
 }

@@ -21,14 +21,13 @@ SliderArea {
             color: Look.secondary
         }
     }
-    Rectangle {
+    Block {
         id: handle
         x: slider.share * (slider.width - width)
         width: slider.knob
         height: slider.knob
         radius: height / 2
-        color: Look.panel
-        border { color: Look.secondary; width: 6 }
+        depth: 7
         scale: slider.pressed ? 1.1 : 1
     }
 }

@@ -14,13 +14,14 @@ ToggleArea {
         color: toggle.on ? Look.good : Look.edge
         Behavior on color { ColorAnimation { duration: Look.instant } }
     }
-    Rectangle {
+    Block {
         readonly property int edge: 6
         x: toggle.on ? parent.width - width - edge : edge
         y: edge
         width: height
         height: parent.height - 2 * edge
         radius: height / 2
+        depth: 6
         color: Look.panel
         Behavior on x { NumberAnimation { duration: Look.instant } }
     }

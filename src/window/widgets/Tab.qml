@@ -13,12 +13,19 @@ ToggleArea {
     Rectangle {
         anchors.fill: parent
         radius: Look.radius
-        color: tab.on ? Look.secondary : Look.field
+        color: Look.field
+        visible: !tab.on
+    }
+    Block {
+        anchors.fill: parent
+        visible: tab.on
     }
     Label {
         id: label
         anchors.centerIn: parent
+        anchors.verticalCenterOffset: tab.on ? -Look.depth / 2 : 0
         text: tab.text
         color: tab.on ? Look.textOnColor : Look.text
+        font.weight: Look.heavy
     }
 }

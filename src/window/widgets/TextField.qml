@@ -34,6 +34,7 @@ InputArea {
         selectionColor: Look.secondary
         font.family: Look.font
         font.pixelSize: Look.body
+        font.weight: Look.plain
         maximumLength: field.limit
         text: field.text
         onTextEdited: field.text = text

@@ -2,16 +2,21 @@
 
 #include "foundations/SingletonNoMono.h"
 #include "match/ModeType.h"
+#include "network/PlayerRef.h"
 
 namespace Orvanta {
 
 struct UserLevelData;
 
-// The rules that differ between the modes. So far it only knows which mode the level is made for.
+// The rules that differ between the modes.
 class GameModeManager final : public Core::SingletonNoMono<GameModeManager> {
 public:
-    void SetLevelMode(const UserLevelData& level);
     Orvanta::ModeType ModeType() const { return _modeType; }
+    void SetModeType(Orvanta::ModeType mode) { _modeType = mode; }
+    void SetLevelMode(const UserLevelData& level);
+
+    void OnPlayerDead(PlayerRef player) const;
+    void ProcessHeroSpawn(PlayerRef player) const;
 
 private:
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/Json.h"
+#include "match/MatchType.h"
 #include "ports/Port.h"
 #include "tasks/TaskSource.h"
 
@@ -18,23 +19,28 @@ struct AccountProfile {
 
     std::string Uid = "local";  // the same for one player on one device
     std::string Nickname = "Runner";
+    int Level = 1;
     int HeroId = 0;  // 0 is the first playable one
     int HeroLevel = 1;
     int SkinId = 0;
     std::vector<DeckItem> Deck;
 };
 
+enum class LifeAnswer { Granted, NoneLeft, Expired, Failed };
+
 // The account. Alone, the world has a nameless one with lives without end, and keeps no records.
 class AccountPort {
 public:
     virtual ~AccountPort() = default;
     virtual AccountProfile Profile() { return {}; }
-    // Whether the runner may enter once more.
-    virtual Task<bool> UseLife(std::string /*mapId*/) {
-        const TaskSource<bool> granted;
-        granted.Set(true);
+    // Takes a life for another try at a single player's match. Expired is a puzzle that isn't today's any more.
+    virtual Task<LifeAnswer> UseLife(MatchType /*match*/) {
+        const TaskSource<LifeAnswer> granted;
+        granted.Set(LifeAnswer::Granted);
         return granted;
     }
+    // What UseLife would answer; asks nobody and takes nothing.
+    virtual LifeAnswer HasLife(MatchType /*match*/) { return LifeAnswer::Granted; }
     virtual Task<> PostRecord(Json /*result*/);
 };
 

@@ -2,17 +2,32 @@
 
 #include <string_view>
 
+#include "core/Vector.h"
 #include "ports/Port.h"
 
 namespace Orvanta {
 
-// The on-screen controls and what the player's hands feel.
+// How a player steers, as he chose it in the options.
+enum class OVInputType { SIX_BUTTONS, JOYSTICK_AUTORUN, JOYSTICK, TOUCH, DIRECTION_BUTTONS };
+
+// His runner runs by himself, and the player only says which way.
+constexpr bool IsAutoRunning(OVInputType type) {
+    return type != OVInputType::JOYSTICK && type != OVInputType::DIRECTION_BUTTONS;
+}
+
+// The keys, the gamepad and the on-screen controls, and what the player's hands feel. Here are the things that he
+// holds; what he presses goes to InputController::OnActionStarted.
 class ControlPort {
 public:
     virtual ~ControlPort() = default;
     virtual void Show() {}
     virtual void Hide() {}
     virtual void Haptic(std::string_view /*feedback*/) {}
+
+    virtual OVInputType CurrentInputType() { return OVInputType::DIRECTION_BUTTONS; }
+    virtual Vector2 Move() { return {}; }         // by keys or gamepad
+    virtual Vector2 ScreenStick() { return {}; }  // what he touches to steer: a stick, a swipe, two buttons
+    virtual bool IsWireHeld() { return false; }
 };
 
 inline const Port<ControlPort> Controls;

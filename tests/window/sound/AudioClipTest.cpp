@@ -91,12 +91,25 @@ TEST(AudioClip, ThatIsDamagedIsAnErrorThatSaysWhy) {
     for (const auto& c : cases) EXPECT_EQ(ErrorOf({"x", c.path, c.content}), c.error);
 }
 
-// What a designer hears first when it's wrong: a clip that distorts, clicks at its ends, or drags on.
-TEST(AudioClip, OfTheGameIsClean) {
+// The clips that the table of sounds names. The window doesn't know the game's tables, so this reads its text.
+std::vector<std::string> ClipsInTable() {
+    const std::vector<std::string> lines =
+        Split(ReadFile(CONTENT_FOLDER "/tables/Sounds.tsv"), "\r\n", EmptyPieces::Drop);
+    const std::vector<std::string> names = Split(lines.at(0), "\t");
+    const size_t key = size_t(std::find(names.begin(), names.end(), "key") - names.begin());
+    std::vector<std::string> clips;
+    for (size_t row = 1; row < lines.size(); ++row) clips.push_back(Split(lines[row], "\t").at(key));
+    return clips;
+}
+
+// What a designer hears first when it's wrong: a clip that is missing, distorts, clicks at its ends, or drags on.
+TEST(AudioClip, OfTheGameIsThereAndClean) {
     Peer peer;
     const Peer::Scope scope(peer);
-    const std::vector<std::string> keys = Assets().Keys<AudioClip>();
-    EXPECT_FALSE(keys.empty());
+    const std::vector<std::string> keys = Assets().Keys<AudioClip>(), named = ClipsInTable();
+    EXPECT_FALSE(named.empty());
+    for (const std::string& key : named)
+        EXPECT_TRUE(std::find(keys.begin(), keys.end(), key) != keys.end()) << key << " has no file";
     for (const std::string& key : keys) {
         const Asset<AudioClip> clip = Assets().Load<AudioClip>(key);
         EXPECT_LT(Loudest(*clip), 0.95) << key;

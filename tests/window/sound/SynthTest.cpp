@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <numeric>
+
 #include "sound/Tone.h"
 
 namespace Orvanta {
@@ -34,6 +36,13 @@ TEST(Synth, PlaysThePitchThatIsWritten) {
         const AudioClip clip = Made(std::string(R"({ "layers": [ { "length": 0.5, )") + c.layer + "} ] }");
         EXPECT_NEAR(Hertz(Cut(clip, 0.1, 0.5)), c.hertz, 4) << c.layer;
     }
+}
+
+TEST(Synth, PlaysNarrowSquaresAroundSilence) {
+    const AudioClip clip =
+        Made(R"({ "volume": 0.5, "layers": [ { "wave": "Square", "width": 0.2, "length": 0.5 } ] })");
+    const double sum = std::accumulate(clip.Samples.begin(), clip.Samples.end(), 0.);
+    EXPECT_NEAR(sum / double(clip.Frames()) / 32768, 0, 0.005);
 }
 
 TEST(Synth, GlidesAndFades) {

@@ -25,7 +25,7 @@ class Prediction;
 // On the peer that controls the runner, past ticks are stepped again when the authority disagrees. The step
 // gets the input of that tick, and moving solids stand where they stood. Runner().IsForward() is false then.
 // So the step writes only the pose, properties that are declared ComputedBy::Movement, and Fields. Everything
-// else belongs outside of it (skills, items, a wire that is shot): what others change between two steps is
+// else belongs outside of it (skills, items, what is seen and heard): what others change between two steps is
 // recorded and changed again.
 class AnyMovementStep {
 public:

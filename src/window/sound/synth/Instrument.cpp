@@ -64,7 +64,8 @@ float Instrument::Wave(float step) {
         case Waveform::Saw:
             return 2 * phase - 1 - Corner(phase, step);
         case Waveform::Square:
-            return (phase < _layer.Width ? 1.f : -1.f) + Corner(phase, step) -
+            // Around 0 whatever its width; a lopsided one would thump whenever it begins.
+            return (phase < _layer.Width ? 2.f : 0.f) - 2 * _layer.Width + Corner(phase, step) -
                    Corner(Fraction(phase + 1 - _layer.Width), step);
         default:
             return std::sin(Turn * phase);

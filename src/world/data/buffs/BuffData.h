@@ -2,7 +2,7 @@
 
 #include "data/tables/Table.h"
 #include "effects/BuffType.h"
-#include "simulation/StatType.h"
+#include "simulation/stats/StatType.h"
 
 namespace Orvanta {
 

@@ -42,6 +42,7 @@ struct SystemConstData {
     float SlopeBoostThreshold = Column("slope_boost_threshold");  // falling speed
     float SlopeBoostRatio = Column("slope_boost_ratio");  // of the falling speed goes on along the slope
     float FallBoostRatio = Column("fall_boost_ratio");
+    float SlopeJumpRatio = Column("slope_jump_ratio");  // of the climbing speed goes into a jump
     float TrailRatio = Column("trail_effect_ratio");
     float GroundRollMotionRatio = Column("ground_roll_motion_ratio");
 

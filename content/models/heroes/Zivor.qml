@@ -1,0 +1,65 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+
+// The spring: all legs and ears. A tall line.
+Runner {
+    id: zivor
+
+    property color coat: Look.zivor
+    property color belly: "#fff3cf"
+    property color scarf: "#1f5fd1"
+    property color shoe: "#2b3a67"
+
+    middle: 100
+    blinkOffset: 1.1
+    motion.amounts: ({ lift: 1.5, lean: 0.8, ears: 1.2 })
+
+    component Leg: Part {
+        id: leg
+        property real knee: 0
+        y: 76
+        BoxShape { at: "0,-18,0"; size: "20,46,20"; round: 10; color: zivor.coat }
+        Part {
+            y: -36
+            eulerRotation.z: leg.knee
+            BoxShape { at: "0,-14,0"; size: "16,40,16"; round: 8; color: zivor.coat }
+            BoxShape { at: "10,-32,0"; size: "46,16,22"; round: 8; color: zivor.shoe }
+        }
+    }
+    component Arm: Part {
+        y: 116
+        BoxShape { at: "0,-20,0"; size: "15,48,15"; round: 7; color: zivor.coat }
+        BallShape { at: "0,-44,0"; size: "22,22,22"; color: zivor.belly }
+    }
+
+    Leg { z: 13; eulerRotation.z: zivor.motion.legNear; knee: -Math.max(0, 34 - zivor.motion.legNear * 0.5) * (zivor.act.clip === "Idle" ? 0 : 1) }
+    Leg { z: -13; eulerRotation.z: zivor.motion.legFar; knee: -Math.max(0, 34 - zivor.motion.legFar * 0.5) * (zivor.act.clip === "Idle" ? 0 : 1) }
+    Part {
+        BoxShape { at: "0,98,0"; size: "46,62,44"; round: 21; taper: 0.8; color: zivor.coat }
+        BoxShape { at: "11,96,0"; size: "30,44,34"; round: 14; color: zivor.belly; outlined: false }
+        BallShape { at: "-24,80,0"; size: "20,20,20"; color: zivor.belly }
+    }
+    Part {
+        position: "2,126,0"
+        eulerRotation.z: zivor.motion.head
+        BoxShape { at: "0,4,0"; size: "50,17,50"; round: 8; color: zivor.scarf }
+        BoxShape { at: "8,28,0"; size: "62,46,50"; round: 22; color: zivor.coat }
+        BoxShape { at: "34,20,0"; size: "24,20,28"; round: 10; color: zivor.belly; outlined: false }
+        BallShape { at: "46,26,0"; size: "10,9,12"; color: Look.ink; outlined: false }
+        Eyes { x: 35; y: 37; apart: 15; size: 11; closed: zivor.blinks }
+        Part {
+            position: "-8,44,0"
+            eulerRotation.z: 12 - zivor.motion.ears
+            PlateShape { at: "0,34,13"; turn: "0,34,0"; size: "1,1,13"; outline: [[-8,-36],[8,-36],[14,10],[4,44],[-6,44],[-15,8]]; round: 6; color: zivor.coat; twin: true }
+            PlateShape { at: "2,32,20"; turn: "0,34,0"; size: "1,1,4"; outline: [[-4,-26],[4,-26],[8,8],[1,30],[-3,30],[-8,6]]; round: 2; color: "#ff9f8a"; twin: true; outlined: false }
+        }
+        Part {
+            position: "-20,4,8"
+            eulerRotation.z: -zivor.motion.ears * 0.8
+            PlateShape { at: "-26,-6,0"; size: "1,1,9"; outline: [[26,-7],[26,7],[-10,10],[-30,2],[-24,-8],[-30,-18],[-6,-12]]; round: 4; color: zivor.scarf }
+        }
+    }
+    Arm { z: 28; eulerRotation.z: zivor.motion.armNear }
+    Arm { z: -28; eulerRotation.z: zivor.motion.armFar }
+}

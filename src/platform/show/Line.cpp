@@ -1,0 +1,7 @@
+#include "show/Line.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(Line)
+
+}  // namespace Orvanta

@@ -1,0 +1,85 @@
+#include "show/Visual.h"
+
+#include "core/Clock.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(Visual)
+
+namespace {
+
+template <class Value>
+bool Change(std::map<std::string, Value, std::less<>>& values, std::string_view name, Value value) {
+    const auto found = values.find(name);
+    if (found == values.end()) {
+        values.emplace(name, value);
+        return true;
+    }
+    if (found->second == value) return false;
+    found->second = value;
+    return true;
+}
+
+}  // namespace
+
+void Visual::SetAsset(std::string asset) {
+    if (_asset == asset) return;
+    _asset = std::move(asset);
+    ++_version;
+}
+
+void Visual::Set(std::string_view name, float value) {
+    if (Change(_numbers, name, value)) ++_version;
+}
+void Visual::Set(std::string_view name, Color value) {
+    if (Change(_colors, name, value)) ++_version;
+}
+
+float Visual::Number(std::string_view name) const {
+    const auto found = _numbers.find(name);
+    return found == _numbers.end() ? 0 : found->second;
+}
+
+void Visual::Restart() {
+    _shownAt = Time().Now();
+}
+float Visual::Age() const {
+    return float(Time().Now() - _shownAt);
+}
+
+void Visual::OnEnabled() {
+    Drawn::OnEnabled();
+    Restart();
+}
+
+void Visual::SetBounds(const Bounds& local) {
+    _size = local.Size;
+    _center = local.Center;
+}
+
+Bounds Visual::WorldBounds() const {
+    const GameObject& object = Object();
+    const Quaternion turn = object.Rotation();
+    const Vector3 half = Scaled(_size, object.Scale()) * 0.5f;
+    const Vector3 x = turn * Vector3{half.x, 0}, y = turn * Vector3{0, half.y},
+                  z = turn * Vector3{0, 0, half.z};
+    const auto reach = [](float a, float b, float c) {
+        return 2 * (std::abs(a) + std::abs(b) + std::abs(c));
+    };
+    return {object.ToWorld(_center), {reach(x.x, y.x, z.x), reach(x.y, y.y, z.y), reach(x.z, y.z, z.z)}};
+}
+
+Bounds BoundsOfVisuals(const GameObject& object) {
+    const std::vector<Visual*> visuals = object.GetAll<Visual>();
+    if (visuals.empty()) return {object.Position(), {}};
+    Vector3 low = visuals.front()->WorldBounds().Min(), high = visuals.front()->WorldBounds().Max();
+    for (const Visual* visual : visuals) {
+        const Vector3 min = visual->WorldBounds().Min(), max = visual->WorldBounds().Max();
+        low = {std::min(low.x, min.x), std::min(low.y, min.y), std::min(low.z, min.z)};
+        high = {std::max(high.x, max.x), std::max(high.y, max.y), std::max(high.z, max.z)};
+    }
+    return Bounds::Between(low, high);
+}
+
+}  // namespace Orvanta

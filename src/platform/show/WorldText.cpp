@@ -1,0 +1,7 @@
+#include "show/WorldText.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(WorldText)
+
+}  // namespace Orvanta

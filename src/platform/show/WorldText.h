@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/Color.h"
+#include "show/Drawn.h"
+
+namespace Orvanta {
+
+// Writing in the world, centred on its object: the name over a runner, the seconds on a block. It stays upright and
+// faces the viewer, however its object turns.
+class WorldText final : public Drawn<WorldText> {
+public:
+    std::string Text;
+    Color Tint;
+    float Size = 0.5f;     // height of a line, in cells
+    bool Outlined = true;  // readable on any ground
+
+private:
+    TEMPLATE_FIELDS(Text, Tint, Size, Outlined)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,39 @@
+import QtQuick
+import Orvanta
+
+// A toy block: what can be pressed stands up from the screen, and goes down under the finger. What lies in it moves
+// along.
+Item {
+    id: block
+
+    property color color: Look.secondary
+    property real radius: Look.radius
+    property real depth: Look.depth
+    property bool pressed: false
+    default property alias content: face.data
+
+    Rectangle {
+        anchors.fill: parent
+        radius: block.radius
+        color: Qt.darker(block.color, 1.32)
+    }
+    Rectangle {
+        id: face
+        y: block.pressed ? block.depth * 0.8 : 0
+        width: block.width
+        height: block.height - block.depth
+        radius: block.radius
+        color: block.color
+        Behavior on y { NumberAnimation { duration: Look.instant } }
+
+        Rectangle {  // the light from above
+            x: block.radius * 0.5
+            y: 6
+            width: parent.width - block.radius
+            height: Math.min(parent.height * 0.3, 18)
+            radius: height / 2
+            color: "white"
+            opacity: 0.22
+        }
+    }
+}

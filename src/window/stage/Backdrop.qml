@@ -1,0 +1,25 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+
+// What lies behind the track, drawn once over `span` and repeated without end. It has no lines around it: only what
+// matters in play has.
+Toy {
+    id: backdrop
+
+    property real span: 8000
+    property real rises: 0.75  // how much of the camera's climb it follows
+
+    default property alias scenery: scene.data
+    material.scenery: true
+
+    Node {
+        x: Math.round(Surroundings.eye.x / backdrop.span) * backdrop.span
+        y: Surroundings.eye.y * backdrop.rises
+        Part {
+            id: scene
+            outlined: false
+            repeatEvery: backdrop.span
+        }
+    }
+}

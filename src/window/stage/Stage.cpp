@@ -1,0 +1,60 @@
+#include "stage/Stage.h"
+
+#include <QtQuick/QQuickItem>
+#include <stdexcept>
+
+#include "app/GameWindow.h"
+#include "core/Files.h"
+#include "events/EventBus.h"
+#include "stage/StageFiles.h"
+#include "stage/StageSpace.h"
+#include "stage/show/Lines.h"
+#include "stage/show/Models.h"
+#include "stage/show/Puffs.h"
+#include "stage/show/Texts.h"
+#include "stage/show/Tiles.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+struct Stage::Parts final : Listener<FrameEndedNotice> {
+    explicit Parts(GameWindow& window) : files(window.Engine()), view(files.Make("StageView")) {
+        auto* item = qobject_cast<QQuickItem*>(view.get());
+        if (!item) throw std::runtime_error("the stage can't be shown; the log says why");
+        item->setParentItem(&window.StageArea());
+        StartListening();
+    }
+
+    void OnEvent(const FrameEndedNotice& /*frame*/) override {
+        const Camera camera = Cameras().Shown();
+        view->setProperty("eyePlace", ToStage(camera.Position));
+        view->setProperty("eyeTurn", ToStage(camera.Rotation));
+        view->setProperty("fieldOfView", camera.FieldOfView);
+        view->setProperty("flatHeight", camera.Orthographic ? 2 * camera.OrthographicSize * StageUnits : 0);
+        models.Show(camera);
+        tiles.Show(camera);
+        lines.Show();
+        texts.Show();
+        puffs.Show();
+    }
+
+    StageFiles files;
+    std::unique_ptr<QObject> view;
+    StageWorld world{files, *view->property("world").value<QObject*>()};
+    Puffs puffs{world};
+    Models models{world, puffs};
+    Tiles tiles{world};
+    Lines lines{world};
+    Texts texts{world};
+};
+
+Stage::Stage(GameWindow& window) : _parts(std::make_unique<Parts>(window)) {
+    SetSmoothEdges(FileExists("/dev/dri/renderD128"));
+}
+Stage::~Stage() = default;
+
+void Stage::SetSmoothEdges(bool smooth) {
+    _parts->view->setProperty("smoothEdges", smooth);
+}
+
+}  // namespace Orvanta

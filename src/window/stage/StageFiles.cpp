@@ -1,0 +1,33 @@
+#include "stage/StageFiles.h"
+
+#include <QtQml/QQmlComponent>
+
+#include "app/QmlFiles.h"
+#include "core/Log.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+
+StageFiles::StageFiles(QQmlEngine& engine) : _engine(engine) {}
+StageFiles::~StageFiles() = default;
+
+std::unique_ptr<QObject> StageFiles::Make(const std::string& name) {
+    const auto [known, isNew] = _components.try_emplace(name);
+    std::unique_ptr<QQmlComponent>& component = known->second;
+    if (isNew) {
+        const std::string path = FindQmlFile(name);
+        if (path.empty()) {
+            ConsoleLog(LogLevel::Error, Format("There is no {0}.qml to show", name));
+            return nullptr;
+        }
+        component =
+            std::make_unique<QQmlComponent>(&_engine, QUrl::fromLocalFile(QString::fromStdString(path)));
+        if (component->isError()) ConsoleLog(LogLevel::Error, component->errorString().toStdString());
+    }
+    if (!component || !component->isReady()) return nullptr;
+    std::unique_ptr<QObject> made(component->create());
+    QQmlEngine::setObjectOwnership(made.get(), QQmlEngine::CppOwnership);
+    return made;
+}
+
+}  // namespace Orvanta

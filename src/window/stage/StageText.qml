@@ -1,0 +1,42 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+
+Node {
+    id: writing
+
+    property string text
+    property color color: "white"
+    property real lineHeight: 50
+    property bool outlined: true
+
+    component Letters: Text {
+        text: writing.text
+        font { family: Look.font; pixelSize: 80; weight: Look.heavy }
+        horizontalAlignment: Text.AlignHCenter
+    }
+
+    Node {
+        // Drawn larger and made smaller, so that it stays sharp in a close-up.
+        scale: Qt.vector3d(writing.lineHeight / 96, writing.lineHeight / 96, 1)
+
+        Item {
+            x: -width / 2
+            y: -height / 2
+            width: letters.width + 16
+            height: letters.height + 16
+            // Drawn once, and again when it changes.
+            layer { enabled: true; mipmap: true; smooth: true }
+
+            Repeater {
+                model: writing.outlined ? 8 : 0
+                Letters {
+                    x: 8 + 7 * Math.cos(index * Math.PI / 4)
+                    y: 8 + 7 * Math.sin(index * Math.PI / 4)
+                    color: Look.ink
+                }
+            }
+            Letters { id: letters; x: 8; y: 8; color: writing.color }
+        }
+    }
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "stage/StageFiles.h"
+
+class QQuick3DGeometry;
+
+namespace Orvanta {
+
+// Where everything that is on the stage hangs.
+class StageWorld {
+public:
+    StageWorld(StageFiles& files, QObject& root) : _files(files), _root(root) {}
+
+    std::unique_ptr<QObject> Make(const std::string& file) { return _files.Make(file); }
+    // What the file describes, placed in the world; none if there is no such thing.
+    std::unique_ptr<QObject> Add(const std::string& file);
+    // A body for a mesh that is made here, in the world's own units.
+    std::unique_ptr<QObject> AddBody(const std::string& file, QQuick3DGeometry& mesh);
+
+private:
+    StageFiles& _files;
+    QObject& _root;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,18 @@
+pragma Singleton
+import QtQuick
+
+// The light that all of the stage stands in, and the sky. A theme's background sets them.
+QtObject {
+    property vector3d sunDirection: Qt.vector3d(-0.35, 0.72, 0.6)
+    property color sun: "#857c68"
+    property color sky: "#a3adbf"
+    property color ground: "#8e7f9c"
+    property color zenith: "#7cc8f2"   // the sky's colours, from above ...
+    property color horizon: "#dff4fb"  // ... to where it meets the land
+    property real hazeStart: 3         // cells behind the track where things begin to fade ...
+    property real hazeEnd: 80          // ... and where only the horizon's colour is left
+
+    property vector3d eye              // where the camera is; the stage sets it
+
+    function amounts(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
+}

@@ -1,0 +1,24 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+
+// A model. What is drawn in it stands as it is seen in the game: x to the right, y up, z towards the viewer; 100 is
+// one cell, and (0, 0, 0) the place of its object.
+Node {
+    id: toy
+
+    default property alias content: body.data
+    // Numbers that are the model's own to tell: an animated thing follows `act`, a restless one `age`.
+    property var act: ({ clip: "", time: 0, lastClip: "", lastTime: 0, blend: 1 })
+    property real age: 0         // seconds since it appeared
+    property bool mirrored: false
+    property alias body: body
+    property alias lineWidth: material.lineWidth
+
+    readonly property ToyMaterial material: ToyMaterial {
+        id: material
+        cullMode: toy.mirrored ? Material.FrontFaceCulling : Material.BackFaceCulling
+    }
+
+    Node { id: body }
+}

@@ -1,0 +1,23 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+
+// The one material of the stage: painted plastic in soft light.
+CustomMaterial {
+    property real lineWidth: 3
+    property bool scenery: false                                // ground and background: no gloss, half the work
+    property real solid: 1                                      // less is drawn in dots
+    property vector4d flash: Qt.vector4d(1, 1, 1, 0)            // a colour over all of it, and how much
+    property vector4d lineColor: Surroundings.amounts(Look.ink, 1)
+    property vector4d sunDirection: Qt.vector4d(Surroundings.sunDirection.x, Surroundings.sunDirection.y, Surroundings.sunDirection.z, 0)
+    property vector4d sunLight: Surroundings.amounts(Surroundings.sun, 1)
+    property vector4d skyLight: Surroundings.amounts(Surroundings.sky, 1)
+    property vector4d groundLight: Surroundings.amounts(Surroundings.ground, 1)
+    property vector4d haze: Surroundings.amounts(Surroundings.horizon, 1)
+    property real hazeStart: Surroundings.hazeStart * 100
+    property real hazeLength: (Surroundings.hazeEnd - Surroundings.hazeStart) * 100
+
+    shadingMode: CustomMaterial.Unshaded
+    vertexShader: "toy.vert"
+    fragmentShader: scenery ? "scenery.frag" : "toy.frag"
+}

@@ -1,0 +1,156 @@
+#include "stage/mesh/Mesh.h"
+
+#include <QtQuick3D/QQuick3DGeometry>
+
+namespace Orvanta {
+
+void Mesh::Paint(const QColor& color, float glow) {
+    _paint.Red = color.redF();
+    _paint.Green = color.greenF();
+    _paint.Blue = color.blueF();
+    _paint.Finish = 1 - glow / 2;
+}
+
+uint32_t Mesh::Add(const QVector3D& position, const QVector3D& normal) {
+    Vertex vertex = _paint;
+    vertex.Position = position;
+    vertex.Normal = normal;
+    _vertices.push_back(vertex);
+    return uint32_t(_vertices.size() - 1);
+}
+
+void Mesh::AddTriangle(uint32_t a, uint32_t b, uint32_t c) {
+    const QVector3D &at = _vertices[a].Position, &bt = _vertices[b].Position, &ct = _vertices[c].Position;
+    if (at == bt || bt == ct || ct == at) return;
+    _indices.insert(_indices.end(), {a, b, c});
+}
+
+void Mesh::AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
+    AddTriangle(a, b, c);
+    AddTriangle(a, c, d);
+}
+
+void Mesh::AddSprite(uint32_t corner) {
+    _indices.insert(_indices.end(), {corner, corner + 1, corner + 2, corner, corner + 2, corner + 3});
+}
+
+void Mesh::AddGrid(uint32_t first, uint32_t rows, uint32_t columns, Around around) {
+    for (uint32_t row = 0; row + 1 < rows; ++row)
+        for (uint32_t column = 0; column + 1 < columns; ++column) {
+            const uint32_t a = first + row * columns + column, b = a + columns;
+            around == Around::Clockwise ? AddQuad(b, b + 1, a + 1, a) : AddQuad(a, a + 1, b + 1, b);
+        }
+}
+
+void Mesh::Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& by) {
+    const QMatrix4x4 normals = by.inverted().transposed();
+    for (size_t i = firstVertex; i < _vertices.size(); ++i) {
+        Vertex& vertex = _vertices[i];
+        vertex.Position = by.map(vertex.Position);
+        vertex.Normal = normals.mapVector(vertex.Normal).normalized();
+    }
+    if (by.determinant() >= 0) return;
+    for (size_t i = firstIndex; i < _indices.size(); i += 3) std::swap(_indices[i], _indices[i + 1]);
+}
+
+void Mesh::Taper(size_t firstVertex, float top) {
+    float low = 0, high = 0;
+    for (size_t i = firstVertex; i < _vertices.size(); ++i) {
+        low = std::min(low, _vertices[i].Position.y());
+        high = std::max(high, _vertices[i].Position.y());
+    }
+    if (high <= low) return;
+    const float slope = (top - 1) / (high - low);
+    for (size_t i = firstVertex; i < _vertices.size(); ++i) {
+        auto& [position, normal, red, green, blue, finish] = _vertices[i];
+        const float width = 1 + slope * (position.y() - low);
+        const float outwards = normal.x() * position.x() + normal.z() * position.z();
+        normal = QVector3D(normal.x(), normal.y() * width - slope * outwards, normal.z()).normalized();
+        position = {position.x() * width, position.y(), position.z() * width};
+    }
+}
+
+void Mesh::Twin(size_t firstVertex, size_t firstIndex) {
+    const size_t count = _vertices.size(), indexCount = _indices.size();
+    for (size_t i = firstVertex; i < count; ++i) {
+        Vertex twin = _vertices[i];
+        twin.Position.setZ(-twin.Position.z());
+        twin.Normal.setZ(-twin.Normal.z());
+        _vertices.push_back(twin);
+    }
+    const auto moved = uint32_t(count - firstVertex);
+    for (size_t i = firstIndex; i < indexCount; i += 3)
+        _indices.insert(
+            _indices.end(), {_indices[i + 1] + moved, _indices[i] + moved, _indices[i + 2] + moved});
+}
+
+void Mesh::Repeat(std::initializer_list<float> places) {
+    const size_t count = _vertices.size(), indexCount = _indices.size();
+    for (const float place : places) {
+        const auto moved = uint32_t(_vertices.size());
+        for (size_t i = 0; i < count; ++i) {
+            Vertex copy = _vertices[i];
+            copy.Position.setX(copy.Position.x() + place);
+            _vertices.push_back(copy);
+        }
+        for (size_t i = 0; i < indexCount; ++i) _indices.push_back(_indices[i] + moved);
+    }
+}
+
+void Mesh::Outline(size_t firstVertex, size_t firstIndex) {
+    const size_t count = _vertices.size(), indexCount = _indices.size();
+    for (size_t i = firstVertex; i < count; ++i) {
+        Vertex skin = _vertices[i];
+        skin.Finish = Line;
+        _vertices.push_back(skin);
+    }
+    const auto moved = uint32_t(count - firstVertex);
+    for (size_t i = firstIndex; i < indexCount; i += 3)
+        _indices.insert(
+            _indices.end(), {_indices[i + 1] + moved, _indices[i] + moved, _indices[i + 2] + moved});
+}
+
+std::vector<std::array<Mesh::Vertex, 3>> Mesh::Triangles() const {
+    std::vector<std::array<Vertex, 3>> triangles;
+    for (size_t i = 0; i < _indices.size(); i += 3)
+        triangles.push_back({_vertices[_indices[i]], _vertices[_indices[i + 1]], _vertices[_indices[i + 2]]});
+    return triangles;
+}
+
+void Mesh::Fill(QQuick3DGeometry& geometry) const {
+    using Attribute = QQuick3DGeometry::Attribute;
+    static_assert(sizeof(Vertex) == 10 * sizeof(float));
+    if (_indices.empty()) {  // Quick 3D divides by the size of what it is given
+        static const Mesh speck = [] {
+            Mesh made;
+            for (int corner = 0; corner < 3; ++corner) made._indices.push_back(made.Add({}, {0, 0, 1}));
+            return made;
+        }();
+        speck.Fill(geometry);
+        return;
+    }
+    geometry.clear();
+    const auto bytes = [](const auto& list) {
+        return QByteArray(
+            reinterpret_cast<const char*>(list.data()), qsizetype(list.size() * sizeof(list.front())));
+    };
+    geometry.setStride(sizeof(Vertex));
+    geometry.setVertexData(bytes(_vertices));
+    geometry.setIndexData(bytes(_indices));
+    geometry.setPrimitiveType(QQuick3DGeometry::PrimitiveType::Triangles);
+    geometry.addAttribute(Attribute::PositionSemantic, 0, Attribute::F32Type);
+    geometry.addAttribute(Attribute::NormalSemantic, offsetof(Vertex, Normal), Attribute::F32Type);
+    geometry.addAttribute(Attribute::ColorSemantic, offsetof(Vertex, Red), Attribute::F32Type);
+    geometry.addAttribute(Attribute::IndexSemantic, 0, Attribute::U32Type);
+
+    QVector3D low = _vertices.front().Position, high = low;
+    for (const Vertex& vertex : _vertices)
+        for (int axis = 0; axis < 3; ++axis) {
+            low[axis] = std::min(low[axis], vertex.Position[axis]);
+            high[axis] = std::max(high[axis], vertex.Position[axis]);
+        }
+    geometry.setBounds(low, high);
+    geometry.update();
+}
+
+}  // namespace Orvanta

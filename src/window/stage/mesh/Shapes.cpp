@@ -1,0 +1,78 @@
+#include "stage/mesh/Shapes.h"
+
+#include <QtCore/QCoreApplication>
+#include <QtGui/QQuaternion>
+
+#include "stage/mesh/Forms.h"
+
+namespace Orvanta {
+
+namespace {
+
+QVector3D ToPoint(const QVariant& value) {
+    const QVariantList numbers = value.toList();
+    return {numbers.value(0).toFloat(), numbers.value(1).toFloat(), numbers.value(2).toFloat()};
+}
+
+std::vector<QVector2D> ToOutline(const QVariantList& values) {
+    std::vector<QVector2D> points;
+    for (const QVariant& value : values) points.push_back(ToPoint(value).toVector2D());
+    return points;
+}
+
+void RegisterShapes() {
+    qmlRegisterType<BallShape>("Orvanta", 1, 0, "BallShape");
+    qmlRegisterType<DomeShape>("Orvanta", 1, 0, "DomeShape");
+    qmlRegisterType<BoxShape>("Orvanta", 1, 0, "BoxShape");
+    qmlRegisterType<TurnedShape>("Orvanta", 1, 0, "TurnedShape");
+    qmlRegisterType<PlateShape>("Orvanta", 1, 0, "PlateShape");
+    qmlRegisterType<TubeShape>("Orvanta", 1, 0, "TubeShape");
+}
+Q_COREAPP_STARTUP_FUNCTION(RegisterShapes)
+
+}  // namespace
+
+void Shape::AddTo(Mesh& mesh, bool outlined) const {
+    const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
+    mesh.Paint(_color, _glow);
+    Build(mesh);
+    if (_taper != 1) mesh.Taper(firstVertex, _taper);
+    QMatrix4x4 place;
+    place.translate(_at);
+    place.rotate(QQuaternion::fromEulerAngles(_turn));
+    mesh.Transform(firstVertex, firstIndex, place);
+    if (_twin) mesh.Twin(firstVertex, firstIndex);
+    if (outlined && _outlined) mesh.Outline(firstVertex, firstIndex);
+}
+
+void BallShape::Build(Mesh& mesh) const {
+    Forms::AddBall(mesh, _size);
+}
+
+void DomeShape::Build(Mesh& mesh) const {
+    Forms::AddDome(mesh, _size);
+}
+
+void BoxShape::Build(Mesh& mesh) const {
+    Forms::AddRoundBox(mesh, _size, _round);
+}
+
+void TurnedShape::Build(Mesh& mesh) const {
+    const std::vector<QVector2D> profile = ToOutline(_profile);
+    Forms::AddTurned(mesh, _smooth ? Forms::Smooth(profile, false, 4) : profile);
+}
+
+void PlateShape::Build(Mesh& mesh) const {
+    const std::vector<QVector2D> outline = ToOutline(_outline);
+    Forms::AddPlate(mesh, _smooth ? Forms::Smooth(outline, true, 4) : outline, _size.z(), _round);
+}
+
+void TubeShape::Build(Mesh& mesh) const {
+    std::vector<QVector3D> path;
+    for (const QVariant& point : _path) path.push_back(ToPoint(point));
+    std::vector<float> radii;
+    for (const QVariant& radius : _radii) radii.push_back(radius.toFloat());
+    Forms::AddTube(mesh, Forms::Smooth(path, false, 5), radii);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,47 @@
+#include "stage/mesh/Solid.h"
+
+#include <QtCore/QCoreApplication>
+#include <QtQml/QQmlListReference>
+
+#include "stage/mesh/Shapes.h"
+
+namespace Orvanta {
+
+namespace {
+
+void RegisterSolid() {
+    qmlRegisterType<Solid>("Orvanta", 1, 0, "Solid");
+}
+Q_COREAPP_STARTUP_FUNCTION(RegisterSolid)
+
+std::vector<const Shape*> ShapesOf(QObject* part) {
+    std::vector<const Shape*> shapes;
+    const QQmlListReference content(part, "resources");
+    for (qsizetype i = 0; i < content.count(); ++i)
+        if (const auto* shape = qobject_cast<const Shape*>(content.at(i))) shapes.push_back(shape);
+    return shapes;
+}
+
+}  // namespace
+
+void Solid::componentComplete() {
+    QQuick3DGeometry::componentComplete();
+    Build();
+    // Several may change together, when a model gets its colours.
+    const auto changed = [this] {
+        if (std::exchange(_stale, true)) return;
+        QMetaObject::invokeMethod(
+            this, [this] { Build(); }, Qt::QueuedConnection);
+    };
+    for (const Shape* shape : ShapesOf(_of)) connect(shape, &Shape::changed, this, changed);
+}
+
+void Solid::Build() {
+    _stale = false;
+    Mesh mesh;
+    for (const Shape* shape : ShapesOf(_of)) shape->AddTo(mesh, _outlined);
+    if (_repeatEvery > 0) mesh.Repeat({-_repeatEvery, _repeatEvery});
+    mesh.Fill(*this);
+}
+
+}  // namespace Orvanta

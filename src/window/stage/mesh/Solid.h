@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QtQuick3D/QQuick3DGeometry>
+
+namespace Orvanta {
+
+// One mesh of all the shapes that lie in a part of a model. It follows their changes, colours too; what changes
+// all the time is better done by moving the part or by its material.
+class Solid : public QQuick3DGeometry {
+    Q_OBJECT
+    Q_PROPERTY(QObject* of MEMBER _of)
+    Q_PROPERTY(bool outlined MEMBER _outlined)
+    Q_PROPERTY(float repeatEvery MEMBER _repeatEvery)  // once more on the left and on the right, so far away
+
+    void componentComplete() override;
+    void Build();
+
+    QObject* _of = nullptr;
+    bool _outlined = true;
+    float _repeatEvery = 0;
+    bool _stale = false;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,103 @@
+#include "stage/show/Models.h"
+
+#include "animation/Animator.h"
+#include "objects/GameObject.h"
+#include "stage/Motion.h"
+#include "stage/StageSpace.h"
+#include "stage/show/Puffs.h"
+
+namespace Orvanta {
+
+namespace {
+
+// In cells beyond what a visual says to take up: models come before they are seen and go well after.
+constexpr float ComesWithin = 2, GoesBeyond = 6;
+
+bool IsNear(const Camera& camera, const Visual& visual, float margin) {
+    Bounds bounds = visual.WorldBounds();
+    bounds.Size += Vector3::One() * (2 * margin);
+    return camera.Sees(bounds);
+}
+
+QString ToText(std::string_view text) {
+    return QString::fromUtf8(text.data(), qsizetype(text.size()));
+}
+
+Act ActOf(const Visual& visual) {
+    const Animator* animator = visual.Object().GetInParents<Animator>();
+    if (!animator) return {};
+    const AnimatorState now = animator->State(), before = animator->Fading();
+    return {
+        ToText(now.Clip), ToText(before.Clip), now.NormalizedTime, before.NormalizedTime, animator->Blend()};
+}
+
+}  // namespace
+
+void Models::Show(const Camera& camera) {
+    ++_frame;
+    for (Visual* visual : Visual::All()) {
+        const auto known = _shown.find(visual);
+        if (!IsNear(camera, *visual, known == _shown.end() ? ComesWithin : GoesBeyond)) continue;
+        Shown& shown = known == _shown.end() ? _shown[visual] : known->second;
+        if (shown.of != visual || shown.asset != visual->Asset()) {
+            PutBack(shown);
+            shown = {visual, visual->Asset(), Take(visual->Asset())};
+        }
+        shown.frame = _frame;
+        if (!shown.model.root) continue;
+        if (shown.version != visual->Version()) Dress(shown, *visual);
+        Pose(*shown.model.root, *visual);
+    }
+    for (auto each = _shown.begin(); each != _shown.end();) {
+        const bool gone = each->second.frame != _frame;
+        if (gone) PutBack(each->second);
+        each = gone ? _shown.erase(each) : std::next(each);
+    }
+}
+
+Models::Model Models::Take(const std::string& asset) {
+    std::vector<Model>& idle = _idle[asset];
+    if (idle.empty()) {
+        Model made{_world.Add(asset), {}};
+        if (made.root) _puffs.Watch(*made.root);
+        return made;
+    }
+    Model model = std::move(idle.back());
+    idle.pop_back();
+    if (!model.root) return model;
+    for (const auto& [name, value] : model.ownValues) model.root->setProperty(name, value);
+    model.root->setProperty("visible", true);
+    return model;
+}
+
+void Models::PutBack(Shown& shown) {
+    if (shown.asset.empty()) return;
+    if (shown.model.root) shown.model.root->setProperty("visible", false);
+    _idle[shown.asset].push_back(std::move(shown.model));
+    shown.asset.clear();
+}
+
+void Models::Dress(Shown& shown, const Visual& visual) {
+    shown.version = visual.Version();
+    QObject& root = *shown.model.root;
+    const auto set = [&](const std::string& name, const QVariant& value) {
+        if (root.metaObject()->indexOfProperty(name.c_str()) < 0) return;
+        shown.model.ownValues.try_emplace(name.c_str(), root.property(name.c_str()));
+        root.setProperty(name.c_str(), value);
+    };
+    for (const auto& [name, value] : visual.Numbers()) set(name, value);
+    for (const auto& [name, value] : visual.Colors()) set(name, ToStage(value));
+}
+
+void Models::Pose(QObject& root, const Visual& visual) {
+    const GameObject& object = visual.Object();
+    const Vector3 scale = object.Scale();
+    root.setProperty("position", ToStage(object.Position()));
+    root.setProperty("rotation", ToStage(object.Rotation()));
+    root.setProperty("scale", ToStageScale(scale));
+    root.setProperty("mirrored", scale.x * scale.y * scale.z < 0);
+    root.setProperty("age", visual.Age());
+    root.setProperty("act", QVariant::fromValue(ActOf(visual)));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,38 @@
+#include "stage/show/Texts.h"
+
+#include "objects/GameObject.h"
+#include "stage/StageSpace.h"
+
+namespace Orvanta {
+
+void Texts::Show() {
+    ++_frame;
+    for (WorldText* text : WorldText::All()) {
+        Shown& shown = _shown[text];
+        shown.frame = _frame;
+        if (!shown.root) {
+            if (_idle.empty()) _idle.push_back(_world.Add("StageText"));
+            shown.root = std::move(_idle.back());
+            _idle.pop_back();
+            if (!shown.root) continue;
+            shown.root->setProperty("visible", true);
+        }
+        const GameObject& object = text->Object();
+        shown.root->setProperty("position", ToStage(object.Position()));
+        shown.root->setProperty("text", QString::fromStdString(text->Text));
+        shown.root->setProperty("color", ToStage(text->Tint));
+        shown.root->setProperty("lineHeight", text->Size * std::abs(object.Scale().y) * StageUnits);
+        shown.root->setProperty("outlined", text->Outlined);
+    }
+    for (auto each = _shown.begin(); each != _shown.end();) {
+        auto& [root, frame] = each->second;
+        const bool gone = frame != _frame;
+        if (gone && root) {
+            root->setProperty("visible", false);
+            _idle.push_back(std::move(root));
+        }
+        each = gone ? _shown.erase(each) : std::next(each);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,13 @@
+VARYING vec3 color;
+VARYING vec3 worldNormal;
+VARYING vec3 halfway;
+
+void MAIN() {
+    // Who is hard to see is drawn in dots, which need no order.
+    vec2 dots = mod(gl_FragCoord.xy, 4.0) - 2.0;
+    if (dot(dots, dots) > solid * 4.6)
+        discard;
+
+    float gloss = clamp(dot(worldNormal, halfway) * 9.0 - 8.0, 0.0, 1.0);
+    FRAGCOLOR = vec4(mix(color + vec3(gloss * gloss * 0.3), flash.rgb, flash.a), 1.0);
+}

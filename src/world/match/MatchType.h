@@ -1,0 +1,25 @@
+#pragma once
+
+namespace Orvanta {
+
+// How a match came about.
+enum class MatchType {
+    HostJoin,
+    Matchmake,
+    TimeAttack,
+    DailyPuzzle,
+    Stage,
+    Tutorial,
+    ChallengeEasy,
+    ChallengeNormal,
+    ChallengeHard,
+};
+
+constexpr bool IsChallengeMatch(MatchType type) {
+    return type >= MatchType::ChallengeEasy && type <= MatchType::ChallengeHard;
+}
+constexpr bool IsLifeUsingMatch(MatchType type) {
+    return type == MatchType::DailyPuzzle || IsChallengeMatch(type);
+}
+
+}  // namespace Orvanta

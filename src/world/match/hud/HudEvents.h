@@ -1,0 +1,64 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "network/PlayerRef.h"
+
+// What races tell those who show them.
+
+namespace Orvanta {
+
+class IAgent;
+
+struct RacePositionPlayerUIEvent {
+    enum class E { Spawn, Leave, Die, Win, Score, UpdateHp };
+    E EventType = E::Spawn;
+    Orvanta::PlayerRef PlayerRef;
+    float HpPercentage = 0;
+
+    static void Trigger(E type, Orvanta::PlayerRef player, float hpPercentage = 0) {
+        Post(RacePositionPlayerUIEvent{type, player, hpPercentage});
+    }
+};
+
+// The bar at the top.
+struct TobBarUIEvent {
+    enum class E { On, Off, UpdatePlayer, UpdateByLife, UpdateInputAgent };
+    E EventType = E::On;
+    IAgent* Agent = nullptr;
+
+    static void Trigger(E type, IAgent* agent = nullptr) { Post(TobBarUIEvent{type, agent}); }
+};
+
+struct RoundTimerUIEvent {
+    enum class E { On, Off, SetTimer, StartDecreaseTimer, StartIncreaseTimer };
+    E EventType = E::On;
+    float Time = 0;
+
+    static void Trigger(E type, float time = 0) { Post(RoundTimerUIEvent{type, time}); }
+};
+
+// Whose runner is gone watches the others.
+struct SpectatorUIEvent {
+    enum class E { Off, Dead };
+    E EventType = E::Off;
+
+    static void Trigger(E type) { Post(SpectatorUIEvent{type}); }
+};
+
+struct SuperCoinEvent {
+    int Count = 0;
+
+    static void Trigger(int count) { Post(SuperCoinEvent{count}); }
+};
+
+struct ItemUIEvent {
+    enum class E { On, CoolDown, Off };
+    E EventType = E::On;
+    int ItemId = -1;
+    int Count = -1;
+
+    static void Trigger(E type, int itemId, int count) { Post(ItemUIEvent{type, itemId, count}); }
+    static void TriggerOff() { Trigger(E::Off, -1, -1); }
+};
+
+}  // namespace Orvanta

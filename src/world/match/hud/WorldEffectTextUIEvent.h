@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "core/Color.h"
+#include "core/Vector.h"
+#include "events/EventBus.h"
+
+namespace Orvanta {
+
+// A text that floats in the level for a while: "-20" over a runner who was hit.
+struct WorldEffectTextUIEvent {
+    enum class E { Show, HideAll };
+    E EventType = E::Show;
+    Vector3 WorldPosition;
+    std::string Text;
+    Orvanta::Color Color;
+    float Duration = 0;  // seconds
+
+    static void Trigger(E type, Vector3 at, std::string text, Orvanta::Color color, float duration) {
+        Post(Reused<WorldEffectTextUIEvent>() = {type, at, std::move(text), color, duration});
+    }
+    // With the text and all else of the last one.
+    static void Trigger(E type) {
+        Reused<WorldEffectTextUIEvent>().EventType = type;
+        Post(Reused<WorldEffectTextUIEvent>());
+    }
+};
+
+// An orb gives something to this player's runner.
+struct OrbAcquireEffectUIEvent {
+    enum class E { SkillGaugeRecovered, LifeGaugeRecovered };
+    E EventType = E::SkillGaugeRecovered;
+    Vector3 WorldPosition;
+    float Duration = 0;  // seconds
+
+    static void Trigger(E type, Vector3 at, float duration) {
+        Post(OrbAcquireEffectUIEvent{type, at, duration});
+    }
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "match/phases/GamePhase.h"
+
+namespace Orvanta {
+
+// A phase has begun on this peer.
+struct GamePhaseChangedEvent {
+    GamePhase Phase = GamePhase::None;
+
+    static void Trigger(GamePhase phase) { Post(GamePhaseChangedEvent{phase}); }
+};
+
+}  // namespace Orvanta

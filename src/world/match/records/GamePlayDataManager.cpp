@@ -1,0 +1,39 @@
+#include "match/records/GamePlayDataManager.h"
+
+#include "network/NetworkRunner.h"
+
+namespace Orvanta {
+
+static bool DecidesHere() {
+    const NetworkRunner* runner = NetworkRunner::Current();
+    return runner && runner->IsServer();
+}
+
+void GamePlayDataManager::Recording(
+    PlayerRef player, MissionType mission, MissionMeasureType measure, int startValue) {
+    if (DecidesHere()) _started[{player, mission}][measure] = startValue;
+}
+
+std::optional<int> GamePlayDataManager::StopRecording(
+    PlayerRef player, MissionType mission, MissionMeasureType measure, int value) {
+    const auto known = _started.find({player, mission});
+    if (!DecidesHere() || known == _started.end()) return {};
+    const auto started = known->second.extract(measure);
+    return started ? value - started.mapped() : 0;
+}
+
+void GamePlayDataManager::UpdateGamePlayData(PlayerRef player, MissionType mission, MissionRecord record) {
+    if (DecidesHere()) _gamePlayDataPerPlayer[player][mission].push_back(std::move(record));
+}
+
+const GamePlayDataManager::GamePlayData* GamePlayDataManager::Get(PlayerRef player) const {
+    const auto found = _gamePlayDataPerPlayer.find(player);
+    return found == _gamePlayDataPerPlayer.end() ? nullptr : &found->second;
+}
+
+void GamePlayDataManager::Reset() {
+    _gamePlayDataPerPlayer.clear();
+    _started.clear();
+}
+
+}  // namespace Orvanta

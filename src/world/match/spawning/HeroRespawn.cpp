@@ -1,0 +1,91 @@
+#include "match/spawning/HeroRespawn.h"
+
+#include <nlohmann/json.hpp>
+
+#include "foundations/DebugPrint.h"
+#include "level/objects/PlatformObjectEvent.h"
+#include "match/GameModeManager.h"
+#include "match/NetworkRoomInfo.h"
+#include "match/hud/HudEvents.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/spawning/OVHeroSpawnEvent.h"
+#include "network/NetworkRunner.h"
+#include "ports/Account.h"
+#include "ports/Screens.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr auto BackToLobby = ShutdownReason(101);
+
+void GoToLobby() {
+    if (NetworkRunner* runner = NetworkRunner::Current(); runner && !runner->IsEnding())
+        runner->Shutdown(BackToLobby);
+}
+
+Task<bool> UseLives(MatchType match) {
+    if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return true;
+    const LifeAnswer answer = co_await Account->UseLife(match);
+    switch (answer) {
+        case LifeAnswer::Granted:
+            co_return true;
+        case LifeAnswer::NoneLeft:
+            DebugPrint::LogWarning("OVHeroController", "All life have been exhausted");
+            Screens->Open("LifeLostPopupUI", {});
+            break;
+        case LifeAnswer::Expired:
+            DebugPrint::LogWarning("OVHeroController", "Daily Puzzle is expired, need to sync new one");
+            Screens->Announce("Daily Puzzle has been updated, Return to lobby", GoToLobby);
+            GoToLobby();
+            break;
+        case LifeAnswer::Failed:
+            Screens->Announce("Failed to respawn, Return to lobby", GoToLobby);
+            break;
+    }
+    co_return false;
+}
+
+}  // namespace
+
+Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
+    const Ref<NetworkRunner> session = NetworkRunner::Current();
+    const auto isOver = [session] { return !session || !session->IsRunning() || session->IsEnding(); };
+
+    const IPlayer* player = PlayerManager::Get(playerRef);
+    if (!player) co_return;
+    const MatchType match = RoomInfo->MatchType;
+    const bool startsOver = player == PlayerManager::Local() && player->GetIsHardReset();
+    const bool usesLife = startsOver || match == MatchType::Stage || IsLifeUsingMatch(match);
+    if (usesLife) {
+        const bool mayRun = co_await UseLives(match);
+        if (!mayRun) co_return;
+    }
+    co_await Delay(seconds);
+
+    player = PlayerManager::Get(playerRef);
+    if (!player || isOver()) co_return;
+    OVHeroSpawnEvent::Trigger(
+        OVHeroSpawnEvent::E::Spawn, player->GetHeroID(), player->GetSkinID(), playerRef);
+    const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };
+    co_await Until(isBack);
+    IAgent* agent = AgentManager::Get(playerRef);
+    IPlayer* back = PlayerManager::Get(playerRef);
+    if (!agent || !back) co_return;
+    agent->SetControllable(true);
+
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (back->GetIsHardReset() && PlayerManager::ActivePlayerCount() == 1) {
+        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
+        if (mode == ModeType::TimeAttack || mode == ModeType::Goal) {
+            PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, playerRef);
+            back->SetSuperCoin(0);
+            if (agent->IsLocal()) SuperCoinEvent::Trigger(0);
+        }
+    }
+    back->SetIsHardReset(true);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,47 @@
+#include "match/spawning/OVHeroSpawner.h"
+
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "foundations/DebugPrint.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVHeroSpawner)
+
+void OVHeroSpawner::SpawnHero(
+    int heroId, int skinId, PlayerRef player, Ref<GameObject> spawnPoint, const Callback& callback) {
+    if (IsSpawned() && HasStateAuthority())
+        _spawnQueue.push_back({heroId, skinId, player, spawnPoint, callback});
+}
+
+void OVHeroSpawner::OnEvent(const OVHeroSpawnEvent& event) {
+    SpawnHero(event.HeroId, event.SkinId, event.PlayerRef, event.SpawnPosition);
+}
+
+void OVHeroSpawner::Tick() {
+    const SceneType scene = GameSceneManager::CurrentSceneType();
+    if (scene < SceneType::GAME_LOBBY || scene > SceneType::LEVEL_EDITOR) return;
+    for (const SpawnInfo& wanted : std::exchange(_spawnQueue, {})) Spawn(wanted);
+}
+
+void OVHeroSpawner::Spawn(const SpawnInfo& wanted) const {
+    const HeroData* hero = DataManager::GetHero(wanted.heroId);
+    GameObject* point = wanted.spawnPoint.Get();
+    if (!point && *GetSpawnPoint) point = (*GetSpawnPoint)(wanted.player);
+    if (!hero || !point) return;
+    const CharacterSkinData* skin = DataManager::GetSkin(wanted.skinId, wanted.heroId);
+    if (!skin) skin = DataManager::GetSkin(hero->DefaultSkin);
+    DebugPrint::Log(
+        "OVHeroSpawner", "Player {0} spawns {1} | {2}", wanted.player, hero->FullName(), point->Position());
+    NetworkObject* spawned =
+        Runner().Spawn(skin->AssetPath, point->Position(), point->Rotation(), wanted.player,
+            [&](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = wanted.heroId; });
+    if (spawned && wanted.callback) wanted.callback(*spawned);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/Peer.h"
+#include "core/Ref.h"
+#include "match/phases/IGamePhaseManager.h"
+#include "match/pools/IEffectPoolManager.h"
+#include "match/pools/INetworkObjectPoolManager.h"
+#include "simulation/teams/ITeamManager.h"
+
+// The managers of the running session. Each puts itself here when it begins, and is none before and after:
+//
+//     *OV::TeamManager = this;
+//     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) ...
+//
+// Players and runners are registered from the start, see PlayerManager.h and AgentManager.h.
+namespace Orvanta::OV {
+
+inline const PerPeer<Ref<ITeamManager>> TeamManager;
+inline const PerPeer<Ref<IGamePhaseManager>> GamePhaseManager;
+inline const PerPeer<Ref<IEffectPoolManager>> EffectPoolManager;
+inline const PerPeer<Ref<INetworkObjectPoolManager>> NetworkObjectPoolManager;
+
+}  // namespace Orvanta::OV

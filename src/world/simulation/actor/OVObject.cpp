@@ -1,0 +1,49 @@
+#include "simulation/actor/OVObject.h"
+
+#include "animation/Animator.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVObject)
+
+IAgent& OVObject::Agent() const {
+    if (!_agent) _agent = Object().GetInParents<IAgent>();
+    return *_agent;
+}
+
+Animator* OVObject::GetAnimator() const {
+    return _model ? _model->GetInChildren<Animator>(true) : nullptr;
+}
+
+void OVObject::PreInitialization() {
+    Object().SetLayer("Player");
+    CacheAbilitiesAtInit();
+}
+
+void OVObject::CacheAbilitiesAtInit() {
+    if (std::exchange(_abilitiesCachedOnce, true)) return;
+    for (Component* component : Object().Components())
+        if (auto* ability = dynamic_cast<Ability*>(component)) _abilities.push_back(ability);
+    for (const Ref<GameObject>& node : _additionalAbilityNodes)
+        for (Ability* ability : node->GetAll<Ability>()) _abilities.push_back(ability);
+}
+
+void OVObject::ForEachReady(void (Ability::*step)()) {
+    for (const Ref<Ability>& ability : _abilities)
+        if (ability && ability->Enabled() && ability->AbilityInitialized()) ((*ability).*step)();
+}
+
+void OVObject::EveryFrame() {
+    ForEachReady(&Ability::EarlyProcessAbility);
+    ForEachReady(&Ability::FixedUpdateAbility);
+}
+
+void OVObject::EveryRender() {
+    ForEachReady(&Ability::RenderProcessAbility);
+}
+
+void OVObject::InitData(int) {
+    for (const Ref<Ability>& ability : _abilities) ability->InitData();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,13 @@
+#include "simulation/actor/ObjectOrientation.h"
+
+#include "simulation/actor/OVObject.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(ObjectOrientation)
+
+void ObjectOrientation::SetInstantRotation(Vector3 direction) {
+    if (GameObject* model = Actor().Model()) model->SetRotation(Quaternion::Look(direction));
+}
+
+}  // namespace Orvanta

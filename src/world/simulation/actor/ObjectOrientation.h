@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/Vector.h"
+#include "simulation/actor/Ability.h"
+
+namespace Orvanta {
+
+// Where an actor looks.
+class ObjectOrientation final : public Ability {
+public:
+    Vector3 ModelDirection;
+
+    void SetInstantRotation(Vector3 direction);
+};
+
+}  // namespace Orvanta

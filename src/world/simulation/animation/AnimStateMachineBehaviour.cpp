@@ -1,0 +1,48 @@
+#include "simulation/animation/AnimStateMachineBehaviour.h"
+
+#include <cmath>
+
+#include "match/pools/ShowEffect.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/OVNetworkObjectController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(AnimStateMachineBehaviour)
+
+void AnimStateMachineBehaviour::OnStateEnter(const AnimatorState&) {
+    _loopCount = 0;
+    for (MotionEffect& effect : _motionEffect) {
+        effect.Active = false;
+        if (effect.OnEnter) ActiveEffect(effect);
+    }
+}
+
+void AnimStateMachineBehaviour::OnStateUpdate(const AnimatorState& state) {
+    const int loop = int(state.NormalizedTime);
+    if (loop > std::exchange(_loopCount, loop))
+        for (MotionEffect& effect : _motionEffect)
+            if (!effect.OnEnter) effect.Active = false;
+    const double clipTime = (state.NormalizedTime - loop) * state.Length;
+    for (MotionEffect& effect : _motionEffect)
+        if (!effect.OnEnter && !effect.Active && clipTime >= effect.ActiveTime) ActiveEffect(effect);
+}
+
+void AnimStateMachineBehaviour::OnStateExit(const AnimatorState&) {
+    for (MotionEffect& effect : _motionEffect)
+        if (_endsWithState && effect.Shown) effect.Shown->SetActive(false);
+}
+
+void AnimStateMachineBehaviour::ActiveEffect(MotionEffect& effect) {
+    const auto* agent = Object().GetInParents<OVNetworkObjectController>();
+    if (!agent || !agent->IsValid()) return;
+    if ((_onlyOnGround && !agent->IsGrounded()) || (!agent->IsLocal() && !agent->IsTargetOn())) return;
+    GameObject* at =
+        effect.TargetTargetName.empty() ? &Object() : Object().Root().FindBelow(effect.TargetTargetName);
+    if (!at) return;
+    effect.Active = true;
+    effect.Shown = ShowEffect(effect.EffectRef, at->Position());
+    if (effect.Shown && effect.SetParent) effect.Shown->SetParent(at);
+}
+
+}  // namespace Orvanta

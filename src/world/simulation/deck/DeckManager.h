@@ -1,0 +1,25 @@
+#pragma once
+
+#include <map>
+#include <span>
+#include <vector>
+
+#include "foundations/SingletonNoMono.h"
+#include "network/PlayerRef.h"
+#include "simulation/deck/DeckItem.h"
+
+namespace Orvanta {
+
+// The decks that players have brought into this match.
+class DeckManager final : public Core::SingletonNoMono<DeckManager> {
+public:
+    void AddPlayerDeckItems(int playerId, std::span<const DeckItemNetworkStruct> equippedDeckItems);
+    const std::vector<DeckItem>* GetPlayerDeckItems(PlayerRef player) const;  // none if he brought none
+    const std::map<int, std::vector<DeckItem>>& PlayerDeckItems() const { return _playerDeckItems; }
+    void Clear() { _playerDeckItems.clear(); }
+
+private:
+    std::map<int, std::vector<DeckItem>> _playerDeckItems;  // by player id
+};
+
+}  // namespace Orvanta

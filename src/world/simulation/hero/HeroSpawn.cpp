@@ -1,0 +1,129 @@
+#include "agents/bots/BotController.h"
+#include "animation/Animator.h"
+#include "data/heroes/HeroData.h"
+#include "data/skills/SkillLevelData.h"
+#include "foundations/JTokenExtension.h"
+#include "match/GameModeManager.h"
+#include "match/hud/HudEvents.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/ranking/CheckPointManager.h"
+#include "match/spawning/HeroRespawn.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "ports/Controls.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/actor/ObjectMovement.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/hero/OVHeroStatsStorage.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/skills/SkillManager.h"
+#include "simulation/stats/StatsManager.h"
+
+namespace Orvanta {
+
+void OVHeroController::OnCreated() {
+    OVNetworkObjectController::OnCreated();
+    _objectMovement = _ovObject->FindAbility<ObjectMovement>();
+    _animator->UnscaledTime = true;
+}
+
+void OVHeroController::OnDisabled() {
+    if (OnDisableAction) OnDisableAction();
+}
+
+void OVHeroController::UpdateData() {
+    StatsManager::MakeStats<OVHeroStatsStorage>(_playerRef, int(DataID), Level);
+    OVNetworkObjectController::UpdateData();
+    const HeroData* hero = DataManager::GetHero(DataID);
+    const Json* skill = hero ? DataManager::GetSkillLevelData(hero->SkillId, Level) : nullptr;
+    _useSkillAfterUseItem = skill && GetBool(*skill, "use_skill_after_use_item");
+}
+
+void OVHeroController::Spawned() {
+    OVNetworkObjectController::Spawned();
+    _botController = Object().Get<BotController>();
+    ShardBoostOff();
+    Listener<FeverTimeEvent>::StartListening();
+    AgentManager::AddAgent(*this);
+    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
+    GameModeManager::Instance().ProcessHeroSpawn(_playerRef);
+
+    if (HasInputAuthority()) {
+        *Local = this;
+        Listener<HitActionEvent>::StartListening();
+        SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Off);
+        if (const IPlayer* player = PlayerManager::Get(_playerRef))
+            SuperCoinEvent::Trigger(player->GetSuperCoin());
+    }
+    Inputs.Edit()->ResetActions(Runner().Tick());  // what was pressed before doesn't count
+    if (HasStateAuthority()) EnterRace();
+
+    _cc->Reset();
+    const float forward = Object().Forward().x;
+    _cc->Fields.AutoRunDirection = {forward > 0 ? 1.f : forward < 0 ? -1.f : 0.f, 0};
+    MovementState = MovementStates::Idle;
+    ActiveAnimator = true;
+    _feverTimeCancellationTokenSource = {};
+    CurrentHp = Stats().GetValue(StatType::MaxHp);
+    ResetLooks();
+}
+
+void OVHeroController::EnterRace() {
+    const SceneType scene = GameSceneManager::CurrentSceneType();
+    Controllable =
+        scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM;  // else the phases say when
+    const CheckPointManager* checkPoints = CheckPointManager::Instance->Get();
+    CheckPointIndex = checkPoints ? checkPoints->GetClosestCheckPointIndex(Object().Position()) : -1;
+    TotalCheckPointIndex = 0;
+    Rank = 0;
+    if (IPlayer* player = PlayerManager::Get(_playerRef)) player->SetDeathTime(0);
+}
+
+void OVHeroController::Despawned() {
+    OVNetworkObjectController::Despawned();
+    Listener<FeverTimeEvent>::StopListening();
+    ShardBoostOff();
+    AgentManager::RemoveAgent(*this);
+    SkillManager::Remove(_ovObject->PlayerID);
+    RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, _playerRef);
+
+    IPlayer* player = PlayerManager::Get(_playerRef);
+    if (player && HasStateAuthority()) {
+        player->SetLastRank(Rank);
+        player->SetLastPosition(Object().Position());
+    }
+    if (player && player == PlayerManager::Local()) LeaveScreen();
+    if ((!player || player->GetIsHardReset()) && PlayerManager::ActivePlayerCount() == 1)
+        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, 0);
+
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (State == NetState::Dead) {
+        if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)
+            FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
+        else if (mode == ModeType::TimeAttack)
+            DelayRespawned(_playerRef, 1);
+    }
+    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
+    _jumpAttackTime.clear();
+    _npcRampAttackTime.clear();
+}
+
+// What his own player sees of his end.
+void OVHeroController::LeaveScreen() {
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::HideAll);
+    ItemUIEvent::TriggerOff();
+    Listener<HitActionEvent>::StopListening();
+    if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) return;  // he is back in a moment
+    HitActionEvent::Trigger(HitActionEvent::E::Off, _playerRef);
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    const GamePhase phase = phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;
+    if (!GameSceneManager::IsEditorScene() && phase != GamePhase::Countdown) Controls->Hide();
+    if (phase != GamePhase::None && phase != GamePhase::GameResult)
+        SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Dead);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,20 @@
+#include "simulation/hero/HitActionEvent.h"
+
+#include "core/Clock.h"
+#include "events/EventBus.h"
+
+namespace Orvanta {
+
+void HitActionEvent::Trigger(E type, Orvanta::PlayerRef player) {
+    auto& event = Reused<HitActionEvent>();
+    if (type == E::Off) {
+        event.OldTime = -1;
+        return;
+    }
+    const double now = Time().UnscaledNow();
+    if (event.OldTime >= 0 && now - event.OldTime < 0.5) return;
+    event = {type, player, now};
+    Post(event);
+}
+
+}  // namespace Orvanta

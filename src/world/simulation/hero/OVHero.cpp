@@ -1,0 +1,101 @@
+#include "simulation/hero/OVHero.h"
+
+#include "data/heroes/HeroData.h"
+#include "data/skills/SkillData.h"
+#include "match/hud/ActiveSkillUIEvent.h"
+#include "simulation/skills/SkillAbility.h"
+#include "simulation/skills/SkillManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVHero)
+
+using Action = GameplayInput::GameplayAction;
+
+void OVHero::InitData(int heroId) {
+    OVObject::InitData(heroId);
+    const HeroData* hero = DataManager::GetHero(heroId);
+    if (!hero) return;
+    if (auto* trigger = Object().GetInChildren<SkillTrigger>())
+        SkillManager::ConnectTrigger(PlayerID, *trigger);
+    _originalSkillData = DataManager::Skills.Find(hero->SkillId);
+    if (!_inputSkill) _inputSkill = _originalSkillData;
+    CreateSkills(hero->SkillId);
+}
+
+// One in each frame.
+Routine OVHero::CreateSkills(int skillId) {
+    using enum ActiveSkillUIEvent::ActiveSkillUIEventTypes;
+    ActiveSkillUIEvent::Trigger(Action::UseSkill, ClearSkillData, GetPlayerRef(), PlayerID);
+    for (int i = 0; i < SkillTrigger::Most && skillId != 0; ++i) {
+        co_await NextFrame();
+        if (!Agent().IsValid()) co_return;
+        const SkillData& skill = DataManager::Skills[skillId];
+        SkillManager::AddSkill(GetPlayerRef(), skillId);
+        if (Agent().IsLocal()) {
+            ActiveSkillUIEvent::Trigger(Action::UseSkill, Init, GetPlayerRef(), PlayerID, &skill);
+            ActiveSkillUIEvent::Trigger(RefreshBindingKey);
+        }
+        skillId = skill.NextId;
+    }
+}
+
+void OVHero::EveryFrame() {
+    OVObject::EveryFrame();
+    UpdateSkillData();
+}
+
+// ------------------------------------------------------------------------------------------- a press
+
+bool OVHero::SkillAction(Action action) {
+    if (action != Action::UseSkill || !_inputSkill) return false;
+    _isSkillAction = true;
+    return _inputSkill->StateType == SkillStateType::Combo ? UseComboSkill(*_inputSkill)
+                                                           : UseSkill(*_inputSkill);
+}
+
+bool OVHero::UseSkill(const SkillData& skill) {
+    if (!SkillManager::StartComboCooldown(PlayerID, skill)) return false;
+    FindAbility<SkillAbility>()->Use(skill.ID);
+    return true;
+}
+
+bool OVHero::UseComboSkill(const SkillData& skill) {
+    const bool isCombo = skill.StateType == SkillStateType::Combo;
+    if (isCombo && !SkillManager::IsSkillReady(PlayerID, skill.NextId)) return false;
+    return UseSkill(skill) || UpdateNextSkillData(skill.NextId);
+}
+
+bool OVHero::UpdateNextSkillData(int nextId) {
+    if (nextId == 0) return false;
+    _inputSkill = &DataManager::Skills[nextId];
+    UseComboSkill(*_inputSkill);
+    SkillManager::ResetCooldownParentSkillAll(PlayerID, _inputSkill->ID);
+    return true;
+}
+
+// An item goes on with the chain of some heroes.
+void OVHero::SkillComboAction() {
+    if (_inputSkill && _isSkillAction && IsCoolingDown()) UpdateNextSkillData(_inputSkill->NextId);
+}
+
+// -------------------------------------------------------------------------------------------- a tick
+
+bool OVHero::IsCoolingDown() const {
+    return !SkillManager::GetSkillCooldown(PlayerID, _inputSkill->ID).IsReady();
+}
+
+void OVHero::UpdateSkillData() {
+    if (!_originalSkillData || !_inputSkill || IsCoolingDown()) return;
+    if (_inputSkill != _originalSkillData) {
+        _inputSkill = _originalSkillData;
+    } else if (_isSkillAction && _originalSkillData->NextId > 0) {
+        const int next = _originalSkillData->NextId;
+        if (DataManager::Skills[next].CooldownDoneAutoUse) UpdateNextSkillData(next);
+        SkillManager::StartLastSkillCooldown(PlayerID);
+    }
+    _isSkillAction = false;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,103 @@
+#include "simulation/hero/OVHeroController.h"
+
+#include <algorithm>
+
+#include "animation/Animator.h"
+#include "core/Clock.h"
+#include "match/players/PlayerManager.h"
+#include "match/records/GamePlayDataManager.h"
+#include "network/NetworkRunner.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVHeroController)
+
+static constexpr float TickSeconds = 1.f / NetworkRunner::TicksPerSecond;
+
+void OVHeroController::Tick() {
+    if (GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
+    UpdateSkillGauge();
+    UpdateParryGauge();
+    UpdateAliveTime();
+    TickItemSlot();
+    if (ShardBoostTimer->Expired()) ShardBoostOff();
+    const bool movable = TickStatusEffects();
+    _ovObject->EveryFrame();
+    UpdateRunAnimation();
+
+    _cc->Fields.InputAllowed = movable && !IsStatusInputBlocked() && Controllable;
+    if (_cc->Fields.InputAllowed) UseActions();
+    _cc->Run();
+    _cc->ShowStep();
+}
+
+void OVHeroController::Render() {
+    if (!IsHeldByStatusEffect()) _ovObject->EveryRender();
+}
+
+// ------------------------------------------------------------------------------------------ gauges
+
+bool OVHeroController::IsSkillUpdatablePhase() const {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    if (!phases || !phases->IsValid()) return false;
+    const SceneType scene = GameSceneManager::CurrentSceneType();
+    return phases->CurrentPhase() == GamePhase::Running || scene == SceneType::GAME_LOBBY ||
+           scene == SceneType::LEVEL_EDITOR;
+}
+
+void OVHeroController::UpdateSkillGauge() {
+    if (!IsSkillUpdatablePhase()) return;
+    const float gauge =
+        Stats().GetValue(StatType::SkillGauge) + Stats().GetValue(StatType::SkillRecovery) * TickSeconds;
+    Stats().SetValue(StatType::SkillGauge, gauge, 0, Stats().GetValue(StatType::SkillMaxGauge));
+}
+
+void OVHeroController::UpdateParryGauge() {
+    if (!HasStateAuthority() || !IsSkillUpdatablePhase()) return;
+    const float most = Stats().GetValue(StatType::ParryMaxGauge);
+    if (ParryGauge >= most) return;
+    const float gauge = ParryGauge + Stats().GetValue(StatType::ParryRecovery) * TickSeconds;
+    ParryGauge = std::clamp(gauge, 0.f, most);
+}
+
+void OVHeroController::UpdateAliveTime() {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    IPlayer* player = PlayerManager::Get(_playerRef);
+    if (HasStateAuthority() && player && phases && phases->IsValid() &&
+        phases->CurrentPhase() == GamePhase::Running)
+        player->SetAliveTime(player->GetAliveTime() + TickSeconds);
+}
+
+void OVHeroController::UpdateRunAnimation() {
+    const auto [slowest, fastest] = _minMaxRunAnimationSpeed;
+    const auto [least, most] = _minMaxRunAnimationSpeedRate;
+    const float share = (_cc->Velocity->Length() - slowest) / (fastest - slowest);
+    _animator->Set("RunSpeedMultiplier", std::max(std::min(Lerp(least, most, share), most), least));
+}
+
+// -------------------------------------------------------------------------------------------- rank
+
+void OVHeroController::OnPlayerInfoChanged() {
+    if (HasStateAuthority()) SaveRankData();
+}
+
+// For how long he held each place.
+void OVHeroController::SaveRankData() {
+    if (Rank == _oldRank) return;
+    GamePlayDataManager& records = GamePlayDataManager::Instance();
+    const int now = int(Time().SinceStart());
+    constexpr auto mission = MissionType::KeepRank;
+    constexpr auto measure = MissionMeasureType::Time;
+    if (const auto held = records.StopRecording(_playerRef, mission, measure, now))
+        records.UpdateGamePlayData(
+            _playerRef, mission, {measure, *held, {{MissionPropertyType::Rank, _oldRank}}});
+    records.Recording(_playerRef, mission, measure, now);
+    _oldRank = Rank;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,27 @@
+#include "simulation/input/GameplayInput.h"
+
+#include <cmath>
+
+#include "core/Text.h"
+
+namespace Orvanta {
+
+void GameplayInput::ResetActions(int tick) {
+    SwitchDirection = Jump = Slide = Wire = ReleaseWire = UseSkill = UseItem = tick;
+}
+
+bool GameplayInput::IsNewerThan(const GameplayInput& input) const {
+    return SwitchDirection > input.SwitchDirection || Jump > input.Jump || Slide > input.Slide ||
+           Wire > input.Wire || ReleaseWire > input.ReleaseWire || UseSkill > input.UseSkill ||
+           UseItem > input.UseItem;
+}
+
+std::string GameplayInput::ToString() const {
+    return Format("({0}, {1}) , {2}", MoveDirection.x, MoveDirection.y, Jump);
+}
+
+bool GameplayInput::Sanitize(GameplayInput& input) {
+    return std::isfinite(input.MoveDirection.x) && std::isfinite(input.MoveDirection.y);
+}
+
+}  // namespace Orvanta

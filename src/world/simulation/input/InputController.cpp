@@ -1,0 +1,127 @@
+#include "simulation/input/InputController.h"
+
+#include "data/constants/GamePlayConsts.h"
+#include "foundations/DebugPrint.h"
+#include "level/objects/SavePointManager.h"
+#include "match/GameModeManager.h"
+#include "match/NetworkRoomInfo.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "ports/Account.h"
+#include "ports/Controls.h"
+#include "ports/Sounds.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(InputController)
+
+using Action = GameplayInput::GameplayAction;
+
+void InputController::OnCreated() {
+    _agent = Object().Get<OVHeroController>();
+}
+
+void InputController::Spawned() {
+    const IPlayer* player = PlayerManager::Get(NetObject()->InputAuthority());
+    SetEnabled(!player || !player->IsBot());
+    if (!Enabled() || !HasInputAuthority()) return;
+    *Local = this;
+    Runner().AddCallbacks(*this);
+    StartListening();
+}
+
+void InputController::Despawned() {
+    if (*Local == this) *Local = {};
+    Runner().RemoveCallbacks(*this);
+    StopListening();
+    _actionStartedCache.clear();
+    SetEnabled(false);
+}
+
+void InputController::OnEvent(const GamePhaseChangedEvent& event) {
+    _stickEnabled = event.Phase != GamePhase::RoundResult;
+}
+
+// --------------------------------------------------------------------------------------- each tick
+
+void InputController::OnActionStarted(Action action) {
+    if (_agent->IsSpawned() && _agent->State == NetState::Active && _agent->Controllable)
+        _actionStartedCache.insert(action);
+}
+
+void InputController::OnInput(NetworkRunner& runner, NetworkInput& input) {
+    if (Active() && _agent->State == NetState::Active)
+        Sample(runner.Tick());
+    else
+        _frameworkInput.Reset();
+    input.Set(_frameworkInput);
+}
+
+void InputController::Sample(int tick) {
+    const OVInputType type = Controls->CurrentInputType();
+    Vector2 direction = _stickEnabled ? Controls->ScreenStick().Normalized() : Vector2{};
+    if (std::abs(direction.x) < _minimumInputX) direction.x = 0;
+    if (std::abs(direction.y) < DataManager::GamePlay->JoystickSlideY) direction.y = 0;
+    if (direction == Vector2{}) direction = Controls->Move().Normalized();
+
+    GameplayInput& now = _frameworkInput;
+    now.AutoRun = IsAutoRunning(type);
+    now.MoveDirection = {direction.x, 0};
+    if (now.AutoRun)
+        now.MoveDirection = direction.x ? Vector2{std::copysign(1.f, direction.x), 0}
+                                        : _agent->NetworkCC()->Fields.AutoRunDirection;
+
+    const float swipe = type == OVInputType::TOUCH ? direction.y : 0;
+    const float before = std::exchange(_swipeBefore, swipe);
+    if (PressCached(Action::SwitchDirection)) now.SwitchDirection = tick;
+    if (PressCached(Action::Jump) || (swipe > 0 && before <= 0)) now.Jump = tick;
+    if (PressCached(Action::Slide) || (swipe < 0 && before >= 0)) now.Slide = tick;
+    if (PressCached(Action::Wire)) now.Wire = tick;
+    if (!Controls->IsWireHeld()) now.ReleaseWire = tick;
+    if (PressCached(Action::UseSkill)) now.UseSkill = tick;
+    if (PressCached(Action::UseItem)) now.UseItem = tick;
+}
+
+// ---------------------------------------------------------------------------------------- restarts
+
+bool InputController::IsRestartEnable() const {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    return GameModeManager::Instance().ModeType() == ModeType::TimeAttack && phases && phases->IsValid() &&
+           phases->CurrentPhase() == GamePhase::Running && _agent->IsSpawned() &&
+           _agent->State == NetState::Active && _agent->Controllable;
+}
+
+bool InputController::MayStartOver() const {
+    const MatchType match = RoomInfo->MatchType;
+    switch (IsLifeUsingMatch(match) ? Account->HasLife(match) : LifeAnswer::Granted) {
+        case LifeAnswer::Expired:
+            DebugPrint::LogWarning("InputController", "Daily Puzzle is expired, need to sync new one");
+            return false;
+        case LifeAnswer::NoneLeft:
+            DebugPrint::LogWarning("InputController", "All {0} life is exhausted",
+                match == MatchType::DailyPuzzle ? "Daily Puzzle" : "Challenge");
+            return false;
+        default:
+            return true;
+    }
+}
+
+void InputController::OnRestartActionStarted() {
+    if (IsRestartEnable() && MayStartOver()) Restart(true);
+}
+
+void InputController::OnRestartAtSavePointActionStarted() {
+    if (IsRestartEnable() && SavePointManager::GetActivatedSavePoint(_agent->GetPlayerRef())) Restart(false);
+}
+
+void InputController::Restart(bool isHardReset) {
+    _agent->RPC_OnDead(isHardReset);
+    Sounds->Play(20016, SameClipPlayType::StopAndPlay);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,66 @@
+#include "simulation/movement/BoostController.h"
+
+#include <numbers>
+
+#include "ports/Sounds.h"
+#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+using BoostController::KindType;
+
+void BoostTrigger::StartBoost(const BoostController::Param& boost) {
+    OVNetworkCharacterController& mover = *boost.Agent.NetworkCC();
+    const float angle = boost.Angle * float(std::numbers::pi / 180);
+    const Vector3 along{std::cos(angle), std::sin(angle)};
+    const bool upright = std::abs(along.x) <= 0.1f;  // he keeps his facing
+    const Vector2 side{upright ? 0.f : std::copysign(1.f, along.x), 0};
+    GameObject& runner = boost.Agent.Object();
+
+    switch (boost.Kind) {
+        case KindType::Instant:
+            mover.InstantBoost(side);
+            mover.Velocity = along * mover.BoostAdditionalSpeed;
+            mover.ShowBoost(KindType::Instant, {180 - boost.Angle, 90, 90});
+            mover.ShowBoost(KindType::Instant);
+            Sounds->Play(12, runner, SameClipPlayType::StopAndPlay);
+            break;
+        case KindType::Timing:
+            break;
+        case KindType::Buff:
+            mover.BuffBoost();
+            mover.ShowBoost(KindType::Buff);
+            break;
+        case KindType::WireBoost:
+            mover.InstantBoost({});
+            mover.Velocity += boost.Velocity;
+            mover.ShowBoost(KindType::WireBoost);
+            Sounds->Play(12, runner, SameClipPlayType::StopAndPlay);
+            break;
+        case KindType::Wind:
+            mover.InstantBoost(side);
+            mover.Velocity = along * mover.WindBoostAdditionalSpeed;
+            break;
+        case KindType::SmallBoost:
+            mover.InstantBoost({});
+            mover.Velocity = boost.Velocity;
+            mover.IsGrounded = false;
+            Sounds->Play(48, runner, SameClipPlayType::Skip);
+            break;
+    }
+}
+
+bool BoostTrigger::SlopeCondition(const OVNetworkObjectController& agent) {
+    const OVNetworkCharacterController& mover = *agent.NetworkCC();
+    return mover.Velocity->x >= mover.GroundMaxSpeed && mover.IsSlope(mover.ProbeGround());
+}
+
+void BoostTrigger::OnMovementStateChanged(OVNetworkObjectController& agent) {
+    if (agent.MovementState == MovementStates::Jumping && SlopeCondition(agent))
+        StartBoost({KindType::Timing, agent});
+    else if (agent.MovementStateChangedAction)
+        agent.MovementStateChangedAction();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,200 @@
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+#include <algorithm>
+
+#include "collision/CapsuleMover.h"
+#include "data/constants/MovementConsts.h"
+#include "match/players/AgentManager.h"
+#include "match/pools/ShowEffect.h"
+#include "match/records/GamePlayDataManager.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "simulation/hero/OVHeroController.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVNetworkCharacterController)
+
+using BoostController::KindType;
+
+void OVNetworkCharacterController::OnCreated() {
+    _controller = Object().Get<CapsuleMover>();
+    _networkController = Object().GetInChildren<OVNetworkObjectController>(true);
+    _heroController = Object().GetInChildren<OVHeroController>(true);
+}
+
+void OVNetworkCharacterController::Spawned() {
+    NetworkTransform::Spawned();
+    StartListening();
+    Reset();
+}
+
+void OVNetworkCharacterController::Despawned() {
+    StopListening();
+    if (_networkController) RecordDistance();
+    Fields.MoveDistance = 0;
+}
+
+void OVNetworkCharacterController::RecordDistance() const {
+    using Records = GamePlayDataManager;
+    Records::Instance().UpdateGamePlayData(_networkController->GetPlayerRef(), MissionType::TotalMoveDistance,
+        {MissionMeasureType::Distance, int(Fields.MoveDistance),
+            {{MissionPropertyType::Hero, _networkController->DataID}}});
+}
+
+void OVNetworkCharacterController::OnEvent(const GamePhaseChangedEvent& event) {
+    if (event.Phase == GamePhase::Running) Fields.BeforeGroundState = MovementStates::Running;
+}
+
+void OVNetworkCharacterController::Reset() {
+    Velocity = {};
+    IsForcedMovement = false;
+    JumpedCount = 0;
+    JumpTimer = {};
+    InputDirection = {};
+    IsStartInstantBoost = false;
+    InstantBoostTimer = {};
+    IsRamp = false;
+    NpcJump = false;
+    BoostEffectParam.Clear();
+    Fields.LimitedBy = MaxSpeedType::Ground;
+    Fields.BuffBoostTimer = Fields.GroundDelayTimer = Fields.DoubleJumpTimer = {};
+    Fields.Rank = Fields.Fever = {};
+    _networkController->ItemSlots.Clear();
+    if (_heroController) _heroController->ResetLooks();
+}
+
+// ----------------------------------------------------------------------------------- jumps, boosts
+
+bool OVNetworkCharacterController::BeginJump() {
+    if (IsGrounded || _networkController->MovementState == MovementStates::WallSliding) JumpedCount = 0;
+    if (JumpedCount >= JumpMaxCount) return false;
+    if (JumpedCount == 0)
+        Fields.DoubleJumpTimer = TickTimer::FromSeconds(DoubleJumpDelay);
+    else if (JumpedCount == 1 && !Fields.DoubleJumpTimer.ExpiredOrNotRunning())
+        return false;
+    JumpTimer = {};
+    return true;
+}
+
+void OVNetworkCharacterController::ForceJump() {
+    _networkController->MovementState = MovementStates::Jumping;
+    IsGrounded = false;
+    JumpedCount = 1;
+    JumpDirection = RunDirection(Velocity->x);
+}
+
+void OVNetworkCharacterController::Stumble() {
+    Velocity = Velocity.Get() * (std::clamp(Endurance, 0.f, 99.f) / 100);
+}
+
+void OVNetworkCharacterController::BuffBoost() {
+    Fields.Buff = {.MaxSpeed = BuffBoostAdditionalMaxSpeed,
+        .GroundMaxSpeed = BuffBoostAdditionalGroundMaxSpeed,
+        .AirMaxSpeed = BuffBoostAdditionalAirMaxSpeed,
+        .GroundAccel = BuffBoostGroundAccel,
+        .AirAccel = BuffBoostAirAccel};
+    Fields.BuffBoostTimer = TickTimer::FromSeconds(BuffBoostDuration);
+}
+
+void OVNetworkCharacterController::InstantBoost(Vector2 direction) {
+    IsStartInstantBoost = true;
+    BoostDirection = direction;
+    InstantBoostTimer = TickTimer::FromSeconds(InstantBoostDuration);
+}
+
+void OVNetworkCharacterController::FeverTimeBoostOn() {
+    Fields.Fever = {.GroundMaxSpeed = FeverTimeGroundMaxAdditionalSpeed,
+        .AirMaxSpeed = FeverTimeAirMaxAdditionalSpeed,
+        .SlopeMaxSpeed = FeverTimeSlopeAdditionalSpeed};
+}
+
+void OVNetworkCharacterController::UpdateNetwork() {
+    if (Fields.BuffBoostTimer.ExpiredOrNotRunning()) Fields.Buff = {};
+    if (InstantBoostTimer->ExpiredOrNotRunning()) IsStartInstantBoost = false;
+    BoostByRank();
+}
+
+// Helps those who have fallen behind the next one.
+void OVNetworkCharacterController::BoostByRank() {
+    const int rank = _heroController ? _heroController->Rank : 0;
+    const RankBasedConstData* help = rank < 2 ? nullptr : DataManager::GetRankBasedConst(rank);
+    if (!help) {
+        Fields.Rank = {};
+        return;
+    }
+    const IAgent* ahead = AgentManager::GetAgentFromRank(rank - 1);
+    if (!ahead) return;
+    Fields.Rank = {};
+    if (std::abs(Object().Position().x - ahead->Object().Position().x) < help->LimitDistance) return;
+    Fields.Rank.GroundMaxSpeed = help->RankAdditionalGroundMaxSpeed;
+    Fields.Rank.AirMaxSpeed = help->RankAdditionalAirMaxSpeed;
+    Fields.Rank.SlopeMaxSpeed = help->RankAdditionalSlopeMaxSpeed;
+}
+
+float OVNetworkCharacterController::CurGroundMaxSpeed() const {
+    return GroundMaxSpeed + Fields.Buff.GroundMaxSpeed + Fields.Fever.GroundMaxSpeed +
+           Fields.Rank.GroundMaxSpeed;
+}
+
+float OVNetworkCharacterController::CurAirMaxSpeed() const {
+    return AirMaxSpeed + Fields.Buff.AirMaxSpeed + Fields.Fever.AirMaxSpeed + Fields.Rank.AirMaxSpeed;
+}
+
+float OVNetworkCharacterController::CurSlopeMaxSpeed() const {
+    return SlopeMaxSpeed + Fields.Fever.SlopeMaxSpeed + Fields.Rank.SlopeMaxSpeed;
+}
+
+// ------------------------------------------------------------------------------------ what is seen
+
+void OVNetworkCharacterController::OnGroundedChanged() {
+    _networkController->SetBool("Grounded", IsGrounded);
+}
+
+void OVNetworkCharacterController::OnRampChanged() {
+    _networkController->SetBool("Ramp", IsRamp);
+}
+
+void OVNetworkCharacterController::OnVelocityChanged() {
+    _networkController->SetBool("TrailEffect", Velocity->Length() >= FastMotion(TrailRatio));
+    if (VelocityChangedCallback) VelocityChangedCallback(Velocity);
+}
+
+void OVNetworkCharacterController::ShowStep() {
+    if (IsRamp) Sounds->Play(HasInputAuthority() ? 68 : 69, Object(), SameClipPlayType::Skip);
+    if (BoostTrigger::SlopeCondition(*_networkController))
+        ShowEffect("VP_vfx_movedust_06_sliding", _networkController->EffectTransform()->Position());
+}
+
+void OVNetworkCharacterController::ShowBoost(KindType kind, Vector3 angle) {
+    constexpr size_t most = 6;
+    if (BoostEffectParam.Size() == most) return;
+    BoostEffectParam.Add({kind, angle});
+    ClearBoostEffects();
+}
+
+Routine OVNetworkCharacterController::ClearBoostEffects() {
+    co_await Delay(1);
+    if (IsSpawned()) BoostEffectParam.Clear();
+}
+
+void OVNetworkCharacterController::OnBoostEffect() {
+    const auto name = [](const BoostController::EffectParam& shown) {
+        switch (shown.Kind) {
+            case KindType::Instant:
+                return shown.Angle == Vector3{} ? "VP_vfx_Timing_boost_buff" : "VP_vfx_Timing_boost_b";
+            case KindType::Buff:
+                return "VP_vfx_buffboost";
+            case KindType::WireBoost:
+                return "VP_vfx_wire_boost";
+            default:
+                return "";
+        }
+    };
+    for (const BoostController::EffectParam& shown : BoostEffectParam)
+        if (GameObject* effect = ShowEffect(name(shown), Object().Position()))
+            if (shown.Angle != Vector3{}) effect->SetRotation(Quaternion::FromEuler(shown.Angle));
+}
+
+}  // namespace Orvanta

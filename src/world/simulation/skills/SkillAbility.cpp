@@ -1,0 +1,103 @@
+#include "simulation/skills/SkillAbility.h"
+
+#include <algorithm>
+
+#include "animation/Animator.h"
+#include "data/effects/EffectData.h"
+#include "data/skills/SkillData.h"
+#include "match/records/GamePlayDataManager.h"
+#include "simulation/OV.h"
+#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/skills/AnimationEventHandler.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(SkillAbility)
+
+void SkillAbility::OnCreated() {
+    Ability::OnCreated();
+    _owner = Object().GetInParents<OVNetworkObjectController>();
+}
+
+bool SkillAbility::CanUse(int skillId) const {
+    return AbilityAuthorized() && _owner->ConditionState == ObjectConditions::Normal && skillId != 0;
+}
+
+void SkillAbility::Charge(int skillId) {
+    if (!CanUse(skillId)) return;
+    _currentSkillData = &DataManager::Skills[skillId];
+    AttackState = AttackStates::Charge;
+    _owner->MovementState = MovementStates::Skill;
+}
+
+void SkillAbility::Use(int skillId) {
+    if (!CanUse(skillId)) return;
+    if (HasStateAuthority()) _owner->RemoveStatusEffect(BuffType::Stealth);
+    _currentSkillData = &DataManager::Skills[skillId];
+    for (const int id : _currentSkillData->EffectIds)
+        if (const EffectData* effect = DataManager::EffectData.Find(id)) _effectData.push_back(effect);
+    SkillStart();
+    GamePlayDataManager::Instance().UpdateGamePlayData(_owner->GetPlayerRef(), MissionType::TotalSkillUse,
+        {MissionMeasureType::Count, 1, {{MissionPropertyType::Hero, _owner->DataID}}});
+}
+
+void SkillAbility::SkillStart() {
+    const std::string& animation = _currentSkillData->AnimationName;
+    if (animation.empty()) {
+        for (const EffectData* effect : _effectData) HandOver(*effect);
+    } else {
+        GetAnimator()->Play(animation);
+        GetAnimator()->Set("HookedWire", false);
+        _owner->MovementState = MovementStates::Skill;
+    }
+    _skillLengthTimer = TickTimer::FromSeconds(_currentSkillData->Length);
+    AttackState = AttackStates::Update;
+}
+
+void SkillAbility::RenderProcessAbility() {
+    if (AttackState == AttackStates::Idle) return;
+    const bool canAct = _owner->ConditionState <= ObjectConditions::Damaged && AbilityAuthorized();
+    if (!canAct) return Clear();
+    const bool isInSkill = _owner->MovementState == MovementStates::Skill;
+    if (isInSkill && AttackState == AttackStates::Charge) return;
+    if (isInSkill && AttackState == AttackStates::Update && !_skillLengthTimer.ExpiredOrNotRunning())
+        SkillUpdate();
+    else
+        SkillEnd();
+}
+
+// One in each frame.
+void SkillAbility::SkillUpdate() {
+    constexpr float inTime = 0.001f;  // 0.9 - 0.5 is a little less than 0.4
+    const float elapsed = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds() + inTime;
+    const auto due = std::ranges::find_if(
+        _effectData, [elapsed](const EffectData* effect) { return elapsed >= effect->DelayTime; });
+    if (due == _effectData.end()) return;
+    HandOver(**due);
+    _effectData.erase(due);
+}
+
+void SkillAbility::HandOver(const EffectData& effect) const {
+    if (auto* handler = Object().Get<AnimationEventHandler>()) handler->OnEvent(*_currentSkillData, effect);
+}
+
+void SkillAbility::SkillEnd() {
+    Clear();
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    const GamePhase phase = phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;
+    if (phase != GamePhase::Countdown && phase != GamePhase::RoundResult) _owner->SetControllable(true);
+    // Unless he is up to something else by now: a jump, the wire, a wall.
+    const MovementStates state = _owner->MovementState;
+    if (state == MovementStates::Skill || state == MovementStates::Running)
+        _owner->MovementState = MovementStates::Idle;
+}
+
+void SkillAbility::Clear() {
+    AttackState = AttackStates::Idle;
+    _effectData.clear();
+    _currentSkillData = nullptr;
+    _skillLengthTimer = {};
+}
+
+}  // namespace Orvanta

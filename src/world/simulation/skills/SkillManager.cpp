@@ -1,0 +1,112 @@
+#include "simulation/skills/SkillManager.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "data/heroes/HeroData.h"
+#include "data/skills/SkillData.h"
+
+namespace Orvanta::SkillManager {
+
+namespace {
+
+struct PlayerSkills {
+    Ref<SkillTrigger> Trigger;
+    std::vector<int> Ids;
+};
+const PerPeer<std::map<std::string, PlayerSkills, std::less<>>> _players;
+
+PlayerSkills* Find(std::string_view playerKey) {
+    const auto found = _players->find(playerKey);
+    return found == _players->end() ? nullptr : &found->second;
+}
+
+SkillTrigger* TriggerOf(std::string_view playerKey) {
+    const PlayerSkills* player = Find(playerKey);
+    return player ? player->Trigger.Get() : nullptr;
+}
+
+}  // namespace
+
+void Clear() {
+    _players->clear();
+}
+
+void ConnectTrigger(std::string_view playerKey, SkillTrigger& trigger) {
+    PlayerSkills& player = (*_players)[std::string(playerKey)];
+    if (!player.Trigger) player.Trigger = &trigger;
+}
+
+void AddSkill(PlayerRef player, int skillId) {
+    const SkillData* skill = DataManager::Skills.Find(skillId);
+    const std::string key = ToText(player);
+    if (!skill || HasSkill(key, skillId)) return;
+    (*_players)[key].Ids.push_back(skillId);
+    if (SkillTrigger* trigger = TriggerOf(key)) trigger->AddTriggerData(player, *skill);
+}
+
+void Remove(std::string_view playerKey) {
+    const auto found = _players->find(playerKey);
+    if (found != _players->end()) _players->erase(found);
+}
+
+bool HasSkill(std::string_view playerKey, int skillId) {
+    const PlayerSkills* player = Find(playerKey);
+    return player && std::ranges::find(player->Ids, skillId) != player->Ids.end();
+}
+
+bool IsSkillReady(std::string_view playerKey, int skillId) {
+    const SkillTrigger* trigger = TriggerOf(playerKey);
+    return trigger && trigger->IsSkillReady(skillId);
+}
+
+bool ExpiredLastSkill(std::string_view playerKey) {
+    const PlayerSkills* player = Find(playerKey);
+    return player && player->Trigger && !player->Ids.empty() &&
+           player->Trigger->GetCooldown(player->Ids.back()).IsReady();
+}
+
+NetworkSkillData GetSkillCooldown(std::string_view playerKey, int skillId) {
+    const SkillTrigger* trigger = TriggerOf(playerKey);
+    return trigger ? trigger->GetCooldown(skillId) : NetworkSkillData{};
+}
+
+void UpdateSkillData(std::string_view playerKey, int skillId, NetworkSkillData data) {
+    if (SkillTrigger* trigger = TriggerOf(playerKey)) trigger->UpdateSkillData(skillId, data);
+}
+
+bool StartCooldown(std::string_view playerKey, int skillId) {
+    SkillTrigger* trigger = TriggerOf(playerKey);
+    return trigger && trigger->StartCooldown(skillId);
+}
+
+bool StartComboCooldown(std::string_view playerKey, const SkillData& skill) {
+    SkillTrigger* trigger = TriggerOf(playerKey);
+    return trigger && trigger->StartComboCooldown(skill);
+}
+
+void StartLastSkillCooldown(std::string_view playerKey) {
+    const PlayerSkills* player = Find(playerKey);
+    if (!player || !player->Trigger || player->Ids.empty()) return;
+    const int last = player->Ids.back();
+    ResetCooldownParentSkillAll(playerKey, last);
+    player->Trigger->StartComboCooldown(DataManager::Skills[last]);
+}
+
+void ResetCooldownParentSkillAll(std::string_view playerKey, int skillId) {
+    const PlayerSkills* player = Find(playerKey);
+    if (!player || !player->Trigger) return;
+    for (const int id : player->Ids)
+        if (id != skillId) player->Trigger->ResetCooldown(id);
+}
+
+void RecoveryGauge(PlayerRef player, int heroId, float amount) {
+    SkillTrigger* trigger = TriggerOf(ToText(player));
+    const HeroData* hero = DataManager::GetHero(heroId);
+    if (!trigger || !hero) return;
+    const int next = DataManager::Skills[hero->SkillId].NextId;
+    trigger->RecoveryGauge(player, next >= 1 ? next : hero->SkillId, amount);
+}
+
+}  // namespace Orvanta::SkillManager

@@ -1,0 +1,85 @@
+#include "simulation/skills/SkillTrigger.h"
+
+#include <algorithm>
+
+#include "data/skills/SkillData.h"
+#include "simulation/stats/StatsManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(SkillTrigger)
+
+void NetworkSkillData::RecoveryGauge(float seconds) {
+    const float remaining = Cooldown.RemainingSeconds();
+    if (remaining > 0) StartCooldown(std::max(0.f, remaining - seconds));
+}
+
+// Without recovery there is no time to wait: the gauge alone says when.
+static float SecondsFor(float gauge, const StatsStorage& stats) {
+    const float recovery = stats.GetValue(StatType::SkillRecovery);
+    return recovery > 0 ? std::max(gauge, 0.f) / recovery : 0;
+}
+
+StatsStorage& SkillTrigger::Stats() const {
+    return *StatsManager::Get(_player);
+}
+
+void SkillTrigger::Despawned() {
+    _skills.Clear();
+    StopListening();
+}
+
+void SkillTrigger::AddTriggerData(PlayerRef player, const SkillData& skill) {
+    _player = player;
+    if (!_skills.Contains(skill.ID)) _skills.Add(skill.ID, {});
+}
+
+bool SkillTrigger::IsSkillReady(int skillId) const {
+    const auto skill = _skills.Find(skillId);
+    return skill && skill->IsReady();
+}
+
+bool SkillTrigger::StartCooldown(int skillId) {
+    if (!IsSkillReady(skillId)) return false;
+    StatsStorage& stats = Stats();
+    const float cost = stats.GetValue(StatType::SkillCost);
+    const float left = stats.GetValue(StatType::SkillGauge) - cost;
+    if (left < 0) return false;
+    stats.SetValue(StatType::SkillGauge, left);
+    if (HasStateAuthority()) _skills.Edit(skillId)->StartCooldown(SecondsFor(cost - left, stats));
+    return true;
+}
+
+bool SkillTrigger::StartComboCooldown(const SkillData& skill) {
+    if (skill.StateType == SkillStateType::Normal) return StartCooldown(skill.ID);
+    if (!IsSkillReady(skill.ID)) return false;
+    if (HasStateAuthority())
+        _skills.Edit(skill.ID)->StartCooldown(Stats().GetValue(StatType::SkillComboCooldown));
+    return true;
+}
+
+void SkillTrigger::ResetCooldown(int skillId) {
+    if (HasStateAuthority() && _skills.Contains(skillId)) _skills.Edit(skillId)->StartCooldown(0);
+}
+
+void SkillTrigger::RecoveryGauge(PlayerRef player, int skillId, float amount) {
+    if (!_skills.Contains(skillId) || IsSkillReady(skillId)) return;
+    const auto stats = StatsManager::Get(player);
+    if (!stats) return;
+    stats->SetValue(StatType::SkillGauge, stats->GetValue(StatType::SkillGauge) + amount, 0,
+        stats->GetValue(StatType::SkillMaxGauge));
+    _skills.Edit(skillId)->RecoveryGauge(SecondsFor(amount, *stats));
+}
+
+void SkillTrigger::OnEvent(const SkillTriggerEvent& event) {
+    if (!HasStateAuthority() || event.EventType != SkillTriggerEvent::E::StartCoolTime) return;
+    for (const auto [id, data] : _skills) {
+        const SkillData* skill = DataManager::Skills.Find(id);
+        if (!skill) continue;
+        ResetCooldown(id);
+        if (skill->StateType != SkillStateType::Combo)
+            Stats().SetValue(StatType::SkillGauge, Stats().GetValue(StatType::SkillInitialGauge));
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+
+#include "core/Ref.h"
+#include "objects/Layer.h"
+
+namespace Orvanta {
+
+class GameObject;
+class ITriggerAction;
+class OVObject;
+
+// What a skill does by itself to whom it meets.
+enum class SkillTriggerActionType {
+    None,
+    MakeEffect,
+    UpdateTargetStat,
+    UpdateBaseHealth,
+    AttackTarget,
+    OnDeathSuicide,
+    OnDeathSpawnMinion,
+    OnDeathGetShard,
+    Dash,
+    Taunt,
+};
+
+// One such action of one actor.
+struct SkillTriggerData {
+    Ref<GameObject> rootTransform;
+    LayerMask layerMask;
+    int currentTriggerCount = 0;
+    float currentTriggerTime = 0;
+    std::shared_ptr<ITriggerAction> triggerAction;
+    Ref<OVObject> owner, target;
+
+    void Reset() { currentTriggerCount = 0, currentTriggerTime = 0; }
+};
+
+class ITriggerAction {
+public:
+    virtual ~ITriggerAction() = default;
+    virtual bool Action(OVObject& target) = 0;
+    virtual void Update() = 0;
+};
+
+class ITriggerActionBuilder {
+public:
+    virtual ~ITriggerActionBuilder() = default;
+    virtual std::unique_ptr<ITriggerAction> Build(SkillTriggerData& data) const = 0;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "simulation/skills/SkillTrigger.h"
+
+// The actions that exist so far. None does anything to its target yet. What their names promise comes with the first
+// skill that needs it:
+//
+//     TriggerDash::Builder::Build();  // from then on SkillTrigger knows the kind
+
+namespace Orvanta {
+
+template <class Self, SkillTriggerActionType Type>
+class TriggerAction : public ITriggerAction {
+public:
+    explicit TriggerAction(SkillTriggerData& data) : _triggerData(data) {}
+
+    bool Action(OVObject&) override { return true; }
+    void Update() override {}
+
+    class Builder final : public ITriggerActionBuilder {
+    public:
+        std::unique_ptr<ITriggerAction> Build(SkillTriggerData& data) const override {
+            return std::make_unique<Self>(data);
+        }
+        static void Build() { (*SkillTrigger::ActionBuilders)[Type] = std::make_unique<Builder>(); }
+    };
+
+protected:
+    SkillTriggerData& _triggerData;
+};
+
+using ActionType = SkillTriggerActionType;
+
+struct TriggerMakeEffect final : TriggerAction<TriggerMakeEffect, ActionType::MakeEffect> {
+    using TriggerAction::TriggerAction;
+};
+struct TriggerUpdateTargetStat final : TriggerAction<TriggerUpdateTargetStat, ActionType::UpdateTargetStat> {
+    using TriggerAction::TriggerAction;
+};
+struct TriggerAttackTarget final : TriggerAction<TriggerAttackTarget, ActionType::AttackTarget> {
+    using TriggerAction::TriggerAction;
+};
+struct TriggerOnDeath final : TriggerAction<TriggerOnDeath, ActionType::OnDeathGetShard> {
+    using TriggerAction::TriggerAction;
+};
+struct TriggerTaunt final : TriggerAction<TriggerTaunt, ActionType::Taunt> {
+    using TriggerAction::TriggerAction;
+};
+
+// Keeps its eye on a target until it has come close.
+class TriggerDash final : public TriggerAction<TriggerDash, ActionType::Dash> {
+public:
+    using TriggerAction::TriggerAction;
+    void Update() override;
+
+    Ref<OVObject> _scanTarget;
+
+private:
+    static constexpr float MINIMUM_TARGET_DISTANCE = 2;
+};
+
+}  // namespace Orvanta

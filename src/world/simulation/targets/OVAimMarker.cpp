@@ -1,0 +1,64 @@
+#include "simulation/targets/OVAimMarker.h"
+
+#include "animation/Tween.h"
+#include "match/pools/ShowEffect.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVAimMarker)
+
+void OVAimMarker::Enable() {
+    Object().SetActive(true);
+}
+
+void OVAimMarker::Disable() {
+    Object().SetActive(false);
+}
+
+void OVAimMarker::SetTarget(GameObject* target) {
+    _target = target;
+    if (!target) return;
+    Enable();
+    if (!_targetLastFrame || _movementMode == MovementModes::Instant)
+        Object().SetPosition(target->Position() + _offset);
+    else
+        Move();
+}
+
+Routine OVAimMarker::Move() {
+    const int move = ++_moves;
+    if (_movementDelay > 0) co_await Delay(_movementDelay);
+    const Vector3 from = Object().Position();
+    co_await Tween(_movementDuration, _movementCurve, [this, from, move](float done) {
+        if (_target && move == _moves) Object().SetPosition(Lerp(from, _target->Position() + _offset, done));
+    });
+}
+
+void OVAimMarker::OnUpdate() {
+    if (_target || _targetLastFrame) HandleTargetChange();
+    if (_target) {
+        OverridenPosition = {};
+        FollowTarget();
+    } else {
+        Object().SetLocalPosition(OverridenPosition);
+    }
+    _targetLastFrame = _target;
+}
+
+void OVAimMarker::HandleTargetChange() {
+    if (_target == _targetLastFrame) return;
+    _lastTargetChangeAt = Time().Now();
+    const std::string& feedback = !_target            ? _noMoreTargetFeedback
+                                  : !_targetLastFrame ? _firstTargetFeedback
+                                                      : _newTargetAssignedFeedback;
+    if (!feedback.empty()) ShowEffect(feedback, Object().Position());
+}
+
+void OVAimMarker::FollowTarget() {
+    const bool isMoving = _movementMode == MovementModes::Interpolate &&
+                          Time().Now() - _lastTargetChangeAt <= _movementDelay + _movementDuration;
+    if (!isMoving) Object().SetPosition(_target->Position() + _offset);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,178 @@
+#include "simulation/wire/WireAbility.h"
+
+#include <algorithm>
+
+#include "collision/Queries.h"
+#include "data/constants/GamePlayConsts.h"
+#include "data/heroes/HeroLevelData.h"
+#include "level/objects/TouchDropBlock.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/movement/BoostController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(WireAbility)
+
+using enum MovementStates;
+
+static constexpr float Degrees = 57.29578f;  // in a radian
+
+void WireAbility::OnCreated() {
+    Ability::OnCreated();
+    _agent = Object().GetInParents<OVNetworkObjectController>();
+    _cc = Object().GetInParents<OVNetworkCharacterController>();
+}
+
+void WireAbility::InitData() {
+    const HeroLevelData* hero = DataManager::GetHeroLevelData(_agent->DataID, _agent->Level);
+    if (!hero) return;
+    _wireBoostAngle = hero->WireBoostAngle;
+    _wireBoostSpeed = hero->WireBoostSpeed;
+    _wireAccelerationAngle = hero->WireAccelerationAngle;
+    _wireDecelerationSpeed = hero->WireDecelerationSpeed;
+}
+
+float WireAbility::Facing() const {
+    return Object().Forward().x >= 0 ? 1.f : -1.f;
+}
+
+Vector3 WireAbility::HookOrigin() const {
+    return (Object().Position() + _hand).xy();
+}
+
+// ------------------------------------------------------------------------------ shooting, letting go
+
+void WireAbility::ShootWire() {
+    if (WireState != WireStates::Ready) return;
+    WireState = WireStates::ShotWire;
+    HookStartTick = Runner().Tick();
+    WireAbilityData data;
+    data.HookedPosition = HookOrigin();
+    NetworkedAbilityData = data;
+    _agent->MovementState = ShootingWire;
+}
+
+void WireAbility::Cancel(bool) {
+    if (WireState == WireStates::Ready) return;
+    if (WireState == WireStates::HookedWire) {
+        _cc->IsForcedMovement = false;
+        _cc->Fields.AutoRunDirection = {_cc->Velocity->x >= 0 ? 1.f : -1.f, 0};
+        _cc->JumpedCount = 1;  // he can jump once more
+    }
+    WireState = WireStates::Ready;
+    ActiveWireBoost = false;
+    NetworkedAbilityData = {};
+    // Unless it was something else that ended the wire, such as a wall or a skill.
+    if (!_agent->Flippable())
+        _agent->MovementState = _cc->IsGrounded || _cc->OnSlope(true) ? Running : Falling;
+}
+
+void WireAbility::HandleMovement() {
+    if (WireState == WireStates::Ready) return;
+    if (_agent->Flippable()) return Cancel();
+    if (_agent->ConditionState > ObjectConditions::Damaged || !AbilityAuthorized()) return;
+    if (WireState == WireStates::ShotWire) Fly();
+    if (WireState == WireStates::HookedWire) Swing();
+}
+
+// ---------------------------------------------------------------------------------------- the flight
+
+void WireAbility::Fly() {
+    WireAbilityData data = NetworkedAbilityData;
+    const Vector3 hook = data.HookedPosition;
+    const bool struck = data.StartTick != 0;  // in the last tick, something that doesn't hold it
+    if (struck || Distance(HookOrigin(), hook) > DataManager::GamePlay->WireLength) return Cancel();
+
+    // Each step is longer than the one before.
+    const int ticks = std::max(1, Runner().Tick() - HookStartTick);
+    const float step = float(ticks) * Runner().DeltaTime() * _cc->WireShootingSpeed;
+    const float angle = DataManager::GamePlay->WireShootAngle / Degrees;
+    const Vector3 direction{Facing() * std::cos(angle), std::sin(angle)};
+    const CastHit hit = Raycast(hook, direction, step, Layer("Ground"));
+    data.HookedPosition = hook + direction * (hit ? hit.Distance : step);
+    if (hit) data.StartTick = Runner().Tick();
+    NetworkedAbilityData = data;
+    if (hit && hit.Other->Object().Tag() == "WireArea") Catch(hit.Other->Object());
+}
+
+void WireAbility::Catch(GameObject& area) {
+    WireAbilityData data = NetworkedAbilityData;
+    const Vector3 from = Object().Position().xy(), rope = from - data.HookedPosition;
+    data.Position = from;
+    data.HookedDistance = rope.Length();
+    data.TotalAngle = std::atan2(rope.y, rope.x) * Degrees;
+    data.Speed = std::max(_cc->Velocity->Length(), _cc->WireStartMovingSpeed);
+    NetworkedAbilityData = data;
+    WireState = WireStates::HookedWire;
+    _cc->IsForcedMovement = true;
+    _agent->MovementState = HookingWire;
+    if (!HasStateAuthority()) return;
+    if (auto* block = area.GetInParents<TouchDropBlock>()) block->StartDrop();
+}
+
+// ----------------------------------------------------------------------------------------- the swing
+
+void WireAbility::Swing() {
+    constexpr float shortest = 0.5f;  // any shorter, and he would spin
+    const float seconds = Runner().DeltaTime();
+    WireAbilityData data = NetworkedAbilityData;
+
+    const float at = std::abs(data.TotalAngle);
+    const bool slow = _wireAccelerationAngle.size() == 2 && at >= _wireAccelerationAngle[0] &&
+                      at < _wireAccelerationAngle[1];
+    const float acceleration = slow ? _wireDecelerationSpeed : _cc->WireMovingAccel;
+    const float speed = std::min(data.Speed + acceleration * seconds, _cc->CurMaxSpeed());
+    const float length = std::max<float>(data.HookedDistance, shortest);
+    const float angle = std::fmod(data.TotalAngle + Facing() * (speed * seconds / length) * Degrees, 360.f);
+    const Vector3 hook = data.HookedPosition, from = data.Position;
+    const Vector3 down{std::cos(angle / Degrees), std::sin(angle / Degrees)};
+    const Vector3 to = hook + down * length;
+
+    data.Direction = (to - from).Normalized();
+    data.Position = to;
+    data.Speed = speed;
+    data.TotalAngle = angle;
+    // The floor shortens the wire, so that he swings one cell above it.
+    const CastHit floor = Raycast(to - down, down, 2, Layer("Ground"));
+    if (floor && floor.Normal.y > 0.9f) data.HookedDistance = length - (2 - floor.Distance);
+    NetworkedAbilityData = data;
+
+    if (SwingAngle() < DataManager::GamePlay->WireMaximumAngle)
+        _cc->Velocity = Vector3(data.Direction) * data.Speed;
+    else
+        Cancel();
+}
+
+// 0 with the wire level behind him, 90 below the hook, 180 with the wire level ahead.
+float WireAbility::SwingAngle() const {
+    const Vector3 rope = HookOrigin() - NetworkedAbilityData->HookedPosition;
+    const float angle = std::atan2(-rope.y, -rope.x * Facing()) * Degrees;
+    return angle < 0 ? angle + 360 : angle;
+}
+
+// ----------------------------------------------------------------------------------------- the boost
+
+bool WireAbility::ValidWireBoost() const {
+    if (WireState != WireStates::HookedWire || ActiveWireBoost || _wireBoostAngle.size() != 4) return false;
+    const float angle = SwingAngle();
+    return (_wireBoostAngle[0] < angle && angle < _wireBoostAngle[1]) ||
+           (_wireBoostAngle[2] < angle && angle < _wireBoostAngle[3]);
+}
+
+void WireAbility::WireBoost() {
+    using namespace BoostController;
+    const Vector3 velocity = _cc->Velocity;
+    const Vector3 boost{
+        std::copysign(_wireBoostSpeed.x, velocity.x), std::copysign(_wireBoostSpeed.y, velocity.y)};
+    BoostTrigger::StartBoost({KindType::WireBoost, *_agent, boost});
+    ActiveWireBoost = true;
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
+        Actor().Model()->Position() + Vector3{2 * Facing(), 0}, "WireBoost", {0, 1, 0}, 1);
+}
+
+}  // namespace Orvanta

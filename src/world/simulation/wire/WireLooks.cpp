@@ -1,0 +1,79 @@
+#include "animation/Animator.h"
+#include "core/Clock.h"
+#include "data/constants/GamePlayConsts.h"
+#include "match/pools/ShowEffect.h"
+#include "network/NetworkRunner.h"
+#include "ports/Sounds.h"
+#include "show/Line.h"
+#include "show/Visual.h"
+#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/wire/WireAbility.h"
+
+// What everybody sees and hears of a wire, whoever computes it.
+
+namespace Orvanta {
+
+void WireAbility::Spawned() {
+    _wire->Get<Line>()->Tint = HasInputAuthority() ? _ownRope : _ropeOfOthers;
+    HideWire();
+}
+
+void WireAbility::Despawned() {
+    HideWire();
+}
+
+void WireAbility::HideWire() {
+    _wireRopeSpring.Reset();
+    _wire->SetActive(false);
+    _wireHook->SetActive(false);
+}
+
+void WireAbility::OnDataChanged(WireAbilityData before, WireAbilityData now) {
+    if (now.StartTick && !before.StartTick) ShowEffect("vp_vfx_wire_hit", now.HookedPosition);
+}
+
+void WireAbility::OnWireStateChanged(WireStates before, WireStates now) {
+    if (now == WireStates::Ready) return HideWire();
+    if (before == WireStates::Ready) {
+        const float angle = (DataManager::GamePlay->WireShootAngle - 90) * Facing();  // the hook looks up
+        _wireHook->SetPose(NetworkedAbilityData->HookedPosition, Quaternion::FromEuler({0, 0, angle}));
+        _wireHook->SetActive(true);
+        _wire->SetActive(true);
+    }
+    const bool shot = now == WireStates::ShotWire;
+    Sounds->Play(shot ? 93 : 94, _agent->Object(), SameClipPlayType::Skip);
+    _wireHook->Get<Visual>()->Set("closed", shot ? 0.f : 1.f);
+    if (!shot) _wireRopeSpring.Active();
+}
+
+void WireAbility::OnLateUpdate() {
+    if (!IsSpawned() || !_wire->ActiveSelf()) return;
+    MoveHook();
+    if (WireState == WireStates::HookedWire) TurnSwing();
+    const Vector3 hand = Actor().Model()->ToWorld(_hand);
+    _wireRopeSpring.Update(Time().Delta(), hand.xy(), _wireHook->Position(), _wire->Get<Line>()->Points);
+}
+
+// Of others' hooks only every second place is known. In between they fly on.
+void WireAbility::MoveHook() {
+    Vector3 hook = NetworkedAbilityData->HookedPosition;
+    const bool isOwn = HasStateAuthority() || HasInputAuthority();
+    if (WireState == WireStates::ShotWire && !isOwn) {
+        const double tick = Runner().RemoteTicks().Tick();
+        const float ahead = float(tick - std::floor(tick)) / NetworkRunner::TicksPerSecond;
+        hook += (hook - HookOrigin()).Normalized() * (ahead * _cc->WireShootingSpeed);
+    }
+    _wireHook->SetPosition(hook);
+}
+
+// His body hangs on the rope.
+void WireAbility::TurnSwing() const {
+    const Vector3 rope = (NetworkedAbilityData->HookedPosition - HookOrigin()).Normalized();
+    const float fromUp = std::acos(std::clamp(rope.y, -1.f, 1.f)) * (180 / std::numbers::pi_v<float>);
+    const bool isAhead = rope.x * Facing() > 0;
+    GetAnimator()->Set("WireActionNormalAngle", (isAhead ? 360 - fromUp : fromUp) / 360);
+}
+
+}  // namespace Orvanta

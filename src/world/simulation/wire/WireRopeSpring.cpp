@@ -1,0 +1,25 @@
+#include "simulation/wire/WireRopeSpring.h"
+
+#include <algorithm>
+#include <numbers>
+
+#include "core/Quaternion.h"
+
+namespace Orvanta {
+
+void WireRopeSpring::Update(float seconds, Vector3 start, Vector3 end, std::vector<Vector3>& points) {
+    seconds = std::min(seconds, 1 / 30.f);  // in longer steps the spring would wind itself up
+    _velocity += ((_target - _value) * _strength - _velocity * _damper) * seconds;
+    _value += _velocity * seconds;
+
+    const Vector3 rope = end - start;
+    const Vector3 out = Quaternion::Look(rope) * Vector3::Up() * (_value * _waveHeight);
+    points.resize(size_t(_quality) + 1);
+    for (size_t i = 0; i < points.size(); ++i) {
+        const float t = float(i) / float(_quality);
+        const float wave = std::sin(t * float(_waveCount) * std::numbers::pi_v<float>);
+        points[i] = start + rope * t + out * (wave * _affectCurve.Evaluate(t));
+    }
+}
+
+}  // namespace Orvanta

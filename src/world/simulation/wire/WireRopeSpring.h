@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "animation/AnimationCurve.h"
+#include "core/Vector.h"
+#include "objects/templates/TemplateFields.h"
+
+namespace Orvanta {
+
+// The wobble of a rope that was pulled tight: a damped spring, drawn as waves between the rope's ends.
+class WireRopeSpring {
+public:
+    // The points of the rope as it is after so many seconds.
+    void Update(float seconds, Vector3 start, Vector3 end, std::vector<Vector3>& points);
+    void Active() { _velocity = _startVelocity; }
+    void Reset() { _velocity = _value = 0; }
+
+private:
+    int _quality = 24;   // pieces of the rope
+    int _waveCount = 3;  // half waves
+    float _waveHeight = 1;
+    AnimationCurve _affectCurve{{{0, 0}, {0.3f, 1}, {1, 0}}};  // how far it swings out along the rope
+    float _strength = 900;
+    float _damper = 12;
+    float _startVelocity = 18;
+    float _target = 0;
+
+public:
+    TEMPLATE_FIELDS(
+        _quality, _waveCount, _waveHeight, _affectCurve, _strength, _damper, _startVelocity, _target)
+
+private:
+    float _velocity = 0, _value = 0;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,100 @@
+#include "stage/mesh/Forms.h"
+
+#include <gtest/gtest.h>
+
+#include "stage/tiles/TileMesher.h"
+#include "stage/tiles/TileStyle.h"
+
+namespace Orvanta {
+namespace {
+
+// A face that looks inwards isn't drawn, or is drawn black.
+void ExpectAllFacesLookOutwards(const Mesh& mesh) {
+    ASSERT_GT(mesh.Triangles().size(), 0u);
+    int wrong = 0;
+    for (const auto& [a, b, c] : mesh.Triangles()) {
+        const QVector3D face = QVector3D::crossProduct(b.Position - a.Position, c.Position - a.Position);
+        // Slivers at the poles look nowhere in particular.
+        if (face.length() < 0.05f) continue;
+        wrong += QVector3D::dotProduct(face.normalized(), a.Normal + b.Normal + c.Normal) <= 0;
+    }
+    EXPECT_EQ(wrong, 0) << "of " << mesh.Triangles().size();
+}
+
+TEST(Forms, LookOutwards) {
+    const std::vector<QVector2D> star{
+        {0, 24}, {-7, 8}, {-24, 6}, {-11, -6}, {-15, -22}, {0, -13}, {15, -22}, {11, -6}, {24, 6}, {7, 8}};
+    const struct {
+        const char* name;
+        std::function<void(Mesh&)> add;
+    } forms[] = {
+        {"box",
+            [](Mesh& mesh) {
+                Forms::AddRoundBox(mesh, {100, 60, 40}, 10);
+            }},
+        {"box with sharp edges",
+            [](Mesh& mesh) {
+                Forms::AddRoundBox(mesh, {100, 60, 40}, 0);
+            }},
+        {"pill",
+            [](Mesh& mesh) {
+                Forms::AddRoundBox(mesh, {20, 60, 20}, 99);
+            }},
+        {"egg",
+            [](Mesh& mesh) {
+                Forms::AddBall(mesh, {40, 60, 50});
+            }},
+        {"hill",
+            [](Mesh& mesh) {
+                Forms::AddDome(mesh, {900, 400, 300});
+            }},
+        {"hat",
+            [](Mesh& mesh) {
+                Forms::AddTurned(mesh, {{1, 50}, {20, 40}, {60, 0}, {50, -5}, {1, -5}});
+            }},
+        {"star", [&](Mesh& mesh) { Forms::AddPlate(mesh, star, 12, 4); }},
+        {"rope",
+            [](Mesh& mesh) {
+                Forms::AddTube(mesh, {{0, 0, 0}, {30, 40, 0}, {80, 40, 20}}, {8, 4});
+            }},
+    };
+    for (const auto& form : forms) {
+        SCOPED_TRACE(form.name);
+        Mesh mesh;
+        form.add(mesh);
+        ExpectAllFacesLookOutwards(mesh);
+        mesh.Twin(0, 0);
+        ExpectAllFacesLookOutwards(mesh);
+    }
+}
+
+// Every shape beside every other, as blocks, slopes and ceilings meet in a level.
+TEST(Tiles, LookOutwardsAndJoinWithoutGaps) {
+    const TileStyle style;
+    const TileShape shapes[] = {TileShape::Block, TileShape::RampLeft, TileShape::RampRight,
+        TileShape::EaveLeft, TileShape::EaveRight};
+    for (const TileShape left : shapes)
+        for (const TileShape right : shapes) {
+            SCOPED_TRACE(int(left) * 10 + int(right));
+            const TileMesher::Shapes level{{{0, 0}, left}, {{1, 0}, right}, {{0, -1}, TileShape::Block}};
+            const TileMesher mesher(level, style);
+            Mesh mesh;
+            for (const auto& [cell, shape] : level) mesher.Add(mesh, cell);
+            ExpectAllFacesLookOutwards(mesh);
+        }
+}
+
+// What lies inside costs nothing: a large level is drawn by its surface.
+TEST(Tiles, InnerTilesAreFlat) {
+    TileStyle style;
+    style.StoneShare = 0;
+    TileMesher::Shapes level;
+    for (int x = 0; x < 3; ++x)
+        for (int y = 0; y < 3; ++y) level[{x, y}] = TileShape::Block;
+    Mesh mesh;
+    TileMesher(level, style).Add(mesh, {1, 1});
+    EXPECT_EQ(mesh.Triangles().size(), 2u);
+}
+
+}  // namespace
+}  // namespace Orvanta

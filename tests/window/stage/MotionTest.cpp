@@ -1,0 +1,41 @@
+#include "stage/Motion.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanta {
+namespace {
+
+TEST(Motion, FollowsClipsAndFadesBetweenThem) {
+    Motion motion;
+    motion.setProperty("names", "arm tilt");
+    motion.setProperty("circles", "tilt");
+    motion.setProperty("clips",
+        QVariantMap{
+            {"Run", QVariantMap{{"arm", QVariantList{40, 0, -40, 0}}}},
+            {"Leap", QVariantMap{{"arm",
+                         QVariantList{QVariantList{0, 10}, QVariantList{0.5, 90}, QVariantList{1, 90}}}}},
+            {"Swing", QVariantMap{{"tilt", QVariantList{QVariantList{0, 0}, QVariantList{1, 360}}}}},
+        });
+    const struct {
+        const char* name;
+        Act act;
+        double arm, tilt;
+    } cases[] = {
+        {"a moment of a round clip", {"Run", "", 0.5}, -40, 0},
+        {"its end is its beginning", {"Run", "", 3}, 40, 0},
+        {"once through", {"Leap", "", 0.5}, 90, 0},
+        {"stays at its end", {"Leap", "", 1}, 90, 0},
+        {"half faded", {"Run", "Leap", 0, 1, 0.5}, 65, 0},
+        {"another clip leaves it at 0", {"Swing", "", 0.25}, 0, 90},
+        {"upright again the short way round", {"Run", "Swing", 0, 0.875, 0.5}, 20, -22.5},
+        {"a clip that it doesn't know", {"Juggle", "", 0.5}, 0, 0},
+    };
+    for (const auto& [name, act, arm, tilt] : cases) {
+        motion.setProperty("act", QVariant::fromValue(act));
+        EXPECT_NEAR(motion.value("arm").toDouble(), arm, 0.01) << name;
+        EXPECT_NEAR(motion.value("tilt").toDouble(), tilt, 0.01) << name;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,152 @@
+#include <QtQuick3D/QQuick3DObject>
+
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "objects/GameObject.h"
+#include "show/TileVisual.h"
+#include "show/Visual.h"
+#include "stage/StageSpace.h"
+#include "stage/StageWorld.h"
+#include "stage/show/Models.h"
+#include "stage/show/Puffs.h"
+#include "stage/show/Tiles.h"
+#include "support/TestWindow.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+namespace {
+
+TEST(StageSpace, TurnsAndPlacesLikeTheWorld) {
+    const Vector3 ahead{1, 2, 3}, forward = Vector3::Forward();
+    EXPECT_EQ(ToStage(ahead), QVector3D(100, 200, -300));
+    const struct {
+        const char* name;
+        Vector3 euler;
+    } turns[] = {{"to the right", {0, 90, 0}}, {"to the left", {0, 270, 0}}, {"upwards", {-40, 0, 0}},
+        {"rolled", {0, 0, 30}}, {"all of it", {20, 70, -130}}};
+    for (const auto& [name, euler] : turns) {
+        const Quaternion turn = Quaternion::FromEuler(euler);
+        // Whatever is turned in the world and then taken to the stage comes out where the stage turns it itself.
+        for (const Vector3 point : {ahead, forward}) {
+            const QVector3D wanted = ToStage(turn * point), got = ToStage(turn).rotatedVector(ToStage(point));
+            EXPECT_LT((wanted - got).length(), 0.01f) << name;
+        }
+    }
+}
+
+class StageTest : public TestWindow {
+protected:
+    StageTest() { MainCamera() = {}; }
+
+    static Visual& Show(const char* asset, Vector3 place = {}) {
+        Visual& visual = GameObject::Create(asset).Add<Visual>();
+        visual.SetAsset(asset);
+        visual.Object().SetPosition(place);
+        return visual;
+    }
+    std::vector<QObject*> Shown() {
+        models.Show(MainCamera());
+        std::vector<QObject*> shown;
+        for (QQuick3DObject* model : qobject_cast<QQuick3DObject*>(root.get())->childItems())
+            if (model->property("act").isValid() && model->property("visible").toBool())
+                shown.push_back(model);
+        return shown;
+    }
+
+    StageFiles files{Window().Engine()};
+    std::unique_ptr<QObject> root = files.Make("ToyBody");
+    StageWorld world{files, *root};
+    Puffs puffs{world};
+    Models models{world, puffs};
+};
+
+TEST_F(StageTest, ModelsFollowTheirObjects) {
+    Visual& visual = Show("Reru", {1, 2, 0});
+    visual.Object().SetLocalScale({-1, 1, 1});
+    visual.Set("_HitBlink", 1);
+    visual.Set("_Color", Color{1, 1, 1, 0.1f});
+    visual.Set("_Stencil", 1);  // knows no such thing
+    ASSERT_EQ(Shown().size(), 1u);
+    const QObject& model = *Shown().front();
+    EXPECT_EQ(model.property("position").value<QVector3D>(), QVector3D(100, 200, 0));
+    EXPECT_TRUE(model.property("mirrored").toBool());
+    EXPECT_EQ(model.property("_HitBlink").toFloat(), 1);
+    EXPECT_NEAR(model.property("_Color").value<QColor>().alphaF(), 0.1, 0.01);
+
+    visual.Object().SetActive(false);
+    EXPECT_TRUE(Shown().empty());
+}
+
+TEST_F(StageTest, AModelThatIsUsedAgainIsAsNew) {
+    Visual& first = Show("Reru");
+    first.Set("_HitBlink", 1);
+    QObject* model = Shown().front();
+    first.Object().DestroyNow();
+    EXPECT_TRUE(Shown().empty());
+    Show("Reru");
+    ASSERT_EQ(Shown(), std::vector<QObject*>{model});
+    EXPECT_EQ(model->property("_HitBlink").toFloat(), 0);
+}
+
+TEST_F(StageTest, WhatIsFarFromTheCameraHasNoModel) {
+    Show("Reru", {200, 0, 0});
+    Show("Reru", {0, 0, 0});
+    EXPECT_EQ(Shown().size(), 1u);
+    MainCamera().Position.x = 200;
+    EXPECT_EQ(Shown().size(), 1u);
+}
+
+TEST_F(StageTest, AModelThatIsMissingHurtsNobody) {
+    std::string log;
+    const LogSink before = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
+    Show("NoSuchModel");
+    Show("Reru");
+    EXPECT_EQ(Shown().size(), 1u);
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(log, "There is no NoSuchModel.qml to show");
+}
+
+// Draw calls are what a phone or a machine without a graphics card runs out of first.
+TEST_F(StageTest, ALargeLevelIsAHandfulOfMeshes) {
+    GameObject& level = GameObject::Create("Level");
+    TileVisual& merged = level.Add<TileVisual>();
+    GameObject& tile = GameObject::Create("Tile");
+    TileVisual& single = tile.Add<TileVisual>();
+    single.SetStyle("MeadowGround");
+    for (int x = 0; x < 150; ++x)
+        for (int y = 0; y < 20; ++y) {
+            tile.SetPosition({float(x) + 0.5f, float(y) + 0.5f});
+            merged.Merge(single);
+        }
+    tile.DestroyNow();
+    Tiles tiles(world);
+    tiles.Show(MainCamera());
+    size_t bodies = 0, visible = 0;
+    for (const QQuick3DObject* each : qobject_cast<QQuick3DObject*>(root.get())->childItems()) {
+        if (each->objectName() != "Tiles") continue;
+        ++bodies;
+        visible += each->property("visible").toBool();
+    }
+    EXPECT_EQ(merged.Tiles().size(), 3000u);
+    EXPECT_EQ(bodies, 20u);
+    EXPECT_LE(visible, 4u);
+}
+
+// As soon as one is written, and before anybody has to look for it in a level.
+TEST_F(StageTest, AllModelsAreWithoutMistakes) {
+    std::string log, reading;
+    const LogSink before = ReplaceConsoleLog(
+        [&](LogLevel, std::string_view text) { log += Format("{0}: {1}\n", reading, text); });
+    for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models"))) {
+        if (!file.ends_with(".qml")) continue;
+        reading = file;
+        const size_t name = file.rfind('/') + 1;
+        EXPECT_TRUE(files.Make(file.substr(name, file.size() - name - 4))) << file;
+    }
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(log, "");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,73 @@
+#include "simulation/Track.h"
+
+#include "assets/Assets.h"
+#include "collision/Collider.h"
+#include "data/DataManager.h"
+#include "match/players/AgentManager.h"
+#include "scenes/GameSceneManager.h"
+
+namespace Orvanta {
+
+Track::Track(int clients, LineQuality quality)
+    : _session(clients, quality, InputFormat::Of(&GameplayInput::Sanitize)),
+      _player(clients) {
+    _session.OnAll([] {
+        DataManager::Load();
+        GameSceneManager::SetCurrentSceneType(SceneType::TEST_ROOM);
+    });
+    On(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
+    _session.Join();
+    if (clients) Run(180);  // until the client runs as far ahead as it must
+}
+
+void Track::Box(Vector2 from, Vector2 to, std::string tag) {
+    _session.OnAll([&] {
+        GameObject& box = GameObject::Create("Box");
+        box.SetLayer("Ground");
+        box.SetTag(tag);
+        box.SetPosition((from + to) * 0.5f);
+        box.Add<BoxCollider>().SetSize(to - from);
+    });
+}
+
+void Track::Ramp(Vector2 foot, Vector2 top, std::string tag) {
+    _session.OnAll([&] {
+        GameObject& ramp = GameObject::Create("Ramp");
+        ramp.SetLayer("Ground");
+        ramp.SetTag(tag);
+        ramp.SetPosition((foot + top) * 0.5f);
+        ramp.Add<RampCollider>().SetSize(top - foot);
+    });
+}
+
+void Track::Start(Vector3 at, int heroId) {
+    On(0, [&] {
+        const PlayerRef player = _session.Runner(_player).LocalPlayer();
+        _session.Host().Spawn("templates/runners/dozavi", at, Quaternion::Look({1, 0}), player,
+            [&](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = heroId; });
+    });
+    Run(_player ? 60 : 1);
+    for (int peer = 0; peer <= _player; ++peer)
+        _heroes.push_back(On(peer, [] { return TestSession::Get<OVHeroController>(); }));
+    // Who fills the input last decides.
+    LetGo();
+    On(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
+}
+
+void Track::Put(Vector3 at) {
+    On(0, [&] { Hero().Object().SetPosition(at); });
+}
+
+void Track::LetGo() {
+    On(_player, [&] { _session.Runner(_player).RemoveCallbacks(*this); });
+}
+
+void Track::Press(int32_t GameplayInput::*button) {
+    _input.*button = On(_player, [&] { return _session.Runner(_player).Tick() + 1; });
+}
+
+void Track::OnInput(NetworkRunner&, NetworkInput& input) {
+    input.Set(_input);
+}
+
+}  // namespace Orvanta

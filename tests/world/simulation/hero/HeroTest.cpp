@@ -1,0 +1,124 @@
+#include "match/GameModeManager.h"
+#include "match/players/AgentManager.h"
+#include "match/players/Player.h"
+#include "match/players/PlayerManager.h"
+#include "match/spawning/OVHeroSpawner.h"
+#include "simulation/Track.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+namespace {
+
+struct Flat : Track {
+    Flat() {
+        Box({-100, -1}, {100, 0});
+        Start({0, 0});
+        Run(10);
+    }
+};
+
+TEST(Hero, ComesReadyToRun) {
+    Flat track;
+    const OVHeroController& hero = track.Hero();
+    EXPECT_EQ(hero.State, NetState::Active);
+    EXPECT_EQ(hero.CurrentHp, hero.Stats().GetValue(StatType::MaxHp));
+    EXPECT_TRUE(hero.Controllable);  // in a test room at once, in a match when it begins
+    EXPECT_EQ(hero.CheckPointIndex, -1);
+    track.On(0, [&] {
+        EXPECT_EQ(AgentManager::Get(hero.GetPlayerRef()), &hero);
+        EXPECT_EQ(*OVHeroController::Local, &hero);
+    });
+}
+
+TEST(Hero, TakesAPressOnceAndOnlyWhenHeMayMove) {
+    Flat track;
+    track.Hero().Controllable = false;
+    track.Hold(1);
+    track.Run(10);
+    EXPECT_EQ(track.Place().x, 0);
+    track.Hero().Controllable = true;
+    track.Jump();
+    track.Run(40);
+    EXPECT_EQ(track.Mover().JumpedCount, 1);
+}
+
+TEST(Hero, SwitchesDirectionAtMostEverySecondTick) {
+    Flat track;
+    const auto direction = [&] {
+        track.Press(&GameplayInput::SwitchDirection);
+        track.Run();
+        return track.Mover().Fields.AutoRunDirection.x;
+    };
+    EXPECT_EQ(direction(), -1);
+    EXPECT_EQ(direction(), -1);
+    EXPECT_EQ(direction(), 1);
+}
+
+TEST(Hero, AForgedInputRunsNoFaster) {
+    const struct {
+        const char* what;
+        float direction;
+    } cases[] = {{"a thousand", 1000}, {"infinity", INFINITY}, {"no number", NAN}};
+    for (const auto& c : cases) {
+        Flat track;
+        track.Hold(c.direction);
+        track.Run(90);
+        EXPECT_LE(track.Hero().Velocity().Length(), 12.01f) << c.what;
+        EXPECT_LE(track.Place().x, 20) << c.what;
+    }
+}
+
+TEST(Hero, TurnsUntilHisSpeedHasTurned) {
+    Flat track;
+    track.Hold(1);
+    track.RunSeconds(1);
+    track.Hold(-1);
+    track.Run(2);
+    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Turning);
+    while (track.Mover().Velocity->x > 0) track.Run();
+    track.Run(2);
+    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Running);
+}
+
+TEST(Hero, DiesOnceAndCountsALife) {
+    Flat track;
+    OVHeroController* hero = &track.Hero();
+    track.On(0, [&] {
+        track.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
+        const IPlayer* player = PlayerManager::Get(hero->GetPlayerRef());
+        track.Session().Host().Spawn("templates/player", {}, {}, PlayerRef::FromId(7));  // the race goes on
+        EXPECT_EQ(player->GetLife(), 2);
+        GameModeManager::Instance().SetModeType(ModeType::FallingSky);
+        hero->ApplyDamage(PlayerRef::FromId(7), 1e6f, false);
+        track.Run(3);
+        EXPECT_EQ(player->GetLife(), 1);
+        EXPECT_EQ(AgentManager::Get(player->GetPlayerRef()), nullptr);
+    });
+}
+
+TEST(Hero, IsBackInATimeAttackAfterASecond) {
+    Flat track;
+    track.On(0, [&] {
+        const PlayerRef player = track.Hero().GetPlayerRef();
+        GameModeManager::Instance().SetModeType(ModeType::TimeAttack);
+        GameObject& start = GameObject::Create("Start");
+        start.SetPosition({-5, 0});
+        *OVHeroSpawner::GetSpawnPoint = [&start](PlayerRef) { return &start; };
+        track.Session().Host().Spawn("templates/hero_spawner");
+        track.Session().Host().Spawn("templates/player", {}, {}, player);
+        TestSession::Get<Player>()->HeroID = 3;
+
+        track.Hero().RPC_OnDead(true);
+        track.Run(50);
+        EXPECT_EQ(AgentManager::Get(player), nullptr);
+        track.Run(20);
+        const IAgent* back = AgentManager::Get(player);
+        ASSERT_TRUE(back);
+        EXPECT_NEAR(back->Object().Position().x, -5, 0.1f);
+        EXPECT_TRUE(back->IsControllable());
+        EXPECT_EQ(dynamic_cast<const OVHeroController*>(back)->DataID, 3);
+    });
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,55 @@
+#include "simulation/Track.h"
+
+namespace Orvanta {
+namespace {
+
+// A client's runner, over a line that is slow and loses one packet in ten.
+struct Online : Track {
+    Online() : Track(1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}) {
+        Box({-400, -1}, {400, 0});
+        Start({0, 0});
+    }
+};
+
+TEST(OnlineRunner, TenPressesAreTenJumpsOnBothSides) {
+    Online track;
+    int jumps[2] = {};
+    MovementStates before[2] = {};
+    const auto run = [&](int ticks) {
+        while (ticks--) {
+            track.Run();
+            for (const int peer : {0, 1}) {
+                const MovementStates now = track.Hero(peer).GetMovementState();
+                jumps[peer] += now == MovementStates::Jumping && before[peer] != now;
+                before[peer] = now;
+            }
+        }
+    };
+    track.Hold(1);
+    for (int press = 0; press < 10; ++press) {
+        track.Jump();
+        run(55 + press);
+    }
+    run(60);
+    EXPECT_EQ(jumps[0], 10);
+    EXPECT_EQ(jumps[1], 10);
+    track.Hold(0);
+    run(60);
+    EXPECT_LT(Distance(track.Place(0), track.Place(1)), 0.01f);
+}
+
+TEST(OnlineRunner, AnswersItsPlayerInTheSameFrame) {
+    Online track;
+    track.Jump();
+    const float ground = track.Place(1).y;
+    track.Run();
+    EXPECT_GT(track.Place(1).y, ground + 0.1f);
+    EXPECT_EQ(track.Hero(1).GetMovementState(), MovementStates::Jumping);
+    EXPECT_EQ(track.Hero(0).GetMovementState(), MovementStates::Idle);
+    track.Hold(-1);
+    track.Run(2);
+    EXPECT_LT(track.Mover(1).Velocity->x, 0);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,103 @@
+#include "simulation/input/InputController.h"
+
+#include "ports/Controls.h"
+#include "simulation/Track.h"
+
+namespace Orvanta {
+namespace {
+
+using Action = GameplayInput::GameplayAction;
+
+struct Hands final : ControlPort {
+    OVInputType Type = OVInputType::JOYSTICK;
+    Vector2 Keys, Stick;
+    bool Wire = false;
+
+    OVInputType CurrentInputType() override { return Type; }
+    Vector2 Move() override { return Keys; }
+    Vector2 ScreenStick() override { return Stick; }
+    bool IsWireHeld() override { return Wire; }
+};
+
+// A runner who is steered by hands, not by the test's own input.
+struct Steered : Track {
+    Hands hands;
+
+    Steered() {
+        Box({-100, -1}, {100, 0});
+        Start({0, 0});
+        LetGo();
+        On(0, [&] { Controls.Plug(hands); });
+    }
+    GameplayInput Next() {
+        Run();
+        return Hero().Inputs;
+    }
+    // How many ticks ago that was pressed.
+    int Since(int32_t GameplayInput::*press) {
+        const int pressed = Next().*press;
+        return On(0, [&] { return Session().Host().Tick(); }) - pressed;
+    }
+    void Down(Action action) {
+        On(0, [&] { InputController::Local->Get()->OnActionStarted(action); });
+    }
+};
+
+TEST(InputController, ReadsDirections) {
+    using enum OVInputType;
+    const struct {
+        const char* what;
+        OVInputType type;
+        Vector2 stick, keys;
+        float x;
+    } cases[] = {
+        {"keys", DIRECTION_BUTTONS, {}, {-1, 0}, -1},
+        {"a stick 30 degrees down", JOYSTICK, {0.866f, -0.5f}, {}, 0.866f},
+        {"a stick 70 degrees down", JOYSTICK, {0.342f, -0.94f}, {}, 0},
+        {"a stick beats keys", JOYSTICK, {1, 0}, {-1, 0}, 1},
+        {"who runs by himself turns", SIX_BUTTONS, {}, {-1, 0}, -1},
+        {"and keeps on", SIX_BUTTONS, {}, {}, -1},
+    };
+    Steered track;
+    for (const auto& c : cases) {
+        track.hands.Type = c.type;
+        track.hands.Stick = c.stick;
+        track.hands.Keys = c.keys;
+        EXPECT_NEAR(track.Next().MoveDirection.x, c.x, 0.001f) << c.what;
+    }
+}
+
+TEST(InputController, KeepsAPressForTheNextTick) {
+    Steered track;
+    track.Next();
+    track.Down(Action::UseItem);
+    track.Down(Action::UseItem);
+    EXPECT_EQ(track.Since(&GameplayInput::UseItem), 0);
+    EXPECT_EQ(track.Since(&GameplayInput::UseItem), 1);
+
+    track.Hero().Controllable = false;
+    track.Down(Action::UseSkill);  // lost
+    track.Hero().Controllable = true;
+    EXPECT_GT(track.Since(&GameplayInput::UseSkill), 2);
+
+    track.hands.Wire = true;
+    EXPECT_EQ(track.Since(&GameplayInput::ReleaseWire), 1);
+    EXPECT_EQ(track.Since(&GameplayInput::ReleaseWire), 2);
+    track.hands.Wire = false;
+    EXPECT_EQ(track.Since(&GameplayInput::ReleaseWire), 0);
+}
+
+TEST(InputController, ASwipeUpIsOneJump) {
+    Steered track;
+    track.hands.Type = OVInputType::TOUCH;
+    track.hands.Stick = {0, 1};
+    EXPECT_EQ(track.Since(&GameplayInput::Jump), 0);
+    EXPECT_EQ(track.Since(&GameplayInput::Jump), 1);
+    track.hands.Stick = {};
+    track.Next();
+    track.hands.Stick = {0, 1};
+    EXPECT_EQ(track.Since(&GameplayInput::Jump), 0);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,309 @@
+#include "simulation/Track.h"
+
+namespace Orvanta {
+namespace {
+
+// A flat stretch with the first hero on it.
+struct Flat : Track {
+    Flat() {
+        Box({-100, -1}, {100, 0});
+        Start({0, 0});
+    }
+    float SpeedAfter(float speed, int ticks) {
+        Mover().Velocity = {speed, 0};
+        Run(ticks);
+        return Mover().Velocity->x;
+    }
+};
+
+TEST(Movement, FrictionStopsThoseWhoWantNothing) {
+    const struct {
+        float speed;
+        int ticks;
+        float left;
+    } cases[] = {{2.9f, 1, 0}, {4, 1, 3.6f}, {4, 2, 3.24f}, {4, 3, 0}, {-4, 1, -3.6f}};
+    Flat track;
+    track.Mover().GroundFriction = 6;
+    track.Mover().IdleHorizontalThreshold = 3;
+    for (const auto& c : cases)
+        EXPECT_NEAR(track.SpeedAfter(c.speed, c.ticks), c.left, 0.01f) << c.speed << " after " << c.ticks;
+}
+
+TEST(Movement, SteeringAndLimits) {
+    const struct {
+        const char* what;
+        float speed, direction;
+        int ticks;
+        float then;
+    } cases[] = {
+        {"40 a second against the motion", 10, -1, 1, 9.33f},
+        {"has turned round after 15 ticks", 10, -1, 16, -0.27f},
+        {"no faster than the limit", 14.99f, 1, 5, 15},
+        {"above it, a second costs 6", 18, 1, 10, 17},
+    };
+    Flat track;
+    track.Mover().GroundDeceleration = 40;
+    track.Mover().GroundAccel = 10;
+    track.Mover().GroundMaxSpeed = 15;
+    track.Mover().GroundMaxSpeedLerpSpeed = 6;
+    for (const auto& c : cases) {
+        track.Hold(c.direction);
+        EXPECT_NEAR(track.SpeedAfter(c.speed, c.ticks), c.then, 0.05f) << c.what;
+    }
+}
+
+TEST(Movement, ParryingSlidesToAStopAndNeverBack) {
+    Flat track;
+    track.Mover().SlideBrake = 30;
+    track.Mover().SlideEndThreshold = 3;
+    track.Hero().MovementState = MovementStates::Parrying;
+    EXPECT_NEAR(track.SpeedAfter(10, 1), 9.5f, 0.01f);
+    track.Hold(1);  // no use
+    track.Run(9);
+    EXPECT_NEAR(track.Mover().Velocity->x, 5, 0.01f);
+    track.Run(6);
+    EXPECT_EQ(track.Mover().Velocity->x, 0);
+}
+
+TEST(Movement, FallsNoFasterThanTheCap) {
+    Flat track;
+    track.Mover().FallMaxSpeed = 10;
+    track.Put({0, 20, 3});
+    track.Run();
+    track.Mover().Velocity = {0, -12};
+    track.Run();
+    EXPECT_NEAR(track.Mover().Velocity->y, -10, 0.01f);
+    EXPECT_EQ(track.Place().z, 0);
+}
+
+// ------------------------------------------------------------------------------------------- jumps
+
+TEST(Jumps, HowManyAreLeftAfterAnEdge) {
+    const struct {
+        const char* when;
+        int ticksInTheAir, jumped;
+    } cases[] = {{"on the ground", -3, 1}, {"just over the edge", 3, 1}, {"too late", 12, 2}};
+    for (const auto& c : cases) {
+        Track track;
+        track.Box({-100, -1}, {10, 0});
+        track.Start({0, 0});
+        track.Mover().GroundToAirDelay = 0.1f;
+        track.Hold(1);
+        while (track.Place().x < 9 && c.ticksInTheAir < 0) track.Run();
+        while (track.Mover().IsGrounded && c.ticksInTheAir > 0) track.Run();
+        track.Run(std::max(0, c.ticksInTheAir));
+        track.Jump();
+        track.Run(2);
+        EXPECT_GT(track.Mover().Velocity->y, 10) << c.when;
+        EXPECT_EQ(track.Mover().JumpedCount, c.jumped) << c.when;
+    }
+}
+
+TEST(Jumps, TheSecondCanTurnRoundAndTheThirdIsNone) {
+    Flat track;
+    track.Hold(1);
+    track.RunSeconds(1);
+    track.Jump();
+    track.Run(3);
+    track.Jump();  // too soon after the first
+    track.Run(2);
+    EXPECT_EQ(track.Mover().JumpedCount, 1);
+    track.Run(10);
+    track.Hold(-1);
+    track.Jump();
+    track.Run();
+    EXPECT_EQ(track.Mover().JumpedCount, 2);
+    EXPECT_NEAR(track.Mover().Velocity->x, -track.Mover().DoubleJumpInitHorizontalSpeed, 1);
+    track.Run(10);
+    const float rise = track.Mover().Velocity->y;
+    track.Jump();
+    track.Run();
+    EXPECT_LT(track.Mover().Velocity->y, rise);
+}
+
+TEST(Jumps, FromStandingFollowTheFacingAndABounceIsFree) {
+    Flat track;
+    track.Hold(-1);
+    track.Run(3);
+    track.Hold(0);
+    track.Run(30);
+    track.Mover().NpcJump = true;
+    track.Jump();
+    track.Run();
+    EXPECT_EQ(track.Mover().JumpDirection.Get(), Vector3(-1, 0));
+    EXPECT_EQ(track.Mover().JumpedCount, 0);
+}
+
+// ------------------------------------------------------------------------------------------- walls
+
+struct AtWall : Track {
+    AtWall() {
+        Box({-100, -1}, {100, 0});
+        Box({5, 0}, {7, 6}, "WallArea");
+        Start({0, 0});
+        Mover().GroundToWallSpeed = 8;
+        Mover().WallClimbFriction = 0;
+    }
+    void Meet(Vector3 velocity, float height = 0) {
+        Put({4.5f, height + 0.01f});
+        Hold(1);
+        Mover().GroundAccel = Mover().AirAccel = 0;
+        for (int tick = 0; tick < 30 && Hero().GetMovementState() != MovementStates::WallSliding; ++tick) {
+            Mover().Velocity = velocity;
+            Run();
+        }
+    }
+};
+
+TEST(Walls, CarryTheSpeedUp) {
+    const struct {
+        const char* how;
+        Vector3 velocity;
+        float height, rise;
+    } cases[] = {
+        {"running fast", {12, 0}, 0, 12},
+        {"running slowly", {5, 0}, 0, 8},
+        {"jumping", {9, 4}, 2, 9},
+        {"falling", {6, -3}, 3, -3.9f},
+    };
+    for (const auto& c : cases) {
+        AtWall track;
+        track.Meet(c.velocity, c.height);
+        EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::WallSliding) << c.how;
+        EXPECT_NEAR(track.Mover().Velocity->y, c.rise, 1) << c.how;
+        EXPECT_EQ(track.Mover().WallDirection.Get(), Vector3(1, 0)) << c.how;
+    }
+}
+
+TEST(Walls, SlidingDownHasALimitAndClimbersHoldOn) {
+    AtWall track;
+    track.Mover().WallSlideFriction = 0;
+    track.Meet({5, -1}, 5);
+    track.Run(20);
+    EXPECT_NEAR(track.Mover().Velocity->y, -5, 0.01f);
+    track.Mover().Climbing = true;
+    track.Run(2);
+    const float height = track.Place().y;
+    track.Run(30);
+    EXPECT_NEAR(track.Place().y, height, 0.01f);
+}
+
+TEST(Walls, AreJumpedFromAndClimbedOver) {
+    AtWall track;
+    track.Meet({12, 0});
+    track.Jump();
+    track.Run(2);
+    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::WallJumping);
+    EXPECT_LT(track.Mover().Velocity->x, -8);
+    EXPECT_LT(track.Mover().Fields.AutoRunDirection.x, 0);
+
+    AtWall over;
+    over.Meet({12, 4}, 5);
+    over.RunSeconds(0.5f);
+    EXPECT_GT(over.Place().x, 4.7f);
+    EXPECT_NEAR(over.Place().y, 6, 0.1f);
+    EXPECT_TRUE(over.Mover().IsGrounded);
+}
+
+// ------------------------------------------------------------------------------------------- ramps
+
+TEST(Ramps, AFallOntoThemBecomesSpeed) {
+    const struct {
+        const char* what;
+        float fall, then;
+    } cases[] = {{"a hop", 5, 6.5f}, {"a fall", 12, 13}, {"a deep fall", 26, 19}};
+    for (const auto& c : cases) {
+        Track track;
+        track.Ramp({20, -10}, {0, 0});
+        track.Start({4, 2});
+        track.Hold(1);
+        while (!track.Mover().IsGrounded) {
+            track.Mover().Velocity = {6, -c.fall};
+            track.Run();
+        }
+        track.Run();
+        EXPECT_NEAR(track.Mover().Velocity->x, c.then, 1) << c.what;
+        EXPECT_EQ(track.Mover().IsRamp, c.then > 10) << c.what;
+    }
+}
+
+TEST(Ramps, HillsCostNoSpeedAndEndsInTheAirThrow) {
+    Track hill;
+    hill.Ramp({0, 0}, {4, 4});
+    hill.Box({4, 3}, {6, 4});
+    hill.Ramp({10, 0}, {6, 4});
+    hill.Box({-20, -1}, {0, 0});
+    hill.Box({10, -1}, {30, 0});
+    hill.Start({-8, 0});
+    hill.Hold(1);
+    hill.RunSeconds(0.6f);
+    for (int tick = 0; tick < 90; ++tick) {
+        hill.Run();
+        ASSERT_TRUE(hill.Mover().IsGrounded) << hill.Place().x;
+        ASSERT_NEAR(hill.Mover().Velocity->x, 12, 0.1f) << hill.Place().x;
+    }
+
+    Track kicker;
+    kicker.Box({-20, -1}, {30, 0});
+    kicker.Ramp({0, 0}, {3, 3});
+    kicker.Start({-8, 0});
+    kicker.Hold(1);
+    float top = 0;
+    for (int tick = 0; tick < 90; ++tick) {
+        kicker.Run();
+        top = std::max(top, kicker.Place().y);
+    }
+    EXPECT_NEAR(top, 4.2f, 0.2f);
+}
+
+TEST(Ramps, AnEdgeIsNoKickDown) {
+    Track track;
+    track.Box({-20, 4}, {0, 5});
+    track.Start({-8, 5});
+    track.Hold(1);
+    while (track.Mover().IsGrounded) track.Run();
+    EXPECT_GT(track.Mover().Velocity->y, -1.5f);
+}
+
+// ------------------------------------------------------------------------------------------ boosts
+
+TEST(Boosts, HoldTheirVelocityForAWhile) {
+    const struct {
+        BoostController::KindType kind;
+        Vector3 velocity;
+        float angle;
+        Vector3 then;
+    } cases[] = {
+        {BoostController::KindType::Instant, {}, 90, {0, 22}},
+        {BoostController::KindType::Wind, {}, 180, {-18, 0}},
+        {BoostController::KindType::SmallBoost, {9, 12}, 0, {9, 12}},
+        {BoostController::KindType::Timing, {}, 0, {0, 0}},
+    };
+    for (const auto& c : cases) {
+        Flat track;
+        track.On(0, [&] { BoostTrigger::StartBoost({c.kind, track.Hero(), c.velocity, c.angle}); });
+        track.Run(12);
+        EXPECT_NEAR(Distance(track.Mover().Velocity, c.then), 0, 0.05f) << int(c.kind);
+        track.Run(12);
+        EXPECT_FALSE(track.Mover().IsStartInstantBoost);
+    }
+}
+
+TEST(Boosts, OfTheSameSortDontAddUp) {
+    Flat track;
+    track.Mover().BuffBoostDuration = 0.5f;
+    const auto boost = [&] {
+        track.On(0, [&] { BoostTrigger::StartBoost({BoostController::KindType::Buff, track.Hero()}); });
+    };
+    const float own = track.Mover().CurGroundMaxSpeed();
+    boost();
+    track.Run(18);
+    boost();
+    track.Run(29);
+    EXPECT_EQ(track.Mover().CurGroundMaxSpeed(), own + track.Mover().BuffBoostAdditionalGroundMaxSpeed);
+    track.Run(2);
+    EXPECT_EQ(track.Mover().CurGroundMaxSpeed(), own);
+}
+
+}  // namespace
+}  // namespace Orvanta

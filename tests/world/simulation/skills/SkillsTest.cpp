@@ -1,0 +1,185 @@
+#include "assets/Assets.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/skills/SkillData.h"
+#include "effects/OVNetworkEffect.h"
+#include "simulation/Track.h"
+#include "simulation/hero/OVHero.h"
+#include "simulation/skills/SkillManager.h"
+#include "simulation/stats/StatsStorage.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+using enum StatType;
+
+struct SkillTrack : Track {
+    using Track::Track;
+
+    void Start(int heroId = 1) {
+        Box({-100, -1}, {100, 0});
+        Track::Start({0, 0}, heroId);
+        Run(5);
+    }
+    // Replaces the game's skills.
+    void Skills(std::string_view rows) {
+        const std::string folder = FreshFolder();
+        ReplaceFile(folder + "/tables/Skills.tsv", Format("id\tnext_id\tstate_type\tcooldown_done_auto_"
+                                                          "use\tfullname_key\tdesc_key\tlength\teffect_ids\t"
+                                                          "animation_name\ticon_path\ticon_color_path\ticon_"
+                                                          "frame_path\ticon_glow_path\tvideo_path\n{0}",
+                                                       rows));
+        Session().OnAll([&] {
+            Assets().AddFolder(folder);
+            Assets().UnloadUnused();
+            DataManager::Load();
+        });
+    }
+    void Gauge(float gauge, float cost, float recovery) {
+        Hero().Stats().SetValue(SkillGauge, gauge);
+        Hero().Stats().SetValue(SkillCost, cost);
+        Hero().Stats().SetValue(SkillRecovery, recovery);
+    }
+    float GaugeLeft() const { return Hero().Stats().GetValue(SkillGauge); }
+    std::string Key() const { return Hero().Actor()->PlayerID; }
+    float Cooldown(int skill) {
+        return On(
+            0, [&] { return SkillManager::GetSkillCooldown(Key(), skill).Cooldown.RemainingSeconds(); });
+    }
+    int Bound() const { return static_cast<OVHero*>(Hero().Actor())->BoundSkill()->ID; }
+    void UseSkill() {
+        Press(&GameplayInput::UseSkill);
+        Run();
+    }
+};
+
+TEST(Skills, TheGaugePaysAndTheCooldownIsWhatItLacks) {
+    constexpr int skill = 10101;
+    const struct {
+        const char* what;
+        float gauge, cost, recovery;
+        bool used;
+        float left, cooldown;
+    } cases[] = {
+        {"enough for more", 100, 30, 10, true, 70, 0},
+        {"not enough for another", 40, 30, 10, true, 10, 2},
+        {"just enough", 30, 30, 10, true, 0, 3},
+        {"too little", 29, 30, 10, false, 29, 0},
+        {"nothing comes back by itself", 30, 30, 0, true, 0, 0},
+    };
+    for (const auto& c : cases) {
+        SkillTrack track;
+        track.Start();
+        track.Gauge(c.gauge, c.cost, c.recovery);
+        EXPECT_EQ(track.On(0, [&] { return SkillManager::StartCooldown(track.Key(), skill); }), c.used)
+            << c.what;
+        EXPECT_FLOAT_EQ(track.GaugeLeft(), c.left) << c.what;
+        EXPECT_FLOAT_EQ(track.Cooldown(skill), c.cooldown) << c.what;
+    }
+}
+
+TEST(Skills, OrbsShortenACooldownAndARoundStartEndsIt) {
+    constexpr int skill = 10101;
+    SkillTrack track;
+    track.Start();
+    const auto recover = [&] { SkillManager::RecoveryGauge(track.Hero().GetPlayerRef(), 1, 5); };
+    track.Gauge(40, 30, 10);
+    track.On(0, recover);
+    EXPECT_FLOAT_EQ(track.GaugeLeft(), 40) << "the skill is ready";
+    track.On(0, [&] { SkillManager::StartCooldown(track.Key(), skill); });
+    track.On(0, recover);
+    EXPECT_FLOAT_EQ(track.GaugeLeft(), 15);
+    EXPECT_FLOAT_EQ(track.Cooldown(skill), 1.5f);
+    track.On(0, [] { SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime); });
+    EXPECT_FLOAT_EQ(track.GaugeLeft(), track.Hero().Stats().GetValue(SkillInitialGauge));
+    EXPECT_FLOAT_EQ(track.Cooldown(skill), 0);
+}
+
+TEST(Skills, AChainGoesOnWhileItsFirstCoolsDownAndThenBeginsAnew) {
+    SkillTrack track;
+    track.Skills(
+        "10101\t10102\tCombo\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n"
+        "10102\t0\tNormal\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n");
+    track.Start();
+    track.Gauge(100, 60, 20);
+    track.Hero().Stats().SetValue(SkillComboCooldown, 0.5f);
+
+    track.UseSkill();
+    EXPECT_EQ(track.Bound(), 10101);
+    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Skill);
+    EXPECT_FLOAT_EQ(track.GaugeLeft(), 100) << "the first is free";
+    EXPECT_NEAR(track.Cooldown(10101), 0.5f, 0.02f);
+    track.Run(10);
+    track.UseSkill();
+    EXPECT_EQ(track.Bound(), 10102);
+    EXPECT_FLOAT_EQ(track.GaugeLeft(), 40);
+    EXPECT_NEAR(track.Cooldown(10102), 1, 0.02f) << "60 - 40, at 20 a second";
+    EXPECT_FLOAT_EQ(track.Cooldown(10101), 0);
+    track.Run(50);
+    EXPECT_EQ(track.Bound(), 10102);
+    track.Run(15);
+    EXPECT_EQ(track.Bound(), 10101);
+}
+
+TEST(Skills, AFollowingSkillCanStartByItself) {
+    SkillTrack track;
+    track.Skills(
+        "10101\t10102\tCombo\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n"
+        "10102\t0\tNormal\tTRUE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n");
+    track.Start();
+    track.Gauge(100, 60, 20);
+    track.Hero().Stats().SetValue(SkillComboCooldown, 0.5f);
+    track.UseSkill();
+    track.Run(40);
+    EXPECT_EQ(track.Bound(), 10102);
+    EXPECT_FLOAT_EQ(track.GaugeLeft(), 40);
+}
+
+// ------------------------------------------------------------------------------------------ effects
+
+struct Ember final : OVNetworkEffect {
+    Replicated<int> EffectDataId{this, "EffectDataId"};
+    int Level = 0, BornAt = 0;
+
+    void SetData(const GameObject*, int effectDataId, int, int skillLevel, const SkillData*,
+        std::optional<Vector3>) override {
+        EffectDataId = effectDataId;
+        Level = skillLevel;
+        BornAt = Runner().Tick();
+    }
+};
+
+std::vector<Ember*> Embers() {
+    std::vector<Ember*> all;
+    for (const NetworkObject* object : NetworkRunner::Current()->Objects())
+        if (auto* ember = object->Object().Get<Ember>()) all.push_back(ember);
+    return all;
+}
+
+TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
+    SkillTrack track(1, {.Delay = 0.05});
+    track.Session().Template("templates/effects/zuziru_fire", [](GameObject& fire) { fire.Add<Ember>(); });
+    track.Start(3);
+    track.On(1, [&] { track.Hero(1).Stats().SetValue(SkillGauge, 100); });
+    track.Gauge(100, 100, 10);
+    track.UseSkill();
+    EXPECT_EQ(track.Hero(1).GetMovementState(), MovementStates::Skill) << "the player sees it at once";
+    track.RunSeconds(1.5f);
+    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Idle);
+    EXPECT_EQ(track.Hero(1).GetMovementState(), MovementStates::Idle);
+
+    track.On(0, [] {
+        const std::vector<Ember*> embers = Embers();
+        ASSERT_EQ(embers.size(), 3u);
+        EXPECT_EQ(embers[0]->EffectDataId, 103012);
+        EXPECT_EQ(embers[1]->BornAt - embers[0]->BornAt, 18) << "0.1 and 0.4 seconds";
+        EXPECT_EQ(embers[2]->BornAt - embers[1]->BornAt, 18) << "0.4 and 0.7 seconds";
+        EXPECT_EQ(embers[2]->Level, 1);
+    });
+    track.On(1, [] { EXPECT_EQ(Embers().size(), 3u); });
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "core/Peer.h"
+#include "data/DataManager.h"
+#include "data/buffs/BuffData.h"
+#include "simulation/Track.h"
+#include "simulation/stats/StatsManager.h"
+
+namespace Orvanta {
+namespace {
+
+using enum StatType;
+
+TEST(Stats, AreTheirBaseAndTheirBuffs) {
+    StatsStorage stats;
+    EXPECT_EQ(stats.GetValue(MaxSpeed), 0);
+    stats.SetValue(MaxSpeed, 0.1f);
+    stats.AddBuffStat(MaxSpeed, 0.2f);
+    EXPECT_EQ(stats.GetValue(MaxSpeed), 0.3f);
+
+    stats.SetValue(MaxHp, 10);
+    stats.AddBuffStat(MaxHp, 2);
+    stats.AddValue(MaxHp, 1);  // takes the buff's part in
+    EXPECT_EQ(stats.GetValue(MaxHp), 15);
+    stats.RemoveBuffStat(MaxHp, 2);
+    EXPECT_EQ(stats.GetValue(MaxHp), 13);
+
+    const struct {
+        float value, smallest, largest, then;
+    } cases[] = {{5, 0, 3, 3}, {-1, 0, 3, 0}, {5, 4, 3, 4}};
+    for (const auto& c : cases) {
+        stats.SetValue(SkillGauge, c.value, c.smallest, c.largest);
+        EXPECT_EQ(stats.GetValue(SkillGauge), c.then);
+    }
+}
+
+// A buff that changes a runner's speed, whatever designers make of the tables.
+const BuffData& SpeedBuff() {
+    for (const auto& [id, buff] : DataManager::Buffs)
+        for (const int stat : buff.BuffStatIDs)
+            if (DataManager::BuffStats[stat].Type == GroundMaxSpeed) return buff;
+    throw std::logic_error("no buff changes the speed");
+}
+
+TEST(Stats, FollowBuffsOnTheAuthorityAndReachTheMovement) {
+    Track track;
+    track.Box({-10, -1}, {10, 0});
+    track.Start({0, 0});
+    track.On(0, [&] {
+        const PlayerRef player = track.Hero().GetPlayerRef();
+        const int buff = SpeedBuff().ID;
+        const float own = track.Mover().GroundMaxSpeed;
+        const auto tell = [&](BuffEvent::BuffEventTypes type, PlayerRef whom) {
+            BuffEvent::Trigger(type, whom, buff);
+            return track.Mover().GroundMaxSpeed;
+        };
+        EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Add, PlayerRef::FromId(9)), own);
+        const float buffed = tell(BuffEvent::BuffEventTypes::Add, player);
+        EXPECT_NE(buffed, own);
+        EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Add, player), buffed);  // once for each buff
+        EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Remove, player), own);
+        EXPECT_EQ(StatsManager::GetStat(PlayerRef::FromId(9), GroundMaxSpeed), 0);
+    });
+}
+
+}  // namespace
+}  // namespace Orvanta

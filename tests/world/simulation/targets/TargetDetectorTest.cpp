@@ -1,0 +1,135 @@
+#include "simulation/targets/TargetDetector.h"
+
+#include "assets/Assets.h"
+#include "collision/Collider.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Peer.h"
+#include "loop/Frame.h"
+#include "objects/Scenes.h"
+#include "objects/templates/Template.h"
+#include "simulation/actor/ObjectOrientation.h"
+#include "simulation/input/OVJoystickEvent.h"
+#include "simulation/targets/IUndetectableAbility.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+struct Cloak final : Component, IUndetectableAbility {
+    bool IsUndetectable() const override { return true; }
+};
+
+class Targets : public testing::Test {
+protected:
+    Targets() {
+        Time().Drive({});
+        GameObject& owner = Put("owner", {});
+        _detector = &owner.Add<TargetDetector>();
+        _detector->TargetsMask = "Player";
+        _detector->ObstacleMask = "Ground";
+    }
+    GameObject& Put(std::string name, Vector3 at) {
+        GameObject& object = GameObject::Create(std::move(name));
+        object.SetPosition(at);
+        object.Add<OVObject>();
+        object.Add<BoxCollider>();
+        return object;
+    }
+    std::string Found() const {
+        return _detector->CurrentTarget ? _detector->CurrentTarget->Object().Name() : "";
+    }
+
+    Peer _peer;
+    Peer::Scope _scope{_peer};
+    TargetDetector* _detector = nullptr;
+};
+
+TEST_F(Targets, TheNearestThatCanBeSeen) {
+    Put("far", {6, 0});
+    GameObject& near = Put("near", {-4, 0});
+    near.Add<BoxCollider>();  // a second one makes no second target
+    EXPECT_TRUE(_detector->ScanForTargets());
+    EXPECT_EQ(Found(), "near");
+    EXPECT_EQ(_detector->PotentialTargets().size(), 2u);
+    EXPECT_TRUE(_detector->ScanForTargets({5, 0}));
+    EXPECT_EQ(Found(), "far") << "wanted on that side";
+
+    near.Add<Cloak>();
+    _detector->ScanForTargets();
+    EXPECT_EQ(Found(), "far");
+    GameObject& wall = GameObject::Create("wall");
+    wall.SetLayer("Ground");
+    wall.SetPosition({3, 0});
+    wall.Add<BoxCollider>();
+    EXPECT_FALSE(_detector->ScanForTargets());
+    EXPECT_EQ(Found(), "");
+}
+
+TEST_F(Targets, OnlyWithinTheConeOfHisSight) {
+    const struct {
+        float degrees;
+        bool seen;
+    } cases[] = {{0, true}, {9.9f, true}, {10.1f, false}, {180, false}};
+    auto& looks = _detector->Object().Add<ObjectOrientation>();
+    looks.ModelDirection = {1, 0};
+    _detector->OriginObject()->Orientation = &looks;
+    GameObject& other = Put("other", {});
+    for (const auto& c : cases) {
+        const float angle = c.degrees / 57.29578f;
+        other.SetPosition({8 * std::cos(angle), 8 * std::sin(angle)});
+        EXPECT_EQ(_detector->ScanForTargets(), c.seen) << c.degrees;
+    }
+}
+
+TEST_F(Targets, KeepsACloseOneAndTakesTurnsWhenAsked) {
+    GameObject& first = Put("first", {4, 0});
+    Put("second", {-5, 0});
+    _detector->SearchAutomatically = true;
+    RunFrame(1 / 60.);
+    EXPECT_EQ(Found(), "first");
+    first.SetPosition({9, 0});
+    for (int frame = 0; frame < 90; ++frame) RunFrame(1 / 60.);
+    EXPECT_EQ(Found(), "first");
+    first.SetPosition({11, 0});
+    RunFrame(1 / 60.);
+    EXPECT_EQ(Found(), "second");
+    EXPECT_EQ(_detector->NextTarget(true)->Object().Name(), "first");
+    EXPECT_EQ(_detector->NextTarget(true), nullptr);
+}
+
+TEST_F(Targets, TheMarkerFollowsTheTargetOrTheStick) {
+    const std::string folder = FreshFolder();
+    ReplaceFile(folder + "/templates/marker.template.json",
+        R"({ "name": "Marker", "components": [{ "type": "OVAimMarker", "offset": [0, 2] }] })");
+    ReplaceFile(folder + "/templates/archer.template.json",
+        R"({ "name": "Archer", "components": [{ "type": "TargetDetectorWithAimMarker", "searchAutomatically": true,
+             "targetsMask": "Player", "durationBetweenScans": 0, "aimMarkerPrefab": "templates/marker" }] })");
+    Assets().AddFolder(folder);
+    GameObject& target = Put("target", {4, 0});
+    GameObject& archer = Assets().Load<Template>("templates/archer")->Create({1, 0});
+    _detector->Object().Destroy();
+    RunFrame(1 / 60.);
+    RunFrame(1 / 60.);
+    GameObject* marker = LoadedScenes().Active().Roots().back();
+    ASSERT_EQ(marker->Name(), "Archer(Clone)_AimMarker");
+    EXPECT_EQ(marker->Position(), Vector3(4, 2));
+    target.SetPosition({5, 0});
+    RunFrame(1 / 60.);
+    EXPECT_EQ(marker->Position(), Vector3(5, 2));
+
+    const auto stick = [](OVJoystickEventType type, Vector2 value) {
+        OVJoystickEvent::Trigger(OVJoystickType::Target, type, value, {}, false);
+        RunFrame(1 / 60.);
+    };
+    stick(OVJoystickEventType::Press, {});
+    stick(OVJoystickEventType::Drag, {0.5f, -0.2f});
+    EXPECT_EQ(marker->Parent(), &archer);
+    EXPECT_EQ(marker->Position(), Vector3(6, -2)) << "10 cells at the stick's end";
+    stick(OVJoystickEventType::Release, {});
+    RunFrame(1 / 60.);
+    EXPECT_EQ(marker->Position(), Vector3(5, 2));
+}
+
+}  // namespace
+}  // namespace Orvanta

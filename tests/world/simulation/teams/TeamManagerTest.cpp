@@ -1,0 +1,64 @@
+#include "simulation/OV.h"
+#include "simulation/teams/TeamManager.h"
+#include "support/TestSession.h"
+
+namespace Orvanta {
+namespace {
+
+constexpr PlayerRef Ann = PlayerRef::FromId(0), Bob = PlayerRef::FromId(1), Cy = PlayerRef::FromId(7);
+constexpr NetworkId Missile{99};
+
+TEST(Teams, EveryoneForHimselfUnlessHeJoins) {
+    TestSession session(1);
+    session.Join();
+    session.OnHost([&] {
+        session.Host().Spawn("templates/team_manager");
+        auto& teams = static_cast<TeamManager&>(*OV::TeamManager->Get());
+        EXPECT_TRUE(teams.NewTeam(Ann));
+        EXPECT_FALSE(teams.NewTeam(Ann));
+        EXPECT_TRUE(teams.NewTeam(Bob));
+
+        EXPECT_TRUE(teams.IsFriendly(Ann, Missile, Ann));
+        EXPECT_FALSE(teams.IsFriendly(Ann, Missile, Bob));
+        EXPECT_FALSE(teams.IsFriendly({}, Missile, Bob)) << "a hazard of the level";
+        teams.TempJoinTeam(Missile, Bob);
+        EXPECT_TRUE(teams.IsFriendly(Ann, Missile, Bob));
+        EXPECT_TRUE(teams.TempLeaveTeam(Missile));
+
+        EXPECT_FALSE(teams.JoinTeam(Ann, Bob)) << "she has one";
+        EXPECT_TRUE(teams.LeaveTeam(Ann));
+        EXPECT_FALSE(teams.IsFriendly(Ann, Missile, Ann));
+        EXPECT_TRUE(teams.JoinTeam(Ann, Bob));
+        EXPECT_TRUE(teams.IsMemberOf(Ann, Bob));
+    });
+    session.RunTicks(10);
+    session.OnClient(0, [] { EXPECT_TRUE((*OV::TeamManager)->IsFriendly(Ann, Missile, Bob)); });
+}
+
+TEST(Teams, WhoLeavesKeepsHisPlace) {
+    TestSession session(0);
+    session.Join();
+    session.OnHost([&] {
+        session.Host().Spawn("templates/team_manager");
+        ITeamManager& teams = **OV::TeamManager;
+        for (const PlayerRef player : {Ann, Bob}) teams.NewTeam(player);
+        teams.LeaveTeam(Bob);
+        teams.NewTeam(Cy);
+        teams.NewTeam(Bob);
+        const std::pair<PlayerRef, int> orders[] = {
+            {Ann, 0}, {Bob, 1}, {Cy, 2}, {PlayerRef::FromId(5), -1}, {{}, -1}};
+        for (const auto& [player, order] : orders)
+            EXPECT_EQ(teams.GetTeamOrder(player), order) << ToText(player);
+
+        // More than the session has places for.
+        for (int id = 20; id < 40; ++id) {
+            teams.NewTeam(PlayerRef::FromId(id));
+            teams.LeaveTeam(PlayerRef::FromId(id));
+        }
+        EXPECT_TRUE(teams.NewTeam(PlayerRef::FromId(50)));
+        EXPECT_EQ(teams.GetTeamOrder(PlayerRef::FromId(50)), -1);
+    });
+}
+
+}  // namespace
+}  // namespace Orvanta

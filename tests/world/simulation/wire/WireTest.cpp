@@ -1,0 +1,213 @@
+#include "animation/Animator.h"
+#include "show/Line.h"
+#include "simulation/Track.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/wire/WireAbility.h"
+
+namespace Orvanta {
+namespace {
+
+using enum MovementStates;
+
+// A runner on a long floor, and a ceiling that the wire holds on to.
+struct UnderBars : Track {
+    explicit UnderBars(
+        float ceiling = 8, const char* tag = "WireArea", int clients = 0, LineQuality quality = {})
+        : Track(clients, quality) {
+        Box({-400, -1}, {400, 0});
+        Box({-400, ceiling}, {400, ceiling + 1}, tag);
+        Start({0, 0});
+    }
+    WireAbility& Wire(int peer = 0) const { return *Hero(peer).Actor()->FindAbility<WireAbility>(); }
+    WireStates State(int peer = 0) const { return Wire(peer).WireState; }
+    Vector3 Hook() const { return Wire().NetworkedAbilityData->HookedPosition; }
+    void Shoot() { Press(&GameplayInput::Wire); }
+    void Release() { Press(&GameplayInput::ReleaseWire); }
+    void ShootAndSwing() {
+        Shoot();
+        for (int tick = 0; tick < 30 && State() != WireStates::HookedWire; ++tick) Run();
+    }
+};
+
+TEST(Wire, TheHookFliesFasterAndFasterToTheEndOfItsWire) {
+    // 36 a second are 0.6 in the first tick.
+    const float reached[] = {0.6f, 1.2f, 2.4f, 4.2f, 6.6f, 9.6f, 13.2f};
+    for (const float side : {1.f, -1.f}) {
+        UnderBars track(30);
+        track.Hold(side);
+        track.Run(20);
+        track.Hold(0);
+        track.RunSeconds(1);
+        const Vector3 hand = track.Place() + Vector3{0, 1};
+        track.Shoot();
+        for (const float distance : reached) {
+            track.Run();
+            EXPECT_EQ(track.State(), WireStates::ShotWire) << distance;
+            EXPECT_NEAR(Distance(track.Hook(), hand), distance, 0.01f);
+        }
+        EXPECT_NEAR((track.Hook().x - hand.x) / 13.2f, side * 0.643f, 0.01f) << "50 degrees up";
+        track.Run();
+        EXPECT_EQ(track.State(), WireStates::Ready) << "longer than 13";
+        EXPECT_EQ(track.Hero().GetMovementState(), Running);
+    }
+}
+
+TEST(Wire, WhatDoesNotHoldSendsTheHookBackATickLater) {
+    UnderBars track(4, "");
+    track.Shoot();
+    track.Run(4);
+    EXPECT_NEAR(track.Hook().y, 4, 0.01f);
+    EXPECT_EQ(track.State(), WireStates::ShotWire);
+    track.Run();
+    EXPECT_EQ(track.State(), WireStates::Ready);
+}
+
+TEST(Wire, WhatEndsIt) {
+    const struct {
+        const char* what;
+        void (*happens)(UnderBars&);
+        bool whileFlying;
+        MovementStates then;
+        int jumped;  // one jump is left after a swing
+    } cases[] = {
+        {"the button, in flight", [](UnderBars& track) { track.Release(); }, true, Running, 0},
+        {"the button", [](UnderBars& track) { track.Release(); }, false, Falling, 1},
+        {"a jump is only the end", [](UnderBars& track) { track.Jump(); }, false, Falling, 1},
+        {"turning round, in flight", [](UnderBars& track) { track.Hold(-1); }, true, Turning, 0},
+        {"a bounce", [](UnderBars& track) { track.Hero().ForceJump(); }, false, Jumping, 2},
+        {"a blow", [](UnderBars& track) { track.Hero().MovementState = Groggy; }, false, Groggy, 1},
+    };
+    for (const auto& c : cases) {
+        UnderBars track;
+        track.Hold(1);
+        track.RunSeconds(0.5f);
+        if (c.whileFlying) {
+            track.Shoot();
+            track.Run(2);
+        } else {
+            track.ShootAndSwing();
+            track.Run(20);
+        }
+        EXPECT_NE(track.State(), WireStates::Ready) << c.what;
+        c.happens(track);
+        track.Run();
+        EXPECT_EQ(track.State(), WireStates::Ready) << c.what;
+        EXPECT_EQ(track.Hero().GetMovementState(), c.then) << c.what;
+        EXPECT_FALSE(track.Mover().IsForcedMovement) << c.what;
+        EXPECT_EQ(track.Mover().JumpedCount, c.jumped) << c.what;
+    }
+}
+
+TEST(Wire, ASwingCarriesForwardAndLetsGoBeyondTheHook) {
+    for (const float side : {1.f, -1.f}) {
+        UnderBars track;
+        track.Hold(side);
+        track.RunSeconds(1);
+        track.Jump();
+        track.Run(8);
+        track.ShootAndSwing();
+        const Vector3 hook = track.Hook();
+        const float length = track.Wire().NetworkedAbilityData->HookedDistance;
+        const float before = track.Hero().Velocity().Length();
+        Vector3 rope;
+        int ticks = 0;
+        for (; track.State() == WireStates::HookedWire; ++ticks) {
+            ASSERT_LT(ticks, 120);
+            EXPECT_LE(Distance(track.Place(), hook), length + 1);
+            rope = track.Place() + Vector3{0, 1} - hook;
+            track.Run();
+        }
+        EXPECT_NEAR(std::atan2(-rope.y, rope.x * side) * 57.3f, 43, 2.5f)
+            << "135 from where the wire is level";
+        EXPECT_GT(ticks, 20);
+        EXPECT_GT(track.Hero().Velocity().Length(), before + 2);
+        EXPECT_GT(track.Hero().Velocity().x * side, 9);
+        EXPECT_EQ(track.Mover().Fields.AutoRunDirection, Vector2(side, 0));
+    }
+}
+
+TEST(Wire, SlowsDownWhereTheHeroDoesAndNeverPassesHisLimit) {
+    UnderBars track;
+    track.Mover().MaxSpeed = 13;
+    track.Hold(1);
+    track.RunSeconds(1);
+    track.ShootAndSwing();
+    track.Run(20);
+    EXPECT_FLOAT_EQ(track.Wire().NetworkedAbilityData->Speed, 13);
+}
+
+TEST(Wire, TheRunnerHangsOnTheRope) {
+    // How far the swing has turned him: 0.875 with the hook 45 degrees ahead, 0.125 with it behind.
+    UnderBars track;
+    track.ShootAndSwing();
+    const auto turned = [&] { return track.Hero().GetAnimator()->Get("WireActionNormalAngle"); };
+    EXPECT_NEAR(turned(), 0.89f, 0.02f);
+    while (track.State() == WireStates::HookedWire) track.Run();
+    EXPECT_NEAR(turned(), 0.125f, 0.02f);
+}
+
+TEST(Wire, OthersSeeItTooFromTheHandToTheHook) {
+    UnderBars track(8, "WireArea", 2, {.Delay = 0.05});
+    constexpr int watcher = 1;
+    track.Hold(1);
+    track.RunSeconds(1);
+    Line& rope = *track.Hero(watcher).Object().GetInChildren<Line>(true);
+    EXPECT_FALSE(rope.Active());
+    track.Shoot();
+    track.Run(30);
+    EXPECT_EQ(track.State(watcher), WireStates::HookedWire);
+    EXPECT_TRUE(rope.Active());
+    const Vector3 hand = track.Hero(watcher).Actor()->Model()->Position() + Vector3{0, 1};
+    EXPECT_LT(Distance(rope.Points.front(), hand), 0.01f);
+    EXPECT_LT(Distance(rope.Points.back(), track.Hook()), 0.01f);
+    track.Release();
+    track.Run(30);
+    EXPECT_FALSE(rope.Active());
+}
+
+TEST(Wire, HostAndClientAgreeOverABadLine) {
+    UnderBars track(8, "WireArea", 1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
+    struct Seen {
+        int shots = 0, catches = 0;
+        WireStates last = WireStates::Ready;
+        std::map<int, Vector3> places;
+    } seen[2];
+    const auto run = [&](int ticks) {
+        for (int tick = 0; tick < ticks; ++tick) {
+            track.Run();
+            for (int peer = 0; peer < 2; ++peer) {
+                const WireStates now = track.State(peer), before = std::exchange(seen[peer].last, now);
+                seen[peer].shots += now == WireStates::ShotWire && before != now;
+                seen[peer].catches += now == WireStates::HookedWire && before != now;
+                seen[peer].places[track.On(peer, [] { return NetworkRunner::Current()->Tick(); })] =
+                    track.Place(peer);
+            }
+        }
+    };
+    track.Hold(1);
+    run(60);
+    for (int shot = 0; shot < 10; ++shot) {
+        track.Shoot();
+        run(1);
+        EXPECT_EQ(track.State(1), WireStates::ShotWire) << "the player sees it at once";
+        run(10 + 3 * shot);
+        EXPECT_EQ(track.State(1), WireStates::HookedWire) << shot;
+        track.Release();
+        run(50);
+    }
+    track.Hold(0);
+    run(120);
+    for (const Seen& peer : seen) {
+        EXPECT_EQ(peer.shots, 10);
+        EXPECT_EQ(peer.catches, 10);
+    }
+    // The client was where the host had him in the same tick, long before it could know.
+    float worst = 0;
+    EXPECT_GT(seen[0].places.size(), 500u);
+    for (const auto& [tick, place] : seen[1].places)
+        if (seen[0].places.contains(tick)) worst = std::max(worst, Distance(place, seen[0].places[tick]));
+    EXPECT_LT(worst, 0.05f);
+}
+
+}  // namespace
+}  // namespace Orvanta

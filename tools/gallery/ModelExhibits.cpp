@@ -1,0 +1,148 @@
+#include "ModelExhibits.h"
+
+#include "animation/Animator.h"
+#include "core/Text.h"
+#include "objects/GameObject.h"
+#include "show/Line.h"
+#include "show/TileVisual.h"
+#include "show/Visual.h"
+#include "show/WorldText.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+namespace {
+
+// The whole picture is 16 x 9 cells, with (0, 0) in its middle.
+void LookAtPicture(float fromAbove = 0) {
+    Camera& camera = MainCamera();
+    camera = {};
+    camera.FieldOfView = 20;
+    camera.Rotation = Quaternion::FromEuler({fromAbove, 0, 0});
+    camera.Position = camera.Rotation.Forward() * (-4.5f / std::tan(0.17453f));
+}
+
+GameObject& Place(const std::string& asset, Vector3 at, float scale, float yaw = 90) {
+    GameObject& object = GameObject::Create(asset);
+    object.SetPosition(at);
+    object.SetRotation(Quaternion::FromEuler({0, yaw, 0}));
+    object.SetLocalScale(Vector3::One() * scale);
+    Visual& visual = object.Add<Visual>();
+    visual.SetBounds({{}, {100, 100, 1}});
+    visual.SetAsset(asset);
+    return object;
+}
+
+// Stands still at a moment of a clip.
+void Pose(GameObject& object, const std::string& clip, float time) {
+    const AssetFile file{"", "gallery", Format("{ \"states\": { \"{0}\": 1 } }", clip)};
+    Animator& posed = object.Add<Animator>();
+    posed.SetDefinition(std::make_shared<const AnimatorDefinition>(AnimatorDefinition::FromFile(file)));
+    posed.Speed = 0;
+    posed.Restart(clip, 0, time);
+}
+
+void Write(const std::string& text, Vector3 at, float size) {
+    GameObject& object = GameObject::Create("Label");
+    object.SetPosition(at);
+    WorldText& label = object.Add<WorldText>();
+    label.Text = text;
+    label.Size = size;
+}
+
+}  // namespace
+
+void ShowRunner(const std::string& asset) {
+    LookAtPicture();
+    Pose(Place(asset, {-5.6f, -2.6f}, 2.9f, 125), "Idle", 0.2f);
+    Write(asset, {-5.6f, -3.7f}, 0.8f);
+
+    const struct {
+        const char* clip;
+        float time;
+    } poses[] = {{"Idle", 0.5f}, {"Run", 0}, {"Run", 0.25f}, {"Ramp", 0}, {"Jump", 0.4f},
+        {"DoubleJump", 0.3f}, {"Fall", 0.5f}, {"Land", 0.15f}, {"Roll", 0.5f}, {"Turn", 0.5f},
+        {"WallSlide", 0.5f}, {"ShootWire", 0.4f}, {"Swing", 0.9f}, {"Slide", 0}, {"Skill1", 0.5f},
+        {"Hit", 0.3f}, {"Groggy", 0}, {"Dead", 0.9f}};
+    for (int i = 0; i < int(std::size(poses)); ++i) {
+        const Vector3 at{-1.7f + 1.85f * float(i % 5), 2.5f - 2.15f * std::floor(float(i) / 5)};
+        Pose(Place(asset, at, 0.78f), poses[i].clip, poses[i].time);
+        Write(poses[i].clip, at - Vector3{0, 0.24f}, 0.24f);
+    }
+    for (int i = 0; i < 4; ++i)
+        Pose(Place(asset, {5.7f + 0.5f * float(i), -3.9f}, 0.22f), "Run", 0.25f * float(i));
+}
+
+void ShowModel(const std::string& asset, float width, float height, const std::vector<std::string>& clips) {
+    LookAtPicture(12);
+    const float scale = std::min((clips.empty() ? 13 : 6) / width, 6.5f / height);
+    const float x = clips.empty() ? 0 : -4.4f;
+    Place(asset, {x, -height * scale / 2}, scale, 0);
+    Write(asset, {x, -4}, 0.6f);
+
+    const float small = std::min({1.7f / width, 1.7f / height, scale});
+    for (size_t row = 0; row < clips.size(); ++row) {
+        const float y = 2.4f - 2.2f * float(row);
+        for (int moment = 0; moment < 4; ++moment)
+            Pose(Place(asset, {0.6f + 2 * float(moment), y}, small, 0), clips[row],
+                0.08f + 0.25f * float(moment));
+        Write(clips[row], {3.6f, y - 0.5f}, 0.3f);
+    }
+}
+
+void ShowBackdrop(const std::string& asset) {
+    Place(asset, {}, 1, 0);
+    MainCamera() = {.Position = {0, 4, -15}, .FieldOfView = 40};
+}
+
+void ShowLines() {
+    LookAtPicture();
+    const struct {
+        const char* name;
+        float width, endWidth, glow, dash;
+        Color tint;
+    } lines[] = {{"Width 0.12", 0.12f, 0, 0, 0, {0.85f, 0.6f, 0.35f}},
+        {"EndWidth", 0.3f, 0.05f, 0, 0, {1, 0.76f, 0.13f}}, {"Glow 1", 0.14f, 0, 1, 0, {1, 0.25f, 0.35f}},
+        {"Dash 0.3", 0.16f, 0, 0, 0.3f, {0.2f, 0.6f, 1}}};
+    for (int i = 0; i < int(std::size(lines)); ++i) {
+        const float y = 2.8f - 2 * float(i);
+        Line& line = GameObject::Create("Line").Add<Line>();
+        for (int step = 0; step <= 12; ++step)
+            line.Points.push_back({-3 + 0.8f * float(step), y - 0.5f * std::sin(0.55f * float(step))});
+        line.Width = lines[i].width;
+        line.EndWidth = lines[i].endWidth;
+        line.Glow = lines[i].glow;
+        line.Dash = lines[i].dash;
+        line.Tint = lines[i].tint;
+        Write(lines[i].name, {-5.5f, y}, 0.5f);
+    }
+}
+
+void ShowTiles(const std::string& style) {
+    const char* rows[] = {
+        "        <##>    ",
+        "                ",
+        "  ##            ",
+        "      /#\\     # ",
+        "#### /###\\  ####",
+        "################",
+    };
+    LookAtPicture(10);
+    MainCamera().Position += {8, 2.6f, 4};
+    for (int y = 0; y < 6; ++y)
+        for (int x = 0; x < 16; ++x) {
+            const char drawn = rows[5 - y][x];
+            if (drawn == ' ') continue;
+            GameObject& object = GameObject::Create("Tile");
+            object.SetPosition({float(x) + 0.5f, float(y) + 0.5f});
+            TileVisual& tile = object.Add<TileVisual>();
+            tile.SetStyle(style);
+            tile.SetShape(drawn == '/'    ? TileShape::RampRight
+                          : drawn == '\\' ? TileShape::RampLeft
+                          : drawn == '<'  ? TileShape::EaveRight
+                          : drawn == '>'  ? TileShape::EaveLeft
+                                          : TileShape::Block);
+        }
+}
+
+}  // namespace Orvanta
