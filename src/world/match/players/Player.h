@@ -1,6 +1,7 @@
 #pragma once
 
 #include "match/players/IPlayer.h"
+#include "match/records/PlayerPlayData.h"
 #include "network/NetworkBehaviour.h"
 
 namespace Orvanta {
@@ -41,12 +42,14 @@ public:
     int GetLastRank() const override { return LastRank; }
     void SetLastRank(int rank) override { LastRank = rank; }
     void SetLastPosition(Vector3 position) override { LastPosition = position; }
+    PlayerPlayData* PlayData() override { return &_playData; }
 
 private:
     void Spawned() override;
     void Despawned() override;
 
     PlayerRef _playerRef;
+    PlayerPlayData _playData;
 };
 
 }  // namespace Orvanta
