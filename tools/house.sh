@@ -11,7 +11,7 @@ install_missing() {
     command -v dpkg-query >/dev/null || fail "Not a Debian system. Install by hand: ${wanted[*]}"
     mapfile -t missing < <(comm -13 \
         <(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' "${wanted[@]}" 2>/dev/null | sed -n 's/^ii //p' | sort) \
-        <(printf '%s\n' "${wanted[@]}" | sort -u))
+        <(printf '%s\n' "${wanted[@]}" | sort))
     [ ${#missing[@]} -eq 0 ] && return
 
     echo "Installing ${missing[*]}"

@@ -2,12 +2,17 @@
 
 #include <algorithm>
 
+#include "level/format/UserLevelData.h"
 #include "match/hud/HudEvents.h"
 #include "match/players/PlayerManager.h"
 
 namespace Orvanta {
 
 using enum ModeType;
+
+void GameModeManager::SetLevelMode(const UserLevelData& level) {
+    _modeType = level.ModeType;
+}
 
 void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
     IPlayer* player = PlayerManager::Get(playerRef);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <filesystem>
+#include <stdexcept>
 #include <string>
 
 #include "ports/Port.h"
@@ -8,16 +8,30 @@
 
 namespace Orvanta {
 
-// Where players' maps are kept for others, by path. Operations fail when there is no store.
+// Where players' maps are kept for others: a store to read and write, and perhaps a mirror of it on the web
+// that is faster to read. Without one, everything fails.
 class MapStorePort {
 public:
+    // The store has no such file.
+    struct NotFound : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
     virtual ~MapStorePort() = default;
+    virtual bool IsStarting() { return false; }  // nobody knows yet whether it will be available
     virtual bool Available() { return false; }
-    // Base64 of the MD5 digest; empty if the store has no such file.
-    virtual Task<std::string> Checksum(std::string /*path*/, CancelToken) { return None<std::string>(); }
-    virtual Task<> Download(std::string /*path*/, std::filesystem::path /*to*/, CancelToken) { return None(); }
-    virtual Task<> Upload(std::filesystem::path /*from*/, std::string /*path*/, CancelToken) { return None(); }
-    virtual Task<> Delete(std::string /*path*/, CancelToken) { return None(); }
+
+    // What the addresses of maps begin with.
+    virtual std::string StoreAddress() { return "gs://none"; }
+    virtual std::string MirrorAddress() { return {}; }  // empty if there is no mirror
+
+    // Base64 of the MD5 digest.
+    virtual Task<std::string> Checksum(std::string /*address*/, CancelToken) { return None<std::string>(); }
+    virtual Task<std::string> Download(std::string /*address*/, size_t /*maxBytes*/, CancelToken) {
+        return None<std::string>();
+    }
+    virtual Task<> Upload(std::string /*content*/, std::string /*address*/, CancelToken) { return None(); }
+    virtual Task<> Delete(std::string /*address*/, CancelToken) { return None(); }
 
 private:
     template <class T = void>

@@ -1,0 +1,76 @@
+#include "web/WebRequest.h"
+
+#include <map>
+
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "tasks/TaskLoop.h"
+#include "tasks/TaskSource.h"
+#include "web/WebThread.h"
+
+namespace Orvanta {
+
+namespace {
+
+// Sources of tasks belong to the main thread, so they wait here for their transfers.
+class WebClient {
+public:
+    WebClient() { Tasks(); }  // outlives the thread, which posts to it
+
+    TaskSource<WebAnswer> Start(const std::shared_ptr<WebTransfer>& transfer, const CancelToken& cancel) {
+        const TaskSource<WebAnswer> answer(cancel);
+        const int id = ++_last;
+        _awaited.emplace(id, answer);
+        transfer->Done = [this, id, &loop = Tasks()](std::shared_ptr<WebTransfer> done) {
+            loop.PostFromAnyThread([this, id, done] { Finish(id, *done); });
+        };
+        _thread.Start(transfer);
+        return answer;
+    }
+
+private:
+    void Finish(int id, WebTransfer& transfer) {
+        const TaskSource<WebAnswer> awaited = _awaited.extract(id).mapped();
+        if (transfer.Error.empty())
+            awaited.Set(std::move(transfer.Answer));
+        else
+            awaited.Fail(WebError(transfer.Error));
+    }
+
+    int _last = 0;
+    std::map<int, TaskSource<WebAnswer>> _awaited;
+    WebThread _thread;
+};
+
+const PerPeer<WebClient> client;
+
+Task<WebAnswer> Request(std::string address, bool onlyHeaders, CancelToken cancel) {
+    const auto transfer = std::make_shared<WebTransfer>();
+    transfer->Address = std::move(address);
+    transfer->OnlyHeaders = onlyHeaders;
+    const TaskSource<WebAnswer> answer = client->Start(transfer, cancel);
+    try {
+        co_return co_await answer;
+    } catch (const Cancelled&) {
+        transfer->Abandoned = true;
+        throw;
+    }
+}
+
+}  // namespace
+
+std::string_view WebAnswer::Header(std::string_view name) const {
+    for (const auto& [each, value] : Headers)
+        if (Lower(each) == Lower(name)) return value;
+    return {};
+}
+
+Task<WebAnswer> WebGet(std::string address, CancelToken cancel) {
+    return Request(std::move(address), false, std::move(cancel));
+}
+
+Task<WebAnswer> WebHead(std::string address, CancelToken cancel) {
+    return Request(std::move(address), true, std::move(cancel));
+}
+
+}  // namespace Orvanta

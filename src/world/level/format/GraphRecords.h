@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+// The words of MS-NRBF, as far as maps use them.
+
+namespace Orvanta::MapRecords {
+
+enum class GraphRecord : uint8_t {
+    Header = 0,
+    ClassWithId = 1,
+    UntypedSystemClass = 2,
+    UntypedClass = 3,
+    SystemClass = 4,
+    Class = 5,
+    Text = 6,
+    Array = 7,
+    TypedPrimitive = 8,
+    Reference = 9,
+    Null = 10,
+    End = 11,
+    Library = 12,
+    FewNulls = 13,
+    ManyNulls = 14,
+    PrimitiveArray = 15,
+    ObjectArray = 16,
+    TextArray = 17,
+};
+
+enum class GraphType : uint8_t {
+    Primitive = 0,
+    Text = 1,
+    Object = 2,
+    SystemClass = 3,
+    Class = 4,
+    ObjectArray = 5,
+    TextArray = 6,
+    PrimitiveArray = 7,
+};
+
+enum class GraphPrimitive : uint8_t {
+    Bool = 1,
+    Byte = 2,
+    Char = 3,
+    Decimal = 5,
+    Double = 6,
+    Int16 = 7,
+    Int32 = 8,
+    Int64 = 9,
+    SByte = 10,
+    Float = 11,
+    TimeSpan = 12,
+    DateTime = 13,
+    UInt16 = 14,
+    UInt32 = 15,
+    UInt64 = 16,
+    Null = 17,
+    Text = 18,
+};
+
+inline constexpr std::string_view GameLibrary =
+    "Assembly-CSharp, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
+inline constexpr std::string_view ListClass = "System.Collections.Generic.List`1[[";  // ...Grid, library]]
+
+}  // namespace Orvanta::MapRecords

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "level/format/RecordClass.h"
+#include "match/CameraMode.h"
+#include "match/ModeType.h"
+
+namespace Orvanta {
+
+// The creator of the maps that come with the game.
+inline constexpr std::string_view OfficialCreatorId = "Orvanta";
+
+enum class UserLevelDataFlag { All = -1, None, Official };
+
+// What lists of maps show: the head of a map, in a file of its own.
+struct UserLevelMetaData {
+    UserLevelDataFlag FlagData = UserLevelDataFlag::None;
+    std::string DocId;  // "creator-name": how the backend knows the map
+    std::string Name;   // also that of its files
+    std::string CreatorId;
+    std::string CreatorTag;
+    std::string AuthorId, AuthorNickname;  // only old files have them
+    int32_t ThemeID = 0;
+    Orvanta::ModeType ModeType = Orvanta::ModeType::Main;
+    Orvanta::CameraMode CameraMode = Orvanta::CameraMode::Share;
+    MAP_MEMBERS(
+        FlagData, DocId, Name, CreatorId, CreatorTag, AuthorId, AuthorNickname, ThemeID, ModeType, CameraMode)
+
+    bool IsOfficial() const { return CreatorId == OfficialCreatorId; }
+};
+
+}  // namespace Orvanta

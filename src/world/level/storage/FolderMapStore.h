@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ports/MapStore.h"
+
+namespace Orvanta {
+
+// A map store in a folder: for tests, and for those who play without an account.
+//
+//     FolderMapStore store(DataFolder() + "/shared");
+//     MapStore.Plug(store);
+class FolderMapStore : public MapStorePort {
+public:
+    explicit FolderMapStore(std::string folder) : _folder(std::move(folder)) {}
+
+    bool Available() override { return true; }
+    std::string StoreAddress() override { return "gs://maps"; }
+
+    Task<std::string> Checksum(std::string address, CancelToken cancel) override;
+    Task<std::string> Download(std::string address, size_t maxBytes, CancelToken cancel) override;
+    Task<> Upload(std::string content, std::string address, CancelToken cancel) override;
+    Task<> Delete(std::string address, CancelToken cancel) override;
+
+private:
+    std::string PathOf(std::string_view address);
+    std::string PathOfExisting(std::string_view address);
+
+    std::string _folder;
+};
+
+}  // namespace Orvanta

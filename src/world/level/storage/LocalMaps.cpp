@@ -1,0 +1,124 @@
+#include <openssl/evp.h>
+
+#include "core/Files.h"
+#include "foundations/DebugPrint.h"
+#include "foundations/Utils.h"
+#include "level/format/MapFormat.h"
+#include "level/storage/MapUtils.h"
+#include "level/storage/Names.h"
+#include "match/GameModeManager.h"
+#include "storage/DataFolder.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta::MapUtils {
+
+namespace {
+
+bool IsLetterOrDigit(char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
+}
+
+Task<std::string> Copy(std::string source, std::string destination, bool keepsSource) {
+    CreateParentDirectories(source);
+    CreateParentDirectories(destination);
+    DebugPrint::Log(
+        "MapUtils", "{0} map from {1} to {2}", keepsSource ? "Copy" : "Move", source, destination);
+    const std::string content = ReadFile(source);
+    if (source != destination) {
+        ReplaceFile(destination, content);
+        if (!keepsSource) DeleteFile(source);
+    }
+    co_await NextFrame();
+    co_return destination;
+}
+
+}  // namespace
+
+std::string SanitizeMapName(std::string_view mapName) {
+    std::string sanitized;
+    for (size_t i = 0; i < mapName.size(); ++i)
+        if (IsLetterOrDigit(mapName[i]) || (i > 0 && (mapName[i] == '.' || mapName[i] == ' ')))
+            sanitized += mapName[i];
+    return sanitized;
+}
+
+bool IsValidName(std::string_view mapName) {
+    return mapName == SanitizeMapName(mapName) && mapName.size() >= MIN_MAP_NAME_LENGTH &&
+           mapName.size() <= MAX_MAP_NAME_LENGTH;
+}
+
+void CheckName(std::string_view name) {
+    constexpr std::string_view leadsElsewhere("/\\\0", 3);
+    if (!name.empty() && name != "." && name != ".." && name.find_first_of(leadsElsewhere) == name.npos)
+        return;
+    DebugPrint::LogError("MapUtils", "Failed to get directory info");
+    throw std::invalid_argument("Failed to get directory info");
+}
+
+std::string WithExtension(std::string path, std::string_view extension) {
+    if (!extension.empty()) path.append(".").append(extension);
+    return path;
+}
+
+std::string MapLocalPath(std::string_view creatorId) {
+    CheckName(creatorId);
+    const std::string path = Utils::UrlCombine({DataFolder(), "maps", creatorId});
+    CreateParentDirectories(path);
+    return path;
+}
+
+std::string MapLocalPath(std::string_view creatorId, std::string_view mapName) {
+    CheckName(creatorId);
+    CheckName(mapName);
+    const std::string path = Utils::UrlCombine({DataFolder(), "maps", creatorId, mapName});
+    CreateParentDirectories(path);
+    return path;
+}
+
+void CreateParentDirectories(const std::string& path) {
+    const size_t slash = path.rfind('/');
+    if (slash != path.npos && slash > 0) MakeFolder(path.substr(0, slash));
+}
+
+std::string FileChecksum(const std::string& path) {
+    return Checksum(ReadFile(path));
+}
+
+std::string Checksum(std::string_view content) {
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned int length = 0;
+    if (!EVP_Digest(content.data(), content.size(), digest, &length, EVP_md5(), nullptr))
+        throw std::runtime_error("MD5 is not available");
+    char text[2 * EVP_MAX_MD_SIZE];
+    return {text, size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text), digest, int(length)))};
+}
+
+Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel) {
+    if (cancel.IsCancelled()) throw Cancelled();
+    std::string bytes;
+    try {
+        bytes = ReadFile(filepath);
+    } catch (const std::exception& error) {
+        DebugPrint::LogError("MapUtils", "WWW (file://{0}) has error: {1}", filepath, error.what());
+        throw std::runtime_error("Failed to load map data");
+    }
+    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
+    if (!level) {
+        DebugPrint::LogError("MapUtils", "Failed to deserialize level data");
+        throw std::runtime_error("Failed to load map data");
+    }
+    DebugPrint::Log(
+        "MapUtils", "Level loaded: {0} | {1} | {2}", level->Name, level->CreatorId, level->CreatorTag);
+    Orvanta::GameModeManager::Instance().SetLevelMode(*level);
+    co_return std::move(*level);
+}
+
+Task<std::string> CopyMap(std::string sourceMapPath, std::string destinationMapPath, std::string extension) {
+    return Copy(WithExtension(sourceMapPath, extension), WithExtension(destinationMapPath, extension), true);
+}
+
+Task<std::string> MoveMap(std::string sourceMapPath, std::string destinationMapPath, std::string extension) {
+    return Copy(WithExtension(sourceMapPath, extension), WithExtension(destinationMapPath, extension), false);
+}
+
+}  // namespace Orvanta::MapUtils

@@ -1,0 +1,186 @@
+#include "core/Files.h"
+#include "foundations/DebugPrint.h"
+#include "foundations/Utils.h"
+#include "level/storage/MapUtils.h"
+#include "level/storage/Names.h"
+#include "ports/MapStore.h"
+#include "tasks/Waits.h"
+#include "web/WebRequest.h"
+
+namespace Orvanta::MapUtils {
+
+namespace {
+
+Task<> StoreReady(CancelToken cancel) {
+    if (MapStore->IsStarting()) co_await Until([] { return !MapStore->IsStarting(); }, cancel);
+    if (MapStore->Available()) co_return;
+    DebugPrint::LogError("MapUtils", "Firebase is not initialized");
+    throw std::runtime_error("Firebase is not initialized");
+}
+
+// None if the store has no such file.
+Task<std::optional<std::string>> StoredChecksum(std::string address, CancelToken cancel) {
+    try {
+        co_return co_await MapStore->Checksum(address, cancel);
+    } catch (const MapStorePort::NotFound&) {
+        co_return std::nullopt;
+    }
+}
+
+std::string ReadToUpload(const std::string& file) {
+    try {
+        return ReadFile(file);
+    } catch (const std::exception& error) {
+        DebugPrint::LogError("MapUtils", "File to upload does not exist: {0}", error.what());
+        throw;
+    }
+}
+
+Task<WebAnswer> HeadFromCdn(std::string address, CancelToken cancel) {
+    try {
+        co_return co_await WebHead(address, cancel);
+    } catch (const WebError& error) {
+        DebugPrint::LogError("MapUtils", "Failed to get header of map data: {0}", error.what());
+        throw std::runtime_error("Failed to get header of data");
+    }
+}
+
+Task<std::string> LoadMapFromCdn(std::string address, CancelToken cancel) {
+    try {
+        WebAnswer answer = co_await WebGet(address, cancel);
+        co_return std::move(answer.Body);
+    } catch (const WebError& error) {
+        DebugPrint::LogError("MapUtils", "Failed to download map data: {0}", error.what());
+        throw std::runtime_error("Failed to download map data");
+    }
+}
+
+Task<bool> IsCurrent(std::string address, std::string file, CancelToken cancel) {
+    const std::string checksum = FileChecksum(file);
+    const WebAnswer head = co_await HeadFromCdn(address, cancel);
+    for (const char* name : {"Content-MD5", "x-goog-hash", "x-goog-content-hash"})
+        if (const std::string_view known = head.Header(name); !known.empty()) co_return known == checksum;
+    co_return false;
+}
+
+Task<std::string> DownloadMapFromCdn(std::string address, std::string file, CancelToken cancel) {
+    if (FileExists(file) && co_await IsCurrent(address, file, cancel)) {
+        DebugPrint::Log("MapUtils", "file already exists and has the same checksum; skipping download");
+        co_return file;
+    }
+    const std::string content = co_await LoadMapFromCdn(address, cancel);
+    ReplaceFile(file, content);
+    co_return file;
+}
+
+Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::string file, CancelToken cancel) {
+    co_await StoreReady(cancel);
+    try {
+        if (FileExists(file)) {
+            const std::string checksum = FileChecksum(file);
+            const CancelToken never;
+            const std::optional<std::string> stored = co_await StoredChecksum(address, never);
+            if (stored == checksum) {
+                DebugPrint::Log(
+                    "MapUtils", "File already exists and has the same checksum; skipping download");
+                co_return file;
+            }
+            if (!stored) DebugPrint::Log("MapUtils", "File does not exist; downloading");
+        }
+        const std::string content = co_await MapStore->Download(address, MAX_BYTES, cancel);
+        ReplaceFile(file, content);
+        co_return file;
+    } catch (const std::exception& error) {
+        DebugPrint::LogError("MapUtils", "Failed to download map data from {0}: {1}", address, error.what());
+        throw;
+    }
+}
+
+// Names may have spaces and worse in them.
+std::string Escaped(std::string_view name) {
+    std::string escaped;
+    for (const unsigned char c : name) {
+        if (std::isalnum(c) || c == '-' || c == '.' || c == '_' || c == '~') {
+            escaped += char(c);
+        } else {
+            escaped += '%';
+            for (const int digit : {c >> 4, c & 15}) escaped += "0123456789ABCDEF"[digit];
+        }
+    }
+    return escaped;
+}
+
+}  // namespace
+
+RemotePath MapRemotePath(std::string_view creatorId, std::string_view mapName, bool preferCdn) {
+    CheckName(creatorId);
+    CheckName(mapName);
+    if (const std::string mirror = MapStore->MirrorAddress(); preferCdn && !mirror.empty())
+        return {true, Utils::UrlCombine({mirror, "maps", "uploads", Escaped(creatorId), Escaped(mapName)})};
+    return {false, Utils::UrlCombine({MapStore->StoreAddress(), "uploads", creatorId, mapName})};
+}
+
+Task<std::string> UploadMap(
+    std::string localMapPath, std::string remoteMapPath, std::string extension, CancelToken cancel) {
+    const std::string file = WithExtension(localMapPath, extension);
+    const std::string address = WithExtension(remoteMapPath, extension);
+    DebugPrint::Log("MapUtils", "Upload map from {0} to {1}", file, address);
+    co_await StoreReady(cancel);
+    try {
+        const std::string content = ReadToUpload(file);
+        const std::optional<std::string> stored = co_await StoredChecksum(address, cancel);
+        if (stored == Checksum(content)) {
+            DebugPrint::Log("MapUtils", "file already exists and has the same checksum; skipping upload");
+            co_return address;
+        }
+        if (!stored) DebugPrint::Log("MapUtils", "Remote File does not exist; uploading");
+        DebugPrint::Log("MapUtils", "PutFileAsync to {0}", address);
+        co_await MapStore->Upload(content, address, cancel);
+        co_return address;
+    } catch (const std::exception& error) {
+        DebugPrint::LogError(
+            "MapUtils", "Failed to upload user level data to {0}: {1}", address, error.what());
+        throw;
+    }
+}
+
+Task<std::string> DownloadMap(std::string remoteMapPath, std::string localMapPath, std::string extension,
+    CancelToken cancel, bool useCdn) {
+    const std::string file = WithExtension(localMapPath, extension);
+    const std::string address = WithExtension(remoteMapPath, extension);
+    DebugPrint::Log("MapUtils", "Download map from {0} to {1} | useCdn: {2}", address, file, useCdn);
+    CreateParentDirectories(file);
+    if (useCdn) co_return co_await DownloadMapFromCdn(address, file, cancel);
+    co_return co_await DownloadMapFromFirebaseStorage(address, file, cancel);
+}
+
+Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, CancelToken cancel) {
+    const std::string address = WithExtension(remoteMapPath, extension);
+    DebugPrint::Log("MapUtils", "Delete map from {0}", address);
+    co_await StoreReady(cancel);
+    try {
+        co_await MapStore->Delete(address, cancel);
+        co_return remoteMapPath;
+    } catch (const std::exception& error) {
+        if (dynamic_cast<const MapStorePort::NotFound*>(&error))
+            DebugPrint::LogWarning(
+                "MapUtils", "Map to delete was not found from {0}: {1}", address, error.what());
+        DebugPrint::LogError("MapUtils", "Failed to delete map data from {0}: {1}", address, error.what());
+        throw;
+    }
+}
+
+Task<std::string> LoadMap(std::string remoteMapPath, std::string extension, CancelToken cancel, bool useCdn) {
+    const std::string address = WithExtension(remoteMapPath, extension);
+    DebugPrint::Log("MapUtils", "Load map from {0} to memory", address);
+    if (useCdn) co_return co_await LoadMapFromCdn(address, cancel);
+    co_await StoreReady(cancel);
+    try {
+        co_return co_await MapStore->Download(address, MAX_BYTES, cancel);
+    } catch (const std::exception& error) {
+        DebugPrint::LogError("MapUtils", "Failed to load map data from {0}: {1}", address, error.what());
+        throw;
+    }
+}
+
+}  // namespace Orvanta::MapUtils

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Orvanta {
+
+enum class CameraMode { Share, Personal };
+
+}  // namespace Orvanta

@@ -1,0 +1,65 @@
+#include "web/WebRequest.h"
+
+#include "core/Clock.h"
+#include "core/Peer.h"
+#include "loop/Frame.h"
+#include "support/WebServer.h"
+
+namespace Orvanta {
+namespace {
+
+class WebRequests : public testing::Test {
+protected:
+    void SetUp() override { Time().Drive({}); }
+
+    // The outcome in words.
+    static std::string Outcome(const Task<WebAnswer>& request) {
+        for (int frame = 0; frame < 5000 && !request.Done(); ++frame) {
+            RunFrame(1.0 / 60);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        try {
+            return request.Result().Body;
+        } catch (const std::exception& error) {
+            return error.what();
+        }
+    }
+
+    static bool Fails(const Task<WebAnswer>& request) {
+        Outcome(request);
+        return request.Failed();
+    }
+
+    WebServer server;
+    Peer peer;
+    Peer::Scope scope{peer};
+};
+
+TEST_F(WebRequests, BringTheBodyAndTheHeaders) {
+    server.Put("/harbour.png", {"a picture", "Content-MD5: abc==\r\n"});
+    const Task<WebAnswer> picture = WebGet(server.Address() + "/harbour.png");
+    const Task<WebAnswer> head = WebHead(server.Address() + "/harbour.png");
+    EXPECT_EQ(Outcome(picture), "a picture");
+    EXPECT_EQ(Outcome(head), "");
+    EXPECT_EQ(head.Result().Header("content-md5"), "abc==");
+    EXPECT_EQ(head.Result().Header("x-other"), "");
+}
+
+TEST_F(WebRequests, FailInsteadOfBringingHalf) {
+    server.Put("/cut.png", {std::string(1000, 'x'), "", true});
+    EXPECT_TRUE(Fails(WebGet(server.Address() + "/cut.png")));
+    EXPECT_EQ(Outcome(WebGet(server.Address() + "/none.png")), "the server answered with status 404");
+    EXPECT_TRUE(Fails(WebGet("file:///etc/passwd"))) << "that is no web address";
+}
+
+TEST_F(WebRequests, EndAtOnceWhenCancelled) {
+    server.Put("/map.lm", {"a map"});
+    CancelSource cancel;
+    const Task<WebAnswer> map = WebGet(server.Address() + "/map.lm", cancel.Token());
+    cancel.Cancel();
+    EXPECT_TRUE(map.Failed());
+    EXPECT_EQ(Outcome(WebGet(server.Address() + "/map.lm")), "a map") << "others go on";
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace Orvanta {
+
+// A web server on this machine, for one request at a time.
+class WebServer {
+public:
+    struct Page {
+        std::string Body;
+        std::string Headers = {};  // "Content-MD5: ...\r\n"
+        bool BreaksOff = false;    // after half of the body
+    };
+
+    WebServer();
+    ~WebServer();
+
+    std::string Address() const;  // http://127.0.0.1:4711
+    void Put(const std::string& path, Page page);
+    // "GET /maps/harbour.png", in the order in which they came; then forgets them.
+    std::vector<std::string> TakeRequests();
+
+private:
+    void Serve();
+    std::string Answer(const std::string& request);
+
+    int _socket;
+    std::mutex _guard;
+    std::map<std::string, Page> _pages;
+    std::vector<std::string> _requests;
+    std::thread _thread;
+};
+
+}  // namespace Orvanta

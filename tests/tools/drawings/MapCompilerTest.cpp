@@ -1,0 +1,116 @@
+#include "MapCompiler.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace Orvanta {
+namespace {
+
+UserLevelData Compile(const std::string& text) {
+    return CompileMap(Drawing("content/maps/harbour.txt", text));
+}
+
+std::string Error(const std::string& text) {
+    try {
+        Compile(text);
+    } catch (const DrawingError& error) {
+        return error.what();
+    }
+    return "none";
+}
+
+const std::string Strip = "\nmap:\n    S\n##########\n";
+
+TEST(MapCompiler, TurnsADrawingIntoAMap) {
+    const UserLevelData map = Compile(R"(// a comment
+name: Two Towers
+theme: 2
+mode: TimeAttack
+dead zone: off
+checkpoint size: 9
+B: ItemBox ItemId=3
+T: TeleportArea to=U
+U: TeleportArea
+
+map:
+    ##/
+  2 # =      |
+ T    S  ^1 B|U
+##############
+
+map:
+/#\
+###
+)");
+    EXPECT_EQ(map.Name, "Two Towers");
+    EXPECT_EQ(map.DocId, "Orvanta-Two Towers");
+    EXPECT_EQ(map.ThemeID, 2);
+    EXPECT_EQ(map.ModeType, ModeType::TimeAttack);
+    EXPECT_FALSE(map.DeadZoneOn);
+    EXPECT_TRUE(map.GetMetaData().IsOfficial());
+
+    // 18 x 4 cells around the middle (8, 1): the second piece stands to the right of the first.
+    ASSERT_EQ(map.ChunkSaves.size(), 1u);
+    const std::vector<TileSave>& tiles = map.ChunkSaves[0].TileSaves;
+    EXPECT_EQ(tiles.size(), 14u + 1 + 3 + 6);
+    EXPECT_EQ(tiles.front().Grid, (Grid{-8, -1}));
+    EXPECT_EQ(tiles.back().Grid, (Grid{9, 0}));
+    EXPECT_EQ(tiles.back().TileType, TileBlockType::RampRight);
+    const auto ceiling = std::ranges::find(tiles, Grid{-2, 2}, &TileSave::Grid);
+    ASSERT_NE(ceiling, tiles.end());
+    EXPECT_EQ(ceiling->TileType, TileBlockType::RampLeft) << "there is a wire below it";
+
+    ASSERT_EQ(map.CheckPointSaves.size(), 2u);
+    EXPECT_EQ(map.CheckPointSaves[0].Grid, (Grid{2, 0})) << "by number, not by place";
+    EXPECT_EQ(map.CheckPointSaves[1].CheckPointSize, 9);
+    EXPECT_EQ(map.ItemBoxSaves.at(0).ItemId, 3);
+    EXPECT_EQ(map.ItemBoxSaves[0].ItemLevel, 1);
+    EXPECT_EQ(map.BotTriggerSaves.at(0).BotTriggerType, BotTriggerType::Jump);
+    EXPECT_EQ(map.ClimbSaves.at(0).Direction, ClimbDirection::Left);
+    EXPECT_EQ(map.TeleportAreaConnections.at(0).EndGrid, map.TeleportAreaSaves.at(1).Grid);
+    EXPECT_EQ(map.SpawnPointSaves.at(0).SubPoints[0], (Grid{3, 0}));
+}
+
+TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
+    const struct {
+        std::string text, error;
+    } cases[] = {
+        {"\nmap:\n   S Q\n#######", "3: 'Q' is not in the legend"},
+        {"Q: Jumpspring" + Strip, "1: there is no kind 'Jumpspring'"},
+        {"Q: JumpSpring Speed=3\nmap:\n   SQ\n#######",
+            "1: a JumpSpring has no 'Speed', only: Length, Velocity"},
+        {"Q: JumpSpring Length=long\nmap:\n   SQ\n#######",
+            "1: Length can't be 'long': give it a whole number"},
+        {"Q: ConveyorBelt Direction=Up\nmap:\n   SQ\n#######",
+            "1: Direction can't be 'Up': give it one of Left, Right"},
+        {"Q: Npc NpcId=guard Length=3\nmap:\n   SQ\n#######", "1: a Npc has no 'Length', only: Data"},
+        {"#: JumpSpring" + Strip, "1: '#' always means ground"},
+        {"Q: ItemBox\nQ: ManaOrb" + Strip, "2: 'Q' is in line 1 already"},
+        {"weather: rain" + Strip, "1: there is no setting 'weather'"},
+        {"name: Hafen & Meer" + Strip,
+            "1: the map can't be called 'Hafen & Meer': give it a 'name:' of 3 to 20 letters, digits, dots "
+            "and spaces"},
+        {"map:\n  1  S  1\n##########", "2: checkpoint '1' is there twice"},
+        {"map:\n #  S\n##########", "2: a runner would start inside the ground here"},
+        {"map:\n   S\n##", "2: a runner would start in the air here"},
+        {"map:\n###", "1: nobody can start: the picture has no 'S'"},
+        {"theme: 2", "1: there is no picture below a line 'map:'"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Error(c.text), "content/maps/harbour.txt:" + c.error);
+    EXPECT_EQ(Error(Strip), "none");
+}
+
+TEST(MapCompiler, DrawsTheThumbnail) {
+    const std::string png = DrawThumbnail(Compile(Strip));
+    ASSERT_GT(png.size(), 30u);
+    const auto byte = [&png](size_t at) { return uint8_t(png[at]); };
+    EXPECT_EQ(png.substr(1, 3), "PNG");
+    EXPECT_EQ(byte(18) << 8 | byte(19), 455);
+    EXPECT_EQ(byte(22) << 8 | byte(23), 256);
+    EXPECT_EQ(byte(24), 8) << "bits a channel";
+    EXPECT_EQ(byte(25), 2) << "RGB without alpha";
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,208 @@
+#include "level/format/MapFormat.h"
+
+#include <limits>
+
+#include "platform/support/Fuzz.h"
+#include "world/level/format/MapGraph.h"
+
+namespace Orvanta {
+namespace {
+
+// One object of every kind, with settings that differ from those of a new one.
+UserLevelData FullMap() {
+    UserLevelData map;
+    map.Name = "Harbour";
+    map.CreatorId = "Orvanta";
+    map.AuthorId = "someone old";
+    map.ThemeID = 2;
+    map.ModeType = ModeType::TimeAttack;
+    map.DeadZoneOn = false;
+    for (const auto& list : MapRecords::ClassOf<UserLevelData>().Members)
+        if (list.Type.Is == MapRecords::MemberType::Form::List)
+            list.Type.Make(reinterpret_cast<char*>(&map) + list.Offset, 0);
+
+    map.ChunkSaves = {{{0, 0}, {{3, {-4, 2}, TileBlockType::RampLeft}, {1, {-3, 2}}}}, {{1, 0}, {}}};
+    map.WireSaves = {{1, {0, 9}}};
+    map.ClimbSaves = {{2, {7, 1}, ClimbDirection::Right}};
+    map.DecorationSaves = {{5, {1, 1}, 90}};
+    map.PassingTurretSaves[0].Grid = {-8, 5};
+    map.SpawnPointSaves[0].SubPoints = {Grid{2, 0}, Grid{1, 0}, std::nullopt, Grid{-1, 0}};
+    map.MovingPlatformSaves[0].PathInfos = {{0, 0}, {5, 0}};
+    map.TextBoxBlockSaves[0].Text = "달려!";
+    map.NpcSaves[0].Data = {.NpcId = "guard", .AIType = NpcAIType::EnableJump};
+    map.PathBlockerConnections = {{{1, 2}, {3, 4}}};
+    return map;
+}
+
+std::vector<uint8_t> Bytes(std::string_view text) {
+    return {text.begin(), text.end()};
+}
+
+TEST(MapFormat, MetaDataIsWrittenByteForByte) {
+    UserLevelMetaData head;
+    head.DocId = "u1-Two Towers";
+    head.Name = "Two Towers";
+    head.ThemeID = 7;
+    head.CameraMode = Orvanta::CameraMode::Personal;
+
+    const std::string enumeration = "Orvanta.Engine.UserLevelEditor.UserLevelDataFlag";
+    MapGraph file;
+    file.Begin();
+    file.Class(1, "Orvanta.Engine.UserLevelEditor.UserLevelMetaData",
+        {{"FlagData", MapGraph::OfClass, enumeration}, {"DocId", MapGraph::OfText},
+            {"Name", MapGraph::OfText}, {"CreatorId", MapGraph::OfText}, {"CreatorTag", MapGraph::OfText},
+            {"AuthorId", MapGraph::OfText}, {"AuthorNickname", MapGraph::OfText},
+            {"ThemeID", MapGraph::OfInt}, {"ModeType", MapGraph::OfClass, "Orvanta.Engine.ModeType"},
+            {"CameraMode", MapGraph::OfClass, "Orvanta.Core.CameraMode"}});
+    file.Class(-1, enumeration, {{"value__", MapGraph::OfInt}}).Int(0);
+    file.Text(3, "u1-Two Towers").Text(4, "Two Towers").Null().Null().Null().Null();
+    file.Int(7);
+    file.Class(-2, "Orvanta.Engine.ModeType", {{"value__", MapGraph::OfInt}}).Int(0);
+    file.Class(-3, "Orvanta.Core.CameraMode", {{"value__", MapGraph::OfInt}}).Int(1);
+    EXPECT_EQ(ToMapFile(head), file.End());
+}
+
+TEST(MapFormat, AMapReadsBackAsItWasWritten) {
+    const std::string written = ToMapFile(FullMap());
+    const std::optional<UserLevelData> read = FromMapFile<UserLevelData>(written + "what follows is ignored");
+    ASSERT_TRUE(read);
+    EXPECT_EQ(ToMapFile(*read), written);
+    EXPECT_EQ(read->ModeType, ModeType::TimeAttack);
+    EXPECT_EQ(read->AuthorId, "someone old");
+    EXPECT_EQ(read->ChunkSaves.at(0).TileSaves.at(0).TileType, TileBlockType::RampLeft);
+    EXPECT_EQ(read->SpawnPointSaves.at(0).SubPoints[3], (Grid{-1, 0}));
+    EXPECT_FALSE(read->SpawnPointSaves.at(0).SubPoints[2]);
+    EXPECT_EQ(read->PassingTurretSaves.at(0).Grid, (Grid{-8, 5}));
+    EXPECT_EQ(read->TextBoxBlockSaves.at(0).Text, "달려!");
+    EXPECT_EQ(read->NpcSaves.at(0).Data->AIType, NpcAIType::EnableJump);
+    EXPECT_FALSE(FromMapFile<UserLevelMetaData>(written)) << "holds a map and no head of one";
+}
+
+// As an older game, or one with more kinds of objects, would have written it.
+std::string ForeignMap() {
+    MapGraph file;
+    file.Begin();
+    file.Class(1, "Orvanta.Engine.UserLevelEditor.UserLevelData",
+        {{"Weather", MapGraph::OfText}, {"WireSaves", MapGraph::OfList, "WireSave"},
+            {"ClimbSaves", MapGraph::OfList, "ClimbSave"},
+            {"BotTriggerSaves", MapGraph::OfList, "UserBotTriggerSave"}});
+    file.Text(3, "rain").Reference(4).Null().Reference(8);
+    file.List(4, "WireSave", 5, 2);
+    file.Array(5, "WireSave", 8).Reference(6).Reference(7).Nulls(6);  // room for more than there is
+    file.Class(6, "Orvanta.Engine.UserLevelEditor.WireSave", {{"ID", MapGraph::OfInt}}).Int(11);
+    file.SameClass(7, 6).Int(12);
+    file.List(8, "UserBotTriggerSave", 9, 1);
+    file.Array(9, "UserBotTriggerSave", 1);  // and its item right there
+    file.Class(10, "Orvanta.Engine.UserLevelEditor.UserBotTriggerSave", {{"Cooldown", MapGraph::OfFloat}})
+        .Float(3);
+    return file.End();
+}
+
+TEST(MapFormat, WhatAFileLacksIsZeroAndWhatIsUnknownIsSkipped) {
+    const std::optional<UserLevelData> map = FromMapFile<UserLevelData>(ForeignMap());
+    ASSERT_TRUE(map);
+    ASSERT_EQ(map->WireSaves.size(), 2u);
+    EXPECT_EQ(map->WireSaves[1].ID, 12);
+    EXPECT_EQ(map->WireSaves[1].Grid, Grid());
+    EXPECT_TRUE(map->ClimbSaves.empty());
+    EXPECT_FALSE(map->DeadZoneOn) << "a new map has one, but this file doesn't say so";
+    EXPECT_EQ(map->BotTriggerSaves.at(0).Cooldown, 3);
+    EXPECT_EQ(map->BotTriggerSaves.at(0).Probability, 0);
+}
+
+std::string Refusal(std::string_view bytes) {
+    try {
+        FromMapFile<UserLevelData>(bytes);
+    } catch (const MalformedMap& refused) {
+        return refused.what();
+    }
+    return "none";
+}
+
+TEST(MapFormat, RefusesWhatNobodyCouldHaveBuilt) {
+    const auto refused = [](const UserLevelData& map) { EXPECT_NE(Refusal(ToMapFile(map)), "none"); };
+    UserLevelData map;
+    map.WindmillSaves.emplace_back().Angle = std::numeric_limits<float>::infinity();
+    refused(map);
+    map = {};
+    map.OneWayPlatformSaves.emplace_back().Length = 2'000'000;
+    refused(map);
+    map = {};
+    map.ConveyorBeltSaves.emplace_back().Length = 0;
+    refused(map);
+    map = {};
+    map.ManaOrbSaves.emplace_back().Grid.Y = std::numeric_limits<int32_t>::min();
+    refused(map);
+
+    MapGraph stranger;
+    stranger.Begin();
+    stranger.Class(1, "System.Diagnostics.Process", {});
+    EXPECT_EQ(Refusal(stranger.End()), "the class 'System.Diagnostics.Process' is unknown");
+}
+
+// 20 KB that would become millions of tiles.
+TEST(MapFormat, RefusesAMapThatMultipliesItself) {
+    constexpr int Times = 2000;
+    MapGraph file;
+    file.Begin();
+    file.Class(
+        1, "Orvanta.Engine.UserLevelEditor.UserLevelData", {{"ChunkSaves", MapGraph::OfList, "ChunkSave"}});
+    file.Reference(3);
+    file.List(3, "ChunkSave", 4, Times).Array(4, "ChunkSave", Times);
+    for (int i = 0; i < Times; ++i) file.Reference(5);
+    file.Class(5, "Orvanta.Engine.UserLevelEditor.ChunkSave", {{"TileSaves", MapGraph::OfList, "TileSave"}});
+    file.Reference(6);
+    file.List(6, "TileSave", 7, Times).Array(7, "TileSave", Times);
+    for (int i = 0; i < Times; ++i) file.Reference(8);
+    file.Class(8, "Orvanta.Engine.UserLevelEditor.TileSave", {});
+    EXPECT_EQ(Refusal(file.End()), "the same records come up again and again");
+}
+
+TEST(MapFormat, SurvivesHostileBytes) {
+    const auto read = [](std::span<const uint8_t> bytes) {
+        const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+        try {
+            const auto map = FromMapFile<UserLevelData>(text);
+            ASSERT_TRUE(!map || map->GetTotalAssetCount() > 0);
+            FromMapFile<UserLevelMetaData>(text);
+        } catch (const MalformedMap& refused) {
+            throw MalformedPacket(refused.what());
+        }
+    };
+    Fuzz({Bytes(ForeignMap()), Bytes(ToMapFile(FullMap())), Bytes(ToMapFile(FullMap().GetMetaData()))}, read);
+}
+
+TEST(UserLevelData, CountsTheStepsOfLoading) {
+    UserLevelData map;
+    EXPECT_EQ(map.GetTotalAssetCount(), 1);
+
+    map.ChunkSaves = {{{}, {{1, {}}, {2, {}}}}, {{}, {{2, {}}}}};
+    map.WireSaves = {{0, {}}, {0, {}}};
+    map.SpawnPointSaves.emplace_back();
+    EXPECT_EQ(map.GetTotalAssetCount(), 1 + 2 + 1);
+
+    map = {};
+    map.ProjectileShooterSaves = std::vector<UserProjectileShooterSave>(2);
+    EXPECT_EQ(map.GetTotalAssetCount(), 1 + 1 + 5);
+    map.ProjectileShooterSaves[0].ProjectileID = 3;
+    map.PassingTurretSaves.emplace_back();
+    EXPECT_EQ(map.GetTotalAssetCount(), 1 + 1 + 10 + 1 + 4);
+}
+
+TEST(UserLevelData, HandsOutItsHead) {
+    const UserLevelMetaData head = FullMap().GetMetaData();
+    EXPECT_EQ(head.Name, "Harbour");
+    EXPECT_EQ(head.ThemeID, 2);
+    EXPECT_EQ(head.ModeType, ModeType::TimeAttack);
+    EXPECT_EQ(head.AuthorId, "") << "only old files have it";
+    EXPECT_TRUE(head.IsOfficial());
+}
+
+TEST(UserBotTriggerSave, NamesItsTag) {
+    UserBotTriggerSave trigger;
+    trigger.BotTriggerType = BotTriggerType::Jump;
+    EXPECT_EQ(trigger.GetTagName(), "BotTriggerJump");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "network/Bytes.h"
+
+namespace Orvanta {
+
+// Writes a map file record by record, sound or not.
+class MapGraph {
+public:
+    enum Type { OfInt, OfFloat, OfText, OfClass, OfList };
+    struct Member {
+        std::string Name;
+        Type Is;
+        std::string Class = {};  // of a list, that of its items
+    };
+
+    void Begin() {
+        Byte(0).Int(1).Int(-1).Int(1).Int(0);
+        Byte(12).Int(Library).Name(LibraryName);
+    }
+    std::string End() {
+        Byte(11);
+        const auto bytes = _out.Bytes();
+        return {bytes.begin(), bytes.end()};
+    }
+
+    MapGraph& Class(int32_t id, std::string_view name, const std::vector<Member>& members) {
+        Byte(5).Int(id).Name(name).Int(int32_t(members.size()));
+        for (const Member& member : members) Name(member.Name);
+        for (const Member& member : members)
+            Byte(member.Is == OfText ? 1 : member.Is == OfList ? 3 : member.Is == OfClass ? 4 : 0);
+        for (const Member& member : members) {
+            if (member.Is == OfInt) Byte(8);
+            if (member.Is == OfFloat) Byte(11);
+            if (member.Is == OfClass) Name(member.Class).Int(Library);
+            if (member.Is == OfList) Name(ListOf(member.Class));
+        }
+        return Int(Library);
+    }
+    MapGraph& SameClass(int32_t id, int32_t as) { return Byte(1).Int(id).Int(as); }
+
+    MapGraph& List(int32_t id, const std::string& item, int32_t items, int32_t size) {
+        Byte(4).Int(id).Name(ListOf(item)).Int(3).Name("_items").Name("_size").Name("_version");
+        Byte(4).Byte(0).Byte(0).Name(Space + item + "[]").Int(Library).Byte(8).Byte(8);
+        return Reference(items).Int(size).Int(77);
+    }
+    MapGraph& Array(int32_t id, const std::string& item, int32_t length) {
+        return Byte(7).Int(id).Byte(0).Int(1).Int(length).Byte(4).Name(Space + item).Int(Library);
+    }
+
+    MapGraph& Text(int32_t id, std::string_view text) { return Byte(6).Int(id).Name(text); }
+    MapGraph& Reference(int32_t id) { return Byte(9).Int(id); }
+    MapGraph& Null() { return Byte(10); }
+    MapGraph& Nulls(uint8_t count) { return Byte(13).Byte(count); }
+    MapGraph& Int(int32_t value) { return _out.Write(value), *this; }
+    MapGraph& Float(float value) { return _out.Write(value), *this; }
+
+private:
+    static constexpr int32_t Library = 2;
+    static constexpr std::string_view LibraryName =
+        "Assembly-CSharp, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
+    static inline const std::string Space = "Orvanta.Engine.UserLevelEditor.";
+
+    static std::string ListOf(const std::string& item) {
+        return "System.Collections.Generic.List`1[[" + Space + item + ", " + std::string(LibraryName) + "]]";
+    }
+    MapGraph& Byte(uint8_t value) { return _out.Write(value), *this; }
+    MapGraph& Name(std::string_view text) { return _out.WriteText(text), *this; }
+
+    ByteWriter _out;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,98 @@
+#include <filesystem>
+
+#include "level/format/MapFormat.h"
+#include "level/storage/MapUtils.h"
+#include "match/GameModeManager.h"
+#include "world/level/storage/MapFilesTest.h"
+
+namespace Orvanta {
+namespace {
+
+class LocalMaps : public MapFilesTest {};
+
+TEST_F(LocalMaps, LieInAFolderOfTheirCreator) {
+    const std::string maps = DataFolder() + "/maps";
+    EXPECT_EQ(MapUtils::MapLocalPath("u1"), maps + "/u1");
+    EXPECT_TRUE(std::filesystem::is_directory(maps));
+    EXPECT_FALSE(std::filesystem::exists(maps + "/u1"));
+
+    EXPECT_EQ(MapUtils::MapLocalPath("u1", "Two Towers"), maps + "/u1/Two Towers");
+    EXPECT_TRUE(std::filesystem::is_directory(maps + "/u1"));
+}
+
+// Other players name them.
+TEST_F(LocalMaps, NeverLeadOutOfThatFolder) {
+    const std::string names[] = {"..", ".", "", "../../.bashrc", "a/b", "a\\b", std::string("a\0b", 3)};
+    for (const std::string& name : names) {
+        EXPECT_THROW(MapUtils::MapLocalPath("u1", name), std::invalid_argument) << name;
+        EXPECT_THROW(MapUtils::MapLocalPath(name, "Two Towers"), std::invalid_argument) << name;
+        EXPECT_THROW(MapUtils::MapRemotePath(name, "Two Towers", false), std::invalid_argument) << name;
+        EXPECT_THROW(MapUtils::MapRemotePath("u1", name, true), std::invalid_argument) << name;
+    }
+}
+
+TEST(MapNames, AreShortAndPlain) {
+    const struct {
+        std::string name, sanitized;
+        bool valid;
+    } cases[] = {
+        {"ab", "ab", false},
+        {"abc", "abc", true},
+        {"Two Towers 1.5", "Two Towers 1.5", true},
+        {"abcdefghij0123456789", "abcdefghij0123456789", true},
+        {"abcdefghij0123456789x", "abcdefghij0123456789x", false},
+        {" abc", "abc", false},
+        {"..abc", ".abc", false},
+        {"#1 run_2", "1 run2", false},
+        {"Straße", "Strae", false},
+        {"달려", "", false},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(MapUtils::SanitizeMapName(c.name), c.sanitized) << c.name;
+        EXPECT_EQ(MapUtils::IsValidName(c.name), c.valid) << c.name;
+    }
+}
+
+TEST_F(LocalMaps, LoadAndSetTheModeOfTheMatch) {
+    UserLevelData map;
+    map.Name = "Harbour";
+    map.ModeType = Orvanta::ModeType::TimeAttack;
+    const std::string path = MapUtils::MapLocalPath("u1", "Harbour");
+    ReplaceFile(path + ".lm", ToMapFile(map));
+    ReplaceFile(path + ".lmmeta", ToMapFile(map.GetMetaData()));
+    ReplaceFile(path + ".png", "a picture");
+
+    EXPECT_EQ(Outcome(MapUtils::LoadLocalMapFile(path + ".lmmeta")), "Failed to load map data");
+    EXPECT_EQ(Outcome(MapUtils::LoadLocalMapFile(path + ".none")), "Failed to load map data");
+    EXPECT_EQ(Outcome(MapUtils::LoadLocalMapFile(path + ".png")), "this is no map file");
+    EXPECT_EQ(Orvanta::GameModeManager::Instance().ModeType(), Orvanta::ModeType::Main);
+
+    EXPECT_EQ(MapUtils::LoadLocalMapFile(path + ".lm").Result().Name, "Harbour");
+    EXPECT_EQ(Orvanta::GameModeManager::Instance().ModeType(), Orvanta::ModeType::TimeAttack);
+}
+
+TEST_F(LocalMaps, AreCopiedAndMoved) {
+    const std::string from = MapUtils::MapLocalPath("u1", "Harbour");
+    const std::string to = DataFolder() + "/maps/u2/Port";
+    ReplaceFile(from + ".png", "a picture");
+    ReplaceFile(to + ".png", "an older picture");
+
+    const Task<std::string> copy = MapUtils::CopyMap(from, to, "png");
+    EXPECT_EQ(Outcome(copy), "done");
+    EXPECT_EQ(copy.Result(), to + ".png");
+    EXPECT_EQ(ReadFile(to + ".png"), "a picture");
+
+    EXPECT_EQ(Outcome(MapUtils::MoveMap(from + ".png", to, "")), "done");
+    EXPECT_EQ(ReadFile(to), "a picture") << "no extension, no dot";
+    EXPECT_FALSE(FileExists(from + ".png"));
+    EXPECT_NE(Outcome(MapUtils::MoveMap(from, to, "png")), "done");
+    EXPECT_TRUE(FileExists(to + ".png")) << "a copy that fails deletes nothing";
+}
+
+TEST(MapChecksum, IsTheOneThatStoresReport) {
+    EXPECT_EQ(MapUtils::Checksum(""), "1B2M2Y8AsgTpgAmY7PhCfg==");
+    EXPECT_EQ(MapUtils::Checksum("abc"), "kAFQmDzST7DWlj99KOF/cg==");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,34 @@
+// Turns drawings into map files: mapc build/official-maps content/maps/*.txt
+
+#include <iostream>
+#include <set>
+#include <span>
+
+#include "MapCompiler.h"
+#include "core/Files.h"
+#include "level/format/MapFormat.h"
+
+using namespace Orvanta;
+
+int main(int count, char** arguments) {
+    if (count < 3) {
+        std::cerr << "usage: mapc FOLDER-FOR-MAP-FILES DRAWING...\n";
+        return 2;
+    }
+    bool allRight = true;
+    std::set<std::string> names;
+    for (const std::string file : std::span(arguments + 2, arguments + count)) {
+        try {
+            const UserLevelData map = CompileMap(Drawing(file, ReadFile(file)));
+            if (!names.insert(map.Name).second) throw DrawingError(file, 1, "another map has the same name");
+            const std::string path = PathIn(arguments[1], map.Name);
+            ReplaceFile(path + ".lm", ToMapFile(map));
+            ReplaceFile(path + ".lmmeta", ToMapFile(map.GetMetaData()));
+            ReplaceFile(path + ".png", DrawThumbnail(map));
+        } catch (const std::exception& error) {
+            std::cerr << error.what() << '\n';
+            allRight = false;
+        }
+    }
+    return allRight ? 0 : 1;
+}
