@@ -34,6 +34,6 @@ function(add_layer name)
         target_include_directories(${name} PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/${below})
         # Programs link what is hidden; they are given all layers.
         target_link_libraries(${name} PUBLIC
-            $<FILTER:$<TARGET_PROPERTY:${below},INTERFACE_LINK_LIBRARIES>,EXCLUDE,LINK_ONLY>)
+            $<GENEX_EVAL:$<FILTER:$<TARGET_PROPERTY:${below},INTERFACE_LINK_LIBRARIES>,EXCLUDE,LINK_ONLY>>)
     endforeach()
 endfunction()
