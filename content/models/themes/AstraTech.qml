@@ -9,6 +9,9 @@ Backdrop {
     component Far: BoxShape { round: 60; color: "#b3a4e0" }
     component Cloud: BallShape { color: "#ffd9ea"; glow: 0.6 }
 
+    // the valley, for those who fall deep
+    BoxShape { at: "0,-3300,-2700"; size: "8100,4000,100"; color: "#b9b4f2" }
+
     // near roofs
     DomeShape { at: "-2500,-1500,-1900"; size: "3600,1900,1200"; color: "#7d74c9" }
     DomeShape { at: "500,-1600,-2100"; size: "3400,2000,1200"; color: "#857cd0" }
