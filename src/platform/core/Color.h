@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string_view>
+
 namespace Orvanta {
 
 // Red, green, blue and opacity, from 0 to 1.
@@ -13,5 +16,8 @@ constexpr Color Lerp(Color from, Color to, float t) {
     return {from.r + (to.r - from.r) * t, from.g + (to.g - from.g) * t, from.b + (to.b - from.b) * t,
         from.a + (to.a - from.a) * t};
 }
+
+// "#ff8800", or "#ff880080" with opacity.
+std::optional<Color> ColorFromText(std::string_view text);
 
 }  // namespace Orvanta

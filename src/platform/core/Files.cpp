@@ -29,8 +29,10 @@ void Check(std::string_view what, const std::string& path, std::error_code error
 // An open file; what fails names it.
 class File {
 public:
-    File(const std::string& path, int flags, std::string_view purpose) : _path(path), _purpose(purpose) {
-        _file = int(Checked(TEMP_FAILURE_RETRY(open(path.c_str(), flags | O_CLOEXEC, 0666))));
+    File(const std::string& path, int flags, std::string_view purpose, mode_t permissions = 0666)
+        : _path(path),
+          _purpose(purpose) {
+        _file = int(Checked(TEMP_FAILURE_RETRY(open(path.c_str(), flags | O_CLOEXEC, permissions))));
     }
     ~File() { close(_file); }
     File(const File&) = delete;
@@ -105,13 +107,13 @@ bool FileExists(const std::string& path) {
     return fs::is_regular_file(path, error);
 }
 
-void ReplaceFile(const std::string& path, std::string_view content) {
+void ReplaceFile(const std::string& path, std::string_view content, unsigned permissions) {
     // Two processes may replace the same file at the same time, each with a file aside of its own.
     static std::atomic<int> count = 0;
     const std::string aside = Format("{0}.{1}-{2}.new", path, getpid(), ++count);
     MakeFolder(FolderOf(path));
     try {
-        File file(aside, O_WRONLY | O_CREAT | O_TRUNC, "write");
+        File file(aside, O_WRONLY | O_CREAT | O_TRUNC, "write", permissions);
         file.Write(content);
         file.Flush();
         if (rename(aside.c_str(), path.c_str()) != 0) Fail("replace", path, errno);

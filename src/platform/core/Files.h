@@ -12,8 +12,8 @@ std::string ReadFile(const std::string& path);
 bool FileExists(const std::string& path);
 
 // The whole file or nothing: readers, a crash and a full disk find the old content or the new, never a part.
-// Missing folders are made.
-void ReplaceFile(const std::string& path, std::string_view content);
+// Missing folders are made. Secrets want the permissions 0600.
+void ReplaceFile(const std::string& path, std::string_view content, unsigned permissions = 0666);
 void AppendToFile(const std::string& path, std::string_view text);
 
 // These are content with a file or folder that isn't there.

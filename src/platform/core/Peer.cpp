@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 namespace {
-Peer* current = nullptr;
+thread_local Peer* current = nullptr;
 }
 
 Peer& Peer::Current() {

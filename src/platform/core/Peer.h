@@ -18,7 +18,7 @@ public:
     static Peer& Current();
     static bool HasCurrent();
 
-    // Makes a peer current for a scope.
+    // Makes a peer current for a scope, on this thread.
     class Scope {
     public:
         explicit Scope(Peer& peer);

@@ -12,9 +12,9 @@ struct UserLevelData;
 // The rules that differ between the modes.
 class GameModeManager final : public Core::SingletonNoMono<GameModeManager> {
 public:
-    void SetLevelMode(const UserLevelData& level);
     Orvanta::ModeType ModeType() const { return _modeType; }
     void SetModeType(Orvanta::ModeType mode) { _modeType = mode; }
+    void SetLevelMode(const UserLevelData& level);
 
     // A place for a player's runner, by his rank in the last round; 0 before the first. The pool holds the level's
     // spawn points, and the race starts at one of them.

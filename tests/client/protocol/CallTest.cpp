@@ -10,7 +10,7 @@
 #include "calls/Sync.h"
 #include "core/Clock.h"
 #include "core/Peer.h"
-#include "loop/Frame.h"
+#include "support/CallResults.h"
 
 namespace Orvanta {
 namespace {
@@ -24,37 +24,6 @@ protected:
     Peer::Scope scope{peer};
 
     BackendCalls() { Time().Drive({}); }
-
-    // Frame by frame, as the game does it.
-    template <class Condition>
-    static void RunUntil(Condition over) {
-        const auto limit = std::chrono::steady_clock::now() + 20s;
-        while (!over() && std::chrono::steady_clock::now() < limit) {
-            RunFrame(1.0 / 60);
-            std::this_thread::sleep_for(1ms);
-        }
-        ASSERT_TRUE(over()) << "still waiting";
-    }
-
-    template <class T>
-    static T ResultOf(const Task<T>& task) {
-        RunUntil([&] { return task.Done(); });
-        return task.Result();
-    }
-
-    template <class T>
-    static RpcError ErrorOf(const Task<T>& task) {
-        try {
-            ResultOf(task);
-        } catch (const RpcError& error) {
-            return error;
-        }
-        return {StatusCode::OK, ""};
-    }
-    template <class T>
-    static StatusCode CodeOf(const Task<T>& task) {
-        return ErrorOf(task).Code;
-    }
 
     Task<Frontend::SyncResponse> Sync(const CallHeaders& headers = {}, const CancelToken& cancel = {}) {
         return backend.Channel().Call(Calls::Sync::Sync, Frontend::SyncRequest(), headers, cancel);

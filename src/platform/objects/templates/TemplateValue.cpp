@@ -153,12 +153,9 @@ void ReadValue(const TemplateValue& from, Quaternion& into) {
 }
 
 void ReadValue(const TemplateValue& from, Color& into) {
-    const std::string text(from.Text());
-    const bool isColor = (text.size() == 7 || text.size() == 9) && text[0] == '#' &&
-                         text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
-    if (!isColor) from.Fail("expected a colour like \"#ff8800\"");
-    const auto part = [&text](size_t at) { return float(std::stoi(text.substr(at, 2), nullptr, 16)) / 255; };
-    into = {part(1), part(3), part(5), text.size() == 9 ? part(7) : 1};
+    const std::optional<Color> color = ColorFromText(from.Text());
+    if (!color) from.Fail("expected a colour like \"#ff8800\"");
+    into = *color;
 }
 
 void ReadValue(const TemplateValue& from, Layer& into) {

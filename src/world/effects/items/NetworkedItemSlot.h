@@ -14,6 +14,17 @@ struct NetworkedItemSlot {
     int32_t ItemLevel = 0;
     int32_t MaxCount = 0;
     NetworkBool IsReuseItem;
+
+    static constexpr NetworkedItemSlot BeingDrawn() { return {.State = ItemSlotState::CoolDown}; }
+
+    // The same item with so many uses left. One that was used must cool down.
+    constexpr NetworkedItemSlot NewSlotWithCount(int count) const {
+        if (count < 1) return {};
+        NetworkedItemSlot slot = *this;
+        slot.Count = count;
+        slot.State = count < MaxCount ? ItemSlotState::CoolDown : ItemSlotState::Activated;
+        return slot;
+    }
 };
 
 }  // namespace Orvanta

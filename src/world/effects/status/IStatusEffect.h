@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Ref.h"
-#include "effects/status/ObjectActionData.h"
+#include "effects/status/NetworkActionData.h"
 
 namespace Orvanta {
 

@@ -5,6 +5,10 @@
 
 namespace Orvanta {
 
+class IAgent;
+class NetworkRunner;
+struct ObjectActionLocalData;
+
 // One application of a buff to an agent.
 struct ObjectActionData {
     NetworkId OwnerId;   // the attacker
@@ -17,21 +21,14 @@ struct ObjectActionData {
     int EndTick = 0;
     Vector3 HitPosition;
     Vector3 Direction;
+
+    // For a time from now on.
+    static ObjectActionData Lasting(float seconds, int buffId, NetworkId target, NetworkId owner = {});
+
+    ObjectActionLocalData ToLocalData(NetworkRunner& runner) const;
 };
 
-// What all peers know of a buff that is in force.
-struct NetworkActionData {
-    NetworkId OwnerId;
-    NetworkId TargetId;
-    int32_t SkillId = 0;
-    int32_t BuffId = 0;
-
-    NetworkActionData() = default;
-    explicit NetworkActionData(const ObjectActionData& data)
-        : OwnerId(data.OwnerId),
-          TargetId(data.TargetId),
-          SkillId(data.SkillId),
-          BuffId(data.BuffId) {}
-};
+// None if there is no such object, or it is no agent.
+IAgent* FindAgent(const NetworkRunner& runner, NetworkId id);
 
 }  // namespace Orvanta

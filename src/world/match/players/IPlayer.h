@@ -1,11 +1,14 @@
 #pragma once
 
+#include <string>
+
 #include "core/Vector.h"
 #include "network/PlayerRef.h"
 
 namespace Orvanta {
 
 class NetworkObject;
+struct PlayerPlayData;
 
 // Who takes part in a match, human or bot, with or without a runner in the race.
 class IPlayer {
@@ -16,6 +19,9 @@ public:
     virtual PlayerRef GetPlayerRef() const = 0;
     virtual bool IsValid() const = 0;
     virtual bool IsBot() const = 0;
+
+    virtual std::string GetPlayerName() const { return {}; }
+    virtual PlayerPlayData* PlayData() { return nullptr; }  // none where nothing is kept of it
 
     virtual int GetHeroID() const = 0;
     virtual int GetHeroLevel() const = 0;

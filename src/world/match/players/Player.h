@@ -1,6 +1,7 @@
 #pragma once
 
 #include "match/players/IPlayer.h"
+#include "match/records/PlayerPlayData.h"
 #include "network/NetworkBehaviour.h"
 
 namespace Orvanta {
@@ -42,12 +43,14 @@ public:
     void SetLastRank(int rank) override { LastRank = rank; }
     Vector3 GetLastPosition() const override { return LastPosition; }
     void SetLastPosition(Vector3 position) override { LastPosition = position; }
+    PlayerPlayData* PlayData() override { return &_playData; }
 
 private:
     void Spawned() override;
     void Despawned() override;
 
     PlayerRef _playerRef;
+    PlayerPlayData _playData;
 };
 
 }  // namespace Orvanta

@@ -5,11 +5,26 @@
 
 namespace Orvanta {
 
+static GameObject* Take(std::string_view path) {
+    IEffectPoolManager* pool = path.empty() ? nullptr : OV::EffectPoolManager->Get();
+    return pool ? pool->Get(path) : nullptr;
+}
+
 GameObject* ShowEffect(std::string_view path, Vector3 at) {
-    IEffectPoolManager* pool = OV::EffectPoolManager->Get();
-    GameObject* effect = pool ? pool->Get(path) : nullptr;
+    GameObject* effect = Take(path);
     if (!effect) return nullptr;
     effect->SetPosition(at);
+    effect->SetLocalScale(Vector3::One());
+    effect->SetActive(true);
+    return effect;
+}
+
+GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosition) {
+    GameObject* effect = Take(path);
+    if (!effect) return nullptr;
+    effect->Rename(std::string(path));
+    effect->SetParent(&on);
+    effect->SetLocalPosition(localPosition);
     effect->SetLocalScale(Vector3::One());
     effect->SetActive(true);
     return effect;

@@ -1,21 +1,96 @@
+#include "data/items/ItemData.h"
+#include "effects/items/ItemEvents.h"
+#include "match/hud/EmojiUI.h"
+#include "match/hud/HudEvents.h"
 #include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/skills/SkillManager.h"
+
+// His one power-up: drawn, cooling down, ready. A use takes one of its charges and cools it down again; the last one
+// empties the slot.
 
 namespace Orvanta {
 
+using enum NetworkedItemSlot::ItemSlotState;
+
 bool OVNetworkObjectController::CanUseItem() const {
-    return false;
+    return !ItemSlots.Empty() && ItemSlots[0].State == Activated && ItemSlots[0].Count >= 1;
 }
 
-void OVNetworkObjectController::AcquireItem(int, int) {}
+void OVNetworkObjectController::AcquireItem(int itemId, int itemLevel) {
+    if (FullItem()) return;
+    ItemSlots.Add(NetworkedItemSlot::BeingDrawn());
+    if (!HasStateAuthority()) return;
+    if (itemId < 1)
+        ItemManagerEvent::Trigger(ItemManagerEvent::E::Acquire, _playerRef);
+    else
+        ItemManagerEvent::Trigger(ItemManagerEvent::E::AcquireStaticItem, itemId, itemLevel, 1, _playerRef);
+}
 
-void OVNetworkObjectController::SetItem(const ItemData&, int, bool) {}
+void OVNetworkObjectController::SetItem(const ItemData& item, int itemLevel, bool reuseItem) {
+    if (!FullItem()) ItemSlots.Add({});
+    ItemSlots.Set(0, {.State = CoolDown,
+                         .ItemId = item.ID,
+                         .Count = item.ItemCount,
+                         .ItemLevel = std::max(1, itemLevel),
+                         .MaxCount = item.ItemCount,
+                         .IsReuseItem = reuseItem});
+}
 
-void OVNetworkObjectController::DecreaseItemCount() {}
+void OVNetworkObjectController::TickItemSlot() {
+    if (!HasStateAuthority() || !FullItem() || ItemSlots[0].State != CoolDown ||
+        !ItemCoolDownTimer->Expired())
+        return;
+    ItemCoolDownTimer = {};
+    ItemSlots.Edit(0)->State = Activated;
+}
 
-void OVNetworkObjectController::UseItem() {}
+void OVNetworkObjectController::UseItem() {
+    if (!CanUseItem() || HasNetworkBuff(BuffType::Silence)) return;
+    if (HasStateAuthority()) RemoveStatusEffect(BuffType::Stealth);
+    if (_useSkillAfterUseItem) _ovObject->SkillComboAction();
+    const NetworkedItemSlot slot = ItemSlots[0];
+    SkillManager::RecoveryGauge(_playerRef, DataID, DataManager::Items[slot.ItemId].SkillRecoveryOnItemUse);
+    ItemManagerEvent::Trigger(ItemManagerEvent::E::Use, slot.ItemId, slot.ItemLevel, slot.Count, _playerRef);
+}
 
-void OVNetworkObjectController::OnItemSlotChanged() {}
+// Comes for each effect of a use; the first one counts.
+void OVNetworkObjectController::DecreaseItemCount() {
+    if (!FullItem() || ItemSlots[0].State != Activated) return;
+    const NetworkedItemSlot left = ItemSlots[0].NewSlotWithCount(ItemSlots[0].Count - 1);
+    if (left.Count > 0)
+        ItemSlots.Set(0, left);
+    else
+        ItemSlots.Clear();
+}
 
-void OVNetworkObjectController::TickItemSlot() {}
+// ------------------------------------------------------------------------------- what follows from it
+
+static float CoolDownOf(const NetworkedItemSlot& slot) {
+    const ItemData& item = DataManager::Items[slot.ItemId];
+    return slot.Count < item.ItemCount ? item.CountCoolDown
+                                       : DataManager::ItemRarityData[item.RarityType].CoolDown;
+}
+
+void OVNetworkObjectController::OnItemSlotChanged() {
+    const NetworkedItemSlot slot = FullItem() ? NetworkedItemSlot(ItemSlots[0]) : NetworkedItemSlot();
+    if (slot.State != CoolDown)
+        ItemCoolDownTimer = {};
+    else if (slot.ItemId >= 1 && !ItemCoolDownTimer->Running())
+        ItemCoolDownTimer = TickTimer::FromSeconds(CoolDownOf(slot));
+
+    if (slot.State == Activated && HasStateAuthority())
+        ItemManagerEvent::Trigger(
+            ItemManagerEvent::E::Ready, slot.ItemId, slot.ItemLevel, slot.Count, _playerRef);
+    if (HasInputAuthority()) {
+        if (slot.State == Empty)
+            ItemUIEvent::TriggerOff();
+        else
+            ItemUIEvent::Trigger(slot.State == Activated ? ItemUIEvent::E::On : ItemUIEvent::E::CoolDown,
+                slot.ItemId, slot.Count);
+    }
+    if (slot.State == CoolDown && !HasNetworkBuff(BuffType::Stealth))
+        EmojiUISyncEvent::Trigger(_playerRef, EmojiType::Item, slot.ItemId, 0);
+}
 
 }  // namespace Orvanta

@@ -1,53 +1,214 @@
+#include <algorithm>
+
+#include "data/buffs/BuffData.h"
+#include "effects/status/BaseStatusEffect.h"
+#include "foundations/DebugPrint.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
 #include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/stats/BuffEvent.h"
+#include "simulation/stats/StatsStorage.h"
+
+// A hit brings damage and buffs. What protects the runner blocks some of it, and hears of that once for each hit.
+//
+// The authority keeps the status effects that are in force, and tells all peers which buffs they belong to. Those
+// ask HasNetworkBuff, and show them.
 
 namespace Orvanta {
 
-void OVNetworkObjectController::ApplyEffects(const BuffList&, PlayerRef, float, int) {}
-
-void OVNetworkObjectController::ApplyStatusEffect(const ObjectActionData&, std::unique_ptr<IStatusEffect>) {}
-
-void OVNetworkObjectController::RemoveStatusEffect(int) {}
-
-void OVNetworkObjectController::RemoveStatusEffect(BuffType) {}
-
-void OVNetworkObjectController::RemoveAllStatusEffects() {}
-
-bool OVNetworkObjectController::HasStatusEffect(int) const {
-    return false;
+static bool IsRoundRunning() {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    return !phases || !phases->IsValid() || phases->CurrentPhase() == GamePhase::Running ||
+           GameSceneManager::IsEditorScene();
 }
 
-IStatusEffect* OVNetworkObjectController::GetStatusEffect(int) const {
+void OVNetworkObjectController::ApplyEffects(
+    const BuffList& buffs, PlayerRef attacker, float damage, int targetLayer) {
+    if (!IsSpawned() || !IsRoundRunning()) return;
+    std::vector<int> blockers;
+    const auto remember = [&blockers](int id) {
+        if (std::ranges::find(blockers, id) == blockers.end()) blockers.push_back(id);
+    };
+
+    if (damage > 0) {
+        if (const int blocker = TryBlockDamage()) {
+            remember(blocker);
+            damage = 0;
+        } else {
+            const float spared = Stats().GetValue(StatType::DecreaseDamagePercent);
+            if (spared > 0) damage = std::max(0.f, damage * (1 - spared / 100));
+            ApplyDamage(attacker, damage, true);
+        }
+    }
+    for (const auto& [buff, data] : buffs) {
+        ErasePrevEffect(buff->Type, damage);
+        std::unique_ptr<IStatusEffect> effect = InitStatusEffect(*buff, data);
+        IAgent* target = effect ? effect->Data().Target.Get() : nullptr;
+        if (!target) continue;
+        if (const int blocker = target->TryBlockStatusEffect(*buff))
+            remember(blocker);
+        else
+            target->ApplyStatusEffect(data, std::move(effect));
+    }
+    for (const int id : blockers)
+        if (IStatusEffect* blocker = GetStatusEffect(id))
+            blocker->OnBlockStatusOrDamage(targetLayer, attacker);
+}
+
+void OVNetworkObjectController::ErasePrevEffect(BuffType comes, float damage) {
+    for (const int id : HeldBuffs()) {
+        const BuffData& held = DataManager::Buffs[id];
+        const bool gives = std::ranges::find(held.EraseTypes, comes) != held.EraseTypes.end();
+        if (gives || (damage > 0 && held.EraseByDamage)) RemoveStatusEffect(id);
+    }
+}
+
+// None for a stumble that is under way already.
+std::unique_ptr<IStatusEffect> OVNetworkObjectController::InitStatusEffect(
+    const BuffData& buff, const ObjectActionData& data) {
+    if (buff.Type == BuffType::Stumble && HasStatusEffect(data.BuffId) &&
+        DataManager::Buffs[data.BuffId].Priority >= buff.Priority)
+        return nullptr;
+    std::unique_ptr<IStatusEffect> effect = MakeStatusEffect(buff.Type);
+    effect->Init(Runner(), data.ToLocalData(Runner()));
+    return effect;
+}
+
+// ------------------------------------------------------------------------------- coming and going
+
+void OVNetworkObjectController::ApplyStatusEffect(
+    const ObjectActionData& data, std::unique_ptr<IStatusEffect> effect) {
+    const int id = effect->Data().BuffId;
+    RemoveStatusEffect(id);
+    if (_networkStatusEffects.Size() == _networkStatusEffects.Capacity())
+        return DebugPrint::LogError(
+            "StatusEffect", "{0} has too many buffs for another one, {1}", _playerRef, id);
+    effect->Activate();
+    _statusEffects.emplace_back(id, std::move(effect));
+    _networkStatusEffects.Set(id, NetworkActionData(data));
+    if (OnAddBuffAction) OnAddBuffAction(id);
+    BuffEvent::Trigger(BuffEvent::BuffEventTypes::Add, _playerRef, id);
+}
+
+void OVNetworkObjectController::RemoveStatusEffect(int buffId) {
+    const auto held = std::ranges::find(_statusEffects, buffId, &HeldEffect::first);
+    if (held == _statusEffects.end()) return;
+    // It may be in the middle of something, so it is only put aside.
+    IStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(held->second));
+    _statusEffects.erase(held);
+    _networkStatusEffects.Remove(buffId);
+    BuffEvent::Trigger(BuffEvent::BuffEventTypes::Remove, _playerRef, buffId);
+    effect.Deactivate();
+}
+
+void OVNetworkObjectController::RemoveStatusEffect(BuffType type) {
+    if (const IStatusEffect* effect = GetStatusEffect({&type, 1})) RemoveStatusEffect(effect->Data().BuffId);
+}
+
+void OVNetworkObjectController::RemoveAllStatusEffects() {
+    for (auto& [id, effect] : std::exchange(_statusEffects, {})) {
+        effect->Deactivate();
+        _endedStatusEffects.push_back(std::move(effect));
+    }
+    for (const auto& [id, shown] : std::exchange(_shownBuffs, {}))
+        if (GameObject* object = shown.Object.Get()) object->SetActive(false);
+}
+
+// False if one of them holds the runner. Those that end now do so still.
+bool OVNetworkObjectController::TickStatusEffects() {
+    _endedStatusEffects.clear();
+    bool movable = true;
+    std::vector<int> expired;
+    for (const int id : HeldBuffs()) {
+        IStatusEffect* effect = GetStatusEffect(id);
+        if (!effect) continue;  // one of the others has ended it
+        effect->FixedUpdateNetwork();
+        if (effect->Expired()) {
+            effect->Deactivate();
+            expired.push_back(id);
+        } else {
+            movable &= effect->ShouldMove();
+        }
+    }
+    movable = movable && !IsStatusInputBlocked();
+    for (const int id : expired) RemoveStatusEffect(id);
+    return movable;
+}
+
+// --------------------------------------------------------------------------------------- questions
+
+std::vector<int> OVNetworkObjectController::HeldBuffs() const {
+    std::vector<int> ids;
+    for (const auto& [id, effect] : _statusEffects) ids.push_back(id);
+    return ids;
+}
+
+bool OVNetworkObjectController::HasStatusEffect(int buffId) const {
+    return GetStatusEffect(buffId);
+}
+
+IStatusEffect* OVNetworkObjectController::GetStatusEffect(int buffId) const {
+    const auto held = std::ranges::find(_statusEffects, buffId, &HeldEffect::first);
+    return held == _statusEffects.end() ? nullptr : held->second.get();
+}
+
+IStatusEffect* OVNetworkObjectController::GetStatusEffect(std::span<const BuffType> types) const {
+    for (const auto& [id, effect] : _statusEffects)
+        if (const BuffData* buff = DataManager::Buffs.Find(id);
+            buff && std::ranges::find(types, buff->Type) != types.end())
+            return effect.get();
     return nullptr;
 }
 
-IStatusEffect* OVNetworkObjectController::GetStatusEffect(std::span<const BuffType>) const {
-    return nullptr;
-}
-
-int OVNetworkObjectController::TryBlockStatusEffect(const BuffData&) const {
+int OVNetworkObjectController::TryBlockStatusEffect(const BuffData& toBlock) const {
+    for (const auto& [id, effect] : _statusEffects)
+        if (effect->IsBlockStatusEffect(toBlock)) return id;
     return 0;
 }
 
 int OVNetworkObjectController::TryBlockDamage() const {
+    for (const auto& [id, effect] : _statusEffects)
+        if (effect->IsBlockDamage()) return id;
     return 0;
 }
 
-bool OVNetworkObjectController::HasNetworkBuff(BuffType) const {
+bool OVNetworkObjectController::IsHeldByStatusEffect() const {
+    return std::ranges::any_of(
+        _statusEffects, [](const HeldEffect& held) { return !held.second->ShouldMove(); });
+}
+
+template <class Predicate>
+bool OVNetworkObjectController::HasNetworkBuff(const Predicate& isWanted) const {
+    for (const auto& [id, data] : _networkStatusEffects)
+        if (const BuffData* buff = DataManager::Buffs.Find(id); buff && isWanted(*buff)) return true;
     return false;
+}
+
+bool OVNetworkObjectController::HasNetworkBuff(BuffType type) const {
+    return HasNetworkBuff([type](const BuffData& buff) { return buff.Type == type; });
 }
 
 bool OVNetworkObjectController::IsStatusInputBlocked() const {
-    return false;
+    return HasNetworkBuff([](const BuffData& buff) { return buff.IsBlockInput; });
 }
 
-bool OVNetworkObjectController::TickStatusEffects() {
-    return true;
-}
+// --------------------------------------------------------------------------------- what all peers see
 
-bool OVNetworkObjectController::IsHeldByStatusEffect() const {
-    return false;
+void OVNetworkObjectController::OnStatusEffectsChanged() {
+    // Whose player moves him ahead of the authority needs the stats that it moves him with.
+    const bool isTold = !HasStateAuthority();
+    std::erase_if(_shownBuffs, [&](const auto& one) {
+        const auto& [id, shown] = one;
+        if (_networkStatusEffects.Contains(id)) return false;
+        shown.Data.DeActiveObject(shown.Object.Get(), Runner());
+        if (isTold) Stats().RemoveBuff(id);
+        return true;
+    });
+    for (const auto& [id, data] : _networkStatusEffects) {
+        if (_shownBuffs.contains(id)) continue;
+        _shownBuffs[id] = {data, data.ActiveEffect(Runner())};
+        if (isTold) Stats().AddBuff(id);
+    }
 }
-
-void OVNetworkObjectController::OnStatusEffectsChanged() {}
 
 }  // namespace Orvanta

@@ -191,9 +191,22 @@ protected:
     bool _useSkillAfterUseItem = false;
 
 private:
-    // Live on the authority, in the order in which they came.
-    std::vector<std::pair<int, std::unique_ptr<IStatusEffect>>> _statusEffects;
-    std::map<int, Ref<GameObject>> _statusEffectObjects;  // what this peer shows of them
+    void ErasePrevEffect(BuffType comes, float damage);
+    std::unique_ptr<IStatusEffect> InitStatusEffect(const BuffData& buff, const ObjectActionData& data);
+    std::vector<int> HeldBuffs() const;
+    template <class Predicate>
+    bool HasNetworkBuff(const Predicate& isWanted) const;
+    bool IsParryReady() const;
+
+    // Live on the authority, by their buffs, in the order in which they came.
+    using HeldEffect = std::pair<int, std::unique_ptr<IStatusEffect>>;
+    std::vector<HeldEffect> _statusEffects;
+    std::vector<std::unique_ptr<IStatusEffect>> _endedStatusEffects;  // since the last tick
+    struct ShownBuff {
+        NetworkActionData Data;
+        Ref<GameObject> Object;  // none if it shows in another way
+    };
+    std::map<int, ShownBuff> _shownBuffs;  // on this peer
 };
 
 }  // namespace Orvanta

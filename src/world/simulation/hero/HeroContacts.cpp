@@ -1,11 +1,84 @@
+#include "agents/npcs/BaseNpc.h"
+#include "collision/CapsuleMover.h"
+#include "core/Clock.h"
+#include "data/heroes/HeroData.h"
+#include "level/objects/OVCrown.h"
+#include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+// Who lands on a creature hurts it and bounces; who touches it otherwise is hurt by it.
 
 namespace Orvanta {
 
-void OVHeroController::OnTriggerEnter(Collider&) {}
+static BaseNpc* FindNpc(const Collider& other) {
+    if (other.Object().Tag() != "Npc") return nullptr;
+    BaseNpc* npc = other.Object().GetInParents<BaseNpc>();
+    return npc && npc->IsValid() && npc->StateType() != NpcStateType::Die ? npc : nullptr;
+}
 
-void OVHeroController::OnTriggerStay(Collider&) {}
+// In real time, so that slow motion doesn't stretch it.
+static bool WasWithin(double seconds, const std::map<PlayerRef, double>& times, const BaseNpc& npc) {
+    const auto last = times.find(npc.GetPlayerRef());
+    return last != times.end() && Time().SinceStart() - last->second < seconds;
+}
 
-void OVHeroController::JumpByNpc() {}
+void OVHeroController::HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& times) {
+    npc.SetCurrentHp(npc.GetCurrentHp() - DataManager::Heroes[int(DataID)].JumpAttackDamage);
+    times[npc.GetPlayerRef()] = Time().SinceStart();
+}
+
+// His middle is at most his own middle's height below its head.
+bool OVHeroController::IsOnTopOf(const BaseNpc& npc) const {
+    const float middle = _cc->Controller().Offset().y * _cc->Object().LocalScale().y;
+    return Object().Position().y + middle - npc.HitBoxTopPosition().y >= -middle;
+}
+
+void OVHeroController::OnTriggerEnter(Collider& other) {
+    if (!IsValid()) return;
+    if (_ovCrown) OnCrownTriggered(other);
+    if (!HasStateAuthority() && !HasInputAuthority()) return;
+    BaseNpc* npc = FindNpc(other);
+    if (!npc || WasWithin(0.5, _jumpAttackTime, *npc) || _cc->IsGrounded || !IsOnTopOf(*npc)) return;
+    HurtNpc(*npc, _jumpAttackTime);
+    JumpByNpc();
+}
+
+void OVHeroController::OnTriggerStay(Collider& other) {
+    if (!IsValid() || !HasStateAuthority() || State == NetState::Groggy) return;
+    BaseNpc* npc = FindNpc(other);
+    if (!npc || WasWithin(0.5, _jumpAttackTime, *npc)) return;
+    if (_cc->IsRamp) {
+        if (!WasWithin(1, _npcRampAttackTime, *npc)) HurtNpc(*npc, _npcRampAttackTime);
+        return;
+    }
+    if (!_cc->IsGrounded && IsOnTopOf(*npc)) return;
+    static constexpr BuffType safe[] = {
+        BuffType::Stealth, BuffType::IgnoreNpcCollision, BuffType::Invincible};
+    if (!GetStatusEffect(safe)) npc->CollisionWithHero(*this);
+}
+
+void OVHeroController::JumpByNpc() {
+    if (_cc->IsStartInstantBoost) return;
+    _cc->NpcJump = true;
+    _cc->JumpTimer = {};
+    MovementState = MovementStates::Jumping;
+}
+
+// ------------------------------------------------------------------------------------------ the crown
+
+void OVHeroController::SetCrown(OVCrown* crown) {
+    _ovCrown = crown;
+}
+
+OVCrown* OVHeroController::OvCrown() const {
+    return _ovCrown.Get();
+}
+
+void OVHeroController::OnCrownTriggered(const Collider& other) {
+    if (other.Object().GetLayer() != Layer("OnlyPlayer")) return;
+    auto* hero = other.Object().GetInParents<OVHeroController>();
+    if (hero && hero != this) _ovCrown->OnCollisionWithCharacter(*hero);
+}
 
 }  // namespace Orvanta

@@ -40,6 +40,7 @@ void OVHeroController::UseActions() {
     if (IsBot()) _botController->OnInput(_botInput);
     const GameplayInput before = Inputs, now = NextInput();
     if (now.Jump > before.Jump) RemoveStatusEffect(BuffType::Glide);
+    if (now.Slide > before.Slide) UseParry();
     if (now.UseItem > before.UseItem) UseItem();
     if (now.UseSkill > before.UseSkill) UseSkill(Action::UseSkill);
 }

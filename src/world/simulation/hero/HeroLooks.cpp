@@ -1,25 +1,196 @@
+#include "animation/Animator.h"
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
+#include "data/localization/LocalizationManager.h"
+#include "match/hud/HpBarUI.h"
+#include "match/hud/HudEvents.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/players/PlayerManager.h"
+#include "match/pools/ShowEffect.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "show/Visual.h"
+#include "show/WorldText.h"
 #include "simulation/hero/OVHeroController.h"
+#include "simulation/stats/StatsStorage.h"
+#include "tasks/Waits.h"
+#include "view/CameraRig.h"
+
+// His model knows the names that begin with an underscore. Here they are only written; a window looks at them.
 
 namespace Orvanta {
 
-void OVHeroController::ResetLooks() {}
+using enum BuffType;
 
-void OVHeroController::HitEffect() {}
+template <class Value>
+void OVHeroController::Paint(std::string_view name, Value value) {
+    for (Visual* visual : _animator->Object().GetAll<Visual>(true)) visual->Set(name, value);
+}
 
-void OVHeroController::BlinkEffect() {}
+// ----------------------------------------------------------------------------- one's own and the others
 
-void OVHeroController::CancelBlinkEffect() {}
+static constexpr Color _characterNameColorPalette[] = {
+    {1, 0.84f, 0.36f, 1}, {0.92f, 0.96f, 1, 1}, {1, 0.55f, 0.44f, 1}, {0.56f, 0.9f, 0.62f, 1}};
 
-void OVHeroController::LifeOrbAcquisitionEffect() {}
+Color OVHeroController::GetPlayerColor() const {
+    return _characterNameColorPalette[size_t(_playerRef.Id()) % std::size(_characterNameColorPalette)];
+}
 
-void OVHeroController::ManaOrbAcquisitionEffect() {}
+void OVHeroController::DressUp() {
+    const bool own = HasInputAuthority();
+    // One's own runner is seen in front of the others, and through what hides him.
+    static constexpr struct {
+        std::string_view Name;
+        float Own, Other;
+    } looks[] = {
+        {"_UseMyCharacterOutlineColor", 1, 0},
+        {"_IsMyCharacter", 1, 0},
+        {"_IsOtherPlayer", 0, 1},
+        {"_USEDOTTEX_ON", 0, 1},
+        {"_Stencil", 1, 1},
+        {"_StencilComp", 8, 6},  // always; where one's own runner isn't
+        {"_StencilPass", 2, 0},  // marks where he is
+        {"_StencilFail", 0, 0},
+        {"_StencilZFail", 2, 0},
+        {"_RenderQueue", 2501, 2502},
+    };
+    for (const auto& look : looks) Paint(look.Name, own ? look.Own : look.Other);
 
-void OVHeroController::Hide(bool) {}
+    if (_hpBarUI) _hpBarUI->IsMyHero = own;
+    ShowHpUI(true);
+    UpdatePlayerNameText();
+    SetTrailEffect();
+}
 
-void OVHeroController::SetBuffMaterial(BuffType, bool) {}
+void OVHeroController::UpdatePlayerNameText() {
+    if (!_playerNameText) return;
+    const IPlayer* player = PlayerManager::Get(_playerRef);
+    const std::string name = player ? player->GetPlayerName() : "";
+    _playerNameText->Text = name.empty() ? Format("P{0}", _playerRef.Raw) : name;
+    _playerNameText->Tint = _characterNameColorPalette[HasInputAuthority() ? 0 : 1];
+}
 
-void OVHeroController::UpdateHpUI() {}
+void OVHeroController::SetTrailEffect() {
+    if (HasInputAuthority() && !_trailEffect) {
+        _trailEffect = ShowEffect("VP_vfx_ch_trail", _animator->Object());
+        if (_trailEffect) _trailEffect->SetLocalScale(Vector3::One() * 0.5f);
+    }
+    if (_trailEffect) _trailEffect->SetActive(false);
+}
 
-void OVHeroController::OnEvent(const HitActionEvent&) {}
+void OVHeroController::ShowTrail() {
+    if (_trailEffect && HasInputAuthority()) _trailEffect->SetActive(_animator->Get("TrailEffect") > 0);
+}
+
+void OVHeroController::Hide(bool on) {
+    for (Visual* visual : _animator->Object().GetAll<Visual>(true)) visual->SetEnabled(!on);
+    if (IsSpawned() && HasInputAuthority()) return;
+    if (_playerNameText) _playerNameText->Object().SetActive(!on);
+    ShowHpUI(!on);
+}
+
+// ------------------------------------------------------------------------------------------------ buffs
+
+void OVHeroController::SetBuffMaterial(BuffType type, bool on) {
+    if (type == SuperArmor) Paint("_Candy", on ? 1.f : 0.f);
+    if (type == Stealth) Paint("_Stealth", on ? 1.f : 0.f);
+    if (type == Invincible) Paint("_Color", Color{1, 1, 1, on ? 0.1f : 1.f});
+}
+
+void OVHeroController::BlinkEffect() {
+    _blink.Stop();
+    _blink = Blink();
+}
+
+void OVHeroController::CancelBlinkEffect() {
+    _blink.Stop();
+    SetBuffMaterial(Invincible, false);
+}
+
+// As long as something protects him.
+Routine OVHeroController::Blink() {
+    do {
+        SetBuffMaterial(Invincible, true);
+        co_await Delay(_blinkEffectDuration);
+        SetBuffMaterial(Invincible, false);
+        co_await Delay(_blinkEffectDuration);
+    } while (IsSpawned() && (HasNetworkBuff(Parry) || HasNetworkBuff(Invincible)));
+}
+
+// ---------------------------------------------------------------------------------------------- flashes
+
+void OVHeroController::HitEffect() {
+    if (HasInputAuthority()) Cameras().Shake(_damageShake);
+    _hitFlash.Stop();
+    _hitFlash = Flash("_HitBlink");
+}
+
+void OVHeroController::LifeOrbAcquisitionEffect() {
+    FlashOrb("_GetLifeOrb");
+}
+
+void OVHeroController::ManaOrbAcquisitionEffect() {
+    FlashOrb("_GetManaOrb");
+}
+
+void OVHeroController::FlashOrb(std::string_view name) {
+    _orbFlash.Stop();
+    Paint("_GetLifeOrb", 0.f);
+    Paint("_GetManaOrb", 0.f);
+    _orbFlash = Flash(name);
+}
+
+Routine OVHeroController::Flash(std::string_view name) {
+    Paint(name, 1.f);
+    co_await Delay(_hitEffectDuration);
+    Paint(name, 0.f);
+}
+
+void OVHeroController::ResetLooks() {
+    _hitFlash.Stop();
+    _orbFlash.Stop();
+    for (const std::string_view flash : {"_HitBlink", "_GetLifeOrb", "_GetManaOrb"}) Paint(flash, 0.f);
+    Hide(false);
+    SetBuffMaterial(Stealth, false);
+    SetBuffMaterial(SuperArmor, false);
+    CancelBlinkEffect();
+}
+
+// --------------------------------------------------------------------------------------- over his head
+
+void OVHeroController::ShowHpUI(bool on) {
+    if (_hpBarUI) _hpBarUI->Object().SetActive(on);
+}
+
+void OVHeroController::UpdateHpUI() {
+    const float most = Stats().GetValue(StatType::MaxHp);
+    if (_hpBarUI) _hpBarUI->RefreshUI(CurrentHp, most, !HasNetworkBuff(Stealth));
+    RacePositionPlayerUIEvent::Trigger(
+        RacePositionPlayerUIEvent::E::UpdateHp, _playerRef, most > 0 ? CurrentHp / most : 0);
+}
+
+void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
+    if (!_emojiUI) return;
+    const HeroData* hero = DataManager::GetHero(DataID);
+    const ItemData* item = DataManager::Items.Find(itemId);
+    if (type == EmojiType::HitAction && hero) _emojiUI->Show(hero->HitActionEmojiPath, HasInputAuthority());
+    if (type == EmojiType::Item && item) _emojiUI->Show(item->IconPath, HasInputAuthority());
+}
+
+// He has hit somebody, and has something to say about it.
+void OVHeroController::OnEvent(const HitActionEvent& event) {
+    const HeroData* hero = DataManager::GetHero(DataID);
+    if (event.EventType != HitActionEvent::E::On || event.PlayerRef != _playerRef || !hero) return;
+    const std::string_view said = hero->HitActionText;
+    const size_t bar = said.find('|');
+    const Color none{0, 0, 0, 0};
+    const Color color = bar == said.npos ? Color() : ColorFromText(said.substr(bar + 1)).value_or(none);
+    Sounds->Play(13, SameClipPlayType::StopAndPlay);
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
+        EffectTransform()->Position() + Vector3::Up() * 2, LocalizationManager::Get(said.substr(0, bar)),
+        color, 1);
+    ActiveEmoji(EmojiType::HitAction, 0);
+}
 
 }  // namespace Orvanta

@@ -32,6 +32,7 @@ void OVHeroController::OnCreated() {
 }
 
 void OVHeroController::OnDisabled() {
+    if (_emojiUI) _emojiUI->Clear();
     if (OnDisableAction) OnDisableAction();
 }
 
@@ -70,6 +71,7 @@ void OVHeroController::Spawned() {
     _feverTimeCancellationTokenSource = {};
     CurrentHp = Stats().GetValue(StatType::MaxHp);
     ResetLooks();
+    DressUp();
 }
 
 void OVHeroController::EnterRace() {

@@ -38,6 +38,7 @@ void OVHeroController::Tick() {
 
 void OVHeroController::Render() {
     if (!IsHeldByStatusEffect()) _ovObject->EveryRender();
+    ShowTrail();
 }
 
 // ------------------------------------------------------------------------------------------ gauges
@@ -83,6 +84,7 @@ void OVHeroController::UpdateRunAnimation() {
 // -------------------------------------------------------------------------------------------- rank
 
 void OVHeroController::OnPlayerInfoChanged() {
+    UpdatePlayerNameText();
     if (HasStateAuthority()) SaveRankData();
 }
 

@@ -5,11 +5,15 @@
 #include "core/Peer.h"
 #include "events/EventBus.h"
 #include "match/FeverTimeEvent.h"
+#include "match/hud/EmojiUI.h"
+#include "match/hud/HpBarUI.h"
+#include "show/WorldText.h"
 #include "simulation/actor/OVNetworkObjectController.h"
 #include "simulation/hero/HitActionEvent.h"
 #include "simulation/input/GameplayInput.h"
 #include "tasks/Cancel.h"
-#include "tasks/Task.h"
+#include "tasks/Routine.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 
@@ -76,6 +80,9 @@ public:
     void ManaOrbAcquisitionEffect() override;
     void Hide(bool on) override;
     void SetBuffMaterial(BuffType type, bool on) override;
+    Color GetPlayerColor() const;
+    void ShowHpUI(bool on);
+    void ActiveEmoji(EmojiType type, int itemId);
 
 private:
     void OnCreated() override;
@@ -111,14 +118,37 @@ private:
     void EnterRace();
     void LeaveScreen();
 
+    // damage and boosts
     void ShardBoostOn();
     void ShardBoostOff();
-    Task<> FeverTimeOn(CancelToken cancel);
-    void OnNpcTriggerEnter(BaseNpc& npc);
+    void HideShardBoost();
+    Routine FeverTimeOn(CancelToken cancel);
+
+    // contacts
+    void HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& times);
+    bool IsOnTopOf(const BaseNpc& npc) const;
+    void OnCrownTriggered(const Collider& other);
+
+    // looks
+    void DressUp();  // as one's own runner or as another's
+    void UpdatePlayerNameText();
+    void SetTrailEffect();
+    void ShowTrail();
+    template <class Value>
+    void Paint(std::string_view name, Value value);
+    Routine Blink();
+    Routine Flash(std::string_view name);
+    void FlashOrb(std::string_view name);
 
     Vector2 _minMaxRunAnimationSpeed{10, 30};
     Vector2 _minMaxRunAnimationSpeedRate{0.5f, 1.25f};
-    TEMPLATE_FIELDS(_minMaxRunAnimationSpeed, _minMaxRunAnimationSpeedRate)
+    Ref<HpBarUI> _hpBarUI;
+    Ref<WorldText> _playerNameText;
+    Ref<EmojiUI> _emojiUI;
+    float _hitEffectDuration = 0.25f, _blinkEffectDuration = 0.1f;  // seconds
+    CameraShake _damageShake{0.3f, 2, 20};
+    TEMPLATE_FIELDS(
+        _minMaxRunAnimationSpeed, _minMaxRunAnimationSpeedRate, _hpBarUI, _playerNameText, _emojiUI)
 
     Ref<ObjectMovement> _objectMovement;
     Ref<BotController> _botController;
@@ -126,6 +156,8 @@ private:
     CancelSource _feverTimeCancellationTokenSource;
     Ref<GameObject> _shardBoostEffect;
     Ref<OVCrown> _ovCrown;
+    Ref<GameObject> _trailEffect;
+    Routine _hitFlash, _orbFlash, _blink;
     std::map<PlayerRef, double> _jumpAttackTime, _npcRampAttackTime;  // on creatures, in real time
     int _oldRank = 0;
 };

@@ -12,8 +12,8 @@
 
 namespace Orvanta {
 
-// The numbers of one agent: what its tables give it, and what buffs add to that. They aren't shared; each peer
-// makes its own, and only the authority's know buffs.
+// The numbers of one agent: what its tables give it, and what buffs add to that. They aren't shared: each peer
+// makes its own. The authority's hear of buffs by BuffEvent, the others' when their runner is told.
 class StatsStorage : Listener<BuffEvent> {
 public:
     virtual ~StatsStorage() = default;

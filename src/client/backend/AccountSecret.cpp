@@ -1,0 +1,16 @@
+#include "backend/AccountSecret.h"
+
+#include "core/Files.h"
+#include "core/Guid.h"
+#include "core/Text.h"
+#include "storage/DataFolder.h"
+
+namespace Orvanta {
+
+std::string AccountSecret() {
+    const std::string file = DataFolder() + "/account";
+    if (!FileExists(file)) ReplaceFile(file, Format("{0}-{1}", Guid::New(), Guid::New()), 0600);
+    return ReadFile(file);
+}
+
+}  // namespace Orvanta

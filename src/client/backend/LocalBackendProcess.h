@@ -1,0 +1,36 @@
+#pragma once
+
+#include <sys/types.h>
+
+#include <string>
+
+namespace Orvanta {
+
+// The backend for a game that has no other: a program that runs beside it, keeps its accounts in the game's data
+// folder, and ends when the game does, however that comes about.
+//
+//     LocalBackendProcess backend;
+//     co_await Until([&] { return backend.IsReady(); });
+//     GrpcUtils::GetChannel(backend.Address(), backend.Certificate())
+class LocalBackendProcess {
+public:
+    explicit LocalBackendProcess(const std::string& program = ProgramBesideGame());
+    ~LocalBackendProcess();
+    LocalBackendProcess(const LocalBackendProcess&) = delete;
+    LocalBackendProcess& operator=(const LocalBackendProcess&) = delete;
+
+    bool IsReady();  // throws if it has ended instead
+
+    // --- empty until it is ready
+    const std::string& Address() const { return _address; }
+    const std::string& Certificate() const { return _certificate; }
+
+private:
+    static std::string ProgramBesideGame();
+
+    std::string _folder, _address, _certificate;
+    int _line = -1;  // the program says on it where it is to be reached, and ends with it
+    pid_t _process = 0;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,73 @@
+#include "LocalBackend.h"
+
+#include <grpcpp/security/server_credentials.h>
+#include <grpcpp/server.h>
+#include <grpcpp/server_builder.h>
+
+#include <stdexcept>
+
+#include "calls/Identity.h"
+#include "calls/Session.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "server/AccountCall.h"
+#include "server/Accounts.h"
+#include "server/Answer.h"
+#include "server/Certificate.h"
+#include "server/Presence.h"
+
+namespace Orvanta {
+
+using namespace Backend;
+
+// Takes all calls, whatever their service.
+class LocalBackend::Service final : public grpc::CallbackGenericService {
+public:
+    int Port = 0;
+
+    Service(const Settings& settings, const Backend::Certificate& certificate)
+        : _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime) {
+        grpc::SslServerCredentialsOptions tls;
+        tls.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
+        grpc::ServerBuilder builder;
+        builder.AddListeningPort(
+            Format("127.0.0.1:{0}", settings.Port), grpc::SslServerCredentials(tls), &Port);
+        builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
+        builder.AddChannelArgument(
+            GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
+        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
+        builder.RegisterCallbackGenericService(this);
+        _server = builder.BuildAndStart();
+        if (!_server || Port == 0)
+            throw std::runtime_error(Format("can't listen at 127.0.0.1:{0}: is it in use?", settings.Port));
+    }
+    ~Service() override {
+        _presence.End();
+        _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
+    }
+
+private:
+    grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
+        const std::string& path = context->method();
+        if (path == Calls::Session::SessionStream.Path) return _presence.Join(_accounts, *context);
+        if (path == Calls::Identity::SignIn.Path || Answer::To(path))
+            return new AccountCall(_accounts, *context);
+        return CallbackGenericService::CreateReactor(context);  // says Unimplemented
+    }
+
+    Accounts _accounts;
+    Presence _presence;
+    std::unique_ptr<grpc::Server> _server;
+};
+
+LocalBackend::LocalBackend(const Settings& settings) {
+    MakeFolder(settings.Folder);
+    const Backend::Certificate certificate = Backend::Certificate::In(settings.Folder);
+    _certificate = certificate.Text;
+    _service = std::make_unique<Service>(settings, certificate);
+    _address = Format("https://127.0.0.1:{0}", _service->Port);
+}
+
+LocalBackend::~LocalBackend() = default;
+
+}  // namespace Orvanta

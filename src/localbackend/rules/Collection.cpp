@@ -1,0 +1,83 @@
+#include "rules/Collection.h"
+
+#include <google/protobuf/repeated_field.h>
+
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+commons::HeroEntry& EntryFor(commons::UserState& state, int heroId) {
+    const std::string id = std::to_string(heroId);
+    if (commons::HeroEntry* known = FindRunner(state, id)) return *known;
+    const std::string skin = std::to_string(DataManager::Heroes[heroId].DefaultSkin);
+    commons::HeroEntry& entry = *state.add_heroes();
+    entry.set_heroid(id);
+    entry.add_ownedskinids(skin);
+    entry.set_selectedskinid(skin);
+    return entry;
+}
+
+}  // namespace
+
+commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroId) {
+    for (commons::HeroEntry& entry : *state.mutable_heroes())
+        if (entry.heroid() == heroId) return &entry;
+    return nullptr;
+}
+
+bool HasPowerUp(const commons::UserState& state, int itemId) {
+    const auto& owned = state.owneddeckitems();
+    return std::any_of(owned.begin(), owned.end(),
+        [itemId](const commons::DeckItemEntry& item) { return item.deckitemid() == itemId; });
+}
+
+void GiveRunnerCards(commons::UserState& state, int heroId, int count) {
+    commons::HeroEntry& entry = EntryFor(state, heroId);
+    const int cost = DataManager::Heroes[heroId].UnlockCardCost;
+    entry.set_cardcount(entry.cardcount() + count);
+    if (entry.level() > 0 || entry.cardcount() < cost) return;
+    entry.set_cardcount(entry.cardcount() - cost);
+    entry.set_level(1);
+}
+
+bool HasSkin(const commons::UserState& state, int skinId) {
+    const std::string id = std::to_string(skinId);
+    for (const commons::HeroEntry& entry : state.heroes())
+        if (std::count(entry.ownedskinids().begin(), entry.ownedskinids().end(), id)) return true;
+    return false;
+}
+
+void GiveSkin(commons::UserState& state, int skinId) {
+    if (HasSkin(state, skinId)) return;
+    EntryFor(state, DataManager::SkinData[skinId].HeroId).add_ownedskinids(std::to_string(skinId));
+}
+
+void GivePowerUp(commons::UserState& state, int itemId, int count) {
+    for (commons::DeckItemEntry& item : *state.mutable_owneddeckitems())
+        if (item.deckitemid() == itemId) return item.set_count(item.count() + count);
+    commons::DeckItemEntry& item = *state.add_owneddeckitems();
+    item.set_deckitemid(itemId);
+    item.set_level(1);
+    item.set_count(count - 1);  // the first one is the power-up itself
+}
+
+void GiveBasics(commons::UserState& state) {
+    for (const HeroData& hero : DataManager::AllHeroes())
+        if (hero.UnlockCardCost == 0) GiveRunnerCards(state, hero.ID, 0);
+    if (state.selectedheroid().empty() && state.heroes_size() > 0) {
+        state.set_selectedheroid(state.heroes(0).heroid());
+        state.set_selectedskinid(state.heroes(0).selectedskinid());
+    }
+
+    for (const int id : DataManager::BasicUserData->StartingDeckItemIds)
+        if (!HasPowerUp(state, id)) GivePowerUp(state, id, 1);
+    if (state.equippeddeckitemids().empty())
+        for (const int id : DataManager::BasicUserData->EquippedDeckItemIds)
+            state.add_equippeddeckitemids(id);
+}
+
+}  // namespace Orvanta::Backend

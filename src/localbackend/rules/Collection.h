@@ -1,0 +1,22 @@
+#pragma once
+
+#include "definition/common.pb.h"
+
+// The runners and power-ups of an account.
+
+namespace Orvanta::Backend {
+
+// What everybody has: the runners that cost no cards, and the first deck. Also for accounts that are older than
+// these.
+void GiveBasics(commons::UserState& state);
+
+void GiveRunnerCards(commons::UserState& state, int heroId, int count);  // enough of them bring the runner
+void GiveSkin(commons::UserState& state, int skinId);
+bool HasSkin(const commons::UserState& state, int skinId);
+void GivePowerUp(commons::UserState& state, int itemId, int count);
+
+// None if the account has neither the runner nor anything for it. Only those with a level can race.
+commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroId);
+bool HasPowerUp(const commons::UserState& state, int itemId);
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "definition/common.pb.h"
+#include "match/MatchType.h"
+
+// The missions of a day: five for everybody, five for those with a battle pass, and the daily puzzle.
+
+namespace Orvanta::Backend {
+
+void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
+
+// What a run has measured counts for the missions, and in the statistics of the player's life.
+void CountRun(commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool isFinished);
+
+bool IsDone(const commons::DailyMission& mission);
+
+// A mission is claimed by its own id or by that of its place in the list, "daily_mission_2"; its own comes first.
+// Other tasks have just one.
+std::vector<std::string> IdsOfTask(const commons::UserState& state, const std::string& taskId);
+
+}  // namespace Orvanta::Backend

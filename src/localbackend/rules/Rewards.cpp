@@ -1,0 +1,127 @@
+#include "rules/Rewards.h"
+
+#include "core/Random.h"
+#include "data/constants/SupplyConsts.h"
+#include "data/progression/AccountLevelData.h"
+#include "data/progression/BattlePassData.h"
+#include "data/progression/MasteryLevelData.h"
+#include "data/progression/MissionData.h"
+#include "data/progression/OtherTaskData.h"
+#include "data/progression/WelcomeAttendanceData.h"
+#include "data/rewards/ContentDetailData.h"
+#include "data/rewards/LootBoxContentData.h"
+#include "data/rewards/RewardData.h"
+#include "rules/Collection.h"
+#include "rules/Sum.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+// Skins that the player has don't come again.
+const std::string& DrawFromBox(const commons::UserState& state, int boxContentId) {
+    std::vector<const LootBoxContentData*> possible;
+    int weights = 0;
+    for (const LootBoxContentData& row : *DataManager::LootBoxContentData) {
+        if (row.BoxContentId != boxContentId) continue;
+        if (HasSkin(state, DataManager::RewardData[row.RewardId].ContentId)) continue;
+        possible.push_back(&row);
+        weights += row.Weight;
+    }
+    int drawn = Random().Int(0, weights);
+    for (const LootBoxContentData* row : possible) {
+        drawn -= row->Weight;
+        if (drawn < 0) return row->RewardId;
+    }
+    throw std::runtime_error("LootBoxContentData has nothing for box " + std::to_string(boxContentId));
+}
+
+// To the next level, with the points that it would have taken.
+void SkipSteps(commons::BattlePass& pass, int count) {
+    int points = pass.pass_points();
+    for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId(pass.season_id()))
+        if (step.Level <= pass.level() + count) points = std::max(points, step.RequireTotalPoints);
+    pass.set_pass_points(points);
+}
+
+void Give(commons::UserState& state, const ContentDetailData& content, int amount) {
+    commons::UserData& owner = *state.mutable_userdata();
+    commons::BattlePass& pass = *state.mutable_battlepass();
+    switch (content.ContentType) {
+        case ContentType::Gold:
+            return owner.set_gold(Sum(owner.gold(), amount));
+        case ContentType::Gem:
+            return owner.set_gem(Sum(owner.gem(), amount));
+        case ContentType::RunnerMaterial:
+            return owner.set_heromaterial(Sum(owner.heromaterial(), amount));
+        case ContentType::BoxTicket:
+            return owner.set_boxticket(Sum(owner.boxticket(), amount));
+        case ContentType::SuperCoin:
+            return owner.set_supercoin(Sum(owner.supercoin(), amount));
+        case ContentType::AccountExp:
+            return owner.set_accountexp(Sum(owner.accountexp(), amount));
+        case ContentType::PowerUp:
+            return GivePowerUp(state, content.ID, amount);
+        case ContentType::RunnerCard:
+            return GiveRunnerCards(state, content.ID, amount);
+        case ContentType::RunnerSkin:
+            return GiveSkin(state, content.ID);
+        case ContentType::LootBox:
+            return;  // its contents are given
+        case ContentType::BattlePassVIP:
+            return pass.set_type(pass.type() == "VVIP" ? "VVIP" : "VIP");
+        case ContentType::BattlePassVVIP1:
+        case ContentType::BattlePassVVIP2:
+            return pass.set_type("VVIP");
+        case ContentType::BattlePassPoint:
+            return pass.set_pass_points(Sum(pass.pass_points(), amount));
+        case ContentType::BattlePassSkip:
+            return SkipSteps(pass, amount);
+        case ContentType::WeeklyMissionPoint:
+            return state.set_weeklymissionpoint(Sum(state.weeklymissionpoint(), amount));
+        case ContentType::WelcomeAttendancePoint:
+            return state.set_welcomeattendancepoint(Sum(state.welcomeattendancepoint(), amount));
+        case ContentType::RemoveAds:
+            return state.set_removeads(true);
+        case ContentType::DailyPuzzleLife:
+            return state.set_dailypuzzlelifecount(Sum(state.dailypuzzlelifecount(), amount));
+        case ContentType::ChallengeEasyLife:
+            return state.set_challengeeasylifecount(Sum(state.challengeeasylifecount(), amount));
+        case ContentType::ChallengeNormalLife:
+            return state.set_challengenormallifecount(Sum(state.challengenormallifecount(), amount));
+        case ContentType::ChallengeHardLife:
+            return state.set_challengehardlifecount(Sum(state.challengehardlifecount(), amount));
+    }
+}
+
+}  // namespace
+
+std::vector<std::string> RewardsOf(const std::string& taskId) {
+    std::vector<std::string> rewards;
+    const auto look = [&](const auto& rows) {
+        for (const auto& row : rows)
+            if (row.TaskId == taskId) rewards = row.RewardIds;
+    };
+    const auto lookIn = [&look](const auto&... tables) { (look(std::views::values(*tables)), ...); };
+    lookIn(DataManager::AccountLevelData, DataManager::DailyMissionData, DataManager::BattlePassData,
+        DataManager::WelcomeAttendanceData, DataManager::EventData, DataManager::MailTaskData,
+        DataManager::OtherTaskData, DataManager::ClaimableLootBoxTaskData, DataManager::AdvertisementData);
+    for (const auto& [heroId, levels] : DataManager::MasteryLevelData) look(std::views::values(levels));
+    return rewards;
+}
+
+void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted) {
+    const RewardData& reward = DataManager::RewardData[rewardId];
+    const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
+    if (content.ContentType == ContentType::LootBox) {
+        const int draws = reward.Amount * DataManager::SupplyConsts->LootBoxDraws;
+        for (int i = 0; i < draws; ++i) Grant(state, DrawFromBox(state, content.ID), granted);
+        return;
+    }
+    Give(state, content, reward.Amount);
+    frontend::RewardClaimEntry& entry = *granted.Add();
+    entry.set_contentid(std::to_string(content.ID));
+    entry.set_amount(reward.Amount);
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <google/protobuf/repeated_field.h>
+
+#include <string>
+
+#include "definition/common.pb.h"
+#include "definition/reward.pb.h"
+
+namespace Orvanta::Backend {
+
+// The rewards of a task, in whichever table it is. None if it has none.
+std::vector<std::string> RewardsOf(const std::string& taskId);
+
+using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
+
+// Gives the account what a row of RewardData says. A loot box is opened at once.
+void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted);
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,95 @@
+#include "rules/TimePassed.h"
+
+#include "data/constants/GameConfigData.h"
+#include "data/constants/SupplyConsts.h"
+#include "data/progression/BattlePassData.h"
+#include "rules/Collection.h"
+#include "rules/Missions.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+using google::protobuf::Timestamp;
+using std::chrono::days;
+using std::chrono::minutes;
+
+// So many each time, up to a limit. Bought ones can go beyond it.
+int Refilled(int count, int each, int limit, minutes interval, Timestamp& next, Moment now) {
+    const Moment due = MomentOf(next);
+    interval = std::max(interval, minutes(1));
+    if (due > now) return count;
+    if (due == Moment()) {  // a new account
+        next = TimestampOf(now + interval);
+        return std::max(count, limit);
+    }
+    const int64_t times = (now - due) / interval + 1;
+    next = TimestampOf(due + times * interval);
+    return std::max(count, int(std::min(count + times * each, int64_t(limit))));
+}
+
+void Refill(commons::UserState& state, Moment now) {
+    const GameConfigValues& config = *DataManager::GameConfig;
+    const SupplyConsts& supply = *DataManager::SupplyConsts;
+
+    commons::UserData& owner = *state.mutable_userdata();
+    owner.set_boxticket(Refilled(owner.boxticket(), 1, config.BoxTicketRefillCount,
+        minutes(supply.BoxTicketMinutes), *state.mutable_boxticketstockrefilltime(), now));
+
+    state.set_dailypuzzlelifecount(Refilled(state.dailypuzzlelifecount(), 1, supply.DailyPuzzleLives,
+        minutes(supply.DailyPuzzleLifeMinutes), *state.mutable_dailypuzzleliferefilltime(), now));
+
+    commons::BattlePass& pass = *state.mutable_battlepass();
+    pass.set_points_in_stock(Refilled(pass.points_in_stock(), config.BattlePassRefillStockRecovery,
+        config.BattlePassRefillStockLimit, minutes(supply.BattlePassStockMinutes),
+        *pass.mutable_stock_refill_time(), now));
+}
+
+void BeginDay(commons::UserState& state, Moment tomorrow) {
+    state.set_welcomeattendancepoint(state.welcomeattendancepoint() + 1);
+    *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
+    DrawMissions(state, TimestampOf(tomorrow));
+
+    const int lives = DataManager::SupplyConsts->ChallengeLives;
+    state.set_challengeeasylifecount(std::max(state.challengeeasylifecount(), lives));
+    state.set_challengenormallifecount(std::max(state.challengenormallifecount(), lives));
+    state.set_challengehardlifecount(std::max(state.challengehardlifecount(), lives));
+
+    // There are no advertisements here, and so never a ticket for one.
+    *state.mutable_dailypuzzlelifeadticketrefilltime() = TimestampOf(tomorrow);
+    *state.mutable_challengeeasylifeadticketrefilltime() = TimestampOf(tomorrow);
+    *state.mutable_challengenormallifeadticketrefilltime() = TimestampOf(tomorrow);
+    *state.mutable_challengehardlifeadticketrefilltime() = TimestampOf(tomorrow);
+}
+
+void BeginWeek(commons::UserState& state, Moment nextWeek) {
+    *state.mutable_weeklymissionexpiration() = TimestampOf(nextWeek);
+    state.set_weeklymissionpoint(0);
+    for (const std::string& taskId : DataManager::GameConfig->WeeklyMissionTaskIds)
+        state.mutable_claimabletasks()->erase(taskId);
+}
+
+// The last season of the table is the one that runs.
+void BeginSeason(commons::UserState& state) {
+    std::string season;
+    for (const auto& [taskId, step] : DataManager::BattlePassData) season = step.SeasonId;
+    if (state.battlepass().season_id() == season) return;
+    commons::BattlePass pass;
+    pass.set_season_id(season);
+    pass.set_type("Normal");
+    *state.mutable_battlepass() = pass;
+}
+
+}  // namespace
+
+void ApplyTimePassed(commons::UserState& state, Moment now) {
+    GiveBasics(state);
+    BeginSeason(state);
+    const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + days(1);
+    if (MomentOf(state.welcomeattendanceexpiration()) <= now) BeginDay(state, tomorrow);
+    if (MomentOf(state.weeklymissionexpiration()) <= now)
+        BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)));
+    Refill(state, now);
+}
+
+}  // namespace Orvanta::Backend

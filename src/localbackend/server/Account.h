@@ -1,0 +1,31 @@
+#pragma once
+
+#include <grpcpp/support/status_code_enum.h>
+
+#include <stdexcept>
+#include <string>
+
+#include "calls/Call.h"
+#include "definition/common.pb.h"
+#include "rules/Moment.h"
+
+namespace Orvanta::Backend {
+
+class Database;
+
+// Whoever makes a call, and what they have. The state is saved when the call is answered.
+struct Account {
+    Commons::UserState& State;
+    Moment Now;
+    Database& Store;  // for what all accounts share
+
+    const std::string& Id() const { return State.userdata().userid(); }
+};
+
+// A call that can't be done. Nothing has happened, and the client doesn't try again.
+struct Refusal final : std::runtime_error {
+    Refusal(grpc::StatusCode code, const std::string& why) : std::runtime_error(why), Code(code) {}
+    grpc::StatusCode Code;
+};
+
+}  // namespace Orvanta::Backend

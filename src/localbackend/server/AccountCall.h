@@ -1,0 +1,32 @@
+#pragma once
+
+#include <grpcpp/generic/async_generic_service.h>
+
+#include <functional>
+#include <string>
+
+#include "server/Accounts.h"
+
+namespace Orvanta::Backend {
+
+std::string HeaderOf(
+    const grpc::CallbackServerContext& context, const char* name);  // empty if it isn't there
+
+// How a call ends that does this. Clients repeat what ends with Unknown, Internal or Unavailable, so it never does.
+grpc::Status StatusOf(const std::string& path, const std::function<void()>& work);
+
+// A call with one message each way.
+class AccountCall final : public grpc::ServerGenericBidiReactor {
+public:
+    AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context);
+
+private:
+    void OnReadDone(bool received) override;
+    void OnDone() override { delete this; }
+
+    Accounts& _accounts;
+    Accounts::Call _call;
+    grpc::ByteBuffer _request, _answer;
+};
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,130 @@
+#include "server/Accounts.h"
+
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
+
+#include <stdexcept>
+
+#include "calls/Identity.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "rules/TimePassed.h"
+#include "server/Answer.h"
+#include "server/Secrets.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+Moment Now() {
+    return std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
+}
+
+// The same text for the same state, which Protocol Buffers don't promise otherwise.
+std::string TextOf(const Commons::UserState& state) {
+    std::string text;
+    google::protobuf::io::StringOutputStream stream(&text);
+    google::protobuf::io::CodedOutputStream coded(&stream);
+    coded.SetSerializationDeterministic(true);
+    state.SerializeToCodedStream(&coded);
+    coded.Trim();
+    return text;
+}
+
+void Save(Database& store, const Commons::UserState& state, const std::string& before = {}) {
+    const std::string text = TextOf(state);
+    if (text == before) return;  // most calls only look
+    const Commons::UserData& owner = state.userdata();
+    store.Run(
+        "UPDATE account SET tag = ?, state = ? WHERE id = ?", owner.runnertag(), Blob{text}, owner.userid());
+}
+
+}  // namespace
+
+Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
+    : _store(file),
+      _tokenLifetime(tokenLifetime) {
+    const Peer::Scope scope(_tables);
+    DataManager::Load();
+}
+
+std::string Accounts::Answer(const Call& call) {
+    // One at a time: each takes a fraction of a millisecond, and no rule has to think of two at once.
+    const std::lock_guard lock(_guard);
+    const Peer::Scope scope(_tables);
+    if (call.Path == Calls::Identity::SignIn.Path) {
+        identity::SignInRequest request;
+        request.ParseFromString(call.Request);
+        return SignIn(request).SerializeAsString();
+    }
+    const std::string owner = FindOwner(call.Token);
+
+    // What has been paid or granted isn't once more because the client didn't hear of it.
+    const std::pair key(owner, call.Path);
+    const auto last = _lastAnswers.find(key);
+    if (last != _lastAnswers.end()) {
+        if (call.IsRepeated && call.Request == last->second.Request) return last->second.Text;
+        _lastAnswers.erase(last);
+    }
+
+    Database::Transaction transaction(_store);
+    const std::string before = _store.Run("SELECT state FROM account WHERE id = ?", owner).Text(0);
+    Commons::UserState state;
+    if (!state.ParseFromString(before))
+        throw std::runtime_error(Format("the account {0} can't be read", owner));
+    Account account{state, Now(), _store};
+    ApplyTimePassed(state, account.Now);
+    std::string text = (*Answer::To(call.Path))(account, call.Request);
+    Save(_store, state, before);
+    transaction.Commit();
+    _lastAnswers[key] = {call.Request, text};
+    return text;
+}
+
+identity::SignInResponse Accounts::SignIn(const identity::SignInRequest& request) {
+    if (request.secret().size() < 32)
+        throw Refusal(
+            grpc::StatusCode::INVALID_ARGUMENT, "the secret can be guessed: it needs 32 characters");
+    const std::string hash = HashOf(request.secret()), token = NewSecret();
+    const Moment now = Now(), expiration = now + _tokenLifetime;
+
+    Database::Transaction transaction(_store);
+    const std::string known = _store.Run("SELECT id FROM account WHERE secret = ?", Blob{hash}).Text(0);
+    const std::string owner = known.empty() ? AddAccount(hash) : known;
+    _store.Run("DELETE FROM token WHERE expiration <= ?", now.time_since_epoch().count());
+    _store.Run("INSERT INTO token VALUES (?, ?, ?)", Blob{HashOf(token)}, owner,
+        expiration.time_since_epoch().count());
+    transaction.Commit();
+
+    identity::SignInResponse response;
+    response.set_userid(owner);
+    response.set_token(token);
+    *response.mutable_expiration() = TimestampOf(expiration);
+    return response;
+}
+
+std::string Accounts::AddAccount(std::string_view secretHash) {
+    const std::string id = NewSecret().substr(0, 28);  // has to fit where matches name their players
+    _store.Run("INSERT INTO account (id, secret) VALUES (?, ?)", id, Blob{secretHash});
+    Commons::UserState state;
+    state.mutable_userdata()->set_userid(id);
+    state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRow()));
+    state.set_welcomeattendancepoint(-1);  // the first day is about to begin
+    Save(_store, state);
+    return id;
+}
+
+std::string Accounts::OwnerOf(const std::string& token) {
+    const std::lock_guard lock(_guard);
+    return FindOwner(token);
+}
+
+std::string Accounts::FindOwner(std::string_view token) {
+    const auto found = _store.Run("SELECT owner FROM token WHERE hash = ? AND expiration > ?",
+        Blob{HashOf(token)}, Now().time_since_epoch().count());
+    if (!found)
+        throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "this token isn't good any more: sign in again");
+    return found.Text(0);
+}
+
+}  // namespace Orvanta::Backend

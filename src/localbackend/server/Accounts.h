@@ -1,0 +1,48 @@
+#pragma once
+
+#include <chrono>
+#include <map>
+#include <mutex>
+#include <string>
+#include <utility>
+
+#include "core/Peer.h"
+#include "server/Database.h"
+
+namespace identity {
+class SignInRequest;
+class SignInResponse;
+}  // namespace identity
+
+namespace Orvanta::Backend {
+
+// The accounts, and what happens around each of their calls. What fails left everything as it was.
+class Accounts {
+public:
+    Accounts(const std::string& file, std::chrono::seconds tokenLifetime);
+
+    struct Call {
+        std::string Path, Token, Request;
+        bool IsRepeated = false;  // because the client heard no answer
+    };
+    std::string Answer(const Call& call);
+
+    std::string OwnerOf(const std::string& token);
+
+private:
+    identity::SignInResponse SignIn(const identity::SignInRequest& request);
+    std::string AddAccount(std::string_view secretHash);
+    std::string FindOwner(std::string_view token);
+
+    struct LastAnswer {
+        std::string Request, Text;
+    };
+
+    Peer _tables;  // the game's, as this backend has read them
+    std::mutex _guard;
+    Database _store;
+    std::chrono::seconds _tokenLifetime;
+    std::map<std::pair<std::string, std::string>, LastAnswer> _lastAnswers;  // by account and path
+};
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,59 @@
+#include "server/Certificate.h"
+
+#include <openssl/evp.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+
+#include <stdexcept>
+
+#include "core/Files.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+std::string Taken(BIO* text) {
+    char* start = nullptr;
+    const long size = BIO_get_mem_data(text, &start);
+    const std::string taken(start, size_t(size));
+    BIO_free(text);
+    return taken;
+}
+
+}  // namespace
+
+Certificate Certificate::New() {
+    EVP_PKEY* key = EVP_EC_gen("P-256");
+    X509* certificate = X509_new();
+    X509_set_version(certificate, X509_VERSION_3);
+    // A wrong clock at the first start shall not lock the player out.
+    ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate), "19700101000000Z");
+    ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate), "99991231235959Z");
+    X509_set_pubkey(certificate, key);
+    X509_EXTENSION* names = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1");
+    X509_add_ext(certificate, names, -1);
+    const bool isSigned = X509_sign(certificate, key, EVP_sha256()) > 0;
+
+    BIO* keyText = BIO_new(BIO_s_mem());
+    BIO* certificateText = BIO_new(BIO_s_mem());
+    PEM_write_bio_PrivateKey(keyText, key, nullptr, nullptr, 0, nullptr, nullptr);
+    PEM_write_bio_X509(certificateText, certificate);
+    X509_EXTENSION_free(names);
+    X509_free(certificate);
+    EVP_PKEY_free(key);
+    Certificate made{Taken(keyText), Taken(certificateText)};
+    if (!isSigned) throw std::runtime_error("can't make a certificate");
+    return made;
+}
+
+Certificate Certificate::In(const std::string& folder) {
+    const std::string key = folder + "/key.pem", text = folder + "/certificate.pem";
+    if (!FileExists(key) || !FileExists(text)) {
+        const Certificate made = New();
+        ReplaceFile(key, made.Key, 0600);
+        ReplaceFile(text, made.Text);
+    }
+    return {ReadFile(key), ReadFile(text)};
+}
+
+}  // namespace Orvanta::Backend

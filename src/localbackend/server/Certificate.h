@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+namespace Orvanta::Backend {
+
+// By which clients know that they talk to this backend, and nobody listens in.
+struct Certificate {
+    std::string Key;   // stays here
+    std::string Text;  // what clients trust
+
+    // For this machine, signed by itself.
+    static Certificate New();
+    // The one in that folder: key.pem and certificate.pem. Made at the first start.
+    static Certificate In(const std::string& folder);
+};
+
+}  // namespace Orvanta::Backend

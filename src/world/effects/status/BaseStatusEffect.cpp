@@ -1,0 +1,143 @@
+#include "effects/status/BaseStatusEffect.h"
+
+#include <algorithm>
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "data/buffs/BuffData.h"
+#include "data/skills/SkillLevelData.h"
+#include "foundations/JTokenExtension.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// --------------------------------------------------------------------------------------------- life
+
+void BaseStatusEffect::Init(NetworkRunner& runner, const ObjectActionLocalData& data) {
+    _runner = &runner;
+    _data = data;
+    _buffData = DataManager::Buffs.Find(data.BuffId);
+}
+
+void BaseStatusEffect::Activate() {
+    if (!_data.Target) return Deactivate();
+    _expirationTimer = {_data.EndTick};
+    Begin();
+}
+
+void BaseStatusEffect::Deactivate() {
+    if (std::exchange(_hasEnded, true) || !_data.Target) return;
+    End();
+}
+
+void BaseStatusEffect::FixedUpdateNetwork() {
+    if (!Expired()) return Tick();
+    _isExpired = true;
+    Deactivate();
+}
+
+// ---------------------------------------------------------------------------------------- its buff
+
+bool BaseStatusEffect::ShouldMove() const {
+    return !_buffData || !_buffData->IsBlockInput;
+}
+
+bool BaseStatusEffect::IsBlockStatusEffect(const BuffData& toBlock) const {
+    return _buffData && _buffData->Priority >= toBlock.Priority &&
+           std::ranges::find(_buffData->BlockTypes, toBlock.Type) != _buffData->BlockTypes.end();
+}
+
+bool BaseStatusEffect::IsBlockDamage() const {
+    return _buffData && _buffData->IsBlockDamage;
+}
+
+void BaseStatusEffect::OnBlockNpc() {
+    IAgent* owner = Owner();
+    if (!owner) return;
+    BuffList buffs;
+    for (const Json& entry : Member(Parameters(), "buffs")) {
+        const int id = GetInt(entry, "deactivate_owner_buff_id");
+        if (id == 0) continue;
+        auto data = ObjectActionData::Lasting(GetFloat(entry, "deactivate_owner_buff_duration"), id,
+            Target().GetNetworkId(), owner->GetNetworkId());
+        data.SkillId = _data.SkillId;
+        data.SkillLevel = _data.SkillLevel;
+        buffs.emplace_back(&DataManager::Buffs[id], data);
+    }
+    owner->ApplyEffects(buffs, owner->GetPlayerRef());
+}
+
+// --------------------------------------------------------------------------------- what many of them do
+
+IAgent* BaseStatusEffect::Owner() const {
+    IAgent* owner = _data.Owner.Get();
+    return owner && owner->IsValid() ? owner : nullptr;
+}
+
+void BaseStatusEffect::KnockOff() {
+    Target().CancelWire(false);
+    Target().SetConditionState(ObjectConditions::Damaged);
+}
+
+void BaseStatusEffect::SetVelocity(Vector3 velocity) {
+    OVNetworkCharacterController* mover = Target().NetworkCC();
+    if (!mover) return;
+    mover->Velocity = velocity;
+    mover->InputDirection = {};
+}
+
+void BaseStatusEffect::SetForced(IAgent& agent, bool on) {
+    if (OVNetworkCharacterController* mover = agent.NetworkCC()) mover->IsForcedMovement = on;
+}
+
+void BaseStatusEffect::BackToNormal() {
+    if (Target().GetConditionState() == ObjectConditions::Damaged)
+        Target().SetConditionState(ObjectConditions::Normal);
+}
+
+// --------------------------------------------------------------------------------------- the skill
+
+const Json& BaseStatusEffect::Parameters() const {
+    static const Json none;
+    const Json* found =
+        _data.SkillId ? DataManager::GetSkillLevelData(_data.SkillId, _data.SkillLevel) : nullptr;
+    return found ? *found : none;
+}
+
+float BaseStatusEffect::Parameter(std::string_view name) const {
+    return GetFloat(Parameters(), name);
+}
+
+bool BaseStatusEffect::Flag(std::string_view name) const {
+    return GetBool(Parameters(), name);
+}
+
+const Json& BaseStatusEffect::OwnEntry(std::initializer_list<std::string_view> idNames) const {
+    static const Json none;
+    for (const Json& entry : Member(Parameters(), "buffs")) {
+        int id = 0;
+        for (const std::string_view name : idNames)
+            if (id == 0) id = GetInt(entry, name);
+        if (id == _data.BuffId) return entry;
+    }
+    return none;
+}
+
+// --------------------------------------------------------------------------------------- all of them
+
+static std::map<BuffType, StatusEffectMaker>& Makers() {
+    static std::map<BuffType, StatusEffectMaker> makers;
+    return makers;
+}
+
+bool RegisterStatusEffect(StatusEffectMaker maker, std::initializer_list<BuffType> types) {
+    for (const BuffType type : types) Makers()[type] = maker;
+    return true;
+}
+
+std::unique_ptr<IStatusEffect> MakeStatusEffect(BuffType type) {
+    const auto found = Makers().find(type);
+    return (found == Makers().end() ? Makers().at(BuffType::Stumble) : found->second)();
+}
+
+}  // namespace Orvanta

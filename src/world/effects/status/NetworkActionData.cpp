@@ -1,0 +1,118 @@
+#include "effects/status/NetworkActionData.h"
+
+#include "animation/Animator.h"
+#include "data/buffs/BuffData.h"
+#include "data/skills/SkillData.h"
+#include "match/players/AgentManager.h"
+#include "match/pools/ShowEffect.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "ports/ScreenEffects.h"
+#include "ports/Sounds.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/skills/SkillManager.h"
+
+namespace Orvanta {
+
+using enum BuffType;
+
+void SkillRecoveryOnHit(PlayerRef player, int skillId) {
+    const SkillData* skill = DataManager::Skills.Find(skillId);
+    const auto* hero = dynamic_cast<const OVNetworkObjectController*>(AgentManager::Get(player));
+    if (skill && hero && hero->IsValid())
+        SkillManager::RecoveryGauge(player, hero->DataID, skill->SkillRecoveryOnHit);
+}
+
+void NetworkActionData::TellAttacker(const NetworkRunner& runner) const {
+    const NetworkObject* owner = OwnerId == TargetId ? nullptr : runner.Find(OwnerId);
+    if (owner) HitActionEvent::Trigger(HitActionEvent::E::On, owner->InputAuthority());
+}
+
+void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const IAgent& target) const {
+    TellAttacker(runner);
+    SkillRecoveryOnHit(target.NetObject()->InputAuthority(), SkillId);
+}
+
+// ------------------------------------------------------------------------------------- how it is seen
+
+static GameObject* Show(const BuffData& buff, const NetworkActionData& data, IAgent& target, IAgent* owner,
+    const NetworkRunner& runner) {
+    static constexpr Vector3 overHisHead{0, 1.54f, 0};
+    switch (buff.Type) {
+        case Stun:
+        case Slow:
+            return ShowEffect(buff.BuffEffectPath, *target.EffectTransform(), overHisHead);
+        case Fascinate:
+        case Groggy:
+        case Glide:
+        case Shackle:
+        case RunningBoots:
+            return ShowEffect(buff.BuffEffectPath, *target.EffectTransform());
+        case Electricity: {
+            const Animator* animator = target.GetAnimator();
+            return ShowEffect(buff.BuffEffectPath, animator ? animator->Object() : target.Object());
+        }
+        case SuperArmor:
+            if (owner) owner->SetBuffMaterial(SuperArmor, true);
+            return nullptr;
+        case Stealth:
+            if (!owner) return nullptr;
+            if (owner->NetObject()->HasInputAuthority())
+                owner->SetBuffMaterial(Stealth, true);
+            else
+                owner->Hide(true);
+            return nullptr;
+        case Parry:
+        case Invincible:
+            if (auto* hero = dynamic_cast<OVHeroController*>(owner)) hero->BlinkEffect();
+            return nullptr;
+        case Silence:
+            if (data.OwnerId == data.TargetId || !runner.Find(data.OwnerId)) return nullptr;
+            return ScreenEffects->Mark(buff.BuffEffectPath, target);
+        case Blind:
+            if (target.NetObject()->HasInputAuthority())
+                return ScreenEffects->Blind(buff.BuffEffectPath, target, 0);
+            return ScreenEffects->Mark(buff.OtherBuffEffectPath, target);
+        default:
+            return nullptr;
+    }
+}
+
+GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
+    const BuffData* buff = DataManager::Buffs.Find(BuffId);
+    IAgent* target = FindAgent(runner, TargetId);
+    if (!buff || !target) return nullptr;
+    GameObject* shown = Show(*buff, *this, *target, FindAgent(runner, OwnerId), runner);
+
+    static constexpr BuffType hits[] = {
+        Stun, Slow, Pulling, KnockBack, Airborne, Electricity, Fascinate, Shackle};
+    if (std::ranges::find(hits, buff->Type) != std::end(hits)) GiveHitFeedback(runner, *target);
+    if (buff->Type == Silence) TellAttacker(runner);
+    if (buff->BuffSoundId >= 0)
+        Sounds->Play(buff->BuffSoundId, target->EffectTransform()->Position(), SameClipPlayType::Skip);
+    return shown;
+}
+
+static void Reappear(const BuffData& buff, IAgent& owner) {
+    if (owner.NetObject()->HasInputAuthority())
+        owner.SetBuffMaterial(Stealth, false);
+    else
+        owner.Hide(false);
+    ShowEffect(buff.BuffEffectPath, *owner.EffectTransform());
+    if (buff.BuffSoundId >= 0)
+        Sounds->Play(buff.BuffSoundId, owner.Object().Position(), SameClipPlayType::Skip);
+}
+
+void NetworkActionData::DeActiveObject(GameObject* shown, NetworkRunner& runner) const {
+    if (shown) shown->SetActive(false);
+    const BuffData* buff = DataManager::Buffs.Find(BuffId);
+    IAgent* owner = FindAgent(runner, OwnerId);
+    if (!buff || !owner) return;
+    if (buff->Type == SuperArmor) owner->SetBuffMaterial(SuperArmor, false);
+    if (buff->Type == Stealth) Reappear(*buff, *owner);
+    if (buff->Type == Invincible)
+        if (auto* hero = dynamic_cast<OVHeroController*>(owner)) hero->CancelBlinkEffect();
+}
+
+}  // namespace Orvanta

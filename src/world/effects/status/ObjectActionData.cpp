@@ -1,0 +1,41 @@
+#include "effects/status/ObjectActionData.h"
+
+#include "effects/status/IStatusEffect.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "network/TickTimer.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/IAgent.h"
+
+namespace Orvanta {
+
+ObjectActionData ObjectActionData::Lasting(float seconds, int buffId, NetworkId target, NetworkId owner) {
+    ObjectActionData data;
+    data.OwnerId = owner;
+    data.TargetId = target;
+    data.BuffId = buffId;
+    data.StartTick = NetworkRunner::Current()->Tick();
+    data.EndTick = AfterSeconds(seconds);
+    return data;
+}
+
+IAgent* FindAgent(const NetworkRunner& runner, NetworkId id) {
+    const NetworkObject* object = runner.Find(id);
+    return object ? object->Object().Get<IAgent>() : nullptr;
+}
+
+ObjectActionLocalData ObjectActionData::ToLocalData(NetworkRunner& runner) const {
+    const NetworkObject* effect = runner.Find(EffectId);
+    return {.Owner = FindAgent(runner, OwnerId),
+        .Target = FindAgent(runner, TargetId),
+        .EffectObject = effect ? &effect->Object() : nullptr,
+        .SkillId = SkillId,
+        .SkillLevel = std::max(1, SkillLevel),
+        .BuffId = BuffId,
+        .StartTick = StartTick,
+        .EndTick = EndTick,
+        .HitPosition = HitPosition,
+        .Direction = Direction};
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,25 @@
+#include "effects/status/BaseStatusEffect.h"
+
+// They throw a runner off his way.
+
+namespace Orvanta {
+
+class AirborneEffect final : public BaseStatusEffect {
+    void Begin() override {
+        KnockOff();
+        SetVelocity(Vector3::Up() * Parameter("target_airborne_speed"));
+    }
+};
+REGISTER_STATUS_EFFECT(AirborneEffect, BuffType::Airborne)
+
+// Away from what hit him. If that is where he is, he stops.
+class KnockBackEffect final : public BaseStatusEffect {
+    void Begin() override {
+        KnockOff();
+        const Vector2 away = (Target().Object().Position() - Data().HitPosition).xy();
+        SetVelocity(away.Normalized() * Parameter("target_knockback_speed"));
+    }
+};
+REGISTER_STATUS_EFFECT(KnockBackEffect, BuffType::KnockBack)
+
+}  // namespace Orvanta

@@ -1,0 +1,40 @@
+#include "data/buffs/BuffData.h"
+#include "effects/status/BaseStatusEffect.h"
+#include "foundations/JTokenExtension.h"
+#include "simulation/stats/StatsManager.h"
+
+namespace Orvanta {
+
+// A share of the health that an agent has lost; at no health that is a share of all.
+static void GiveBack(IAgent& agent, float percent) {
+    if (percent <= 0) return;
+    const float lost = StatsManager::GetStat(agent.GetPlayerRef(), StatType::MaxHp) - agent.GetCurrentHp();
+    agent.RecoveryHp(percent * 0.01f * lost);
+}
+
+class HealingLostHpPercentEffect final : public BaseStatusEffect {
+    void Begin() override {
+        const Json& stats = Member(OwnEntry({"buff_id", "deactivate_owner_buff_id"}), "stats");
+        if (IAgent* owner = Owner()) GiveBack(*owner, GetFloat(stats, "hp_percent"));
+    }
+};
+REGISTER_STATUS_EFFECT(HealingLostHpPercentEffect, BuffType::HealingLostHpPercent)
+
+// As long as it lasts, no loss of health kills its runner.
+class SelfResurrectionEffect final : public BaseStatusEffect {
+    bool Resurrect() override {
+        const Json& stats = Member(OwnEntry({"buff_id"}), "stats");
+        IAgent* owner = Owner();
+        if (!owner) return true;
+        GiveBack(*owner, GetFloat(stats, "hp_percent"));
+        if (const int id = GetInt(stats, "buff_id"))
+            owner->ApplyEffects(
+                {{&DataManager::Buffs[id], ObjectActionData::Lasting(GetFloat(stats, "buff_duration"), id,
+                                               Target().GetNetworkId(), owner->GetNetworkId())}},
+                owner->GetPlayerRef());
+        return true;
+    }
+};
+REGISTER_STATUS_EFFECT(SelfResurrectionEffect, BuffType::SelfResurrection)
+
+}  // namespace Orvanta

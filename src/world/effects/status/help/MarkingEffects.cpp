@@ -1,0 +1,44 @@
+#include "effects/status/BaseStatusEffect.h"
+
+// What these do is in the stats of their buffs, or is done by those who ask for them.
+
+namespace Orvanta {
+
+class ClimbingEffect final : public BaseStatusEffect {};
+REGISTER_STATUS_EFFECT(ClimbingEffect, BuffType::Climbing)
+
+class RunningBootsEffect final : public BaseStatusEffect {};
+REGISTER_STATUS_EFFECT(RunningBootsEffect, BuffType::RunningBoots)
+
+class StatBuffEffect final : public BaseStatusEffect {};
+REGISTER_STATUS_EFFECT(StatBuffEffect, BuffType::StatBuff)
+
+class DecreaseDamagePercentEffect final : public BaseStatusEffect {};
+REGISTER_STATUS_EFFECT(DecreaseDamagePercentEffect, BuffType::DecreaseDamagePercent)
+
+class BlindEffect final : public BaseStatusEffect {};
+REGISTER_STATUS_EFFECT(BlindEffect, BuffType::Blind)
+
+class IgnoreNpcCollisionEffect final : public BaseStatusEffect {};
+REGISTER_STATUS_EFFECT(IgnoreNpcCollisionEffect, BuffType::IgnoreNpcCollision)
+
+class StealthEffects final : public BaseStatusEffect {
+    bool ShouldMove() const override { return true; }
+};
+REGISTER_STATUS_EFFECT(StealthEffects, BuffType::Stealth)
+
+// Those that can't be had on the wire.
+class OffTheWireEffect : public BaseStatusEffect {
+    void Begin() override { Target().CancelWire(false); }
+};
+
+class SlowEffect final : public OffTheWireEffect {};
+REGISTER_STATUS_EFFECT(SlowEffect, BuffType::Slow)
+
+class WindBoostEffect final : public OffTheWireEffect {};
+REGISTER_STATUS_EFFECT(WindBoostEffect, BuffType::WindBoost)
+
+class JumpStationStatusEffect final : public OffTheWireEffect {};
+REGISTER_STATUS_EFFECT(JumpStationStatusEffect, BuffType::JumpStation)
+
+}  // namespace Orvanta

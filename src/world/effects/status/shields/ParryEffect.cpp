@@ -1,0 +1,45 @@
+#include "data/buffs/BuffData.h"
+#include "data/heroes/HeroParryData.h"
+#include "effects/status/BaseStatusEffect.h"
+#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// Makes something of the first thing that it blocks: another buff and a push. It goes on blocking until its time is
+// over.
+class ParryEffect final : public BaseStatusEffect {
+    void OnBlockStatusOrDamage(int, PlayerRef) override {
+        if (std::exchange(_hasBlocked, true) || Expired()) return;
+        Deactivate();
+        const auto* runner = dynamic_cast<const OVNetworkObjectController*>(&Target());
+        if (!runner) return;
+        const HeroParryData& parry = DataManager::HeroesParryData[int(runner->DataID)];
+        ApplyAdditionalBuff(parry);
+        ApplyBoost(parry);
+    }
+    void End() override {
+        const OVNetworkCharacterController* mover = Target().NetworkCC();
+        Target().SetMovementState(
+            mover && mover->IsGrounded ? MovementStates::Idle : MovementStates::Falling);
+    }
+
+    void ApplyAdditionalBuff(const HeroParryData& parry) {
+        const int id = parry.AdditionalBuffId;
+        const auto data =
+            ObjectActionData::Lasting(parry.AdditionalBuffDuration, id, Target().GetNetworkId());
+        Target().ApplyEffects({{&DataManager::Buffs[id], data}});
+    }
+    // Where he wants to go, or where he looks.
+    void ApplyBoost(const HeroParryData& parry) {
+        const float wanted = Target().InputDirection().x;
+        const Vector3 way =
+            wanted == 0 ? Target().Object().Forward() : Vector3::Right() * (wanted < 0 ? -1.f : 1.f);
+        BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, Target(), way * parry.BoostSpeed});
+    }
+
+    bool _hasBlocked = false;
+};
+REGISTER_STATUS_EFFECT(ParryEffect, BuffType::Parry)
+
+}  // namespace Orvanta

@@ -1,0 +1,39 @@
+#include "effects/shields/ShieldObjects.h"
+#include "effects/status/BaseStatusEffect.h"
+#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/skills/SkillManager.h"
+#include "simulation/stats/StatsManager.h"
+
+namespace Orvanta {
+
+// Turns the first thing that it blocks into speed. If nothing came, its skill may be ready again at once.
+class SpeedShieldEffect final : public BaseStatusEffect {
+    void OnBlockStatusOrDamage(int, PlayerRef) override {
+        if (_hasBlocked || Expired()) return;
+        _hasBlocked = true;
+        Deactivate();
+        OnBlockNpc();
+    }
+    void FixedUpdateNetwork() override {
+        if (Expired() && !_hasBlocked && Flag("expired_recovery_gauge")) RefillGauge();
+        BaseStatusEffect::FixedUpdateNetwork();
+    }
+    void End() override {
+        LastFor(0.05f);
+        DespawnEffect<SpeedShield>([this](SpeedShield& shield) {
+            if (_hasBlocked) shield.StartBoostOnBadStatusBlock();
+        });
+    }
+    void RefillGauge() const {
+        const auto* owner = dynamic_cast<const OVNetworkObjectController*>(Owner());
+        if (!owner) return;
+        const PlayerRef player = owner->GetPlayerRef();
+        SkillManager::RecoveryGauge(
+            player, owner->DataID, StatsManager::GetStat(player, StatType::SkillMaxGauge));
+    }
+
+    bool _hasBlocked = false;
+};
+REGISTER_STATUS_EFFECT(SpeedShieldEffect, BuffType::SpeedShield)
+
+}  // namespace Orvanta

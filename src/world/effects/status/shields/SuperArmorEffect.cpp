@@ -1,0 +1,26 @@
+#include "agents/npcs/NpcManager.h"
+#include "effects/shields/ShieldObjects.h"
+#include "effects/status/BaseStatusEffect.h"
+#include "foundations/JTokenExtension.h"
+#include "match/players/AgentManager.h"
+
+namespace Orvanta {
+
+// Lasts its whole time, whatever it blocks, and may hurt whoever hits it.
+class SuperArmorEffect final : public BaseStatusEffect {
+    bool ShouldMove() const override { return true; }
+    void OnBlockStatusOrDamage(int, PlayerRef attacker) override {
+        if (SuperArmor* armor = Target().Object().GetInChildren<SuperArmor>()) armor->ShowHitEffect();
+        const float damage = GetFloat(OwnEntry({"owner_buff_id"}), "target_damage");
+        if (damage <= 0) return;
+        const PlayerRef by = Owner() ? Owner()->GetPlayerRef() : PlayerRef();
+        if (IAgent* runner = AgentManager::Get(attacker))
+            runner->ApplyDamage(by, damage, true);
+        else if (BaseNpc* npc = NpcManager::GetNpc(attacker))
+            npc->ApplyDamage(by, damage, true);
+    }
+    void End() override { DespawnEffect<SuperArmor>(); }
+};
+REGISTER_STATUS_EFFECT(SuperArmorEffect, BuffType::SuperArmor, BuffType::Invincible)
+
+}  // namespace Orvanta

@@ -1,0 +1,53 @@
+#include "backend/LocalBackendProcess.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include <optional>
+
+#include "TestPlayer.h"
+#include "backend/AccountSecret.h"
+#include "core/Clock.h"
+#include "core/Peer.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+class LocalBackendBesideTheGame : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+
+    LocalBackendBesideTheGame() {
+        Time().Drive({});
+        SetDataFolder(FreshFolder());
+    }
+};
+
+TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
+    std::string id;
+    for (int start = 0; start < 2; ++start) {
+        std::optional<LocalBackendProcess> backend(std::in_place, BACKEND_PROGRAM);
+        RunUntil([&] { return backend->IsReady(); });
+        const TestPlayer player(backend->Address(), backend->Certificate(), AccountSecret());
+        if (start == 0) id = player.Id;
+        EXPECT_EQ(player.State().userdata().userid(), id);
+        backend.reset();
+        if (start == 0) continue;
+        EXPECT_EQ(CodeOf(player.Call(Calls::Sync::Sync)), StatusCode::Unavailable);
+    }
+    struct stat file {};
+    ASSERT_EQ(stat((DataFolder() + "/account").c_str(), &file), 0);
+    EXPECT_EQ(file.st_mode & 0777, 0600u);
+}
+
+TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {
+    EXPECT_THROW(LocalBackendProcess("/no/such/program"), std::runtime_error);
+    LocalBackendProcess unable("/bin/false");
+    EXPECT_THROW(RunUntil([&] { return unable.IsReady(); }), std::runtime_error);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,224 @@
+#include <google/protobuf/timestamp.pb.h>
+#include <gtest/gtest.h>
+
+#include "core/Peer.h"
+#include "data/DataManager.h"
+#include "data/constants/GameConfigData.h"
+#include "data/constants/SupplyConsts.h"
+#include "data/heroes/HeroData.h"
+#include "data/progression/BattlePassData.h"
+#include "data/rewards/ContentDetailData.h"
+#include "data/rewards/RewardData.h"
+#include "rules/Collection.h"
+#include "rules/Missions.h"
+#include "rules/Progress.h"
+#include "rules/Rewards.h"
+#include "rules/TimePassed.h"
+
+// Played with the game's own tables: whoever changes them finds here what they break.
+
+namespace Orvanta::Backend {
+namespace {
+
+using namespace std::chrono_literals;
+using commons::UserState;
+using google::protobuf::Message;
+using google::protobuf::Timestamp;
+using std::chrono::days;
+
+const Moment monday = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;
+
+class LocalBackendRules : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+    UserState state;
+
+    LocalBackendRules() {
+        DataManager::Load();
+        state.set_welcomeattendancepoint(-1);
+        Pass(monday);
+    }
+    void Pass(Moment now) {
+        ApplyTimePassed(state, now);
+        OpenRewards(state);
+    }
+    int ClaimOf(const std::string& taskId) const {
+        const auto claim = state.claimabletasks().find(taskId);
+        return claim == state.claimabletasks().end() ? 0 : claim->second;
+    }
+};
+
+void CollectTimes(const Message& message, std::vector<Moment>& times) {
+    if (const auto* time = dynamic_cast<const Timestamp*>(&message)) return times.push_back(MomentOf(*time));
+    std::vector<const google::protobuf::FieldDescriptor*> fields;
+    message.GetReflection()->ListFields(message, &fields);
+    for (const auto* field : fields) {
+        if (field->cpp_type() != field->CPPTYPE_MESSAGE || field->is_map()) continue;
+        if (!field->is_repeated()) CollectTimes(message.GetReflection()->GetMessage(message, field), times);
+        for (int i = 0; field->is_repeated() && i < message.GetReflection()->FieldSize(message, field); ++i)
+            CollectTimes(message.GetReflection()->GetRepeatedMessage(message, field, i), times);
+    }
+}
+
+// The client asks again whenever one has passed.
+TEST_F(LocalBackendRules, EveryTimeOfAnAccountLiesAhead) {
+    for (const auto passed : {0s, 1s, 59s, 3600s, 86400s, 7 * 86400s, 400 * 86400s}) {
+        const Moment now = monday + passed;
+        Pass(now);
+        std::vector<Moment> times;
+        CollectTimes(state, times);
+        EXPECT_GE(times.size(), 19u);
+        for (const Moment time : times) EXPECT_GT(time, now);
+    }
+}
+
+TEST_F(LocalBackendRules, DaysAndWeeksBeginWhenThePlayerComes) {
+    const struct {
+        int Day, Attendance;
+        bool IsNewWeek;
+    } visits[] = {{0, 0, false}, {1, 1, false}, {6, 2, false}, {7, 3, true}, {20, 4, true}, {20, 4, false}};
+    for (const auto& visit : visits) {
+        state.set_weeklymissionpoint(50);
+        Pass(monday + days(visit.Day));
+        EXPECT_EQ(state.welcomeattendancepoint(), visit.Attendance) << visit.Day;
+        EXPECT_EQ(state.weeklymissionpoint() == 0, visit.IsNewWeek) << visit.Day;
+    }
+    EXPECT_GT(ClaimOf("welcome_5"), 0);
+    EXPECT_EQ(ClaimOf("welcome_6"), 0);
+}
+
+TEST_F(LocalBackendRules, TicketsAndLivesComeBackUpToTheirLimit) {
+    const auto interval = std::chrono::minutes(DataManager::SupplyConsts->BoxTicketMinutes);
+    const int limit = DataManager::GameConfig->BoxTicketRefillCount;
+    EXPECT_EQ(state.userdata().boxticket(), limit);
+    const struct {
+        int Have, Intervals, Get;
+    } cases[] = {{0, 0, 0}, {0, 1, 1}, {0, 2, 2}, {limit - 1, 5, limit}, {limit + 4, 5, limit + 4}};
+    Moment now = monday + 1s;
+    for (const auto& c : cases) {
+        state.mutable_userdata()->set_boxticket(c.Have);
+        now += c.Intervals * interval;
+        Pass(now);
+        EXPECT_EQ(state.userdata().boxticket(), c.Get) << c.Have << " and " << c.Intervals;
+    }
+}
+
+TEST_F(LocalBackendRules, EveryRewardCanBeGranted) {
+    for (const auto& [id, reward] : DataManager::RewardData) {
+        Granted granted;
+        ASSERT_NO_THROW(Grant(state, id, granted)) << id;
+        const bool isBox = DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
+        EXPECT_EQ(granted.size(), isBox ? DataManager::SupplyConsts->LootBoxDraws : 1) << id;
+        for (const auto& entry : granted) EXPECT_GT(entry.amount(), 0) << id;
+    }
+}
+
+TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
+    const int cost = DataManager::Heroes[2].UnlockCardCost;
+    GiveRunnerCards(state, 2, cost - 1);
+    EXPECT_EQ(FindRunner(state, "2")->level(), 0);
+    GiveRunnerCards(state, 2, 3);
+    EXPECT_EQ(FindRunner(state, "2")->level(), 1);
+    EXPECT_EQ(FindRunner(state, "2")->cardcount(), 2);
+}
+
+TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
+    state.mutable_userdata()->set_accountexp(250);
+    state.mutable_battlepass()->set_pass_points(200);
+    OpenRewards(state);
+    EXPECT_EQ(state.userdata().accountlevel(), 3);
+    EXPECT_EQ(ClaimOf("account_level_3"), 3);
+    EXPECT_EQ(ClaimOf("account_level_4"), 0);
+    EXPECT_EQ(state.battlepass().level(), 2);
+    EXPECT_GT(ClaimOf("pass_1_normal_1"), 0);
+    EXPECT_EQ(ClaimOf("pass_1_vip_1"), 0);
+
+    state.mutable_battlepass()->set_type("None");  // the client takes it for more than VVIP
+    OpenRewards(state);
+    EXPECT_EQ(ClaimOf("pass_1_vip_1"), 0);
+    state.mutable_battlepass()->set_type("VIP");
+    OpenRewards(state);
+    EXPECT_GT(ClaimOf("pass_1_vip_2"), 0);
+    EXPECT_EQ(ClaimOf("pass_1_vvip_1"), 0);
+}
+
+struct Measured {
+    commons::Mission::Type Type;
+    int Value;
+    std::vector<std::pair<commons::Mission::Property::Type, int>> Properties;
+};
+
+commons::GamePlayData RunWith(const std::vector<Measured>& all) {
+    commons::GamePlayData run;
+    for (const Measured& measured : all) {
+        run.add_keys(measured.Type);
+        commons::MissionRecord& record = *run.add_values()->add_records();
+        record.set_measuretype(commons::Mission::Measure::Count);
+        record.set_measurevalue(measured.Value);
+        for (const auto& [key, value] : measured.Properties) {
+            record.add_propertykeys(key);
+            record.add_propertyvalues(value);
+        }
+    }
+    return run;
+}
+
+TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
+    using commons::Mission;
+    const auto progressOf = [this](const std::string& taskId) {
+        for (const auto* missions : {&state.dailymissions(), &state.passmissions()})
+            for (const commons::DailyMission& mission : *missions)
+                if (mission.taskid() == taskId) return mission.record().measurevalue();
+        return -1;
+    };
+    const auto run = RunWith({{Mission::AcquireItemBox, 9, {}},
+        {Mission::ItemAttack, 1, {{Mission::Property::TargetCount, 2}}}, {Mission::GameWin, 1, {}}});
+    CountRun(state, run, MatchType::Stage, false);
+    OpenRewards(state);
+    EXPECT_EQ(progressOf("mission_boxes"), 9);
+    EXPECT_EQ(progressOf("mission_hits"), 1);
+    EXPECT_EQ(progressOf("mission_double"), 1);
+    EXPECT_EQ(progressOf("mission_win"), 0);  // it didn't reach the goal
+    EXPECT_EQ(ClaimOf("mission_boxes"), 0);
+
+    CountRun(state, run, MatchType::Stage, true);
+    OpenRewards(state);
+    EXPECT_EQ(progressOf("mission_win"), 1);
+    EXPECT_EQ(ClaimOf("daily_puzzle"), 0);
+    for (const std::string& id : IdsOfTask(state, "mission_boxes")) EXPECT_GT(ClaimOf(id), 0) << id;
+
+    CountRun(state, run, MatchType::DailyPuzzle, true);
+    OpenRewards(state);
+    EXPECT_GT(ClaimOf("daily_puzzle"), 0);
+
+    const auto ids = IdsOfTask(state, "mission_boxes");
+    EXPECT_EQ(ids.size(), 2u);
+    Pass(monday + days(1));
+    EXPECT_EQ(progressOf("mission_boxes"), 0);
+    for (const std::string& id : ids) EXPECT_EQ(ClaimOf(id), 0) << id;
+}
+
+// Three questions that a player's card asks.
+TEST_F(LocalBackendRules, ALifeAddsUpItsRuns) {
+    using Property = commons::Mission::Property;
+    const auto race = [](int hero, int match) {
+        return RunWith(
+            {{commons::Mission::MatchCount, 1, {{Property::GameMode, match}, {Property::Hero, hero}}}});
+    };
+    for (const auto& run : {race(3, 1), race(3, 1), race(4, 1), race(3, 4)})
+        CountRun(state, run, MatchType::Stage, true);
+    int all = 0, matchedWithThird = 0;
+    for (const commons::MissionRecord& record : state.lifetimeplaydata().values(0).records()) {
+        EXPECT_EQ(record.mergetype(), commons::Mission::Merge::Total);
+        all += record.measurevalue();
+        if (record.propertyvalues(0) == 1 && record.propertyvalues(1) == 3)
+            matchedWithThird += record.measurevalue();
+    }
+    EXPECT_EQ(all, 4);
+    EXPECT_EQ(matchedWithThird, 2);
+    EXPECT_EQ(state.lifetimeplaydata().values(0).records_size(), 3);
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

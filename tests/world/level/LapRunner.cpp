@@ -1,0 +1,69 @@
+#include "world/level/LapRunner.h"
+
+namespace Orvanta {
+
+namespace {
+
+Vector2 Corner(Grid cell) {
+    return {float(cell.X), float(cell.Y)};
+}
+
+}  // namespace
+
+LapRunner::LapRunner(const UserLevelData& map, uint32_t number)
+    : _map(map),
+      _clumsy(number > 0),
+      _random(number) {
+    Build();
+    const UserSpawnPointSave& start = map.SpawnPointSaves.at(0);
+    _track.Start(Corner(start.Grid) + Vector2{0.5f, 0.01f});
+    _track.Hold(start.Direction == SpawnPointDirection::Left ? -1 : 1);
+}
+
+void LapRunner::Build() {
+    const auto add = [this](Grid cell, const std::string& tag) {
+        _track.Box(Corner(cell), Corner(cell) + Vector2{1, 1}, tag);
+    };
+    for (const ChunkSave& chunk : _map.ChunkSaves)
+        for (const TileSave& tile : chunk.TileSaves) {
+            const Vector2 at = Corner(tile.Grid);
+            if (tile.TileType == TileBlockType::RampLeft)
+                _track.Ramp(at, at + Vector2{1, 1});
+            else if (tile.TileType == TileBlockType::RampRight)
+                _track.Ramp(at + Vector2{1, 0}, at + Vector2{0, 1});
+            else
+                add(tile.Grid, "");
+        }
+    for (const WireSave& wire : _map.WireSaves) add(wire.Grid, "WireArea");
+    for (const ClimbSave& climb : _map.ClimbSaves) add(climb.Grid, "WallArea");
+}
+
+float LapRunner::RunLap(float limit) {
+    const int count = int(_map.CheckPointSaves.size());
+    float first = 0;
+    for (float now = 0; now < limit; now += 1 / 60.f) {
+        ObeyTriggers(now);
+        _track.Run();
+        const UserCheckPointSave& next = _map.CheckPointSaves[size_t(_reached % count)];
+        const Vector2 centre = Corner(next.Grid) + Vector2{0.5f, 0.5f};
+        if ((Place() - centre).Length() >= 0.75f * float(next.CheckPointSize)) continue;
+        if (_reached == 0) first = now;
+        if (++_reached > count) return now - first;
+    }
+    return 0;
+}
+
+// A trigger is one cell large and stands on the lower edge of its own.
+void LapRunner::ObeyTriggers(float now) {
+    for (const UserBotTriggerSave& trigger : _map.BotTriggerSaves) {
+        const Vector2 away = Place() - Corner(trigger.Grid) - Vector2{0.5f, 0};
+        const bool touches = std::abs(away.x) < 0.5f + 0.35f && away.y < 0.5f && away.y > -0.5f - 1.6f;
+        if (!touches || now < _ignoredUntil[&trigger]) continue;
+        _ignoredUntil[&trigger] = now + trigger.Cooldown;
+        if (trigger.BotTriggerType == BotTriggerType::Left) _track.Hold(-1);
+        if (trigger.BotTriggerType == BotTriggerType::Right) _track.Hold(1);
+        if (trigger.BotTriggerType == BotTriggerType::Jump && (!_clumsy || _random() % 3 == 0)) _track.Jump();
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <map>
+#include <random>
+
+#include "level/format/UserLevelData.h"
+#include "world/simulation/Track.h"
+
+namespace Orvanta {
+
+// A runner in a map who is led round as bots are: he runs, and turns and jumps where the map says so.
+class LapRunner {
+public:
+    // A clumsy one, any but number 0, jumps only at every third chance.
+    LapRunner(const UserLevelData& map, uint32_t number);
+
+    // Seconds from the first checkpoint, through all in their order, back to the first; 0 if he hasn't made it
+    // after so many.
+    float RunLap(float limit);
+
+    Vector2 Place() const { return _track.Place().xy(); }
+    int Reached() const { return _reached; }  // checkpoints
+
+private:
+    void Build();
+    void ObeyTriggers(float now);
+
+    const UserLevelData& _map;
+    Track _track;
+    int _reached = 0;
+    std::map<const UserBotTriggerSave*, float> _ignoredUntil;
+    const bool _clumsy;
+    std::mt19937 _random;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,324 @@
+#include <gtest/gtest.h>
+
+#include "core/Random.h"
+#include "data/heroes/HeroLevelData.h"
+#include "effects/shields/ShieldObjects.h"
+#include "effects/status/control/FascinateEffect.h"
+#include "effects/status/shields/CountShieldEffect.h"
+#include "simulation/Duel.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+namespace {
+
+using enum BuffType;
+
+TEST(Buffs, BlockWhatIsNoStrongerAndOfTheirKind) {
+    const struct {
+        const char* comes;
+        int buff;
+        bool arrives;
+    } cases[] = {
+        {"a weaker stun", 4, false},
+        {"a stun as strong", 5, false},
+        {"a stronger stun", 6, true},
+        {"a slow, which isn't on its list", 7, true},
+    };
+    for (const auto& c : cases) {
+        Duel duel({{.ID = 1, .Type = SuperArmor, .Priority = 5, .BlockTypes = {Stun}},
+            {.ID = 4, .Type = Stun, .Priority = 4}, {.ID = 5, .Type = Stun, .Priority = 5},
+            {.ID = 6, .Type = Stun, .Priority = 6}, {.ID = 7, .Type = Slow, .Priority = 1}});
+        duel.Give(1);
+        duel.Hit(0, {c.buff});
+        EXPECT_EQ(duel.Hero().HasStatusEffect(c.buff), c.arrives) << c.comes;
+        EXPECT_EQ(duel.Hero()._networkStatusEffects.Contains(c.buff), c.arrives) << c.comes;
+        EXPECT_TRUE(duel.Effect(1));
+    }
+}
+
+TEST(Buffs, EndByTheirTimeByDamageAndByWhatEndsThem) {
+    Duel duel({{.ID = 1, .Type = Stealth, .EraseTypes = {Stun}, .EraseByDamage = true},
+        {.ID = 2, .Type = Stun}, {.ID = 3, .Type = Slow}});
+    const struct {
+        const char* happens;
+        float damage;
+        std::vector<int> buffs;
+        int ticks;
+        bool isLeft;
+    } cases[] = {
+        {"nothing for 0.9 s", 0, {}, 54, true},
+        {"nothing for a second", 0, {}, 60, false},
+        {"a slow", 0, {3}, 1, true},
+        {"a stun", 0, {2}, 1, false},
+        {"a slow that hurts", 5, {3}, 1, false},
+        {"damage alone", 5, {}, 1, true},
+    };
+    for (const auto& c : cases) {
+        duel.Give(1);
+        duel.Hit(c.damage, c.buffs);
+        duel.Run(c.ticks);
+        EXPECT_EQ(duel.Effect(1) != nullptr, c.isLeft) << c.happens;
+        duel.Run(120);
+    }
+}
+
+TEST(Buffs, BeginAgainWhenTheyComeAgainButStumblesDoNot) {
+    Duel duel({{.ID = 1, .Type = Stun}, {.ID = 2, .Type = Stumble}});
+    duel.Hit(0, {1, 2}, 1);
+    duel.Run(30);
+    duel.Hit(0, {1, 2}, 1);
+    duel.Run(45);
+    EXPECT_TRUE(duel.Effect(1));
+    EXPECT_FALSE(duel.Effect(2));
+}
+
+TEST(Buffs, ChangeStatsWhileTheyLast) {
+    Duel duel({{.ID = 1, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -4}});
+    const float before = duel.Mover().GroundMaxSpeed;
+    duel.Hit(0, {1, 1});
+    EXPECT_FLOAT_EQ(duel.Mover().GroundMaxSpeed, before - 4);
+    duel.Run(61);
+    EXPECT_FLOAT_EQ(duel.Mover().GroundMaxSpeed, before);
+}
+
+TEST(Buffs, OneTooManyIsLeftOut) {
+    std::vector<BuffData> buffs;
+    for (int id = 1; id <= 18; ++id) buffs.push_back({.ID = id, .Type = StatBuff});
+    Duel duel(buffs);
+    for (int id = 1; id <= 18; ++id) duel.Give(id);
+    EXPECT_TRUE(duel.Effect(17));
+    EXPECT_FALSE(duel.Effect(18));
+    duel.Give(3);  // has its place already
+    EXPECT_TRUE(duel.Effect(3));
+}
+
+// ------------------------------------------------------------------------------------------ loss of control
+
+TEST(Buffs, TakeControlAway) {
+    const struct {
+        BuffType type;
+        Vector3 velocity;  // one tick later, roughly
+        bool forced, animated;
+    } cases[] = {
+        {Stun, {0, 0}, false, true}, {Silence, {0, 0}, false, true}, {Electricity, {0, 0}, true, false},
+        {Airborne, {0, 12}, false, true}, {KnockBack, {10, 0}, false, true},  // away from a hit on his left
+        {Stumble, {5, 0}, false, true},                                       // at an endurance of 50 %
+    };
+    for (const auto& c : cases) {
+        const bool steers = c.type == Stumble;
+        Duel duel({{.ID = 1, .Type = c.type, .IsBlockInput = !steers}});
+        duel.Table("SkillsLevelData",
+            "skill_id\tparameter\tlevel_1\n5\ttarget_airborne_speed\t12\n5\ttarget_knockback_speed\t10\n");
+        duel.SkillId = 5;
+        duel.Hold(1);
+        duel.Run(30);
+        duel.On(0, [&] {
+            duel.Mover().Endurance = 50;
+            duel.Mover().Velocity = {10, 0};
+        });
+        duel.HitPosition = duel.Place() - Vector3::Right();
+        duel.Hit(0, {1}, 0.5f);
+        const std::string name(EnumName(c.type));
+        EXPECT_NEAR((duel.Mover().Velocity.Get() - c.velocity).Length(), 0, 0.01f) << name;
+        EXPECT_EQ(duel.Mover().IsForcedMovement, c.forced) << name;
+        EXPECT_EQ(duel.Hero().ActiveAnimator, c.animated) << name;
+        duel.Run(20);
+        EXPECT_EQ(duel.Mover().InputDirection->x, steers) << name;
+        duel.Run(30);
+        EXPECT_FALSE(duel.Mover().IsForcedMovement) << name;
+        EXPECT_TRUE(duel.Hero().ActiveAnimator) << name;
+        EXPECT_EQ(duel.Mover().InputDirection->x, 1) << name;
+    }
+}
+
+TEST(Buffs, GroggyRunnersGetUpWithFullHealth) {
+    Duel duel({{.ID = 16, .Type = Groggy, .IsBlockInput = true}});
+    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    const float seconds = duel.On(0, [] { return DataManager::GetHeroLevelData(1, 1)->GroggyDuration; });
+    duel.SetHp(1);
+    duel.On(0, [&] { duel.Hero().State = NetState::Groggy; });
+    duel.RunSeconds(seconds / 2);
+    EXPECT_NEAR(duel.Hero().CurrentHp, 1 + most / 2, 2);
+    duel.RunSeconds(seconds / 2 + 0.1f);
+    EXPECT_EQ(duel.Hero().CurrentHp, most);
+    EXPECT_EQ(duel.Hero().State, NetState::Active);
+}
+
+TEST(Buffs, FascinatedRunnersWalkToTheirCharmer) {
+    Duel duel({{.ID = 13, .Type = Fascinate}});
+    duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position() + Vector3{4, 0}); });
+    duel.Hit(0, {13});
+    dynamic_cast<FascinateEffect&>(*duel.Effect(13)).SetFascinatedSpeed(2);
+    duel.On(0, [&] { duel.Effect(13)->FixedUpdateNetwork(); });
+    EXPECT_NEAR(duel.Mover().Velocity->x, -8, 0.01f);
+    EXPECT_LT(duel.Hero().Object().Forward().x, 0);
+    EXPECT_FALSE(duel.Hero().Controllable);
+    duel.Run(61);
+    EXPECT_TRUE(duel.Hero().Controllable);
+}
+
+TEST(Buffs, PullingEndsWhenTheTwoMeet) {
+    Duel duel({{.ID = 3, .Type = Pulling, .IsBlockInput = true}});
+    duel.Table("SkillsLevelData", "skill_id\tparameter\tlevel_1\n5\ttarget_pulling_speed\t20\n");
+    duel.SkillId = 5;
+    duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position() + Vector3{10, 0}); });
+    duel.Hit(0, {3}, 2);
+    duel.Run(45);
+    EXPECT_FALSE(duel.Effect(3));
+    EXPECT_LT(std::abs(duel.Place().x - duel.Other().Object().Position().x), 2);
+    EXPECT_FALSE(duel.Mover().IsForcedMovement);
+}
+
+// ---------------------------------------------------------------------------------------------- shields
+
+TEST(Buffs, AShieldBreaksAtItsFirstHitAndHoldsAMomentLonger) {
+    for (const BuffType type : {Shield, SlimeShield}) {
+        Duel duel({{.ID = 2, .Type = type, .Priority = 8, .IsBlockDamage = true, .BlockTypes = {Stun}},
+            {.ID = 1, .Type = Stun, .Priority = 5}});
+        const float full = duel.Hero().CurrentHp;
+        duel.Give(2, 10);
+        duel.Run(60);
+        duel.Hit(5, {1});
+        duel.Run(6);
+        duel.Hit(5, {1});
+        duel.Run(8);
+        EXPECT_TRUE(duel.Effect(2)) << "0.23 s after the first";
+        duel.Run(2);
+        EXPECT_FALSE(duel.Effect(2));
+        EXPECT_FALSE(duel.Effect(1));
+        EXPECT_EQ(duel.Hero().CurrentHp, full);
+    }
+}
+
+TEST(Buffs, ACountShieldCountsOnceInAQuarterOfASecond) {
+    Duel duel({{.ID = 11, .Type = CountShield, .IsBlockDamage = true}});
+    duel.Give(11, 10);
+    int told = 0;
+    dynamic_cast<CountShieldEffect&>(*duel.Effect(11)).SetData(2, [&told] { ++told; });
+    for (int hit = 0; hit < 3; ++hit) {
+        duel.Hit(5);
+        duel.Run(5);
+    }
+    EXPECT_EQ(told, 1);
+    duel.Run(3);
+    duel.Hit(5);
+    EXPECT_EQ(told, 2);
+    duel.Run();
+    EXPECT_FALSE(duel.Effect(11));
+}
+
+TEST(Buffs, ArmourHurtsWhoHitsIt) {
+    Duel duel({{.ID = 5, .Type = SuperArmor, .IsBlockDamage = true}});
+    duel.Table("SkillsLevelData",
+        "skill_id\tparameter\tlevel_1\n5\tbuffs.1.owner_buff_id\t5\n5\tbuffs.1.target_damage\t7\n");
+    duel.SkillId = 5;
+    duel.Give(5);
+    const float full = duel.Hero().CurrentHp, others = duel.Other().CurrentHp;
+    duel.Hit(10);
+    EXPECT_EQ(duel.Hero().CurrentHp, full);
+    EXPECT_EQ(duel.Other().CurrentHp, others - 7);
+    EXPECT_TRUE(duel.Effect(5));
+}
+
+TEST(Buffs, WhatAShieldGivesItsOwnerComesWhenItBlocks) {
+    Duel duel({{.ID = 10, .Type = SpeedShield, .IsBlockDamage = true}, {.ID = 25, .Type = RunningBoots}});
+    duel.Table("SkillsLevelData",
+        "skill_id\tparameter\tlevel_1\n"
+        "5\tbuffs.1.deactivate_owner_buff_id\t25\n"
+        "5\tbuffs.1.deactivate_owner_buff_duration\t0.5\n");
+    duel.SkillId = 5;
+    duel.Give(10, 1);
+    duel.Run(61);
+    EXPECT_FALSE(duel.Effect(10));
+    EXPECT_FALSE(duel.Effect(25)) << "nothing was blocked";
+    duel.Give(10, 1);
+    duel.Hit(5);
+    EXPECT_TRUE(duel.Effect(25));
+    duel.Run(4);
+    EXPECT_FALSE(duel.Effect(10));
+}
+
+struct FloatingShield final : SpeedShield {
+    static inline int boosts = 0;
+    void StartBoostOnBadStatusBlock() override { ++boosts; }
+};
+
+TEST(Buffs, ShieldsTakeTheirObjectsAlong) {
+    for (const bool isHit : {false, true}) {
+        Duel duel({{.ID = 10, .Type = BuffType::SpeedShield, .IsBlockDamage = true}});
+        duel.Session().Template("SpeedShield", [](GameObject& object) { object.Add<FloatingShield>(); });
+        duel.On(0,
+            [&] { duel.Session().Host().Spawn("SpeedShield")->Object().SetParent(&duel.Hero().Object()); });
+        FloatingShield::boosts = 0;
+        duel.Give(10, 1);
+        duel.Run(50);
+        EXPECT_TRUE(duel.On(0, [] { return TestSession::Get<FloatingShield>(); }));
+        if (isHit) duel.Hit(5);
+        duel.Run(11);
+        EXPECT_FALSE(duel.On(0, [] { return TestSession::Get<FloatingShield>(); }));
+        EXPECT_EQ(FloatingShield::boosts, isHit);
+    }
+}
+
+// ------------------------------------------------------------------------------------------------- help
+
+TEST(Buffs, HealingGivesBackAShareOfWhatIsLost) {
+    Duel duel({{.ID = 27, .Type = HealingLostHpPercent}});
+    duel.Table("SkillsLevelData",
+        "skill_id\tparameter\tlevel_1\n5\tbuffs.1.buff_id\t27\n5\tbuffs.1.stats.hp_percent\t50\n");
+    duel.SkillId = 5;
+    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    duel.SetHp(most - 60);
+    duel.Give(27);
+    EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, most - 30);
+    duel.Run(10);
+    EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, most - 30);
+}
+
+// ----------------------------------------------------------------------------------------- over the network
+
+// His player moves him ahead of what the host has told, and must not run into corrections all the time.
+TEST(Buffs, SlowTheClientsOwnRunnerOnHisScreenToo) {
+    Duel duel({{.ID = 7, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -4}}, 1,
+        {.Delay = 0.1});
+    duel.Hold(1);
+    duel.Run(120);
+    const float speed = duel.Mover(1).Velocity->x;
+    duel.Hit(0, {7}, 3);
+    duel.Run(120);
+    EXPECT_NEAR(duel.Mover(0).Velocity->x, speed - 4, 0.1f);
+    EXPECT_NEAR(duel.Mover(1).Velocity->x, speed - 4, 0.1f);
+    duel.Run(180);
+    EXPECT_NEAR(duel.Mover(1).Velocity->x, speed, 0.1f);
+}
+
+TEST(Buffs, HostAndClientAgreeOverABadLine) {
+    Duel duel({{.ID = 1, .Type = Stun, .IsBlockInput = true}, {.ID = 2, .Type = Shield, .BlockTypes = {Stun}},
+                  {.ID = 3, .Type = Stealth, .EraseTypes = {Slow}}, {.ID = 4, .Type = Slow},
+                  {.ID = 5, .Type = Electricity, .IsBlockInput = true}},
+        {}, 1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
+    const auto buffs = [&](int peer) {
+        return duel.On(peer, [&] {
+            std::vector<int> ids;
+            for (const auto& [id, data] : duel.Hero(peer)._networkStatusEffects) ids.push_back(id);
+            return ids;
+        });
+    };
+    Random random(5);
+    size_t held = 0;
+    for (int round = 0; round < 8; ++round) {
+        for (int hit = 0; hit < 4; ++hit) {
+            duel.Hit(0, {random.Int(1, 6)}, random.Chance(0.5f) ? 0.3f : 100);
+            duel.Run(random.Int(1, 12));
+        }
+        duel.Run(60);
+        EXPECT_EQ(buffs(0), buffs(1));
+        held += buffs(0).size();
+        EXPECT_EQ(duel.Hero(0).ActiveAnimator, duel.Hero(1).ActiveAnimator);
+        EXPECT_EQ(duel.Hero(0).CurrentHp, duel.Hero(1).CurrentHp);
+    }
+    EXPECT_GT(held, 8u);
+}
+
+}  // namespace
+}  // namespace Orvanta

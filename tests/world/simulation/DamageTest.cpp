@@ -1,0 +1,156 @@
+#include <gtest/gtest.h>
+
+#include "data/constants/GamePlayConsts.h"
+#include "data/constants/MovementConsts.h"
+#include "events/EventBus.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/players/PlayerManager.h"
+#include "match/records/PlayerPlayData.h"
+#include "simulation/Duel.h"
+#include "simulation/OV.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+namespace {
+
+using enum BuffType;
+
+TEST(Damage, ShieldsAndArmourDecideWhatArrives) {
+    const struct {
+        const char* worn;
+        int buff;
+        float hit, arrives;
+    } cases[] = {
+        {"nothing", 0, 10, 10},
+        {"30 % armour", 1, 10, 7},
+        {"150 % armour", 2, 10, 0},
+        {"a shield", 3, 10, 0},
+        {"a slow", 4, 10, 10},
+    };
+    Duel duel({{.ID = 1, .Type = DecreaseDamagePercent, .BuffStatIDs = {1}},
+                  {.ID = 2, .Type = DecreaseDamagePercent, .BuffStatIDs = {2}},
+                  {.ID = 3, .Type = Shield, .IsBlockDamage = true}, {.ID = 4, .Type = Slow}},
+        {{1, StatType::DecreaseDamagePercent, 30}, {2, StatType::DecreaseDamagePercent, 150}});
+    for (const auto& c : cases) {
+        if (c.buff) duel.Give(c.buff, 0.1f);
+        const float before = duel.Hero().CurrentHp;
+        duel.Hit(c.hit);
+        EXPECT_FLOAT_EQ(before - duel.Hero().CurrentHp, c.arrives) << c.worn;
+        duel.Run(30);
+    }
+}
+
+struct Texts : Listener<WorldEffectTextUIEvent> {
+    std::string said;
+    Texts() { StartListening(); }
+    void OnEvent(const WorldEffectTextUIEvent& event) override { said += event.Text + ";"; }
+};
+
+TEST(Damage, IsSeenAsNumbersOverTheRunner) {
+    Duel duel({});
+    duel.On(0, [&] {
+        Texts texts;
+        duel.Hero().RecoveryHp(5);  // at full health
+        duel.Hit(1);
+        duel.Hit(1.5f);
+        duel.Hit(20);
+        duel.Hero().RecoveryHp(30);
+        EXPECT_EQ(texts.said, "-1;-20;30;");
+    });
+    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    duel.Run();
+    EXPECT_EQ(duel.Hero().CurrentHp, most) << "more than full";
+}
+
+TEST(Damage, IsCountedForBothPlayers) {
+    Duel duel({{.ID = 3, .Type = Shield, .IsBlockDamage = true}});
+    duel.On(0, [&] {
+        for (const OVHeroController* hero : {&duel.Hero(), &duel.Other()})
+            duel.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
+        duel.Hit(10);
+        duel.Hit(2.5f);
+        duel.Give(3);
+        duel.Hit(10);
+        EXPECT_EQ(PlayerManager::Get(duel.Hero().GetPlayerRef())->PlayData()->TotalDamageTaken, 12.5f);
+        EXPECT_EQ(PlayerManager::Get(duel.Other().GetPlayerRef())->PlayData()->TotalDamageDealt, 12.5f);
+    });
+}
+
+// A match in one phase.
+struct OnePhase final : Component, IGamePhaseManager {
+    GamePhase phase = GamePhase::Countdown;
+    bool IsValid() const override { return true; }
+    GamePhase CurrentPhase() const override { return phase; }
+    int GetCurrentRound() const override { return 0; }
+    void SetCurrentRound(int) override {}
+    void ChangeState(GamePhase, TickTimer) override {}
+    void ChangeState(GamePhase, float) override {}
+    void NextRound() override {}
+    void ResetRounds() override {}
+    bool IsFirstRound() const override { return true; }
+    bool IsLastRound() const override { return false; }
+};
+
+TEST(Damage, CountsOnlyWhileTheRoundRuns) {
+    Duel duel({{.ID = 1, .Type = Stun}});
+    const float full = duel.Hero().CurrentHp;
+    duel.On(0, [&] {
+        OnePhase& phases = GameObject::Create("Phases").Add<OnePhase>();
+        *OV::GamePhaseManager = &phases;
+        duel.Hit(10, {1});
+        EXPECT_EQ(duel.Hero().CurrentHp, full);
+        EXPECT_FALSE(duel.Effect(1));
+        phases.phase = GamePhase::Running;
+        duel.Hit(10, {1});
+        EXPECT_EQ(duel.Hero().CurrentHp, full - 10);
+        EXPECT_TRUE(duel.Effect(1));
+    });
+}
+
+TEST(Damage, ResurrectionBringsBackAsOftenAsNeeded) {
+    Duel duel({{.ID = 28, .Type = SelfResurrection}, {.ID = 18, .Type = Invincible}});
+    duel.Table("SkillsLevelData",
+        "skill_id\tparameter\tlevel_1\n"
+        "5\tbuffs.1.buff_id\t28\n"
+        "5\tbuffs.1.stats.hp_percent\t30\n"
+        "5\tbuffs.1.stats.buff_id\t18\n"
+        "5\tbuffs.1.stats.buff_duration\t0.5\n");
+    duel.SkillId = 5;
+    duel.Give(28, 3);
+    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    for (int time = 0; time < 2; ++time) {
+        duel.Hit(1000);
+        duel.Run(2);
+        EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, most * 0.3f);
+        EXPECT_TRUE(duel.Effect(18));
+        duel.Run(40);
+        EXPECT_FALSE(duel.Effect(18));
+    }
+    duel.Run(120);  // over
+    duel.Hit(1000);
+    duel.Run();
+    EXPECT_FALSE(duel.Hero().IsSpawned());
+}
+
+TEST(Boosts, ShardsBeginAnewAndFeverTimeComesLate) {
+    Duel duel({});
+    const auto isFaster = [&] { return duel.Mover().Fields.Fever.GroundMaxSpeed > 0; };
+    const int ticks = duel.On(0, [] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); });
+    duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
+    duel.Run(ticks / 2);
+    duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
+    duel.Run(ticks - 2);
+    EXPECT_TRUE(isFaster());
+    duel.Run(4);
+    EXPECT_FALSE(isFaster());
+
+    const float delay = duel.On(0, [] { return DataManager::SystemConsts->FeverTimeDelay; });
+    duel.On(0, [] { FeverTimeEvent::Trigger(FeverTimeEvent::E::On); });
+    duel.RunSeconds(delay - 0.1f);
+    EXPECT_FALSE(isFaster());
+    duel.RunSeconds(0.2f);
+    EXPECT_TRUE(isFaster());
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,77 @@
+#include "simulation/Duel.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Text.h"
+#include "data/tables/Sheet.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+
+template <class Table, class Row>
+static void Install(const Table& table, const std::vector<Row>& rows) {
+    typename Table::Records records;
+    for (const Row& row : rows) records.Add(row);
+    table.Replace(records);
+}
+
+Duel::Duel(std::vector<BuffData> buffs, std::vector<BuffStatData> stats, int clients, LineQuality quality)
+    : Track(clients, quality),
+      _buffs(std::move(buffs)),
+      _stats(std::move(stats)) {
+    InstallBuffs();
+    Box({-200, -1}, {200, 0});
+    Start({0, 0});
+    _other = On(0, [&] {
+        return Session()
+            .Host()
+            .Spawn("templates/runners/zivor", {-3, 0}, Quaternion::Look({1, 0}), PlayerRef::FromId(3),
+                [](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = 2; })
+            ->Object()
+            .Get<OVHeroController>();
+    });
+    Run(30);
+}
+
+void Duel::Hit(float damage, const std::vector<int>& buffs, float seconds, int layer) {
+    Apply(buffs, seconds, Other(), Hero(), damage, layer);
+}
+
+void Duel::Apply(const std::vector<int>& buffs, float seconds, const IAgent& owner, OVHeroController& target,
+    float damage, int layer) {
+    On(0, [&] {
+        BuffList list;
+        for (const int id : buffs) {
+            auto data = ObjectActionData::Lasting(seconds, id, target.GetNetworkId(), owner.GetNetworkId());
+            data.SkillId = SkillId;
+            data.SkillLevel = 1;
+            data.HitPosition = HitPosition;
+            list.emplace_back(&DataManager::Buffs[id], data);
+        }
+        target.ApplyEffects(list, owner.GetPlayerRef(), damage, layer);
+    });
+}
+
+void Duel::SetHp(float hp) {
+    On(0, [&] { Hero().CurrentHp = hp; });
+}
+
+void Duel::Table(std::string_view name, std::string_view text) {
+    const Sheet sheet = Sheet::FromText(text, std::string(name));
+    for (const AnyTable* table : AnyTable::All()) {
+        if (table->File != name) continue;
+        SheetReport report;
+        const auto contents = table->Read(sheet, report);
+        EXPECT_EQ(Join(report.Problems, "\n"), "");
+        Session().OnAll([&] { table->Install(contents); });
+    }
+}
+
+void Duel::InstallBuffs() {
+    Session().OnAll([this] {
+        Install(DataManager::Buffs, _buffs);
+        Install(DataManager::BuffStats, _stats);
+    });
+}
+
+}  // namespace Orvanta

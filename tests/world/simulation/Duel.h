@@ -1,0 +1,46 @@
+#pragma once
+
+#include "data/buffs/BuffData.h"
+#include "simulation/Track.h"
+
+namespace Orvanta {
+
+// Two runners on flat ground: the first is the player's, the other hits him. The buffs are those that a test names.
+//
+//     Duel duel({{.ID = 1, .Type = BuffType::Stun, .IsBlockInput = true}});
+//     duel.Hit(10, {1});
+//     duel.Run(60);
+//     EXPECT_EQ(duel.Hero().CurrentHp, 90);
+class Duel : public Track {
+public:
+    explicit Duel(std::vector<BuffData> buffs, std::vector<BuffStatData> stats = {}, int clients = 0,
+        LineQuality quality = {});
+
+    // Another table than the game's, on all peers.
+    void Table(std::string_view name, std::string_view text);
+
+    // A hit by the other one, whose buffs last so long.
+    void Hit(float damage, const std::vector<int>& buffs = {}, float seconds = 1, int layer = 0);
+    // What he gives himself.
+    void Give(int buff, float seconds = 1) { Apply({buff}, seconds, Hero(), Hero()); }
+
+    OVHeroController& Other() const { return *_other; }
+    IStatusEffect* Effect(int buff) { return Hero().GetStatusEffect(buff); }
+    void SetHp(float hp);
+
+    // Of the hits to come. Their parameters are as in the game's tables.
+    int SkillId = 0;
+    Vector3 HitPosition{-1, 0};
+
+private:
+    void Apply(const std::vector<int>& buffs, float seconds, const IAgent& owner, OVHeroController& target,
+        float damage = 0, int layer = 0);
+
+    void InstallBuffs();
+
+    const std::vector<BuffData> _buffs;
+    const std::vector<BuffStatData> _stats;
+    Ref<OVHeroController> _other;
+};
+
+}  // namespace Orvanta

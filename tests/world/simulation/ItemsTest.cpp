@@ -1,0 +1,194 @@
+#include <gtest/gtest.h>
+
+#include "core/Random.h"
+#include "data/constants/GameConfigData.h"
+#include "data/effects/EffectData.h"
+#include "effects/OVNetworkEffect.h"
+#include "effects/items/ItemManager.h"
+#include "match/GameModeManager.h"
+#include "match/hud/HudEvents.h"
+#include "simulation/Duel.h"
+#include "simulation/deck/DeckManager.h"
+
+namespace Orvanta {
+namespace {
+
+constexpr const char* items =
+    "id\ticon_path\titem_count\tskill_id\teffect_ids\trarity_type\titem_type\tunlock_account_level\t"
+    "count_cooldown\tskill_recovery_on_item_use\tvideo_path\n"
+    "7\ticon/bola\t3\t20001\t71, 72\tCommon\tOffense\t1\t0.5\t5\t\n"
+    "8\ticon/fireball\t1\t20002\t\tRare\tOffense\t1\t0\t5\t\n";
+
+// A runner who takes items out of boxes and uses them. What they do comes from somewhere else.
+class Carrier : public Duel, Listener<ItemObjectEvent> {
+public:
+    explicit Carrier(std::vector<BuffData> buffs = {}, int clients = 0)
+        : Duel(std::move(buffs), {}, clients, {.Delay = clients ? 0.1 : 0}) {
+        Table("Items", items);
+        On(0, [this] {
+            GameObject::Create("ItemManager").Add<ItemManager>();
+            StartListening();
+        });
+    }
+    void TakeBox(int item, int level = 1) {
+        On(0, [&] { Hero().AcquireItem(item, level); });
+        Run();
+    }
+    void Use() {
+        Press(&GameplayInput::UseItem);
+        Run(2);
+    }
+    // "7 x3 cooling" or "7 x3 ready"
+    std::string Slot() const {
+        if (Hero().ItemSlots.Empty()) return "empty";
+        const NetworkedItemSlot slot = Hero().ItemSlots[0];
+        return Format("{0} x{1} {2}", slot.ItemId, slot.Count,
+            slot.State == NetworkedItemSlot::ItemSlotState::Activated ? "ready" : "cooling");
+    }
+    std::string launched;
+
+private:
+    void OnEvent(const ItemObjectEvent& event) override {
+        launched += Format("{0} at level {1};", event.ItemID, event.ItemLevel);
+        for (int effect = 0; effect < 2; ++effect) Hero().DecreaseItemCount();  // one use, two effects
+    }
+};
+
+TEST(Items, CoolDownAreUsedUpAndGo) {
+    Carrier runner;
+    const struct {
+        const char* after;
+        std::function<void()> happens;
+        const char* slot;
+    } cases[] = {
+        {"a box", [&] { runner.TakeBox(7, 2); }, "7 x3 cooling"},
+        {"another box", [&] { runner.TakeBox(8); }, "7 x3 cooling"},
+        {"a use too early", [&] { runner.Use(); }, "7 x3 cooling"},
+        {"a second, as for common items", [&] { runner.Run(60); }, "7 x3 ready"},
+        {"a use", [&] { runner.Use(); }, "7 x2 cooling"},
+        {"0.4 s", [&] { runner.Run(24); }, "7 x2 cooling"},
+        {"0.5 s", [&] { runner.Run(8); }, "7 x2 ready"},
+        {"the second use", [&] { runner.Use(), runner.Run(32); }, "7 x1 ready"},
+        {"the last use", [&] { runner.Use(); }, "empty"},
+        {"another press", [&] { runner.Use(); }, "empty"},
+        {"a box with one", [&] { runner.TakeBox(8), runner.Run(95); }, "8 x1 ready"},
+        {"its use", [&] { runner.Use(); }, "empty"},
+    };
+    for (const auto& c : cases) {
+        c.happens();
+        EXPECT_EQ(runner.Slot(), c.slot) << "after " << c.after;
+    }
+    EXPECT_EQ(runner.launched, "7 at level 2;7 at level 2;7 at level 2;8 at level 1;");
+}
+
+struct Button : Listener<ItemUIEvent> {
+    std::string showed;
+    Button() { StartListening(); }
+    void OnEvent(const ItemUIEvent& event) override {
+        showed += event.EventType == ItemUIEvent::E::Off ? "off;"
+                                                         : Format("{0} x{1};", event.EventType, event.Count);
+    }
+};
+
+TEST(Items, OfAClientAreShownToHimStepByStep) {
+    Carrier runner({}, 1);
+    runner.On(1, [&] {
+        Button button;
+        runner.TakeBox(7);
+        runner.Run(90);
+        runner.Use();
+        runner.Run(60);
+        EXPECT_EQ(button.showed, "CoolDown x3;On x3;CoolDown x2;On x2;");
+    });
+}
+
+TEST(Items, SilenceKeepsThemAndTheirUseEndsStealth) {
+    Carrier runner({{.ID = 20, .Type = BuffType::Silence}, {.ID = 14, .Type = BuffType::Stealth}});
+    runner.TakeBox(8);
+    runner.Run(95);
+    runner.Give(14, 10);
+    runner.Give(20, 0.5f);
+    runner.Use();
+    EXPECT_EQ(runner.Slot(), "8 x1 ready");
+    EXPECT_TRUE(runner.Effect(14));
+    runner.Run(30);
+    runner.Use();
+    EXPECT_EQ(runner.Slot(), "empty");
+    EXPECT_FALSE(runner.Effect(14));
+}
+
+TEST(Items, AreDrawnByModeAndByPlace) {
+    Carrier runner;
+    runner.Table("RankBasedItems",
+        "number_of_player\trank\titem_id_1\titem_id_2\titem_percentage_1\titem_percentage_2\n"
+        "4\t1\t7\t8\t70\t30\n");
+    runner.On(0, [] {
+        GameConfigValues config = *DataManager::GameConfig;
+        config.GoalModeItemList = {8};
+        DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
+        const auto drawn = [](ModeType mode) {
+            std::map<int, int> times;
+            for (int i = 0; i < 1000; ++i) ++times[ItemManager::GetItemByMode(mode)];
+            return times;
+        };
+        EXPECT_EQ(drawn(ModeType::Goal), (std::map<int, int>{{8, 1000}}));
+        EXPECT_NEAR(drawn(ModeType::Main)[7], 500, 80);
+
+        Random random(1);
+        int first = 0;
+        for (int i = 0; i < 1000; ++i) first += ItemManager::GetItemByRank(4, 1, random)->ID == 7;
+        EXPECT_NEAR(first, 700, 60);
+        EXPECT_TRUE(ItemManager::GetItemByRank(4, 9, random)) << "no row";
+    });
+}
+
+TEST(Items, OfADeckDoNotComeTwiceInARow) {
+    Carrier runner;
+    const PlayerRef player = runner.Hero().GetPlayerRef();
+    runner.On(0, [&] {
+        ItemManager& items = **ItemManager::Instance;
+        EXPECT_FALSE(items.GetDeckItem(player));
+        const DeckItemNetworkStruct two[] = {{.ItemId = 7, .Level = 1}, {.ItemId = 8, .Level = 1}};
+        DeckManager::Instance().AddPlayerDeckItems(player.Id(), two);
+        for (int i = 0; i < 10; ++i)
+            EXPECT_EQ(items.GetDeckItem(player)->ItemId + items.GetDeckItem(player)->ItemId, 15);
+        DeckManager::Instance().Clear();
+        DeckManager::Instance().AddPlayerDeckItems(player.Id(), {two, 1});
+        EXPECT_EQ(items.GetDeckItem(player)->ItemId, 7);
+        EXPECT_EQ(items.GetDeckItem(player)->ItemId, 7) << "there is no other";
+    });
+}
+
+struct Thrown final : OVNetworkEffect {
+    int item = 0, level = 0;
+    void SetData(const GameObject*, int, int itemId, int skillLevel, const SkillData*,
+        std::optional<Vector3>) override {
+        item = itemId;
+        level = skillLevel;
+    }
+};
+
+TEST(Items, PutTheirEffectsIntoTheRace) {
+    Duel duel({});
+    duel.Table("Items", items);
+    duel.Session().Template("templates/test/bola", [](GameObject& object) { object.Add<Thrown>(); });
+    duel.On(0, [&] {
+        decltype(DataManager::EffectData)::Records effects;
+        effects.Add({.ID = 71, .EffectPath = "test/bola"});
+        DataManager::EffectData.Replace(effects);
+        GameObject::Create("ItemManager").Add<ItemManager>();
+        duel.Session().Host().Spawn("templates/item_object_spawner");
+        duel.Hero().AcquireItem(7, 3);
+    });
+    duel.Run(90);
+    duel.Press(&GameplayInput::UseItem);
+    duel.Run(2);
+    const Thrown* thrown = duel.On(0, [] { return TestSession::Get<Thrown>(); });
+    ASSERT_TRUE(thrown);
+    EXPECT_EQ(thrown->item, 7);
+    EXPECT_EQ(thrown->level, 3);
+    EXPECT_EQ(duel.Hero().ItemSlots[0].Count, 2);
+}
+
+}  // namespace
+}  // namespace Orvanta

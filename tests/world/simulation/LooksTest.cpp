@@ -1,0 +1,130 @@
+#include <gtest/gtest.h>
+
+#include "animation/Animator.h"
+#include "data/localization/LocalizationManager.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "show/Visual.h"
+#include "simulation/Duel.h"
+#include "simulation/OV.h"
+
+namespace Orvanta {
+namespace {
+
+using enum BuffType;
+
+class Watched : public Duel {
+public:
+    explicit Watched(std::vector<BuffData> buffs = {}, int clients = 0)
+        : Duel(std::move(buffs), {}, clients) {}
+    const Visual& Model(int peer = 0) {
+        return *On(peer, [&] { return Hero(peer).GetAnimator()->Object().Get<Visual>(); });
+    }
+};
+
+TEST(Looks, HitsFlashAndBeginAgainWithEachHit) {
+    Watched runner;
+    const auto flashes = [&] { return runner.Model().Number("_HitBlink") == 1; };
+    runner.Hit(5);
+    runner.Run(9);
+    EXPECT_TRUE(flashes());
+    runner.Hit(5);
+    runner.Run(14);
+    EXPECT_TRUE(flashes()) << "0.23 s after the second hit";
+    runner.Run(4);
+    EXPECT_FALSE(flashes());
+}
+
+TEST(Looks, OneOrbStopsTheFlashOfTheOther) {
+    Watched runner;
+    runner.On(0, [&] {
+        runner.Hero().ManaOrbAcquisitionEffect();
+        runner.Hero().LifeOrbAcquisitionEffect();
+    });
+    EXPECT_EQ(runner.Model().Number("_GetManaOrb"), 0);
+    EXPECT_EQ(runner.Model().Number("_GetLifeOrb"), 1);
+    runner.Run(20);
+    EXPECT_EQ(runner.Model().Number("_GetLifeOrb"), 0);
+}
+
+// The effects of a match without a window.
+struct Effects final : Component, IEffectPoolManager {
+    GameObject* Get(std::string_view path) override {
+        return &GameObject::Create(std::string(path), nullptr, false);
+    }
+};
+
+TEST(Looks, BuffsAreShownOnEveryPeerWhileTheyLast) {
+    Watched runner({{.ID = 1, .Type = Stun, .BuffEffectPath = "stars"}}, 1);
+    runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
+    const auto stars = [&](int peer) {
+        return runner.On(peer, [&] { return runner.Hero(peer).EffectTransform()->Find("stars"); });
+    };
+    runner.Hit(0, {1}, 1);
+    runner.Run(30);
+    for (const int peer : {0, 1}) {
+        ASSERT_TRUE(stars(peer)) << peer;
+        EXPECT_TRUE(stars(peer)->Active()) << peer;
+        EXPECT_GT(stars(peer)->Position().y, 1) << peer;
+    }
+    runner.Run(60);
+    for (const int peer : {0, 1}) EXPECT_FALSE(stars(peer)->Active()) << peer;
+}
+
+struct Said : Listener<WorldEffectTextUIEvent> {
+    std::string text;
+    Color color;
+    Said() { StartListening(); }
+    void OnEvent(const WorldEffectTextUIEvent& event) override {
+        text = event.Text;
+        color = event.Color;
+    }
+};
+
+TEST(Looks, WhoHitsSomebodySaysSoInHisColour) {
+    Watched runner;
+    runner.On(0, [&] {
+        Said said;
+        HitActionEvent::Trigger(HitActionEvent::E::On, runner.Other().GetPlayerRef());
+        EXPECT_EQ(said.text, "") << "that is for the other player";
+        runner.Run(31);
+        HitActionEvent::Trigger(HitActionEvent::E::On, runner.Hero().GetPlayerRef());
+        EXPECT_EQ(said.text, LocalizationManager::Get("hit_action_dozavi"));
+        EXPECT_EQ(said.color, ColorFromText("#ffb13b"));
+    });
+}
+
+// The client's own runner is see-through for him and gone for the others.
+TEST(Looks, StealthHidesFromTheOthers) {
+    Watched runner({{.ID = 14, .Type = Stealth}}, 1);
+    runner.Give(14, 1);
+    runner.Run(30);
+    EXPECT_FALSE(runner.Model(0).Enabled());
+    EXPECT_TRUE(runner.Model(1).Enabled());
+    EXPECT_EQ(runner.Model(1).Number("_Stealth"), 1);
+    EXPECT_EQ(runner.Model(0).Number("_UseMyCharacterOutlineColor"), 0);
+    EXPECT_EQ(runner.Model(1).Number("_UseMyCharacterOutlineColor"), 1);
+    runner.Run(60);
+    EXPECT_TRUE(runner.Model(0).Enabled());
+    EXPECT_EQ(runner.Model(1).Number("_Stealth"), 0);
+}
+
+TEST(Looks, BlinksWhileSomethingProtectsHim) {
+    Watched runner({{.ID = 17, .Type = Parry}, {.ID = 18, .Type = Invincible}});
+    for (const int buff : {17, 18}) {
+        runner.Give(buff, 0.5f);
+        int blinks = 0;
+        float before = 1;
+        for (int tick = 0; tick < 60; ++tick) {
+            runner.Run();
+            const float alpha = runner.Model().Colors().at("_Color").a;
+            if (alpha < before) ++blinks;
+            before = alpha;
+        }
+        EXPECT_GE(blinks, 2) << buff;
+        EXPECT_LE(blinks, 4) << buff;
+        EXPECT_EQ(before, 1) << buff;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+
+#include "simulation/Duel.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+namespace {
+
+using enum BuffType;
+
+// Half a second of parry for 30 of 100, once in a second.
+class Parrier : public Duel {
+public:
+    explicit Parrier(int clients = 0)
+        : Duel({{.ID = 17,
+                    .Type = BuffType::Parry,
+                    .Priority = 15,
+                    .IsBlockDamage = true,
+                    .BlockTypes = {Stun}},
+                   {.ID = 18, .Type = Invincible}, {.ID = 1, .Type = Stun, .Priority = 5},
+                   {.ID = 20, .Type = Silence}},
+              {}, clients, {.Delay = clients ? 0.1 : 0}) {
+        Table("HeroesParryData",
+            "id\tbuff_id\tduration\teffect_id\tadditional_buff_id\tadditional_buff_duration\tadditional_"
+            "effect_id\t"
+            "boost_speed\tmax_gauge\tcost\tinitial_gauge\trecovery\tcooldown\n"
+            "1\t17\t0.5\t9\t18\t1\t10\t17\t100\t30\t75\t5\t1\n");
+        On(0, [this] { Hero().UpdateData(); });
+        SetGauge(75);
+    }
+    void SetGauge(float gauge) {
+        On(0, [&] { Hero().ParryGauge = gauge; });
+    }
+    void Parry() {
+        Press(&GameplayInput::Slide);
+        Run(2);
+    }
+    bool IsParrying() const { return Hero().IsParrying(); }
+};
+
+TEST(Parry, CostsGaugeAndCoolsDown) {
+    Parrier runner;
+    const auto expect = [&](int uses, float next, float cooldown) {
+        const auto state = runner.On(0, [&] { return runner.Hero().GetParryState(); });
+        EXPECT_EQ(state.UsableCount, uses);
+        EXPECT_NEAR(state.RecoveryRatio, next, 0.02f);
+        EXPECT_NEAR(state.CooldownRatio, cooldown, 0.04f);
+    };
+    expect(2, 0.5f, 0);
+    runner.Parry();
+    expect(1, 0.5f, 1);
+    EXPECT_TRUE(runner.IsParrying());
+    runner.Run(30);
+    EXPECT_FALSE(runner.IsParrying());
+    runner.Parry();  // too early
+    expect(1, 0.5f, 0.47f);
+    runner.Run(30);
+    runner.Parry();
+    expect(0, 0.5f, 1);
+    runner.Run(65);
+    runner.Parry();  // too expensive
+    expect(0, 0.5f, 0);
+}
+
+TEST(Parry, TurnsTheFirstHitIntoABoostAndGoesOnBlocking) {
+    for (const float wanted : {-1.f, 0.f, 1.f}) {
+        Parrier runner;
+        const float full = runner.Hero().CurrentHp;
+        runner.Hold(wanted);
+        runner.Parry();
+        runner.Hit(10, {1});
+        EXPECT_NEAR(runner.Mover().Velocity->x, wanted < 0 ? -17 : 17, 0.01f);
+        EXPECT_TRUE(runner.Effect(18));
+        runner.Run(6);
+        runner.Hit(10, {1});
+        EXPECT_EQ(runner.Hero().CurrentHp, full);
+        EXPECT_FALSE(runner.Effect(1));
+        runner.Run(30);
+        EXPECT_FALSE(runner.Effect(17));
+    }
+}
+
+TEST(Parry, OfAClientIsDoneByTheHostAndSeenByBoth) {
+    Parrier runner(1);
+    runner.Press(&GameplayInput::Slide);
+    runner.Run(20);
+    EXPECT_TRUE(runner.Hero(0).IsParrying());
+    EXPECT_TRUE(runner.Hero(1).IsParrying());
+    EXPECT_EQ(runner.Hero(1).ParryGauge, 45);
+    runner.Run(60);
+    EXPECT_FALSE(runner.Hero(0).IsParrying());
+    EXPECT_FALSE(runner.Hero(1).IsParrying());
+}
+
+TEST(Parry, NeedsAVoice) {
+    Parrier runner;
+    runner.Hit(0, {20});
+    runner.Parry();
+    EXPECT_FALSE(runner.IsParrying());
+    EXPECT_EQ(runner.Hero().ParryGauge, 75);
+}
+
+}  // namespace
+}  // namespace Orvanta
