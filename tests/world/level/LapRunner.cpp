@@ -1,5 +1,8 @@
 #include "world/level/LapRunner.h"
 
+#include "level/spawner/LevelSpawner.h"
+#include "objects/GameObject.h"
+
 namespace Orvanta {
 
 namespace {
@@ -14,28 +17,8 @@ LapRunner::LapRunner(const UserLevelData& map, uint32_t number)
     : _map(map),
       _clumsy(number > 0),
       _random(number) {
-    Build();
-    const UserSpawnPointSave& start = map.SpawnPointSaves.at(0);
-    _track.Start(Corner(start.Grid) + Vector2{0.5f, 0.01f});
-    _track.Hold(start.Direction == SpawnPointDirection::Left ? -1 : 1);
-}
-
-void LapRunner::Build() {
-    const auto add = [this](Grid cell, const std::string& tag) {
-        _track.Box(Corner(cell), Corner(cell) + Vector2{1, 1}, tag);
-    };
-    for (const ChunkSave& chunk : _map.ChunkSaves)
-        for (const TileSave& tile : chunk.TileSaves) {
-            const Vector2 at = Corner(tile.Grid);
-            if (tile.TileType == TileBlockType::RampLeft)
-                _track.Ramp(at, at + Vector2{1, 1});
-            else if (tile.TileType == TileBlockType::RampRight)
-                _track.Ramp(at + Vector2{1, 0}, at + Vector2{0, 1});
-            else
-                add(tile.Grid, "");
-        }
-    for (const WireSave& wire : _map.WireSaves) add(wire.Grid, "WireArea");
-    for (const ClimbSave& climb : _map.ClimbSaves) add(climb.Grid, "WallArea");
+    _track.Start(_track.On(0, [&] { return LevelSpawner::Build(map).StartingPoint()->Position(); }));
+    _track.Hold(map.SpawnPointSaves.at(0).Direction == SpawnPointDirection::Left ? -1 : 1);
 }
 
 float LapRunner::RunLap(float limit) {

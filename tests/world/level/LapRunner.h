@@ -22,7 +22,6 @@ public:
     int Reached() const { return _reached; }  // checkpoints
 
 private:
-    void Build();
     void ObeyTriggers(float now);
 
     const UserLevelData& _map;

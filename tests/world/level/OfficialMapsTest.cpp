@@ -1,9 +1,13 @@
 #include "level/storage/OfficialMaps.h"
 
+#include "collision/Queries.h"
 #include "core/Files.h"
 #include "data/DataManager.h"
 #include "data/maps/ThemeData.h"
+#include "level/spawner/LevelSpawner.h"
+#include "level/spawner/OVSpawnPoint.h"
 #include "level/storage/MapUtils.h"
+#include "objects/GameObject.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
 #include "world/level/LapRunner.h"
@@ -35,6 +39,23 @@ TEST_F(OfficialMaps, LieAmongThePlayersOwn) {
         EXPECT_TRUE(MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result().GetMetaData().IsOfficial());
         EXPECT_TRUE(FileExists(PathOf(listed) + ".lmmeta")) << "map " << id;
         EXPECT_TRUE(FileExists(PathOf(listed) + ".png")) << "map " << id;
+    }
+}
+
+TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
+    InstallOfficialMaps();
+    for (const auto& [id, listed] : DataManager::Maps) {
+        LevelSpawner& level =
+            LevelSpawner::Build(MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result());
+        for (const OVSpawnPoint* point : level.Object().GetAll<OVSpawnPoint>())
+            for (const Ref<GameObject>& place : point->ChildPoints) {
+                const Vector3 feet = place->Position();
+                EXPECT_FALSE(CheckBox(feet + Vector3{0, 0.8f}, {0.35f, 0.75f}, "Ground"))
+                    << listed.MapName << ": something is in the way at " << feet.x << ", " << feet.y;
+                EXPECT_TRUE(Raycast(feet + Vector3{0, 0.1f}, {0, -1}, 0.2f, "Ground"))
+                    << listed.MapName << ": nothing to stand on at " << feet.x << ", " << feet.y;
+            }
+        level.Object().DestroyNow();
     }
 }
 
