@@ -22,6 +22,9 @@ struct Slug final : BaseNpc {
     void SetCurrentHp(float now) override { hp = now; }
     void ApplyDamage(PlayerRef, float, bool) override {}
     NpcStateType StateType() const override { return NpcStateType::Idle; }
+    void SetStateType(NpcStateType) override {}
+    Vector2 MoveDirection() const override { return {}; }
+    void SetBool(AnimatorKey, bool) override {}
     Vector3 HitBoxTopPosition() const override { return Object().Position() + Vector3::Up() * 0.5f; }
     void CollisionWithHero(OVHeroController&) override { ++hurt; }
 };

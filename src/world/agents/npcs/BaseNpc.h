@@ -1,6 +1,7 @@
 #pragma once
 
 #include "agents/NpcStateType.h"
+#include "animation/AnimatorKey.h"
 #include "network/NetworkBehaviour.h"
 #include "simulation/actor/INetworked.h"
 
@@ -16,6 +17,9 @@ public:
     bool IsValid() const override { return NetworkBehaviour::IsValid(); }  // and neither dying nor asleep
 
     virtual NpcStateType StateType() const = 0;
+    virtual void SetStateType(NpcStateType state) = 0;
+    virtual Vector2 MoveDirection() const = 0;  // where it wants to go
+    virtual void SetBool(AnimatorKey parameter, bool value) = 0;
     virtual Vector3 HitBoxTopPosition() const = 0;
     virtual void CollisionWithHero(OVHeroController& hero) = 0;  // hurts him
 };

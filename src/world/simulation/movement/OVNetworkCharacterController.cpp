@@ -61,7 +61,7 @@ void OVNetworkCharacterController::Reset() {
     Fields.LimitedBy = MaxSpeedType::Ground;
     Fields.BuffBoostTimer = Fields.GroundDelayTimer = Fields.DoubleJumpTimer = {};
     Fields.Rank = Fields.Fever = {};
-    _networkController->ItemSlots.Clear();
+    if (_networkController) _networkController->ItemSlots.Clear();
     if (_heroController) _heroController->ResetLooks();
 }
 

@@ -97,35 +97,37 @@ protected:
     void Step() override;
     virtual void UpdateNetwork();  // boosts that end, and help for those behind
     virtual void Move();
+    virtual void OnGroundedChanged();
+    virtual void OnRampChanged();
+    virtual void OnVelocityChanged();
+
+    // What creatures do in their step as well.
+    void Fall(Stride& now) const;
+    void Jump(Stride& now);
+    virtual void EndJump();
+    Vector3 RunDirection(float speed) const;
+    void LimitSpeed(Stride& now);
+    void Steer(Stride& now);
+    void Face(const Stride& now);
+    void FaceBoost(const Stride& now);
+    CollisionFlags Sweep(const Stride& now, Vector3& velocity);
 
 private:
     void OnEvent(const GamePhaseChangedEvent& event) override;
-    void OnGroundedChanged();
-    void OnRampChanged();
-    void OnVelocityChanged();
     void OnBoostEffect();
     void BoostByRank();
     void RecordDistance() const;
     Routine ClearBoostEffects();
 
-    // The step, in this order.
+    // The rest of the step.
     Stride BeginStride();
-    void Fall(Stride& now) const;
-    void Jump(Stride& now);
     void StartJump(Stride& now, bool wallJump);
-    Vector3 RunDirection(float speed) const;
-    void EndJump();
-    void LimitSpeed(Stride& now);
     float CalcMaxSpeed(MaxSpeedType type, float& currentSpeed, float speedLimit, float lerpSpeed,
         const std::function<void()>& startAction = {});
     void SlopeBoost(Stride& now, float& speed);
-    void Steer(Stride& now);
     void SlideOnGround(Stride& now);
     void LeanOnGroundOrWall(Stride& now) const;
     bool RunsOffRamp(const Stride& now) const;
-    void Face(const Stride& now);
-    void FaceBoost(const Stride& now);
-    CollisionFlags Sweep(const Stride& now, Vector3& velocity);
 
     void FindGround(Stride& now, Vector3 velocity, CollisionFlags flags);
     void ChangeGroundMotion(Vector3 velocity, bool onSlope);

@@ -1,0 +1,86 @@
+#include "simulation/movement/NetworkNpcController.h"
+
+#include <algorithm>
+
+#include "agents/npcs/BaseNpc.h"
+#include "collision/CapsuleMover.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/movement/Stride.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(NetworkNpcController)
+
+void NetworkNpcController::OnCreated() {
+    OVNetworkCharacterController::OnCreated();
+    _npc = Object().GetInChildren<BaseNpc>(true);
+}
+
+void NetworkNpcController::Reset() {
+    OVNetworkCharacterController::Reset();
+    CollisionFlags = Orvanta::CollisionFlags::None;
+}
+
+bool NetworkNpcController::BeginJump() {
+    if (IsGrounded) JumpedCount = 0;
+    if (JumpedCount >= JumpMaxCount) return false;
+    JumpTimer = {};
+    return true;
+}
+
+void NetworkNpcController::ForceJump() {
+    _npc->SetStateType(NpcStateType::Jump);
+    IsGrounded = false;
+    JumpedCount = JumpedCount + 1;
+    JumpTimer = {};
+    JumpDirection = RunDirection(Velocity->x);
+}
+
+void NetworkNpcController::Move() {
+    Stride now = BeginStride();
+    if (IsForcedMovement || IsStartInstantBoost) {
+        FaceBoost(now);
+    } else {
+        Fall(now);
+        Jump(now);
+        LimitSpeed(now);
+        Steer(now);
+        Face(now);
+    }
+    Vector3 velocity{now.speed, now.rise, now.velocity.z};
+    CollisionFlags = Sweep(now, velocity);
+    FindGround();
+}
+
+Stride NetworkNpcController::BeginStride() const {
+    Stride now;
+    now.seconds = Runner().DeltaTime();
+    now.from = Object().Position();
+    now.velocity = {Velocity->x, 0, Velocity->z};  // running uphill makes no higher jumps
+    now.state = _npc->StateType() == NpcStateType::Jump ? MovementStates::Jumping : MovementStates::Running;
+    now.forward = Object().Forward().x;
+    now.grounded = IsGrounded;
+    now.input = _npc->MoveDirection();
+    now.speed = Velocity->x;
+    now.rise = now.grounded ? std::max(Velocity->y, 0.f) : Velocity->y;
+    return now;
+}
+
+void NetworkNpcController::FindGround() {
+    const bool landed = !IsGrounded && Controller().IsGrounded();
+    IsGrounded = Controller().IsGrounded();
+    if (!landed) return;
+    JumpedCount = 0;
+    if (Velocity->x != 0 && _npc->StateType() != NpcStateType::Die) _npc->SetStateType(NpcStateType::Run);
+}
+
+void NetworkNpcController::OnGroundedChanged() {
+    _npc->SetBool("Grounded", IsGrounded);
+}
+
+void NetworkNpcController::OnRampChanged() {
+    _npc->SetBool("Ramp", IsRamp);
+}
+
+}  // namespace Orvanta
