@@ -24,10 +24,10 @@ struct InputPlayerActions final : InputActionMap {
             Shortcut{"<Gamepad>/leftShoulder", "<Gamepad>/rightShoulder"},
             Shortcut{"<Gamepad>/rightShoulder", "<Gamepad>/leftShoulder"}}};
     InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
-    // Without a key: only buttons on the screen do these.
-    InputAction SwitchDirection{this, "SwitchDirection"};
     InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Gamepad>/buttonNorth"}};
-    InputAction Slide{this, "Slide"};
+    InputAction Slide{this, "Slide", {"<Keyboard>/v", "<Gamepad>/rightTrigger"}};  // and parry
+    // Without a key.
+    InputAction SwitchDirection{this, "SwitchDirection"};
     InputAction PlayerReady{this, "PlayerReady"};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};

@@ -1,5 +1,9 @@
 #include "controls/PlayerControls.h"
 
+#include "controls/OVDirectionButton.h"
+#include "controls/OVInputManager.h"
+#include "controls/OVTouchSwipeInput.h"
+#include "controls/TouchSticks.h"
 #include "simulation/input/InputController.h"
 
 namespace Orvanta {
@@ -32,6 +36,42 @@ PlayerControls::PlayerControls() {
 
 PlayerControls::~PlayerControls() {
     Controls.Unplug();
+}
+
+void PlayerControls::Show() {
+    OVInputManager::Instance().ShowInput();
+}
+
+void PlayerControls::Hide() {
+    OVInputManager::Instance().HideInput();
+}
+
+OVInputType PlayerControls::CurrentInputType() {
+    return OVInputManager::Instance().CurrentInputType;
+}
+
+Vector2 PlayerControls::ScreenStick() {
+    const OVInputManager& screen = OVInputManager::Instance();
+    switch (screen.CurrentInputType) {
+        case OVInputType::JOYSTICK: {
+            const TouchAutoHideJoystick* stick = screen.GetJoystick();
+            return stick ? stick->RawValue() : Vector2{};
+        }
+        case OVInputType::JOYSTICK_AUTORUN: {
+            const TouchAutoHideFourWayStick* stick = screen.GetAutorunJoystick();
+            return stick ? stick->RawValue() : Vector2{};
+        }
+        case OVInputType::TOUCH: {
+            const OVTouchSwipeInput* swipes = screen.GetTouchSwipe();
+            return swipes ? swipes->Direction : Vector2{};
+        }
+        case OVInputType::DIRECTION_BUTTONS: {
+            const OVDirectionButton* arrows = screen.GetDirectionButton();
+            return arrows ? arrows->Direction() : Vector2{};
+        }
+        default:
+            return {};
+    }
 }
 
 }  // namespace Orvanta

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Steers the runner of this peer's player with keyboard and gamepad, as long as it lives.
+// Steers the runner of this peer's player with keyboard, gamepad and what is on the screen, as long as it lives.
 class PlayerControls final : public ControlPort {
 public:
     PlayerControls();
@@ -13,6 +13,10 @@ public:
     PlayerControls(const PlayerControls&) = delete;
     PlayerControls& operator=(const PlayerControls&) = delete;
 
+    void Show() override;
+    void Hide() override;
+    OVInputType CurrentInputType() override;
+    Vector2 ScreenStick() override;
     Vector2 Move() override { return _actions.Move.Value(); }
     bool IsWireHeld() override { return _actions.Wire.IsPressed(); }
 

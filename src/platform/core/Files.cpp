@@ -157,7 +157,7 @@ std::string FolderNearProgram(const std::string& name) {
     fs::path at = fs::read_symlink("/proc/self/exe", none);
     while (at.has_relative_path()) {
         at = at.parent_path();
-        if (fs::is_directory(at / name, none)) return at / name;
+        if (fs::is_directory(at / name, none)) return (at / name).lexically_normal();
     }
     return name;
 }

@@ -45,7 +45,7 @@ void StartQt() {
         QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     RegisterItems();
     AddQmlFolder(FolderNearProgram("src/window"));
-    AddQmlFolder(FolderNearProgram("src/client"));
+    AddQmlFolder(FolderNearProgram("src/window/../client"));  // not the build's src/client
     AddQmlFolder(FolderNearProgram("content/models"));
 }
 

@@ -18,8 +18,9 @@ ButtonArea {
         pressed: button.pressed
 
         Picture {
-            anchors.fill: parent
-            anchors.margins: parent.height / 4
+            anchors.centerIn: parent
+            width: parent.width - parent.height / 2
+            height: parent.height / 2
             source: button.icon
         }
     }

@@ -1,0 +1,3 @@
+import Orvanta
+
+ControlButton { picture: "item"; control: "<Gamepad>/buttonWest"; color: Look.dozavi }

@@ -1,0 +1,3 @@
+import Orvanta
+
+ControlButton { picture: "jump"; control: "<Gamepad>/buttonSouth"; color: Look.good }

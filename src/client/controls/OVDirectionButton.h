@@ -1,0 +1,28 @@
+#pragma once
+
+#include "screens/Pointer.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// Two arrows under one thumb, which can slide from one to the other.
+class OVDirectionButton final : public View, public HearsPress, public HearsDrag {
+public:
+    Vector2 Direction() const { return _direction; }
+
+private:
+    void OnPointerDown(const Pointer& pointer) override { SetDirection(pointer.Position); }
+    void OnDrag(const Pointer& pointer) override { SetDirection(pointer.Position); }
+    void OnPointerUp(const Pointer& /*pointer*/) override { Turn({}); }
+    void OnDisabled() override { Turn({}); }
+    void SetDirection(Vector2 touched);
+    void Turn(Vector2 direction);
+
+    Widget _leftTouchArea, _rightTouchArea;
+    Widget _pressedLeft, _pressedRight;  // there while it is
+    BIND(_leftTouchArea, _rightTouchArea, _pressedLeft, _pressedRight)
+
+    Vector2 _direction;
+};
+
+}  // namespace Orvanta

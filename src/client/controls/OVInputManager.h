@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+
+#include "foundations/SingletonNoMono.h"
+#include "ports/Controls.h"
+#include "screens/Widget.h"
+
+namespace Orvanta {
+
+class OVDirectionButton;
+class OVTouchSwipeInput;
+class TouchAutoHideFourWayStick;
+class TouchAutoHideJoystick;
+
+// The buttons that a player can move.
+enum class InGameButtons { Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI };
+enum class ButtonPositionAxis { X, Y };
+
+// Which controls are on the screen, and where. There are two copies of each set: one to play with, and one in the
+// settings, where the player moves the buttons. Both are optional.
+class OVInputManager final : public Core::SingletonNoMono<OVInputManager> {
+public:
+    OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the options are applied
+    float ButtonSizeScale = 1;
+
+    // What holds the sets, each named like its layout.
+    Ref<GameObject> Hud, Config;
+
+    bool IsAutoRunning() const { return Orvanta::IsAutoRunning(CurrentInputType); }
+    bool IsJoystick() const;
+    bool IsTouch() const { return CurrentInputType == OVInputType::TOUCH; }
+
+    // None if they aren't there.
+    Widget GetInputUISet(OVInputType layout) const;
+    Widget GetInputUIConfigSet(OVInputType layout) const;
+    Widget GetButtonTransform(InGameButtons button) const;
+    Widget GetConfigButtonTransform(InGameButtons button) const;
+    TouchAutoHideJoystick* GetJoystick() const;
+    TouchAutoHideFourWayStick* GetAutorunJoystick() const;
+    OVTouchSwipeInput* GetTouchSwipe() const;
+    OVDirectionButton* GetDirectionButton() const;
+
+    void LayOut();                          // a copy is new
+    void SetInputType(OVInputType layout);  // and remembers it
+    void ShowInput() { SetInputType(CurrentInputType); }
+    void HideInput();
+    void RefreshInput();  // as it was saved
+    void ResetInput();    // as it was in the beginning, in this layout
+    void Save();          // what the player has done in the settings
+
+    void SetButtonPosition(InGameButtons button, Vector2 position);
+    void SetButtonScale(InGameButtons button, float scale);
+    Vector2 FetchButtonPosition(InGameButtons button) const;
+    float FetchButtonScale(InGameButtons button) const;
+    float FetchButtonSizeScale() const;
+
+    static std::string GetButtonKey(OVInputType layout, InGameButtons button);
+    static std::string GetButtonKey(OVInputType layout, InGameButtons button, ButtonPositionAxis axis);
+
+private:
+    void PlaceButtons();
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,35 @@
+#include "controls/OVTouchSwipeInput.h"
+
+#include "objects/templates/ComponentType.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVTouchSwipeInput)
+
+void OVTouchSwipeInput::OnPointerDown(const Pointer& pointer) {
+    Cancel();
+    _finger = pointer.Finger;
+    _initialPos = pointer.Position;
+    _dragging = true;
+}
+
+void OVTouchSwipeInput::OnDrag(const Pointer& pointer) {
+    if (!_dragging || pointer.Finger != _finger) return;
+    const Vector2 way = pointer.Position - _initialPos;
+    const bool horizontal = std::abs(way.x) > std::abs(way.y);
+    const float distance = horizontal ? way.x : way.y;
+    if (std::abs(distance) <= _swipeResistance) return;
+    (horizontal ? Direction.x : Direction.y) = std::clamp(distance, -1.f, 1.f);
+    _dragging = false;
+}
+
+void OVTouchSwipeInput::OnPointerUp(const Pointer& pointer) {
+    if (pointer.Finger == _finger) Cancel();
+}
+
+void OVTouchSwipeInput::Cancel() {
+    _dragging = false;
+    Direction = {};
+}
+
+}  // namespace Orvanta

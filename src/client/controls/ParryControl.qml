@@ -1,0 +1,3 @@
+import Orvanta
+
+ControlButton { picture: "parry"; control: "<Gamepad>/rightTrigger"; color: Look.secondary }

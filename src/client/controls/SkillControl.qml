@@ -1,0 +1,3 @@
+import Orvanta
+
+ControlButton { picture: "skill"; control: "<Gamepad>/buttonEast"; color: Look.zuziru }

@@ -1,0 +1,3 @@
+import Orvanta
+
+ControlButton { picture: "slide"; control: "<Gamepad>/rightTrigger"; color: Look.secondary }

@@ -1,0 +1,14 @@
+#include "controls/TouchSticks.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(TouchAutoHideJoystick)
+REGISTER_COMPONENT(TouchAutoHideFourWayStick)
+
+void TouchAutoHideFourWayStick::OnBeginDrag(const Pointer& pointer) {
+    const Vector2 way = pointer.Position - NeutralPosition();
+    _horizontalAxisEnabled = std::abs(way.x) > std::abs(way.y);
+    _verticalAxisEnabled = !_horizontalAxisEnabled;
+}
+
+}  // namespace Orvanta

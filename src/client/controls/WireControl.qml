@@ -1,0 +1,3 @@
+import Orvanta
+
+ControlButton { picture: "wire"; control: "<Gamepad>/buttonNorth"; color: Look.primary }

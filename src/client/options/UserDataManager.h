@@ -1,0 +1,21 @@
+#pragma once
+
+#include "foundations/SingletonNoMono.h"
+#include "ports/Controls.h"
+
+namespace Orvanta {
+
+// What the player chose on this device.
+struct GameOptionSaveData {
+    OVInputType InputType = OVInputType::DIRECTION_BUTTONS;
+};
+
+class UserDataManager final : public Core::SingletonNoMono<UserDataManager> {
+public:
+    Orvanta::GameOptionSaveData GameOptionSaveData;
+
+    void InitializeSingleton() override;
+    void SaveGameOptions() const;
+};
+
+}  // namespace Orvanta

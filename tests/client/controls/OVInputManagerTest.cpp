@@ -1,0 +1,109 @@
+#include "controls/OVInputManager.h"
+
+#include "controls/ControlButtons.h"
+#include "controls/InputSystem.h"
+#include "controls/PlayerControls.h"
+#include "screens/SimulatedInput.h"
+#include "storage/DataFolder.h"
+#include "storage/Preferences.h"
+#include "support/FreshFolder.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+namespace {
+
+using enum OVInputType;
+
+class ControlsOnTheScreen : public TestWindow {
+protected:
+    ControlsOnTheScreen() { SetDataFolder(FreshFolder()); }
+
+    // Those of a game that has just started.
+    OVInputManager& Open() {
+        View::Create<ControlButtons>();
+        return OVInputManager::Instance();
+    }
+};
+
+TEST_F(ControlsOnTheScreen, TheLayoutIsRememberedAndShownAlone) {
+    OVInputManager& controls = Open();
+    EXPECT_EQ(controls.CurrentInputType, DIRECTION_BUTTONS);
+    controls.SetInputType(TOUCH);
+    controls.CurrentInputType = JOYSTICK;
+    controls.RefreshInput();
+    EXPECT_EQ(controls.CurrentInputType, TOUCH);
+    for (const OVInputType each : {SIX_BUTTONS, JOYSTICK_AUTORUN, JOYSTICK, TOUCH, DIRECTION_BUTTONS})
+        EXPECT_EQ(controls.GetInputUISet(each).Active(), each == TOUCH) << int(each);
+    controls.HideInput();
+    EXPECT_FALSE(controls.GetInputUISet(TOUCH).Active());
+}
+
+TEST_F(ControlsOnTheScreen, ButtonsComeBackToWhereThePlayerPutThem) {
+    OVInputManager& controls = Open();
+    controls.Config = &View::Create<ControlButtons>().Object();  // the settings, with a copy of all
+    controls.SetInputType(JOYSTICK);
+    const Widget jump = controls.GetButtonTransform(InGameButtons::Jump);
+    EXPECT_EQ(jump.Position(), Vector2(-210, 93));
+
+    controls.SetButtonPosition(InGameButtons::Jump, {-300, 200});
+    controls.Save();
+    controls.ResetInput();
+    EXPECT_EQ(jump.Position(), Vector2(-210, 93));
+    controls.RefreshInput();
+    EXPECT_EQ(jump.Position(), Vector2(-300, 200));
+    EXPECT_FLOAT_EQ(jump.Scale(), 0.95f);
+    EXPECT_EQ(Preferences().Get("JOYSTICKJumpX", 0.f), -300);
+
+    controls.SetInputType(DIRECTION_BUTTONS);
+    EXPECT_EQ(controls.GetButtonTransform(InGameButtons::Jump).Position(), Vector2(-210, 93))
+        << "each layout has its own";
+}
+
+TEST_F(ControlsOnTheScreen, ThumbsSteer) {
+    PlayerControls player;
+    OVInputManager& controls = Open();
+    RunFrames(1);
+    SimulatedFinger left, right;
+    const Widget arrows(controls.GetDirectionButton()->Object());
+    left.Press(arrows.Middle() - Vector2{100, 0});
+    right.Press(controls.GetButtonTransform(InGameButtons::Wire));
+    RunFrames(1);
+    EXPECT_EQ(player.ScreenStick(), Vector2(-1, 0));
+    EXPECT_TRUE(player.IsWireHeld());
+    left.MoveBy({200, 0});
+    EXPECT_EQ(player.ScreenStick(), Vector2(1, 0));
+    left.Release();
+    EXPECT_EQ(player.ScreenStick(), Vector2());
+    right.Release();
+
+    controls.SetInputType(JOYSTICK_AUTORUN);
+    RunFrames(1);
+    left.Press(Vector2{250, 250}).MoveBy({60, 50});
+    EXPECT_GT(player.ScreenStick().x, 0);
+    EXPECT_EQ(player.ScreenStick().y, 0) << "along one axis";
+}
+
+TEST_F(ControlsOnTheScreen, APressIsOneSwipeAtMost) {
+    PlayerControls player;
+    Open().SetInputType(TOUCH);
+    RunFrames(1);
+    struct {
+        Vector2 way, swipe;
+    } const cases[] = {
+        {{10, 0}, {}}, {{10.5f, 0}, {1, 0}}, {{-50, 20}, {-1, 0}}, {{12, 12}, {0, 1}}, {{3, -40}, {0, -1}}};
+    for (const auto& [way, swipe] : cases) {
+        SCOPED_TRACE(testing::Message() << way.x << ", " << way.y);
+        SimulatedFinger finger;
+        finger.Press(Vector2{600, 500}).MoveBy(way);
+        EXPECT_EQ(player.ScreenStick(), swipe);
+        if (swipe != Vector2()) {
+            finger.MoveBy({-200, 300});
+            EXPECT_EQ(player.ScreenStick(), swipe);
+        }
+        finger.Release();
+        EXPECT_EQ(player.ScreenStick(), Vector2());
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
