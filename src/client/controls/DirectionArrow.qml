@@ -3,6 +3,7 @@ import Orvanta
 
 // One half of the direction pad.
 Item {
+    id: arrow
     property alias pressed: block.pressed
     property bool mirrored: false
 
@@ -15,7 +16,7 @@ Item {
             anchors.centerIn: parent
             width: 100
             height: 100
-            rotation: mirrored ? 180 : 0
+            rotation: arrow.mirrored ? 180 : 0
             source: Qt.resolvedUrl("icons/left.svg")
         }
     }

@@ -11,12 +11,12 @@ Item {
     Rectangle {
         anchors.fill: parent
         radius: width / 2
-        color: Look.shadow
+        color: Qt.alpha(Look.secondary, 0.25)
         border { color: Look.panel; width: 8 }
     }
     Item {
         objectName: "_knob"
         x: 95; y: 95; width: 150; height: 150
-        Block { anchors.fill: parent; radius: width / 2; color: Look.panel }
+        Block { anchors.fill: parent; radius: width / 2; color: Look.secondary }
     }
 }

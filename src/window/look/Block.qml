@@ -27,9 +27,9 @@ Item {
         Behavior on y { NumberAnimation { duration: Look.instant } }
 
         Rectangle {  // the light from above
-            x: block.radius * 0.5
+            x: block.radius * 0.7
             y: 6
-            width: parent.width - block.radius
+            width: parent.width - 2 * x
             height: Math.min(parent.height * 0.3, 18)
             radius: height / 2
             color: "white"

@@ -26,9 +26,11 @@ protected:
 };
 
 TEST_F(ControlsOnTheScreen, TheLayoutIsRememberedAndShownAlone) {
+    Preferences().Set("GameOptionData", R"({"_musicVolume":30})");
     OVInputManager& controls = Open();
     EXPECT_EQ(controls.CurrentInputType, DIRECTION_BUTTONS);
     controls.SetInputType(TOUCH);
+    EXPECT_EQ(Preferences().Get("GameOptionData", ""), R"({"_musicVolume":30,"_inputType":3})");
     controls.CurrentInputType = JOYSTICK;
     controls.RefreshInput();
     EXPECT_EQ(controls.CurrentInputType, TOUCH);
