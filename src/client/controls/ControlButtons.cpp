@@ -7,8 +7,9 @@ namespace Orvanta {
 REGISTER_COMPONENT(ControlButtons)
 
 void ControlButtons::OnCreated() {
-    OVInputManager::Instance().Hud = &Object();
-    OVInputManager::Instance().LayOut();
+    OVInputManager& controls = OVInputManager::Instance();
+    (_inSettings ? controls.Config : controls.Hud) = &Object();
+    controls.LayOut();
 }
 
 }  // namespace Orvanta

@@ -10,6 +10,9 @@ class ControlButtons final : public Screen {
 private:
     void OnCreated() override;
 
+    bool _inSettings = false;  // where the player moves them
+    TEMPLATE_FIELDS(_inSettings)
+
     Ref<TouchAutoHideJoystick> _joystick;
     Ref<TouchAutoHideFourWayStick> _fourWayStick;
     Ref<OVDirectionButton> _directionButton;

@@ -3,6 +3,7 @@ import Orvanta
 
 ScreenFrame {
     id: screen
+    property bool inSettings: false
     readonly property point leftSide: Qt.point(0, 0)
     // The middle of those that lie round a thumb.
     readonly property point underThumb: Qt.point(0.94, 0.03)

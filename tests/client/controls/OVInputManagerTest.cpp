@@ -42,12 +42,15 @@ TEST_F(ControlsOnTheScreen, TheLayoutIsRememberedAndShownAlone) {
 
 TEST_F(ControlsOnTheScreen, ButtonsComeBackToWhereThePlayerPutThem) {
     OVInputManager& controls = Open();
+    const Ref<GameObject> hud = controls.Hud;
     controls.Config = &View::Create<ControlButtons>().Object();  // the settings, with a copy of all
+    controls.Hud = hud;
+    controls.LayOut();
     controls.SetInputType(JOYSTICK);
     const Widget jump = controls.GetButtonTransform(InGameButtons::Jump);
     EXPECT_EQ(jump.Position(), Vector2(-210, 93));
 
-    controls.SetButtonPosition(InGameButtons::Jump, {-300, 200});
+    controls.GetConfigButtonTransform(InGameButtons::Jump).SetPosition({-300, 200});
     controls.Save();
     controls.ResetInput();
     EXPECT_EQ(jump.Position(), Vector2(-210, 93));
