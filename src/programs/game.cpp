@@ -13,9 +13,10 @@ namespace Orvanta {
 namespace {
 
 void Play(std::vector<std::string> arguments) {
-    const QuickRaceChoice choice = QuickRaceChoice::TakeFrom(arguments);
+    const QuickMatchChoice choice = QuickMatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
-        throw std::runtime_error("Not understood: " + arguments[0] + "; ./play [--map NAME] [--hero NAME]");
+        throw std::runtime_error("Not understood: " + arguments[0] +
+                                 "; ./play [--map NAME] [--hero NAME] [--host PORT | --join ADDRESS:PORT]");
     InstallOfficialMaps();
     DataManager::Load();
     GameWindow window;
