@@ -1,4 +1,5 @@
 #include "app/GameWindow.h"
+#include "backend/LocalBackendProcess.h"
 #include "controls/InputSystem.h"
 #include "core/Log.h"
 #include "core/Peer.h"
@@ -13,9 +14,11 @@ namespace Orvanta {
 namespace {
 
 void Play(std::vector<std::string> arguments) {
-    const QuickRaceChoice choice = QuickRaceChoice::TakeFrom(arguments);
+    const QuickMatchChoice choice = QuickMatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
-        throw std::runtime_error("Not understood: " + arguments[0] + "; ./play [--map NAME] [--hero NAME]");
+        throw std::runtime_error("Not understood: " + arguments[0] +
+                                 "; ./play [--map NAME] [--hero NAME] [--host PORT | --join ADDRESS:PORT]");
+    const LocalBackendProcess backend;  // keeps the accounts; there is no setting for another one yet
     InstallOfficialMaps();
     DataManager::Load();
     GameWindow window;

@@ -2,13 +2,43 @@
 
 #include "core/Log.h"
 #include "core/Peer.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
 #include "level/storage/OfficialMaps.h"
 #include "loop/Pace.h"
+#include "match/quick/QuickMatch.h"
 
-int main() {
-    Orvanta::Peer peer;
-    const Orvanta::Peer::Scope scope(peer);
-    Orvanta::InstallOfficialMaps();
-    Orvanta::ConsoleLog("Running without a window; Ctrl+C ends the game");
-    Orvanta::RunUntilAskedToEnd();
+namespace Orvanta {
+
+namespace {
+
+constexpr int UsualPort = 7000;
+
+void Serve(std::vector<std::string> arguments) {
+    QuickMatchChoice choice = QuickMatchChoice::TakeFrom(arguments);
+    if (!arguments.empty() || !choice.Join.empty())
+        throw std::runtime_error("./play --headless takes only [--map NAME] [--host PORT]");
+    if (choice.HostPort == 0) choice.HostPort = UsualPort;
+    InstallOfficialMaps();
+    DataManager::Load();
+    const QuickMatch match(choice, QuickMatch::As::Server);
+    ConsoleLog(Format("{0} is open to runners: ./play --map '{0}' --join localhost:{1}; Ctrl+C ends it",
+        choice.Map, match.Port()));
+    RunUntilAskedToEnd();
+}
+
+}  // namespace
+
+}  // namespace Orvanta
+
+int main(int count, char** arguments) {
+    using namespace Orvanta;
+    Peer peer;
+    const Peer::Scope scope(peer);
+    try {
+        Serve({arguments + 1, arguments + count});
+    } catch (...) {
+        LogCurrentException("The game can't start");
+        return 1;
+    }
 }

@@ -62,7 +62,7 @@ std::string Describe() {
         Vector3(runner->Velocity()));
 }
 
-void Film(const std::string& path, const std::vector<std::string>& steps, const QuickRaceChoice& choice,
+void Film(const std::string& path, const std::vector<std::string>& steps, const QuickMatchChoice& choice,
     bool close) {
     InstallOfficialMaps();
     DataManager::Load();
@@ -105,7 +105,7 @@ int main(int count, char** texts) {
     Peer peer;
     const Peer::Scope scope(peer);
     try {
-        const QuickRaceChoice choice = QuickRaceChoice::TakeFrom(arguments);
+        const QuickMatchChoice choice = QuickMatchChoice::TakeFrom(arguments);
         const bool close = !arguments.empty() && arguments[0] == "--close";
         if (close) arguments.erase(arguments.begin());
         if (arguments.size() < 2)

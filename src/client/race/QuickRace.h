@@ -1,30 +1,23 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
 #include "controls/PlayerControls.h"
+#include "match/quick/QuickMatch.h"
 #include "sound/SoundManager.h"
 
 namespace Orvanta {
 
-// What the player wants to start with.
-struct QuickRaceChoice {
-    std::string Map = "Harbour";
-    std::string Hero = "Zivor";
+class GameObject;
 
-    // Reads and removes its options at the beginning of a program's arguments: --map NAME --hero NAME
-    static QuickRaceChoice TakeFrom(std::vector<std::string>& arguments);
-};
-
-// Puts the player into a level at once: alone, and with nobody who counts laps.
+// A quick match for somebody who sits here: with a camera, sounds, and his hands on the controls.
 class QuickRace {
 public:
-    explicit QuickRace(const QuickRaceChoice& choice);
+    explicit QuickRace(const QuickMatchChoice& choice);
 
 private:
     PlayerControls _controls;
     SoundManager _sounds;
+    GameObject& _camera;  // first, since the level places it at the start
+    QuickMatch _match;
 };
 
 }  // namespace Orvanta
