@@ -10,6 +10,8 @@
 #include <QtGui/QPainter>
 #include <QtQuick/QQuickWindow>
 
+#include <cmath>
+
 #include "app/GameWindow.h"
 #include "controls/InputDevice.h"
 #include "core/Clock.h"
@@ -84,7 +86,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
             step.erase(step.begin());
         }
         Hold(hands, held, Split(step.size() > 1 ? step[1] : "", "+", EmptyPieces::Drop));
-        for (int frame = 0; frame < int(std::stof(step[0]) * 60 + 0.5f); ++frame) window.RunFrame(1. / 60);
+        for (int frame = 0; frame < std::lround(std::stof(step[0]) * 60); ++frame) window.RunFrame(1. / 60);
         QCoreApplication::processEvents();
         window.SavePicture(path);
         const QRect place({i % Columns * Size.width(), i / Columns * Size.height()}, Size);

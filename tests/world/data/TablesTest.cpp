@@ -65,7 +65,7 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
 TEST(Tables, LoadAllOrNone) {
     TestTables tables;
     EXPECT_FALSE(DataManager::Buffs.Find(1));
-    EXPECT_THROW(DataManager::EnvConsts->Gravity, std::logic_error);
+    EXPECT_THROW((void)DataManager::EnvConsts->Gravity, std::logic_error);
 
     DataManager::Load();
     EXPECT_EQ(DataManager::Buffs[1].Type, BuffType::Stun);
