@@ -9,6 +9,7 @@
 #include <QtGui/QImage>
 #include <QtGui/QPainter>
 #include <QtQuick/QQuickWindow>
+#include <thread>
 
 #include <cmath>
 
@@ -57,6 +58,22 @@ void PutRunner(const std::string& place) {
         {std::stof(place), std::stof(place.substr(comma + 1))});
 }
 
+// They come and go only while they are drawn, by a sixtieth of a second with each picture or in real time.
+void LetScreensSettle(GameWindow& window) {
+    using namespace std::chrono;
+    int drawn = 0;
+    const auto counting = QObject::connect(
+        &window.Quick(), &QQuickWindow::frameSwapped, &window.Quick(), [&drawn] { ++drawn; });
+    const auto start = steady_clock::now();
+    const auto passed = [start] { return steady_clock::now() - start; };
+    while ((drawn < 20 || passed() < 300ms) && passed() < 3s) {
+        window.Quick().update();
+        QCoreApplication::processEvents();
+        std::this_thread::sleep_for(2ms);
+    }
+    QObject::disconnect(counting);
+}
+
 std::string Describe() {
     const OVHeroController* runner = OVHeroController::Local->Get();
     if (!runner) return "no runner";
@@ -87,7 +104,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         }
         Hold(hands, held, Split(step.size() > 1 ? step[1] : "", "+", EmptyPieces::Drop));
         for (int frame = 0; frame < std::lround(std::stof(step[0]) * 60); ++frame) window.RunFrame(1. / 60);
-        QCoreApplication::processEvents();
+        LetScreensSettle(window);
         window.SavePicture(path);
         const QRect place({i % Columns * Size.width(), i / Columns * Size.height()}, Size);
         const QImage picture(QString::fromStdString(path));
