@@ -1,8 +1,7 @@
+#include "Program.h"
 #include "app/GameWindow.h"
 #include "backend/LocalBackendProcess.h"
 #include "controls/InputSystem.h"
-#include "core/Log.h"
-#include "core/Peer.h"
 #include "data/DataManager.h"
 #include "level/storage/OfficialMaps.h"
 #include "race/QuickRace.h"
@@ -34,13 +33,5 @@ void Play(std::vector<std::string> arguments) {
 }  // namespace Orvanta
 
 int main(int count, char** arguments) {
-    using namespace Orvanta;
-    Peer peer;
-    const Peer::Scope scope(peer);
-    try {
-        Play({arguments + 1, arguments + count});
-    } catch (...) {
-        LogCurrentException("The game can't start");
-        return 1;
-    }
+    return Orvanta::RunProgram(count, arguments, Orvanta::Play);
 }

@@ -1,7 +1,7 @@
 // The game without a window: servers, tests of whole matches, measurements.
 
+#include "Program.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "level/storage/OfficialMaps.h"
@@ -32,13 +32,5 @@ void Serve(std::vector<std::string> arguments) {
 }  // namespace Orvanta
 
 int main(int count, char** arguments) {
-    using namespace Orvanta;
-    Peer peer;
-    const Peer::Scope scope(peer);
-    try {
-        Serve({arguments + 1, arguments + count});
-    } catch (...) {
-        LogCurrentException("The game can't start");
-        return 1;
-    }
+    return Orvanta::RunProgram(count, arguments, Orvanta::Serve);
 }

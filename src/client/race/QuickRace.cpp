@@ -8,17 +8,12 @@
 
 namespace Orvanta {
 
-namespace {
-
-GameObject& PersonalCamera() {
+QuickRace::QuickRace(const QuickMatchChoice& choice) {
+    // Before the level, which places it at the start.
     GameObject& camera = Assets().Load<Template>("templates/race_camera")->Create();
     camera.Find("Eye")->Add<AudioListener>();
     CameraManager::Instance->Get()->SetPersonalCamera();
-    return camera;
+    _match.emplace(choice);
 }
-
-}  // namespace
-
-QuickRace::QuickRace(const QuickMatchChoice& choice) : _camera(PersonalCamera()), _match(choice) {}
 
 }  // namespace Orvanta

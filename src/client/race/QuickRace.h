@@ -1,12 +1,12 @@
 #pragma once
 
+#include <optional>
+
 #include "controls/PlayerControls.h"
 #include "match/quick/QuickMatch.h"
 #include "sound/SoundManager.h"
 
 namespace Orvanta {
-
-class GameObject;
 
 // A quick match for somebody who sits here: with a camera, sounds, and his hands on the controls.
 class QuickRace {
@@ -16,8 +16,7 @@ public:
 private:
     PlayerControls _controls;
     SoundManager _sounds;
-    GameObject& _camera;  // first, since the level places it at the start
-    QuickMatch _match;
+    std::optional<QuickMatch> _match;
 };
 
 }  // namespace Orvanta
