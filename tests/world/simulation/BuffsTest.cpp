@@ -5,6 +5,7 @@
 #include "effects/shields/ShieldObjects.h"
 #include "effects/status/control/FascinateEffect.h"
 #include "effects/status/shields/CountShieldEffect.h"
+#include "simulation/Creature.h"
 #include "simulation/Duel.h"
 #include "simulation/stats/StatsStorage.h"
 
@@ -218,6 +219,11 @@ TEST(Buffs, ArmourHurtsWhoHitsIt) {
     EXPECT_EQ(duel.Hero().CurrentHp, full);
     EXPECT_EQ(duel.Other().CurrentHp, others - 7);
     EXPECT_TRUE(duel.Effect(5));
+
+    Creature& creature = *Creature::Spawn(duel, {10, 0});
+    duel.Apply({}, 0, creature, duel.Hero(), 10);
+    EXPECT_EQ(duel.Hero().CurrentHp, full);
+    EXPECT_EQ(creature.CurrentHp, 993);
 }
 
 TEST(Buffs, WhatAShieldGivesItsOwnerComesWhenItBlocks) {

@@ -11,7 +11,7 @@
 #include "network/NetworkRunner.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
-#include "simulation/actor/IAgent.h"
+#include "simulation/actor/Agent.h"
 
 namespace Orvanta {
 
@@ -46,15 +46,15 @@ protected:
     virtual void End() {}   // once: when its time is over, it is removed, or it deactivates itself
 
     // --- those it is about
-    IAgent& Target() const { return *_data.Target; }
-    IAgent* Owner() const;  // none if he has gone
+    Agent& Target() const { return *_data.Target; }
+    Agent* Owner() const;  // none if he has gone
     NetworkRunner& Runner() const { return *_runner; }
 
     // --- what many of them do
-    void KnockOff();                         // the wire, with the pain of a hit
-    void SetVelocity(Vector3 velocity);      // and he wants nowhere any more
-    void SetForced(IAgent& agent, bool on);  // moves by his velocity alone
-    void BackToNormal();                     // no longer Damaged
+    void KnockOff();                        // the wire, with the pain of a hit
+    void SetVelocity(Vector3 velocity);     // and he wants nowhere any more
+    void SetForced(Agent& agent, bool on);  // moves by his velocity alone
+    void BackToNormal();                    // no longer Damaged
     void LastFor(float seconds) { _expirationTimer = TickTimer::FromSeconds(seconds); }
     // Takes the thing away that shows it on its target. It hears of that before.
     template <class T>

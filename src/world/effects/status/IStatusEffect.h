@@ -5,15 +5,15 @@
 
 namespace Orvanta {
 
+class Agent;
 class GameObject;
-class IAgent;
 class NetworkRunner;
 struct BuffData;
 
 // The same application as this peer resolves it.
 struct ObjectActionLocalData {
-    Ref<IAgent> Owner;
-    Ref<IAgent> Target;
+    Ref<Agent> Owner;
+    Ref<Agent> Target;
     Ref<GameObject> EffectObject;
     int SkillId = 0;
     int SkillLevel = 1;

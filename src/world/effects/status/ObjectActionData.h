@@ -5,7 +5,6 @@
 
 namespace Orvanta {
 
-class IAgent;
 class NetworkRunner;
 struct ObjectActionLocalData;
 
@@ -27,8 +26,5 @@ struct ObjectActionData {
 
     ObjectActionLocalData ToLocalData(NetworkRunner& runner) const;
 };
-
-// None if there is no such object, or it is no agent.
-IAgent* FindAgent(const NetworkRunner& runner, NetworkId id);
 
 }  // namespace Orvanta

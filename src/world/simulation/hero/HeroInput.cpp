@@ -20,6 +20,12 @@ bool OVHeroController::IsBot() const {
     return _botController && _botController->Enabled();
 }
 
+// When a client runs past ticks again, this must answer for that tick. So it asks what the authority has told of it:
+// status effects live there alone, and where none lives none holds him.
+bool OVHeroController::MayAct() const {
+    return _movable && Controllable && !IsStatusInputBlocked();
+}
+
 // This tick's input. If there is none, nothing new is wanted.
 GameplayInput OVHeroController::NextInput() const {
     GameplayInput input = Inputs;
@@ -53,7 +59,7 @@ void OVHeroController::UseSkill(Action action) {
 
 void OVHeroController::ApplyMovementInput() {
     _objectMovement->HandleMovement();
-    if (_cc->Fields.InputAllowed) ApplyInput();
+    if (MayAct()) ApplyInput();
     _wireAbility->HandleMovement();
 }
 
