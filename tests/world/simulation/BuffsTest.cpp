@@ -298,6 +298,15 @@ TEST(Buffs, SlowTheClientsOwnRunnerOnHisScreenToo) {
     EXPECT_NEAR(duel.Mover(1).Velocity->x, speed, 0.1f);
 }
 
+TEST(Buffs, SlowNobodyBelowStandingStill) {
+    Duel duel({{.ID = 7, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -100}});
+    duel.Hold(1);
+    duel.Run(60);
+    duel.Hit(0, {7}, 10);
+    duel.RunSeconds(3);
+    EXPECT_NEAR(duel.Mover().Velocity->x, 0, 1);
+}
+
 TEST(Buffs, HostAndClientAgreeOverABadLine) {
     Duel duel({{.ID = 1, .Type = Stun, .IsBlockInput = true}, {.ID = 2, .Type = Shield, .BlockTypes = {Stun}},
                   {.ID = 3, .Type = Stealth, .EraseTypes = {Slow}}, {.ID = 4, .Type = Slow},

@@ -28,7 +28,7 @@ public:
         float damage = 0, int layer = 0);
 
     OVHeroController& Other() const { return *_other; }
-    IStatusEffect* Effect(int buff) { return Hero().GetStatusEffect(buff); }
+    BaseStatusEffect* Effect(int buff) { return Hero().GetStatusEffect(buff); }
     void SetHp(float hp);
 
     // Of the hits to come. Their parameters are as in the game's tables.

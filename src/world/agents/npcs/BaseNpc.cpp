@@ -28,7 +28,7 @@ void BaseNpc::OnStateTypeChanged() {
 }
 
 // Creatures know no buffs that are there for runners. They trip over them.
-std::unique_ptr<IStatusEffect> BaseNpc::NewStatusEffect(BuffType type) const {
+std::unique_ptr<BaseStatusEffect> BaseNpc::NewStatusEffect(BuffType type) const {
     return MakeStatusEffect(type < BuffType::IgnoreNpcCollision ? type : BuffType::Stumble);
 }
 

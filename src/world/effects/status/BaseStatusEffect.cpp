@@ -133,7 +133,7 @@ bool RegisterStatusEffect(StatusEffectMaker maker, std::initializer_list<BuffTyp
     return true;
 }
 
-std::unique_ptr<IStatusEffect> MakeStatusEffect(BuffType type) {
+std::unique_ptr<BaseStatusEffect> MakeStatusEffect(BuffType type) {
     const auto found = Makers().find(type);
     return (found == Makers().end() ? Makers().at(BuffType::Stumble) : found->second)();
 }

@@ -1,6 +1,5 @@
 #include "effects/status/ObjectActionData.h"
 
-#include "effects/status/IStatusEffect.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "network/TickTimer.h"

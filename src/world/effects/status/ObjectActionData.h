@@ -1,10 +1,13 @@
 #pragma once
 
+#include "core/Ref.h"
 #include "core/Vector.h"
 #include "network/PlayerRef.h"
 
 namespace Orvanta {
 
+class Agent;
+class GameObject;
 class NetworkRunner;
 struct ObjectActionLocalData;
 
@@ -25,6 +28,21 @@ struct ObjectActionData {
     static ObjectActionData Lasting(float seconds, int buffId, NetworkId target, NetworkId owner = {});
 
     ObjectActionLocalData ToLocalData(NetworkRunner& runner) const;
+};
+
+// The same application as this peer resolves it.
+struct ObjectActionLocalData {
+    Ref<Agent> Owner;
+    Ref<Agent> Target;
+    Ref<GameObject> EffectObject;
+    int SkillId = 0;
+    int SkillLevel = 1;
+    int BuffId = 0;
+    int StartTick = 0;
+    int EndTick = 0;
+    bool IsLocalEffect = false;
+    Vector3 HitPosition;
+    Vector3 Direction;
 };
 
 }  // namespace Orvanta

@@ -5,6 +5,7 @@
 #include "agents/npcs/NpcManager.h"
 #include "animation/Animator.h"
 #include "core/Text.h"
+#include "effects/status/BaseStatusEffect.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -31,6 +32,7 @@ Agent* FindAgent(PlayerRef player) {
 // --------------------------------------------------------------------------------- coming and going
 
 Agent::Agent() : _statsStorage(std::make_shared<StatsStorage>()) {}
+Agent::~Agent() = default;
 
 void Agent::OnCreated() {
     _cc = Object().Get<OVNetworkCharacterController>();

@@ -9,7 +9,7 @@
 #include "animation/AnimatorKey.h"
 #include "core/Color.h"
 #include "effects/status/BuffList.h"
-#include "effects/status/IStatusEffect.h"
+#include "effects/status/NetworkActionData.h"
 #include "network/NetworkBehaviour.h"
 #include "network/ReplicatedDictionary.h"
 #include "simulation/actor/ObjectStates.h"
@@ -17,6 +17,7 @@
 namespace Orvanta {
 
 class Animator;
+class BaseStatusEffect;
 class OVNetworkCharacterController;
 class StatsStorage;
 
@@ -70,12 +71,12 @@ public:
 
     // --- buffs and damage, on the authority
     void ApplyEffects(const BuffList& buffs, PlayerRef attacker = {}, float damage = 0, int targetLayer = 0);
-    virtual void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<IStatusEffect> effect);
+    virtual void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect);
     void RemoveStatusEffect(int buffId);
     void RemoveStatusEffect(BuffType type);  // the first of that type
     bool HasStatusEffect(int buffId) const { return GetStatusEffect(buffId); }
-    IStatusEffect* GetStatusEffect(int buffId) const;
-    IStatusEffect* GetStatusEffect(std::span<const BuffType> types) const;  // the first of these
+    BaseStatusEffect* GetStatusEffect(int buffId) const;
+    BaseStatusEffect* GetStatusEffect(std::span<const BuffType> types) const;  // the first of these
     // The id of the buff that blocks; 0 if none does.
     int TryBlockStatusEffect(const BuffData& toBlock) const;
     int TryBlockDamage() const;
@@ -86,6 +87,7 @@ public:
 
 protected:
     Agent();
+    ~Agent() override;
     void OnCreated() override;
     void Spawned() override;
     void Despawned() override;
@@ -101,7 +103,7 @@ protected:
     void SetStats(std::shared_ptr<StatsStorage> stats);
 
     virtual bool CanBeHit() const { return true; }
-    virtual std::unique_ptr<IStatusEffect> NewStatusEffect(BuffType type) const;
+    virtual std::unique_ptr<BaseStatusEffect> NewStatusEffect(BuffType type) const;
     bool TickStatusEffects();           // false if one of them holds it
     bool IsHeldByStatusEffect() const;  // the same, without a tick
     bool IsStatusInputBlocked() const;  // the same, as all peers know it
@@ -115,16 +117,16 @@ private:
     void OnActiveAnimatorChanged();
     void OnStatusEffectsChanged();
     void ErasePrevEffect(BuffType comes, float damage);
-    std::unique_ptr<IStatusEffect> InitStatusEffect(const BuffData& buff, const ObjectActionData& data);
+    std::unique_ptr<BaseStatusEffect> InitStatusEffect(const BuffData& buff, const ObjectActionData& data);
     void EndStatusEffects();
     template <class Predicate>
     bool HasNetworkBuff(const Predicate& isWanted) const;
 
     std::shared_ptr<StatsStorage> _statsStorage;
     // Live on the authority, by their buffs, in the order in which they came.
-    using HeldEffect = std::pair<int, std::unique_ptr<IStatusEffect>>;
+    using HeldEffect = std::pair<int, std::unique_ptr<BaseStatusEffect>>;
     std::vector<HeldEffect> _statusEffects;
-    std::vector<std::unique_ptr<IStatusEffect>> _endedStatusEffects;  // since the last tick
+    std::vector<std::unique_ptr<BaseStatusEffect>> _endedStatusEffects;  // since the last tick
     struct ShownBuff {
         NetworkActionData Data;
         Ref<GameObject> Object;  // none if it shows in another way

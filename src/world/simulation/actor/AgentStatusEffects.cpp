@@ -41,7 +41,7 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
     }
     for (const auto& [buff, data] : buffs) {
         ErasePrevEffect(buff->Type, damage);
-        std::unique_ptr<IStatusEffect> effect = InitStatusEffect(*buff, data);
+        std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
         if (!target) continue;
         if (const int blocker = target->TryBlockStatusEffect(*buff))
@@ -50,7 +50,7 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
             target->ApplyStatusEffect(data, std::move(effect));
     }
     for (const int id : blockers)
-        if (IStatusEffect* blocker = GetStatusEffect(id))
+        if (BaseStatusEffect* blocker = GetStatusEffect(id))
             blocker->OnBlockStatusOrDamage(targetLayer, attacker);
 }
 
@@ -63,22 +63,23 @@ void Agent::ErasePrevEffect(BuffType comes, float damage) {
 }
 
 // None for a stumble that is under way already.
-std::unique_ptr<IStatusEffect> Agent::InitStatusEffect(const BuffData& buff, const ObjectActionData& data) {
+std::unique_ptr<BaseStatusEffect> Agent::InitStatusEffect(
+    const BuffData& buff, const ObjectActionData& data) {
     if (buff.Type == BuffType::Stumble && HasStatusEffect(data.BuffId) &&
         DataManager::Buffs[data.BuffId].Priority >= buff.Priority)
         return nullptr;
-    std::unique_ptr<IStatusEffect> effect = NewStatusEffect(buff.Type);
+    std::unique_ptr<BaseStatusEffect> effect = NewStatusEffect(buff.Type);
     effect->Init(Runner(), data.ToLocalData(Runner()));
     return effect;
 }
 
-std::unique_ptr<IStatusEffect> Agent::NewStatusEffect(BuffType type) const {
+std::unique_ptr<BaseStatusEffect> Agent::NewStatusEffect(BuffType type) const {
     return MakeStatusEffect(type);
 }
 
 // ------------------------------------------------------------------------------- coming and going
 
-void Agent::ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<IStatusEffect> effect) {
+void Agent::ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
     const int id = effect->Data().BuffId;
     RemoveStatusEffect(id);
     if (_networkStatusEffects.Size() == _networkStatusEffects.Capacity())
@@ -95,7 +96,7 @@ void Agent::RemoveStatusEffect(int buffId) {
     const auto held = std::ranges::find(_statusEffects, buffId, &HeldEffect::first);
     if (held == _statusEffects.end()) return;
     // It may be in the middle of something, so it is only put aside.
-    IStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(held->second));
+    BaseStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(held->second));
     _statusEffects.erase(held);
     _networkStatusEffects.Remove(buffId);
     BuffEvent::Trigger(BuffEvent::BuffEventTypes::Remove, GetPlayerRef(), buffId);
@@ -103,7 +104,8 @@ void Agent::RemoveStatusEffect(int buffId) {
 }
 
 void Agent::RemoveStatusEffect(BuffType type) {
-    if (const IStatusEffect* effect = GetStatusEffect({&type, 1})) RemoveStatusEffect(effect->Data().BuffId);
+    if (const BaseStatusEffect* effect = GetStatusEffect({&type, 1}))
+        RemoveStatusEffect(effect->Data().BuffId);
 }
 
 // With the agent itself.
@@ -124,7 +126,7 @@ bool Agent::TickStatusEffects() {
     bool movable = true;
     std::vector<int> expired;
     for (const int id : HeldBuffs()) {
-        IStatusEffect* effect = GetStatusEffect(id);
+        BaseStatusEffect* effect = GetStatusEffect(id);
         if (!effect) continue;  // one of the others has ended it
         movable &= effect->ShouldMove();
         effect->FixedUpdateNetwork();
@@ -144,12 +146,12 @@ std::vector<int> Agent::HeldBuffs() const {
     return ids;
 }
 
-IStatusEffect* Agent::GetStatusEffect(int buffId) const {
+BaseStatusEffect* Agent::GetStatusEffect(int buffId) const {
     const auto held = std::ranges::find(_statusEffects, buffId, &HeldEffect::first);
     return held == _statusEffects.end() ? nullptr : held->second.get();
 }
 
-IStatusEffect* Agent::GetStatusEffect(std::span<const BuffType> types) const {
+BaseStatusEffect* Agent::GetStatusEffect(std::span<const BuffType> types) const {
     for (const auto& [id, effect] : _statusEffects)
         if (const BuffData* buff = DataManager::Buffs.Find(id);
             buff && std::ranges::find(types, buff->Type) != types.end())

@@ -3,6 +3,7 @@
 #include "core/Clock.h"
 #include "data/buffs/BuffData.h"
 #include "data/heroes/HeroData.h"
+#include "effects/status/BaseStatusEffect.h"
 #include "level/objects/OVCrown.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
@@ -78,7 +79,7 @@ OVCrown* OVHeroController::OvCrown() const {
 
 // Hard hits cost him the crown.
 void OVHeroController::ApplyStatusEffect(
-    const ObjectActionData& data, std::unique_ptr<IStatusEffect> effect) {
+    const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
     Agent::ApplyStatusEffect(data, std::move(effect));
     const BuffData* buff = DataManager::Buffs.Find(data.BuffId);
     if (!buff || !_ovCrown || !HasStatusEffect(data.BuffId)) return;

@@ -1,6 +1,7 @@
 #include "collision/Collider.h"
 #include "data/buffs/BuffData.h"
 #include "data/heroes/HeroLevelData.h"
+#include "effects/status/BaseStatusEffect.h"
 #include "foundations/DebugPrint.h"
 #include "level/editor/UserLevelEditorEvent.h"
 #include "level/objects/PlatformObjectEvent.h"
@@ -48,7 +49,7 @@ void OVHeroController::OnHpGone() {
     // Others see only that he has the buff; the authority tells what became of him.
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
     static constexpr BuffType resurrection[] = {BuffType::SelfResurrection};
-    if (IStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
+    if (BaseStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
     if (GameSceneManager::IsEditorScene())
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
     if (IPlayer* player = PlayerManager::Get(GetPlayerRef()))

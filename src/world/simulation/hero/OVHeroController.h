@@ -109,7 +109,7 @@ public:
     void OnAcquireAstraShard();
 
     // --- HeroContacts.cpp
-    void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<IStatusEffect> effect) override;
+    void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) override;
     void JumpByNpc();
     void SetCrown(OVCrown* crown);
     OVCrown* OvCrown() const;
