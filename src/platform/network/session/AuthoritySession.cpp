@@ -59,12 +59,10 @@ void AuthoritySession::Receive() {
 
 void AuthoritySession::EndTheSilent() {
     const int now = _clock.Tick();
-    std::erase_if(_strangers, [&](const auto& stranger) {
-        const auto& [link, since] = stranger;
-        if (now - since <= LongestHello) return false;
-        _setup.Link->Close(link);
-        return true;
-    });
+    while (!_strangers.empty() && now - _strangers.begin()->second > LongestHello) {
+        _setup.Link->Close(_strangers.begin()->first);
+        _strangers.erase(_strangers.begin());
+    }
     const auto silent = std::find_if(_clients.begin(), _clients.end(),
         [&](const auto& client) { return now - client->LastHeard > LongestSilence; });
     if (silent != _clients.end()) Disconnect((*silent)->Player);
@@ -192,7 +190,8 @@ void AuthoritySession::HearCall(RemoteClient& client, ByteReader& from) {
     const bool mayCall = info->Sender == From::Anyone ||
                          (info->Sender == From::InputAuthority && object->InputAuthority() == client.Player);
     if (!mayCall) {
-        if (++client.RefusedCalls > MostRefusedCalls) throw MalformedPacket("too many calls that it may not make");
+        if (++client.RefusedCalls > MostRefusedCalls)
+            throw MalformedPacket("too many calls that it may not make");
         if (client.RefusedCalls == 1)
             ConsoleLog(LogLevel::Warning, ToText(client.Player) + " may not call " + std::string(info->Name) +
                                               " of " + object->Object().Name());

@@ -66,7 +66,7 @@ private:
     int _lastPacket = 0;
     SceneLoads _loads;
     ServedStates _served;
-    std::map<Connection, int> _strangers;  // those who haven't said anything yet, and since which tick
+    std::map<Connection, int> _strangers;  // who hasn't said anything yet, and since which tick
     std::vector<std::unique_ptr<RemoteClient>> _clients;
     int _newestLoad = 0;
     std::unordered_map<NetworkId, std::string> _templates;  // that objects were made from

@@ -66,7 +66,8 @@ int ENET_CALLBACK GiveProof(ENetHost* host, ENetEvent*) {
     std::memcpy(&proof, host->receivedData, sizeof proof);
     ENetPeer* peer = host->peers;
     // On a slow line the request was repeated, and so is the answer.
-    if (peer->state != ENET_PEER_STATE_CONNECTING || peer->data) return Swallow;
+    const bool given = peer->state != ENET_PEER_STATE_CONNECTING || peer->data;
+    if (given) return Swallow;
     const ENetAddress listener = peer->address;
     enet_peer_reset(peer);
     Connect(*host, listener, proof)->data = host;
