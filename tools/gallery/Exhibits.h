@@ -11,7 +11,7 @@ struct Exhibit {
     std::string Name;
     std::function<void()> Show;
     float Seconds = 0.3f;   // until it looks its best
-    bool OnScreen = false;  // and not on the stage
+    enum { Model, Widget, Screen } Kind = Model;
 };
 
 // Every model, style of tiles, widget and screen that there is a file for, and the demo.
