@@ -91,7 +91,8 @@ void ForEachFile(const std::string& folder, const Add& add) {
 std::vector<Exhibit> AllExhibits() {
     std::vector<Exhibit> all{{"Demo", StartDemo, 2.4f}, {"Lines", ShowLines}};
     ForEachFile("content/models", [&](const std::string& path, const std::string& name) {
-        if (path.find("/parts/") == std::string::npos) all.push_back({name, [=] { ShowWhatItIs(path, name); }});
+        if (path.find("/parts/") == std::string::npos)
+            all.push_back({name, [=] { ShowWhatItIs(path, name); }});
     });
     ForEachFile("src/window/widgets", [&](const std::string& path, const std::string& name) {
         all.push_back({name, [=] { ShowWidget(path, name); }, 0.1f, Exhibit::Widget});

@@ -10,7 +10,7 @@ namespace Orvanta {
 struct Exhibit {
     std::string Name;
     std::function<void()> Show;
-    float Seconds = 0.3f;   // until it looks its best
+    float Seconds = 0.3f;  // until it looks its best
     enum { Model, Widget, Screen } Kind = Model;
 };
 

@@ -12,7 +12,8 @@ namespace Orvanta {
 
 namespace {
 
-constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_inputType", LocaleKey = "_selectedLocale";
+constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_inputType",
+                           LocaleKey = "_selectedLocale";
 
 Json StoredOptions() {
     const std::string text = Preferences().Get(OptionsKey, "{}");

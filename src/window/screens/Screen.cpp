@@ -146,7 +146,8 @@ std::string View::FindProblemsInAll() {
     if (!problems.empty()) return problems;  // what can't be read may have items for those without a file
     for (const ComponentType* type : ComponentType::All())
         if (IsView(*type) && !seen.contains(type->Name()))
-            problems += Format("{0}: there is no {0}.qml, and no other file has an item for it\n", type->Name());
+            problems +=
+                Format("{0}: there is no {0}.qml, and no other file has an item for it\n", type->Name());
     return problems;
 }
 

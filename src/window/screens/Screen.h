@@ -37,7 +37,7 @@ public:
         return dynamic_cast<T&>(Create(TypeName<T>(), parent, active));
     }
 
-    // The names of those with a file of their own. Others are a field's: they take an item of its view's file.
+    // The names of those with a file of their own. The others are items in the files of views that have them as fields.
     static std::vector<std::string_view> All();
 
     // Reads the files of all views that the program knows and binds their fields, without running any step of theirs.

@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 
-WordSource::Words (*readWords)() = [] { return WordSource::Words(); };
+constinit auto readWords = +[] { return WordSource::Words(); };
 
 class ShownWords final : public QQmlPropertyMap, Listener<LanguageNotice> {
 public:

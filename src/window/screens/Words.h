@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The texts that files of screens name: `text: Words.btn_next` shows the one with the key "btn_next", in the player's
+// The texts that files of screens name: `text: Words.btn_yes` shows the one with the key "btn_yes", in the player's
 // language, and changes with it. The window has none of its own: the client has a source of them all, as a static.
 struct WordSource {
     using Words = std::map<std::string, std::string>;  // by key, in the current peer's language

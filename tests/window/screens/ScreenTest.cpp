@@ -94,9 +94,9 @@ TEST_F(ScreenTest, ANewLanguageShowsAtOnce) {
 TEST_F(ScreenTest, WhatIsWrongIsListedWithItsScreen) {
     RegisterComponent("Broken", []() -> Component* { return new Broken; });
     const std::string problems = View::FindProblemsInAll();
-    for (const char* problem :
-        {"Broken.qml:6: there is no text 'btn_strat'", "Broken.volume: expected a text", "Broken._btnStart: the item is no Button",
-            "Broken._btnStop: there is no such item", "Broken._tabs: there are too many or too few"})
+    for (const char* problem : {"Broken.qml:6: there is no text 'btn_strat'",
+             "Broken.volume: expected a text", "Broken._btnStart: the item is no Button",
+             "Broken._btnStop: there is no such item", "Broken._tabs: there are too many or too few"})
         EXPECT_NE(problems.find(problem), problems.npos) << problems;
     EXPECT_EQ(problems.find("Friends"), problems.npos) << problems;
     EXPECT_EQ(problems.find("AllWidgets"), problems.npos) << problems;

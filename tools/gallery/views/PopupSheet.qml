@@ -16,8 +16,8 @@ ScreenFrame {
         Label { text: Words.ingame_setting_ingame_desc }
         Row {
             spacing: Look.gap
-            PushButton { text: Words.btn_next; color: Look.primary }
-            PushButton { text: Words.ingame_setting_quitgame }
+            PushButton { text: Words.btn_yes; color: Look.primary }
+            PushButton { text: Words.btn_no }
         }
     }
 }
