@@ -43,6 +43,7 @@ TEST(BaseNpc, IsStunnedAndSlowedForAWhile) {
     Creature& creature = *Creature::Spawn(duel, {10, 0});
     duel.On(0, [&] {
         EXPECT_EQ(FindAgent(creature.GetPlayerRef()), &creature);
+        EXPECT_TRUE(creature.IsNpc());
         creature.Stats().SetValue(StatType::GroundMaxSpeed, 6);
         creature.Mover().Velocity = Vector3{5, 0};
     });

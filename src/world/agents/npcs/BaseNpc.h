@@ -13,7 +13,8 @@ class BaseNpc : public Agent {
 public:
     Replicated<NpcStateType> StateType{this, "StateType", &BaseNpc::OnStateTypeChanged};
 
-    bool IsValid() const override;  // and alive
+    bool IsNpc() const override { return true; }
+    bool IsValid() const override;
     void OnDead() override { CurrentHp = 0; }
 
     virtual Vector3 HitBoxTopPosition() const = 0;

@@ -21,8 +21,8 @@ class BaseStatusEffect;
 class OVNetworkCharacterController;
 class StatsStorage;
 
-// Whoever acts in a race: a hero (OVHeroController) or a creature of the level (BaseNpc). Effects, level objects and
-// all who don't care which know them as this:
+// Whoever acts in a race: a hero (OVHeroController) or a creature of the level (BaseNpc). Whoever hits, throws or carries
+// one needn't know which:
 //
 //     Agent.cpp               who it is, its life and health
 //     AgentStatusEffects.cpp  buffs and damage
@@ -44,8 +44,9 @@ public:
     // --- who it is
     PlayerRef GetPlayerRef() const;                       // creatures have numbers of their own, from 100 on
     NetworkId GetNetworkId() const;                       // none before it is spawned
+    virtual bool IsNpc() const { return false; }          // a creature
     bool IsLocal() const { return HasInputAuthority(); }  // this peer's player controls it
-    virtual bool IsValid() const { return NetworkBehaviour::IsValid(); }
+    virtual bool IsValid() const { return NetworkBehaviour::IsValid(); }  // a creature must live, too
     OVNetworkCharacterController& NetworkCC() const { return *_cc; }
     Animator* GetAnimator() const { return _animator.Get(); }  // none before a creature has its model
     GameObject& EffectTransform() const;                       // where its effects are shown
@@ -103,7 +104,7 @@ protected:
     void SetStats(std::shared_ptr<StatsStorage> stats);
 
     virtual bool CanBeHit() const { return true; }
-    virtual std::unique_ptr<BaseStatusEffect> NewStatusEffect(BuffType type) const;
+    virtual std::unique_ptr<BaseStatusEffect> NewStatusEffect(BuffType type) const;  // what a buff does to it
     bool TickStatusEffects();           // false if one of them holds it
     bool IsHeldByStatusEffect() const;  // the same, without a tick
     bool IsStatusInputBlocked() const;  // the same, as all peers know it

@@ -20,8 +20,8 @@ bool OVHeroController::IsBot() const {
     return _botController && _botController->Enabled();
 }
 
-// When a client runs past ticks again, this must answer for that tick. So it asks what the authority has told of it:
-// status effects live there alone, and where none lives none holds him.
+// A client that runs past ticks again needs the answer for each of them. So all that it goes by there is replicated;
+// _movable is about the status effects themselves, which only the authority has.
 bool OVHeroController::MayAct() const {
     return _movable && Controllable && !IsStatusInputBlocked();
 }
