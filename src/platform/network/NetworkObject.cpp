@@ -12,13 +12,15 @@ REGISTER_COMPONENT(NetworkObject)
 
 namespace {
 
-// One behaviour's error must not keep the others from their part.
+// One behaviour's error must not keep the others from their part. False if there was one.
 template <class Step>
-void Guarded(const NetworkBehaviour& behaviour, const Step& step) {
+bool Guarded(const NetworkBehaviour& behaviour, const Step& step) {
     try {
         step();
+        return true;
     } catch (...) {
         LogCurrentException(behaviour.ClassName() + " of " + behaviour.Object().Name());
+        return false;
     }
 }
 
@@ -74,10 +76,13 @@ void NetworkObject::TellSpawned() {
     _told = true;
     const Ref<NetworkObject> still(this);
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
+    bool isReady = true;
     for (NetworkBehaviour* behaviour : behaviours) {
         if (!still || !_told) return;  // one of them despawned it
-        Guarded(*behaviour, [&] { behaviour->Spawned(); });
+        isReady &= Guarded(*behaviour, [&] { behaviour->Spawned(); });
     }
+    // What is only half there would fail in every tick, or worse.
+    if (!isReady && still && _told) _session->Objects().Silence(*this);
 }
 
 void NetworkObject::TellDespawned() {

@@ -13,6 +13,7 @@
 #include "network/NetworkRunner.h"
 #include "ports/Account.h"
 #include "ports/Screens.h"
+#include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -71,10 +72,10 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
         OVHeroSpawnEvent::E::Spawn, player->GetHeroID(), player->GetSkinID(), playerRef);
     const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };
     co_await Until(isBack);
-    IAgent* agent = AgentManager::Get(playerRef);
+    OVHeroController* agent = AgentManager::Get(playerRef);
     IPlayer* back = PlayerManager::Get(playerRef);
     if (!agent || !back) co_return;
-    agent->SetControllable(true);
+    agent->Controllable = true;
 
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (back->GetIsHardReset() && PlayerManager::ActivePlayerCount() == 1) {

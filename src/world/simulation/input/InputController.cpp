@@ -74,7 +74,7 @@ void InputController::Sample(int tick) {
     now.MoveDirection = {direction.x, 0};
     if (now.AutoRun)
         now.MoveDirection = direction.x ? Vector2{std::copysign(1.f, direction.x), 0}
-                                        : _agent->NetworkCC()->Fields.AutoRunDirection;
+                                        : _agent->NetworkCC().Fields.AutoRunDirection;
 
     const float swipe = type == OVInputType::TOUCH ? direction.y : 0;
     const float before = std::exchange(_swipeBefore, swipe);

@@ -4,7 +4,7 @@
 #include "collision/Queries.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/movement/Stride.h"
 
@@ -28,7 +28,7 @@ float Degrees(float radians) {
 // ------------------------------------------------------------------------------------------ ground
 
 bool OVNetworkCharacterController::OnSlope(bool checkJumping) {
-    if (checkJumping && _networkController->MovementState == Jumping) return false;
+    if (checkJumping && _agent->MovementState == Jumping) return false;
     Fields.Below = ProbeGround();
     return IsSlope(Fields.Below);
 }
@@ -72,7 +72,7 @@ void OVNetworkCharacterController::FindGround(Stride& now, Vector3 velocity, Col
 }
 
 void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onSlope) {
-    OVNetworkObjectController& agent = *_networkController;
+    OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
     if (state == WallSliding) Fields.AutoRunDirection = -WallDirection->xy();
     if (state != HookingWire && state != ShootingWire && state != Parrying && state != Groggy) {
@@ -87,7 +87,7 @@ void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onS
 }
 
 void OVNetworkCharacterController::ChangeAirMotion() {
-    OVNetworkObjectController& agent = *_networkController;
+    OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
     if (state != Idle && state != Running && state != Turning) return;
     agent.MovementState = Falling;
@@ -106,7 +106,7 @@ void OVNetworkCharacterController::OnCollisionAction(CollisionFlags flags, Vecto
 }
 
 void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3 velocity) {
-    OVNetworkObjectController& agent = *_networkController;
+    OVHeroController& agent = *_heroController;
     const bool sliding = agent.MovementState == WallSliding;
     if (!sliding && !(flags & CollisionFlags::Sides)) return;
 
@@ -141,13 +141,13 @@ void OVNetworkCharacterController::LeaveWall(Vector3 feet) {
     const Vector3 into = WallDirection;
     if (Raycast(feet, into, _controller->Radius() + 0.5f, Ground())) return;  // his feet are still on it
     if (Velocity->y <= 0) {
-        _networkController->MovementState = Falling;
+        _agent->MovementState = Falling;
         return;
     }
     constexpr float ontoTheEdge = 0.2f;
     _controller->Move({into.x * ontoTheEdge, 0});
     Velocity = {};
-    _networkController->MovementState = Running;
+    _agent->MovementState = Running;
 }
 
 }  // namespace Orvanta

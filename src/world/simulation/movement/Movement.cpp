@@ -45,8 +45,8 @@ void OVNetworkCharacterController::Move() {
     Vector3 velocity{now.speed, now.rise - now.press, now.velocity.z};
     const CollisionFlags flags = Sweep(now, velocity);
     FindGround(now, velocity, flags);
-    IsRamp = now.onSlope && IsRamp && IsGrounded && _networkController->MovementState == Running &&
-             now.slopeDirection.y < 0;
+    IsRamp =
+        now.onSlope && IsRamp && IsGrounded && _agent->MovementState == Running && now.slopeDirection.y < 0;
     OnCollisionAction(flags, velocity);
 }
 
@@ -55,7 +55,7 @@ Stride OVNetworkCharacterController::BeginStride() {
     now.seconds = Runner().DeltaTime();
     now.from = Object().Position();
     now.velocity = Velocity;
-    now.state = _networkController->MovementState;
+    now.state = _agent->MovementState;
     now.forward = Object().Forward().x;
     now.grounded = IsGrounded;
     now.onSlope = OnSlope(true);
@@ -121,7 +121,7 @@ Vector3 OVNetworkCharacterController::RunDirection(float speed) const {
 }
 
 void OVNetworkCharacterController::EndJump() {
-    _networkController->MovementState = JumpingEnd;
+    _agent->MovementState = JumpingEnd;
 }
 
 // ------------------------------------------------------------------------------------------- speed
@@ -129,7 +129,7 @@ void OVNetworkCharacterController::EndJump() {
 void OVNetworkCharacterController::LimitSpeed(Stride& now) {
     float speed = std::abs(now.speed);
     if (now.slopeLanding) {
-        Fields.BeforeGroundState = _networkController->MovementState;
+        Fields.BeforeGroundState = _agent->MovementState;
         now.limit = CalcMaxSpeed(MaxSpeedType::Slope, speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed,
             [&] { SlopeBoost(now, speed); });
     } else if (now.grounded) {

@@ -15,9 +15,9 @@
 
 namespace Orvanta {
 
+class Agent;
 class CapsuleMover;
 class OVHeroController;
-class OVNetworkObjectController;
 struct Stride;
 
 // Moves a runner. Everything that decides how he moves is in its step, which a client runs again when the
@@ -138,8 +138,8 @@ private:
     float FastMotion(float ratio) const;  // from where on a trail or a roll is seen
 
     Ref<CapsuleMover> _controller;
-    Ref<OVNetworkObjectController> _networkController;
-    Ref<OVHeroController> _heroController;
+    Ref<Agent> _agent;
+    Ref<OVHeroController> _heroController;  // the same; none for a creature
     CollisionAction _onCollisionAction;
 
     TEMPLATE_FIELDS(WallSlidingMaxSpeed)

@@ -148,7 +148,7 @@ struct AtWall : Track {
         Put({4.5f, height + 0.01f});
         Hold(1);
         Mover().GroundAccel = Mover().AirAccel = 0;
-        for (int tick = 0; tick < 30 && Hero().GetMovementState() != MovementStates::WallSliding; ++tick) {
+        for (int tick = 0; tick < 30 && Hero().MovementState != MovementStates::WallSliding; ++tick) {
             Mover().Velocity = velocity;
             Run();
         }
@@ -169,7 +169,7 @@ TEST(Walls, CarryTheSpeedUp) {
     for (const auto& c : cases) {
         AtWall track;
         track.Meet(c.velocity, c.height);
-        EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::WallSliding) << c.how;
+        EXPECT_EQ(track.Hero().MovementState, MovementStates::WallSliding) << c.how;
         EXPECT_NEAR(track.Mover().Velocity->y, c.rise, 1) << c.how;
         EXPECT_EQ(track.Mover().WallDirection.Get(), Vector3(1, 0)) << c.how;
     }
@@ -193,7 +193,7 @@ TEST(Walls, AreJumpedFromAndClimbedOver) {
     track.Meet({12, 0});
     track.Jump();
     track.Run(2);
-    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::WallJumping);
+    EXPECT_EQ(track.Hero().MovementState, MovementStates::WallJumping);
     EXPECT_LT(track.Mover().Velocity->x, -8);
     EXPECT_LT(track.Mover().Fields.AutoRunDirection.x, 0);
 

@@ -48,7 +48,7 @@ TEST(Wire, TheHookFliesFasterAndFasterToTheEndOfItsWire) {
         EXPECT_NEAR((track.Hook().x - hand.x) / 13.2f, side * 0.643f, 0.01f) << "50 degrees up";
         track.Run();
         EXPECT_EQ(track.State(), WireStates::Ready) << "longer than 13";
-        EXPECT_EQ(track.Hero().GetMovementState(), Running);
+        EXPECT_EQ(track.Hero().MovementState, Running);
     }
 }
 
@@ -92,7 +92,7 @@ TEST(Wire, WhatEndsIt) {
         c.happens(track);
         track.Run();
         EXPECT_EQ(track.State(), WireStates::Ready) << c.what;
-        EXPECT_EQ(track.Hero().GetMovementState(), c.then) << c.what;
+        EXPECT_EQ(track.Hero().MovementState, c.then) << c.what;
         EXPECT_FALSE(track.Mover().IsForcedMovement) << c.what;
         EXPECT_EQ(track.Mover().JumpedCount, c.jumped) << c.what;
     }

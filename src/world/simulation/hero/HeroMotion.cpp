@@ -2,7 +2,7 @@
 #include "network/NetworkAnimator.h"
 #include "network/NetworkRunner.h"
 #include "ports/Sounds.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/BoostController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/wire/WireAbility.h"
@@ -12,29 +12,17 @@ namespace Orvanta {
 
 using enum MovementStates;
 
-Vector3 OVNetworkObjectController::Velocity() const {
-    return _cc->Velocity;
-}
-
-Vector3 OVNetworkObjectController::InputDirection() const {
-    return _cc->InputDirection.Get();
-}
-
-bool OVNetworkObjectController::IsGrounded() const {
-    return _cc->IsGrounded;
-}
-
-bool OVNetworkObjectController::IsJumping() const {
+bool OVHeroController::IsJumping() const {
     return MovementState == Jumping || MovementState == WallJumping;
 }
 
-bool OVNetworkObjectController::Flippable() const {
+bool OVHeroController::Flippable() const {
     return MovementState != HookingWire && MovementState != ShootingWire;
 }
 
 // ---------------------------------------------------------------------------------- what he is told
 
-bool OVNetworkObjectController::UseJump() {
+bool OVHeroController::UseJump() {
     if (!Flippable()) {
         CancelWire(true);
         return false;
@@ -50,47 +38,39 @@ bool OVNetworkObjectController::UseJump() {
     return true;
 }
 
-void OVNetworkObjectController::ShootWire() {
+void OVHeroController::ShootWire() {
     if (MovementState != WallSliding) _wireAbility->ShootWire();
 }
 
-void OVNetworkObjectController::CancelWire(bool releaseWire) {
+void OVHeroController::CancelWire(bool releaseWire) {
     _wireAbility->Cancel(releaseWire);
 }
 
-void OVNetworkObjectController::ForceJump() {
+void OVHeroController::ForceJump() {
     _cc->ForceJump();
 }
 
 // ------------------------------------------------------------------------------------ how it looks
 
-void OVNetworkObjectController::SetTrigger(AnimatorKey trigger) {
+void OVHeroController::SetTrigger(AnimatorKey trigger) {
     if (HasStateAuthority())
         _nma->SetTrigger(trigger);
     else if (HasInputAuthority() && Runner().IsForward())
         _animator->SetTrigger(trigger);
 }
 
-void OVNetworkObjectController::SetBool(AnimatorKey parameter, bool value) {
-    if (Runner().IsForward()) _animator->Set(parameter, value);
-}
-
-void OVNetworkObjectController::OnActiveAnimatorChanged() {
-    _animator->SetEnabled(ActiveAnimator);
-}
-
-void OVNetworkObjectController::OnConditionStateChanged() {
+void OVHeroController::OnConditionStateChanged() {
     if (ConditionState != ObjectConditions::Damaged) return;
     SetTrigger("Damage");
     DelayChangeCondition(ObjectConditions::Normal);
 }
 
-Routine OVNetworkObjectController::DelayChangeCondition(ObjectConditions condition) {
+Routine OVHeroController::DelayChangeCondition(ObjectConditions condition) {
     co_await Delay(1. / NetworkRunner::TicksPerSecond);
     if (IsValid()) ConditionState = condition;
 }
 
-void OVNetworkObjectController::OnMovementStateChanged(MovementStates before, MovementStates now) {
+void OVHeroController::OnMovementStateChanged(MovementStates before, MovementStates now) {
     BoostTrigger::OnMovementStateChanged(*this);
     const auto play = [this](int sound) { Sounds->Play(sound, Object(), SameClipPlayType::Skip); };
     switch (now) {

@@ -2,8 +2,8 @@
 #include "effects/items/ItemEvents.h"
 #include "match/hud/EmojiUI.h"
 #include "match/hud/HudEvents.h"
-#include "simulation/actor/OVNetworkObjectController.h"
 #include "simulation/actor/OVObject.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/SkillManager.h"
 
 // His one power-up: drawn, cooling down, ready. A use takes one of its charges and cools it down again; the last one
@@ -13,21 +13,22 @@ namespace Orvanta {
 
 using enum NetworkedItemSlot::ItemSlotState;
 
-bool OVNetworkObjectController::CanUseItem() const {
+bool OVHeroController::CanUseItem() const {
     return !ItemSlots.Empty() && ItemSlots[0].State == Activated && ItemSlots[0].Count >= 1;
 }
 
-void OVNetworkObjectController::AcquireItem(int itemId, int itemLevel) {
+void OVHeroController::AcquireItem(int itemId, int itemLevel) {
     if (FullItem()) return;
     ItemSlots.Add(NetworkedItemSlot::BeingDrawn());
     if (!HasStateAuthority()) return;
     if (itemId < 1)
-        ItemManagerEvent::Trigger(ItemManagerEvent::E::Acquire, _playerRef);
+        ItemManagerEvent::Trigger(ItemManagerEvent::E::Acquire, GetPlayerRef());
     else
-        ItemManagerEvent::Trigger(ItemManagerEvent::E::AcquireStaticItem, itemId, itemLevel, 1, _playerRef);
+        ItemManagerEvent::Trigger(
+            ItemManagerEvent::E::AcquireStaticItem, itemId, itemLevel, 1, GetPlayerRef());
 }
 
-void OVNetworkObjectController::SetItem(const ItemData& item, int itemLevel, bool reuseItem) {
+void OVHeroController::SetItem(const ItemData& item, int itemLevel, bool reuseItem) {
     if (!FullItem()) ItemSlots.Add({});
     ItemSlots.Set(0, {.State = CoolDown,
                          .ItemId = item.ID,
@@ -37,7 +38,7 @@ void OVNetworkObjectController::SetItem(const ItemData& item, int itemLevel, boo
                          .IsReuseItem = reuseItem});
 }
 
-void OVNetworkObjectController::TickItemSlot() {
+void OVHeroController::TickItemSlot() {
     if (!HasStateAuthority() || !FullItem() || ItemSlots[0].State != CoolDown ||
         !ItemCoolDownTimer->Expired())
         return;
@@ -45,17 +46,19 @@ void OVNetworkObjectController::TickItemSlot() {
     ItemSlots.Edit(0)->State = Activated;
 }
 
-void OVNetworkObjectController::UseItem() {
+void OVHeroController::UseItem() {
     if (!CanUseItem() || HasNetworkBuff(BuffType::Silence)) return;
     if (HasStateAuthority()) RemoveStatusEffect(BuffType::Stealth);
     if (_useSkillAfterUseItem) _ovObject->SkillComboAction();
     const NetworkedItemSlot slot = ItemSlots[0];
-    SkillManager::RecoveryGauge(_playerRef, DataID, DataManager::Items[slot.ItemId].SkillRecoveryOnItemUse);
-    ItemManagerEvent::Trigger(ItemManagerEvent::E::Use, slot.ItemId, slot.ItemLevel, slot.Count, _playerRef);
+    SkillManager::RecoveryGauge(
+        GetPlayerRef(), DataID, DataManager::Items[slot.ItemId].SkillRecoveryOnItemUse);
+    ItemManagerEvent::Trigger(
+        ItemManagerEvent::E::Use, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
 }
 
 // Comes for each effect of a use; the first one counts.
-void OVNetworkObjectController::DecreaseItemCount() {
+void OVHeroController::DecreaseItemCount() {
     if (!FullItem() || ItemSlots[0].State != Activated) return;
     const NetworkedItemSlot left = ItemSlots[0].NewSlotWithCount(ItemSlots[0].Count - 1);
     if (left.Count > 0)
@@ -72,7 +75,7 @@ static float CoolDownOf(const NetworkedItemSlot& slot) {
                                        : DataManager::ItemRarityData[item.RarityType].CoolDown;
 }
 
-void OVNetworkObjectController::OnItemSlotChanged() {
+void OVHeroController::OnItemSlotChanged() {
     const NetworkedItemSlot slot = FullItem() ? NetworkedItemSlot(ItemSlots[0]) : NetworkedItemSlot();
     if (slot.State != CoolDown)
         ItemCoolDownTimer = {};
@@ -81,7 +84,7 @@ void OVNetworkObjectController::OnItemSlotChanged() {
 
     if (slot.State == Activated && HasStateAuthority())
         ItemManagerEvent::Trigger(
-            ItemManagerEvent::E::Ready, slot.ItemId, slot.ItemLevel, slot.Count, _playerRef);
+            ItemManagerEvent::E::Ready, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
     if (HasInputAuthority()) {
         if (slot.State == Empty)
             ItemUIEvent::TriggerOff();
@@ -90,7 +93,7 @@ void OVNetworkObjectController::OnItemSlotChanged() {
                 slot.ItemId, slot.Count);
     }
     if (slot.State == CoolDown && !HasNetworkBuff(BuffType::Stealth))
-        EmojiUISyncEvent::Trigger(_playerRef, EmojiType::Item, slot.ItemId, 0);
+        EmojiUISyncEvent::Trigger(GetPlayerRef(), EmojiType::Item, slot.ItemId, 0);
 }
 
 }  // namespace Orvanta

@@ -1,21 +1,21 @@
+#include <algorithm>
+
 #include "data/constants/GamePlayConsts.h"
-#include "simulation/actor/OVNetworkObjectController.h"
-#include "simulation/actor/OVObject.h"
+#include "simulation/actor/Agent.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
-#include "simulation/stats/StatsManager.h"
+#include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
 
-void OVNetworkObjectController::UpdateData() {
-    _statsStorage = StatsManager::Get(_playerRef);
+void Agent::SetStats(std::shared_ptr<StatsStorage> stats) {
+    _statsStorage = std::move(stats);
     static_cast<SystemConstData&>(*_cc) = *DataManager::SystemConsts;
     _cc->Gravity = DataManager::EnvConsts->Gravity;
     _cc->DoubleJumpDelay = DataManager::GamePlay->DoubleJumpDelay;
     UpdateStats();
-    _ovObject->InitData(DataID);
 }
 
-void OVNetworkObjectController::UpdateStats() {
+void Agent::UpdateStats() {
     using Tuning = MovementTuning;
     static constexpr std::pair<StatType, float Tuning::*> copied[] = {
         {StatType::MaxSpeed, &Tuning::MaxSpeed},
@@ -44,6 +44,9 @@ void OVNetworkObjectController::UpdateStats() {
     };
     Tuning& tuning = *_cc;
     for (const auto& [stat, field] : copied) tuning.*field = Stats().GetValue(stat);
+    for (float Tuning::*speed :
+        {&Tuning::MaxSpeed, &Tuning::GroundMaxSpeed, &Tuning::AirMaxSpeed, &Tuning::SlopeMaxSpeed})
+        tuning.*speed = std::max(tuning.*speed, 0.f);  // who is slowed by more than he has stands still
     tuning.Climbing = Stats().GetValue(StatType::Climbing) > 0;
     tuning.FallMaxSpeed = DataManager::EnvConsts->FallMaxSpeed + Stats().GetValue(StatType::FallMaxSpeed);
 }

@@ -1,13 +1,13 @@
 #include "collision/CapsuleMover.h"
 #include "objects/GameObject.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/wire/WireAbility.h"
 
 namespace Orvanta {
 
 // Comes while the movement step sweeps. What he does about his velocity waits for the end of the sweep.
-void OVNetworkObjectController::OnMoverHit(const MoverHit& hit) {
+void OVHeroController::OnMoverHit(const MoverHit& hit) {
     const GameObject& other = hit.Other->Object();
     if (other.GetLayer() != Layer("Ground") || other.Tag() == "WallArea") return;
     if (_wireAbility->WireState == WireStates::HookedWire) return HitOnWire(hit.Normal);
@@ -17,7 +17,7 @@ void OVNetworkObjectController::OnMoverHit(const MoverHit& hit) {
         _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 aimed) { _cc->Velocity = aimed; });
 }
 
-void OVNetworkObjectController::HitOnWire(Vector3 normal) {
+void OVHeroController::HitOnWire(Vector3 normal) {
     const bool onSlope = _cc->OnSlope(true);
     if (onSlope) {
         _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 aimed) { _cc->Velocity = {aimed.x, 0}; });
@@ -31,7 +31,7 @@ void OVNetworkObjectController::HitOnWire(Vector3 normal) {
     CancelWire(false);
 }
 
-bool OVNetworkObjectController::IsInAir() const {
+bool OVHeroController::IsInAir() const {
     return !(_cc->Controller().Flags() & CollisionFlags::Below) && !_cc->IsGrounded;
 }
 

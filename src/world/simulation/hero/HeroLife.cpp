@@ -1,6 +1,7 @@
 #include "collision/Collider.h"
 #include "data/buffs/BuffData.h"
 #include "data/heroes/HeroLevelData.h"
+#include "effects/status/BaseStatusEffect.h"
 #include "foundations/DebugPrint.h"
 #include "level/editor/UserLevelEditorEvent.h"
 #include "level/objects/PlatformObjectEvent.h"
@@ -18,79 +19,70 @@
 #include "ports/Sounds.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/SkillManager.h"
 #include "simulation/stats/StatsManager.h"
 
 namespace Orvanta {
 
-bool OVNetworkObjectController::IsActivated() const {
-    return Object().Active() && (State == NetState::Active || State == NetState::Groggy);
-}
-
-bool OVNetworkObjectController::IsDead() const {
-    return Object().Active() && _objectReady && State == NetState::Dead;
-}
-
-bool OVNetworkObjectController::IsTargetOn() const {
-    return Object().Active() && !HasNetworkBuff(BuffType::Stealth);
-}
-
 // ------------------------------------------------------------------------------------------ health
 
-void OVNetworkObjectController::ApplyDamage(PlayerRef attacker, float damage, bool) {
-    CurrentHp = std::max(0.f, CurrentHp - damage);
-    _lastAttacker = attacker;
-}
-
-void OVNetworkObjectController::OnCurrentHpChanged(float before, float now) {
-    const float most = Stats().GetValue(StatType::MaxHp), lost = before - now;
-    if (before > 0 && lost > 0.1f && now < most) {
+void OVHeroController::OnCurrentHpChanged(float before, float now) {
+    const float lost = before - now;
+    if (before > 0 && lost > 0.1f && now < Stats().GetValue(StatType::MaxHp)) {
         HitEffect();
         if (OnDamageAction) OnDamageAction(lost);
     }
     if (before > 0 && now <= 0 && State != NetState::Dead) return OnHpGone();
-    CurrentHp = std::min<float>(CurrentHp, most);
+    Agent::OnCurrentHpChanged(before, now);
+}
+
+// What is more than full health goes with the change of CurrentHp.
+void OVHeroController::RecoveryHp(float hp) {
+    if (CurrentHp >= Stats().GetValue(StatType::MaxHp)) return;
+    CurrentHp = CurrentHp + hp;
+    ShowNumber("{0}", hp, {0, 1, 0, 1});
     UpdateHpUI();
 }
 
-void OVNetworkObjectController::OnHpGone() {
+void OVHeroController::OnHpGone() {
     // Others see only that he has the buff; the authority tells what became of him.
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
     static constexpr BuffType resurrection[] = {BuffType::SelfResurrection};
-    if (IStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
+    if (BaseStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
     if (GameSceneManager::IsEditorScene())
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
-    if (IPlayer* player = PlayerManager::Get(_playerRef))
-        player->SetIsHardReset(!SavePointManager::GetActivatedSavePoint(_playerRef));
+    if (IPlayer* player = PlayerManager::Get(GetPlayerRef()))
+        player->SetIsHardReset(!SavePointManager::GetActivatedSavePoint(GetPlayerRef()));
     OnDead();
 }
 
 // ------------------------------------------------------------------------------------------- death
 
-void OVNetworkObjectController::OnDead() {
-    DebugPrint::Log(
-        "OnDead", "Agent {0} is dead at {1} at tick {2}", _playerRef, Object().Position(), Runner().Tick());
+void OVHeroController::OnDead() {
+    DebugPrint::Log("OnDead", "Agent {0} is dead at {1} at tick {2}", GetPlayerRef(), Object().Position(),
+        Runner().Tick());
     // The last one standing has won.
-    const IAgent* last = AgentManager::AgentsAlive() == 1 ? AgentManager::GetFirstAliveAgent() : nullptr;
+    const OVHeroController* last =
+        AgentManager::AgentsAlive() == 1 ? AgentManager::GetFirstAliveAgent() : nullptr;
     const bool isOver = last && last->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
     if (isOver || State == NetState::Dead) return;
     State = NetState::Dead;
     ItemSlots.Clear();
-    GameModeManager::Instance().OnPlayerDead(_playerRef);
-    PlatformObjectEvent::Trigger(PlatformObjectEvent::E::Dead, _playerRef);
+    GameModeManager::Instance().OnPlayerDead(GetPlayerRef());
+    PlatformObjectEvent::Trigger(PlatformObjectEvent::E::Dead, GetPlayerRef());
 }
 
-void OVNetworkObjectController::OnDeathWanted(bool isHardReset) {
-    if (IPlayer* player = PlayerManager::Get(_playerRef)) player->SetIsHardReset(isHardReset);
+void OVHeroController::OnDeathWanted(bool isHardReset) {
+    if (IPlayer* player = PlayerManager::Get(GetPlayerRef())) player->SetIsHardReset(isHardReset);
     OnDead();
 }
 
-void OVNetworkObjectController::DespawnObject() {
-    if (_objectReady && HasStateAuthority()) Runner().Despawn(NetObject());
+void OVHeroController::DespawnObject() {
+    if (HasStateAuthority()) Runner().Despawn(NetObject());
 }
 
-void OVNetworkObjectController::OnStateChanged() {
+void OVHeroController::OnStateChanged() {
     switch (State) {
         case NetState::Active:
             ConditionState = ObjectConditions::Normal;
@@ -111,7 +103,7 @@ void OVNetworkObjectController::OnStateChanged() {
     }
 }
 
-void OVNetworkObjectController::BecomeGroggy() {
+void OVHeroController::BecomeGroggy() {
     const HeroLevelData* hero = DataManager::GetHeroLevelData(DataID, Level);
     if (!hero) return;
     ObjectActionData groggy;
@@ -127,23 +119,23 @@ void OVNetworkObjectController::BecomeGroggy() {
 }
 
 // What the others see, hear and get when he is gone.
-void OVNetworkObjectController::MournDeath() {
+void OVHeroController::MournDeath() {
     if (DeadZoneController* zone = DeadZoneController::Instance->Get()) zone->OnDeadEffect(Object());
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
         ShowEffect("VP_vfx_time_attack_respawn", Object().Position());
 
-    const IPlayer* player = PlayerManager::Get(_playerRef);
+    const IPlayer* player = PlayerManager::Get(GetPlayerRef());
     const bool isOwn = player && player == PlayerManager::Local();
     if (isOwn) Controls->Haptic("OwnerDead");
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     if (player && player->GetLife() == 0 && phases && !phases->IsLastRound() && HasStateAuthority())
-        InGameRaceResultSyncEvent::Trigger({_playerRef}, true);
+        InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, true);
     if (isOwn && !HasStateAuthority()) return;
 
     const IPlayer* local = PlayerManager::Local();
     if (local && AgentManager::Get(local->GetPlayerRef())) Controls->Haptic("TargetDead");
-    for (const IAgent* other : AgentManager::AllAgents())
-        if (const auto* hero = dynamic_cast<const OVNetworkObjectController*>(other); hero && hero != this)
+    for (const OVHeroController* hero : AgentManager::AllAgents())
+        if (hero != this)
             SkillManager::RecoveryGauge(hero->GetPlayerRef(), hero->DataID,
                 hero->Stats().GetValue(StatType::SkillRecoveryOnEnemyDead));
 }

@@ -3,28 +3,28 @@
 
 #include "data/buffs/BuffData.h"
 #include "data/heroes/HeroParryData.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
 
-bool OVNetworkObjectController::IsParryReady() const {
+bool OVHeroController::IsParryReady() const {
     return Stats().GetValue(StatType::ParryCost) <= ParryGauge && ParryCooldownTimer->ExpiredOrNotRunning();
 }
 
-void OVNetworkObjectController::UseParry() {
-    if (!HasStateAuthority() || !IsParryReady() || HasNetworkBuff(BuffType::Silence)) return;
+void OVHeroController::UseParry() {
+    const HeroParryData* parry = DataManager::HeroesParryData.Find(DataID);
+    if (!parry || !HasStateAuthority() || !IsParryReady() || HasNetworkBuff(BuffType::Silence)) return;
     ParryGauge = ParryGauge - Stats().GetValue(StatType::ParryCost);
     ParryCooldownTimer = TickTimer::FromSeconds(Stats().GetValue(StatType::ParryCooldown));
 
-    const HeroParryData& parry = DataManager::HeroesParryData[int(DataID)];
     const NetworkId self = GetNetworkId();
-    ApplyEffects({{&DataManager::Buffs[parry.BuffId],
-        ObjectActionData::Lasting(parry.Duration, parry.BuffId, self, self)}});
+    ApplyEffects({{&DataManager::Buffs[parry->BuffId],
+        ObjectActionData::Lasting(parry->Duration, parry->BuffId, self, self)}});
     MovementState = MovementStates::Parrying;
 }
 
-OVNetworkObjectController::ParryState OVNetworkObjectController::GetParryState() const {
+OVHeroController::ParryState OVHeroController::GetParryState() const {
     const float cost = Stats().GetValue(StatType::ParryCost);
     const float cooldown = Stats().GetValue(StatType::ParryCooldown);
     const float gauge = std::min<float>(ParryGauge, Stats().GetValue(StatType::ParryMaxGauge));
