@@ -45,6 +45,11 @@ struct SpectatorUIEvent {
     static void Trigger(E type) { Post(SpectatorUIEvent{type}); }
 };
 
+// Which way the race goes.
+struct DirectionGuideUIEvent {
+    static void Trigger() { Post(DirectionGuideUIEvent{}); }
+};
+
 struct SuperCoinEvent {
     int Count = 0;
 

@@ -76,12 +76,8 @@ bool Agent::IsTargetOn() const {
 void Agent::ApplyDamage(PlayerRef attacker, float damage, bool showText) {
     CurrentHp = std::max(0.f, CurrentHp - damage);
     _lastAttacker = attacker;
-    const auto recordOf = [](PlayerRef player) {
-        IPlayer* found = PlayerManager::Get(player);
-        return found ? found->PlayData() : nullptr;
-    };
-    if (PlayerPlayData* own = recordOf(GetPlayerRef())) own->TotalDamageTaken += damage;
-    if (PlayerPlayData* others = recordOf(attacker)) others->TotalDamageDealt += damage;
+    if (Participant* own = PlayerManager::Get(GetPlayerRef())) own->PlayData.TotalDamageTaken += damage;
+    if (Participant* other = PlayerManager::Get(attacker)) other->PlayData.TotalDamageDealt += damage;
     if (damage > 1 && showText) ShowNumber("-{0}", damage, {1, 0, 0, 1});
     UpdateHpUI();
 }

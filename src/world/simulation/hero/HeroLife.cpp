@@ -52,8 +52,8 @@ void OVHeroController::OnHpGone() {
     if (BaseStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
     if (GameSceneManager::IsEditorScene())
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
-    if (IPlayer* player = PlayerManager::Get(GetPlayerRef()))
-        player->SetIsHardReset(!SavePointManager::GetActivatedSavePoint(GetPlayerRef()));
+    if (Participant* player = PlayerManager::Get(GetPlayerRef()))
+        player->IsHardReset = !SavePointManager::GetActivatedSavePoint(GetPlayerRef());
     OnDead();
 }
 
@@ -74,7 +74,7 @@ void OVHeroController::OnDead() {
 }
 
 void OVHeroController::OnDeathWanted(bool isHardReset) {
-    if (IPlayer* player = PlayerManager::Get(GetPlayerRef())) player->SetIsHardReset(isHardReset);
+    if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->IsHardReset = isHardReset;
     OnDead();
 }
 
@@ -124,15 +124,15 @@ void OVHeroController::MournDeath() {
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
         ShowEffect("VP_vfx_time_attack_respawn", Object().Position());
 
-    const IPlayer* player = PlayerManager::Get(GetPlayerRef());
+    const Participant* player = PlayerManager::Get(GetPlayerRef());
     const bool isOwn = player && player == PlayerManager::Local();
     if (isOwn) Controls->Haptic("OwnerDead");
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    if (player && player->GetLife() == 0 && phases && !phases->IsLastRound() && HasStateAuthority())
+    if (player && player->Life == 0 && phases && !phases->IsLastRound() && HasStateAuthority())
         InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, true);
     if (isOwn && !HasStateAuthority()) return;
 
-    const IPlayer* local = PlayerManager::Local();
+    const Participant* local = PlayerManager::Local();
     if (local && AgentManager::Get(local->GetPlayerRef())) Controls->Haptic("TargetDead");
     for (const OVHeroController* hero : AgentManager::AllAgents())
         if (hero != this)

@@ -65,8 +65,8 @@ void OVHeroController::DressUp() {
 
 void OVHeroController::UpdatePlayerNameText() {
     if (!_playerNameText) return;
-    const IPlayer* player = PlayerManager::Get(GetPlayerRef());
-    const std::string name = player ? player->GetPlayerName() : "";
+    const Participant* player = PlayerManager::Get(GetPlayerRef());
+    const std::string name = player ? std::string(player->PlayerName) : "";
     _playerNameText->Text = name.empty() ? Format("P{0}", GetPlayerRef().Raw) : name;
     _playerNameText->Tint = _characterNameColorPalette[HasInputAuthority() ? 0 : 1];
 }

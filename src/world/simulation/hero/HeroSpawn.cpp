@@ -56,8 +56,8 @@ void OVHeroController::Spawned() {
     Agent::Spawned();
     OnDamageAction = {};
     _ovObject->PlayerID = ToText(GetPlayerRef());
-    const IPlayer* player = PlayerManager::Get(GetPlayerRef());
-    Level = player ? player->GetHeroLevel() : 1;
+    const Participant* player = PlayerManager::Get(GetPlayerRef());
+    Level = player ? player->HeroLevel : 1;
     UpdateData();
     ItemCoolDownTimer = {};
     ParryGauge = Stats().GetValue(StatType::ParryInitialGauge);
@@ -75,7 +75,7 @@ void OVHeroController::Spawned() {
         *Local = this;
         Listener<HitActionEvent>::StartListening();
         SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Off);
-        if (player) SuperCoinEvent::Trigger(player->GetSuperCoin());
+        if (player) SuperCoinEvent::Trigger(player->SuperCoin);
     }
     Inputs.Edit()->ResetActions(Runner().Tick());  // what was pressed before doesn't count
     if (HasStateAuthority()) EnterRace();
@@ -98,7 +98,7 @@ void OVHeroController::EnterRace() {
     CheckPointIndex = checkPoints ? checkPoints->GetClosestCheckPointIndex(Object().Position()) : -1;
     TotalCheckPointIndex = 0;
     Rank = 0;
-    if (IPlayer* player = PlayerManager::Get(GetPlayerRef())) player->SetDeathTime(0);
+    if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->DeathTime = 0;
 }
 
 void OVHeroController::Despawned() {
@@ -111,13 +111,13 @@ void OVHeroController::Despawned() {
     SkillManager::Remove(_ovObject->PlayerID);
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
 
-    IPlayer* player = PlayerManager::Get(GetPlayerRef());
+    Participant* player = PlayerManager::Get(GetPlayerRef());
     if (player && HasStateAuthority()) {
-        player->SetLastRank(Rank);
-        player->SetLastPosition(Object().Position());
+        player->LastRank = Rank;
+        player->LastPosition = Object().Position();
     }
     if (player && player == PlayerManager::Local()) LeaveScreen();
-    if ((!player || player->GetIsHardReset()) && PlayerManager::ActivePlayerCount() == 1)
+    if ((!player || player->IsHardReset) && PlayerManager::ActivePlayerCount() == 1)
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, 0);
 
     const ModeType mode = GameModeManager::Instance().ModeType();

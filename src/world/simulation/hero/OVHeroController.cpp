@@ -72,10 +72,10 @@ void OVHeroController::UpdateParryGauge() {
 
 void OVHeroController::UpdateAliveTime() {
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    IPlayer* player = PlayerManager::Get(GetPlayerRef());
+    Participant* player = PlayerManager::Get(GetPlayerRef());
     if (HasStateAuthority() && player && phases && phases->IsValid() &&
         phases->CurrentPhase() == GamePhase::Running)
-        player->SetAliveTime(player->GetAliveTime() + TickSeconds);
+        player->AliveTime = player->AliveTime + TickSeconds;
 }
 
 void OVHeroController::UpdateRunAnimation() {

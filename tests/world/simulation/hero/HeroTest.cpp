@@ -85,13 +85,13 @@ TEST(Hero, DiesOnceAndCountsALife) {
     OVHeroController* hero = &track.Hero();
     track.On(0, [&] {
         track.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
-        const IPlayer* player = PlayerManager::Get(hero->GetPlayerRef());
+        const Participant* player = PlayerManager::Get(hero->GetPlayerRef());
         track.Session().Host().Spawn("templates/player", {}, {}, PlayerRef::FromId(7));  // the race goes on
-        EXPECT_EQ(player->GetLife(), 2);
+        EXPECT_EQ(player->Life, 2);
         GameModeManager::Instance().SetModeType(ModeType::FallingSky);
         hero->ApplyDamage(PlayerRef::FromId(7), 1e6f, false);
         track.Run(3);
-        EXPECT_EQ(player->GetLife(), 1);
+        EXPECT_EQ(player->Life, 1);
         EXPECT_EQ(AgentManager::Get(player->GetPlayerRef()), nullptr);
     });
 }
