@@ -4,6 +4,8 @@
 #include <map>
 #include <random>
 
+#include "support/Damage.h"
+
 namespace Orvanta {
 
 namespace {
@@ -49,7 +51,10 @@ struct LoopbackNetwork::Wire {
         } else if (Loses(bytes.size())) {
             return;
         }
-        there->Inbox.insert({arrival, {type, line.IdThere, {bytes.begin(), bytes.end()}}});
+        TransportEvent event{type, line.IdThere, {bytes.begin(), bytes.end()}};
+        if (Quality.Damaged > 0 && std::bernoulli_distribution(Quality.Damaged)(Random))
+            Damage(event.Bytes, Random);
+        there->Inbox.insert({arrival, std::move(event)});
     }
 };
 

@@ -71,13 +71,18 @@ void NetworkObject::Open(Session& session, NetworkId id, PlayerRef inputAuthorit
 }
 
 void NetworkObject::TellSpawned() {
-    _told = true;
+    if (std::exchange(_told, true)) return;
     const Ref<NetworkObject> still(this);
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
     for (NetworkBehaviour* behaviour : behaviours) {
         if (!still || !_told) return;  // one of them despawned it
         Guarded(*behaviour, [&] { behaviour->Spawned(); });
     }
+}
+
+void NetworkObject::TellNewcomer() const {
+    for (const NetworkBehaviour* behaviour : _behaviours)
+        Guarded(*behaviour, [&] { behaviour->TellNewcomer(); });
 }
 
 void NetworkObject::TellDespawned() {

@@ -51,7 +51,7 @@ private:
     int NextPacket() const { return _lastPacket + 1; }
     void Announce(const Event& event, int load);
     void OpenGate(RemoteClient& client);
-    bool SomebodyStillComes(const SceneLoad& load) const;
+    void TellNewcomer(const RemoteClient& client, int load);
     SpawnEvent Describe(NetworkObject& object) const;
     // Passes a call on to the peers it is for; answers whether this one is among them.
     bool Route(NetworkObject& object, const CallInfo& info, const CallEvent& call);
@@ -67,6 +67,7 @@ private:
     ServedStates _served;
     std::vector<std::unique_ptr<RemoteClient>> _clients;
     int _newestLoad = 0;
+    PlayerRef _newcomer;                                    // who alone hears the calls that are made now
     std::unordered_map<NetworkId, std::string> _templates;  // that objects were made from
     std::unordered_set<NetworkId> _ending;                  // those being despawned right now
     ByteWriter _packet;
