@@ -73,6 +73,7 @@ void ReceivedStates::ReadLast(NetworkId id, std::span<const uint8_t> state, int 
     _words.assign(received->words, 0);
     ByteReader from(state);
     ReadDelta(from, _words);
+    if (from.Left()) throw MalformedPacket("an object's last state is too long");
     received->history.Add(tick, _words);
 }
 
