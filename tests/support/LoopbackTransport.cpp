@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <random>
+#include <stdexcept>
 
 #include "support/Damage.h"
 
@@ -81,6 +82,7 @@ public:
         return false;
     }
     void Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) override {
+        if (bytes.size() > 1 << 20) throw std::length_error("too large to send");  // as on a real line
         const auto line = _end->Lines.find(to);
         if (line != _end->Lines.end())
             _wire->Deliver(line->second, TransportEvent::E::Received, bytes, delivery);

@@ -1,8 +1,10 @@
+#include <random>
+
 #include "core/Log.h"
 #include "network/NetworkTransform.h"
 #include "network/ReplicatedList.h"
 #include "objects/Scenes.h"
-#include "support/Fuzz.h"
+#include "support/FuzzTime.h"
 #include "support/TestSession.h"
 
 namespace Orvanta {
@@ -62,9 +64,10 @@ TEST(DamagedPackets, EndTheirConnectionAndNothingElse) {
             GameObject::Create("InterpolationRoot", &object);
         });
         session.Join();
-        session.Network().Become({.Jitter = 0.05, .Damaged = 0.1});
         std::mt19937 random(round);
+        const int honestTicks = int(random() % 50);
         for (int tick = 0; tick < 60; ++tick) {
+            if (tick == honestTicks) session.Network().Become({.Jitter = 0.05, .Damaged = 0.1});
             session.OnHost([&] {
                 NetworkRunner& host = session.Host();
                 if (tick == 10) LoadAviary();

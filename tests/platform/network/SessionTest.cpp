@@ -194,6 +194,19 @@ TEST_P(SessionOverAnyLine, ALoadOfTwentySecondsLosesNothing) {
     });
 }
 
+TEST_P(SessionOverAnyLine, WhoCannotBeToldEverythingIsDisconnectedAlone) {
+    const PlayerRef owner = session.Client(0).LocalPlayer();
+    Bell* bell = SpawnBell(0, owner);
+    session.RunTicks(60);
+    session.OnHost([&] {
+        for (int secret = 0; secret < 200'000; ++secret) bell->Whisper(secret);
+    });
+    session.RunTicks(60);
+    EXPECT_EQ(session.Host().Players().size(), 2u);
+    session.OnClient(0, [&] { EXPECT_FALSE(NetworkRunner::Current()); });
+    session.OnClient(1, [&] { EXPECT_TRUE(session.Client(1).IsRunning()); });
+}
+
 // Half a minute of a busy authority, with clients that stop for a while now and then.
 TEST_P(SessionOverAnyLine, EverybodyEndsUpWithTheSameWorld) {
     std::mt19937 random(7);

@@ -2,26 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <cstdlib>
 #include <span>
 
 #include "network/Bytes.h"
 #include "support/Damage.h"
+#include "support/FuzzTime.h"
 
 namespace Orvanta {
-
-// Goes on for a moment, or for FUZZ_SECONDS.
-class FuzzTime {
-public:
-    bool Over() const { return std::chrono::steady_clock::now() >= _end; }
-
-private:
-    const char* _seconds = std::getenv("FUZZ_SECONDS");
-    std::chrono::steady_clock::time_point _end =
-        std::chrono::steady_clock::now() +
-        std::chrono::milliseconds(_seconds ? int64_t(std::atof(_seconds) * 1000) : 300);
-};
 
 // Throws random bytes and damaged copies of the samples at a reader. It may refuse them as malformed; any
 // other error fails the test, and the sanitizers see the rest. The bytes are the same in every run, so what was

@@ -167,6 +167,8 @@ void AuthoritySession::HearCall(RemoteClient& client, ByteReader& from) {
                                           " of " + object->Object().Name());
         return;
     }
+    ByteReader reader(arguments);
+    info->Check(reader);
     if (Route(*object, *info, {address, _clock.Tick(), client.Player, arguments}))
         RunCall(*object, address, client.Player, arguments);
 }
