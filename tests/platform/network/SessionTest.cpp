@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "core/Log.h"
 #include "network/NetworkBehaviour.h"
 #include "network/TickTimer.h"
 #include "support/TestSession.h"
@@ -201,7 +202,9 @@ TEST_P(SessionOverAnyLine, WhoCannotBeToldEverythingIsDisconnectedAlone) {
     session.OnHost([&] {
         for (int secret = 0; secret < 200'000; ++secret) bell->Whisper(secret);
     });
+    const LogSink log = ReplaceConsoleLog([](auto...) {});
     session.RunTicks(60);
+    ReplaceConsoleLog(log);
     EXPECT_EQ(session.Host().Players().size(), 2u);
     session.OnClient(0, [&] { EXPECT_FALSE(NetworkRunner::Current()); });
     session.OnClient(1, [&] { EXPECT_TRUE(session.Client(1).IsRunning()); });
