@@ -73,7 +73,7 @@ void NetworkObject::Open(Session& session, NetworkId id, PlayerRef inputAuthorit
 }
 
 void NetworkObject::TellSpawned() {
-    _told = true;
+    if (std::exchange(_told, true)) return;
     const Ref<NetworkObject> still(this);
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
     bool isReady = true;
@@ -83,6 +83,11 @@ void NetworkObject::TellSpawned() {
     }
     // What is only half there would fail in every tick, or worse.
     if (!isReady && still && _told) _session->Objects().Silence(*this);
+}
+
+void NetworkObject::TellNewcomer() const {
+    for (const NetworkBehaviour* behaviour : _behaviours)
+        Guarded(*behaviour, [&] { behaviour->TellNewcomer(); });
 }
 
 void NetworkObject::TellDespawned() {
