@@ -55,9 +55,8 @@ void Slide::Move(const Collider& mover, Point path) {
 
 void Slide::LookAround(double reach) {
     _solids.clear();
-    CollisionSpace& space = Collisions();
-    space.Grid().Visit(_shape.Moved(_moved).Outer().Grown(reach),
-        space.Matrix.MetBy(_mover->Object().GetLayer()), [&](const Grid::Placed& placed) {
+    Collisions().Grid().Visit(_shape.Moved(_moved).Outer().Grown(reach), _mover->Object().GetLayer().Met(),
+        [&](const Grid::Placed& placed) {
             Collider& other = *placed.collider;
             if (placed.trigger || other.Object().IsInside(_mover->Object()) || _mover->Ignores(other)) return;
             _solids.emplace_back(&other, placed.shape, _shape);
