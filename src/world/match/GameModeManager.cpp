@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "collision/Collider.h"
 #include "level/format/UserLevelData.h"
 #include "level/objects/SavePointManager.h"
 #include "level/spawner/OVSpawnPoint.h"
 #include "match/hud/HudEvents.h"
+#include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
 
@@ -67,8 +69,13 @@ void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
 }
 
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
-    if (_modeType == Main || _modeType == TimeAttack || _modeType == FallingSky)
-        RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Spawn, player);
+    const bool isChase = _modeType == CrownChaser;
+    if (isChase || _modeType == Main || _modeType == TimeAttack || _modeType == FallingSky)
+        RacePositionPlayerUIEvent::Trigger(
+            isChase ? RacePositionPlayerUIEvent::E::Score : RacePositionPlayerUIEvent::E::Spawn, player);
+    // By which he takes the crown.
+    if (const IAgent* agent = AgentManager::Get(player))
+        if (auto* touch = agent->Object().GetInChildren<BoxCollider>(true)) touch->SetEnabled(isChase);
 }
 
 }  // namespace Orvanta

@@ -164,7 +164,7 @@ TEST(Buffs, PullingEndsWhenTheTwoMeet) {
     duel.SkillId = 5;
     duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position() + Vector3{10, 0}); });
     duel.Hit(0, {3}, 2);
-    duel.Run(45);
+    for (int tick = 0; tick < 45 && duel.Effect(3); ++tick) duel.Run();
     EXPECT_FALSE(duel.Effect(3));
     EXPECT_LT(std::abs(duel.Place().x - duel.Other().Object().Position().x), 2);
     EXPECT_FALSE(duel.Mover().IsForcedMovement);

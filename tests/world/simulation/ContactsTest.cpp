@@ -3,6 +3,7 @@
 #include "collision/Collider.h"
 #include "data/heroes/HeroData.h"
 #include "level/objects/OVCrown.h"
+#include "match/GameModeManager.h"
 #include "simulation/Creature.h"
 #include "simulation/Duel.h"
 
@@ -72,11 +73,44 @@ TEST(Contacts, WhoRunsIntoACreatureIsHurtUnlessProtected) {
     }
 }
 
+TEST(Contacts, RunnersRunThroughEachOther) {
+    Duel duel({});
+    const float other = duel.Other().Object().Position().x;
+    duel.On(0, [&] { duel.Hero().Object().SetPosition({other - 8, 0}); });
+    duel.Hold(1);
+    duel.RunSeconds(0.6f);
+    const float speed = duel.Mover().Velocity->x;
+    while (duel.Place().x < other + 2) {
+        duel.Run();
+        ASSERT_GE(duel.Mover().Velocity->x, speed) << duel.Place().x - other;
+    }
+    EXPECT_NEAR(duel.Other().Object().Position().x, other, 0.01f);
+}
+
 struct Crown final : OVCrown {
     int dropped = 0;
+    Ref<OVHeroController> touching;
     void DropByHit() override { ++dropped; }
-    void OnCollisionWithCharacter(OVHeroController&) override {}
+    void OnCollisionWithCharacter(OVHeroController& hero) override { touching = &hero; }
 };
+
+TEST(Contacts, OnlyInACrownChaseATouchReachesTheCrown) {
+    for (const ModeType mode : {ModeType::Main, ModeType::CrownChaser}) {
+        Duel duel({});
+        duel.On(0, [&] {
+            GameModeManager::Instance().SetModeType(mode);
+            for (const OVHeroController* hero : {&duel.Hero(), &duel.Other()})
+                GameModeManager::Instance().ProcessHeroSpawn(hero->GetPlayerRef());
+        });
+        const Ref<Crown> crown = duel.On(0, [&] { return &GameObject::Create("Crown").Add<Crown>(); });
+        duel.Hero().SetCrown(crown.Get());
+        duel.Run(10);
+        EXPECT_FALSE(crown->touching) << "from afar";
+        duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position()); });
+        duel.Run(2);
+        EXPECT_EQ(crown->touching.Get(), mode == ModeType::CrownChaser ? &duel.Other() : nullptr);
+    }
+}
 
 TEST(Contacts, HardHitsCostTheCrown) {
     Duel duel({{.ID = 1, .Type = Stun}, {.ID = 7, .Type = Slow}});

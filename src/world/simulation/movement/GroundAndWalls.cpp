@@ -43,10 +43,11 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     return {};
 }
 
-// Up a ramp that ends in the air. He flies on from there instead of being pressed round its edge.
-bool OVNetworkCharacterController::RunsOffRamp(const Stride& now) const {
-    if (!now.onSlope || now.velocity.y <= 0) return false;
+// Thrown up, or up a ramp that ends in the air: he flies on from there.
+bool OVNetworkCharacterController::LeavesGround(const Stride& now) const {
     constexpr float steepest = 1.2f;  // that he can run on
+    if (now.velocity.y > std::abs(now.velocity.x) * steepest) return true;
+    if (!now.onSlope || now.velocity.y <= 0) return false;
     const float ahead = _controller->Radius() + std::abs(now.speed) * now.seconds;
     const Vector3 above{std::copysign(ahead, now.speed), ahead * steepest + 0.1f};
     return !Raycast(now.from + above, -Vector3::Up(), 2 * above.y, Ground());

@@ -48,8 +48,7 @@ void NetworkNpcController::Move() {
         Steer(now);
         Face(now);
     }
-    Vector3 velocity{now.speed, now.rise, now.velocity.z};
-    CollisionFlags = Sweep(now, velocity);
+    CollisionFlags = Sweep(now, {now.speed, now.rise, now.velocity.z});
     FindGround();
 }
 

@@ -84,6 +84,7 @@ void OVNetworkCharacterController::ForceJump() {
     IsGrounded = false;
     JumpedCount = 1;
     JumpDirection = RunDirection(Velocity->x);
+    if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);  // or the next step would start a jump
 }
 
 void OVNetworkCharacterController::Stumble() {

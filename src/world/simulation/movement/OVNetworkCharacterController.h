@@ -110,7 +110,7 @@ protected:
     void Steer(Stride& now);
     void Face(const Stride& now);
     void FaceBoost(const Stride& now);
-    CollisionFlags Sweep(const Stride& now, Vector3& velocity);
+    CollisionFlags Sweep(const Stride& now, Vector3 velocity);
 
 private:
     void OnEvent(const GamePhaseChangedEvent& event) override;
@@ -127,7 +127,7 @@ private:
     void SlopeBoost(Stride& now, float& speed);
     void SlideOnGround(Stride& now);
     void LeanOnGroundOrWall(Stride& now) const;
-    bool RunsOffRamp(const Stride& now) const;
+    bool LeavesGround(const Stride& now) const;
 
     void FindGround(Stride& now, Vector3 velocity, CollisionFlags flags);
     void ChangeGroundMotion(Vector3 velocity, bool onSlope);

@@ -74,7 +74,8 @@ TEST(Wire, WhatEndsIt) {
         {"the button", [](UnderBars& track) { track.Release(); }, false, Falling, 1},
         {"a jump is only the end", [](UnderBars& track) { track.Jump(); }, false, Falling, 1},
         {"turning round, in flight", [](UnderBars& track) { track.Hold(-1); }, true, Turning, 0},
-        {"a bounce", [](UnderBars& track) { track.Hero().ForceJump(); }, false, Jumping, 2},
+        {"a bounce", [](UnderBars& track) { track.On(0, [&] { track.Hero().ForceJump(); }); }, false,
+            JumpingEnd, 1},
         {"a blow", [](UnderBars& track) { track.Hero().MovementState = Groggy; }, false, Groggy, 1},
     };
     for (const auto& c : cases) {
