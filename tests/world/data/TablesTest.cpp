@@ -24,7 +24,8 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
     const std::string skills =
         "id\tnext_id\tstate_type\tcooldown_done_auto_use\tfullname_key\tdesc_key\tlength\teffect_"
         "ids\tanimation_name\t"
-        "icon_path\ticon_color_path\ticon_frame_path\ticon_glow_path\tvideo_path\n";
+        "icon_path\ticon_color_path\ticon_frame_path\ticon_glow_path\tvideo_path\tskill_"
+        "recovery_on_hit\n";
     const std::string shooters =
         "id\tname\teffect_id\tskill_id\tmaterial_body_path\tmaterial_panel_path\tdirection_mode\n";
     const struct {
@@ -36,8 +37,10 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
             "BuffStats.tsv:1: note: nothing reads it, or it is there twice"},
         {"BuffStats", "id\ttype\tvalue\n1\tMaxHp\t5\n1\tMaxHp\t6\n",
             "BuffStats.tsv:3: the key 1 is there already"},
+        {"ShopCategoryOrderData", "category\tpriority\nLootBox\t1\n",
+            "ShopCategoryOrderData.tsv:1: the column expose is missing"},
         {"BufStats", "id\n", "BufStats.tsv: no table reads it"},
-        {"EnvConsts", "key\tvalue\ngravity\t50\n", "EnvConsts.tsv: 'fall_max_speed' is missing"},
+        {"EnvConsts", "key\tvalue\ngravity\t50\n", "EnvConsts.tsv: the row fall_max_speed is missing"},
         {"EnvConsts", "key\tvalue\ngravity\t50\nfall_max_speed\tfast\n",
             "EnvConsts.tsv:3: fall_max_speed: 'fast' is wrong; expected a number"},
         {"GamePlayConsts", "key\tvalue\nwire_lenght\t5\n",

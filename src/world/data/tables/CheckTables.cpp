@@ -30,6 +30,8 @@ CheckedTable Read(const AnyTable& table, Problems& problems) {
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
+    for (Reference& reference : checked.Report.References)
+        if (reference.Table == Itself) reference.Table = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
     return checked;
 }

@@ -16,8 +16,7 @@ void RecordReader::FindColumn(const Column& column) {
             column._isPart ? name.find(column._name) != name.npos : name == column._name && places.empty();
         if (wanted) places.push_back(i);
     }
-    if (places.empty() && !column._hasDefault)
-        _report.Problems.push_back(Format("{0}: '{1}' is missing", _sheet.FileName(), column._name));
+    if (places.empty()) _report.Problems.push_back(_sheet.Missing(column._name));
     _fields.push_back(std::move(places));
 }
 
@@ -47,8 +46,10 @@ std::vector<RecordReader::ListItem> RecordReader::TakeList(const Column& column,
             for (const std::string& piece : Split(cell, {&column._separator, 1}))
                 items.push_back({place, Trim(piece)});
     }
-    if (_report.IsThorough)
-        for (const ListItem& item : items) Check(column, item.Place, item.Text);
+    if (!_report.IsThorough) return items;
+    for (const ListItem& item : items) Check(column, item.Place, item.Text);
+    if (column._values && !items.empty() && items.size() != column._values)
+        Report(places[0], _sheet.Cell(_row, places[0]), Format("{0} values", column._values));
     return items;
 }
 
@@ -56,6 +57,14 @@ void RecordReader::Check(const Column& column, size_t place, std::string_view te
     if (column._isFilled && text.empty())
         _report.Problems.push_back(Format("{0}: is empty", _sheet.Place(_row, place)));
     if (!column._table.empty()) _report.Refer(_row, _sheet.Place(_row, place), column._table, text);
+}
+
+void RecordReader::CheckNumber(const Column& column, size_t place, std::string_view text, double number) {
+    const bool leadsNowhere = column._default < 0 || !column._table.empty();
+    if (number < 0 && !column._isSigned && !leadsNowhere) Report(place, text, "no sign");
+    if (!column._isCounted) return;
+    if (number != 1 && number != _count + 1) Report(place, text, Format("{0}", _count + 1));
+    _count = number;
 }
 
 bool RecordReader::Matters(const Column& column) const {

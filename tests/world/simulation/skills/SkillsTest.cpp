@@ -1,14 +1,10 @@
-#include "assets/Assets.h"
-#include "core/Files.h"
-#include "core/Text.h"
-#include "data/DataManager.h"
+#include "data/OtherTables.h"
 #include "data/skills/SkillData.h"
 #include "effects/OVNetworkEffect.h"
 #include "simulation/Track.h"
 #include "simulation/hero/OVHero.h"
 #include "simulation/skills/SkillManager.h"
 #include "simulation/stats/StatsStorage.h"
-#include "support/FreshFolder.h"
 
 namespace Orvanta {
 namespace {
@@ -24,18 +20,12 @@ struct SkillTrack : Track {
         Run(5);
     }
     // Replaces the game's skills.
-    void Skills(std::string_view rows) {
-        const std::string folder = FreshFolder();
-        ReplaceFile(folder + "/tables/Skills.tsv", Format("id\tnext_id\tstate_type\tcooldown_done_auto_"
-                                                          "use\tfullname_key\tdesc_key\tlength\teffect_ids\t"
-                                                          "animation_name\ticon_path\ticon_color_path\ticon_"
-                                                          "frame_path\ticon_glow_path\tvideo_path\n{0}",
-                                                       rows));
-        Session().OnAll([&] {
-            Assets().AddFolder(folder);
-            Assets().UnloadUnused();
-            DataManager::Load();
-        });
+    void Skills(const std::string& rows) {
+        const std::string text =
+            "id\tnext_id\tstate_type\tcooldown_done_auto_use\tfullname_key\tdesc_key\tlength\teffect_ids\t"
+            "animation_name\ticon_path\ticon_color_path\ticon_frame_path\ticon_glow_path\tvideo_path\t"
+            "skill_recovery_on_hit\n";
+        Session().OnAll([&] { ReplaceTable("Skills", text + rows); });
     }
     void Gauge(float gauge, float cost, float recovery) {
         Hero().Stats().SetValue(SkillGauge, gauge);
