@@ -74,9 +74,11 @@ TEST(Columns, SayWhichCellIsWrong) {
     // A default is for an empty cell, not for a column that somebody has deleted.
     SheetReport missing;
     RecordReader::For<BoatData>(
-        Sheet::FromText("id\tname\tracing\tfirst_sail\tsails\tcrew\tbuoy\n", "boats.tsv"), missing);
+        Sheet::FromText("id\tname\tracing\tfirst_sail\tsails\tcrew\tbuoy_1\tbuoy_3\n", "boats.tsv"), missing);
     EXPECT_EQ(Join(missing.Problems, "\n"),
-        "boats.tsv:1: the column speed is missing\nboats.tsv:1: the column berth is missing");
+        "boats.tsv:1: the column speed is missing\n"
+        "boats.tsv:1: buoy_3: comes as number 2\n"
+        "boats.tsv:1: the column berth is missing");
 }
 
 struct CrewLevelData {

@@ -15,6 +15,7 @@ namespace {
 TEST(Tables, OfTheGameFitTogether) {
     const TestTables tables;
     EXPECT_EQ(tables.Problems(), "");
+    DataManager::Load();
     for (const std::string_view key : EnumNames<LocalizationKey>())
         EXPECT_TRUE(LocalizationManager::Storage.Find(Lower(key)))
             << "LocalizationData.tsv lacks " << Lower(key);
@@ -39,6 +40,8 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
             "BuffStats.tsv:3: the key 1 is there already"},
         {"ShopCategoryOrderData", "category\tpriority\nLootBox\t1\n",
             "ShopCategoryOrderData.tsv:1: the column expose is missing"},
+        {"ShopLayoutData", "category\tproduct_id\tpriority\nLootBox\t\t1\nLootBox\t\t1\n",
+            "ShopLayoutData.tsv:3: is there twice"},
         {"BufStats", "id\n", "BufStats.tsv: no table reads it"},
         {"EnvConsts", "key\tvalue\ngravity\t50\n", "EnvConsts.tsv: the row fall_max_speed is missing"},
         {"EnvConsts", "key\tvalue\ngravity\t50\nfall_max_speed\tfast\n",
@@ -54,6 +57,10 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
             "Skills.tsv:4: next_id: leads round in a circle: 8 > 9 > 8"},
         {"SkillsLevelData", "skill_id\tparameter\tlevel_1\n1001\tmove_sped\t5\n",
             "SkillsLevelData.tsv:2: move_sped: nothing reads it, or it is there twice"},
+        {"SkillsLevelData",
+            "skill_id\tparameter\tlevel_1\tlevel_2\n1001\tmove_speed\t5\n1001\tlaunch_delay\t1\t1\n",
+            "SkillsLevelData.tsv:2: move_speed: level_2: is empty"},
+        {"AnimationData", "id\teffects\n1\t-7\n", "AnimationData.tsv:2: effects: EffectData has no row '-7'"},
         {"SkillsLevelData", "skill_id\tparameter\tlevel_1\n1001\tbuffs.1.buff_id\t999\n",
             "SkillsLevelData.tsv:2: buffs.1.buff_id: Buffs has no row '999'"},
     };

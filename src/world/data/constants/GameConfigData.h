@@ -47,7 +47,7 @@ struct GameConfigValues {
     int DailyMissionChangeCost = Column("daily_mission_change_cost");  // gold
     std::string DailyMissionAllclearTaskId = Column("daily_mission_allclear_task_id").In("OtherTaskData");
     std::string DailyMissionAllclearRewardId = Column("daily_mission_allclear_reward_id").In("RewardData");
-    std::string DailyPuzzleTaskId = Column("daily_puzzle_task_id");
+    std::string DailyPuzzleTaskId = Column("daily_puzzle_task_id").In("DailyMissionData");
     // Followed by its place in the list.
     std::string DailyMissionTaskIdPrefix = Column("daily_mission_task_id_prefix");
     std::string PassMissionTaskIdPrefix = Column("pass_mission_task_id_prefix");

@@ -73,7 +73,7 @@ struct EnvConstData {
 
 // What helps a runner at this place of the race to catch up, once the next one ahead is far enough away.
 struct RankBasedConstData {
-    int Rank = Column("rank");
+    int Rank = Column("rank").Counted(2);
     float RankAdditionalGroundMaxSpeed = Column("rank_additional_ground_max_speed");
     float RankAdditionalAirMaxSpeed = Column("rank_additional_air_max_speed");
     float RankAdditionalSlopeMaxSpeed = Column("rank_additional_slope_max_speed");

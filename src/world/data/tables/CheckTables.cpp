@@ -25,8 +25,7 @@ CheckedTable Read(const AnyTable& table, Problems& problems) {
     checked.Report.IsThorough = true;
     try {
         const Asset<Sheet> sheet = Assets().Load<Sheet>(Format("tables/{0}", table.File));
-        table.Install(table.Read(*sheet, checked.Report));
-        checked.Keys = table.Keys();
+        checked.Keys = table.Keys(table.Read(*sheet, checked.Report));
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
@@ -34,6 +33,20 @@ CheckedTable Read(const AnyTable& table, Problems& problems) {
         if (reference.Table == Itself) reference.Table = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
     return checked;
+}
+
+// A key would have told.
+void FindDoubledRows(const std::vector<CheckedTable>& tables, Problems& problems) {
+    for (const CheckedTable& table : tables) {
+        if (!table.Keys.empty()) continue;
+        const Asset<Sheet> sheet = Assets().Load<Sheet>(Format("tables/{0}", table.Table->File));
+        std::set<std::string> known;
+        for (size_t row = 0; row < sheet->Rows(); ++row) {
+            std::string text;
+            for (size_t i = 0; i < sheet->Columns(); ++i) text.append(sheet->Cell(row, i)).append("\t");
+            if (!known.insert(text).second) problems.push_back(sheet->Place(row) + ": is there twice");
+        }
+    }
 }
 
 // Several tables can share a file, so a column is unknown only if none of them reads it.
@@ -108,6 +121,7 @@ std::vector<std::string> CheckTables() {
     // Tables that share a file stumble over the same cells. What else there is would follow from these.
     if (!problems.empty()) return Tools::Distinct(problems);
     FindDeadEnds(tables, problems);
+    FindDoubledRows(tables, problems);
     for (const CheckedTable& table : tables) LoopFinder(table, problems);
     return problems;
 }

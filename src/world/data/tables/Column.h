@@ -41,7 +41,7 @@ public:
 
     // --- what ./check wants to see; the game takes it as it is
 
-    // Keys of that table. Empty cells, 0 and negative numbers lead nowhere on purpose.
+    // Keys of that table. Empty cells, 0 and -1 lead nowhere on purpose.
     constexpr Column In(std::string_view table) const {
         Column column = *this;
         column._table = table;
@@ -65,10 +65,11 @@ public:
         column._isSigned = true;
         return column;
     }
-    // Each row has the next number, or 1 where something else begins: levels.
-    constexpr Column Counted() const {
+    // Each row has the next number, or the first where something else begins: levels.
+    constexpr Column Counted(int first = 1) const {
         Column column = *this;
         column._isCounted = true;
+        column._first = first;
         return column;
     }
 
@@ -89,6 +90,7 @@ private:
     std::string_view _table;
     double _default = 0;
     size_t _values = 0;
+    int _first = 0;
     bool _hasDefault = false;
     bool _isLenient = false;
     bool _isFilled = false;

@@ -1,10 +1,11 @@
 #include "data/tables/Column.h"
+#include "foundations/StringExtensions.h"
 
 namespace Orvanta {
 
 void SheetReport::Refer(size_t row, std::string place, std::string_view table, std::string_view key) {
     std::string trimmed = Trim(key);
-    if (trimmed.empty() || trimmed == "0" || trimmed[0] == '-') return;
+    if (trimmed.empty() || trimmed == "0" || trimmed == "-1") return;
     References.push_back({row, std::move(place), table, std::move(trimmed)});
 }
 
@@ -17,6 +18,12 @@ void RecordReader::FindColumn(const Column& column) {
         if (wanted) places.push_back(i);
     }
     if (places.empty()) _report.Problems.push_back(_sheet.Missing(column._name));
+    for (size_t i = 0; column._isPart && i < places.size(); ++i) {
+        const std::string_view name = _sheet.Name(places[i]);
+        if (ParseNumber<int32_t>(name.substr(name.rfind('_') + 1)) != int(i) + 1)
+            _report.Problems.push_back(
+                Format("{0}: comes as number {1}", _sheet.Place(Sheet::Names, places[i]), i + 1));
+    }
     _fields.push_back(std::move(places));
 }
 
@@ -31,9 +38,8 @@ void RecordReader::ReportColumns() {
 bool RecordReader::TakeText(const Column& column, const Places& places, std::string_view& text) {
     if (places.empty()) return false;
     text = _sheet.Cell(_row, places[0]);
-    if (text.empty() && column._hasDefault) return false;
     if (_report.IsThorough) Check(column, places[0], text);
-    return true;
+    return !text.empty() || !column._hasDefault;
 }
 
 std::vector<RecordReader::ListItem> RecordReader::TakeList(const Column& column, const Places& places) {
@@ -63,7 +69,8 @@ void RecordReader::CheckNumber(const Column& column, size_t place, std::string_v
     const bool leadsNowhere = column._default < 0 || !column._table.empty();
     if (number < 0 && !column._isSigned && !leadsNowhere) Report(place, text, "no sign");
     if (!column._isCounted) return;
-    if (number != 1 && number != _count + 1) Report(place, text, Format("{0}", _count + 1));
+    const double next = _row == 0 ? column._first : _count + 1;
+    if (number != column._first && number != next) Report(place, text, Format("{0}", next));
     _count = number;
 }
 

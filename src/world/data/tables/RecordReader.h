@@ -31,7 +31,7 @@ struct SheetReport {
     bool IsThorough = false;
     std::vector<Column> Columns;
     std::vector<Reference> References;
-    // Empty keys, 0 and negative numbers lead nowhere on purpose.
+    // Empty keys, 0 and -1 lead nowhere on purpose.
     void Refer(size_t row, std::string place, std::string_view table, std::string_view key);
 };
 

@@ -39,7 +39,7 @@ public:
     using Contents = std::shared_ptr<const void>;
     virtual Contents Read(const Sheet& sheet, SheetReport& report) const = 0;
     // In the order of the rows; none in lists and single records.
-    virtual std::vector<std::string> Keys() const { return {}; }
+    virtual std::vector<std::string> Keys(const Contents&) const { return {}; }
 
     // For the current peer.
     void Install(Contents contents) const;
@@ -114,7 +114,7 @@ public:
     void Replace(Records records) const { Install(std::make_shared<const Records>(std::move(records))); }
 
     Contents Read(const Sheet& sheet, SheetReport& report) const override;
-    std::vector<std::string> Keys() const override;
+    std::vector<std::string> Keys(const Contents& contents) const override;
 };
 
 // One record, whose columns are the rows of a file with the columns "key" and "value". Several can share a
