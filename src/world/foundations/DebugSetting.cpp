@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "core/Text.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta {
 

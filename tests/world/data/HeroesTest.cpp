@@ -71,5 +71,13 @@ TEST(Items, HaveNumbersForEveryLevel) {
         }
 }
 
+TEST(Items, HaveAChanceInEachPlaceOfTheRace) {
+    const TestTables tables;
+    DataManager::Load();
+    for (const auto& [players, ranks] : DataManager::RankBasedItems)
+        for (const auto& [rank, chances] : ranks)
+            EXPECT_EQ(chances.ItemIDs.size(), chances.ItemPercentages.size()) << players << ", " << rank;
+}
+
 }  // namespace
 }  // namespace Orvanta

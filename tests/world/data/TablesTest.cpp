@@ -6,7 +6,10 @@
 #include "data/buffs/BuffData.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/constants/MovementConsts.h"
+#include "data/items/ItemData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/EditorInfoData.h"
+#include "data/skills/SkillDestructionData.h"
 
 namespace Orvanta {
 namespace {
@@ -19,6 +22,22 @@ TEST(Tables, OfTheGameFitTogether) {
     for (const std::string_view key : EnumNames<LocalizationKey>())
         EXPECT_TRUE(LocalizationManager::Storage.Find(Lower(key)))
             << "LocalizationData.tsv lacks " << Lower(key);
+}
+
+template <class Kind>
+void ExpectAllKinds(const auto& table) {
+    for (const std::string_view name : EnumNames<Kind>())
+        if (const auto kind = EnumFromName<Kind>(name))
+            EXPECT_TRUE(table.Find(*kind)) << table.File << ".tsv lacks " << name;
+}
+
+TEST(Tables, HaveARowForEachKind) {
+    const TestTables tables;
+    DataManager::Load();
+    ExpectAllKinds<RarityType>(DataManager::ItemRarityData);
+    ExpectAllKinds<RarityType>(DataManager::ItemUpgradeData);
+    ExpectAllKinds<DestructionType>(DataManager::SkillDestructionData);
+    ExpectAllKinds<TileType>(DataManager::TileInfoData);
 }
 
 TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {

@@ -6,7 +6,7 @@
 #include "core/Vector.h"
 #include "data/skills/DestructionType.h"
 #include "data/tables/Table.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta {
 
@@ -139,7 +139,7 @@ public:
     }
 
 private:
-    using Skills = Tools::GenericDictionary<int, SkillLevels>;
+    using Skills = Dictionary<int, SkillLevels>;
 
     // Once a skill has a parameter, it needs it at all further levels.
     static void FindGaps(const Sheet& sheet, const std::vector<SkillParameter>& parameters,

@@ -2,7 +2,7 @@
 
 #include "core/Text.h"
 #include "core/Vector.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta {
 

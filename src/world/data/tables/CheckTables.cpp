@@ -5,7 +5,7 @@
 
 #include "assets/Assets.h"
 #include "data/tables/Table.h"
-#include "foundations/Linq.h"
+#include "foundations/Lists.h"
 
 namespace Orvanta {
 
@@ -119,7 +119,7 @@ std::vector<std::string> CheckTables() {
     FindUnknownColumns(tables, problems);
     FindUnknownFiles(tables, problems);
     // Tables that share a file stumble over the same cells. What else there is would follow from these.
-    if (!problems.empty()) return Tools::Distinct(problems);
+    if (!problems.empty()) return Distinct(problems);
     FindDeadEnds(tables, problems);
     FindDoubledRows(tables, problems);
     for (const CheckedTable& table : tables) LoopFinder(table, problems);

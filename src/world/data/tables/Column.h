@@ -25,7 +25,7 @@ public:
         column._hasDefault = true;
         return column;
     }
-    // The same, and for cells that can't be read. ./check reports those.
+    // The same, and for cells that can't be read. ./check still fails because of those.
     template <class T>
     constexpr Column Fallback(T value) const {
         Column column = Default(value);
@@ -39,7 +39,7 @@ public:
         return column;
     }
 
-    // --- what ./check wants to see; the game takes it as it is
+    // --- what CheckTables wants to see: without it ./check fails, and the game says so in its log
 
     // Keys of that table. Empty cells, 0 and -1 lead nowhere on purpose.
     constexpr Column In(std::string_view table) const {

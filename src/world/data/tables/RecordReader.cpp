@@ -1,5 +1,5 @@
 #include "data/tables/Column.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta {
 

@@ -16,7 +16,7 @@ class Column;
 struct SheetReport {
     std::vector<std::string> Problems;  // "content/tables/Heroes.tsv:4: skill_id: is empty; expected ..."
 
-    // For ./check only:
+    // For CheckTables:
     struct Column {
         std::string Place;
         bool IsRead;

@@ -2,7 +2,7 @@
 #include "animation/Animator.h"
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillLevelData.h"
-#include "foundations/JTokenExtension.h"
+#include "foundations/Parameters.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
 #include "match/hud/WorldEffectTextUIEvent.h"

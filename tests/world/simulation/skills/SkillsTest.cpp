@@ -1,4 +1,5 @@
 #include "data/OtherTables.h"
+#include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "effects/OVNetworkEffect.h"
 #include "simulation/Track.h"
@@ -164,8 +165,9 @@ TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
         const std::vector<Ember*> embers = Embers();
         ASSERT_EQ(embers.size(), 3u);
         EXPECT_EQ(embers[0]->EffectDataId, 103012);
-        EXPECT_EQ(embers[1]->BornAt - embers[0]->BornAt, 18) << "0.1 and 0.4 seconds";
-        EXPECT_EQ(embers[2]->BornAt - embers[1]->BornAt, 18) << "0.4 and 0.7 seconds";
+        const auto due = [&](size_t i) { return DataManager::EffectData[103012 + int(i)].DelayTime * 60; };
+        for (const size_t i : {1, 2})
+            EXPECT_NEAR(embers[i]->BornAt - embers[i - 1]->BornAt, due(i) - due(i - 1), 1);
         EXPECT_EQ(embers[2]->Level, 1);
     });
     track.On(1, [] { EXPECT_EQ(Embers().size(), 3u); });

@@ -1,7 +1,7 @@
 #include "agents/npcs/NpcManager.h"
 #include "effects/shields/ShieldObjects.h"
 #include "effects/status/BaseStatusEffect.h"
-#include "foundations/JTokenExtension.h"
+#include "foundations/Parameters.h"
 #include "match/players/AgentManager.h"
 
 namespace Orvanta {
