@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // A hand-made piece of a level with one runner in it, whose player does what the test says. With a client the runner
-// is the client's.
+// is the client's. The numbers of his movement are in the folder tuning, whatever those of the game are by now.
 //
 //     Track track;
 //     track.Box({-20, -1}, {20, 0});

@@ -6,7 +6,7 @@
 
 #include "data/buffs/BuffData.h"
 #include "data/skills/SkillLevelData.h"
-#include "foundations/JTokenExtension.h"
+#include "foundations/Parameters.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {

@@ -3,7 +3,7 @@
 #include "collision/Collider.h"
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillLevelData.h"
-#include "foundations/JTokenExtension.h"
+#include "foundations/Parameters.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
 #include "match/hud/WorldEffectTextUIEvent.h"

@@ -1,6 +1,6 @@
 #include "data/buffs/BuffData.h"
 #include "effects/status/BaseStatusEffect.h"
-#include "foundations/JTokenExtension.h"
+#include "foundations/Parameters.h"
 #include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {

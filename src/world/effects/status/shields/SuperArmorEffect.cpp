@@ -1,6 +1,6 @@
 #include "effects/shields/ShieldObjects.h"
 #include "effects/status/BaseStatusEffect.h"
-#include "foundations/JTokenExtension.h"
+#include "foundations/Parameters.h"
 
 namespace Orvanta {
 

@@ -1,4 +1,4 @@
-#include "foundations/GenericDictionary.h"
+#include "foundations/Dictionary.h"
 
 #include <gtest/gtest.h>
 
@@ -6,7 +6,7 @@
 
 #include "assets/Assets.h"
 #include "core/Files.h"
-#include "foundations/Linq.h"
+#include "foundations/Lists.h"
 #include "objects/GameObject.h"
 #include "objects/templates/Template.h"
 #include "support/FreshFolder.h"
@@ -14,10 +14,10 @@
 namespace Orvanta {
 namespace {
 
-using Tools::GenericDictionary;
+using Dictionary;
 
 TEST(Dictionaries, KeepTheOrderOfTheirKeys) {
-    GenericDictionary<std::string, int> laps;
+    Dictionary<std::string, int> laps;
     for (const char* runner : {"Zivor", "Dozavi", "Reru"}) laps.Add(runner, 0);
     laps.Set("Dozavi", 3);
     laps.Set("Zuziru", 1);
@@ -26,7 +26,7 @@ TEST(Dictionaries, KeepTheOrderOfTheirKeys) {
     std::string order;
     for (const auto& [runner, count] : laps) order += Format("{0}:{1} ", runner, count);
     EXPECT_EQ(order, "Zivor:0 Dozavi:3 Reru:2 Zuziru:1 ");
-    EXPECT_EQ(Tools::ToList(std::views::values(laps)), (std::vector{0, 3, 2, 1}));
+    EXPECT_EQ(ToList(std::views::values(laps)), (std::vector{0, 3, 2, 1}));
 
     EXPECT_EQ(laps.Find("Ravazo"), nullptr);
     EXPECT_THROW(laps["Ravazo"], std::out_of_range);
@@ -44,7 +44,7 @@ enum class Surface { Ground, Ice };
 
 class BoostTable final : public Component {
 public:
-    GenericDictionary<Surface, float> _speeds;
+    Dictionary<Surface, float> _speeds;
     TEMPLATE_FIELDS(_speeds)
 };
 REGISTER_COMPONENT(BoostTable)

@@ -1,15 +1,15 @@
-#include "foundations/SingletonNoMono.h"
+#include "foundations/Singleton.h"
 
 #include <gtest/gtest.h>
 
 namespace Orvanta {
 namespace {
 
-struct Deck final : Core::SingletonNoMono<Deck> {
+struct Deck final : Singleton<Deck> {
     int Started = 0;
     void InitializeSingleton() override { ++Instance().Started; }
 };
-struct Party final : Core::SingletonNoMono<Party> {};
+struct Party final : Singleton<Party> {};
 
 TEST(PlainSingletons, AreMadeOnFirstUseOnceInEachGame) {
     Peer host, client;

@@ -4,18 +4,18 @@
 
 #include "core/Peer.h"
 
-namespace Orvanta::Core {
+namespace Orvanta {
 
 // The one instance of a manager that is no component: made when it is first asked for, there until the game
 // ends.
 //
-//     class DeckManager final : public Core::SingletonNoMono<DeckManager> { ... };
+//     class DeckManager final : public Singleton<DeckManager> { ... };
 //     DeckManager::Instance().Clear();
 template <class T>
-class SingletonNoMono {
+class Singleton {
 public:
-    SingletonNoMono(const SingletonNoMono&) = delete;
-    SingletonNoMono& operator=(const SingletonNoMono&) = delete;
+    Singleton(const Singleton&) = delete;
+    Singleton& operator=(const Singleton&) = delete;
 
     // These two never make it.
     static bool HasInstance() { return Current(); }
@@ -33,11 +33,11 @@ public:
     virtual void InitializeSingleton() {}
 
 protected:
-    SingletonNoMono() = default;
-    virtual ~SingletonNoMono() = default;
+    Singleton() = default;
+    virtual ~Singleton() = default;
 
 private:
     static inline const PerPeer<std::unique_ptr<T>> _instance;
 };
 
-}  // namespace Orvanta::Core
+}  // namespace Orvanta

@@ -1,4 +1,4 @@
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 
 #include <charconv>
 

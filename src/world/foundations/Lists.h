@@ -10,7 +10,7 @@
 //     auto alive = players | std::views::filter(&Player::IsAlive);
 //     const bool ready = std::ranges::all_of(players, &Player::IsReady);
 
-namespace Orvanta::Tools {
+namespace Orvanta {
 
 // A list of what a view shows: ToList(alive | std::views::transform(&Player::Name))
 template <std::ranges::input_range Source>
@@ -30,4 +30,4 @@ auto Distinct(Source&& source) {
     return list;
 }
 
-}  // namespace Orvanta::Tools
+}  // namespace Orvanta

@@ -11,11 +11,11 @@
 #include "core/Text.h"
 #include "objects/templates/TemplateValue.h"
 
-namespace Orvanta::Tools {
+namespace Orvanta {
 
 // Values under keys, in the order in which the keys came: game tables, and maps that templates fill.
 //
-//     GenericDictionary<int, HeroData> Heroes;
+//     Dictionary<int, HeroData> Heroes;
 //
 //     if (const HeroData* hero = Heroes.Find(id)) ...
 //     for (const auto& [id, hero] : Heroes) ...
@@ -23,7 +23,7 @@ namespace Orvanta::Tools {
 //
 // A new key may move the values, so take no reference across it.
 template <class TKey, class TValue>
-class GenericDictionary {
+class Dictionary {
     // Texts are looked up without making a string of them first.
     struct HashOfText : std::hash<std::string_view> {
         using is_transparent = void;
@@ -42,7 +42,7 @@ public:
         const auto place = _places.find(key);
         return place == _places.end() ? nullptr : &_pairs[place->second].second;
     }
-    const TValue* Find(Wanted key) const { return const_cast<GenericDictionary*>(this)->Find(key); }
+    const TValue* Find(Wanted key) const { return const_cast<Dictionary*>(this)->Find(key); }
 
     // The key must be there.
     TValue& operator[](Wanted key) {
@@ -50,7 +50,7 @@ public:
         if (!value) throw std::out_of_range(Format("there is nothing under the key {0}", key));
         return *value;
     }
-    const TValue& operator[](Wanted key) const { return const_cast<GenericDictionary&>(*this)[key]; }
+    const TValue& operator[](Wanted key) const { return const_cast<Dictionary&>(*this)[key]; }
 
     // The key must be new.
     TValue& Add(TKey key, TValue value) {
@@ -79,7 +79,7 @@ private:
 };
 
 template <class TKey, class TValue>
-void ReadValue(const TemplateValue& from, GenericDictionary<TKey, TValue>& into) {
+void ReadValue(const TemplateValue& from, Dictionary<TKey, TValue>& into) {
     into.Clear();
     for (size_t i = 0; i < from.Count(); ++i) {
         TKey key{};
@@ -91,4 +91,4 @@ void ReadValue(const TemplateValue& from, GenericDictionary<TKey, TValue>& into)
     }
 }
 
-}  // namespace Orvanta::Tools
+}  // namespace Orvanta

@@ -1,10 +1,10 @@
-#include "foundations/JTokenExtension.h"
+#include "foundations/Parameters.h"
 
 #include <nlohmann/json.hpp>
 
 #include "core/Text.h"
 #include "core/Vector.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta {
 
