@@ -14,8 +14,8 @@ using google::protobuf::Timestamp;
 using std::chrono::days;
 using std::chrono::minutes;
 
-// Whether it was set by a clock that ran ahead, and would be waited for until that is true. A clock that is put back a
-// little doesn't count, or the same day could begin twice.
+// Whether a clock that ran ahead has set it: nobody shall wait that long. A clock that is put back by less doesn't count,
+// or the same day would begin twice.
 bool IsTooFar(Moment time, Moment now, minutes interval) {
     return time > now + 2 * interval;
 }
