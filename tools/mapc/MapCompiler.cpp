@@ -88,8 +88,7 @@ private:
             return;
         }
         for (const auto& [known, member] : MapSettings)
-            if (name == known)
-                return SetSetting(ClassOf<UserLevelData>(), &_map, member, text);
+            if (name == known) return SetSetting(ClassOf<UserLevelData>(), &_map, member, text);
         throw std::runtime_error(Format("there is no setting '{0}'", name));
     }
     // "two_towers.txt" is "Two towers".

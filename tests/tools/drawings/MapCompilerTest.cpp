@@ -77,8 +77,7 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
         std::string text, error;
     } cases[] = {
         {"\nmap:\n   S Q\n#######", "3: 'Q' is not in the legend"},
-        {"Q: JumpSpring Speed=3\nmap:\n   SQ\n#######",
-            "1: there is no 'Speed', only: Length, Velocity"},
+        {"Q: JumpSpring Speed=3\nmap:\n   SQ\n#######", "1: there is no 'Speed', only: Length, Velocity"},
         {"Q: JumpSpring Length=long\nmap:\n   SQ\n#######",
             "1: Length can't be 'long': give it a whole number"},
         {"Q: ConveyorBelt Direction=Up\nmap:\n   SQ\n#######",
@@ -86,8 +85,7 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
         {"Q: Npc NpcId=guard Length=3\nmap:\n   SQ\n#######",
             "1: there is no 'Length', only: NpcId, NpcLevel, StartAngle, FallDetection, AIType, "
             "HasWaygateKey"},
-        {"Q: Windmill Width=5000\nmap:\n   SQ\n#######",
-            "1: Width can't be '5000': that is an absurd size"},
+        {"Q: Windmill Width=5000\nmap:\n   SQ\n#######", "1: Width can't be '5000': that is an absurd size"},
         {"#: JumpSpring" + Strip, "1: '#' always means ground"},
         {"Q: ItemBox\nQ: ManaOrb" + Strip, "2: 'Q' is in line 1 already"},
         {"weather: rain" + Strip, "1: there is no setting 'weather'"},
