@@ -5,14 +5,12 @@
 #include <QtQml/QQmlEngine>
 #include <QtQuick/QQuickItem>
 #include <QtQuick3D/QQuick3DGeometry>
+#include <stdexcept>
 
 #include "Demo.h"
 #include "ModelExhibits.h"
 #include "app/GameWindow.h"
-#include "app/QmlFiles.h"
 #include "core/Files.h"
-#include "core/Log.h"
-#include "core/Text.h"
 #include "objects/GameObject.h"
 #include "screens/Screen.h"
 
@@ -23,7 +21,7 @@ namespace {
 std::unique_ptr<QObject> Make(const std::string& path) {
     QQmlComponent file(&Window().Engine(), QUrl::fromLocalFile(QString::fromStdString(path)));
     std::unique_ptr<QObject> made(file.create());
-    if (!made) ConsoleLog(LogLevel::Error, file.errorString().toStdString());
+    if (!made) throw std::runtime_error(file.errorString().trimmed().toStdString());
     return made;
 }
 
@@ -64,18 +62,17 @@ QSizeF SizeOf(const QObject& model) {
     return {std::max(2.f, half * 2 / 100), std::max(1.f, high.y() / 100)};
 }
 
-Exhibit ModelFrom(const std::string& path, const std::string& name) {
+void ShowWhatItIs(const std::string& path, const std::string& name) {
     const std::unique_ptr<QObject> model = Make(path);
-    if (!model) return {name, [] {}};
-    if (model->inherits("Orvanta::TileStyle")) return {name, [name] { ShowTiles(name); }};
-    if (model->property("motion").isValid()) return {name, [name] { ShowRunner(name); }};
-    if (model->property("span").isValid()) return {name, [name] { ShowBackdrop(name); }};
+    if (model->inherits("Orvanta::TileStyle")) return ShowTiles(name);
+    if (model->property("motion").isValid()) return ShowRunner(name);
+    if (model->property("span").isValid()) return ShowBackdrop(name);
     std::vector<std::string> clips;
     for (const QObject* each : model->findChildren<QObject*>())
         for (const QString& clip : each->property("clips").toMap().keys())
             clips.push_back(clip.toStdString());
     const QSizeF size = SizeOf(*model);
-    return {name, [=] { ShowModel(name, float(size.width()), float(size.height()), clips); }};
+    ShowModel(name, float(size.width()), float(size.height()), clips);
 }
 
 template <class Add>
@@ -94,13 +91,14 @@ void ForEachFile(const std::string& folder, const Add& add) {
 std::vector<Exhibit> AllExhibits() {
     std::vector<Exhibit> all{{"Demo", StartDemo, 2.4f}, {"Lines", ShowLines}};
     ForEachFile("content/models", [&](const std::string& path, const std::string& name) {
-        if (path.find("/parts/") == std::string::npos) all.push_back(ModelFrom(path, name));
+        if (path.find("/parts/") == std::string::npos)
+            all.push_back({name, [=] { ShowWhatItIs(path, name); }});
     });
     ForEachFile("src/window/widgets", [&](const std::string& path, const std::string& name) {
-        all.push_back({name, [=] { ShowWidget(path, name); }, 0.1f, true});
+        all.push_back({name, [=] { ShowWidget(path, name); }, 0.1f, Exhibit::Widget});
     });
     for (const std::string_view name : View::All())
-        all.push_back({std::string(name), [name] { View::Create(name); }, 0.5f, true});
+        all.push_back({std::string(name), [name] { View::Create(name); }, 0.5f, Exhibit::Screen});
     return all;
 }
 

@@ -10,8 +10,8 @@ namespace Orvanta {
 struct Exhibit {
     std::string Name;
     std::function<void()> Show;
-    float Seconds = 0.3f;   // until it looks its best
-    bool OnScreen = false;  // and not on the stage
+    float Seconds = 0.3f;  // until it looks its best
+    enum { Model, Widget, Screen } Kind = Model;
 };
 
 // Every model, style of tiles, widget and screen that there is a file for, and the demo.

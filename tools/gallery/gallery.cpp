@@ -14,8 +14,11 @@
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
 #include "objects/Scenes.h"
+#include "screens/Screen.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
 
@@ -23,31 +26,52 @@ using namespace Orvanta;
 
 namespace {
 
-void TakePictures(GameWindow& window, const std::string& folder, const std::vector<std::string>& wanted) {
-    constexpr float frame = 1.f / 60;
-    MakeFolder(folder);
-    Time().Drive({});
-    window.Quick().show();
-    for (const Exhibit& exhibit : AllExhibits()) {
-        if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), exhibit.Name) == wanted.end())
-            continue;
-        Scene& scene = LoadedScenes().Open(exhibit.Name);
-        LoadedScenes().SetActive(scene);
+constexpr float Frame = 1.f / 60;
+
+// False if it can't be shown.
+bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& path) {
+    Scene& scene = LoadedScenes().Open(exhibit.Name);
+    LoadedScenes().SetActive(scene);
+    bool shown = false;
+    try {
         exhibit.Show();
-        for (float passed = 0; passed < exhibit.Seconds; passed += frame) {
-            window.RunFrame(frame);
-            if (exhibit.OnScreen) {  // where things move only while they are drawn, and in real time
+        for (float passed = 0; passed < exhibit.Seconds; passed += Frame) {
+            window.RunFrame(Frame);
+            if (exhibit.Kind != Exhibit::Model) {  // things move only while they are drawn, and in real time
                 window.Quick().update();
-                std::this_thread::sleep_for(std::chrono::duration<float>(frame));
+                std::this_thread::sleep_for(std::chrono::duration<float>(Frame));
             }
             QCoreApplication::processEvents();
         }
-        const std::string path = PathIn(folder, exhibit.Name + ".png");
         window.SavePicture(path);
         ConsoleLog(path);
-        LoadedScenes().Unload(scene);
-        for (int dust = 0; dust < 60; ++dust) window.RunFrame(frame);  // until it has settled
+        shown = true;
+    } catch (...) {
+        LogCurrentException(exhibit.Name + " can't be shown");
     }
+    LoadedScenes().Unload(scene);
+    for (int dust = 0; dust < 60; ++dust) window.RunFrame(Frame);  // until it has settled
+    return shown;
+}
+
+// Of all, or of those with these names; screens in each language. False if one can't be shown.
+bool TakePictures(GameWindow& window, const std::string& folder, const std::vector<std::string>& wanted) {
+    const char* folders[] = {"models", "widgets", "screens"};
+    for (const char* each : folders) MakeFolder(PathIn(folder, each));
+    Time().Drive({});
+    window.Quick().show();
+    bool allShown = true;
+    for (const Exhibit& exhibit : AllExhibits()) {
+        if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), exhibit.Name) == wanted.end())
+            continue;
+        const std::string path = PathIn(PathIn(folder, folders[exhibit.Kind]), exhibit.Name);
+        allShown &= TakePicture(window, exhibit, path + ".png");
+        if (exhibit.Kind != Exhibit::Screen) continue;
+        LocalizationManager::SelectLocale(LocaleType::KO_KR);
+        allShown &= TakePicture(window, exhibit, path + ".ko_kr.png");
+        LocalizationManager::SelectLocale(LocaleType::EN_US);
+    }
+    return allShown;
 }
 
 // Says how fast the demo runs, and ends.
@@ -82,28 +106,42 @@ private:
     std::clock_t _processor = 0;
 };
 
-}  // namespace
-
-int main(int count, char** texts) {
-    const std::vector<std::string> arguments(texts + 1, texts + count);
+// False if something is wrong with what has been drawn.
+bool Show(const std::vector<std::string>& arguments) {
     const std::string task = arguments.empty() ? "" : arguments.front();
-    if (!task.empty() && task != "--measure" && !(task == "--pictures" && arguments.size() > 1)) {
-        ConsoleLog(LogLevel::Error, "gallery [--measure | --pictures FOLDER [NAME ...]]");
-        return 1;
-    }
-    Peer peer;
-    const Peer::Scope scope(peer);
+    if (!task.empty() && task != "--measure" && task != "--check" &&
+        !(task == "--pictures" && arguments.size() > 1))
+        throw std::runtime_error("gallery [--measure | --check | --pictures FOLDER [NAME ...]]");
+    DataManager::Load();
     GameWindow window;
-    Stage stage(window);
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
+    if (task == "--check") {
+        const std::string problems = View::FindProblemsInAll();
+        if (!problems.empty()) ConsoleLog(LogLevel::Error, problems);
+        return problems.empty();
+    }
+    Stage stage(window);
     if (task == "--pictures") {
         stage.SetSmoothEdges(true);
-        TakePictures(window, arguments[1], {arguments.begin() + 2, arguments.end()});
-        return 0;
+        return TakePictures(window, arguments[1], {arguments.begin() + 2, arguments.end()});
     }
     Sound().Open();
     StartDemo();
     std::optional<Measurement> measurement;
     if (task == "--measure") measurement.emplace(window);
     window.Run();
+    return true;
+}
+
+}  // namespace
+
+int main(int count, char** texts) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    try {
+        return Show({texts + 1, texts + count}) ? 0 : 1;
+    } catch (...) {
+        LogCurrentException("The gallery stays closed");
+        return 1;
+    }
 }

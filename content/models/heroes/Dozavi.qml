@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // The ram: as wide as she is tall, horns first. A square.
 Runner {

@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // The mushroom: a wide cap that works as a parachute, somebody shy below it. An umbrella.
 Runner {

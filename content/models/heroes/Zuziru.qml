@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // The flame: small feet, a big head, and a fire that leans with the wind. A drop.
 Runner {

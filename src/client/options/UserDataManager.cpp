@@ -5,13 +5,15 @@
 #include "core/EnumNames.h"
 #include "core/Json.h"
 #include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta {
 
 namespace {
 
-constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_inputType";
+constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_inputType",
+                           LocaleKey = "_selectedLocale";
 
 Json StoredOptions() {
     const std::string text = Preferences().Get(OptionsKey, "{}");
@@ -26,8 +28,10 @@ Json StoredOptions() {
 }  // namespace
 
 void UserDataManager::InitializeSingleton() {
-    const auto type = OVInputType(Read(StoredOptions(), InputTypeKey, int32_t(GameOptionSaveData.InputType)));
+    const Json options = StoredOptions();
+    const auto type = OVInputType(Read(options, InputTypeKey, int32_t(GameOptionSaveData.InputType)));
     if (!EnumName(type).empty()) GameOptionSaveData.InputType = type;
+    LocalizationManager::SelectLocale(LocaleType(Read(options, LocaleKey, int32_t(LocaleType::EN_US))));
 }
 
 void UserDataManager::SaveGameOptions() const {

@@ -11,4 +11,6 @@ struct FocusNotice {
 };
 struct QuitNotice {};  // the last frame has run; everything is still there
 
+struct LanguageNotice {};  // the player reads another one from now on
+
 }  // namespace Orvanta

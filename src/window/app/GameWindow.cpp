@@ -46,7 +46,7 @@ void StartQt() {
     RegisterItems();
     AddQmlFolder(FolderNearProgram("src/window"));
     AddQmlFolder(FolderNearProgram("src/window/../client"));  // not the build's src/client
-    AddQmlFolder(FolderNearProgram("content/models"));
+    AddQmlFolder(FolderNearProgram("content/models"), QmlModule::Models);
 }
 
 }  // namespace

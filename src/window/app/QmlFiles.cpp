@@ -14,7 +14,17 @@ using PathsByName = std::map<std::string, std::string, std::less<>>;
 
 constexpr std::string_view Extension = ".qml";
 
-void Add(PathsByName& paths, const std::string& folder) {
+// For the whole process, as Qt keeps its types.
+PathsByName& PathsIn(QmlModule module) {
+    static PathsByName screens, models;
+    return module == QmlModule::Models ? models : screens;
+}
+
+}  // namespace
+
+void AddQmlFolder(const std::string& folder, QmlModule module) {
+    PathsByName& paths = PathsIn(module);
+    const char* import = module == QmlModule::Models ? "Orvanta.Models" : "Orvanta";
     for (const std::string& file : ListFilesBelow(folder)) {
         if (!file.ends_with(Extension)) continue;
         const std::string path = PathBelow(folder, file);
@@ -26,28 +36,23 @@ void Add(PathsByName& paths, const std::string& folder) {
         if (!isNew) throw std::logic_error(Format("{0} and {1} need different names", known->second, path));
         const QUrl url = QUrl::fromLocalFile(QString::fromStdString(path));
         if (ReadFile(path).find("pragma Singleton") != std::string::npos)
-            qmlRegisterSingletonType(url, "Orvanta", 1, 0, name.c_str());
+            qmlRegisterSingletonType(url, import, 1, 0, name.c_str());
         else
-            qmlRegisterType(url, "Orvanta", 1, 0, name.c_str());
+            qmlRegisterType(url, import, 1, 0, name.c_str());
     }
 }
 
-// For the whole process, as Qt keeps its types.
-PathsByName& Paths() {
-    static PathsByName paths;
-    return paths;
-}
-
-}  // namespace
-
-void AddQmlFolder(const std::string& folder) {
-    Add(Paths(), folder);
-}
-
-std::string FindQmlFile(std::string_view name) {
-    const PathsByName& paths = Paths();
+std::string FindQmlFile(std::string_view name, QmlModule module) {
+    const PathsByName& paths = PathsIn(module);
     const auto found = paths.find(name);
     return found == paths.end() ? std::string() : found->second;
+}
+
+std::vector<std::string> AllQmlFiles() {
+    std::vector<std::string> files;
+    for (const QmlModule module : {QmlModule::Screens, QmlModule::Models})
+        for (const auto& [name, path] : PathsIn(module)) files.push_back(path);
+    return files;
 }
 
 }  // namespace Orvanta

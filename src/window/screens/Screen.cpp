@@ -1,5 +1,6 @@
 #include "screens/Screen.h"
 
+#include <set>
 #include <stdexcept>
 
 #include "app/GameWindow.h"
@@ -7,6 +8,7 @@
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Text.h"
+#include "screens/Words.h"
 #include "screens/items/Element.h"
 #include "screens/items/Game.h"
 #include "screens/items/Settings.h"
@@ -56,6 +58,10 @@ void AddComponents(GameObject& object, const QQuickItem& item, std::string& prob
     }
 }
 
+bool IsView(const ComponentType& type) {
+    return dynamic_cast<const View*>(&type.Example());
+}
+
 bool IsShown(const QQuickItem& item) {
     const QVariant shown = item.property("shown");
     return shown.isValid() ? shown.toBool() : item.isVisible();
@@ -82,7 +88,7 @@ void AddObjects(GameObject& object, const QQuickItem& around, std::string& probl
 View& View::Create(std::string_view className, GameObject* parent, bool active) {
     const ComponentType* type = ComponentType::Find(className);
     if (!type) throw std::logic_error(Format("{0}.cpp needs REGISTER_COMPONENT({0})", className));
-    if (!dynamic_cast<View*>(&type->Example())) throw std::logic_error(Format("{0} is no View", className));
+    if (!IsView(*type)) throw std::logic_error(Format("{0} is no View", className));
 
     // Made in a visible place that is as large as the one where it goes, which may be hidden.
     QQuickItem* const place = Element::Inside(parent);
@@ -115,25 +121,33 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
 std::vector<std::string_view> View::All() {
     std::vector<std::string_view> names;
     for (const ComponentType* type : ComponentType::All())
-        if (dynamic_cast<View*>(&type->Example())) names.push_back(type->Name());
+        if (IsView(*type) && !FindQmlFile(type->Name()).empty()) names.push_back(type->Name());
     return names;
 }
 
 std::string View::FindProblemsInAll() {
-    std::string problems;
+    std::string problems = FindUnknownWords();
     std::string_view reading;
+    std::set<std::string, std::less<>> seen;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", reading, text);
     });
     for (const std::string_view name : All()) {
         reading = name;
         try {
-            Create(name, nullptr, false).Object().DestroyNow();
+            GameObject& object = Create(name, nullptr, false).Object();
+            for (const View* view : object.GetAll<View>(true)) seen.insert(view->ClassName());
+            object.DestroyNow();
         } catch (const std::exception& error) {
             problems += Format("{0}\n", error.what());
         }
     }
     ReplaceConsoleLog(before);
+    if (!problems.empty()) return problems;  // what can't be read may have items for those without a file
+    for (const ComponentType* type : ComponentType::All())
+        if (IsView(*type) && !seen.contains(type->Name()))
+            problems +=
+                Format("{0}: there is no {0}.qml, and no other file has an item for it\n", type->Name());
     return problems;
 }
 

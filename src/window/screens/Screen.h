@@ -37,10 +37,11 @@ public:
         return dynamic_cast<T&>(Create(TypeName<T>(), parent, active));
     }
 
-    static std::vector<std::string_view> All();  // the names of those that are registered
+    // The names of those with a file of their own. The others are items in the files of views that have them as fields.
+    static std::vector<std::string_view> All();
 
-    // Reads the files of all registered views and binds their fields, without running any step of theirs. What is
-    // wrong, warnings of Qt included, comes back as text; empty is good.
+    // Reads the files of all views that the program knows and binds their fields, without running any step of theirs.
+    // What is wrong, warnings of Qt included, comes back as text; empty is good.
     static std::string FindProblemsInAll();
 
     Widget Self() const { return Widget(Object()); }

@@ -2,7 +2,6 @@
 
 #include <QtQml/QQmlComponent>
 
-#include "app/QmlFiles.h"
 #include "core/Log.h"
 #include "core/Text.h"
 
@@ -11,11 +10,11 @@ namespace Orvanta {
 StageFiles::StageFiles(QQmlEngine& engine) : _engine(engine) {}
 StageFiles::~StageFiles() = default;
 
-std::unique_ptr<QObject> StageFiles::Make(const std::string& name) {
-    const auto [known, isNew] = _components.try_emplace(name);
+std::unique_ptr<QObject> StageFiles::Make(const std::string& name, QmlModule module) {
+    const auto [known, isNew] = _components.try_emplace({module, name});
     std::unique_ptr<QQmlComponent>& component = known->second;
     if (isNew) {
-        const std::string path = FindQmlFile(name);
+        const std::string path = FindQmlFile(name, module);
         if (path.empty()) {
             ConsoleLog(LogLevel::Error, Format("There is no {0}.qml to show", name));
             return nullptr;

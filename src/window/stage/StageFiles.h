@@ -5,6 +5,8 @@
 #include <memory>
 #include <string>
 
+#include "app/QmlFiles.h"
+
 class QQmlComponent;
 class QQmlEngine;
 
@@ -17,11 +19,13 @@ public:
     ~StageFiles();
 
     // "BoostPad" from BoostPad.qml; none if that can't be had.
-    std::unique_ptr<QObject> Make(const std::string& name);
+    std::unique_ptr<QObject> MakeModel(const std::string& name) { return Make(name, QmlModule::Models); }
+    // The stage's own things.
+    std::unique_ptr<QObject> Make(const std::string& name, QmlModule module = QmlModule::Screens);
 
 private:
     QQmlEngine& _engine;
-    std::map<std::string, std::unique_ptr<QQmlComponent>, std::less<>> _components;
+    std::map<std::pair<QmlModule, std::string>, std::unique_ptr<QQmlComponent>> _components;
 };
 
 }  // namespace Orvanta

@@ -7,8 +7,7 @@
 
 namespace Orvanta {
 
-std::unique_ptr<QObject> StageWorld::Add(const std::string& file) {
-    std::unique_ptr<QObject> made = _files.Make(file);
+std::unique_ptr<QObject> StageWorld::Place(std::unique_ptr<QObject> made) {
     auto* node = qobject_cast<QQuick3DObject*>(made.get());
     if (!node) return nullptr;
     node->setParentItem(qobject_cast<QQuick3DObject*>(&_root));

@@ -28,7 +28,8 @@ protected:
     TestSession session{1};
     std::unique_ptr<Transport> stranger;
     bool connected = false;
-    LogSink log = ReplaceConsoleLog([](auto...) {});
+    int logged = 0;
+    LogSink log = ReplaceConsoleLog([this](auto...) { ++logged; });
     NetworkId safe;
 
     void SetUp() override {
@@ -136,6 +137,34 @@ TEST_F(HostilePackets, ImpossibleCallsAndClaimsEndTheConnection) {
         EXPECT_FALSE(connected) << c.what;
     }
     EXPECT_EQ(Coins(), 100);
+}
+
+TEST_F(HostilePackets, WhoFallsSilentLosesHisPlace) {
+    const auto staysFor = [&](int seconds) {
+        session.RunTicks(seconds * 60);
+        Listen();
+        return connected;
+    };
+    stranger = session.Network().Connect();
+    EXPECT_TRUE(staysFor(4)) << "without a word";
+    EXPECT_FALSE(staysFor(2)) << "without a word";
+    Join();
+    EXPECT_TRUE(staysFor(25)) << "as a player whose level loads";
+    EXPECT_FALSE(staysFor(6)) << "as a player";
+}
+
+TEST_F(HostilePackets, FloodsOfCallsEndTheConnectionAndFillNoLog) {
+    const int32_t coins = 100;
+    const std::span<const uint8_t> arguments{reinterpret_cast<const uint8_t*>(&coins), 4};
+    for (const uint8_t call : {0, 1}) {  // one that it may not make, and one that it may
+        Join();
+        logged = 0;
+        for (int i = 1; i <= 1000; ++i)
+            stranger->Send(1, Update({safe, 0, call}, arguments, i).Bytes(), Delivery::Reliable);
+        Listen();
+        EXPECT_FALSE(connected) << int(call);
+        EXPECT_LE(logged, 2) << int(call);
+    }
 }
 
 }  // namespace

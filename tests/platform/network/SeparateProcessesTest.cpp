@@ -60,7 +60,7 @@ bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
 }
 
 TEST(SeparateProcesses, MeetOverUdp) {
-    auto host = EnetTransport::Listen(0, 2);
+    auto host = EnetTransport::Listen(0);
     std::array<pid_t, 2> clients;
     for (pid_t& client : clients) {
         client = fork();

@@ -75,12 +75,19 @@ TEST(SessionLife, EveryPeerHearsWhoComesAndGoes) {
         (Lines{"connected", "joined 0", "joined 1", "joined 2", "disconnected", "shutdown ConnectionLost"}));
 }
 
-TEST(SessionLife, AClosedSessionLetsNobodyIn) {
-    TestSession session(1);
-    Diary diary;
-    session.OnClient(0, [&] { session.Client(0).AddCallbacks(diary); });
-    session.Join([&] { session.Host().IsOpen = false; });
-    EXPECT_EQ(diary.Lines, (Lines{"SessionClosed"}));
+TEST(SessionLife, AClosedOrFullSessionSaysSo) {
+    const struct {
+        int clients;
+        bool open;
+        const char* answer;
+    } cases[] = {{1, false, "SessionClosed"}, {4, true, "ServerFull"}};
+    for (const auto& c : cases) {
+        TestSession session(c.clients);
+        Diary diary;
+        session.OnPeer(c.clients, [&] { session.Runner(c.clients).AddCallbacks(diary); });
+        session.Join([&] { session.Host().IsOpen = c.open; });
+        EXPECT_EQ(diary.Lines, (Lines{c.answer}));
+    }
 }
 
 TEST(SessionLife, AShutdownLeavesTwoFramesAndTellsEverybodyBeforeAnythingGoes) {

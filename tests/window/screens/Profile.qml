@@ -3,6 +3,6 @@ import Orvanta
 
 Panel {
     width: 400; height: 200
-    Label { objectName: "_name"; text: "Nobody" }
+    Label { objectName: "_name"; text: Words.nobody }
     PushButton { objectName: "_btnClose"; y: 80; Game.components: [{ type: "Witness", name: "inner button" }] }
 }

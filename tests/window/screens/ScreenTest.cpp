@@ -1,9 +1,12 @@
 #include "screens/Screen.h"
 
 #include "core/Text.h"
+#include "events/EventBus.h"
+#include "loop/Notices.h"
 #include "objects/Scenes.h"
 #include "screens/Pointer.h"
 #include "screens/SimulatedInput.h"
+#include "screens/Words.h"
 #include "support/TestWindow.h"
 
 namespace Orvanta {
@@ -11,6 +14,9 @@ namespace Orvanta {
 namespace {
 
 std::string steps;  // of the witnesses, in their order
+
+std::string nobody = "Nobody";
+const WordSource words([] { return WordSource::Words{{"nobody", nobody}}; });
 
 }  // namespace
 
@@ -77,12 +83,20 @@ TEST_F(ScreenTest, ItemsGoThroughTheStepsOfSceneObjects) {
         steps, "hidden created, hidden enabled, screen disabled, inner button disabled, hidden disabled");
 }
 
+TEST_F(ScreenTest, ANewLanguageShowsAtOnce) {
+    const Profile& profile = View::Create<Profile>();
+    nobody = "아무도";
+    Post(LanguageNotice{});
+    EXPECT_EQ(profile._name.Get(), "아무도");
+    nobody = "Nobody";
+}
+
 TEST_F(ScreenTest, WhatIsWrongIsListedWithItsScreen) {
     RegisterComponent("Broken", []() -> Component* { return new Broken; });
     const std::string problems = View::FindProblemsInAll();
-    for (const char* problem :
-        {"Broken.qml", "Broken.volume: expected a text", "Broken._btnStart: the item is no Button",
-            "Broken._btnStop: there is no such item", "Broken._tabs: there are too many or too few"})
+    for (const char* problem : {"Broken.qml:6: there is no text 'btn_strat'",
+             "Broken.volume: expected a text", "Broken._btnStart: the item is no Button",
+             "Broken._btnStop: there is no such item", "Broken._tabs: there are too many or too few"})
         EXPECT_NE(problems.find(problem), problems.npos) << problems;
     EXPECT_EQ(problems.find("Friends"), problems.npos) << problems;
     EXPECT_EQ(problems.find("AllWidgets"), problems.npos) << problems;

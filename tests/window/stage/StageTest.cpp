@@ -11,6 +11,7 @@
 #include "stage/show/Models.h"
 #include "stage/show/Puffs.h"
 #include "stage/show/Tiles.h"
+#include "support/FreshFolder.h"
 #include "support/TestWindow.h"
 #include "view/CameraRig.h"
 
@@ -107,6 +108,14 @@ TEST_F(StageTest, AModelThatIsMissingHurtsNobody) {
     EXPECT_EQ(log, "There is no NoSuchModel.qml to show");
 }
 
+TEST_F(StageTest, AModelMayBeCalledLikeAWidget) {
+    const std::string folder = FreshFolder();
+    ReplaceFile(folder + "/Switch.qml", "import Orvanta\nToy {}");
+    AddQmlFolder(folder, QmlModule::Models);
+    Show("Switch");
+    EXPECT_EQ(Shown().size(), 1u);
+}
+
 // Draw calls are what a phone or a machine without a graphics card runs out of first.
 TEST_F(StageTest, ALargeLevelIsAHandfulOfMeshes) {
     GameObject& level = GameObject::Create("Level");
@@ -142,7 +151,7 @@ TEST_F(StageTest, AllModelsAreWithoutMistakes) {
         if (!file.ends_with(".qml")) continue;
         reading = file;
         const size_t name = file.rfind('/') + 1;
-        EXPECT_TRUE(files.Make(file.substr(name, file.size() - name - 4))) << file;
+        EXPECT_TRUE(files.MakeModel(file.substr(name, file.size() - name - 4))) << file;
     }
     ReplaceConsoleLog(before);
     EXPECT_EQ(log, "");

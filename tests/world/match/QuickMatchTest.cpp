@@ -45,7 +45,7 @@ struct Side {
 };
 
 TEST(QuickMatch, BringsRunnersOfTwoGamesTogetherOverTheNetwork) {
-    const int port = EnetTransport::Listen(0, 1)->Port();  // one that is free
+    const int port = EnetTransport::Listen(0)->Port();  // one that is free
     Side host({.Map = "Training", .HostPort = port});
     Side guest({.Map = "Training", .Join = "localhost:" + std::to_string(port)});
     for (int i = 0; i < 3000 && guest.Runners() < 2; ++i) {

@@ -12,12 +12,12 @@ ScreenFrame {
     }
     PopupFrame {
         shown: true
-        title: "Leave the race?"
-        Label { text: "Your place goes to whoever comes next." }
+        title: Words.ingame_setting_returntolobby
+        Label { text: Words.ingame_setting_ingame_desc }
         Row {
             spacing: Look.gap
-            PushButton { text: "Stay"; color: Look.primary }
-            PushButton { text: "Leave" }
+            PushButton { text: Words.btn_yes; color: Look.primary }
+            PushButton { text: Words.btn_no }
         }
     }
 }

@@ -15,10 +15,10 @@ ScreenFrame {
         Label { text: "Orvanta 가나다 1,234"; font.pixelSize: Look.title; font.weight: Look.heavy }
         Row {
             spacing: Look.gap
-            PushButton { text: "Play"; color: Look.primary }
-            PushButton { text: "Settings" }
-            PushButton { text: "Not yet"; interactable: false }
-            PushButton { text: "Delete"; color: Look.bad }
+            PushButton { text: Words.lobbyui_play_button; color: Look.primary }
+            PushButton { text: Words.equip_button }
+            PushButton { text: Words.equip_button_locked; interactable: false }
+            PushButton { text: Words.ingame_setting_quitgame; color: Look.bad }
             RoundButton {}
         }
         Row {
@@ -30,9 +30,9 @@ ScreenFrame {
         ToggleSet { id: tabs }
         Row {
             spacing: 8
-            Tab { text: "Friends"; group: tabs }
-            Tab { text: "Global"; group: tabs; on: true }
-            Tab { text: "Rivals"; group: tabs }
+            Tab { text: Words.mode_main; group: tabs }
+            Tab { text: Words.mode_timeattack; group: tabs; on: true }
+            Tab { text: Words.mode_crownchaser; group: tabs }
         }
         Row {
             spacing: Look.gap
@@ -42,10 +42,10 @@ ScreenFrame {
         }
         Row {
             spacing: Look.gap
-            TextField { hint: "Your name" }
-            TextField { text: "Zuziru" }
+            TextField { hint: Words.hero_zuziru_nickname }
+            TextField { text: Words.hero_zuziru_name }
         }
-        DropdownBox { options: ["New", "Hot", "Most played"] }
+        DropdownBox { options: [Words.publish_status_created, Words.publish_status_published] }
     }
     ScrollArea {
         id: scroll

@@ -15,6 +15,11 @@ namespace {
 constexpr int TicksAPacket = 2;
 // A client that says nothing for a second is loading: it hears less until it speaks again.
 constexpr int SilentAfter = 60, TicksAPacketWhenSilent = 60;
+// How long one may take to say hello, and how long a player may be silent: longer than any level loads.
+constexpr int LongestHello = 5 * NetworkRunner::TicksPerSecond;
+constexpr int LongestSilence = 30 * NetworkRunner::TicksPerSecond;
+// Calls may cross with a change of who may make them, but not for ever.
+constexpr int MostRefusedCalls = 100;
 
 }  // namespace
 
@@ -36,15 +41,35 @@ void AuthoritySession::Receive() {
     }
     TransportEvent event;
     while (_setup.Link && _setup.Link->Receive(event)) {
-        if (event.Type == TransportEvent::E::Received) {
-            Handle(event.From, event.Bytes);
-        } else if (event.Type == TransportEvent::E::Disconnected) {
-            if (RemoteClient* client = ClientOf(event.From)) Leave(*client);
+        switch (event.Type) {
+            case TransportEvent::E::Connected:
+                _strangers[event.From] = _clock.Tick();
+                break;
+            case TransportEvent::E::Received:
+                Handle(event.From, event.Bytes);
+                break;
+            case TransportEvent::E::Disconnected:
+                _strangers.erase(event.From);
+                if (RemoteClient* client = ClientOf(event.From)) Leave(*client);
+                break;
         }
     }
+    EndTheSilent();
+}
+
+void AuthoritySession::EndTheSilent() {
+    const int now = _clock.Tick();
+    while (!_strangers.empty() && now - _strangers.begin()->second > LongestHello) {
+        _setup.Link->Close(_strangers.begin()->first);
+        _strangers.erase(_strangers.begin());
+    }
+    const auto silent = std::find_if(_clients.begin(), _clients.end(),
+        [&](const auto& client) { return now - client->LastHeard > LongestSilence; });
+    if (silent != _clients.end()) Disconnect((*silent)->Player);
 }
 
 void AuthoritySession::Handle(Connection from, std::span<const uint8_t> packet) {
+    _strangers.erase(from);  // whatever it says, it is let in or sent away
     try {
         ByteReader reader(packet);
         const PacketKind kind = reader.Read<PacketKind>();
@@ -53,12 +78,14 @@ void AuthoritySession::Handle(Connection from, std::span<const uint8_t> packet) 
             Hear(*client, reader);
         else if (!client && kind == PacketKind::Hello)
             Join(from, Hello::Read(reader));
-        else if (client || kind != PacketKind::Update)  // a refused one may still be talking
+        else
             throw MalformedPacket("packet out of place");
     } catch (const MalformedPacket& error) {
-        ConsoleLog(LogLevel::Warning, "connection " + std::to_string(from) + " ended: " + error.what());
         _setup.Link->Close(from);
-        if (RemoteClient* client = ClientOf(from)) Leave(*client);
+        RemoteClient* client = ClientOf(from);
+        if (!client) return;  // strangers could fill the log
+        ConsoleLog(LogLevel::Warning, ToText(client->Player) + " is disconnected: " + error.what());
+        Leave(*client);
     }
 }
 
@@ -87,6 +114,7 @@ void AuthoritySession::Join(Connection from, const Hello& hello) {
         answer.Write(PacketKind::Refusal);
         answer.Write(*refusal);
         _setup.Link->Send(from, answer.Bytes(), Delivery::Reliable);
+        _setup.Link->Close(from);
         return;
     }
     const PlayerRef player = FreePlayer();
@@ -153,6 +181,7 @@ void AuthoritySession::HearCall(RemoteClient& client, ByteReader& from) {
     if (number != uint64_t(client.NewestCall) + 1) throw MalformedPacket("calls out of order");
     if (arguments.size() > LongestCall) throw MalformedPacket("call too long");
     client.NewestCall = int(number);
+    if (++client.CallsLately > RemoteClient::MostCallsLately) throw MalformedPacket("too many calls");
 
     NetworkObject* object = _objects.Find(address.Object);
     if (!object) return;  // it has gone while the call was on its way
@@ -161,8 +190,11 @@ void AuthoritySession::HearCall(RemoteClient& client, ByteReader& from) {
     const bool mayCall = info->Sender == From::Anyone ||
                          (info->Sender == From::InputAuthority && object->InputAuthority() == client.Player);
     if (!mayCall) {
-        ConsoleLog(LogLevel::Warning, ToText(client.Player) + " may not call " + std::string(info->Name) +
-                                          " of " + object->Object().Name());
+        if (++client.RefusedCalls > MostRefusedCalls)
+            throw MalformedPacket("too many calls that it may not make");
+        if (client.RefusedCalls == 1)
+            ConsoleLog(LogLevel::Warning, ToText(client.Player) + " may not call " + std::string(info->Name) +
+                                              " of " + object->Object().Name());
         return;
     }
     if (Route(*object, *info, {address, _clock.Tick(), client.Player, arguments}))

@@ -38,6 +38,7 @@ private:
 
     // --- clients
     void Handle(Connection from, std::span<const uint8_t> packet);
+    void EndTheSilent();
     void Join(Connection from, const Hello& hello);
     std::optional<ConnectFailure> Refuse(const Hello& hello) const;
     void Leave(RemoteClient& client);
@@ -65,6 +66,7 @@ private:
     int _lastPacket = 0;
     SceneLoads _loads;
     ServedStates _served;
+    std::map<Connection, int> _strangers;  // who hasn't said anything yet, and since which tick
     std::vector<std::unique_ptr<RemoteClient>> _clients;
     int _newestLoad = 0;
     std::unordered_map<NetworkId, std::string> _templates;  // that objects were made from

@@ -22,6 +22,7 @@ void RemoteClient::Hear(ClientUpdate& update, int now, const InputFormat& format
         std::any_of(update.HandOvers.begin(), update.HandOvers.end(),
             [](const std::string& scene) { return scene.size() > longestName; }))
         throw MalformedPacket("hand-overs that can't be");
+    CallsLately = std::max(0, CallsLately - (now - LastHeard));
     LastHeard = now;
     if (update.State > Base) Trip.Confirmed(update.State);
     HasState(update.State);

@@ -62,6 +62,10 @@ struct RemoteClient {
     static constexpr int NoInput = 1000;
     int InputLead = NoInput;  // by how many ticks those since the last packet came early, at least
     int NewestCall = 0;
+    // One call a tick for long, and this many at once: more than any game makes.
+    static constexpr int MostCallsLately = 600;
+    int CallsLately = 0;
+    int RefusedCalls = 0;
     RoundTrip Trip;
 
     // Takes in where it stands and what its player does.

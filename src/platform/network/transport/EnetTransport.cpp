@@ -1,11 +1,14 @@
 #include "network/transport/EnetTransport.h"
 
 #include <enet/enet.h>
+#include <enet/time.h>
 
 #include <algorithm>
 #include <cerrno>
+#include <span>
 #include <stdexcept>
-#include <utility>
+
+#include "network/transport/Handshake.h"
 
 namespace Orvanta {
 
@@ -19,8 +22,14 @@ constexpr enet_uint8 ChannelOf(Delivery delivery) {
 
 // A peer that loads a level may be silent for 20 seconds.
 constexpr enet_uint32 LongestSilence = 25'000;
-constexpr enet_uint32 LongestConnecting = 10'000;
 constexpr enet_uint32 LongestGoodbye = 3'000;
+
+// Many more than a session has seats, for those who are refused, say good-bye or say nothing. Behind one address
+// there may be a whole household.
+constexpr size_t MostLines = 256, MostLinesOfAnAddress = 8;
+
+// How long a round of Receive may ask the network: a flood of packets can't hold the frame.
+constexpr std::chrono::milliseconds LongestAsking{5};
 
 void GiveUpAfter(ENetPeer* peer, enet_uint32 milliseconds) {
     enet_peer_timeout(peer, 0, milliseconds, milliseconds);
@@ -38,11 +47,29 @@ ENetHost* MakeHost(const ENetAddress* address, size_t mostConnections) {
     return host;
 }
 
+// ENet repeats what isn't confirmed ever more slowly, and after one end has stood still it takes all its lines for
+// very slow ones. Then two lost packets in a row would cost a player his place.
+void RepeatInTime(ENetHost& host) {
+    constexpr enet_uint32 longest = 2'000;
+    for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
+        ENetList& sent = peer.sentReliableCommands;
+        for (auto* at = enet_list_begin(&sent); at != enet_list_end(&sent); at = enet_list_next(at)) {
+            auto& timeout = reinterpret_cast<ENetOutgoingCommand*>(at)->roundTripTimeout;
+            timeout = std::min(timeout, longest);
+        }
+        const enet_uint32 latest = host.serviceTime + longest;
+        if (ENET_TIME_GREATER(peer.nextTimeout, latest)) peer.nextTimeout = latest;
+    }
+}
+
 }  // namespace
 
-std::unique_ptr<EnetTransport> EnetTransport::Listen(uint16_t port, size_t mostConnections) {
+std::unique_ptr<EnetTransport> EnetTransport::Listen(uint16_t port) {
     const ENetAddress here{ENET_HOST_ANY, port};
-    return std::unique_ptr<EnetTransport>(new EnetTransport(MakeHost(&here, mostConnections)));
+    std::unique_ptr<EnetTransport> transport(new EnetTransport(MakeHost(&here, MostLines)));
+    transport->_host->duplicatePeers = MostLinesOfAnAddress;
+    DemandProof(*transport->_host);
+    return transport;
 }
 
 std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address, uint16_t port) {
@@ -52,9 +79,7 @@ std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address
 
     std::unique_ptr<EnetTransport> transport(new EnetTransport(MakeHost(nullptr, 1)));
     enet_socket_connect(transport->_host->socket, &there);
-    ENetPeer* peer = enet_host_connect(transport->_host, &there, Channels, 0);
-    GiveUpAfter(peer, LongestConnecting);
-    transport->_lines.push_back({++transport->_lastId, peer});
+    transport->_lines.push_back({++transport->_lastId, Dial(*transport->_host, there)});
     return transport;
 }
 
@@ -69,22 +94,32 @@ uint16_t EnetTransport::Port() const {
     return here.port;
 }
 
+bool EnetTransport::Ask(ENetEvent& happened) {
+    if (!_askUntil) _askUntil = std::chrono::steady_clock::now() + LongestAsking;
+    while (std::chrono::steady_clock::now() < *_askUntil) {
+        const enet_uint32 before = _host->totalReceivedPackets;
+        errno = 0;
+        const int any = enet_host_service(_host, &happened, 0);
+        const int error = errno;
+        RepeatInTime(*_host);
+        if (any > 0) return true;
+        if (any == 0 && _host->totalReceivedPackets == before) break;
+        // Only a socket that leads to one address is told that nobody listens there.
+        if (error == ECONNREFUSED && !_lines.empty()) {
+            happened = {ENET_EVENT_TYPE_DISCONNECT, _lines.front().Peer, 0, 0, nullptr};
+            enet_peer_reset(happened.peer);
+            return true;
+        }
+        // There is more: it stops after very many packets, and at one that is too long.
+    }
+    _askUntil.reset();
+    return false;
+}
+
 bool EnetTransport::Receive(TransportEvent& event) {
     for (;;) {
         ENetEvent happened;
-        int any = enet_host_check_events(_host, &happened);
-        // Asked once a round, so that a flood of packets can't hold the frame.
-        if (any <= 0 && !std::exchange(_asked, true)) {
-            any = enet_host_service(_host, &happened, 0);
-            // Only a socket that leads to one address is told that nobody listens there.
-            if (any < 0 && errno == ECONNREFUSED && !_lines.empty()) {
-                event = {TransportEvent::E::Disconnected, _lines.front().Id, {}};
-                enet_peer_reset(_lines.front().Peer);
-                _lines.clear();
-                return true;
-            }
-        }
-        if (any <= 0) return _asked = false;
+        if (enet_host_check_events(_host, &happened) <= 0 && !Ask(happened)) return false;
 
         auto line = std::ranges::find(_lines, happened.peer, &Line::Peer);
         switch (happened.type) {

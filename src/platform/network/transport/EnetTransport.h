@@ -1,10 +1,13 @@
 #pragma once
 
+#include <chrono>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "network/transport/Transport.h"
 
+struct _ENetEvent;
 struct _ENetHost;
 struct _ENetPeer;
 
@@ -14,7 +17,7 @@ namespace Orvanta {
 class EnetTransport final : public Transport {
 public:
     // Waits for others. Port 0 takes any free one. Throws if the port is taken.
-    static std::unique_ptr<EnetTransport> Listen(uint16_t port, size_t mostConnections);
+    static std::unique_ptr<EnetTransport> Listen(uint16_t port);
     // Leads to a listener, "192.168.0.7" or "localhost": looking a name up could block. The first event tells
     // how it went: Connected, or Disconnected if nobody answered.
     static std::unique_ptr<EnetTransport> Connect(const std::string& address, uint16_t port);
@@ -34,10 +37,12 @@ private:
 
     explicit EnetTransport(_ENetHost* host) : _host(host) {}
 
+    bool Ask(_ENetEvent& happened);
+
     _ENetHost* _host;
     std::vector<Line> _lines;  // open ones; a closed one may still say good-bye on the wire
     Connection _lastId = 0;
-    bool _asked = false;  // the network, in this round of Receive
+    std::optional<std::chrono::steady_clock::time_point> _askUntil;  // in this round of Receive
 };
 
 }  // namespace Orvanta

@@ -1,5 +1,6 @@
 #include "screens/items/Game.h"
 
+#include "screens/Words.h"
 #include "screens/items/ChoiceArea.h"
 #include "screens/items/Element.h"
 #include "screens/items/InputArea.h"
@@ -19,6 +20,7 @@ void Game::call(const QString& name) {
 
 void RegisterItems() {
     constexpr const char* module = "Orvanta";
+    RegisterWords();
     qmlRegisterUncreatableType<Game>(module, 1, 0, "Game", "It is attached to items: Game.components");
     qmlRegisterType<TouchArea>(module, 1, 0, "TouchArea");
     qmlRegisterType<ButtonArea>(module, 1, 0, "ButtonArea");

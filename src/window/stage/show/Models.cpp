@@ -58,7 +58,7 @@ void Models::Show(const Camera& camera) {
 Models::Model Models::Take(const std::string& asset) {
     std::vector<Model>& idle = _idle[asset];
     if (idle.empty()) {
-        Model made{_world.Add(asset), {}};
+        Model made{_world.AddModel(asset), {}};
         if (made.root) _puffs.Watch(*made.root);
         return made;
     }

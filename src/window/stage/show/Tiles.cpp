@@ -61,7 +61,7 @@ void Tiles::Build() {
 
 const TileStyle* Tiles::Style(const std::string& name) {
     const auto [known, isNew] = _styles.try_emplace(name);
-    if (isNew) known->second = _world.Make(name);
+    if (isNew) known->second = _world.MakeModel(name);
     return qobject_cast<const TileStyle*>(known->second.get());
 }
 

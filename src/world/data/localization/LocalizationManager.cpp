@@ -1,6 +1,8 @@
 #include "data/localization/LocalizationManager.h"
 
+#include "events/EventBus.h"
 #include "foundations/DebugPrint.h"
+#include "loop/Notices.h"
 
 namespace Orvanta::LocalizationManager {
 
@@ -14,6 +16,7 @@ void Load() {
 
 void SelectLocale(LocaleType locale) {
     *selected = locale;
+    Post(LanguageNotice{});
 }
 
 std::string Get(std::string_view key) {

@@ -26,7 +26,7 @@ inline const Table<LocalizationData, &LocalizationData::Key> Storage{"Localizati
 // Before the other tables, so that a player can read what is wrong with them.
 void Load();
 
-// The game options say which language; English until then.
+// The game options say which language; English until then. Screens change at once.
 void SelectLocale(LocaleType locale);
 
 // A text that is missing shows as its key.

@@ -95,7 +95,7 @@ QuickMatch::QuickMatch(const QuickMatchChoice& choice, As as) : _firstHero(HeroN
         session.Link = ConnectTo(choice.Join);
     } else if (choice.HostPort) {
         session.Mode = as == As::Server ? SessionMode::Server : SessionMode::Host;
-        std::unique_ptr<EnetTransport> listener = EnetTransport::Listen(uint16_t(choice.HostPort), 4);
+        std::unique_ptr<EnetTransport> listener = EnetTransport::Listen(uint16_t(choice.HostPort));
         _port = listener->Port();
         session.Link = std::move(listener);
     }
@@ -142,7 +142,9 @@ void QuickMatch::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
 }
 
 void QuickMatch::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
-    ConsoleLog(LogLevel::Error, Format("Can't join: {0}", ToText(failure)));
+    ConsoleLog(LogLevel::Error, failure == ConnectFailure::ServerFull
+                                    ? "Server is full!"
+                                    : Format("Can't join: {0}", ToText(failure)));
 }
 
 void QuickMatch::OnDisconnected(NetworkRunner&) {

@@ -4,7 +4,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cerrno>
+#include <list>
 #include <numeric>
+#include <random>
 #include <thread>
 
 #include "network/transport/EnetTransport.h"
@@ -17,7 +20,7 @@ using E = TransportEvent::E;
 
 // A listener and a client on the way to it.
 struct OverEnet {
-    std::unique_ptr<EnetTransport> Host = EnetTransport::Listen(0, 4);
+    std::unique_ptr<EnetTransport> Host = EnetTransport::Listen(0);
     const uint16_t Port = Host->Port();
     std::unique_ptr<Transport> Client = Dial();
 
@@ -109,6 +112,73 @@ TYPED_TEST(Transports, NobodyThereMeansDisconnected) {
     EXPECT_EQ(this->atClient[0].Type, E::Disconnected);
 }
 
+ENetAddress OnThisMachine(uint16_t port) {
+    ENetAddress address{ENET_HOST_ANY, port};
+    enet_address_set_host_ip(&address, "127.0.0.1");
+    return address;
+}
+
+// A plain socket, for what no honest end sends.
+class Datagrams {
+public:
+    Datagrams() : _socket(enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM)) {
+        enet_socket_set_option(_socket, ENET_SOCKOPT_NONBLOCK, 1);
+        const ENetAddress here = OnThisMachine(0);
+        enet_socket_bind(_socket, &here);
+    }
+    ~Datagrams() { enet_socket_destroy(_socket); }
+    Datagrams(const Datagrams&) = delete;
+    Datagrams& operator=(const Datagrams&) = delete;
+
+    uint16_t Port() const {
+        ENetAddress here{};
+        enet_socket_get_address(_socket, &here);
+        return here.port;
+    }
+    void Send(uint16_t port, std::vector<uint8_t> bytes) {
+        const ENetAddress there = OnThisMachine(port);
+        const ENetBuffer buffer{bytes.data(), bytes.size()};
+        enet_socket_send(_socket, &there, &buffer, 1);
+    }
+    // None when there are no more. Remembers who sent the last one.
+    std::vector<uint8_t> Receive() {
+        std::vector<uint8_t> bytes(ENET_PROTOCOL_MAXIMUM_MTU);
+        ENetBuffer buffer{bytes.data(), bytes.size()};
+        bytes.resize(size_t(std::max(0, enet_socket_receive(_socket, &Sender, &buffer, 1))));
+        return bytes;
+    }
+    ENetAddress Sender{};
+
+private:
+    ENetSocket _socket;
+};
+
+// A client whose line to the host loses one datagram in ten.
+class PoorlyConnected {
+public:
+    explicit PoorlyConnected(uint16_t host) : _host(host) {}
+
+    void Run() {
+        Carry(_near, _far, _host);
+        if (_near.Sender.port) Carry(_far, _near, _near.Sender.port);
+        TransportEvent event;
+        while (_client->Receive(event)) _line = event.From;
+        _client->Send(_line, Packet(50, 1), Delivery::Unreliable);
+    }
+
+private:
+    void Carry(Datagrams& from, Datagrams& to, uint16_t port) {
+        for (auto bytes = from.Receive(); !bytes.empty(); bytes = from.Receive())
+            if (_random() % 10) to.Send(port, bytes);
+    }
+
+    uint16_t _host;
+    Datagrams _near, _far;
+    std::unique_ptr<Transport> _client = EnetTransport::Connect("localhost", _near.Port());
+    Connection _line = 0;
+    std::mt19937 _random{_near.Port()};
+};
+
 class Enet : public Transports<OverEnet> {
 protected:
     // The client stands still, as if it loaded a level; the others go on.
@@ -132,12 +202,74 @@ TEST_F(Enet, APeerMayBeSilentFor20SecondsButNotForever) {
     EXPECT_TRUE(Until([&] {
         return std::ranges::count(atClient, size_t(50), [](auto& event) { return event.Bytes.size(); }) == 20;
     }));
-    Block(90);  // it is noticed when the next repetition is due, and they come at ever longer intervals
+    Block(28);  // it is noticed when the next repetition is due
     EXPECT_EQ(atHost.back().Type, E::Disconnected);
 }
 
+TEST_F(Enet, AHostThatStoodStillKeepsThoseOnPoorLines) {
+    network.Client.reset();
+    std::list<PoorlyConnected> clients;
+    for (int i = 0; i < 8; ++i) clients.emplace_back(network.Port);
+    const auto run = [&](int seconds, bool withHost) {
+        for (int tick = 0; tick < seconds * 60; ++tick) {
+            enet_time_set(enet_time_get() + 16);
+            for (PoorlyConnected& client : clients) client.Run();
+            TransportEvent event;
+            while (withHost && network.Host->Receive(event))
+                if (event.Type != E::Received) atHost.push_back(event);
+            for (Connection line = 1; withHost && line <= 8; ++line)
+                network.Host->Send(line, Packet(500, tick), Delivery::Unreliable);
+        }
+    };
+    run(15, true);
+    ASSERT_EQ(atHost.size(), 8u);
+    run(20, false);
+    run(60, true);
+    EXPECT_EQ(atHost.size(), 8u) << "nobody was disconnected";
+}
+
+// All that one can send in another's name: requests to connect, without ever hearing the answers.
+TEST_F(Enet, StrangersInAnothersNameTakeNoPlace) {
+    Datagrams catcher;
+    ENetHost* stranger = enet_host_create(nullptr, 1, 2, 0, 0);
+    const ENetAddress there = OnThisMachine(catcher.Port());
+    enet_host_connect(stranger, &there, 2, 0);
+    enet_host_flush(stranger);
+    const std::vector<uint8_t> request = catcher.Receive();
+    enet_host_destroy(stranger);
+    ASSERT_FALSE(request.empty());
+    for (int i = 0; i < 300; ++i) Datagrams().Send(network.Port, request);
+    Connect();
+}
+
+TEST_F(Enet, OneAddressHasOnlySoManyLines) {
+    std::vector<std::unique_ptr<Transport>> clients;
+    for (int i = 0; i < 20; ++i) clients.push_back(network.Dial());
+    int rounds = 0;
+    Until([&] {
+        TransportEvent event;
+        for (const auto& client : clients) client->Receive(event);
+        return ++rounds == 200;
+    });
+    EXPECT_EQ(atHost.size(), 8u);
+}
+
+TEST_F(Enet, AStrangersEndlessPacketsHoldNobodyUp) {
+    Connect();
+    Datagrams stranger;
+    for (int i = 0; i < 40; ++i) stranger.Send(network.Port, Packet(5000, 0));
+    network.Client->Send(atClient[0].From, Packet(9, 9), Delivery::Unreliable);
+    for (int frame = 0; frame < 10; ++frame) {
+        errno = ECONNREFUSED;  // left behind by something else
+        TransportEvent event;
+        while (network.Host->Receive(event)) atHost.push_back(event);
+    }
+    ASSERT_EQ(atHost.size(), 2u);
+    EXPECT_EQ(atHost[1].Bytes, Packet(9, 9));
+}
+
 TEST_F(Enet, SaysWhyItCantStart) {
-    EXPECT_THROW(EnetTransport::Listen(network.Host->Port(), 4), std::runtime_error);
+    EXPECT_THROW(EnetTransport::Listen(network.Host->Port()), std::runtime_error);
     EXPECT_THROW(EnetTransport::Connect("harbour.example", 7000), std::invalid_argument);
 }
 

@@ -1,0 +1,89 @@
+#include "network/transport/Handshake.h"
+
+#include <openssl/hmac.h>
+#include <openssl/rand.h>
+
+#include <array>
+#include <cstring>
+#include <stdexcept>
+
+namespace Orvanta {
+
+namespace {
+
+constexpr enet_uint32 LongestConnecting = 10'000;
+
+// What an ENetInterceptCallback answers.
+constexpr int PassOn = 0, Swallow = 1;
+
+using Proof = enet_uint32;
+
+const auto& Secret() {
+    static const auto secret = [] {
+        std::array<unsigned char, 32> bytes;
+        if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)
+            throw std::runtime_error("there are no random numbers");
+        return bytes;
+    }();
+    return secret;
+}
+
+Proof ProofOf(const ENetAddress& address) {
+    const std::array<enet_uint32, 2> sender{address.host, address.port};
+    std::array<unsigned char, EVP_MAX_MD_SIZE> hash{};
+    HMAC(EVP_sha256(), Secret().data(), int(Secret().size()),
+        reinterpret_cast<const unsigned char*>(sender.data()), sizeof sender, hash.data(), nullptr);
+    Proof proof;
+    std::memcpy(&proof, hash.data(), sizeof proof);
+    return proof;
+}
+
+int ENET_CALLBACK AskStrangers(ENetHost* host, ENetEvent*) {
+    const enet_uint8* datagram = host->receivedData;
+    const size_t length = host->receivedDataLength;
+    if (length < sizeof(Proof)) return Swallow;
+    // Who isn't connected yet has the highest number of all.
+    const int peer = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    if (peer != ENET_PROTOCOL_MAXIMUM_PEER_ID) return PassOn;
+
+    // A request to connect is all that a stranger can send, and it ends with a number of his choice.
+    Proof proof = ProofOf(host->receivedAddress);
+    if (std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0) return PassOn;
+    const ENetBuffer answer{&proof, sizeof proof};
+    enet_socket_send(host->socket, &host->receivedAddress, &answer, 1);
+    return Swallow;
+}
+
+ENetPeer* Connect(ENetHost& client, const ENetAddress& listener, Proof proof) {
+    ENetPeer* peer = enet_host_connect(&client, &listener, client.channelLimit, ENET_NET_TO_HOST_32(proof));
+    enet_peer_timeout(peer, 0, LongestConnecting, LongestConnecting);
+    return peer;
+}
+
+int ENET_CALLBACK GiveProof(ENetHost* host, ENetEvent*) {
+    Proof proof;
+    if (host->receivedDataLength != sizeof proof) return PassOn;  // all else is longer
+    std::memcpy(&proof, host->receivedData, sizeof proof);
+    ENetPeer* peer = host->peers;
+    // On a slow line the request was repeated, and so is the answer.
+    const bool given = peer->state != ENET_PEER_STATE_CONNECTING || peer->data;
+    if (given) return Swallow;
+    const ENetAddress listener = peer->address;
+    enet_peer_reset(peer);
+    Connect(*host, listener, proof)->data = host;
+    return Swallow;
+}
+
+}  // namespace
+
+void DemandProof(ENetHost& listener) {
+    Secret();  // fails here rather than inside ENet
+    listener.intercept = &AskStrangers;
+}
+
+ENetPeer* Dial(ENetHost& client, const ENetAddress& listener) {
+    client.intercept = &GiveProof;
+    return Connect(client, listener, 0);
+}
+
+}  // namespace Orvanta

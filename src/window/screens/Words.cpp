@@ -1,0 +1,63 @@
+#include "screens/Words.h"
+
+#include <QtQml/QQmlEngine>
+#include <QtQml/QQmlPropertyMap>
+#include <regex>
+
+#include "app/QmlFiles.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "loop/Notices.h"
+
+namespace Orvanta {
+
+namespace {
+
+constinit auto readWords = +[] { return WordSource::Words(); };
+
+class ShownWords final : public QQmlPropertyMap, Listener<LanguageNotice> {
+public:
+    ShownWords() {
+        Read();
+        StartListening();
+    }
+
+private:
+    void OnEvent(const LanguageNotice& /*language*/) override { Read(); }
+    void Read() {
+        QVariantHash words;  // all at once, as each insertion makes a new type of the map
+        for (const auto& [key, text] : readWords())
+            words[QString::fromStdString(key)] = QString::fromStdString(text);
+        insert(words);
+    }
+};
+
+}  // namespace
+
+WordSource::WordSource(Words (*read)()) {
+    readWords = read;
+}
+
+std::string FindUnknownWords() {
+    static const std::regex named(R"(\bWords\.(\w+))");
+    const WordSource::Words words = readWords();
+    std::string unknown;
+    for (const std::string& path : AllQmlFiles()) {
+        int number = 0;
+        for (const std::string& line : Split(ReadFile(path), "\n")) {
+            ++number;
+            for (std::sregex_iterator word(line.begin(), line.end(), named), end; word != end; ++word)
+                if (!words.contains((*word)[1]))
+                    unknown += Format("{0}:{1}: there is no text '{2}'\n", path, number, (*word)[1].str());
+        }
+    }
+    return unknown;
+}
+
+void RegisterWords() {
+    qmlRegisterSingletonType<QQmlPropertyMap>(
+        "Orvanta", 1, 0, "Words", [](QQmlEngine*, QJSEngine*) -> QObject* { return new ShownWords; });
+}
+
+}  // namespace Orvanta
