@@ -113,7 +113,7 @@ std::pair<const MemberType*, void*> FindSetting(const RecordClass& is, void* rec
 
 const RecordClass::Member* ListOf(InteractionType kind) {
     static const auto lists = [] {
-        std::array<const RecordClass::Member*, size_t(InteractionType::MAX)> found{};
+        std::array<const RecordClass::Member*, size_t(InteractionType::MAX) + 1> found{};
         const UserLevelData map;
         ForEachKind(map, [&](InteractionType each, const auto& saves) {
             const auto offset =

@@ -17,11 +17,12 @@ int32_t CountDistinct(const std::vector<Record>& records, int32_t Record::*id) {
     return int32_t(distinct.size());
 }
 
-bool IsCounted(InteractionType kind) {
+// Whether objects of the kind are a step of loading.
+bool IsStep(InteractionType kind) {
     using enum InteractionType;
-    constexpr InteractionType free[] = {SpawnPoint, BotTrigger, ManaOrb, LifeOrb, Laser, Npc, SavePoint,
+    constexpr InteractionType comeAlong[] = {SpawnPoint, BotTrigger, ManaOrb, LifeOrb, Laser, Npc, SavePoint,
         ColorBlock, TextBoxBlock, DonutBlock, SuperCoin, AstraShard, DamageBlock};
-    return std::ranges::find(free, kind) == std::end(free);
+    return std::ranges::find(comeAlong, kind) == std::end(comeAlong);
 }
 
 }  // namespace
@@ -46,7 +47,7 @@ int32_t UserLevelData::GetTotalAssetCount() const {
 
     int32_t kinds = !PathBlockerConnections.empty();
     ForEachKind(*this, [&kinds](InteractionType kind, const auto& saves) {
-        if (!saves.empty() && IsCounted(kind)) ++kinds;
+        if (!saves.empty() && IsStep(kind)) ++kinds;
     });
 
     // A projectile comes with its launcher's materials and its effects.

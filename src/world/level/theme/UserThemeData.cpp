@@ -1,6 +1,7 @@
 #include "level/theme/UserThemeData.h"
 
 #include <algorithm>
+#include <span>
 
 #include "objects/templates/RecordFile.h"
 
