@@ -5,6 +5,7 @@
 
 #include "core/Log.h"
 #include "core/Peer.h"
+#include "foundations/DebugPrint.h"
 
 namespace Orvanta {
 
@@ -13,6 +14,7 @@ inline int RunProgram(int count, char** arguments, void (*play)(std::vector<std:
     Peer peer;
     const Peer::Scope scope(peer);
     try {
+        DebugPrint::Instance().Init(false);
         play({arguments + 1, arguments + count});
     } catch (...) {
         LogCurrentException("The game can't start");

@@ -6,6 +6,13 @@
 #include "assets/Assets.h"
 #include "core/Files.h"
 #include "core/Peer.h"
+#include "data/DataManager.h"
+#include "data/TestTables.h"
+#include "data/effects/EffectData.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/maps/ThemeData.h"
+#include "data/skills/SkillData.h"
+#include "data/sounds/SoundData.h"
 #include "objects/GameObject.h"
 #include "objects/SceneContent.h"
 #include "objects/templates/Template.h"
@@ -51,6 +58,34 @@ TEST(Content, ShowsOnlyModelsThatExist) {
         for (const TileVisual* tile : copy.GetAll<TileVisual>(true))
             EXPECT_TRUE(models.contains(tile->Style())) << key << " is made of '" << tile->Style() << "'";
     }
+}
+
+// What tables name and only a race would miss.
+TEST(Content, HasWhatTheTablesName) {
+    const TestTables tables;
+    DataManager::Load();
+    std::set<std::string> files, states{""};
+    for (const std::string& file : ListFilesBelow(CONTENT_FOLDER))
+        files.insert(file.substr(0, file.find('.')));
+    for (const auto& [id, sound] : DataManager::Sounds)
+        EXPECT_TRUE(files.contains(sound.Key)) << "Sounds.tsv: " << sound.Key;
+    for (const auto& [id, skin] : DataManager::SkinData)
+        EXPECT_TRUE(files.contains(skin.AssetPath)) << "CharacterSkinData.tsv: " << skin.AssetPath;
+    for (const auto& [id, theme] : DataManager::ThemeData)
+        EXPECT_TRUE(files.contains(theme.ThemeDataPath)) << "ThemeData.tsv: " << theme.ThemeDataPath;
+
+    for (const auto& layer : Assets().Load<AnimatorDefinition>("animators/runner")->Layers)
+        for (const auto& state : layer.States) states.insert(state.Name);
+    for (const auto& [id, skill] : DataManager::Skills)
+        EXPECT_TRUE(states.contains(skill.AnimationName)) << "Skills.tsv: " << skill.AnimationName;
+
+    GameObject& runner =
+        Assets().Load<Template>("templates/runner")->Create(nullptr, [](GameObject& prepared) {
+            prepared.SetActive(false);
+        });
+    for (const auto& [id, effect] : DataManager::EffectData)
+        EXPECT_TRUE(effect.ParentName.empty() || runner.FindBelow(effect.ParentName))
+            << "EffectData.tsv: " << effect.ParentName;
 }
 
 }  // namespace

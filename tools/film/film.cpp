@@ -54,7 +54,7 @@ void Hold(InputDevice& hands, std::vector<std::string>& held, const std::vector<
 
 void PutRunner(const std::string& place) {
     const size_t comma = place.find(',');
-    OVHeroController::Local->Get()->NetworkCC()->Teleport(
+    OVHeroController::Local->Get()->NetworkCC().Teleport(
         {std::stof(place), std::stof(place.substr(comma + 1))});
 }
 
@@ -77,7 +77,7 @@ void LetScreensSettle(GameWindow& window) {
 std::string Describe() {
     const OVHeroController* runner = OVHeroController::Local->Get();
     if (!runner) return "no runner";
-    return Format("{0} at {1}, speed {2}", runner->GetMovementState(), runner->Object().Position(),
+    return Format("{0} at {1}, speed {2}", runner->MovementState.Get(), runner->Object().Position(),
         Vector3(runner->Velocity()));
 }
 

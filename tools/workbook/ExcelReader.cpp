@@ -9,7 +9,7 @@
 #include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta {
 

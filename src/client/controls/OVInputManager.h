@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "foundations/SingletonNoMono.h"
+#include "foundations/Singleton.h"
 #include "ports/Controls.h"
 #include "screens/Widget.h"
 
@@ -19,7 +19,7 @@ enum class ButtonPositionAxis { X, Y };
 
 // Which controls are on the screen, and where. There are two copies of each set: one to play with, and one in the
 // settings, where the player moves the buttons. Both are optional.
-class OVInputManager final : public Core::SingletonNoMono<OVInputManager> {
+class OVInputManager final : public Singleton<OVInputManager> {
 public:
     OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the options are applied
     float ButtonSizeScale = 1;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundations/SingletonNoMono.h"
+#include "foundations/Singleton.h"
 #include "ports/Controls.h"
 
 namespace Orvanta {
@@ -10,7 +10,7 @@ struct GameOptionSaveData {
     OVInputType InputType = OVInputType::DIRECTION_BUTTONS;
 };
 
-class UserDataManager final : public Core::SingletonNoMono<UserDataManager> {
+class UserDataManager final : public Singleton<UserDataManager> {
 public:
     Orvanta::GameOptionSaveData GameOptionSaveData;
 

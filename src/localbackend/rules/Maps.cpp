@@ -16,7 +16,7 @@ Commons::MapEntry EntryOf(const SoloMapData& row) {
     map.set_mapname(row.MapName);
     map.set_mapmode("TimeAttack");
     map.set_docid(row.DocId);
-    map.set_difficulty(row.Difficulty);
+    map.set_difficulty(std::string(EnumName(row.Difficulty)));
     if (!row.Tag.empty()) map.add_tags(row.Tag);
     map.set_timelimit(row.TimeLimit);
     map.set_maxstars(uint32_t(row.SuperCoins));

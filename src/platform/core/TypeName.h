@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string_view>
 
 namespace Orvanta {
@@ -22,6 +23,13 @@ constexpr std::string_view MethodName() {
     text.remove_prefix(text.find("Method = ") + 9);
     text = text.substr(0, text.find_first_of(";]"));
     return text.substr(text.rfind(':') + 1);
+}
+
+// Takes the first name from those that a macro was given: #__VA_ARGS__ is "Width, Height".
+constexpr std::string_view NextName(std::string_view& names) {
+    const std::string_view name = names.substr(0, names.find(','));
+    names.remove_prefix(std::min(names.size(), names.find_first_not_of(", ", name.size())));
+    return name;
 }
 
 }  // namespace Orvanta

@@ -79,6 +79,12 @@ public:
         }
         throw MalformedPacket("number without an end");
     }
+    // A tick or a count, which no real session lets grow past 2^30.
+    int ReadNumber() {
+        const uint64_t number = ReadSmall();
+        if (number > 1u << 30) throw MalformedPacket("number too large");
+        return int(number);
+    }
     int64_t ReadSigned() {
         const uint64_t value = ReadSmall();
         return int64_t(value >> 1) ^ -int64_t(value & 1);

@@ -34,12 +34,6 @@ void Binder::Bind(View& view, std::string& problems) {
     }
 }
 
-std::string_view Binder::NextName(std::string_view& names) {
-    const std::string_view name = names.substr(0, names.find(','));
-    names.remove_prefix(std::min(names.size(), names.find_first_not_of(", ", name.size())));
-    return name;
-}
-
 std::vector<GameObject*> Binder::Find(std::string_view name) const {
     std::vector<GameObject*> found;
     FindNamed(name, _view.Object(), _view, found);

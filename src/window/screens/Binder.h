@@ -112,7 +112,6 @@ private:
         }
     }
 
-    static std::string_view NextName(std::string_view& names);
     std::vector<GameObject*> Find(std::string_view name) const;
     View* AddView(GameObject& object, std::string_view className);
     void Report(std::string_view name, std::string_view problem, std::string_view what = {});

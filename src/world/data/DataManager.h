@@ -7,7 +7,7 @@
 namespace Orvanta::DataManager {
 
 // Reads all tables and texts for the current peer. If something is wrong with one, they all stay as they were,
-// and the error lists every problem with its file, row and column.
+// and the error lists every problem with its file, row and column. What the game can start with is logged.
 void Load();
 
 }  // namespace Orvanta::DataManager

@@ -37,7 +37,7 @@ DebugPrint& DebugPrint::Instance() {
 
 DebugPrint* DebugPrint::Live() {
     DebugPrint* log = Peer::HasCurrent() ? instance->Get() : nullptr;
-    return log && log->_live ? log : nullptr;
+    return log && log->_live && log->_setting.Debug ? log : nullptr;
 }
 
 void DebugPrint::Init(bool forced) {
@@ -49,27 +49,38 @@ void DebugPrint::Init(bool forced) {
     }
     ConsoleLog("DebugPrint Init");
     _live = true;
-    _shownTags = Split(Upper(wanted ? wanted : "ALL"), ",;", EmptyPieces::Drop);
-    _folder = DataFolder() + "/DebugHistory";
+    _settingFile = DataFolder() + "/DebugSetting.txt";
+    _historyFolder = DataFolder() + "/DebugHistory";
+    if (wanted) _setting.Tag = wanted;
     try {
-        DeleteFolder(_folder);
-        MakeFolder(_folder);
+        if (wanted || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
+        DeleteFolder(_historyFolder);
+        MakeFolder(_historyFolder);
     } catch (const std::exception& error) {
         ReportFailure(error);
     }
+    FollowSetting();
 }
 
 void DebugPrint::Add(LogLevel level, std::string_view tag, std::string_view message) {
-    std::string line =
-        Format("[{0:yy/MM/dd HH:mm:ss.ffff}]\t[{1}]\t{2}", Time().UtcNow().ToLocal(), tag, message);
-    const std::string name = Upper(tag);
-    const auto shows = [&name](const std::string& shown) { return shown == "ALL" || shown == name; };
-    if (std::any_of(_shownTags.begin(), _shownTags.end(), shows)) ConsoleLog(level, line);
-    _notKept.push_back({std::string(tag), std::move(line += '\n')});
+    std::string line = Format("[{0}]\t{1}", tag, message);
+    if (_setting.TimeStamp)
+        line = Format("[{0:yy/MM/dd HH:mm:ss.ffff}]\t{1}", Time().UtcNow().ToLocal(), line);
+    const Entry entry{level, std::string(tag), std::move(line)};
+    Show(entry);
+    if (_setting.FileSave) _notKept.push_back(entry);
+    if (int(_last.size()) >= _setting.MaxClearCount) _last.clear();
+    _last.push_back(entry);
+}
+
+void DebugPrint::Show(const Entry& entry) const {
+    if (_setting.Shows(entry.Tag)) ConsoleLog(entry.Level, entry.Line);
 }
 
 // One entry a frame, so that a burst of lines doesn't hold up the game.
 void DebugPrint::OnUpdate() {
+    if (!_live) return;
+    if (Time().UnscaledNow() >= _nextLook) FollowSetting();
     if (!_notKept.empty()) KeepNext();
 }
 
@@ -77,13 +88,28 @@ void DebugPrint::OnDestroyed() {
     while (!_notKept.empty()) KeepNext();
 }
 
+void DebugPrint::FollowSetting() {
+    _nextLook = Time().UnscaledNow() + 1;
+    if (!FileExists(_settingFile)) return;
+    try {
+        std::string text = ReadFile(_settingFile);
+        if (text == _settingText) return;
+        _settingText = std::move(text);
+        _setting = DebugSetting::FromText(_settingText);
+        for (const Entry& entry : _last) Show(entry);
+    } catch (const std::exception& error) {
+        ReportFailure(error);
+    }
+}
+
 void DebugPrint::KeepNext() {
     const Entry entry = std::move(_notKept.front());
     _notKept.pop_front();
+    const std::string line = entry.Line + '\n';
     try {
-        AppendToFile(_folder + "/ALL.txt", entry.Line);
+        AppendToFile(_historyFolder + "/ALL.txt", line);
         // Tags are also made of names that others chose.
-        if (entry.Tag != "ALL") AppendToFile(PathIn(_folder, entry.Tag + ".txt"), entry.Line);
+        if (entry.Tag != "ALL") AppendToFile(PathIn(_historyFolder, entry.Tag + ".txt"), line);
     } catch (const std::exception& error) {
         ReportFailure(error);
     }

@@ -8,6 +8,7 @@
 
 #include "core/Log.h"
 #include "core/Text.h"
+#include "foundations/DebugSetting.h"
 #include "objects/Component.h"
 
 namespace Orvanta {
@@ -35,8 +36,10 @@ public:
 // or "ALL". Without it a call costs next to nothing, since its values aren't turned into text; so hand them
 // over and don't join texts yourself. What players and servers must always be told goes to ConsoleLog.
 //
-// The data folder's DebugHistory keeps the lines of the last run, hidden ones too: all of them in ALL.txt, and
-// those of each tag in a file of its own. A disk that fails is a line on the console and nothing more.
+// In the data folder, DebugSetting.txt has the tags and the rest of what can be set. Save it while the game runs,
+// and the last lines come again as it now wants them. DebugHistory keeps the lines of the last run, hidden ones
+// too: all of them in ALL.txt, and those of each tag in a file of its own. A disk that fails is a line on the
+// console and nothing more.
 class DebugPrint final : public Component {
 public:
     static void Log(std::string_view message) { Write(LogLevel::Info, "ALL", message); }
@@ -63,6 +66,7 @@ public:
 
 private:
     struct Entry {
+        LogLevel Level;
         std::string Tag;
         std::string Line;
     };
@@ -75,13 +79,19 @@ private:
     static DebugPrint* Live();
     void Add(LogLevel level, std::string_view tag, std::string_view message);
 
+    void Show(const Entry& entry) const;
+
     void OnUpdate() override;
     void OnDestroyed() override;
+    void FollowSetting();
     void KeepNext();
 
     bool _live = false;
-    std::vector<std::string> _shownTags;
-    std::string _folder;
+    DebugSetting _setting;
+    std::string _settingFile, _settingText;  // as last read
+    double _nextLook = 0;                    // at it
+    std::string _historyFolder;
+    std::vector<Entry> _last;
     std::deque<Entry> _notKept;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundations/SingletonNoMono.h"
+#include "foundations/Singleton.h"
 #include "match/ModeType.h"
 #include "network/PlayerRef.h"
 
@@ -10,7 +10,7 @@ class GameObject;
 struct UserLevelData;
 
 // The rules that differ between the modes.
-class GameModeManager final : public Core::SingletonNoMono<GameModeManager> {
+class GameModeManager final : public Singleton<GameModeManager> {
 public:
     Orvanta::ModeType ModeType() const { return _modeType; }
     void SetModeType(Orvanta::ModeType mode) { _modeType = mode; }

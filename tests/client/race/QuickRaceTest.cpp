@@ -38,7 +38,7 @@ TEST_F(QuickRaceInAWindow, PutsThePlayerIntoALevel) {
     const QuickRace race({});
     RunFrames(30);
     ASSERT_TRUE(*OVHeroController::Local);
-    EXPECT_EQ(Own().GetMovementState(), MovementStates::Idle);
+    EXPECT_EQ(Own().MovementState, MovementStates::Idle);
     EXPECT_TRUE(Own().IsGrounded());
 
     InputDevice hands;
@@ -87,7 +87,7 @@ TEST(QuickRace, DoesWhatThePlayerPresses) {
         InputDevice hands;
         hands.Push(c.control, c.value);
         run(1);
-        EXPECT_EQ(Own().GetMovementState(), c.does) << c.what;
+        EXPECT_EQ(Own().MovementState, c.does) << c.what;
         EXPECT_EQ((Own().Velocity().x > 0) - (Own().Velocity().x < 0), c.to) << c.what;
     }
 }

@@ -57,8 +57,8 @@ TEST(Columns, FillTheFieldsOfARecord) {
 
 TEST(Columns, SayWhichCellIsWrong) {
     SheetReport report;
-    const Sheet sheet =
-        Sheet::FromText(std::string(columns) + "\t\tx\tfast\t1\tmain\tMain|\t3;4\t1.5\n", "boats.tsv");
+    const Sheet sheet = Sheet::FromText(
+        std::string(columns) + "\t\tx\tfast\t1\tmain\tMain|\t3;4\t1.5\t(1, 2)\n", "boats.tsv");
     RecordReader::For<BoatData>(sheet, report).Read<BoatData>(0);
     EXPECT_EQ(Join(report.Problems, "\n"),
         "boats.tsv:2: id: is empty; expected a whole number\n"
@@ -68,11 +68,49 @@ TEST(Columns, SayWhichCellIsWrong) {
         "boats.tsv:2: sails: is empty; expected one of Main, Jib\n"
         "boats.tsv:2: crew: '3;4' is wrong; expected a whole number\n"
         "boats.tsv:2: buoy_1: is empty; expected a whole number\n"
-        "boats.tsv:2: buoy_2: '1.5' is wrong; expected a whole number");
+        "boats.tsv:2: buoy_2: '1.5' is wrong; expected a whole number\n"
+        "boats.tsv:2: berth: '(1, 2)' is wrong; expected (x, y, z)");
 
+    // A default is for an empty cell, not for a column that somebody has deleted.
     SheetReport missing;
-    RecordReader::For<BoatData>(Sheet::FromText("id\tname\tsails\tcrew\tbuoy\n", "boats.tsv"), missing);
-    EXPECT_EQ(Join(missing.Problems, "\n"), "boats.tsv: 'berth' is missing");
+    RecordReader::For<BoatData>(
+        Sheet::FromText("id\tname\tracing\tfirst_sail\tsails\tcrew\tbuoy_1\tbuoy_3\n", "boats.tsv"), missing);
+    EXPECT_EQ(Join(missing.Problems, "\n"),
+        "boats.tsv:1: the column speed is missing\n"
+        "boats.tsv:1: buoy_3: comes as number 2\n"
+        "boats.tsv:1: the column berth is missing");
+}
+
+struct CrewLevelData {
+    int Level = Column("level").Counted();
+    float Drift = Column("drift").Signed();
+    float Speed = Column("speed");
+    int NextId = Column("next_id").Default(-1);
+    std::vector<int> Watches = Column("watches").Values(2);
+    std::string Song = Column("song");
+};
+
+TEST(Columns, AreCheckedForSlips) {
+    const struct {
+        const char *rows, *problems;
+    } cases[] = {
+        {"1\t-1\t5\t-1\t4, 8\tAhoy\n2\t1\t5\n1\t1\t5\n", ""},
+        {"1\t1\t-5\n", "2: speed: '-5' is wrong; expected no sign"},
+        {"1\t1\t5\n3\t1\t5\n", "3: level: '3' is wrong; expected 2"},
+        {"1\t1\t5\t\t4, 8, 12\n", "2: watches: '4, 8, 12' is wrong; expected 2 values"},
+        {"1\t1\t5\t\t\tAhoy \n", "2: song: 'Ahoy ' is wrong; expected no blank at either end"},
+    };
+    for (const auto& c : cases) {
+        const Sheet sheet =
+            Sheet::FromText(std::string("level\tdrift\tspeed\tnext_id\twatches\tsong\n") + c.rows, "");
+        for (const bool thorough : {true, false}) {
+            SheetReport report{.IsThorough = thorough};
+            RecordReader reader = RecordReader::For<CrewLevelData>(sheet, report);
+            for (size_t row = 0; row < sheet.Rows(); ++row) reader.Read<CrewLevelData>(row);
+            const std::string problems = Join(report.Problems, "\n");
+            EXPECT_EQ(problems, thorough && *c.problems ? Format(":{0}", c.problems) : "");
+        }
+    }
 }
 
 }  // namespace

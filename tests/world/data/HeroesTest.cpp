@@ -8,6 +8,7 @@
 #include "data/heroes/HeroLevelData.h"
 #include "data/heroes/HeroParryData.h"
 #include "data/items/ItemData.h"
+#include "data/localization/LocalizationManager.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillLevelData.h"
 
@@ -45,7 +46,11 @@ TEST(Heroes, OfTheGameHaveAllThatARaceAsksFor) {
         EXPECT_TRUE(DataManager::Buffs.Find(parry.BuffId));
         EXPECT_TRUE(DataManager::Buffs.Find(parry.AdditionalBuffId));
 
+        const std::string hitText = hero.HitActionText.substr(0, hero.HitActionText.find('|'));
+        EXPECT_TRUE(LocalizationManager::Storage.Find(hitText)) << hitText;
+
         const auto& levels = DataManager::HeroesLevelData[hero.ID];
+        EXPECT_EQ(levels.Size(), DataManager::HeroesLevelData.begin()->second.Size());
         for (size_t level = 1; level <= levels.Size(); ++level) {
             ASSERT_TRUE(levels.Find(int(level))) << level;
             EXPECT_TRUE(DataManager::GetSkillLevelData(hero.SkillId, int(level))) << level;
@@ -64,6 +69,14 @@ TEST(Items, HaveNumbersForEveryLevel) {
                     << item.Name() << " " << level;
             EXPECT_FALSE(item.EffectIds.empty()) << item.Name();
         }
+}
+
+TEST(Items, HaveAChanceInEachPlaceOfTheRace) {
+    const TestTables tables;
+    DataManager::Load();
+    for (const auto& [players, ranks] : DataManager::RankBasedItems)
+        for (const auto& [rank, chances] : ranks)
+            EXPECT_EQ(chances.ItemIDs.size(), chances.ItemPercentages.size()) << players << ", " << rank;
 }
 
 }  // namespace

@@ -66,19 +66,13 @@ TEST(Lookups, SkillsHaveParametersByLevel) {
     EXPECT_EQ(log, "Invalid skillLevel: 3;Invalid SkillId: 9;");
 }
 
-TEST(Lookups, ConstantsHaveDefaults) {
-    TestTables tables;
-    std::string constants = ReadFile(CONTENT_FOLDER "/tables/GamePlayConsts.tsv");
-    const size_t at = constants.find("wire_length");
-    constants.erase(at, constants.find('\n', at) - at + 1);
-    tables.Write("GamePlayConsts", constants);
+TEST(Lookups, ConstantsHaveNames) {
+    const TestTables tables;
     DataManager::Load();
-    EXPECT_EQ(DataManager::GamePlay->WireLength, 0);
-    EXPECT_EQ(DataManager::GetGamePlayConsts("wire_length"), 0);
-    EXPECT_EQ(DataManager::GetGamePlayConsts("wire_length", 2.5f), 2.5f);
-    EXPECT_EQ(
-        DataManager::GetGamePlayConsts("dead_zone_start_time"), DataManager::GamePlay->DeadZoneStartTime);
-    EXPECT_GT(DataManager::GamePlay->DeadZoneStartTime, 0);
+    EXPECT_EQ(DataManager::GetGamePlayConsts("wire_length"), DataManager::GamePlay->WireLength);
+    EXPECT_GT(DataManager::GamePlay->WireLength, 0);
+    EXPECT_EQ(DataManager::GetGamePlayConsts("rope_length"), 0);
+    EXPECT_EQ(DataManager::GetGamePlayConsts("rope_length", 2.5f), 2.5f);
     EXPECT_FALSE(DataManager::GetRankBasedConst(0));
 }
 

@@ -4,6 +4,7 @@
 
 #include "data/DataManager.h"
 #include "data/TestTables.h"
+#include "data/constants/GameConfigData.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/BattlePassData.h"
 #include "data/progression/MasteryLevelData.h"
@@ -70,6 +71,14 @@ TEST(Progression, TiersOfTheGameFollowOneAnother) {
         EXPECT_EQ(tiers[i - 1].OrdinalMax, tiers[i].OrdinalMin) << tiers[i].Name();
         EXPECT_LE(tiers[i].MainTierGrade - tiers[i - 1].MainTierGrade, 1) << tiers[i].Name();
     }
+}
+
+TEST(Progression, EachWeeklyMilestoneHasATaskAndAReward) {
+    const TestTables tables;
+    DataManager::Load();
+    const GameConfigValues& config = *DataManager::GameConfig;
+    EXPECT_EQ(config.WeeklyMissionTaskIds.size(), config.WeeklyMissionMilestones.size());
+    EXPECT_EQ(config.WeeklyMissionRewardIds.size(), config.WeeklyMissionMilestones.size());
 }
 
 }  // namespace

@@ -6,7 +6,10 @@
 #include "data/buffs/BuffData.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/constants/MovementConsts.h"
+#include "data/items/ItemData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/EditorInfoData.h"
+#include "data/skills/SkillDestructionData.h"
 
 namespace Orvanta {
 namespace {
@@ -15,16 +18,34 @@ namespace {
 TEST(Tables, OfTheGameFitTogether) {
     const TestTables tables;
     EXPECT_EQ(tables.Problems(), "");
+    DataManager::Load();
     for (const std::string_view key : EnumNames<LocalizationKey>())
         EXPECT_TRUE(LocalizationManager::Storage.Find(Lower(key)))
             << "LocalizationData.tsv lacks " << Lower(key);
+}
+
+template <class Kind>
+void ExpectAllKinds(const auto& table) {
+    for (const std::string_view name : EnumNames<Kind>())
+        if (const auto kind = EnumFromName<Kind>(name))
+            EXPECT_TRUE(table.Find(*kind)) << table.File << ".tsv lacks " << name;
+}
+
+TEST(Tables, HaveARowForEachKind) {
+    const TestTables tables;
+    DataManager::Load();
+    ExpectAllKinds<RarityType>(DataManager::ItemRarityData);
+    ExpectAllKinds<RarityType>(DataManager::ItemUpgradeData);
+    ExpectAllKinds<DestructionType>(DataManager::SkillDestructionData);
+    ExpectAllKinds<TileType>(DataManager::TileInfoData);
 }
 
 TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
     const std::string skills =
         "id\tnext_id\tstate_type\tcooldown_done_auto_use\tfullname_key\tdesc_key\tlength\teffect_"
         "ids\tanimation_name\t"
-        "icon_path\ticon_color_path\ticon_frame_path\ticon_glow_path\tvideo_path\n";
+        "icon_path\ticon_color_path\ticon_frame_path\ticon_glow_path\tvideo_path\tskill_"
+        "recovery_on_hit\n";
     const std::string shooters =
         "id\tname\teffect_id\tskill_id\tmaterial_body_path\tmaterial_panel_path\tdirection_mode\n";
     const struct {
@@ -36,8 +57,12 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
             "BuffStats.tsv:1: note: nothing reads it, or it is there twice"},
         {"BuffStats", "id\ttype\tvalue\n1\tMaxHp\t5\n1\tMaxHp\t6\n",
             "BuffStats.tsv:3: the key 1 is there already"},
+        {"ShopCategoryOrderData", "category\tpriority\nLootBox\t1\n",
+            "ShopCategoryOrderData.tsv:1: the column expose is missing"},
+        {"ShopLayoutData", "category\tproduct_id\tpriority\nLootBox\t\t1\nLootBox\t\t1\n",
+            "ShopLayoutData.tsv:3: is there twice"},
         {"BufStats", "id\n", "BufStats.tsv: no table reads it"},
-        {"EnvConsts", "key\tvalue\ngravity\t50\n", "EnvConsts.tsv: 'fall_max_speed' is missing"},
+        {"EnvConsts", "key\tvalue\ngravity\t50\n", "EnvConsts.tsv: the row fall_max_speed is missing"},
         {"EnvConsts", "key\tvalue\ngravity\t50\nfall_max_speed\tfast\n",
             "EnvConsts.tsv:3: fall_max_speed: 'fast' is wrong; expected a number"},
         {"GamePlayConsts", "key\tvalue\nwire_lenght\t5\n",
@@ -51,6 +76,10 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
             "Skills.tsv:4: next_id: leads round in a circle: 8 > 9 > 8"},
         {"SkillsLevelData", "skill_id\tparameter\tlevel_1\n1001\tmove_sped\t5\n",
             "SkillsLevelData.tsv:2: move_sped: nothing reads it, or it is there twice"},
+        {"SkillsLevelData",
+            "skill_id\tparameter\tlevel_1\tlevel_2\n1001\tmove_speed\t5\n1001\tlaunch_delay\t1\t1\n",
+            "SkillsLevelData.tsv:2: move_speed: level_2: is empty"},
+        {"AnimationData", "id\teffects\n1\t-7\n", "AnimationData.tsv:2: effects: EffectData has no row '-7'"},
         {"SkillsLevelData", "skill_id\tparameter\tlevel_1\n1001\tbuffs.1.buff_id\t999\n",
             "SkillsLevelData.tsv:2: buffs.1.buff_id: Buffs has no row '999'"},
     };

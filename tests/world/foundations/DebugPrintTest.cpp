@@ -92,6 +92,33 @@ TEST_F(TheLog, ShowsTheTagsAskedForAndKeepsAll) {
         (std::vector<std::string>{"ALL.txt", "Game.txt", "Net.txt", "UI.txt"}));
 }
 
+TEST_F(TheLog, FollowsItsSettingFileWhileTheGameRuns) {
+    const std::string file = DataFolder() + "/DebugSetting.txt";
+    ShowTags("ui");
+    DebugPrint::Instance().Init(false);
+    EXPECT_EQ(
+        ReadFile(file), "Debug = True\nTimeStamp = TRUE\nFileSave = TRUE\nMaxClearCount = 500\nTag = ui\n");
+
+    const auto saveAndLog = [&](const char* setting) {
+        ReplaceFile(file, setting);
+        logged.clear();
+        Frames(61);
+        DebugPrint::Log("Net", "later");
+        return Join(logged, "; ");
+    };
+    DebugPrint::Log("Net", "earlier");
+    EXPECT_EQ(logged.size(), 1u);
+    const std::string shown = saveAndLog("TimeStamp = false\nTag = net, Boot");
+    EXPECT_TRUE(shown.ends_with("]\t[Net]\tearlier; [Net]\tlater")) << shown;
+    EXPECT_EQ(saveAndLog("Tag = all\nDebug = no"),
+        "[ERROR] DebugPrint : PrintConsole :DebugSetting.txt: 'Debug = no' isn't understood; [Net]\tlater");
+    EXPECT_EQ(saveAndLog("Tag = none\nDebug = False"), "");
+    EXPECT_EQ(saveAndLog("TimeStamp = FALSE\nMaxClearCount = 1"),
+        Format("{0}; [Net]\tlater; [Net]\tlater; [Net]\tlater", Split(shown, ";")[0]));
+    Frames(1);
+    EXPECT_EQ(LinesKept(), 4u);  // none of them twice
+}
+
 TEST_F(TheLog, KeepsTheLastLinesOfAGameThatEnds) {
     DebugPrint::Instance().Init(true);
     for (int i = 0; i < 3; ++i) DebugPrint::Log("the last words");

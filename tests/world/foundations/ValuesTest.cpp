@@ -5,9 +5,9 @@
 #include <nlohmann/json.hpp>
 
 #include "core/Vector.h"
-#include "foundations/JTokenExtension.h"
-#include "foundations/Linq.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Lists.h"
+#include "foundations/Numbers.h"
+#include "foundations/Parameters.h"
 #include "foundations/TimeUtils.h"
 
 namespace Orvanta {
@@ -102,9 +102,9 @@ TEST(Times, AreShownAsTheirScreensWantThem) {
 }
 
 TEST(Lists, HoldEachDistinctValueWhereItFirstAppears) {
-    EXPECT_EQ(Tools::Distinct(std::vector{3, 1, 3, 2, 1}), (std::vector{3, 1, 2}));
+    EXPECT_EQ(Distinct(std::vector{3, 1, 3, 2, 1}), (std::vector{3, 1, 2}));
     auto even = std::vector{1, 2, 3, 4} | std::views::filter([](int n) { return n % 2 == 0; });
-    EXPECT_EQ(Tools::ToList(even), (std::vector{2, 4}));
+    EXPECT_EQ(ToList(even), (std::vector{2, 4}));
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "level/storage/OfficialMaps.h"
 
+#include <random>
+
 #include "collision/Queries.h"
 #include "core/Files.h"
 #include "data/DataManager.h"
@@ -70,6 +72,28 @@ TEST_F(OfficialMaps, LeadAllBotsRound) {
             EXPECT_GT(lap, 0) << map.Name << ": bot " << number << " got stuck after checkpoint "
                               << runner.Reached() << ", at " << runner.Place().x << ", " << runner.Place().y;
             EXPECT_TRUE(number > 0 || lap < 47) << map.Name << " takes " << lap << " seconds";
+        }
+    }
+}
+
+// Who got out falls for ever.
+TEST_F(OfficialMaps, KeepInWhoeverJumpsAndSwingsAtRandom) {
+    InstallOfficialMaps();
+    for (const auto& [id, listed] : DataManager::Maps) {
+        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
+        for (uint32_t seed = 0; seed < 6; ++seed) {
+            std::mt19937 random(seed);
+            Track track;
+            track.Start(track.On(0, [&] { return LevelSpawner::Build(map).StartingPoint()->Position(); }));
+            for (int tick = 0; tick < 60 * 60; ++tick) {
+                if (random() % 100 == 0) track.Hold(random() % 2 ? 1 : -1);
+                if (random() % 18 == 0) track.Jump();
+                if (random() % 40 == 0) track.Press(&GameplayInput::Wire);
+                track.Run();
+            }
+            const Vector3 there = track.Place();
+            EXPECT_TRUE(track.On(0, [&] { return Raycast(there + Vector3::Up(), -Vector3::Up()); }))
+                << map.Name << ", seed " << seed << ": out at " << there.x << ", " << there.y;
         }
     }
 }

@@ -71,8 +71,8 @@ TEST(Damage, IsCountedForBothPlayers) {
         duel.Hit(2.5f);
         duel.Give(3);
         duel.Hit(10);
-        EXPECT_EQ(PlayerManager::Get(duel.Hero().GetPlayerRef())->PlayData()->TotalDamageTaken, 12.5f);
-        EXPECT_EQ(PlayerManager::Get(duel.Other().GetPlayerRef())->PlayData()->TotalDamageDealt, 12.5f);
+        EXPECT_EQ(PlayerManager::Get(duel.Hero().GetPlayerRef())->PlayData.TotalDamageTaken, 12.5f);
+        EXPECT_EQ(PlayerManager::Get(duel.Other().GetPlayerRef())->PlayData.TotalDamageDealt, 12.5f);
     });
 }
 

@@ -1,9 +1,6 @@
 #include "simulation/Duel.h"
 
-#include <gtest/gtest.h>
-
-#include "core/Text.h"
-#include "data/tables/Sheet.h"
+#include "data/OtherTables.h"
 #include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
@@ -37,7 +34,7 @@ void Duel::Hit(float damage, const std::vector<int>& buffs, float seconds, int l
     Apply(buffs, seconds, Other(), Hero(), damage, layer);
 }
 
-void Duel::Apply(const std::vector<int>& buffs, float seconds, const IAgent& owner, OVHeroController& target,
+void Duel::Apply(const std::vector<int>& buffs, float seconds, const Agent& owner, Agent& target,
     float damage, int layer) {
     On(0, [&] {
         BuffList list;
@@ -57,14 +54,7 @@ void Duel::SetHp(float hp) {
 }
 
 void Duel::Table(std::string_view name, std::string_view text) {
-    const Sheet sheet = Sheet::FromText(text, std::string(name));
-    for (const AnyTable* table : AnyTable::All()) {
-        if (table->File != name) continue;
-        SheetReport report;
-        const auto contents = table->Read(sheet, report);
-        EXPECT_EQ(Join(report.Problems, "\n"), "");
-        Session().OnAll([&] { table->Install(contents); });
-    }
+    Session().OnAll([&] { ReplaceTable(name, text); });
 }
 
 void Duel::InstallBuffs() {

@@ -25,6 +25,7 @@ public:
     explicit Carrier(std::vector<BuffData> buffs = {}, int clients = 0)
         : Duel(std::move(buffs), {}, clients, {.Delay = clients ? 0.1 : 0}) {
         Table("Items", items);
+        Table("ItemRarityData", "rarity_type\tcooldown\thex_code\nCommon\t1\nRare\t1.5\n");
         On(0, [this] {
             GameObject::Create("ItemManager").Add<ItemManager>();
             StartListening();

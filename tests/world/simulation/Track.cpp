@@ -2,7 +2,10 @@
 
 #include "assets/Assets.h"
 #include "collision/Collider.h"
+#include "core/Files.h"
+#include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/OtherTables.h"
 #include "match/players/AgentManager.h"
 #include "scenes/GameSceneManager.h"
 
@@ -13,6 +16,8 @@ Track::Track(int clients, LineQuality quality)
       _player(clients) {
     _session.OnAll([] {
         DataManager::Load();
+        for (const char* file : {"SystemConsts", "EnvConsts", "GamePlayConsts", "HeroesLevelData"})
+            TuneTable(file, ReadFile(Format(TEST_FILES "/world/simulation/tuning/{0}.tsv", file)));
         GameSceneManager::SetCurrentSceneType(SceneType::TEST_ROOM);
     });
     On(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });

@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // A hand-made piece of a level with one runner in it, whose player does what the test says. With a client the runner
-// is the client's.
+// is the client's. The numbers of his movement are in the folder tuning, whatever those of the game are by now.
 //
 //     Track track;
 //     track.Box({-20, -1}, {20, 0});
@@ -36,7 +36,7 @@ public:
 
     // On the host. Properties can be read and written anywhere; for rules, be that peer with On.
     OVHeroController& Hero(int peer = 0) const { return *_heroes[size_t(peer)]; }
-    OVNetworkCharacterController& Mover(int peer = 0) const { return *Hero(peer).NetworkCC(); }
+    OVNetworkCharacterController& Mover(int peer = 0) const { return Hero(peer).NetworkCC(); }
     Vector3 Place(int peer = 0) const { return Hero(peer).Object().Position(); }
     template <class Code>
     auto On(int peer, const Code& code) {

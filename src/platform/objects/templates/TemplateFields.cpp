@@ -17,12 +17,6 @@ std::string NameInFile(std::string_view name) {
 }
 }  // namespace
 
-std::string_view TemplateFieldReport::NextName(std::string_view& names) {
-    const std::string_view name = names.substr(0, names.find(','));
-    names.remove_prefix(std::min(names.size(), names.find_first_not_of(", ", name.size())));
-    return name;
-}
-
 void TemplateFieldReport::AddField(std::string_view name, void* field, const TemplateFieldKind& kind) {
     _fields.push_back({NameInFile(name), field, &kind});
 }

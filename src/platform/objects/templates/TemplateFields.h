@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/TypeName.h"
 #include "objects/templates/TemplateValue.h"
 
 // Lets templates set these fields by name: `_groundHeight` is "groundHeight" in the file. Stands inside the
@@ -63,8 +64,6 @@ public:
     void Read(const TemplateValue& record) const;
 
 private:
-    static std::string_view NextName(std::string_view& names);
-
     template <class T>
     static constexpr TemplateFieldKind PlainField{
         [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<T*>(value)); },

@@ -26,7 +26,7 @@ struct BuffData {
 struct BuffStatData {
     int ID = Column("id");
     StatType Type = Column("type");
-    float Value = Column("value");
+    float Value = Column("value").Signed();
 };
 
 namespace DataManager {

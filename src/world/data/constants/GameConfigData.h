@@ -9,7 +9,7 @@ struct GameConfigValues {
     // Races
     int ResultRennerUiShowDelayTime = Column("result_renner_ui_show_delay_time");  // seconds
     // What time attacks and goal races give.
-    std::vector<int> GoalModeItemList = Column("goal_mode_item_list");
+    std::vector<int> GoalModeItemList = Column("goal_mode_item_list").In("Items");
     float LaserLaunchDelay = Column("laser_launch_delay");  // seconds
     float LaserLaunchTime = Column("laser_launch_time");
     float LaserAfterLaunchDelay = Column("laser_after_launch_delay");
@@ -22,17 +22,18 @@ struct GameConfigValues {
     int AppReviewConditionPrologue = Column("app_review_condition_prologue");  // after this stage
     int AppReviewConditionWonderland = Column("app_review_condition_wonderland");
     int DailyPuzzleLifeAdMaxCount = Column("daily_puzzle_life_ad_max_count");
-    std::string DailyPuzzleLifeTaskId0 = Column("daily_puzzle_life_task_id_0");
-    std::string DailyPuzzleLifeProductId = Column("daily_puzzle_life_product_id");
+    std::string DailyPuzzleLifeTaskId0 = Column("daily_puzzle_life_task_id_0").In("AdvertisementData");
+    std::string DailyPuzzleLifeProductId = Column("daily_puzzle_life_product_id").In("Products");
     int ChallengeEasyLifeAdMaxCount = Column("challenge_easy_life_ad_max_count");
-    std::string ChallengeEasyLifeTaskId0 = Column("challenge_easy_life_task_id_0");
-    std::string ChallengeEasyLifeProductId = Column("challenge_easy_life_product_id");
+    std::string ChallengeEasyLifeTaskId0 = Column("challenge_easy_life_task_id_0").In("AdvertisementData");
+    std::string ChallengeEasyLifeProductId = Column("challenge_easy_life_product_id").In("Products");
     int ChallengeMediumLifeAdMaxCount = Column("challenge_medium_life_ad_max_count");
-    std::string ChallengeMediumLifeTaskId0 = Column("challenge_medium_life_task_id_0");
-    std::string ChallengeMediumLifeProductId = Column("challenge_medium_life_product_id");
+    std::string ChallengeMediumLifeTaskId0 =
+        Column("challenge_medium_life_task_id_0").In("AdvertisementData");
+    std::string ChallengeMediumLifeProductId = Column("challenge_medium_life_product_id").In("Products");
     int ChallengeHardLifeAdMaxCount = Column("challenge_hard_life_ad_max_count");
-    std::string ChallengeHardLifeTaskId0 = Column("challenge_hard_life_task_id_0");
-    std::string ChallengeHardLifeProductId = Column("challenge_hard_life_product_id");
+    std::string ChallengeHardLifeTaskId0 = Column("challenge_hard_life_task_id_0").In("AdvertisementData");
+    std::string ChallengeHardLifeProductId = Column("challenge_hard_life_product_id").In("Products");
 
     // The lobby
     std::vector<std::string> OpenRegions = Column("open_regions");
@@ -44,16 +45,16 @@ struct GameConfigValues {
 
     // Missions
     int DailyMissionChangeCost = Column("daily_mission_change_cost");  // gold
-    std::string DailyMissionAllclearTaskId = Column("daily_mission_allclear_task_id");
-    std::string DailyMissionAllclearRewardId = Column("daily_mission_allclear_reward_id");
-    std::string DailyPuzzleTaskId = Column("daily_puzzle_task_id");
+    std::string DailyMissionAllclearTaskId = Column("daily_mission_allclear_task_id").In("OtherTaskData");
+    std::string DailyMissionAllclearRewardId = Column("daily_mission_allclear_reward_id").In("RewardData");
+    std::string DailyPuzzleTaskId = Column("daily_puzzle_task_id").In("DailyMissionData");
     // Followed by its place in the list.
     std::string DailyMissionTaskIdPrefix = Column("daily_mission_task_id_prefix");
     std::string PassMissionTaskIdPrefix = Column("pass_mission_task_id_prefix");
     // Points; each has a task and a reward.
     std::vector<int> WeeklyMissionMilestones = Column("weekly_mission_milestones");
-    std::vector<std::string> WeeklyMissionTaskIds = Columns("weekly_mission_task_id_0");
-    std::vector<std::string> WeeklyMissionRewardIds = Columns("weekly_mission_reward_ids_0");
+    std::vector<std::string> WeeklyMissionTaskIds = Columns("weekly_mission_task_id_0").In("OtherTaskData");
+    std::vector<std::string> WeeklyMissionRewardIds = Columns("weekly_mission_reward_ids_0").In("RewardData");
 
     // The battle pass
     int ExpectedDailyMissionRewardPoints = Column("expected_daily_mission_reward_points");
@@ -61,11 +62,11 @@ struct GameConfigValues {
     int BattlePassMissionRerollLimit = Column("battle_pass_mission_reroll_limit");
     int BattlePassRefillStockLimit = Column("battle_pass_refill_stock_limit");
     int BattlePassRefillStockRecovery = Column("battle_pass_refill_stock_recovery");
-    std::string BattlePassSkipProductId = Column("battle_pass_skip_product_id");
+    std::string BattlePassSkipProductId = Column("battle_pass_skip_product_id").In("Products");
 
     // The level editor
-    int LevelEditorThemeId = Column("level_editor_theme_id");               // of new maps
-    int LevelEditorMapWidthLimit = Column("level_editor_map_width_limit");  // cells
+    int LevelEditorThemeId = Column("level_editor_theme_id").In("ThemeData");  // of new maps
+    int LevelEditorMapWidthLimit = Column("level_editor_map_width_limit");     // cells
     int LevelEditorMapHeightLimit = Column("level_editor_map_height_limit");
     int LevelEditorBlockLimit = Column("level_editor_block_limit");
     int LevelEditorDecorationLimit = Column("level_editor_decoration_limit");

@@ -23,8 +23,8 @@ struct GamePlayValues {
     float WireLength = Column("wire_length").Default(0);
     float WireMaximumAngle = Column("wire_maximum_angle").Default(0);  // at which a swing lets go
     // Falling faster than this along a wall starts the slide.
-    float TimingboostGoingdownActionY = Column("timingboost_goingdown_action_y");
-    float JoystickSlideY = Column("joystick_slide_y");  // how far down the stick slides
+    float TimingboostGoingdownActionY = Column("timingboost_goingdown_action_y").Signed();
+    float JoystickSlideY = Column("joystick_slide_y").Signed();  // how far down the stick slides
 
     // The dead zone, in units of its canvas and in seconds
     float DeadZoneStartWidth = Column("dead_zone_start_width");
@@ -39,8 +39,8 @@ struct GamePlayValues {
     // The shared camera keeps the leader this far inside.
     float DeadZoneMarginWidth = Column("dead_zone_margin_width");
     float DeadZoneMarginHeight = Column("dead_zone_margin_height");
-    float DeadZoneWidthOffset = Column("dead_zone_width_offset");  // how far outside is still safe
-    float DeadZoneHeightOffset = Column("dead_zone_height_offset");
+    float DeadZoneWidthOffset = Column("dead_zone_width_offset").Signed();  // how far outside is still safe
+    float DeadZoneHeightOffset = Column("dead_zone_height_offset").Signed();
     // Of all health a second; 0.1 is 10 %.
     float DeadZoneDamageHpPercent = Column("dead_zone_damage_hp_percent");
 
@@ -78,7 +78,7 @@ struct GamePlayValues {
 // One of them, for code that only knows its name when it runs.
 struct GamePlayConsts {
     std::string Key = Column("key");
-    float Value = Column("value");
+    float Value = Column("value").Signed();
 };
 
 namespace DataManager {

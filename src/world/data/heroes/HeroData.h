@@ -11,7 +11,7 @@ namespace Orvanta {
 // A runner to collect, to choose and to race with.
 struct HeroData {
     int ID = Column("id");
-    int Order = Column("order");  // in lists; negative ones are hidden
+    int Order = Column("order").Signed();  // in lists; negative ones are hidden
     bool Playable = Column("playable");
     Orvanta::RarityType RarityType = Column("rarity_type");
     int UnlockCardCost = Column("unlock_card_cost");

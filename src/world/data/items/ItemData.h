@@ -33,7 +33,7 @@ struct ItemRarityData {
 };
 
 struct ItemUpgradeData {
-    int Level = Column("level");
+    int Level = Column("level").Counted();
     Orvanta::RarityType RarityType = Column("rarity_type");
     int GoldCost = Column("gold_cost");
     int CardCost = Column("card_cost");

@@ -9,14 +9,14 @@ namespace Orvanta {
 // What the level editor calls the things that one can build with.
 struct TileInfoData {
     TileType Type = Column("tile_type");
-    std::string NameKey = Column("name_key").In(Texts);
+    std::string NameKey = Column("name_key").In(Texts).Filled();
 
     std::string Name() const;
 };
 
 struct InteractionInfoData {
     InteractionType Type = Column("interaction_type");
-    std::string NameKey = Column("name_key").In(Texts);
+    std::string NameKey = Column("name_key").In(Texts).Filled();
     std::string DescKey = Column("desc_key").In(Texts);
     std::string VideoPath = Column("video_path");  // shows what it does
 

@@ -21,7 +21,8 @@ struct NpcBaseData {
     float CapsuleColliderRadius = Column("capsule_collider_radius").Default(0.5);
     float CapsuleStepOffset = Column("capsule_step_offset").Default(1);
     Vector3 HitBoxSize = Column("hit_box_size");
-    float HitBoxOffset = Column("hit_box_offset").Default(0);  // of the centre, in heights of the box
+    float HitBoxOffset =
+        Column("hit_box_offset").Default(0).Signed();  // of the centre, in heights of the box
 
     // Seconds between two jumps and between two attacks. An NPC without a shortest time does neither.
     float MinJumpTime = Column("min_jump_time").Default(0);
@@ -33,7 +34,7 @@ struct NpcBaseData {
 
 // What an NPC can do at one level, as HeroLevelData has it for heroes.
 struct NpcLevelData {
-    int Level = Column("level");
+    int Level = Column("level").Counted();
     std::string Id = Column("id").In("NpcBaseData");
     float MaxHp = Column("max_hp");
     float MaxSpeed = Column("max_speed");

@@ -7,7 +7,7 @@ namespace Orvanta {
 // A step of the account, whichever runner earned it.
 struct AccountLevelData {
     std::string TaskId = Column("task_id");  // claims its rewards
-    int AccountLevel = Column("account_level");
+    int AccountLevel = Column("account_level").Counted();
     int RequiredExp = Column("required_exp");  // in all, not since the level before
     std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");
     std::string RewardsIconPath = Column("rewards_icon_path");

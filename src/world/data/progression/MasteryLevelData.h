@@ -8,7 +8,7 @@ namespace Orvanta {
 struct MasteryLevelData {
     std::string TaskId = Column("task_id");  // claims its rewards
     int HeroId = Column("hero_id").In("Heroes");
-    int MasteryLevel = Column("mastery_level");
+    int MasteryLevel = Column("mastery_level").Counted();
     int RequiredExp = Column("required_exp");  // in all, not since the level before
     std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");
     std::string RewardsIconPath = Column("rewards_icon_path");

@@ -29,7 +29,7 @@ enum class MissionPropertyType { None, Hero, Rank, TargetCount, Item, MatchType 
 
 struct MissionData {
     std::string TaskId = Column("task_id");
-    std::vector<std::string> PreReqIds = Column("prereq_ids").SplitAt('|');  // to be done first
+    std::vector<std::string> PreReqIds = Column("prereq_ids").SplitAt('|').In(Itself);  // to be done first
     std::string TitleKey = Column("title_key").In(Texts);
     std::string DescKey = Column("desc_key").In(Texts);
     std::string IconPath = Column("icon_path");

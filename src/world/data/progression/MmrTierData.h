@@ -6,8 +6,8 @@ namespace Orvanta {
 
 // What a player's rating is called. Bots are as good as the tier of those they race against.
 struct MmrTierData {
-    double OrdinalMin = Column("ordinal_min");
-    double OrdinalMax = Column("ordinal_max");  // where the next one begins
+    double OrdinalMin = Column("ordinal_min").Signed();
+    double OrdinalMax = Column("ordinal_max").Signed();  // where the next one begins
     std::string NameKey = Column("name_key").In(Texts);
     std::string IconPath = Column("icon_path");
     std::string SubTierIconPath = Column("sub_tier_icon_path");

@@ -7,7 +7,7 @@ namespace Orvanta {
 // A league that accounts reach with their level.
 struct StadiumData {
     std::string Id = Column("id");
-    int Order = Column("order");
+    int Order = Column("order").Counted();
     std::string NameKey = Column("name_key").In(Texts);
     std::string IconPath = Column("icon_path");
     std::string BannerPath = Column("banner_path");

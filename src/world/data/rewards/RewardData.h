@@ -7,7 +7,7 @@ namespace Orvanta {
 // So much of one content. Whatever grants something names its rewards by these ids.
 struct RewardData {
     std::string ID = Column("reward_id");
-    int ContentId = Column("content_id").Default(0).In("ContentData");
+    int ContentId = Column("content_id").Default(0).In("ContentData").Filled();
     int Amount = Column("amount").Default(1);
 };
 

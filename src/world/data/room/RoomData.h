@@ -6,7 +6,7 @@ namespace Orvanta {
 
 // The room in the lobby, where runners live and earn.
 struct RoomUpgradeData {
-    int Level = Column("level");  // from 1, without gaps
+    int Level = Column("level").Counted();  // from 1, without gaps
     int RunnerSlotCount = Column("runner_slot_count");
     int UpgradeCost = Column("upgrade_cost");  // from the level below
     std::string ThumbnailPath = Column("thumbnail_path");

@@ -47,8 +47,9 @@ struct ProductData {
     ProductDisplayType DisplayType = Column("display_type").Default(ProductDisplayType::None);
     int DisplayOrder = Column("display_order").Default(0);
     int RecommendedOrder = Column("recommended_order").Default(-1);  // negative ones aren't recommended
-    int BuyLimitCount = Column("buy_limit_count").Default(0);        // left to buy; negative: no limit
-    int TotalLimitCount = 0;  // as the times below, only in the catalogue
+    int BuyLimitCount =
+        Column("buy_limit_count").Default(0).Signed().Filled();  // left to buy; negative: no limit
+    int TotalLimitCount = 0;                                     // as the times below, only in the catalogue
     std::string EndTime = Column("end_time");
     std::string StartTime = Column("start_time");
     std::string RestockDuration = Column("restock_duration");

@@ -6,7 +6,7 @@
 #include "core/Vector.h"
 #include "data/skills/DestructionType.h"
 #include "data/tables/Table.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta {
 
@@ -28,14 +28,20 @@ Json ReadValue(std::string_view text) {
     return text;
 }
 
+Json ReadAmount(std::string_view text) {
+    const Json number = ReadValue<double>(text);
+    return number.is_null() || number < 0 ? Json() : number;
+}
+
 const ParameterKind parameterKinds[] = {
     {"acquire_delay activation_check_owner_delay boost_speed buff_duration deactivate_owner_buff_duration "
-     "effect_scale entire_life_time floating_height ghost_spawn_delay gravity hit_range_radius "
+     "effect_scale entire_life_time floating_height ghost_spawn_delay hit_range_radius "
      "homing_move_speed homing_time hp_percent launch_delay life_recovery_gauge maximum_move_speed "
      "move_acceleration move_speed owner_buff_duration owner_pulling_speed respawn_interval rotate_speed "
      "search_range_radius shot_delay skill_recovery_gauge target_airborne_speed target_damage "
      "target_hp_per_damage target_knockback_speed target_pulling_speed",
-        "a number", ReadValue<double>},
+        "a number without a sign", ReadAmount},
+    {"gravity", "a number", ReadValue<double>},
     {"effect_tier ghost_count", "a whole number", ReadValue<int>},
     {"buff_id deactivate_owner_buff_id ghost_on_buff_id owner_buff_id", "a whole number", ReadValue<int>,
         "Buffs"},
@@ -110,13 +116,9 @@ public:
     Contents Read(const Sheet& sheet, SheetReport& report) const override {
         const auto skills = std::make_shared<Skills>();
         RecordReader reader = RecordReader::For<SkillParameter>(sheet, report);
-        int level = 0;
-        for (size_t i = 0; i < sheet.Columns(); ++i)
-            if (sheet.Name(i).starts_with("level_") && sheet.Name(i) != Format("level_{0}", ++level))
-                report.Problems.push_back(
-                    Format("{0}: expected level_{1}", sheet.Place(Sheet::Names, i), level));
+        std::vector<SkillParameter> parameters;
         for (size_t row = 0; row < sheet.Rows(); ++row) {
-            const SkillParameter parameter = reader.Read<SkillParameter>(row);
+            const SkillParameter& parameter = parameters.emplace_back(reader.Read<SkillParameter>(row));
             const std::string place = Format("{0}: {1}", sheet.Place(row), parameter.Path);
             const ParameterKind* kind = FindKind(parameter.Path);
             report.Columns.push_back({place, kind != nullptr});
@@ -132,11 +134,25 @@ public:
                 report.Problems.push_back(Format("{0}: {1}", place, error.what()));
             }
         }
+        if (report.IsThorough) FindGaps(sheet, parameters, *skills, report);
         return skills;
     }
 
 private:
-    using Skills = Tools::GenericDictionary<int, SkillLevels>;
+    using Skills = Dictionary<int, SkillLevels>;
+
+    // Once a skill has a parameter, it needs it at all further levels.
+    static void FindGaps(const Sheet& sheet, const std::vector<SkillParameter>& parameters,
+        const Skills& skills, SheetReport& report) {
+        for (size_t row = 0; row < sheet.Rows(); ++row) {
+            const auto& [skill, path, byLevel] = parameters[row];
+            const SkillLevels* levels = skills.Find(skill);
+            for (size_t i = 1; levels && i < levels->size(); ++i)
+                if (byLevel[i].empty() && !byLevel[i - 1].empty())
+                    report.Problems.push_back(
+                        Format("{0}: {1}: level_{2}: is empty", sheet.Place(row), path, i + 1));
+        }
+    }
 };
 
 const SkillLevelTable skillsLevelData;

@@ -2,7 +2,7 @@
 
 #include "core/Text.h"
 #include "core/Vector.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta {
 
@@ -40,8 +40,8 @@ bool ReadCell(std::string_view text, std::string& into) {
     return true;
 }
 bool ReadCell(std::string_view text, Vector3& into) {
-    TryParseVector3(text, into);
-    return true;
+    into = {};
+    return text.empty() || TryParseVector3(text, into);
 }
 
 }  // namespace Orvanta

@@ -5,7 +5,7 @@
 
 #include "assets/Assets.h"
 #include "data/tables/Table.h"
-#include "foundations/Linq.h"
+#include "foundations/Lists.h"
 
 namespace Orvanta {
 
@@ -25,13 +25,28 @@ CheckedTable Read(const AnyTable& table, Problems& problems) {
     checked.Report.IsThorough = true;
     try {
         const Asset<Sheet> sheet = Assets().Load<Sheet>(Format("tables/{0}", table.File));
-        table.Install(table.Read(*sheet, checked.Report));
-        checked.Keys = table.Keys();
+        checked.Keys = table.Keys(table.Read(*sheet, checked.Report));
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
+    for (Reference& reference : checked.Report.References)
+        if (reference.Table == Itself) reference.Table = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
     return checked;
+}
+
+// A key would have told.
+void FindDoubledRows(const std::vector<CheckedTable>& tables, Problems& problems) {
+    for (const CheckedTable& table : tables) {
+        if (!table.Keys.empty()) continue;
+        const Asset<Sheet> sheet = Assets().Load<Sheet>(Format("tables/{0}", table.Table->File));
+        std::set<std::string> known;
+        for (size_t row = 0; row < sheet->Rows(); ++row) {
+            std::string text;
+            for (size_t i = 0; i < sheet->Columns(); ++i) text.append(sheet->Cell(row, i)).append("\t");
+            if (!known.insert(text).second) problems.push_back(sheet->Place(row) + ": is there twice");
+        }
+    }
 }
 
 // Several tables can share a file, so a column is unknown only if none of them reads it.
@@ -104,8 +119,9 @@ std::vector<std::string> CheckTables() {
     FindUnknownColumns(tables, problems);
     FindUnknownFiles(tables, problems);
     // Tables that share a file stumble over the same cells. What else there is would follow from these.
-    if (!problems.empty()) return Tools::Distinct(problems);
+    if (!problems.empty()) return Distinct(problems);
     FindDeadEnds(tables, problems);
+    FindDoubledRows(tables, problems);
     for (const CheckedTable& table : tables) LoopFinder(table, problems);
     return problems;
 }

@@ -8,8 +8,6 @@ namespace Orvanta {
 // Everything that is wrong with the tables, each with its file, row and column: cells that can't be read,
 // columns and files that no table reads, keys that lead nowhere, missing texts, and rows that lead back to
 // themselves, such as effects that start each other forever.
-//
-// Loads them for the current peer, as far as that goes.
 std::vector<std::string> CheckTables();
 
 }  // namespace Orvanta

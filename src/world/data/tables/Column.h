@@ -25,7 +25,7 @@ public:
         column._hasDefault = true;
         return column;
     }
-    // The same, and for cells that can't be read. ./check reports those.
+    // The same, and for cells that can't be read. ./check still fails because of those.
     template <class T>
     constexpr Column Fallback(T value) const {
         Column column = Default(value);
@@ -38,17 +38,38 @@ public:
         column._separator = separator;
         return column;
     }
-    // The cell holds keys of that table. Empty cells, 0 and negative numbers lead nowhere on purpose.
+
+    // --- what CheckTables wants to see: without it ./check fails, and the game says so in its log
+
+    // Keys of that table. Empty cells, 0 and -1 lead nowhere on purpose.
     constexpr Column In(std::string_view table) const {
         Column column = *this;
         column._table = table;
         return column;
     }
-
-    // ./check wants something in every cell. The game takes an empty one as it is.
+    // Something in every cell.
     constexpr Column Filled() const {
         Column column = *this;
         column._isFilled = true;
+        return column;
+    }
+    // So many values in a list, or none.
+    constexpr Column Values(size_t count) const {
+        Column column = *this;
+        column._values = count;
+        return column;
+    }
+    // Numbers can be below 0. Anywhere else that is a slip.
+    constexpr Column Signed() const {
+        Column column = *this;
+        column._isSigned = true;
+        return column;
+    }
+    // Each row has the next number, or the first where something else begins: levels.
+    constexpr Column Counted(int first = 1) const {
+        Column column = *this;
+        column._isCounted = true;
+        column._first = first;
         return column;
     }
 
@@ -68,9 +89,13 @@ private:
     std::string_view _name;
     std::string_view _table;
     double _default = 0;
+    size_t _values = 0;
+    int _first = 0;
     bool _hasDefault = false;
     bool _isLenient = false;
     bool _isFilled = false;
+    bool _isSigned = false;
+    bool _isCounted = false;
     bool _isPart = false;
     char _separator = ',';
 };
@@ -84,5 +109,7 @@ constexpr Column Columns(std::string_view part) {
 
 // For In: the texts that players read.
 inline constexpr std::string_view Texts = "LocalizationData";
+// The table itself, where several have the same record.
+inline constexpr std::string_view Itself = "itself";
 
 }  // namespace Orvanta

@@ -22,10 +22,11 @@ AnyTable::Contents Table<Record, Fields...>::Read(const Sheet& sheet, SheetRepor
 }
 
 template <class Record, auto... Fields>
-std::vector<std::string> Table<Record, Fields...>::Keys() const {
+std::vector<std::string> Table<Record, Fields...>::Keys(const Contents& contents) const {
     std::vector<std::string> keys;
     if constexpr (sizeof...(Fields) > 0)
-        for (const auto& [key, below] : *this) keys.push_back(Format("{0}", key));
+        for (const auto& [key, below] : *static_cast<const Records*>(contents.get()))
+            keys.push_back(Format("{0}", key));
     return keys;
 }
 

@@ -1,10 +1,11 @@
 #include "data/tables/Column.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta {
 
 void SheetReport::Refer(size_t row, std::string place, std::string_view table, std::string_view key) {
     std::string trimmed = Trim(key);
-    if (trimmed.empty() || trimmed == "0" || trimmed[0] == '-') return;
+    if (trimmed.empty() || trimmed == "0" || trimmed == "-1") return;
     References.push_back({row, std::move(place), table, std::move(trimmed)});
 }
 
@@ -16,8 +17,13 @@ void RecordReader::FindColumn(const Column& column) {
             column._isPart ? name.find(column._name) != name.npos : name == column._name && places.empty();
         if (wanted) places.push_back(i);
     }
-    if (places.empty() && !column._hasDefault)
-        _report.Problems.push_back(Format("{0}: '{1}' is missing", _sheet.FileName(), column._name));
+    if (places.empty()) _report.Problems.push_back(_sheet.Missing(column._name));
+    for (size_t i = 0; column._isPart && i < places.size(); ++i) {
+        const std::string_view name = _sheet.Name(places[i]);
+        if (ParseNumber<int32_t>(name.substr(name.rfind('_') + 1)) != int(i) + 1)
+            _report.Problems.push_back(
+                Format("{0}: comes as number {1}", _sheet.Place(Sheet::Names, places[i]), i + 1));
+    }
     _fields.push_back(std::move(places));
 }
 
@@ -32,9 +38,8 @@ void RecordReader::ReportColumns() {
 bool RecordReader::TakeText(const Column& column, const Places& places, std::string_view& text) {
     if (places.empty()) return false;
     text = _sheet.Cell(_row, places[0]);
-    if (text.empty() && column._hasDefault) return false;
     if (_report.IsThorough) Check(column, places[0], text);
-    return true;
+    return !text.empty() || !column._hasDefault;
 }
 
 std::vector<RecordReader::ListItem> RecordReader::TakeList(const Column& column, const Places& places) {
@@ -47,8 +52,10 @@ std::vector<RecordReader::ListItem> RecordReader::TakeList(const Column& column,
             for (const std::string& piece : Split(cell, {&column._separator, 1}))
                 items.push_back({place, Trim(piece)});
     }
-    if (_report.IsThorough)
-        for (const ListItem& item : items) Check(column, item.Place, item.Text);
+    if (!_report.IsThorough) return items;
+    for (const ListItem& item : items) Check(column, item.Place, item.Text);
+    if (column._values && !items.empty() && items.size() != column._values)
+        Report(places[0], _sheet.Cell(_row, places[0]), Format("{0} values", column._values));
     return items;
 }
 
@@ -56,6 +63,15 @@ void RecordReader::Check(const Column& column, size_t place, std::string_view te
     if (column._isFilled && text.empty())
         _report.Problems.push_back(Format("{0}: is empty", _sheet.Place(_row, place)));
     if (!column._table.empty()) _report.Refer(_row, _sheet.Place(_row, place), column._table, text);
+}
+
+void RecordReader::CheckNumber(const Column& column, size_t place, std::string_view text, double number) {
+    const bool leadsNowhere = column._default < 0 || !column._table.empty();
+    if (number < 0 && !column._isSigned && !leadsNowhere) Report(place, text, "no sign");
+    if (!column._isCounted) return;
+    const double next = _row == 0 ? column._first : _count + 1;
+    if (number != column._first && number != next) Report(place, text, Format("{0}", next));
+    _count = number;
 }
 
 bool RecordReader::Matters(const Column& column) const {

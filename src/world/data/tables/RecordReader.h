@@ -16,7 +16,7 @@ class Column;
 struct SheetReport {
     std::vector<std::string> Problems;  // "content/tables/Heroes.tsv:4: skill_id: is empty; expected ..."
 
-    // For ./check only:
+    // For CheckTables:
     struct Column {
         std::string Place;
         bool IsRead;
@@ -31,7 +31,7 @@ struct SheetReport {
     bool IsThorough = false;
     std::vector<Column> Columns;
     std::vector<Reference> References;
-    // Empty keys, 0 and negative numbers lead nowhere on purpose.
+    // Empty keys, 0 and -1 lead nowhere on purpose.
     void Refer(size_t row, std::string place, std::string_view table, std::string_view key);
 };
 
@@ -60,18 +60,14 @@ public:
         if (_row == BeforeRows) return FindColumn(column);
         const Places& places = _fields[_next++];
         std::string_view text;
-        if (TakeText(column, places, text) && !ReadCell(text, value) && Matters(column))
-            Report(places[0], text, Expected<T>());
+        if (TakeText(column, places, text)) TakeValue(column, places[0], text, value);
     }
 
     template <class T>
     void Fill(const Column& column, std::vector<T>& values) {
         if (_row == BeforeRows) return FindColumn(column);
-        for (const auto& [place, text] : TakeList(column, _fields[_next++])) {
-            T value{};
-            if (!ReadCell(text, value)) Report(place, text, Expected<T>());
-            values.push_back(std::move(value));
-        }
+        for (const auto& [place, text] : TakeList(column, _fields[_next++]))
+            TakeValue(column, place, text, values.emplace_back());
     }
 
 private:
@@ -98,8 +94,20 @@ private:
     void ReportColumns();
     bool TakeText(const Column& column, const Places& places, std::string_view& text);
     std::vector<ListItem> TakeList(const Column& column, const Places& places);
-    void Check(const Column& column, size_t place, std::string_view text);
+
+    template <class T>
+    void TakeValue(const Column& column, size_t place, std::string_view text, T& value) {
+        if (!ReadCell(text, value)) {
+            if (Matters(column)) Report(place, text, Expected<T>());
+        } else if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) {
+            if (_report.IsThorough) CheckNumber(column, place, text, double(value));
+        } else if constexpr (std::is_same_v<T, std::string>) {
+            if (_report.IsThorough && Trim(text) != text) Report(place, text, "no blank at either end");
+        }
+    }
     bool Matters(const Column& column) const;  // that a cell can't be read
+    void Check(const Column& column, size_t place, std::string_view text);
+    void CheckNumber(const Column& column, size_t place, std::string_view text, double number);
     void Report(size_t place, std::string_view text, std::string_view expected);
 
     template <class T>
@@ -108,6 +116,7 @@ private:
         if constexpr (std::is_integral_v<T>) return "a whole number";
         if constexpr (std::is_floating_point_v<T>) return "a number";
         if constexpr (std::is_enum_v<T>) return "one of " + ListNames(EnumNames<T>());
+        if constexpr (std::is_same_v<T, Vector3>) return "(x, y, z)";
         return "something else";
     }
     static std::string ListNames(const std::vector<std::string_view>& names);
@@ -117,6 +126,7 @@ private:
     const Sheet& _sheet;
     SheetReport& _report;
     std::vector<Places> _fields;  // in the order in which they ask, the same for every row
+    double _count = 0;            // of the last row, where they are counted
     size_t _row = BeforeRows;
     size_t _next = 0;
 };

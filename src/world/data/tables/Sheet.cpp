@@ -145,6 +145,11 @@ std::string Sheet::Place(size_t row, size_t column) const {
     return Format("{0}:{1}: {2}", _fileName, _columnLines[column], Name(column));
 }
 
+std::string Sheet::Missing(std::string_view column) const {
+    if (_columnLines.empty()) return Format("{0}:1: the column {1} is missing", _fileName, column);
+    return Format("{0}: the row {1} is missing", _fileName, column);
+}
+
 Sheet Sheet::KeysAsColumns() const {
     if (_width != 2 || Name(0) != "key" || Name(1) != "value")
         throw std::runtime_error(Format("{0}:1: expected the columns key and value", _fileName));

@@ -32,6 +32,7 @@ public:
     std::string Place(size_t row) const;
     std::string Place(size_t row, size_t column) const;
     static constexpr size_t Names = -1;  // their row
+    std::string Missing(std::string_view column) const;
     const std::string& FileName() const { return _fileName; }
 
     // Rows of "key" and "value" as one row with a column for each key.

@@ -1,7 +1,7 @@
 #include "data/tables/Table.h"
 
 #include "assets/Assets.h"
-#include "foundations/Linq.h"
+#include "foundations/Lists.h"
 
 namespace Orvanta {
 
@@ -47,7 +47,7 @@ void LoadTables(const std::vector<const AnyTable*>& tables) {
             report.Problems.push_back(error.what());
         }
     }
-    if (!report.Problems.empty()) throw std::runtime_error(Join(Tools::Distinct(report.Problems), "\n"));
+    if (!report.Problems.empty()) throw std::runtime_error(Join(Distinct(report.Problems), "\n"));
     for (size_t i = 0; i < tables.size(); ++i) tables[i]->Install(std::move(read[i]));
 }
 

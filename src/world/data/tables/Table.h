@@ -4,7 +4,7 @@
 
 #include "core/Peer.h"
 #include "data/tables/Column.h"
-#include "foundations/GenericDictionary.h"
+#include "foundations/Dictionary.h"
 
 // A table of the game data, declared next to its record. That is all it takes to load and check it:
 //
@@ -39,7 +39,7 @@ public:
     using Contents = std::shared_ptr<const void>;
     virtual Contents Read(const Sheet& sheet, SheetReport& report) const = 0;
     // In the order of the rows; none in lists and single records.
-    virtual std::vector<std::string> Keys() const { return {}; }
+    virtual std::vector<std::string> Keys(const Contents&) const { return {}; }
 
     // For the current peer.
     void Install(Contents contents) const;
@@ -68,18 +68,18 @@ struct RecordsBy : std::vector<Record> {
     void Add(Record record) { this->push_back(std::move(record)); }
 };
 template <class Record, auto Key>
-struct RecordsBy<Record, Key> : Tools::GenericDictionary<typename FieldOf<Key>::Type, Record> {
+struct RecordsBy<Record, Key> : Dictionary<typename FieldOf<Key>::Type, Record> {
     void Add(Record record) {
         auto key = record.*Key;
-        RecordsBy::GenericDictionary::Add(std::move(key), std::move(record));
+        RecordsBy::Dictionary::Add(std::move(key), std::move(record));
     }
 };
 template <class Record, auto Key, auto Next, auto... Others>
 struct RecordsBy<Record, Key, Next, Others...>
-    : Tools::GenericDictionary<typename FieldOf<Key>::Type, RecordsBy<Record, Next, Others...>> {
+    : Dictionary<typename FieldOf<Key>::Type, RecordsBy<Record, Next, Others...>> {
     void Add(Record record) {
         auto* below = this->Find(record.*Key);
-        if (!below) below = &RecordsBy::GenericDictionary::Add(record.*Key, {});
+        if (!below) below = &RecordsBy::Dictionary::Add(record.*Key, {});
         below->Add(std::move(record));
     }
 };
@@ -114,7 +114,7 @@ public:
     void Replace(Records records) const { Install(std::make_shared<const Records>(std::move(records))); }
 
     Contents Read(const Sheet& sheet, SheetReport& report) const override;
-    std::vector<std::string> Keys() const override;
+    std::vector<std::string> Keys(const Contents& contents) const override;
 };
 
 // One record, whose columns are the rows of a file with the columns "key" and "value". Several can share a

@@ -19,12 +19,6 @@ std::string NameInFiles(std::string_view type) {
     return name.append(type);
 }
 
-std::string_view NextName(std::string_view& names) {
-    const std::string_view name = names.substr(0, names.find(','));
-    names.remove_prefix(std::min(names.size(), names.find_first_not_of(", ", name.size())));
-    return name;
-}
-
 void MemberReport::AddMember(std::string_view name, const void* member, const MemberType& type) {
     const auto offset = static_cast<const char*>(member) - static_cast<const char*>(Record);
     Into.Members.push_back({name, size_t(offset), type});

@@ -62,7 +62,6 @@ const RecordClass& ClassOf();
 
 // "ModeType" is "Orvanta.Engine.ModeType" there: renaming a record changes the format.
 std::string NameInFiles(std::string_view type);
-std::string_view NextName(std::string_view& names);
 
 template <class T>
 struct TypeOf {  // a record

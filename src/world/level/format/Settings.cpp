@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/Text.h"
-#include "foundations/StringExtensions.h"
+#include "foundations/Numbers.h"
 #include "level/format/UserLevelData.h"
 
 namespace Orvanta::MapRecords {

@@ -5,7 +5,7 @@
 #include <string>
 #include <tuple>
 
-#include "foundations/SingletonNoMono.h"
+#include "foundations/Singleton.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
@@ -14,7 +14,7 @@ namespace Orvanta {
 // ask for a file that is on its way wait for it.
 //
 //     const auto picture = co_await MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");
-class MapDownloadManager final : public Core::SingletonNoMono<MapDownloadManager> {
+class MapDownloadManager final : public Singleton<MapDownloadManager> {
 public:
     enum class Status { Pending, Succeeded, Failed };
 

@@ -23,8 +23,8 @@ bool IsIn(std::initializer_list<GamePhase> phases) {
            std::find(phases.begin(), phases.end(), manager->CurrentPhase()) != phases.end();
 }
 
-Vector3 DrawnPlace(const IAgent& runner) {
-    const GameObject* drawn = runner.NetworkCC()->Drawn();
+Vector3 DrawnPlace(const Agent& runner) {
+    const GameObject* drawn = runner.NetworkCC().Drawn();
     return (drawn ? *drawn : runner.Object()).Position();
 }
 
@@ -34,16 +34,16 @@ Vector3 PersonalPosition() {
     if (own &&
         (own->State != NetState::Dead || GameModeManager::Instance().ModeType() == ModeType::TimeAttack))
         return DrawnPlace(*own);
-    for (const IAgent* runner : AgentManager::AllAgents())
-        if (runner->GetState() == NetState::Active) return DrawnPlace(*runner);
+    for (const OVHeroController* runner : AgentManager::AllAgents())
+        if (runner->State == NetState::Active) return DrawnPlace(*runner);
     return {};
 }
 
 Vector3 SharedPosition() {
     Vector3 sum;
     int alive = 0;
-    for (const IAgent* runner : AgentManager::AllAgents()) {
-        if (runner->GetState() == NetState::Dead) continue;
+    for (const OVHeroController* runner : AgentManager::AllAgents()) {
+        if (runner->State == NetState::Dead) continue;
         sum += runner->Object().Position();
         ++alive;
     }

@@ -43,15 +43,12 @@ Task<> GamePhaseManager::MoveToNextPhase() {
 
 bool GamePhaseManager::IsLastRound() const {
     if (AgentManager::AllAgents().empty()) return false;
-    const auto players = PlayerManager::ActivePlayers();
-    const auto alive =
-        std::count_if(players.begin(), players.end(), [](const IPlayer* one) { return one->GetLife() > 0; });
     switch (GameModeManager::Instance().ModeType()) {
         case ModeType::Main:
         case ModeType::FallingSky:
-            return alive == 1;
+            return PlayerManager::GetAlivePlayerCount() == 1;
         case ModeType::TimeAttack:
-            return alive == 0;
+            return PlayerManager::GetAlivePlayerCount() == 0;
         default:
             return false;
     }

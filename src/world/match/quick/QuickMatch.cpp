@@ -17,6 +17,7 @@
 #include "objects/Scenes.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/input/GameplayInput.h"
 
 namespace Orvanta {
@@ -137,7 +138,7 @@ void QuickMatch::Welcome(NetworkRunner& runner, PlayerRef player) const {
 
 void QuickMatch::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
     if (!runner.IsServer()) return;
-    if (IAgent* agent = AgentManager::Get(player)) agent->DespawnObject();
+    if (OVHeroController* agent = AgentManager::Get(player)) agent->DespawnObject();
     runner.Despawn(runner.PlayerObject(player));
 }
 

@@ -4,13 +4,13 @@
 #include <vector>
 
 #include "data/progression/MissionData.h"
-#include "foundations/SingletonNoMono.h"
+#include "foundations/Singleton.h"
 #include "network/PlayerRef.h"
 
 namespace Orvanta {
 
 // What each player did in this match, as missions count it. Only the authority keeps it.
-class GamePlayDataManager final : public Core::SingletonNoMono<GamePlayDataManager> {
+class GamePlayDataManager final : public Singleton<GamePlayDataManager> {
 public:
     struct MissionRecord {
         MissionMeasureType MeasureType;

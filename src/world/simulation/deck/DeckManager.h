@@ -4,14 +4,14 @@
 #include <span>
 #include <vector>
 
-#include "foundations/SingletonNoMono.h"
+#include "foundations/Singleton.h"
 #include "network/PlayerRef.h"
 #include "simulation/deck/DeckItem.h"
 
 namespace Orvanta {
 
 // The decks that players have brought into this match.
-class DeckManager final : public Core::SingletonNoMono<DeckManager> {
+class DeckManager final : public Singleton<DeckManager> {
 public:
     void AddPlayerDeckItems(int playerId, std::span<const DeckItemNetworkStruct> equippedDeckItems);
     const std::vector<DeckItem>* GetPlayerDeckItems(PlayerRef player) const;  // none if he brought none

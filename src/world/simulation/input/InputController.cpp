@@ -4,7 +4,7 @@
 #include "foundations/DebugPrint.h"
 #include "level/objects/SavePointManager.h"
 #include "match/GameModeManager.h"
-#include "match/NetworkRoomInfo.h"
+#include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
@@ -27,7 +27,7 @@ void InputController::OnCreated() {
 }
 
 void InputController::Spawned() {
-    const IPlayer* player = PlayerManager::Get(NetObject()->InputAuthority());
+    const Participant* player = PlayerManager::Get(NetObject()->InputAuthority());
     SetEnabled(!player || !player->IsBot());
     if (!Enabled() || !HasInputAuthority()) return;
     *Local = this;
@@ -74,7 +74,7 @@ void InputController::Sample(int tick) {
     now.MoveDirection = {direction.x, 0};
     if (now.AutoRun)
         now.MoveDirection = direction.x ? Vector2{std::copysign(1.f, direction.x), 0}
-                                        : _agent->NetworkCC()->Fields.AutoRunDirection;
+                                        : _agent->NetworkCC().Fields.AutoRunDirection;
 
     const float swipe = type == OVInputType::TOUCH ? direction.y : 0;
     const float before = std::exchange(_swipeBefore, swipe);
@@ -97,7 +97,7 @@ bool InputController::IsRestartEnable() const {
 }
 
 bool InputController::MayStartOver() const {
-    const MatchType match = RoomInfo->MatchType;
+    const MatchType match = GameManager::Room().MatchType;
     switch (IsLifeUsingMatch(match) ? Account->HasLife(match) : LifeAnswer::Granted) {
         case LifeAnswer::Expired:
             DebugPrint::LogWarning("InputController", "Daily Puzzle is expired, need to sync new one");

@@ -17,10 +17,10 @@ void AnimationEventHandler::OnCreated() {
 
 void AnimationEventHandler::OnEvent(const SkillData& skill, const EffectData& effect) {
     if (!HasStateAuthority()) return;
-    const IPlayer* player = PlayerManager::Get(NetObject()->InputAuthority());
+    const Participant* player = PlayerManager::Get(NetObject()->InputAuthority());
     _spawnQueue.push_back({"templates/" + effect.EffectPath, _root->Position(),
         effect.FollowRootRotation ? _root->Rotation() : Quaternion{}, effect.ID, &skill,
-        player ? player->GetHeroLevel() : 1});
+        player ? player->HeroLevel : 1});
 }
 
 void AnimationEventHandler::Tick() {

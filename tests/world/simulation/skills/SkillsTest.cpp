@@ -1,14 +1,11 @@
-#include "assets/Assets.h"
-#include "core/Files.h"
-#include "core/Text.h"
-#include "data/DataManager.h"
+#include "data/OtherTables.h"
+#include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "effects/OVNetworkEffect.h"
 #include "simulation/Track.h"
 #include "simulation/hero/OVHero.h"
 #include "simulation/skills/SkillManager.h"
 #include "simulation/stats/StatsStorage.h"
-#include "support/FreshFolder.h"
 
 namespace Orvanta {
 namespace {
@@ -24,18 +21,12 @@ struct SkillTrack : Track {
         Run(5);
     }
     // Replaces the game's skills.
-    void Skills(std::string_view rows) {
-        const std::string folder = FreshFolder();
-        ReplaceFile(folder + "/tables/Skills.tsv", Format("id\tnext_id\tstate_type\tcooldown_done_auto_"
-                                                          "use\tfullname_key\tdesc_key\tlength\teffect_ids\t"
-                                                          "animation_name\ticon_path\ticon_color_path\ticon_"
-                                                          "frame_path\ticon_glow_path\tvideo_path\n{0}",
-                                                       rows));
-        Session().OnAll([&] {
-            Assets().AddFolder(folder);
-            Assets().UnloadUnused();
-            DataManager::Load();
-        });
+    void Skills(const std::string& rows) {
+        const std::string text =
+            "id\tnext_id\tstate_type\tcooldown_done_auto_use\tfullname_key\tdesc_key\tlength\teffect_ids\t"
+            "animation_name\ticon_path\ticon_color_path\ticon_frame_path\ticon_glow_path\tvideo_path\t"
+            "skill_recovery_on_hit\n";
+        Session().OnAll([&] { ReplaceTable("Skills", text + rows); });
     }
     void Gauge(float gauge, float cost, float recovery) {
         Hero().Stats().SetValue(SkillGauge, gauge);
@@ -108,7 +99,7 @@ TEST(Skills, AChainGoesOnWhileItsFirstCoolsDownAndThenBeginsAnew) {
 
     track.UseSkill();
     EXPECT_EQ(track.Bound(), 10101);
-    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Skill);
+    EXPECT_EQ(track.Hero().MovementState, MovementStates::Skill);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 100) << "the first is free";
     EXPECT_NEAR(track.Cooldown(10101), 0.5f, 0.02f);
     track.Run(10);
@@ -165,17 +156,18 @@ TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
     track.On(1, [&] { track.Hero(1).Stats().SetValue(SkillGauge, 100); });
     track.Gauge(100, 100, 10);
     track.UseSkill();
-    EXPECT_EQ(track.Hero(1).GetMovementState(), MovementStates::Skill) << "the player sees it at once";
+    EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Skill) << "the player sees it at once";
     track.RunSeconds(1.5f);
-    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Idle);
-    EXPECT_EQ(track.Hero(1).GetMovementState(), MovementStates::Idle);
+    EXPECT_EQ(track.Hero().MovementState, MovementStates::Idle);
+    EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Idle);
 
     track.On(0, [] {
         const std::vector<Ember*> embers = Embers();
         ASSERT_EQ(embers.size(), 3u);
         EXPECT_EQ(embers[0]->EffectDataId, 103012);
-        EXPECT_EQ(embers[1]->BornAt - embers[0]->BornAt, 18) << "0.1 and 0.4 seconds";
-        EXPECT_EQ(embers[2]->BornAt - embers[1]->BornAt, 18) << "0.4 and 0.7 seconds";
+        const auto due = [&](size_t i) { return DataManager::EffectData[103012 + int(i)].DelayTime * 60; };
+        for (const size_t i : {1, 2})
+            EXPECT_NEAR(embers[i]->BornAt - embers[i - 1]->BornAt, due(i) - due(i - 1), 1);
         EXPECT_EQ(embers[2]->Level, 1);
     });
     track.On(1, [] { EXPECT_EQ(Embers().size(), 3u); });

@@ -1,0 +1,7 @@
+#include "agents/bots/Bot.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(Bot)
+
+}  // namespace Orvanta

@@ -1,0 +1,46 @@
+#include "foundations/Numbers.h"
+
+#include <charconv>
+
+#include "core/Text.h"
+#include "core/Vector.h"
+
+namespace Orvanta {
+
+template <class Number>
+std::optional<Number> ParseNumber(std::string_view text) {
+    const std::string trimmed = Trim(text);
+    std::string_view digits = trimmed;
+    if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
+    Number number{};
+    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    if (error != std::errc() || end != digits.data() + digits.size()) return {};
+    if (!std::isfinite(double(number))) return {};  // it reads "nan" and "inf" too
+    return number;
+}
+
+template std::optional<int32_t> ParseNumber(std::string_view);
+template std::optional<int64_t> ParseNumber(std::string_view);
+template std::optional<float> ParseNumber(std::string_view);
+template std::optional<double> ParseNumber(std::string_view);
+
+int32_t GetIntValue(std::string_view text) {
+    return ParseNumber<int32_t>(text).value_or(0);
+}
+float GetFloatValue(std::string_view text) {
+    return ParseNumber<float>(text).value_or(0);
+}
+
+bool TryParseVector3(std::string_view text, Vector3& value) {
+    value = {};
+    std::string numbers(text);
+    std::erase_if(numbers, [](char sign) { return sign == '(' || sign == ')'; });
+    const std::vector<std::string> parts = Split(numbers, ",");
+    if (parts.size() != 3) return false;
+    const auto x = ParseNumber<float>(parts[0]), y = ParseNumber<float>(parts[1]),
+               z = ParseNumber<float>(parts[2]);
+    value = {x.value_or(0), y.value_or(0), z.value_or(0)};
+    return x && y && z;
+}
+
+}  // namespace Orvanta
