@@ -3,7 +3,6 @@
 #include "backend/LocalBackendProcess.h"
 #include "controls/InputSystem.h"
 #include "data/DataManager.h"
-#include "level/storage/OfficialMaps.h"
 #include "race/QuickRace.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
@@ -18,7 +17,6 @@ void Play(std::vector<std::string> arguments) {
         throw std::runtime_error("Not understood: " + arguments[0] +
                                  "; ./play [--map NAME] [--hero NAME] [--host PORT | --join ADDRESS:PORT]");
     const LocalBackendProcess backend;  // keeps the accounts; there is no setting for another one yet
-    InstallOfficialMaps();
     DataManager::Load();
     GameWindow window;
     const Stage stage(window);

@@ -4,7 +4,6 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "level/storage/OfficialMaps.h"
 #include "loop/Pace.h"
 #include "match/quick/QuickMatch.h"
 
@@ -19,7 +18,6 @@ void Serve(std::vector<std::string> arguments) {
     if (!arguments.empty() || !choice.Join.empty())
         throw std::runtime_error("./play --headless takes only [--map NAME] [--host PORT]");
     if (choice.HostPort == 0) choice.HostPort = UsualPort;
-    InstallOfficialMaps();
     DataManager::Load();
     const QuickMatch match(choice, QuickMatch::As::Server);
     ConsoleLog(Format("{0} is open to runners: ./play --map '{0}' --join localhost:{1}; Ctrl+C ends it",

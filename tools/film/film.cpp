@@ -21,7 +21,6 @@
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "level/storage/OfficialMaps.h"
 #include "objects/GameObject.h"
 #include "race/QuickRace.h"
 #include "simulation/hero/OVHeroController.h"
@@ -83,7 +82,6 @@ std::string Describe() {
 
 void Film(const std::string& path, const std::vector<std::string>& steps, const QuickMatchChoice& choice,
     bool close) {
-    InstallOfficialMaps();
     DataManager::Load();
     Time().Drive({});
     GameWindow window;

@@ -4,6 +4,7 @@
 #include <QtCore/QTimer>
 #include <QtGui/QGuiApplication>
 #include <QtQuick3D/QQuick3D>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "app/QmlFiles.h"
@@ -30,6 +31,8 @@ void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QSt
     const LogLevel levels[] = {
         LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};
     ConsoleLog(levels[type], text.toStdString());
+    // Without a display or OpenGL, which it has just said. Qt would crash the process.
+    if (type == QtFatalMsg) std::_Exit(1);
 }
 
 // One for the process, and it stays to the end: what belongs to no window may still need it then.

@@ -10,6 +10,7 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
 
@@ -74,7 +75,7 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
         RacePositionPlayerUIEvent::Trigger(
             isChase ? RacePositionPlayerUIEvent::E::Score : RacePositionPlayerUIEvent::E::Spawn, player);
     // By which he takes the crown.
-    if (const IAgent* agent = AgentManager::Get(player))
+    if (const OVHeroController* agent = AgentManager::Get(player))
         if (auto* touch = agent->Object().GetInChildren<BoxCollider>(true)) touch->SetEnabled(isChase);
 }
 

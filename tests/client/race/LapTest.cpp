@@ -9,7 +9,6 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "level/storage/MapUtils.h"
-#include "level/storage/OfficialMaps.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
 #include "race/QuickRace.h"
@@ -71,7 +70,6 @@ int LapOf(const std::string& name) {
     Peer peer;
     const Peer::Scope scope(peer);
     Time().Drive({});
-    InstallOfficialMaps();
     DataManager::Load();
     const auto map = MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath("Orvanta", name) + ".lm").Result();
     const QuickRace race({.Map = name});

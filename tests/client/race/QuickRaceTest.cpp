@@ -5,7 +5,6 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "level/storage/OfficialMaps.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
@@ -32,7 +31,6 @@ TEST_F(QuickRaceInAWindow, PutsThePlayerIntoALevel) {
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
-    InstallOfficialMaps();
     DataManager::Load();
     const Stage stage(Window());
     const QuickRace race({});
@@ -74,7 +72,6 @@ TEST(QuickRace, DoesWhatThePlayerPresses) {
         Peer peer;
         const Peer::Scope scope(peer);
         Time().Drive({});
-        InstallOfficialMaps();
         DataManager::Load();
         const QuickRace race({});
         const auto run = [](int ticks) {

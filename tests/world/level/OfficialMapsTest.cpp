@@ -1,5 +1,3 @@
-#include "level/storage/OfficialMaps.h"
-
 #include <random>
 
 #include "collision/Queries.h"
@@ -11,7 +9,6 @@
 #include "level/storage/MapUtils.h"
 #include "objects/GameObject.h"
 #include "storage/DataFolder.h"
-#include "support/FreshFolder.h"
 #include "world/level/LapRunner.h"
 
 namespace Orvanta {
@@ -19,10 +16,7 @@ namespace {
 
 class OfficialMaps : public testing::Test {
 protected:
-    OfficialMaps() {
-        SetDataFolder(FreshFolder());
-        DataManager::Load();
-    }
+    OfficialMaps() { DataManager::Load(); }
 
     static std::string PathOf(const MapData& listed) {
         return MapUtils::MapLocalPath(listed.MapCreatorId, listed.MapName);
@@ -32,11 +26,8 @@ protected:
     Peer::Scope scope{peer};
 };
 
-TEST_F(OfficialMaps, LieAmongThePlayersOwn) {
-    const std::string gone = MapUtils::MapLocalPath("Orvanta", "Last Year") + ".lm";
-    ReplaceFile(gone, "a map that was official once");
-    InstallOfficialMaps();
-    EXPECT_FALSE(FileExists(gone));
+TEST_F(OfficialMaps, AreThereEvenIfNothingCanBeWritten) {
+    SetDataFolder("/proc/no such folder");
     for (const auto& [id, listed] : DataManager::Maps) {
         EXPECT_TRUE(MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result().GetMetaData().IsOfficial());
         EXPECT_TRUE(FileExists(PathOf(listed) + ".lmmeta")) << "map " << id;
@@ -45,7 +36,6 @@ TEST_F(OfficialMaps, LieAmongThePlayersOwn) {
 }
 
 TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
-    InstallOfficialMaps();
     for (const auto& [id, listed] : DataManager::Maps) {
         LevelSpawner& level =
             LevelSpawner::Build(MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result());
@@ -63,7 +53,6 @@ TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
 
 // Some bots miss most of the jumps: wherever that takes them, the triggers must lead them on.
 TEST_F(OfficialMaps, LeadAllBotsRound) {
-    InstallOfficialMaps();
     for (const auto& [id, listed] : DataManager::Maps) {
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (uint32_t number = 0; number < 3; ++number) {
@@ -78,7 +67,6 @@ TEST_F(OfficialMaps, LeadAllBotsRound) {
 
 // Who got out falls for ever.
 TEST_F(OfficialMaps, KeepInWhoeverJumpsAndSwingsAtRandom) {
-    InstallOfficialMaps();
     for (const auto& [id, listed] : DataManager::Maps) {
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (uint32_t seed = 0; seed < 6; ++seed) {

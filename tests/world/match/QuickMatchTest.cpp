@@ -8,7 +8,6 @@
 #include "core/Clock.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
-#include "level/storage/OfficialMaps.h"
 #include "loop/Frame.h"
 #include "match/players/AgentManager.h"
 #include "network/transport/EnetTransport.h"
@@ -31,7 +30,6 @@ struct Side {
     explicit Side(const QuickMatchChoice& choice) {
         In([&] {
             Time().Drive({});
-            InstallOfficialMaps();
             DataManager::Load();
             match.emplace(choice);
         });
@@ -72,7 +70,6 @@ TEST(QuickMatch, SaysWhatItCantDo) {
     };
     Peer peer;
     const Peer::Scope scope(peer);
-    InstallOfficialMaps();
     DataManager::Load();
     for (auto c : cases) {
         try {

@@ -5,7 +5,6 @@
 #include "data/heroes/HeroData.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/MapUtils.h"
-#include "level/storage/OfficialMaps.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
 #include "objects/SceneContent.h"
 #include "objects/Scenes.h"
@@ -18,7 +17,6 @@ namespace Orvanta {
 TestMatch::TestMatch(const Setup& setup)
     : _session(setup.Clients, setup.Quality, InputFormat::Of(&GameplayInput::Sanitize)) {
     _session.OnAll([&] {
-        InstallOfficialMaps();
         DataManager::Load();
         GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     });
