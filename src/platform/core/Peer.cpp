@@ -32,10 +32,10 @@ size_t Peer::NewIndex() {
     return next++;
 }
 
-Peer::Value& Peer::At(size_t index, std::unique_ptr<Value> (*make)()) {
+Peer::Value& Peer::At(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
     if (!_values[index]) {
-        std::unique_ptr<Value> made = make();  // may itself reach for other values
+        std::unique_ptr<Value> made(make());  // may itself reach for other values
         if (!_values[index]) {
             _values[index] = std::move(made);
             _order.push_back(index);

@@ -63,7 +63,7 @@ TEST(QuickMatch, SaysWhatItCantDo) {
         std::vector<std::string> arguments;
         const char* problem;
     } cases[] = {
-        {{"--map", "Atlantis"}, "There is no map 'Atlantis', but 'Training'"},
+        {{"--map", "Atlantis"}, "There is no map 'Atlantis', but '"},
         {{"--hero", "Nobody"}, "There is no hero 'Nobody', but"},
         {{"--host", "many"}, "'many' is no port"},
         {{"--join", "localhost"}, "'localhost' has no port"},

@@ -2,10 +2,10 @@
 
 #include <charconv>
 
+#include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
-#include "data/maps/ThemeData.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/MapUtils.h"
 #include "match/players/AgentManager.h"
@@ -35,13 +35,15 @@ int HeroNamed(const std::string& name) {
     throw std::runtime_error(Format("There is no hero '{0}', but{1}", name, names));
 }
 
+// Any official map, also one that the tables don't offer yet.
 UserLevelData MapNamed(const std::string& name) {
+    const std::string folder = MapUtils::MapLocalPath(OfficialCreatorId);
     std::string names;
-    for (const auto& [id, map] : DataManager::Maps) {
-        if (Lower(map.MapName) == Lower(name))
-            return MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath(map.MapCreatorId, map.MapName) + ".lm")
-                .Result();
-        names += Format(" '{0}'", map.MapName);
+    for (const std::string& file : ListFiles(folder)) {
+        if (!file.ends_with(".lm")) continue;
+        const std::string map = file.substr(0, file.rfind('.'));
+        if (Lower(map) == Lower(name)) return MapUtils::LoadLocalMapFile(PathIn(folder, file)).Result();
+        names += Format(" '{0}'", map);
     }
     throw std::runtime_error(Format("There is no map '{0}', but{1}", name, names));
 }

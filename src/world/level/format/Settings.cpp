@@ -1,14 +1,13 @@
-#include "Settings.h"
+#include "level/format/Settings.h"
 
 #include <algorithm>
 
 #include "core/Text.h"
 #include "foundations/Numbers.h"
-#include "level/format/Grid.h"
+#include "level/format/UserLevelData.h"
 
-namespace Orvanta {
+namespace Orvanta::MapRecords {
 
-using namespace MapRecords;
 using Form = MemberType::Form;
 
 namespace {
@@ -91,73 +90,64 @@ std::string Expected(const MemberType& type) {
     }
 }
 
-// Members of an NPC's data count as the NPC's own.
-const RecordClass::Member* FindMember(const RecordClass& is, void*& record, std::string_view name) {
-    if (const auto* member = is.Find(name)) return member;
-    for (const auto& part : is.Members) {
-        if (part.Type.Is != Form::Record || !part.Type.Class->Find(name)) continue;
-        void* inside = static_cast<char*>(record) + part.Offset;
-        const void* made = part.Type.Item(inside, 0);
-        record = made ? const_cast<void*>(made) : part.Type.Make(inside, 0);
-        return part.Type.Class->Find(name);
-    }
-    return nullptr;
+// Whether a member is a record with settings of its own.
+bool HasSettings(const MemberType& type) {
+    return type.Is == Form::Record && type.Class != &ClassOf<Grid>();
 }
 
-std::vector<std::string_view> NamesOf(const RecordClass& is) {
-    std::vector<std::string_view> names;
-    for (const auto& member : is.Members)
-        if (member.Name != "Grid") names.push_back(member.Name);
-    return names;
+std::pair<const MemberType*, void*> FindSetting(const RecordClass& is, void* record, std::string_view name) {
+    for (const auto& member : is.Members) {
+        void* value = static_cast<char*>(record) + member.Offset;
+        if (HasSettings(member.Type)) {
+            if (!member.Type.Class->Find(name)) continue;
+            const void* made = member.Type.Item(value, 0);
+            return FindSetting(
+                *member.Type.Class, made ? const_cast<void*>(made) : member.Type.Make(value, 0), name);
+        }
+        if (member.Name == name && name != "Grid") return {&member.Type, value};
+    }
+    return {};
 }
 
 }  // namespace
 
-ObjectSettings ObjectSettings::Read(const Drawing& drawing, const Drawing::Entry& entry) {
-    std::vector<std::string> words(1);
-    bool quoted = false;
-    for (const char c : entry.Text) {
-        if (c == '"')
-            quoted = !quoted;
-        else if (c == ' ' && !quoted)
-            words.emplace_back();
-        else
-            words.back() += c;
-    }
-    if (quoted) drawing.Fail(entry.Line, "a quote is missing");
-
-    ObjectSettings settings;
-    for (const std::string& word : words) {
-        const size_t equals = word.find('=');
-        if (word.empty()) continue;
-        if (equals != word.npos && word.starts_with("to="))
-            settings.To = word.substr(3);
-        else if (equals != word.npos)
-            settings.Values.emplace_back(word.substr(0, equals), word.substr(equals + 1));
-        else if (settings.Kind.empty())
-            settings.Kind = word;
-        else
-            drawing.Fail(entry.Line, Format("'{0}' is no setting: write name=value", word));
-    }
-    return settings;
+const RecordClass::Member* ListOf(InteractionType kind) {
+    static const auto lists = [] {
+        std::array<const RecordClass::Member*, size_t(InteractionType::MAX) + 1> found{};
+        const UserLevelData map;
+        ForEachKind(map, [&](InteractionType each, const auto& saves) {
+            const auto offset =
+                size_t(reinterpret_cast<const char*>(&saves) - reinterpret_cast<const char*>(&map));
+            found[size_t(each)] =
+                &*std::ranges::find(ClassOf<UserLevelData>().Members, offset, &RecordClass::Member::Offset);
+        });
+        return found;
+    }();
+    return lists.at(size_t(kind));
 }
 
-void Apply(const ObjectSettings& settings, const RecordClass& is, void* record) {
-    for (const auto& [name, text] : settings.Values) {
-        void* of = record;
-        const auto* member = name == "Grid" ? nullptr : FindMember(is, of, name);
-        if (!member)
-            throw std::runtime_error(
-                Format("a {0} has no '{1}', only: {2}", settings.Kind, name, Join(NamesOf(is), ", ")));
-        try {
-            Set(member->Type, static_cast<char*>(of) + member->Offset, text);
-        } catch (const Unreadable&) {
-            throw std::runtime_error(
-                Format("{0} can't be '{1}': give it {2}", name, text, Expected(member->Type)));
-        }
+std::vector<std::string_view> SettingsOf(const RecordClass& is) {
+    std::vector<std::string_view> names;
+    for (const auto& member : is.Members) {
+        if (HasSettings(member.Type))
+            std::ranges::copy(SettingsOf(*member.Type.Class), std::back_inserter(names));
+        else if (member.Name != "Grid")
+            names.push_back(member.Name);
+    }
+    return names;
+}
+
+void SetSetting(const RecordClass& is, void* record, std::string_view name, std::string_view value) {
+    const auto [type, member] = FindSetting(is, record, name);
+    if (!type)
+        throw std::runtime_error(Format("there is no '{0}', only: {1}", name, Join(SettingsOf(is), ", ")));
+    try {
+        Set(*type, member, value);
+    } catch (const Unreadable&) {
+        throw std::runtime_error(Format("{0} can't be '{1}': give it {2}", name, value, Expected(*type)));
     }
     if (is.IsSound && !is.IsSound(record))
-        throw std::runtime_error(Format("this {0} has an absurd size", settings.Kind));
+        throw std::runtime_error(Format("{0} can't be '{1}': that is an absurd size", name, value));
 }
 
-}  // namespace Orvanta
+}  // namespace Orvanta::MapRecords

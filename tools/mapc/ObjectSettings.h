@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Drawing.h"
-#include "level/format/RecordClass.h"
 
 namespace Orvanta {
 
@@ -13,8 +12,5 @@ struct ObjectSettings {
 
     static ObjectSettings Read(const Drawing& drawing, const Drawing::Entry& entry);
 };
-
-// Gives a record's members the values. What it doesn't know is an error that lists what it does.
-void Apply(const ObjectSettings& settings, const MapRecords::RecordClass& is, void* record);
 
 }  // namespace Orvanta
