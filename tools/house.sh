@@ -56,7 +56,7 @@ build_preset() {
         cmake --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; fail "Configuring '$preset' failed"; }
     fi
     cmake --build "build/$preset" ${1:+--target "$@"} >"$log" 2>&1 || {
-        grep -vE '^(-- |\[[0-9]+/[0-9]+\] (Building|Linking|Re-)|[^ ]*cmake -E env CCACHE)' "$log" | head -n 100 >&2
+        grep -vE '^(-- |\[[0-9]+/[0-9]+\] (Building|Linking|Re-)|[^ ]*cmake -E env CCACHE|: && )' "$log" | head -n 100 >&2
         fail "Building '$preset' failed; the whole log is $log"
     }
 }

@@ -3,11 +3,14 @@
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
 // Each step is how long keys are held, and ends with a picture. Options of the game come first; then --close shows only
-// the middle. A step may begin elsewhere in the level: "@12,-3 0.5 d".
+// the middle. A step may begin elsewhere in the level: "@12,-3 0.5 d", or with a click on an item of a screen, by its name
+// or its place: "click:_btnYes 0.3", "click:960,540 0.3".
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
+#include <QtGui/QMouseEvent>
 #include <QtGui/QPainter>
+#include <QtQuick/QQuickItem>
 #include <QtQuick/QQuickWindow>
 #include <thread>
 
@@ -51,10 +54,35 @@ void Hold(InputDevice& hands, std::vector<std::string>& held, const std::vector<
     held = keys;
 }
 
+Vector2 PlaceFrom(const std::string& text) {
+    const size_t comma = text.find(',');
+    if (comma == text.npos) throw std::runtime_error("'" + text + "' is no place; use something like 12,-3");
+    return {std::stof(text), std::stof(text.substr(comma + 1))};
+}
+
 void PutRunner(const std::string& place) {
-    const size_t comma = place.find(',');
-    OVHeroController::Local->Get()->NetworkCC().Teleport(
-        {std::stof(place), std::stof(place.substr(comma + 1))});
+    const Vector2 there = PlaceFrom(place);
+    (*OVHeroController::Local)->NetworkCC().Teleport({there.x, there.y});
+}
+
+// On the item of that name, or at a place on the screen of 1920 x 1080, from its lower left corner.
+void Click(GameWindow& window, const std::string& what) {
+    QQuickItem& canvas = window.Canvas();
+    QPointF there;
+    if (std::isdigit(what[0])) {
+        const Vector2 place = PlaceFrom(what);
+        there = canvas.mapToScene({place.x, canvas.height() - place.y});
+    } else {
+        const auto* item = canvas.findChild<QQuickItem*>(QString::fromStdString(what));
+        if (!item) throw std::runtime_error("No screen has an item " + what);
+        there = item->mapToScene({item->width() / 2, item->height() / 2});
+    }
+    for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+        const Qt::MouseButton held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
+        QMouseEvent event(type, there, window.Quick().mapToGlobal(there), Qt::LeftButton, held, {});
+        QCoreApplication::sendEvent(&window.Quick(), &event);
+        window.RunFrame(1. / 60);
+    }
 }
 
 // They come and go only while they are drawn, by a sixtieth of a second with each picture or in real time.
@@ -88,16 +116,21 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     const Stage stage(window);
     const QuickRace race(choice);
     window.Quick().show();
+    for (int frame = 0; !*OVHeroController::Local && frame < 600; ++frame) window.RunFrame(1. / 60);
 
     InputDevice hands;
     std::vector<std::string> held;
     const int rows = (int(steps.size()) + Columns - 1) / Columns;
     QImage sheet(Size.width() * Columns, Size.height() * rows, QImage::Format_RGB32);
+    sheet.fill(Qt::black);
     QPainter painter(&sheet);
     for (int i = 0; i < int(steps.size()); ++i) {
         std::vector<std::string> step = Split(steps[size_t(i)], " ");
         if (step[0].starts_with('@')) {
             PutRunner(step[0].substr(1));
+            step.erase(step.begin());
+        } else if (step[0].starts_with("click:")) {
+            Click(window, step[0].substr(6));
             step.erase(step.begin());
         }
         Hold(hands, held, Split(step.size() > 1 ? step[1] : "", "+", EmptyPieces::Drop));

@@ -3,6 +3,7 @@
 #include <QtCore/QElapsedTimer>
 #include <QtCore/QTimer>
 #include <QtGui/QGuiApplication>
+#include <QtQuick/QQuickGraphicsConfiguration>
 #include <QtQuick3D/QQuick3D>
 #include <cstdlib>
 #include <stdexcept>
@@ -90,8 +91,11 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     nextFrame.setTimerType(Qt::PreciseTimer);
     nextFrame.setSingleShot(true);
     connect(&nextFrame, &QTimer::timeout, this, &Parts::Beat);
-    // Comes from the thread that draws.
-    connect(&window, &QQuickWindow::frameSwapped, this, &Parts::Beat, Qt::QueuedConnection);
+
+    // The world below the screens leaves its depths in the window's buffer, and would cover them.
+    QQuickGraphicsConfiguration graphics;
+    graphics.setDepthBufferFor2D(false);
+    window.setGraphicsConfiguration(graphics);
 }
 
 void GameWindow::Parts::FitAreas() {
@@ -160,6 +164,9 @@ GameWindow::~GameWindow() {
 }
 
 void GameWindow::Run() {
+    // Comes from the thread that draws.
+    QObject::connect(
+        &_parts->window, &QQuickWindow::frameSwapped, _parts.get(), &Parts::Beat, Qt::QueuedConnection);
     _parts->window.setVisible(true);
     _parts->sinceLastFrame.start();
     _parts->nextFrame.start(0);

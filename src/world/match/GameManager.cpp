@@ -9,7 +9,6 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
-#include "simulation/OV.h"
 
 namespace Orvanta {
 
@@ -37,7 +36,7 @@ void GameManager::Despawned() {
 void GameManager::Tick() {
     if (!HasStateAuthority() || !_roundTimer->Expired()) return;
     _roundTimer = TickTimer();
-    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::POTG);
+    GameModeManager::Instance().EndMatchByScore();
 }
 
 // ------------------------------------------------------------------------------------------- winners

@@ -5,7 +5,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(Match, PutsTheRunnersOfAllBotsAtTheStartOnAllPeers) {
+TEST(MatchStart, PutsTheRunnersOfAllBotsAtTheStartOnAllPeers) {
     TestMatch match({.Bots = 3, .Clients = 1, .Quality = {.Delay = 0.05}});
     match.RunSeconds(1);
     const auto runners = [] { return AgentManager::AgentsAlive(); };

@@ -82,11 +82,9 @@ struct OnePhase final : Component, IGamePhaseManager {
     bool IsValid() const override { return true; }
     GamePhase CurrentPhase() const override { return phase; }
     int GetCurrentRound() const override { return 0; }
-    void SetCurrentRound(int) override {}
     void ChangeState(GamePhase, TickTimer) override {}
     void ChangeState(GamePhase, float) override {}
     void NextRound() override {}
-    void ResetRounds() override {}
     bool IsFirstRound() const override { return true; }
     bool IsLastRound() const override { return false; }
 };

@@ -6,6 +6,7 @@
 #include "match/GameModeManager.h"
 #include "match/camera/CameraManager.h"
 #include "match/players/AgentManager.h"
+#include "match/zone/DeadZoneController.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -39,17 +40,10 @@ Vector3 PersonalPosition() {
     return {};
 }
 
+// As far as the dead zone lets the leader run ahead.
 Vector3 SharedPosition() {
-    Vector3 sum;
-    int alive = 0;
-    for (const OVHeroController* runner : AgentManager::AllAgents()) {
-        if (runner->State == NetState::Dead) continue;
-        sum += runner->Object().Position();
-        ++alive;
-    }
-    if (!alive) return {};
-    const Vector3 middle = sum * (1.f / float(alive));
-    return {middle.x, middle.y, DrawnPlace(*AgentManager::AllAgents().front()).z};
+    const DeadZoneController* zone = DeadZoneController::Instance->Get();
+    return zone && zone->IsDangerous() ? zone->Center() : AgentManager::GetMiddle();
 }
 
 }  // namespace

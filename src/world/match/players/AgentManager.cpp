@@ -4,6 +4,7 @@
 
 #include "core/Peer.h"
 #include "foundations/DebugPrint.h"
+#include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta::AgentManager {
@@ -49,6 +50,13 @@ OVHeroController* GetFirstAliveAgent() {
 int AgentsAlive() {
     return int(std::count_if(_allAgents->begin(), _allAgents->end(),
         [](const OVHeroController* agent) { return agent->IsActivated(); }));
+}
+
+Vector3 GetMiddle() {
+    Vector3 sum;
+    for (const OVHeroController* agent : *_allAgents)
+        if (agent->IsActivated()) sum += agent->Object().Position();
+    return sum / float(std::max(AgentsAlive(), 1));
 }
 
 OVHeroController* GetAgentFromRank(int rank) {

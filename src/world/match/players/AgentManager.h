@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/Vector.h"
 #include "network/PlayerRef.h"
 
 // The runners of the race, on this peer. On the authority the ranking keeps them in the order of the race,
@@ -21,6 +22,7 @@ std::vector<OVHeroController*>& AllAgents();
 OVHeroController* Get(PlayerRef player);
 OVHeroController* GetFirstAliveAgent();
 int AgentsAlive();
+Vector3 GetMiddle();  // of those who are alive
 OVHeroController* GetAgentFromRank(int rank);
 
 }  // namespace Orvanta::AgentManager

@@ -17,7 +17,7 @@ namespace Orvanta {
 using Action = GameplayInput::GameplayAction;
 
 bool OVHeroController::IsBot() const {
-    return _botController && _botController->Enabled();
+    return _botController && _botController->IsPlaying() && !HasInputAuthority();
 }
 
 // A client that runs past ticks again needs the answer for each of them. So all that it goes by there is replicated;

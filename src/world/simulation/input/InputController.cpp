@@ -1,5 +1,6 @@
 #include "simulation/input/InputController.h"
 
+#include "agents/bots/BotController.h"
 #include "data/constants/GamePlayConsts.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/SavePointManager.h"
@@ -24,6 +25,7 @@ using Action = GameplayInput::GameplayAction;
 
 void InputController::OnCreated() {
     _agent = Object().Get<OVHeroController>();
+    _autoplay = Object().Get<BotController>();
 }
 
 void InputController::Spawned() {
@@ -59,6 +61,7 @@ void InputController::OnInput(NetworkRunner& runner, NetworkInput& input) {
         Sample(runner.Tick());
     else
         _frameworkInput.Reset();
+    if (_autoplay && _autoplay->IsPlaying()) _autoplay->OnInput(_frameworkInput);
     input.Set(_frameworkInput);
 }
 

@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "agents/bots/BotDataGenerator.h"
+#include "core/Random.h"
+#include "data/DataManager.h"
+#include "match/GameModeManager.h"
+#include "match/TestMatch.h"
+#include "simulation/OV.h"
+
+namespace Orvanta {
+namespace {
+
+GamePhase Phase() {
+    return OV::GamePhaseManager->Get()->CurrentPhase();
+}
+
+// How long a match of bots takes, in seconds; too long if it hangs.
+int PlayToTheEnd(TestMatch& match) {
+    match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
+    int seconds = 0;
+    while (seconds < 900 && match.OnHost(Phase) != GamePhase::GameResult) match.RunSeconds(1), ++seconds;
+    return seconds;
+}
+
+TEST(Bots, RaceOnEveryCircuitUntilOneHasWon) {
+    for (const char* map : {"Harbour", "Canyon", "Clock Tower"}) {
+        TestMatch match({.Map = map});
+        const int seconds = PlayToTheEnd(match);
+        EXPECT_LT(seconds, 900) << map;
+        match.OnHost([&] {
+            const std::vector<InactivePlayer> places = PlayerManager::RankOrderedPlayers(ModeType::Main);
+            EXPECT_GT(places.at(0).Life, 0) << map;
+            EXPECT_EQ(places.at(1).Life, 0) << map;
+            EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), places[0].PlayerRef) << map;
+        });
+    }
+}
+
+TEST(Bots, SuitThePlayersTheyRaceAgainst) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    DataManager::Load();
+    RulesRandom() = Random(1);
+    const PlayerRef seats[] = {PlayerRef::FromId(3), PlayerRef::FromId(2), PlayerRef::FromId(1)};
+    const struct {
+        bool ranked;
+        float mmr;
+        const char* first;
+    } cases[] = {
+        {false, 60, "bot-Novice-0"}, {true, -200, "bot-Amateur1-0"}, {true, 0, "bot-SemiPro1-0"},
+        {true, 34.3f, "bot-Pro1-0"}, {true, 93.1f, "bot-LyrithDasher-0"},
+    };
+    for (const auto& c : cases) {
+        BotDataGenerator::Instance().Reset();
+        const std::vector<BotData> bots = BotDataGenerator::Instance().Get(c.ranked, {.Mmr = c.mmr}, seats);
+        EXPECT_EQ(bots.at(0).UserId, c.first);
+        std::set<std::string> names;
+        std::set<int> heroes;
+        for (const BotData& bot : bots) names.insert(bot.PlayerName), heroes.insert(bot.HeroId);
+        EXPECT_EQ(names.size(), 3u) << c.first;
+        EXPECT_EQ(heroes.size(), 3u) << c.first;
+        EXPECT_EQ(bots[2].PlayerRef, seats[2]);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
