@@ -25,7 +25,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "objects/GameObject.h"
-#include "race/QuickRace.h"
+#include "race/Races.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "stage/Stage.h"
@@ -108,15 +108,15 @@ std::string Describe() {
         Vector3(runner->Velocity()));
 }
 
-void Film(const std::string& path, const std::vector<std::string>& steps, const QuickMatchChoice& choice,
+void Film(const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice,
     bool close) {
-    DataManager::Load();
     Time().Drive({});
     GameWindow window;
     const Stage stage(window);
-    const QuickRace race(choice);
+    const Races races(choice);
     window.Quick().show();
-    for (int frame = 0; !*OVHeroController::Local && frame < 600; ++frame) window.RunFrame(1. / 60);
+    const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
+    for (int frame = 0; !mayRun() && frame < 1200; ++frame) window.RunFrame(1. / 60);
 
     InputDevice hands;
     std::vector<std::string> held;
@@ -155,7 +155,8 @@ int main(int count, char** texts) {
     Peer peer;
     const Peer::Scope scope(peer);
     try {
-        const QuickMatchChoice choice = QuickMatchChoice::TakeFrom(arguments);
+        DataManager::Load();
+        const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         const bool close = !arguments.empty() && arguments[0] == "--close";
         if (close) arguments.erase(arguments.begin());
         if (arguments.size() < 2)

@@ -5,10 +5,13 @@
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
 #include "match/GameModeManager.h"
+#include "match/loading/SyncedLoadingManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
 
 namespace Orvanta {
 
@@ -54,11 +57,21 @@ PlayerRef GameManager::GameWinningPlayer() const {
     return best;
 }
 
-void GameManager::ResetStats() {
+// --------------------------------------------------------------------------------------------- start
+
+void GameManager::StartGame() {
     for (Participant* player : PlayerManager::ActivePlayers()) {
         player->WinCount = 0;
         player->LastRank = 0;
     }
+    Runner().IsOpen = Runner().IsVisible = false;
+    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Loading);
+    RPC_StartGame(++_matches);
+}
+
+void GameManager::LoadInGame(int match) {
+    if (SyncedLoadingManager* barrier = SyncedLoadingManager::Instance->Get()) barrier->Begin(match);
+    GameSceneManager::SetGameScene(SceneType::IN_GAME);
 }
 
 // -------------------------------------------------------------------------------------------- clocks

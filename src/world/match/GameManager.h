@@ -4,17 +4,15 @@
 #include "core/Peer.h"
 #include "match/NetworkRoomInfo.h"
 #include "match/hud/HudEvents.h"
-#include "match/players/PlayerInfoNetworkStruct.h"
 #include "network/NetworkBehaviour.h"
 #include "network/ReplicatedDictionary.h"
-#include "network/ReplicatedList.h"
 #include "network/RunnerCallbacks.h"
 #include "network/TickTimer.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
 
-// What all peers know of the running match: what is played, by whom, who won which round, and its clocks. It stays
+// What all peers know of the running match: what is played, who won which round, and its clocks. It stays
 // from the first scene of a session to its end.
 class GameManager final : public NetworkBehaviour, Listener<RoundTimerUIEvent> {
 public:
@@ -26,7 +24,6 @@ public:
     static NetworkRoomInfo Room();  // an empty one while there is no match
 
     Replicated<NetworkRoomInfo> RoomInfo{this, "RoomInfo"};
-    ReplicatedList<PlayerInfoNetworkStruct, 7> AllPlayerInfo{this, "AllPlayerInfo"};
 
     DateTime RoundStartTime, MatchStartTime, MatchEndTime;
 
@@ -39,7 +36,8 @@ public:
     // Seconds since the clock of the time attack was started.
     float GetTimeAttackScore() const;
 
-    void ResetStats();  // of all participants, before the first round
+    // Takes everybody who is here into the level, and lets nobody else in. The authority says so.
+    void StartGame();
 
     // Leaves the session, and the party too unless the match is simply over. The launcher does the rest.
     static void Restart(ShutdownReason reason);
@@ -49,11 +47,14 @@ private:
     void Despawned() override;
     void Tick() override;
     void OnEvent(const RoundTimerUIEvent& event) override;
+    void LoadInGame(int match);
+    RemoteCall<&GameManager::LoadInGame> RPC_StartGame{this, From::Authority, To::All};
 
     Replicated<PlayerRef> networkedWinningPlayer{this, "networkedWinningPlayer"};
     Replicated<TickTimer> _roundTimer{this, "_roundTimer"};  // of a crown chase
     ReplicatedDictionary<PlayerRef, int, 17> winTracker{this, "winTracker"};
     int _timeAttackStartTick = 0;
+    int _matches = 0;  // that this session has seen
 };
 
 }  // namespace Orvanta

@@ -32,7 +32,7 @@ Vector3 DrawnPlace(const Agent& runner) {
 // The player's own, and when he is out of the race the one who leads it.
 Vector3 PersonalPosition() {
     const OVHeroController* own = OVHeroController::Local->Get();
-    if (own &&
+    if (own && own->IsSpawned() &&
         (own->State != NetState::Dead || GameModeManager::Instance().ModeType() == ModeType::TimeAttack))
         return DrawnPlace(*own);
     for (const OVHeroController* runner : AgentManager::AllAgents())

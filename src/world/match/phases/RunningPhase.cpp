@@ -21,18 +21,22 @@ class RunningPhase final : public GamePhaseStateMachine {
 
     void StartOver() const;
     void RoundOver() const;
+    void EndRound() const;
 
     static void LetGo(bool on) {
         for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = on;
     }
 
     float _timeAttackTimeOut = 300;  // seconds, where the room doesn't say
-    TEMPLATE_FIELDS(_timeAttackTimeOut)
+    float _longestRound = 240;  // seconds, where nothing else ends it
+    TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound)
+    TickTimer _limit;
 };
 REGISTER_COMPONENT(RunningPhase)
 
 Task<> RunningPhase::Enter(NetworkRunner&) {
     LetGo(true);
+    _limit = TickTimer::FromSeconds(_longestRound);
     DeadZoneEvent::Trigger(DeadZoneEvent::E::StartTimer);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::On);
     SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime);
@@ -57,8 +61,9 @@ void RunningPhase::Process(NetworkRunner& runner) {
         if (match->GetTimeAttackScore() >= (limit > 0 ? limit : _timeAttackTimeOut)) StartOver();
         return;
     }
-    if (mode != ModeType::Goal && mode != ModeType::CrownChaser && AgentManager::AllAgents().size() < 2)
-        RoundOver();
+    if (mode == ModeType::CrownChaser) return;  // whose clock the match has
+    if (_limit.Expired()) return EndRound();
+    if (mode != ModeType::Goal && AgentManager::AllAgents().size() < 2) RoundOver();
 }
 
 // The time is up: all begin at the start again, and so does the clock.
@@ -66,6 +71,14 @@ void RunningPhase::StartOver() const {
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer);
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     for (OVHeroController* hero : all) hero->OnDeathWanted(true);
+}
+
+// In a level without a dead zone nobody may ever be out. Then the leader has won.
+void RunningPhase::EndRound() const {
+    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
+    for (OVHeroController* hero : all)
+        if (hero != all.front()) hero->OnDead();
+    RoundOver();
 }
 
 void RunningPhase::RoundOver() const {

@@ -114,10 +114,11 @@ void DeadZoneController::Tick() {
 
     const Vector3 center = Center();
     const Vector2 safe = SafeDistance();
+    const bool isClosed = Size() == Vector2();  // nobody can hide beside the leader
     const float share = DataManager::GamePlay->DeadZoneDamageHpPercent / NetworkRunner::TicksPerSecond;
     for (OVHeroController* runner : AgentManager::AllAgents()) {
         const Vector3 away = runner->Object().Position() - center;
-        const bool isSafe = std::abs(away.x) <= safe.x && std::abs(away.y) <= safe.y;
+        const bool isSafe = !isClosed && std::abs(away.x) <= safe.x && std::abs(away.y) <= safe.y;
         if (isSafe || runner->Rank == 1 || runner->State == NetState::Dead) continue;
         runner->ApplyDamage({}, runner->Stats().GetValue(StatType::MaxHp) * share, false);
     }

@@ -1,5 +1,7 @@
 #include "simulation/skills/AnimationEventHandler.h"
 
+#include <set>
+
 #include "data/effects/EffectData.h"
 #include "effects/OVNetworkEffect.h"
 #include "match/players/PlayerManager.h"
@@ -10,6 +12,9 @@
 namespace Orvanta {
 
 REGISTER_COMPONENT(AnimationEventHandler)
+
+// The log has told of these effects, once.
+static const PerPeer<std::set<std::string>> withoutTemplate;
 
 void AnimationEventHandler::OnCreated() {
     _root = Object().GetInParents<OVObject>()->Model();
@@ -24,10 +29,12 @@ void AnimationEventHandler::OnEvent(const SkillData& skill, const EffectData& ef
 }
 
 void AnimationEventHandler::Tick() {
-    // The log tells of those that have no template.
-    for (const SpawnInfo& info : std::exchange(_spawnQueue, {}))
-        Runner().Spawn(info.Prefab, info.Position, info.Rotation, NetObject()->InputAuthority(),
-            [&](NetworkObject& effect) { Init(effect, info); });
+    for (const SpawnInfo& info : std::exchange(_spawnQueue, {})) {
+        if (withoutTemplate->contains(info.Prefab)) continue;
+        const NetworkObject* spawned = Runner().Spawn(info.Prefab, info.Position, info.Rotation,
+            NetObject()->InputAuthority(), [&](NetworkObject& effect) { Init(effect, info); });
+        if (!spawned) withoutTemplate->insert(info.Prefab);
+    }
 }
 
 void AnimationEventHandler::Init(NetworkObject& object, const SpawnInfo& info) const {

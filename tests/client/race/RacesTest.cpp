@@ -1,4 +1,4 @@
-#include "race/QuickRace.h"
+#include "race/Races.h"
 
 #include "controls/InputDevice.h"
 #include "controls/InputSystem.h"
@@ -19,23 +19,29 @@ const OVHeroController& Own() {
     return **OVHeroController::Local;
 }
 
+// The countdown is over.
+bool MayRun() {
+    const OVHeroController* own = OVHeroController::Local->Get();
+    return own && own->Controllable;
+}
+
 Vector3 Place() {
     return Own().Object().Position();
 }
 
-using QuickRaceInAWindow = TestWindow;
+using RacesInAWindow = TestWindow;
 
 // Everything that `play` does, on a screen that nobody sees.
-TEST_F(QuickRaceInAWindow, PutsThePlayerIntoALevel) {
+TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
     std::string errors;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
     DataManager::Load();
     const Stage stage(Window());
-    const QuickRace race({});
-    RunFrames(30);
-    ASSERT_TRUE(*OVHeroController::Local);
+    const Races races({});
+    for (int i = 0; i < 60 && !MayRun(); ++i) RunFrames(10);
+    ASSERT_TRUE(MayRun());
     EXPECT_EQ(Own().MovementState, MovementStates::Idle);
     EXPECT_TRUE(Own().IsGrounded());
 
@@ -45,14 +51,14 @@ TEST_F(QuickRaceInAWindow, PutsThePlayerIntoALevel) {
     RunFrames(30);
     EXPECT_GT(Place().x, start + 2);
     const Vector3 seen = MainCamera().ToViewport(Place());
-    EXPECT_NEAR(seen.x, 0.5f, 0.2f);
+    EXPECT_NEAR(seen.x, 0.5f, 0.35f);  // aside, to see more of the way
     EXPECT_NEAR(seen.y, 0.5f, 0.2f);
     ReplaceConsoleLog(before);
     EXPECT_EQ(errors, "");
 }
 
 // Keys, buttons and sticks reach the runner, in the very next tick.
-TEST(QuickRace, DoesWhatThePlayerPresses) {
+TEST(Races, DoesWhatThePlayerPresses) {
     using enum MovementStates;
     const struct {
         const char* what;
@@ -73,14 +79,14 @@ TEST(QuickRace, DoesWhatThePlayerPresses) {
         const Peer::Scope scope(peer);
         Time().Drive({});
         DataManager::Load();
-        const QuickRace race({});
+        const Races races({});
         const auto run = [](int ticks) {
             for (int tick = 0; tick < ticks; ++tick) {
                 PlayerInput().Update();
                 RunFrame(1. / 60);
             }
         };
-        run(10);
+        for (int i = 0; i < 60 && !MayRun(); ++i) run(10);
         InputDevice hands;
         hands.Push(c.control, c.value);
         run(1);
