@@ -4,6 +4,7 @@
 
 #include "agents/bots/BotDataGenerator.h"
 #include "core/Random.h"
+#include "core/Text.h"
 #include "data/DataManager.h"
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
@@ -36,6 +37,21 @@ TEST(Bots, RaceOnEveryCircuitUntilOneHasWon) {
             EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), places[0].PlayerRef) << map;
         });
     }
+}
+
+TEST(Bots, AreSeenTheSameByAllPeersOverBadLines) {
+    TestMatch match({.Clients = 2, .Quality = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}});
+    EXPECT_LT(PlayToTheEnd(match), 900);
+    match.RunSeconds(1);
+    const auto places = [] {
+        std::string text;
+        for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(ModeType::Main))
+            text += Format("{0} lives {1} time {2:F3}\n", one.PlayerRef, one.Life, one.AliveTime);
+        return text;
+    };
+    const std::string hosts = match.OnHost(places);
+    EXPECT_EQ(match.OnClient(0, places), hosts);
+    EXPECT_EQ(match.OnClient(1, places), hosts);
 }
 
 TEST(Bots, SuitThePlayersTheyRaceAgainst) {
