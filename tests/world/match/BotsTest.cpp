@@ -81,5 +81,24 @@ TEST(Bots, SuitThePlayersTheyRaceAgainst) {
     }
 }
 
+// One of a better tier against a middling one, on alternating seats.
+TEST(Bots, OfABetterTierWin) {
+    int wins = 0;
+    for (int seed = 0; seed < 6; ++seed) {
+        int number = 0;
+        TestMatch match({.Map = "Harbour", .Bots = 2, .Dress = [&](Bot& bot) {
+            const PlayerRef seat[] = {bot.GetPlayerRef()};
+            const bool isBetter = number++ == seed % 2;
+            RulesRandom() = Random(uint64_t(seed));
+            BotData data = BotDataGenerator::Instance().Get(isBetter ? TierType::Pro3 : TierType::Amateur2, {}, seat)[0];
+            data.PlayerName = isBetter ? "better" : "worse";
+            bot.SetData(data);
+        }});
+        PlayToTheEnd(match);
+        wins += match.OnHost([] { return PlayerManager::RankOrderedPlayers(ModeType::Main).at(0).PlayerName == "better"; });
+    }
+    EXPECT_GE(wins, 5);
+}
+
 }  // namespace
 }  // namespace Orvanta
