@@ -16,7 +16,8 @@ void Play(std::vector<std::string> arguments) {
     DataManager::Load();
     const MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
-        throw std::runtime_error(Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
+        throw std::runtime_error(
+            Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
     const LocalBackendProcess backend;  // keeps the accounts; there is no setting for another one yet
     GameWindow window;
     const Stage stage(window);

@@ -108,8 +108,8 @@ std::string Describe() {
         Vector3(runner->Velocity()));
 }
 
-void Film(const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice,
-    bool close) {
+void Film(
+    const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice, bool close) {
     Time().Drive({});
     GameWindow window;
     const Stage stage(window);

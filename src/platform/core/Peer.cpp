@@ -13,10 +13,16 @@ Peer& Peer::Current() {
     return *current;
 }
 
-bool Peer::HasCurrent() { return current; }
+bool Peer::HasCurrent() {
+    return current;
+}
 
-Peer::Scope::Scope(Peer& peer) : _outer(current) { current = &peer; }
-Peer::Scope::~Scope() { current = _outer; }
+Peer::Scope::Scope(Peer& peer) : _outer(current) {
+    current = &peer;
+}
+Peer::Scope::~Scope() {
+    current = _outer;
+}
 
 Peer::~Peer() {
     const Scope scope(*this);

@@ -44,7 +44,7 @@ void StartQt() {
     static int count = 1;
     qInstallMessageHandler(LogQtMessage);
     [[maybe_unused]] static const auto* application = new QGuiApplication(count, arguments);
-    QGuiApplication::setQuitOnLastWindowClosed(false);  // the game has a last frame to run
+    QGuiApplication::setQuitOnLastWindowClosed(false);   // the game has a last frame to run
     if (QGuiApplication::platformName() != "offscreen")  // which draws nothing in 3D
         QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     RegisterItems();

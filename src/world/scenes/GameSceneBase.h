@@ -25,7 +25,8 @@ struct SceneKind {
     // The file is content/scenes/NAME.scene.json; without one the scene begins empty.
     template <class Scene>
     static SceneKind Of(SceneType type, std::string name) {
-        return {type, std::move(name), []() -> std::unique_ptr<GameSceneBase> { return std::make_unique<Scene>(); }};
+        return {type, std::move(name),
+            []() -> std::unique_ptr<GameSceneBase> { return std::make_unique<Scene>(); }};
     }
 
     using Make = std::unique_ptr<GameSceneBase> (*)();

@@ -20,7 +20,8 @@ Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
     std::string file = local + ".lm";
     if (!room.IsOfficial()) {
         const MapUtils::RemotePath remote = MapUtils::MapRemotePath(creator, name, room.PreferCdn);
-        const Task<std::string> download = MapUtils::DownloadMap(remote.Address, local, "lm", {}, remote.UseCdn);
+        const Task<std::string> download =
+            MapUtils::DownloadMap(remote.Address, local, "lm", {}, remote.UseCdn);
         file = co_await download;
     }
     const Task<UserLevelData> level = MapUtils::LoadLocalMapFile(file);

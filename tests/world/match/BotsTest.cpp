@@ -65,8 +65,11 @@ TEST(Bots, SuitThePlayersTheyRaceAgainst) {
         float mmr;
         const char* first;
     } cases[] = {
-        {false, 60, "bot-Novice-0"}, {true, -200, "bot-Amateur1-0"}, {true, 0, "bot-SemiPro1-0"},
-        {true, 34.3f, "bot-Pro1-0"}, {true, 93.1f, "bot-LyrithDasher-0"},
+        {false, 60, "bot-Novice-0"},
+        {true, -200, "bot-Amateur1-0"},
+        {true, 0, "bot-SemiPro1-0"},
+        {true, 34.3f, "bot-Pro1-0"},
+        {true, 93.1f, "bot-LyrithDasher-0"},
     };
     for (const auto& c : cases) {
         BotDataGenerator::Instance().Reset();
@@ -86,16 +89,19 @@ TEST(Bots, OfABetterTierWin) {
     int wins = 0;
     for (int seed = 0; seed < 6; ++seed) {
         int number = 0;
-        TestMatch match({.Map = "Harbour", .Bots = 2, .Dress = [&](Bot& bot) {
+        const auto dress = [&](Bot& bot) {
             const PlayerRef seat[] = {bot.GetPlayerRef()};
             const bool isBetter = number++ == seed % 2;
+            const TierType tier = isBetter ? TierType::Pro3 : TierType::Amateur2;
             RulesRandom() = Random(uint64_t(seed));
-            BotData data = BotDataGenerator::Instance().Get(isBetter ? TierType::Pro3 : TierType::Amateur2, {}, seat)[0];
+            BotData data = BotDataGenerator::Instance().Get(tier, {}, seat)[0];
             data.PlayerName = isBetter ? "better" : "worse";
             bot.SetData(data);
-        }});
+        };
+        TestMatch match({.Map = "Harbour", .Bots = 2, .Dress = dress});
         PlayToTheEnd(match);
-        wins += match.OnHost([] { return PlayerManager::RankOrderedPlayers(ModeType::Main).at(0).PlayerName == "better"; });
+        match.OnHost(
+            [&] { wins += PlayerManager::RankOrderedPlayers(ModeType::Main).at(0).PlayerName == "better"; });
     }
     EXPECT_GE(wins, 5);
 }

@@ -63,7 +63,8 @@ TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
             last.Object().SetPosition(leader - Vector3{beyond, 0});
             match.Session().RunTicks(1);
         }
-        EXPECT_NEAR(last.CurrentHp, full * (1 - DataManager::GamePlay->DeadZoneDamageHpPercent), full * 0.02f);
+        EXPECT_NEAR(
+            last.CurrentHp, full * (1 - DataManager::GamePlay->DeadZoneDamageHpPercent), full * 0.02f);
         EXPECT_EQ(AgentManager::GetAgentFromRank(1)->CurrentHp, leaderHp);
     });
 }

@@ -2,9 +2,9 @@
 
 #include "agents/bots/Bot.h"
 #include "match/GameManager.h"
+#include "match/phases/GamePhase.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
-#include "match/phases/GamePhase.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestSession.h"
 

@@ -14,7 +14,7 @@ public:
     void SetData(const BotData& data);  // before he is spawned
 
     // How well he plays; the authority knows.
-    float Accuracy = 1;                                     // 0 to 1: how soon he does what a trigger tells him
+    float Accuracy = 1;  // 0 to 1: how soon he does what a trigger tells him
     BotDifficultyType Difficulty = BotDifficultyType::All;  // whose triggers he obeys
     float ButtonSkipChance = 0;                             // above 0 he misses most jumps
 

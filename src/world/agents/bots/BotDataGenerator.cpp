@@ -100,7 +100,8 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
         bot.HeroId = PopRandom(_heroes);
         bot.SkinId = SkinFor(bot.HeroId);
         const float share = random.Float(config.RunnerLevelModifierMin, config.RunnerLevelModifierMax);
-        bot.HeroLevel = std::clamp(int(share * players.HeroLevel), config.RunnerLevelMin, config.RunnerLevelMax);
+        bot.HeroLevel =
+            std::clamp(int(share * players.HeroLevel), config.RunnerLevelMin, config.RunnerLevelMax);
         bot.MasteryLevel = std::clamp(int(std::lround(players.MasteryLevel)), 1, 20);
         bot.EquippedDeckItems = MakeDeck(random.Int(config.PowerUpUpgradesMin, config.PowerUpUpgradesMax));
         bot.Accuracy = random.Float(0.7f, 1);
@@ -114,7 +115,8 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
 // "Eas_F" is an easy one who misses jumps.
 std::string BotDataGenerator::GetNickname(const BotData& bot, bool difficultyAsNickname) {
     if (difficultyAsNickname)
-        return std::string(EnumName(bot.Difficulty).substr(0, 3)) + (bot.ButtonSkipChance < 0.001f ? "_T" : "_F");
+        return std::string(EnumName(bot.Difficulty).substr(0, 3)) +
+               (bot.ButtonSkipChance < 0.001f ? "_T" : "_F");
     if (_nicknames.empty())
         for (const BotNickname& known : *DataManager::BotNicknames) _nicknames.push_back(known.Name);
     return PopRandom(_nicknames);

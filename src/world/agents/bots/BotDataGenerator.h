@@ -38,8 +38,8 @@ public:
     // For each free seat, three at most. In unranked matches all bots are novices.
     std::vector<BotData> Get(bool ranked, const PlayersOnAverage& players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
-    std::vector<BotData> Get(
-        TierType tier, PlayersOnAverage players, std::span<const PlayerRef> seats, bool difficultyAsNickname = false);
+    std::vector<BotData> Get(TierType tier, PlayersOnAverage players, std::span<const PlayerRef> seats,
+        bool difficultyAsNickname = false);
     std::vector<BotData> Get(const BotTierConfig& config, const PlayersOnAverage& players,
         std::span<const PlayerRef> seats, bool difficultyAsNickname = false);
 

@@ -29,7 +29,8 @@ GameObject* SavePointManager::GetActivatedSavePoint(PlayerRef player) {
 
 bool SavePointManager::Activate(PlayerRef player, GameObject& savePoint, int index) {
     const auto found = _activatedSavePoints->find(player);
-    const bool isFurther = found == _activatedSavePoints->end() || !found->second.savePoint || found->second.index < index;
+    const bool isFurther =
+        found == _activatedSavePoints->end() || !found->second.savePoint || found->second.index < index;
     if (isFurther) (*_activatedSavePoints)[player] = {&savePoint, index};
     return isFurther;
 }
@@ -74,7 +75,8 @@ REGISTER_COMPONENT(SavePoint)
 
 void SavePoint::OnTriggerEnter(Collider& other) {
     const Agent* agent = AgentOf(other);
-    if (!agent || !SavePointManager::Activate(agent->GetPlayerRef(), Object(), _index) || !agent->IsLocal()) return;
+    if (!agent || !SavePointManager::Activate(agent->GetPlayerRef(), Object(), _index) || !agent->IsLocal())
+        return;
     Show(true);
     Sounds->Play(91, SameClipPlayType::StopAndPlay);
 }

@@ -34,7 +34,9 @@ float Towards(float from, float to, float step) {
 
 // Frames the race for whoever sits here: close on the runner before the start, then back to where one sees what comes,
 // and close again on the winner.
-class CameraFollowerController final : public Component, Listener<CameraFollowerEvent>, Listener<CameraPOTGEvent> {
+class CameraFollowerController final : public Component,
+                                       Listener<CameraFollowerEvent>,
+                                       Listener<CameraPOTGEvent> {
     void OnEnabled() override {
         Listener<CameraFollowerEvent>::StartListening();
         Listener<CameraPOTGEvent>::StartListening();
@@ -54,8 +56,8 @@ class CameraFollowerController final : public Component, Listener<CameraFollower
 
     Ref<VirtualCamera> _virtualCamera;
     float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
-    float _readyCameraZoomDelay = 1, _readyCameraZoomDuration = 1;      // seconds
-    float _readyCameraOffsetX = 0.3f;                                   // so far aside, to see more of the way
+    float _readyCameraZoomDelay = 1, _readyCameraZoomDuration = 1;  // seconds
+    float _readyCameraOffsetX = 0.3f;                               // so far aside, to see more of the way
     float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;  // seconds from the start
     float _potgScreenY = 0.8f, _potgCameraDistance = 5;
     TEMPLATE_FIELDS(_virtualCamera, _readyCameraZoomDistance, _readyCameraScreenY, _readyCameraZoomDelay,

@@ -26,7 +26,7 @@ class CountdownSyncManager final : public NetworkBehaviour, Listener<CountdownSy
 
     bool AllAreReady() const;
 
-    float SyncBuffer = 0.9f;   // seconds that the race begins after the countdown
+    float SyncBuffer = 0.9f;  // seconds that the race begins after the countdown
     float _longestWait = 20;  // seconds
     TEMPLATE_FIELDS(SyncBuffer, _longestWait)
 

@@ -27,7 +27,8 @@ GameLauncher::~GameLauncher() {
 
 // ------------------------------------------------------------------------------------------ in and out
 
-Task<bool> GameLauncher::OnEnterRoom(NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
+Task<bool> GameLauncher::OnEnterRoom(
+    NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
     PlayerManager::ResetPlayerManager();
     GameObject& object = GameObject::Create("NetLauncher");
     KeepAcrossScenes(object);
@@ -70,7 +71,8 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     const char* text = reason == GameManager::ShutdownReason_GameAlreadyRunning
                            ? "Game in this room already started!"
                            : ToText(reason);
-    const bool isWanted = reason == ShutdownReason::Ok || reason == GameManager::ShutdownReason_ReturnToLobby ||
+    const bool isWanted = reason == ShutdownReason::Ok ||
+                          reason == GameManager::ShutdownReason_ReturnToLobby ||
                           reason == GameManager::ShutdownReason_ForSkip;
     if (!isWanted && !isResult && text) Screens->Announce(text);
     if (!isResult && reason != GameManager::ShutdownReason_ForSkip && GameSceneManager::IsGameScene())

@@ -22,10 +22,12 @@ std::string MapOf(const std::string& mode, const std::string& wanted) {
     std::string modes;
     for (const auto& [id, map] : DataManager::Maps) {
         const std::string name(EnumName(map.ModeType));
-        if (Lower(name) == Lower(mode) && (wanted.empty() || Lower(wanted) == Lower(map.MapName))) return map.MapName;
+        if (Lower(name) == Lower(mode) && (wanted.empty() || Lower(wanted) == Lower(map.MapName)))
+            return map.MapName;
         if (modes.find("'" + name + "'") == modes.npos) modes += Format(" '{0}'", name);
     }
-    if (!wanted.empty()) throw std::runtime_error(Format("The map '{0}' isn't for the mode '{1}'", wanted, mode));
+    if (!wanted.empty())
+        throw std::runtime_error(Format("The map '{0}' isn't for the mode '{1}'", wanted, mode));
     throw std::runtime_error(Format("There is no map for the mode '{0}', but for{1}", mode, modes));
 }
 

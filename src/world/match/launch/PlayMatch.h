@@ -14,17 +14,18 @@ namespace Orvanta {
 // What a program's options say of the match to play.
 struct MatchChoice {
     std::string Map = "Harbour";
-    std::string Hero;                // empty: as the account says
-    std::optional<uint64_t> Seed;    // the same one gives the same match
-    int HostPort = 0;                // others can join here
-    std::string Join;                // "192.168.0.7:7000"
-    bool IsServer = false;           // nobody sits here
-    bool Autoplay = false;           // the player's runner is led like a bot
+    std::string Hero;              // empty: as the account says
+    std::optional<uint64_t> Seed;  // the same one gives the same match
+    int HostPort = 0;              // others can join here
+    std::string Join;              // "192.168.0.7:7000"
+    bool IsServer = false;         // nobody sits here
+    bool Autoplay = false;         // the player's runner is led like a bot
 
     // Reads and removes its options at the beginning of a program's arguments.
     static MatchChoice TakeFrom(std::vector<std::string>& arguments);
     static constexpr const char* Options =
-        "[--map NAME] [--mode MODE] [--hero NAME] [--seed N] [--autoplay] [--host PORT | --join ADDRESS:PORT]";
+        "[--map NAME] [--mode MODE] [--hero NAME] [--seed N] [--autoplay] [--host PORT | --join "
+        "ADDRESS:PORT]";
 };
 
 // A whole match: into the session, with bots on the free places, and through its rounds. The answer has all who took part,

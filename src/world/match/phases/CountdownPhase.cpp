@@ -63,7 +63,8 @@ Task<> CountdownPhase::Enter(NetworkRunner&) {
 Task<> CountdownPhase::ShowWinner() {
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         if (!player->RoundWin) continue;
-        Screens->Open("InGameRoundResultUI", {{"player", player->GetPlayerRef().Id()}, {"seconds", _uiExitTime}});
+        Screens->Open(
+            "InGameRoundResultUI", {{"player", player->GetPlayerRef().Id()}, {"seconds", _uiExitTime}});
         break;
     }
     co_await Delay(_uiExitTime);

@@ -33,7 +33,8 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     if (runner.IsServer()) SendResults();
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);
     InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
-    if (session && session->IsRunning() && session->Mode() != SessionMode::Single) co_await session->Shutdown();
+    if (session && session->IsRunning() && session->Mode() != SessionMode::Single)
+        co_await session->Shutdown();
 }
 
 void GameResultPhase::ClearScreen() {
@@ -50,7 +51,8 @@ void GameResultPhase::ClearScreen() {
 
 void GameResultPhase::SendResults() {
     std::vector<PlayerRef> players;
-    for (const Participant* player : PlayerManager::ActivePlayers()) players.push_back(player->GetPlayerRef());
+    for (const Participant* player : PlayerManager::ActivePlayers())
+        players.push_back(player->GetPlayerRef());
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     for (OVHeroController* hero : all) hero->DespawnObject();
     InGameRaceResultSyncEvent::Trigger(players, false);

@@ -28,7 +28,7 @@ class RunningPhase final : public GamePhaseStateMachine {
     }
 
     float _timeAttackTimeOut = 300;  // seconds, where the room doesn't say
-    float _longestRound = 240;  // seconds, where nothing else ends it
+    float _longestRound = 240;       // seconds, where nothing else ends it
     TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound)
     TickTimer _limit;
 };

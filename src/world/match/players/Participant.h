@@ -27,17 +27,17 @@ public:
     ReplicatedArray<DeckItemNetworkStruct, DeckSize> DeckItems{this, "DeckItems"};
 
     // --- how the match goes for him
-    Replicated<int> Life{this, "Life"};          // how often his runner may still come back, and he is in the race
-    Replicated<int> WinCount{this, "WinCount"};  // rounds
-    Replicated<bool> RoundWin{this, "RoundWin"};  // the latest was his
-    Replicated<int> LastRank{this, "LastRank"};   // 0 before the first ranking
+    Replicated<int> Life{this, "Life"};  // how often his runner may still come back, and he is in the race
+    Replicated<int> WinCount{this, "WinCount"};                   // rounds
+    Replicated<bool> RoundWin{this, "RoundWin"};                  // the latest was his
+    Replicated<int> LastRank{this, "LastRank"};                   // 0 before the first ranking
     Replicated<MilliVector3> LastPosition{this, "LastPosition"};  // of his runner before this one
     Replicated<Milli> Score{this, "Score"};
     Replicated<int> SuperCoin{this, "SuperCoin"};
     Replicated<bool> Ready{this, "Ready"};
-    Replicated<int> DeathTime{this, "DeathTime"};  // the tick; 0 while his runner lives
-    Replicated<double> AliveTime{this, "AliveTime"};  // seconds
-    Replicated<double> Rtt{this, "Rtt"};              // milliseconds
+    Replicated<int> DeathTime{this, "DeathTime"};       // the tick; 0 while his runner lives
+    Replicated<double> AliveTime{this, "AliveTime"};    // seconds
+    Replicated<double> Rtt{this, "Rtt"};                // milliseconds
     Replicated<bool> IsHardReset{this, "IsHardReset"};  // comes back at the start, not at his save point
 
     PlayerPlayData PlayData;  // on the authority

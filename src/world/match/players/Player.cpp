@@ -23,7 +23,8 @@ void Player::Spawned() {
     const AccountProfile profile = Account->Profile();
     RPC_UpdateProfile(profile.Uid, profile.Nickname, {profile.HeroId, profile.HeroLevel, profile.SkinId});
     std::vector<DeckItemNetworkStruct> deck;
-    for (const AccountProfile::DeckItem& item : profile.Deck) deck.push_back({item.ItemId, true, 1, item.Level, 1});
+    for (const AccountProfile::DeckItem& item : profile.Deck)
+        deck.push_back({item.ItemId, true, 1, item.Level, 1});
     RPC_LobbyDeckUpdate(deck);
 }
 

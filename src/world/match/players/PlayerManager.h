@@ -19,7 +19,7 @@ Participant* Get(PlayerRef player);  // none for nobody and for who has left
 Participant* Local();
 std::vector<Participant*> ActivePlayers();
 int ActivePlayerCount();
-int GetAlivePlayerCount();             // with lives left
+int GetAlivePlayerCount();           // with lives left
 int GetPlayOrder(PlayerRef player);  // from 0, which a stranger also gets
 
 // --- and those who have left in the middle of a match

@@ -19,7 +19,9 @@ void CheckPointManager::SetCheckPoints(const std::vector<GameObject*>& checkPoin
 }
 
 int CheckPointManager::GetClosestCheckPointIndex(Vector3 position) const {
-    const auto away = [&](const Ref<CheckPoint>& point) { return (point->Center() - position).LengthSquared(); };
+    const auto away = [&](const Ref<CheckPoint>& point) {
+        return (point->Center() - position).LengthSquared();
+    };
     const auto closest = std::ranges::min_element(_checkPoints, {}, away);
     return closest == _checkPoints.end() ? 0 : int(closest - _checkPoints.begin());
 }
@@ -56,7 +58,8 @@ void CheckPointManager::RankAll() {
     std::vector<Standing> all;
     for (OVHeroController* runner : runners) {
         const int next = runner->CheckPointIndex;
-        const Vector3 way = _checkPoints[size_t(next) % _checkPoints.size()]->Center() - runner->Object().Position();
+        const Vector3 way =
+            _checkPoints[size_t(next) % _checkPoints.size()]->Center() - runner->Object().Position();
         all.push_back({runner, runner->TotalCheckPointIndex, next, way.LengthSquared()});
     }
     std::ranges::stable_sort(all, [](const Standing& a, const Standing& b) {

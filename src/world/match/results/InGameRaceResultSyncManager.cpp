@@ -49,9 +49,9 @@ void InGameRaceResultSyncManager::ReceiveGameResult(
 void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRetire) {
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) {
         const MatchType match = GameManager::Room().MatchType;
-        return Screens->Open(match == MatchType::Stage   ? "StageResultUI"
+        return Screens->Open(match == MatchType::Stage ? "StageResultUI"
                              : IsChallengeMatch(match) ? "EndlessRunLifeGainPopupUI"
-                                                         : "LeaderboardUI",
+                                                       : "LeaderboardUI",
             {});
     }
     if (isRetire) return Screens->Open("RaceResultBottomUI", {});

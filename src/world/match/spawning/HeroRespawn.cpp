@@ -4,8 +4,8 @@
 
 #include "foundations/DebugPrint.h"
 #include "level/objects/PlatformObjectEvent.h"
-#include "match/GameModeManager.h"
 #include "match/GameManager.h"
+#include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -68,8 +68,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     player = PlayerManager::Get(playerRef);
     if (!player || isOver()) co_return;
-    OVHeroSpawnEvent::Trigger(
-        OVHeroSpawnEvent::E::Spawn, player->HeroID, player->SkinID, playerRef);
+    OVHeroSpawnEvent::Trigger(OVHeroSpawnEvent::E::Spawn, player->HeroID, player->SkinID, playerRef);
     const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };
     co_await Until(isBack);
     OVHeroController* agent = AgentManager::Get(playerRef);

@@ -68,7 +68,8 @@ Vector2 DeadZoneController::Size() const {
     };
     const float seconds = SecondsOfShrinking();
     if (seconds <= 0) return start;
-    const float untilMinimum = std::max((start.x - minimum.x) / pace.x, start.y - minimum.y) / zone.DeadZoneDecreaseSpeed;
+    const float untilMinimum =
+        std::max((start.x - minimum.x) / pace.x, start.y - minimum.y) / zone.DeadZoneDecreaseSpeed;
     const float last = seconds - untilMinimum - zone.DeadZoneLastPhaseStartTime;
     if (last <= 0) return shrunk(start, seconds * zone.DeadZoneDecreaseSpeed, minimum);
     return shrunk(minimum, last * zone.DeadZoneLastPhaseSpeed, {});
@@ -92,7 +93,8 @@ Vector3 DeadZoneController::Center() const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
     if (!leader) return middle;
     const GamePlayValues& zone = *DataManager::GamePlay;
-    const Vector2 room = (Size() * 0.5f - Vector2{zone.DeadZoneMarginWidth, zone.DeadZoneMarginHeight}) * UnitsAPoint();
+    const Vector2 room =
+        (Size() * 0.5f - Vector2{zone.DeadZoneMarginWidth, zone.DeadZoneMarginHeight}) * UnitsAPoint();
     const Vector3 ahead = leader->Object().Position() - middle;
     const auto beyond = [](float way, float limit) {
         limit = std::max(limit, 0.f);

@@ -33,7 +33,7 @@ private:
     Replicated<bool> IsOn{this, "IsOn"};
     Replicated<int> DeadZoneStartTick{this, "DeadZoneStartTick"};  // from which it closes in; 0 is never
 
-    bool _isAllowed = true;    // in this level
+    bool _isAllowed = true;     // in this level
     bool _isClosingIn = false;  // and this peer has told so
 };
 
