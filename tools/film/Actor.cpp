@@ -17,10 +17,12 @@ namespace {
 
 constexpr int FramesPerSecond = 60;
 
-float NumberFrom(const std::string& text) try {
-    return std::stof(text);
-} catch (const std::logic_error&) {
-    throw std::runtime_error(Format("'{0}' is no number; a step is like \"@12,-3 0.5 d+space\"", text));
+float NumberFrom(const std::string& text) {
+    try {
+        return std::stof(text);
+    } catch (const std::logic_error&) {
+        throw std::runtime_error(Format("'{0}' is no number; a step is like \"@12,-3 0.5 d+space\"", text));
+    }
 }
 
 Vector2 PlaceFrom(const std::string& text) {
@@ -103,8 +105,7 @@ void Actor::Hold(const std::vector<std::string>& keys) {
 
 void Actor::RunFrames(int frames) {
     for (int frame = 1; frame <= frames; ++frame) {
-        if (_mouse)
-            _mouse->Finger.MoveTo(Lerp(_mouse->From, _mouse->To, float(frame) / float(frames)));
+        if (_mouse) _mouse->Finger.MoveTo(Lerp(_mouse->From, _mouse->To, float(frame) / float(frames)));
         _window.RunFrame(1. / FramesPerSecond);
     }
 }

@@ -34,7 +34,8 @@ void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QSt
     ConsoleLog(levels[type], text.toStdString());
     if (type != QtFatalMsg) return;
     // Qt has just said why it gives up, and would crash the process next.
-    ConsoleLog(LogLevel::Error, "The game needs a display and OpenGL. A server runs without: ./play --headless");
+    ConsoleLog(
+        LogLevel::Error, "The game needs a display and OpenGL. A server runs without: ./play --headless");
     std::_Exit(1);
 }
 
