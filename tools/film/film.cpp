@@ -3,23 +3,17 @@
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
 // Each step is how long keys are held, and ends with a picture. Options of the game come first; then --close shows only
-// the middle. A step may begin elsewhere in the level: "@12,-3 0.5 d", or with a click on an item of a screen, by its name
-// or its place: "click:_btnYes 0.3", "click:960,540 0.3".
+// the middle. docs/look.md says what else a step can do.
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
-#include <QtGui/QMouseEvent>
 #include <QtGui/QPainter>
-#include <QtQuick/QQuickItem>
 #include <QtQuick/QQuickWindow>
 #include <thread>
 
-#include <cmath>
-
+#include "Actor.h"
 #include "app/GameWindow.h"
-#include "controls/InputDevice.h"
 #include "core/Clock.h"
-#include "core/Files.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Text.h"
@@ -27,7 +21,6 @@
 #include "objects/GameObject.h"
 #include "race/Races.h"
 #include "simulation/hero/OVHeroController.h"
-#include "simulation/movement/OVNetworkCharacterController.h"
 #include "stage/Stage.h"
 
 using namespace Orvanta;
@@ -36,54 +29,6 @@ namespace {
 
 constexpr int Columns = 3;
 constexpr QSize Size{640, 360};
-
-// What stays down from one step to the next isn't pressed again.
-void Hold(InputDevice& hands, std::vector<std::string>& held, const std::vector<std::string>& keys) {
-    const auto in = [](const auto& list, const auto& key) {
-        return std::find(list.begin(), list.end(), key) != list.end();
-    };
-    const auto control = [](const std::string& key) {
-        const Control found = Control::Find("<Keyboard>/" + key);
-        if (!found) throw std::runtime_error("There is no key " + key);
-        return found;
-    };
-    for (const std::string& key : held)
-        if (!in(keys, key)) hands.Release(control(key));
-    for (const std::string& key : keys)
-        if (!in(held, key)) hands.Press(control(key));
-    held = keys;
-}
-
-Vector2 PlaceFrom(const std::string& text) {
-    const size_t comma = text.find(',');
-    if (comma == text.npos) throw std::runtime_error("'" + text + "' is no place; use something like 12,-3");
-    return {std::stof(text), std::stof(text.substr(comma + 1))};
-}
-
-void PutRunner(const std::string& place) {
-    const Vector2 there = PlaceFrom(place);
-    (*OVHeroController::Local)->NetworkCC().Teleport({there.x, there.y});
-}
-
-// On the item of that name, or at a place on the screen of 1920 x 1080, from its lower left corner.
-void Click(GameWindow& window, const std::string& what) {
-    QQuickItem& canvas = window.Canvas();
-    QPointF there;
-    if (std::isdigit(what[0])) {
-        const Vector2 place = PlaceFrom(what);
-        there = canvas.mapToScene({place.x, canvas.height() - place.y});
-    } else {
-        const auto* item = canvas.findChild<QQuickItem*>(QString::fromStdString(what));
-        if (!item) throw std::runtime_error("No screen has an item " + what);
-        there = item->mapToScene({item->width() / 2, item->height() / 2});
-    }
-    for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-        const Qt::MouseButton held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
-        QMouseEvent event(type, there, window.Quick().mapToGlobal(there), Qt::LeftButton, held, {});
-        QCoreApplication::sendEvent(&window.Quick(), &event);
-        window.RunFrame(1. / 60);
-    }
-}
 
 // They come and go only while they are drawn, by a sixtieth of a second with each picture or in real time.
 void LetScreensSettle(GameWindow& window) {
@@ -115,26 +60,14 @@ void Film(
     const Stage stage(window);
     const Races races(choice);
     window.Quick().show();
-    const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
-    for (int frame = 0; !mayRun() && frame < 1200; ++frame) window.RunFrame(1. / 60);
+    Actor actor(window);
 
-    InputDevice hands;
-    std::vector<std::string> held;
     const int rows = (int(steps.size()) + Columns - 1) / Columns;
     QImage sheet(Size.width() * Columns, Size.height() * rows, QImage::Format_RGB32);
     sheet.fill(Qt::black);
     QPainter painter(&sheet);
     for (int i = 0; i < int(steps.size()); ++i) {
-        std::vector<std::string> step = Split(steps[size_t(i)], " ");
-        if (step[0].starts_with('@')) {
-            PutRunner(step[0].substr(1));
-            step.erase(step.begin());
-        } else if (step[0].starts_with("click:")) {
-            Click(window, step[0].substr(6));
-            step.erase(step.begin());
-        }
-        Hold(hands, held, Split(step.size() > 1 ? step[1] : "", "+", EmptyPieces::Drop));
-        for (int frame = 0; frame < std::lround(std::stof(step[0]) * 60); ++frame) window.RunFrame(1. / 60);
+        actor.Play(steps[size_t(i)]);
         LetScreensSettle(window);
         window.SavePicture(path);
         const QRect place({i % Columns * Size.width(), i / Columns * Size.height()}, Size);

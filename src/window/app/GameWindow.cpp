@@ -32,8 +32,11 @@ void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QSt
     const LogLevel levels[] = {
         LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};
     ConsoleLog(levels[type], text.toStdString());
-    // Without a display or OpenGL, which it has just said. Qt would crash the process.
-    if (type == QtFatalMsg) std::_Exit(1);
+    if (type != QtFatalMsg) return;
+    // Qt has just said why it gives up, and would crash the process next.
+    ConsoleLog(
+        LogLevel::Error, "The game needs a display and OpenGL. A server runs without: ./play --headless");
+    std::_Exit(1);
 }
 
 // One for the process, and it stays to the end: what belongs to no window may still need it then.
