@@ -6,12 +6,14 @@
 
 namespace Orvanta {
 
-// With others, one match is all; they may not stay.
+// After a race with others he goes on alone; they may not stay.
 static Task<> PlayOn(MatchChoice choice) {
-    do {
+    for (;;) {
         const auto match = PlayMatch(choice);
         co_await match;
-    } while (choice.HostPort == 0 && choice.Join.empty());
+        choice.HostPort = 0;
+        choice.Join.clear();
+    }
 }
 
 Races::Races(const MatchChoice& choice) {

@@ -202,19 +202,19 @@ void NetworkRunner::SceneLoadDone() {
 const char* ToText(ShutdownReason reason) {
     switch (reason) {
         case ShutdownReason::Ok:
-            return "Ok";
+            return "User terminated network session!";
         case ShutdownReason::Error:
-            return "Error";
+            return "Unknown network error!";
         case ShutdownReason::IncompatibleConfiguration:
-            return "IncompatibleConfiguration";
+            return "This room already exist in a different game mode!";
         case ShutdownReason::ServerInRoom:
-            return "ServerInRoom";
+            return "There is already a server/host in this room";
         case ShutdownReason::DisconnectedByService:
-            return "DisconnectedByService";
+            return "The network service has ended the session";
         case ShutdownReason::ServiceTimeout:
-            return "ServiceTimeout";
+            return "The network service didn't answer in time";
         case ShutdownReason::ConnectionLost:
-            return "ConnectionLost";
+            return "The connection to the match was lost";
     }
     return "";
 }

@@ -7,6 +7,9 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "loop/Frame.h"
+#include "match/phases/GamePhaseManager.h"
+#include "simulation/OV.h"
+#include "support/TestSession.h"
 
 namespace Orvanta {
 namespace {
@@ -17,8 +20,7 @@ std::string Play(const MatchChoice& choice) {
     Time().Drive({});
     DataManager::Load();
     const auto match = PlayMatch(choice);
-    while (!match.Done() && Time().UnscaledNow() < 900) RunFrame(1. / 60);
-    if (!match.Done()) return "hangs";
+    while (!match.Done()) RunFrame(1. / 60);
     std::string places;
     for (const InactivePlayer& one : match.Result())
         places += Format("{0} {1} {2} {3:F2}\n", one.PlayerName, one.HeroID, one.Life, one.AliveTime);
@@ -30,6 +32,18 @@ TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
     EXPECT_EQ(std::ranges::count(first, '\n'), 4) << first;
     EXPECT_EQ(Play({.Seed = 7, .Autoplay = true}), first);
     EXPECT_NE(Play({.Seed = 8, .Autoplay = true}), first);
+}
+
+TEST(PlayMatch, SaysWhenItHangs) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Time().Drive({});
+    DataManager::Load();
+    const auto match = PlayMatch({.Autoplay = true});
+    while (!*OV::GamePhaseManager) RunFrame(1. / 60);
+    NetworkRunner::Current()->Despawn(TestSession::Get<GamePhaseManager>()->NetObject());
+    while (!match.Done()) RunFrame(1. / 60);
+    EXPECT_THROW(match.Result(), std::runtime_error);
 }
 
 TEST(PlayMatch, SaysWhatItCantDo) {

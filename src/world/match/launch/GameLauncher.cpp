@@ -45,7 +45,8 @@ Task<bool> GameLauncher::OnEnterRoom(
     session.Link = std::move(link);
     const Task<StartGameResult> start = runner.StartGame(std::move(session));
     const StartGameResult result = co_await start;
-    const Ref<NetworkRunner> started = result.Ok ? _runner : nullptr;
+    const Ref<NetworkRunner> started = _runner;
+    if (started && !result.Ok) started->Object().Destroy();
     if (started && started->IsServer()) SpawnWorld(*started);
 
     const auto isOver = [started] { return !started || started->IsShutdown() || started->IsEnding(); };
@@ -67,15 +68,18 @@ void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
 // During the result the screens lead on. Whoever starts the next match at once says so.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    const bool isResult = phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::GameResult;
-    const char* text = reason == GameManager::ShutdownReason_GameAlreadyRunning
-                           ? "Game in this room already started!"
-                           : ToText(reason);
+    if (phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::GameResult) return;
     const bool isWanted = reason == ShutdownReason::Ok ||
                           reason == GameManager::ShutdownReason_ReturnToLobby ||
                           reason == GameManager::ShutdownReason_ForSkip;
-    if (!isWanted && !isResult && text) Screens->Announce(text);
-    if (!isResult && reason != GameManager::ShutdownReason_ForSkip && GameSceneManager::IsGameScene())
+    if (!isWanted) {
+        const char* text = reason == GameManager::ShutdownReason_GameAlreadyRunning
+                               ? "Game in this room already started!"
+                               : ToText(reason);
+        ConsoleLog(LogLevel::Warning, text);
+        Screens->Announce(text);
+    }
+    if (reason != GameManager::ShutdownReason_ForSkip && GameSceneManager::IsGameScene())
         GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 

@@ -43,6 +43,7 @@ public:
     PlayerPlayData PlayData;  // on the authority
 
     PlayerRef GetPlayerRef() const { return _playerRef; }
+    bool IsKnown() const { return !Uid.Get().empty(); }  // a person's game has told who he is
     virtual bool IsBot() const = 0;
 
 protected:
