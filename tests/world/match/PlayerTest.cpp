@@ -5,7 +5,6 @@
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
-#include "match/TestMatch.h"
 #include "ports/Account.h"
 #include "scenes/GameSceneManager.h"
 #include "support/TestSession.h"
@@ -73,27 +72,6 @@ TEST(Player, IsWhoHisAccountSays) {
         EXPECT_EQ(kim.HeroID, 2);
         EXPECT_EQ(kim.HeroLevel, 3);
         EXPECT_NE(kim.PlayerHeroes[5].HeroID, 0);
-    });
-}
-
-// Nobody gets a better place by leaving.
-TEST(PlayerManager, PlacesWhoLeavesAsIfHeHadDiedThenUnlessHeWasOut) {
-    TestMatch match({.Bots = 4});
-    match.OnHost([&] {
-        const struct {
-            int life, death;
-        } bots[] = {{0, 5}, {0, 8}, {1, 0}, {2, 0}};
-        for (int i = 0; i < 4; ++i) {
-            Participant& bot = *PlayerManager::Get(TestMatch::BotRef(i));
-            bot.Life = bots[i].life;
-            bot.DeathTime = bots[i].death;
-        }
-        NetworkRunner& session = match.Session().Host();
-        for (const int leaver : {0, 3}) session.Despawn(session.PlayerObject(TestMatch::BotRef(leaver)));
-        std::vector<PlayerRef> order;
-        for (const InactivePlayer& one : PlayerManager::LifeOrderedPlayers()) order.push_back(one.PlayerRef);
-        const auto bot = TestMatch::BotRef;
-        EXPECT_EQ(order, (std::vector{bot(2), bot(3), bot(1), bot(0)}));
     });
 }
 

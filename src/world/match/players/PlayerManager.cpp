@@ -33,11 +33,9 @@ bool IsInMatch() {
     return scene != SceneType::LOBBY && scene != SceneType::GAME_LOBBY;
 }
 
-// Whoever leaves before the result stands like one who died at that moment for the last time. Who was out already gains
-// nothing by it.
+// Whoever leaves before the result stands like one who died at that moment for the last time.
 InactivePlayer LastStanding(const Participant& player) {
     InactivePlayer left = InactivePlayer::Of(player);
-    if (left.Life == 0) return left;
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     if (!phases || !phases->IsValid() || phases->CurrentPhase() == GamePhase::GameResult) return left;
     left.Life = 0;
