@@ -2,7 +2,7 @@
 
 #include "core/Random.h"
 #include "data/heroes/HeroLevelData.h"
-#include "effects/shields/ShieldObjects.h"
+#include "effects/self/Shields.h"
 #include "effects/status/control/FascinateEffect.h"
 #include "effects/status/shields/CountShieldEffect.h"
 #include "simulation/Creature.h"

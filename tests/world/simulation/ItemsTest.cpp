@@ -172,7 +172,7 @@ struct Thrown final : OVNetworkEffect {
 TEST(Items, PutTheirEffectsIntoTheRace) {
     Duel duel({});
     duel.Table("Items", items);
-    duel.Session().Template("templates/test/bola", [](GameObject& object) { object.Add<Thrown>(); });
+    duel.Session().Template("templates/effects/test/bola", [](GameObject& object) { object.Add<Thrown>(); });
     duel.On(0, [&] {
         decltype(DataManager::EffectData)::Records effects;
         effects.Add({.ID = 71, .EffectPath = "test/bola"});

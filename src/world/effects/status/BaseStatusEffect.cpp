@@ -96,10 +96,7 @@ void BaseStatusEffect::BackToNormal() {
 // --------------------------------------------------------------------------------------- the skill
 
 const Json& BaseStatusEffect::Parameters() const {
-    static const Json none;
-    const Json* found =
-        _data.SkillId ? DataManager::GetSkillLevelData(_data.SkillId, _data.SkillLevel) : nullptr;
-    return found ? *found : none;
+    return DataManager::GetSkillParameters(_data.SkillId, _data.SkillLevel);
 }
 
 float BaseStatusEffect::Parameter(std::string_view name) const {
