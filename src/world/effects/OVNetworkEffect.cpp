@@ -7,7 +7,6 @@
 #include <numbers>
 
 #include "collision/Queries.h"
-#include "data/buffs/BuffData.h"
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillLevelData.h"
@@ -204,18 +203,12 @@ void OVNetworkEffect::HitAllAround(Vector3 size) {
 
 BuffList OVNetworkEffect::BuffsFor(
     const Agent& target, std::string_view id, std::string_view duration) const {
-    BuffList buffs;
-    for (const Json& entry : Member(Parameters(), "buffs")) {
-        const BuffData* buff = DataManager::Buffs.Find(GetInt(entry, id));
-        if (!buff) continue;
-        auto data = ObjectActionData::Lasting(
-            GetFloat(entry, duration), buff->ID, target.GetNetworkId(), NetworkData->OwnerId);
+    BuffList buffs = BuffsOfSkill(NetworkData->SkillId, NetworkData->SkillLevel, target.GetNetworkId(),
+        NetworkData->OwnerId, id, duration);
+    for (auto& [buff, data] : buffs) {
         data.EffectId = NetObject()->Id();
-        data.SkillId = NetworkData->SkillId;
-        data.SkillLevel = NetworkData->SkillLevel;
         data.HitPosition = Object().Position();
         data.Direction = _direction;
-        buffs.emplace_back(buff, data);
     }
     return buffs;
 }
