@@ -27,14 +27,13 @@
 
 namespace Orvanta {
 
-
 // ------------------------------------------------------------------------------------------ how it comes
 
 void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
     const SkillData* skill, std::optional<Vector3> worldPosition) {
     const Agent* owner = FindAgent(NetObject()->InputAuthority());
-    NetworkData = {owner ? owner->GetNetworkId() : NetworkId{}, skill ? skill->ID : 0, std::max(1, skillLevel),
-        effectDataId};
+    NetworkData = {owner ? owner->GetNetworkId() : NetworkId{}, skill ? skill->ID : 0,
+        std::max(1, skillLevel), effectDataId};
     LifeTimer = TickTimer::FromSeconds(Row().LifeTime);
     EffectState = OVEffectState::Spawned;
     _itemId = itemId;
@@ -103,7 +102,8 @@ void OVNetworkEffect::Tick() {
     if (!HasStateAuthority() || !_activationTimer.ExpiredOrNotRunning()) return;
     std::erase_if(_tickCollisions, [](const auto& one) { return one.second.Expired(); });
     if (EffectState == OVEffectState::Spawned) Move();
-    if (EffectState == OVEffectState::Spawned && LifeTimer->ExpiredOrNotRunning()) Finish(OVEffectState::Expired);
+    if (EffectState == OVEffectState::Spawned && LifeTimer->ExpiredOrNotRunning())
+        Finish(OVEffectState::Expired);
 }
 
 void OVNetworkEffect::AfterTick() {

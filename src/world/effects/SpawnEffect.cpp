@@ -16,10 +16,12 @@ NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin)
     const std::string prefab = "templates/effects/" + effect.EffectPath;
     if (withoutTemplate->contains(prefab)) return nullptr;
     const Vector3 place = origin.Root ? origin.Root->Position() : origin.Place.value_or(Vector3{});
-    NetworkObject* spawned = NetworkRunner::Current()->Spawn(prefab, place, {}, origin.Owner, [&](NetworkObject& object) {
-        if (auto* made = object.Object().Get<OVNetworkEffect>())
-            made->SetData(origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
-    });
+    NetworkObject* spawned =
+        NetworkRunner::Current()->Spawn(prefab, place, {}, origin.Owner, [&](NetworkObject& object) {
+            if (auto* made = object.Object().Get<OVNetworkEffect>())
+                made->SetData(
+                    origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
+        });
     if (!spawned) withoutTemplate->insert(prefab);
     return spawned;
 }

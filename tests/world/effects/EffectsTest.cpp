@@ -62,9 +62,14 @@ TEST(Effects, HitWhoeverIsInFrontWithWhatTheirSkillSays) {
         int skill;
         float away;
     } cases[] = {
-        {"bola", 20001, 6},   {"fireball", 20002, 11},      {"homing missile", 20011, 8},
-        {"slime", 20014, 5},  {"ink ball", 20015, 6},       {"super armor", 20005, 1},
-        {"comet", 10101, 2},  {"whirl", 10401, 1.5f},
+        {"bola", 20001, 6},
+        {"fireball", 20002, 11},
+        {"homing missile", 20011, 8},
+        {"slime", 20014, 5},
+        {"ink ball", 20015, 6},
+        {"super armor", 20005, 1},
+        {"comet", 10101, 2},
+        {"whirl", 10401, 1.5f},
     };
     for (const auto& c : cases) {
         Fight fight(c.away);
@@ -88,10 +93,14 @@ TEST(Effects, HelpTheirOwner) {
         int skill;
         const char* buffs;
     } cases[] = {
-        {"shield", 20004, "owner_buff_id"},    {"speed shield", 20006, "owner_buff_id"},
-        {"stealth", 20007, "owner_buff_id"},   {"glide", 20021, "owner_buff_id"},
-        {"boots", 20022, "buff_id"},           {"second wind", 20025, "buff_id"},
-        {"gloves", 20026, "buff_id"},          {"full steam", 10201, "buff_id"},
+        {"shield", 20004, "owner_buff_id"},
+        {"speed shield", 20006, "owner_buff_id"},
+        {"stealth", 20007, "owner_buff_id"},
+        {"glide", 20021, "owner_buff_id"},
+        {"boots", 20022, "buff_id"},
+        {"second wind", 20025, "buff_id"},
+        {"gloves", 20026, "buff_id"},
+        {"full steam", 10201, "buff_id"},
         {"embers", 10301, "buff_id"},
     };
     for (const auto& c : cases) {

@@ -3,9 +3,9 @@
 #include "effects/BuffType.h"
 #include "level/objects/vanishing/VanishedObjects.h"
 #include "level/spawner/LevelSpawner.h"
-#include "objects/GameObject.h"
 #include "match/phases/GamePhase.h"
 #include "match/players/AgentManager.h"
+#include "objects/GameObject.h"
 #include "simulation/OV.h"
 #include "world/simulation/Track.h"
 
@@ -87,10 +87,20 @@ TEST(LevelObjects, StandInTheWayOrHelp) {
         std::function<void(UserLevelData&)> place;
         BuffType buff;
     } cases[] = {
-        {"crate", [](UserLevelData& level) { level.BoxObstacleSaves.push_back({{{-2, 0}}}); }, BuffType::Stumble},
-        {"burr", [](UserLevelData& level) { level.DamageBlockSaves.push_back({{{-2, 0}}, 25, 1, 0}); },
+        {"crate",
+            [](UserLevelData& level) {
+                level.BoxObstacleSaves.push_back({{{-2, 0}}});
+            },
+            BuffType::Stumble},
+        {"burr",
+            [](UserLevelData& level) {
+                level.DamageBlockSaves.push_back({{{-2, 0}}, 25, 1, 0});
+            },
             BuffType::KnockBack},
-        {"pad", [](UserLevelData& level) { level.SmallBoostPadSaves.push_back({{{-2, 0}}, 180}); },
+        {"pad",
+            [](UserLevelData& level) {
+                level.SmallBoostPadSaves.push_back({{{-2, 0}}, 180});
+            },
             BuffType::WindBoost},
     };
     for (const auto& c : cases) {

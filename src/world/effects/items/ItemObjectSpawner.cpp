@@ -20,8 +20,11 @@ void ItemObjectSpawner::OnEvent(const ItemObjectEvent& event) {
     for (const int id : item->EffectIds) {
         const EffectData* effect = DataManager::EffectData.Find(id);
         if (!effect) return;
-        const NetworkObject* spawned = SpawnEffect(*effect, {.Owner = event.Owner, .Root = event.Origin,
-            .Skill = skill, .SkillLevel = event.ItemLevel, .ItemId = item->ID});
+        const NetworkObject* spawned = SpawnEffect(*effect, {.Owner = event.Owner,
+                                                                .Root = event.Origin,
+                                                                .Skill = skill,
+                                                                .SkillLevel = event.ItemLevel,
+                                                                .ItemId = item->ID});
         if (!spawned) return;
         if (OVHeroController* owner = AgentManager::Get(event.Owner)) owner->DecreaseItemCount();
     }

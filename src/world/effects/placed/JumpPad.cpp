@@ -69,8 +69,8 @@ bool JumpPad::OnHit(Agent& target) {
 
 void JumpPad::Boost(Agent& target) const {
     const bool isOwner = target.GetPlayerRef() == NetObject()->InputAuthority();
-    Vector3 velocity = GetVector3(Parameters(),
-        isOwner ? "additional_owner_boost_velocity" : "additional_other_boost_velocity");
+    Vector3 velocity = GetVector3(
+        Parameters(), isOwner ? "additional_owner_boost_velocity" : "additional_other_boost_velocity");
     velocity.x *= target.Object().Forward().x;
     BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, target, velocity});
 }

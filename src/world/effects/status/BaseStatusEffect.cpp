@@ -53,8 +53,9 @@ bool BaseStatusEffect::IsBlockDamage() const {
 
 void BaseStatusEffect::OnBlockNpc() {
     if (Agent* owner = Owner())
-        owner->ApplyEffects(BuffsOfSkill(_data.SkillId, _data.SkillLevel, Target().GetNetworkId(),
-                                owner->GetNetworkId(), "deactivate_owner_buff_id", "deactivate_owner_buff_duration"),
+        owner->ApplyEffects(
+            BuffsOfSkill(_data.SkillId, _data.SkillLevel, Target().GetNetworkId(), owner->GetNetworkId(),
+                "deactivate_owner_buff_id", "deactivate_owner_buff_duration"),
             owner->GetPlayerRef());
 }
 

@@ -14,7 +14,8 @@ REGISTER_COMPONENT(OVDeadArea)
 
 void OVDeadArea::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
-    if (agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning()) SavePointManager::Kill(*agent);
+    if (agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning())
+        SavePointManager::Kill(*agent);
 }
 
 }  // namespace Orvanta

@@ -22,7 +22,7 @@ class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave
     void OnTriggerExit(Collider& other) override;
     void StartBoost(Agent& agent) const;
 
-    int _skillID = 0;  // has a level for each type
+    int _skillID = 0;                                          // has a level for each type
     float _boostDuration = 0.5f, _buffBoostDuration = 0.125f;  // seconds
     TEMPLATE_FIELDS(_skillID, _boostDuration, _buffBoostDuration)
 

@@ -28,8 +28,8 @@ class BoxObstacle final : public VanishingObject,
     bool OnTouched(Agent& by) override {
         constexpr int stumble = 1001;
         constexpr float seconds = 0.5f;
-        by.ApplyEffects({{&DataManager::Buffs[stumble],
-            ObjectActionData::Lasting(seconds, stumble, by.GetNetworkId())}});
+        by.ApplyEffects(
+            {{&DataManager::Buffs[stumble], ObjectActionData::Lasting(seconds, stumble, by.GetNetworkId())}});
         return true;
     }
     void OnVanished(PlayerRef by) override {

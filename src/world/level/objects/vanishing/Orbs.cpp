@@ -15,7 +15,7 @@ namespace Orvanta {
 class Orb : public VanishingObject {
 protected:
     virtual void Restore(OVHeroController& hero, const Json& parameters) = 0;
-    virtual void ShowOn(OVHeroController& hero) = 0;  // on all peers
+    virtual void ShowOn(OVHeroController& hero) = 0;       // on all peers
     virtual OrbAcquireEffectUIEvent::E Shown() const = 0;  // to his own player
 
 private:

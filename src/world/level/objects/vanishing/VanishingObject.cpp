@@ -15,7 +15,8 @@ void VanishingObject::OnPlaced(LevelSpawner&, Vector2Int) {
 
 void VanishingObject::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
-    if (!_isGone && agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning() && OnTouched(*agent))
+    if (!_isGone && agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning() &&
+        OnTouched(*agent))
         Leave(agent->GetPlayerRef());
 }
 
