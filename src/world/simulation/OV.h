@@ -4,9 +4,9 @@
 #include "core/Ref.h"
 #include "match/phases/IGamePhaseManager.h"
 #include "match/pools/IEffectPoolManager.h"
-#include "match/pools/INetworkObjectPoolManager.h"
 
 namespace Orvanta {
+class NetworkObjectPool;
 class TeamManager;
 }
 
@@ -21,6 +21,6 @@ namespace Orvanta::OV {
 inline const PerPeer<Ref<Orvanta::TeamManager>> TeamManager;
 inline const PerPeer<Ref<IGamePhaseManager>> GamePhaseManager;
 inline const PerPeer<Ref<IEffectPoolManager>> EffectPoolManager;
-inline const PerPeer<Ref<INetworkObjectPoolManager>> NetworkObjectPoolManager;
+inline const PerPeer<Ref<NetworkObjectPool>> NetworkObjectPoolManager;
 
 }  // namespace Orvanta::OV

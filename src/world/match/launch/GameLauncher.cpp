@@ -8,6 +8,7 @@
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "match/pools/NetworkObjectPool.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
@@ -33,6 +34,8 @@ Task<bool> GameLauncher::OnEnterRoom(
     GameObject& object = GameObject::Create("NetLauncher");
     KeepAcrossScenes(object);
     NetworkRunner& runner = object.Add<NetworkRunner>();
+    NetworkObjectPool& pool = object.Add<NetworkObjectPool>();
+    *OV::NetworkObjectPoolManager = &pool;
     runner.AddCallbacks(*this);
     _runner = &runner;
     _room = room;
@@ -41,6 +44,7 @@ Task<bool> GameLauncher::OnEnterRoom(
     session.Mode = mode;
     session.SessionName = room.RoomName;
     session.PlayerCount = MostPlayers;
+    session.Pool = &pool;
     session.Input = InputFormat::Of(&GameplayInput::Sanitize);
     session.Link = std::move(link);
     const Task<StartGameResult> start = runner.StartGame(std::move(session));
@@ -75,7 +79,7 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
                           reason == GameManager::ShutdownReason_ReturnToLobby ||
                           reason == GameManager::ShutdownReason_ForSkip;
     if (!isWanted && !isResult && text) Screens->Announce(text);
-    if (!isResult && reason != GameManager::ShutdownReason_ForSkip && GameSceneManager::IsGameScene())
+    if (!isResult && reason != GameManager::ShutdownReason_ForSkip && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "assets/Assets.h"
+#include "match/pools/NetworkObjectPool.h"
+#include "network/TemplateObjects.h"
 #include "objects/GameObject.h"
 #include "objects/templates/Template.h"
 #include "simulation/OV.h"
@@ -13,23 +15,51 @@ REGISTER_COMPONENT(EffectPoolManager)
 
 void EffectPoolManager::OnCreated() {
     *OV::EffectPoolManager = this;
+    _templates = Assets().Keys<Template>("templates");
+}
+
+EffectPoolManager::Pool& EffectPoolManager::PoolOf(std::string_view effectPath) {
+    const auto known = _pools.find(effectPath);
+    if (known != _pools.end()) return known->second;
+    Pool& pool = _pools[std::string(effectPath)];
+    const bool hasFolder = effectPath.find('/') != effectPath.npos;
+    pool.Key = (hasFolder ? "templates/" : "templates/effects/") + std::string(effectPath);
+    if (std::ranges::binary_search(_templates, pool.Key)) pool.Original = Assets().Load<Template>(pool.Key);
+    return pool;
+}
+
+GameObject* EffectPoolManager::Make(Pool& pool) {
+    if (!pool.Original) return nullptr;
+    GameObject& effect = pool.Original->Create(&Object());
+    effect.SetActive(false);
+    pool.Made.push_back(&effect);
+    return &effect;
+}
+
+void EffectPoolManager::MakePool(std::string_view effectPath) {
+    Pool& pool = PoolOf(effectPath);
+    if (!pool.Original) return;
+    if (!IsNetworked(*pool.Original))
+        while (pool.Made.size() < POOL_SIZE) Make(pool);
+    else if (NetworkObjectPool* session = OV::NetworkObjectPoolManager->Get())
+        session->MakePool(pool.Key);
 }
 
 GameObject* EffectPoolManager::Get(std::string_view effectPath) {
-    auto known = _made.find(effectPath);
-    if (known == _made.end()) known = _made.emplace(effectPath, std::vector<Ref<GameObject>>()).first;
-    std::vector<Ref<GameObject>>& made = known->second;
-    std::erase_if(made, [](const Ref<GameObject>& effect) { return !effect; });
-    for (const Ref<GameObject>& effect : made)
+    Pool& pool = PoolOf(effectPath);
+    std::erase(pool.Made, nullptr);
+    for (const Ref<GameObject>& effect : pool.Made)
         if (!effect->ActiveSelf()) return effect.Get();
+    return Make(pool);
+}
 
-    const std::string key = "templates/effects/" + known->first;
-    const auto keys = Assets().Keys<Template>("templates/effects");
-    if (std::find(keys.begin(), keys.end(), key) == keys.end()) return nullptr;
-    GameObject& effect = Assets().Load<Template>(key)->Create(&Object());
-    effect.SetActive(false);
-    made.push_back(&effect);
-    return &effect;
+void EffectPoolManager::TakeBackFrom(GameObject& object) {
+    for (auto& [path, pool] : _pools)
+        for (const Ref<GameObject>& effect : pool.Made) {
+            if (!effect || !effect->IsInside(object)) continue;
+            effect->SetActive(false);
+            effect->SetParent(&Object());
+        }
 }
 
 }  // namespace Orvanta
