@@ -1,12 +1,10 @@
 #include "core/Clock.h"
-#include "foundations/Utils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
 #include "ports/Account.h"
 #include "ports/Screens.h"
 #include "scenes/LevelSpawnableSceneBase.h"
-#include "simulation/deck/DeckManager.h"
 
 namespace Orvanta {
 
@@ -17,7 +15,6 @@ class InGameScene final : public LevelSpawnableSceneBase {
         GameModeManager::Instance().InGameSceneReady();
         TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
     }
-    void OnDestroyed() override { DeckManager::Instance().Clear(); }
 };
 REGISTER_COMPONENT(InGameScene)
 

@@ -15,6 +15,7 @@
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
+#include "simulation/deck/DeckManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/input/GameplayInput.h"
 #include "simulation/teams/TeamManager.h"
@@ -31,6 +32,7 @@ GameLauncher::~GameLauncher() {
 Task<bool> GameLauncher::OnEnterRoom(
     NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
     PlayerManager::ResetPlayerManager();
+    DeckManager::Instance().Clear();
     GameObject& object = GameObject::Create("NetLauncher");
     KeepAcrossScenes(object);
     NetworkRunner& runner = object.Add<NetworkRunner>();

@@ -15,15 +15,14 @@ REGISTER_COMPONENT(EffectPoolManager)
 
 void EffectPoolManager::OnCreated() {
     *OV::EffectPoolManager = this;
-    _templates = Assets().Keys<Template>("templates");
+    _templates = Assets().Keys<Template>("templates/effects");
 }
 
 EffectPoolManager::Pool& EffectPoolManager::PoolOf(std::string_view effectPath) {
     const auto known = _pools.find(effectPath);
     if (known != _pools.end()) return known->second;
     Pool& pool = _pools[std::string(effectPath)];
-    const bool hasFolder = effectPath.find('/') != effectPath.npos;
-    pool.Key = (hasFolder ? "templates/" : "templates/effects/") + std::string(effectPath);
+    pool.Key = "templates/effects/" + std::string(effectPath);
     if (std::ranges::binary_search(_templates, pool.Key)) pool.Original = Assets().Load<Template>(pool.Key);
     return pool;
 }

@@ -12,8 +12,8 @@ namespace Orvanta {
 
 class Template;
 
-// Effects by the names of their templates: "effects/hit" is content/templates/effects/hit.template.json, and so is "hit".
-// One that hides itself is used again.
+// Effects by the names of their templates: "buffs/stun" is content/templates/effects/buffs/stun. One that hides itself
+// is used again.
 class EffectPoolManager final : public Component, public IEffectPoolManager {
 public:
     static constexpr size_t POOL_SIZE = 2;

@@ -23,11 +23,12 @@ void NetworkObjectPool::MakePool(std::string_view templateName, size_t count) {
 
 GameObject* NetworkObjectPool::Acquire(std::string_view templateName) {
     Idle& idle = IdleOf(templateName);
+    std::erase(idle, nullptr);  // some destroy themselves
     GameObject* object = nullptr;
     if (idle.empty()) {
         object = _templates.Acquire(templateName);
     } else {
-        object = &*idle.back();
+        object = idle.back().Get();
         idle.pop_back();
         object->SetParent(nullptr);
         object->SetActive(true);
