@@ -14,9 +14,9 @@ namespace Orvanta {
 //     REGISTER_COMPONENT(LobbyScene)
 class GameSceneBase : public Component {
 public:
-    virtual Routine Load() { return {}; }    // behind the loading screen; the objects of its file are there
-    virtual Routine Init() { return {}; }    // it is the current scene
-    virtual void NetworkSpawnReady() {}      // on all peers; the loading screen has gone
+    virtual Routine Load() { return {}; }  // behind the loading screen; the objects of its file are there
+    virtual Routine Init() { return {}; }  // it is the current scene
+    virtual void NetworkSpawnReady() {}    // on all peers; the loading screen has gone
 
 protected:
     // While it loads: so many of its steps are done.

@@ -23,7 +23,7 @@ namespace {
 // The game's own maps are here; others are fetched, unless they are the same as last time.
 Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
     const std::string creator = room.MapCreatorId, name = room.MapName;
-    if (name.empty()) throw std::runtime_error("No map was set");
+    if (name.empty()) throw std::runtime_error("no map was set");
     std::string file = MapUtils::MapLocalPath(creator, name);
     if (room.IsOfficial()) {
         file += ".lm";

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "level/format/UserLevelData.h"
 #include "scenes/GameSceneBase.h"
-#include "tasks/Task.h"
 
 namespace Orvanta {
 

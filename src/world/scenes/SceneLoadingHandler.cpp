@@ -93,7 +93,8 @@ Task<> Enter(SceneType type, CancelToken cancel) {
 
 // To the lobby. If that is what failed, or there is no account, to the title.
 void GoBackFrom(SceneType failed) {
-    Screens->Announce("Failed to load");
+    const bool hasNoMatch = GameSceneManager::IsGameScene(failed) && GameManager::Room().MapName.Empty();
+    Screens->Announce(hasNoMatch ? "Failed to join the match. Please try again." : "Failed to load");
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool hasLobby = failed != SceneType::LOBBY && Account->IsSignedIn();

@@ -8,7 +8,7 @@
 namespace Orvanta {
 class NetworkObjectPool;
 class TeamManager;
-}
+}  // namespace Orvanta
 
 // The managers of the running session. Each puts itself here when it begins, and is none before and after:
 //

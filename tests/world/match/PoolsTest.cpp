@@ -57,7 +57,8 @@ TEST_F(Pools, PlaceEffectsAsTheTableSays) {
     GameObject& runner = GameObject::Create("Runner");
     GameObject& hand = GameObject::Create("Hand", &runner);
     runner.SetPose({10, 5}, Quaternion::Look({-1, 0}));
-    const EffectData puff{.EffectPath = "vp_vfx_wire_hit", .LifeTime = 2, .Position = {0, 1, 3}, .Scale = {2, 2, 2}};
+    const EffectData puff{
+        .EffectPath = "vp_vfx_wire_hit", .LifeTime = 2, .Position = {0, 1, 3}, .Scale = {2, 2, 2}};
     EffectData spark = puff;
     spark.ParentName = "Hand";
     const GameObject* free = GenerateEffect(puff, runner);

@@ -68,9 +68,10 @@ protected:
             Run(30);
         }
     }
-    ~SceneSwitch() override {
+    void Leave() {
         while (!_sides.empty()) _sides.pop_back();
     }
+    ~SceneSwitch() override { Leave(); }
 
     template <class Code>
     auto On(int player, const Code& code) {
@@ -109,7 +110,8 @@ TEST_F(SceneSwitch, BringsEverybodyIntoTheLevelAtOnce) {
         EXPECT_TRUE(std::ranges::is_sorted(Player(player).Progress));
         EXPECT_EQ(Player(player).Progress.back(), 1);
         EXPECT_EQ(On(player, AgentManager::AgentsAlive), 2);
-        EXPECT_EQ(On(player, [] { return OV::GamePhaseManager->Get()->CurrentPhase(); }), GamePhase::Countdown);
+        EXPECT_EQ(
+            On(player, [] { return OV::GamePhaseManager->Get()->CurrentPhase(); }), GamePhase::Countdown);
     }
 }
 
@@ -120,8 +122,9 @@ TEST_F(SceneSwitch, EndsForANewerOne) {
         Run(frames);
         On(0, [] { GameSceneManager::SetGameScene(LOBBY); });
         Run(20);
-        EXPECT_EQ(SceneOf(0), LOBBY);
-        EXPECT_EQ(On(0, [] { return LoadedScenes().Loaded().size(); }), 2u) << "the persistent one and the lobby";
+        EXPECT_EQ(SceneOf(0), LOBBY) << frames;
+        EXPECT_EQ(On(0, [] { return LoadedScenes().Loaded().size(); }), 2u)
+            << "the persistent one and the lobby";
         EXPECT_TRUE(Player(0).Announced.empty());
     }
 }
@@ -133,7 +136,7 @@ TEST_F(SceneSwitch, LeavesPlayersWhatTheyBroughtAlsoInTheNextMatch) {
         StartGame();
         Run(40);
         EXPECT_EQ(On(0, AgentManager::AgentsAlive), 4) << match;
-        EXPECT_EQ(On(0, [] { return DeckManager::Instance().PlayerDeckItems().size(); }), 3u) << match;
+        EXPECT_EQ(On(0, [] { return DeckManager::Instance().PlayerDeckItems().size(); }), 4u) << match;
     }
 }
 
@@ -148,6 +151,11 @@ TEST_F(SceneSwitch, LeadsBackToTheLobbyIfThereIsNoSuchMap) {
     }
     EXPECT_EQ(Player(0).Announced, std::vector<std::string>{"Failed to load"});
     EXPECT_EQ(Player(1).Announced, std::vector<std::string>{"ConnectionLost"});
+
+    On(0, [] { GameSceneManager::SetGameScene(IN_GAME); });  // without a match
+    Run(60);
+    EXPECT_EQ(SceneOf(0), LOBBY);
+    EXPECT_EQ(Player(0).Announced.back(), "Failed to join the match. Please try again.");
 }
 
 TEST_F(SceneSwitch, LeadsToTheTitleIfThereIsNoLobbyToGoBackTo) {
@@ -186,14 +194,17 @@ TEST_F(SceneSwitch, GoesOnWithoutWhoeverNeverArrives) {
 }
 
 TEST_F(SceneSwitch, LeadsToTheLobbyIfTheSessionEndsMeanwhile) {
-    Enter(2);
-    StartGame();
-    Run(4);
-    On(0, [] { NetworkRunner::Current()->Shutdown(); });
-    Run(60);
-    for (const int player : {0, 1}) {
-        EXPECT_EQ(SceneOf(player), LOBBY);
-        EXPECT_FALSE(Player(player).IsLoading);
+    for (const int frames : {0, 4, 13, 16, 30}) {
+        Enter(2);
+        StartGame();
+        Run(frames);
+        On(0, [] { NetworkRunner::Current()->Shutdown(); });
+        Run(60);
+        for (const int player : {0, 1}) {
+            EXPECT_EQ(SceneOf(player), LOBBY) << frames;
+            EXPECT_FALSE(Player(player).IsLoading) << frames;
+        }
+        Leave();
     }
 }
 

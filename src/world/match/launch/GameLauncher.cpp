@@ -81,7 +81,8 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
                           reason == GameManager::ShutdownReason_ReturnToLobby ||
                           reason == GameManager::ShutdownReason_ForSkip;
     if (!isWanted && !isResult && text) Screens->Announce(text);
-    if (!isResult && reason != GameManager::ShutdownReason_ForSkip && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+    if (!isResult && reason != GameManager::ShutdownReason_ForSkip &&
+        GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
