@@ -6,7 +6,6 @@
 #include "match/pools/IEffectPoolManager.h"
 
 namespace Orvanta {
-class NetworkObjectPool;
 class TeamManager;
 }  // namespace Orvanta
 
@@ -21,6 +20,5 @@ namespace Orvanta::OV {
 inline const PerPeer<Ref<Orvanta::TeamManager>> TeamManager;
 inline const PerPeer<Ref<IGamePhaseManager>> GamePhaseManager;
 inline const PerPeer<Ref<IEffectPoolManager>> EffectPoolManager;
-inline const PerPeer<Ref<NetworkObjectPool>> NetworkObjectPoolManager;
 
 }  // namespace Orvanta::OV

@@ -4,11 +4,9 @@
 #include "data/effects/EffectData.h"
 #include "match/pools/EffectPoolManager.h"
 #include "match/pools/GenerateEffect.h"
-#include "match/pools/NetworkObjectPool.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/Scenes.h"
 #include "show/LifeTime.h"
-#include "simulation/OV.h"
 
 namespace Orvanta {
 namespace {
@@ -18,17 +16,15 @@ protected:
     Peer peer;
     const Peer::Scope scope{peer};
     EffectPoolManager& effects = GameObject::Create("Effects").Add<EffectPoolManager>();
-    NetworkObjectPool& session = GameObject::Create("Session").Add<NetworkObjectPool>();
 
-    Pools() { *OV::NetworkObjectPoolManager = &session; }
-    static size_t Made(const Component& pool) { return pool.Object().Children().size(); }
+    size_t Made() const { return effects.Object().Children().size(); }
 };
 
 TEST_F(Pools, MakeEffectsBeforeTheyAreShownAndShowThemAgain) {
     effects.MakePool("vp_vfx_wire_hit");
     effects.MakePool("vp_vfx_wire_hit");
     effects.MakePool("nothing");
-    EXPECT_EQ(Made(effects), 2u);
+    EXPECT_EQ(Made(), 2u);
     GameObject* first = ShowEffect("vp_vfx_wire_hit", {1, 0});
     GameObject* second = ShowEffect("vp_vfx_wire_hit", {2, 0});
     EXPECT_NE(first, second);
@@ -38,19 +34,13 @@ TEST_F(Pools, MakeEffectsBeforeTheyAreShownAndShowThemAgain) {
     EXPECT_EQ(ShowEffect("nothing", {}), nullptr);
 }
 
-TEST_F(Pools, HandOutWhatCameBackWithoutWhatHungOnIt) {
-    constexpr const char* runner = "templates/runners/dozavi";
-    session.MakePool(runner, 1);
-    EXPECT_EQ(Made(session), 1u);
-    GameObject* used = session.Acquire(runner);
-    EXPECT_TRUE(used->Active());
-    EXPECT_EQ(Made(session), 0u);
-    const GameObject* shown = ShowEffect("vp_vfx_wire_hit", *used);
-    used->SetActive(false);
-    session.Release(*used);
-    EXPECT_EQ(session.Acquire(runner), used);
-    EXPECT_FALSE(shown->Active());
-    EXPECT_FALSE(shown->IsInside(*used));
+TEST_F(Pools, TakeEffectsOffTheRunnerOnWhomTheyWere) {
+    GameObject& runner = GameObject::Create("Runner");
+    GameObject* sparks = ShowEffect("vp_vfx_wire_hit", runner);
+    EXPECT_TRUE(sparks->IsInside(runner));
+    sparks->SetActive(false);
+    EXPECT_EQ(ShowEffect("vp_vfx_wire_hit", {1, 0}), sparks);
+    EXPECT_FALSE(sparks->IsInside(runner));
 }
 
 TEST_F(Pools, PlaceEffectsAsTheTableSays) {
@@ -68,7 +58,7 @@ TEST_F(Pools, PlaceEffectsAsTheTableSays) {
         EXPECT_EQ(effect->Get<LifeTime>()->Seconds, 2);
         EXPECT_EQ(effect->Scale(), Vector3(2, 2, 2));
     }
-    EXPECT_EQ(free->Parent(), nullptr);
+    EXPECT_FALSE(free->IsInside(runner));
     EXPECT_EQ(held->Parent(), &hand);
 }
 

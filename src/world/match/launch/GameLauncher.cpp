@@ -8,7 +8,6 @@
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
-#include "match/pools/NetworkObjectPool.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
@@ -36,8 +35,6 @@ Task<bool> GameLauncher::OnEnterRoom(
     GameObject& object = GameObject::Create("NetLauncher");
     KeepAcrossScenes(object);
     NetworkRunner& runner = object.Add<NetworkRunner>();
-    NetworkObjectPool& pool = object.Add<NetworkObjectPool>();
-    *OV::NetworkObjectPoolManager = &pool;
     runner.AddCallbacks(*this);
     _runner = &runner;
     _room = room;
@@ -46,7 +43,6 @@ Task<bool> GameLauncher::OnEnterRoom(
     session.Mode = mode;
     session.SessionName = room.RoomName;
     session.PlayerCount = MostPlayers;
-    session.Pool = &pool;
     session.Input = InputFormat::Of(&GameplayInput::Sanitize);
     session.Link = std::move(link);
     const Task<StartGameResult> start = runner.StartGame(std::move(session));

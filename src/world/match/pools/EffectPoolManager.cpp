@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "assets/Assets.h"
-#include "match/pools/NetworkObjectPool.h"
 #include "network/TemplateObjects.h"
 #include "objects/GameObject.h"
-#include "objects/templates/Template.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
@@ -18,47 +16,24 @@ void EffectPoolManager::OnCreated() {
     _templates = Assets().Keys<Template>("templates/effects");
 }
 
-EffectPoolManager::Pool& EffectPoolManager::PoolOf(std::string_view effectPath) {
+std::optional<InstancePool>& EffectPoolManager::PoolOf(std::string_view effectPath) {
+    constexpr size_t ready = 2;
     const auto known = _pools.find(effectPath);
     if (known != _pools.end()) return known->second;
-    Pool& pool = _pools[std::string(effectPath)];
-    pool.Key = "templates/effects/" + std::string(effectPath);
-    if (std::ranges::binary_search(_templates, pool.Key)) pool.Original = Assets().Load<Template>(pool.Key);
+    std::optional<InstancePool>& pool = _pools[std::string(effectPath)];
+    const std::string key = "templates/effects/" + std::string(effectPath);
+    if (!std::ranges::binary_search(_templates, key)) return pool;
+    const Asset<Template> original = Assets().Load<Template>(key);
+    pool.emplace(original, IsNetworked(*original) ? 0 : ready, &Object());
     return pool;
 }
 
-GameObject* EffectPoolManager::Make(Pool& pool) {
-    if (!pool.Original) return nullptr;
-    GameObject& effect = pool.Original->Create(&Object());
-    effect.SetActive(false);
-    pool.Made.push_back(&effect);
-    return &effect;
-}
-
-void EffectPoolManager::MakePool(std::string_view effectPath) {
-    Pool& pool = PoolOf(effectPath);
-    if (!pool.Original) return;
-    if (!IsNetworked(*pool.Original))
-        while (pool.Made.size() < POOL_SIZE) Make(pool);
-    else if (NetworkObjectPool* session = OV::NetworkObjectPoolManager->Get())
-        session->MakePool(pool.Key);
-}
-
 GameObject* EffectPoolManager::Get(std::string_view effectPath) {
-    Pool& pool = PoolOf(effectPath);
-    std::erase(pool.Made, nullptr);
-    for (const Ref<GameObject>& effect : pool.Made)
-        if (!effect->ActiveSelf()) return effect.Get();
-    return Make(pool);
-}
-
-void EffectPoolManager::TakeBackFrom(GameObject& object) {
-    for (auto& [path, pool] : _pools)
-        for (const Ref<GameObject>& effect : pool.Made) {
-            if (!effect || !effect->IsInside(object)) continue;
-            effect->SetActive(false);
-            effect->SetParent(&Object());
-        }
+    std::optional<InstancePool>& pool = PoolOf(effectPath);
+    if (!pool) return nullptr;
+    GameObject& effect = pool->Get();
+    if (effect.Parent() != &Object()) effect.SetParent(&Object());  // it was shown on somebody
+    return &effect;
 }
 
 }  // namespace Orvanta

@@ -1,39 +1,32 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
-#include "assets/AssetKind.h"
 #include "match/pools/IEffectPoolManager.h"
 #include "objects/Component.h"
+#include "show/InstancePool.h"
 
 namespace Orvanta {
 
-class Template;
-
 // Effects by the names of their templates: "buffs/stun" is content/templates/effects/buffs/stun. One that hides itself
 // is used again.
+//
+// Of those that a session spawns only the template is made ready. It is what takes time: a copy is made in 2 us, and a fresh
+// one spares every kind of effect to put its fields back.
 class EffectPoolManager final : public Component, public IEffectPoolManager {
 public:
-    static constexpr size_t POOL_SIZE = 2;
-
-    void MakePool(std::string_view effectPath) override;
+    void MakePool(std::string_view effectPath) override { PoolOf(effectPath); }
     GameObject* Get(std::string_view effectPath) override;
-    void TakeBackFrom(GameObject& object) override;
 
 private:
-    struct Pool {
-        std::string Key;
-        Asset<Template> Original;  // none if there is no such effect
-        std::vector<Ref<GameObject>> Made;
-    };
     void OnCreated() override;
-    Pool& PoolOf(std::string_view effectPath);
-    GameObject* Make(Pool& pool);
+    std::optional<InstancePool>& PoolOf(std::string_view effectPath);  // none if there is no such effect
 
     std::vector<std::string> _templates;  // all that there are
-    std::map<std::string, Pool, std::less<>> _pools;
+    std::map<std::string, std::optional<InstancePool>, std::less<>> _pools;
 };
 
 }  // namespace Orvanta

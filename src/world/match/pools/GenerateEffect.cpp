@@ -13,7 +13,6 @@ GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion 
     if (!effect) return nullptr;
     const Vector3 angles = rotation.Euler();
     const Quaternion facing = Quaternion::FromEuler({0, angles.y, 0});
-    effect->SetParent(nullptr);
     effect->SetPose(position + facing * data.Position, Quaternion::FromEuler(angles + data.Rotation));
     effect->SetLocalScale(data.Scale);
     effect->GetOrAdd<LifeTime>().Seconds = data.LifeTime;

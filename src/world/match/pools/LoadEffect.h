@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Makes an effect, and those that follow it, before it is needed: while runners race, nothing is made.
+// Gets an effect, and those that follow it, ready before they are needed: no race waits for a file.
 void LoadEffect(int effectId);
 
 }  // namespace Orvanta
