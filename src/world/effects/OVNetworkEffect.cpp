@@ -13,7 +13,7 @@
 #include "effects/SpawnEffect.h"
 #include "foundations/Parameters.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
-#include "match/pools/ShowEffect.h"
+#include "match/pools/GenerateEffect.h"
 #include "match/records/GamePlayDataManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
@@ -241,7 +241,7 @@ void OVNetworkEffect::ShowHits() {
 }
 
 static void ShowWithSound(int effectDataId, int soundId, Vector3 at) {
-    ShowEffect(effectDataId, at);
+    if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) GenerateEffect(*effect, at);
     if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);
 }
 

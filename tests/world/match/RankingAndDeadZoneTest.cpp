@@ -52,6 +52,7 @@ TEST_F(Field, IsRankedByCheckpointsAndThenByTheWayToTheNextOne) {
 TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
     match.Enter(GamePhase::Running);
     match.OnHost([&] {
+        for (OVHeroController* runner : AgentManager::AllAgents()) runner->Controllable = false;  // nor fight
         const DeadZoneController& zone = **DeadZoneController::Instance;
         ASSERT_TRUE(zone.IsDangerous());
         const float beyond = zone.SafeDistance().x * 2;
