@@ -70,5 +70,21 @@ TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
     });
 }
 
+TEST_F(Field, ClosesInAsSoonAsTheDeadZoneHasItsFirstVictim) {
+    match.Enter(GamePhase::Running);
+    match.OnHost([&] {
+        const DeadZoneController& zone = **DeadZoneController::Instance;
+        const float full = zone.Size().y;
+        match.Session().RunTicks(60);
+        EXPECT_EQ(zone.Size().y, full);
+        OVHeroController& last = *AgentManager::GetAgentFromRank(3);
+        last.CurrentHp = 0.01f;
+        last.Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
+        match.Session().RunTicks(60);
+        EXPECT_EQ(AgentManager::AgentsAlive(), 2);
+        EXPECT_LT(zone.Size().y, full);
+    });
+}
+
 }  // namespace
 }  // namespace Orvanta
