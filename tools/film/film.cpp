@@ -18,6 +18,7 @@
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "race/Races.h"
 #include "simulation/hero/OVHeroController.h"
@@ -88,6 +89,7 @@ int main(int count, char** texts) {
     Peer peer;
     const Peer::Scope scope(peer);
     try {
+        DebugPrint::Instance().Init(false);
         DataManager::Load();
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         const bool close = !arguments.empty() && arguments[0] == "--close";

@@ -202,19 +202,19 @@ void NetworkRunner::SceneLoadDone() {
 const char* ToText(ShutdownReason reason) {
     switch (reason) {
         case ShutdownReason::Ok:
-            return "User terminated network session!";
+            return "Ok";
         case ShutdownReason::Error:
-            return "Unknown network error!";
+            return "Error";
         case ShutdownReason::IncompatibleConfiguration:
-            return "This room already exist in a different game mode!";
+            return "IncompatibleConfiguration";
         case ShutdownReason::ServerInRoom:
-            return "There is already a server/host in this room";
+            return "ServerInRoom";
         case ShutdownReason::DisconnectedByService:
-            return "The network service has ended the session";
+            return "DisconnectedByService";
         case ShutdownReason::ServiceTimeout:
-            return "The network service didn't answer in time";
+            return "ServiceTimeout";
         case ShutdownReason::ConnectionLost:
-            return "The connection to the match was lost";
+            return "ConnectionLost";
     }
     return "";
 }

@@ -22,7 +22,7 @@ enum class ShutdownReason : int32_t {
 
 enum class ConnectFailure : uint8_t { Unreachable, ServerFull, SessionClosed, Incompatible };
 
-const char* ToText(ShutdownReason reason);  // for players; none for a game's own
+const char* ToText(ShutdownReason reason);  // none for a game's own
 const char* ToText(ConnectFailure failure);
 
 // What a session tells those who registered with its runner, in the order in which they did.

@@ -54,6 +54,7 @@ TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
 // Some bots miss most of the jumps: wherever that takes them, the triggers must lead them on.
 TEST_F(OfficialMaps, LeadAllBotsRound) {
     for (const auto& [id, listed] : DataManager::Maps) {
+        if (listed.ModeType != ModeType::Main) continue;  // nobody runs laps there
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (uint32_t number = 0; number < 3; ++number) {
             LapRunner runner(map, number);

@@ -9,29 +9,56 @@
 #include "loop/Frame.h"
 #include "match/phases/GamePhaseManager.h"
 #include "simulation/OV.h"
+#include "support/LoopbackTransport.h"
 #include "support/TestSession.h"
 
 namespace Orvanta {
 namespace {
 
-std::string Play(const MatchChoice& choice) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+std::vector<InactivePlayer> Places(std::vector<std::string> options) {
     Time().Drive({});
     DataManager::Load();
-    const auto match = PlayMatch(choice);
+    const auto match = PlayMatch(MatchChoice::TakeFrom(options));
     while (!match.Done()) RunFrame(1. / 60);
-    std::string places;
-    for (const InactivePlayer& one : match.Result())
-        places += Format("{0} {1} {2} {3:F2}\n", one.PlayerName, one.HeroID, one.Life, one.AliveTime);
-    return places;
+    return match.Result();
+}
+
+std::string Play(const char* seed) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    std::string text;
+    for (const InactivePlayer& one : Places({"--seed", seed, "--autoplay"}))
+        text += Format("{0} {1} {2} {3:F2}\n", one.PlayerName, one.HeroID, one.Life, one.AliveTime);
+    return text;
 }
 
 TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
-    const std::string first = Play({.Seed = 7, .Autoplay = true});
+    const std::string first = Play("7");
     EXPECT_EQ(std::ranges::count(first, '\n'), 4) << first;
-    EXPECT_EQ(Play({.Seed = 7, .Autoplay = true}), first);
-    EXPECT_NE(Play({.Seed = 8, .Autoplay = true}), first);
+    EXPECT_EQ(Play("7"), first);
+    EXPECT_NE(Play("8"), first);
+}
+
+TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
+    const struct {
+        const char* mode;
+        std::function<bool(const InactivePlayer&, const InactivePlayer&)> isBetter;
+    } cases[] = {
+        {"Main", [](const auto& first, const auto& next) { return first.Life > next.Life; }},
+        {"FallingSky", [](const auto& first, const auto& next) { return first.Life > next.Life; }},
+        {"TimeAttack", [](const auto& first, const auto& next) { return first.WinCount > next.WinCount; }},
+        {"Goal", [](const auto& first, const auto& next) { return first.WinCount > next.WinCount; }},
+        {"CrownChaser", [](const auto& first, const auto& next) { return first.Score > next.Score; }},
+    };
+    for (const auto& c : cases)
+        for (const char* seed : {"1", "2", "3"}) {
+            Peer peer;
+            const Peer::Scope scope(peer);
+            const std::vector<InactivePlayer> places =
+                Places({"--mode", c.mode, "--seed", seed, "--autoplay"});
+            ASSERT_EQ(places.size(), 4u) << c.mode << " with the seed " << seed;
+            EXPECT_TRUE(c.isBetter(places[0], places[1])) << c.mode << " with the seed " << seed;
+        }
 }
 
 TEST(PlayMatch, SaysWhenItHangs) {
@@ -46,13 +73,51 @@ TEST(PlayMatch, SaysWhenItHangs) {
     EXPECT_THROW(match.Result(), std::runtime_error);
 }
 
+// Somebody comes late to a server, which is gone in the middle of the race.
+TEST(PlayMatch, WaitsForMorePeopleAfterTheFirstAndSaysWhenTheOthersAreGone) {
+    struct Game {
+        Peer Own;
+        Task<std::vector<InactivePlayer>> Match;
+    };
+    LoopbackNetwork network({.Delay = 0.05});
+    auto server = std::make_unique<Game>();
+    Game client;
+    const auto join = [](Game& game, SessionMode mode, std::unique_ptr<Transport> link) {
+        const Peer::Scope scope(game.Own);
+        Time().Drive({});
+        DataManager::Load();
+        game.Match = PlayMatch({.Autoplay = true}, mode, std::move(link));
+    };
+    const auto run = [&](int seconds) {
+        for (int tick = 0; tick < seconds * 60; ++tick) {
+            network.Advance(1. / 60);
+            for (Game* game : {server.get(), &client}) {
+                if (!game) continue;
+                const Peer::Scope scope(game->Own);
+                RunFrame(1. / 60);
+            }
+        }
+        const Peer::Scope scope(client.Own);
+        const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+        return phases ? phases->CurrentPhase() : GamePhase::None;
+    };
+    join(*server, SessionMode::Server, network.Listen());
+    run(40);
+    join(client, SessionMode::Client, network.Connect());
+    EXPECT_EQ(run(15), GamePhase::Introduction);
+    EXPECT_EQ(run(15), GamePhase::Running);
+    server.reset();
+    run(1);
+    EXPECT_THROW(client.Match.Result(), std::runtime_error);
+}
+
 TEST(PlayMatch, SaysWhatItCantDo) {
     const struct {
         std::vector<std::string> arguments;
         const char* problem;
     } cases[] = {
         {{"--map", "Atlantis"}, "There is no map 'Atlantis', but"},
-        {{"--mode", "Chess"}, "There is no map for the mode 'Chess', but for 'Main'"},
+        {{"--mode", "Chess"}, "There is no map for the mode 'Chess', but for 'Main' 'TimeAttack'"},
         {{"--hero", "Nobody"}, "There is no hero 'Nobody', but"},
         {{"--seed", "x"}, "'x' is no seed"},
         {{"--host", "many"}, "'many' is no port"},

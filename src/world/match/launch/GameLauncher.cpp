@@ -14,6 +14,7 @@
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
+#include "simulation/deck/DeckManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/input/GameplayInput.h"
 #include "simulation/teams/TeamManager.h"
@@ -30,6 +31,7 @@ GameLauncher::~GameLauncher() {
 Task<bool> GameLauncher::OnEnterRoom(
     NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
     PlayerManager::ResetPlayerManager();
+    DeckManager::Instance().Clear();
     GameObject& object = GameObject::Create("NetLauncher");
     KeepAcrossScenes(object);
     NetworkRunner& runner = object.Add<NetworkRunner>();
@@ -65,6 +67,12 @@ void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
     if (failure == ConnectFailure::ServerFull) Screens->Announce("Server is full!");
 }
 
+static const char* WhyItEnded(ShutdownReason reason) {
+    if (reason == GameManager::ShutdownReason_GameAlreadyRunning) return "Game in this room already started!";
+    if (reason == ShutdownReason::ConnectionLost) return "The connection to the match was lost";
+    return "Unknown network error!";
+}
+
 // During the result the screens lead on. Whoever starts the next match at once says so.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
@@ -73,13 +81,12 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
                           reason == GameManager::ShutdownReason_ReturnToLobby ||
                           reason == GameManager::ShutdownReason_ForSkip;
     if (!isWanted) {
-        const char* text = reason == GameManager::ShutdownReason_GameAlreadyRunning
-                               ? "Game in this room already started!"
-                               : ToText(reason);
+        const char* text = WhyItEnded(reason);
         ConsoleLog(LogLevel::Warning, text);
         Screens->Announce(text);
     }
-    if (reason != GameManager::ShutdownReason_ForSkip && GameSceneManager::IsGameScene())
+    if (reason != GameManager::ShutdownReason_ForSkip &&
+        GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
