@@ -79,7 +79,7 @@ TEST(Races, DoesWhatThePlayerPresses) {
         const Peer::Scope scope(peer);
         Time().Drive({});
         DataManager::Load();
-        const Races races({});
+        const Races races({.Seed = 1});  // in which nobody is hit at once
         const auto run = [](int ticks) {
             for (int tick = 0; tick < ticks; ++tick) {
                 PlayerInput().Update();
