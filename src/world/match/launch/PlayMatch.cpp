@@ -130,15 +130,15 @@ Task<std::vector<InactivePlayer>> PlayMatch(
 
     Places places;
     const double latest = Time().UnscaledNow() + LongestMatch;
-    const auto hangs = [&choice, latest] { return choice.Autoplay && Time().UnscaledNow() > latest; };
-    const auto isOver = [&] { return places.AreShown || HasEnded(session) || hangs(); };
-    co_await Until(isOver);
-    const bool hasResult = places.AreShown || HasEnded(session);
+    const auto isOver = [&] { return places.AreShown || HasEnded(session); };
+    const auto isOverOrHangs = [&] { return isOver() || (choice.Autoplay && Time().UnscaledNow() > latest); };
+    co_await Until(isOverOrHangs);
+    const bool hangs = !isOver();
     if (session && !session->IsShutdown()) {
         const Task<> end = session->Shutdown();
         co_await end;
     }
-    if (!hasResult) throw std::runtime_error("The match hangs");
+    if (hangs) throw std::runtime_error("The match hangs");
     if (places.All.empty()) throw std::runtime_error("The session has ended before the match");
     co_return places.All;
 }
