@@ -24,15 +24,16 @@ std::vector<InactivePlayer> Places(std::vector<std::string> options) {
 }
 
 std::string Play(const char* seed) {
-    Peer peer;
-    const Peer::Scope scope(peer);
     std::string text;
     for (const InactivePlayer& one : Places({"--seed", seed, "--autoplay"}))
         text += Format("{0} {1} {2} {3:F2}\n", one.PlayerName, one.HeroID, one.Life, one.AliveTime);
     return text;
 }
 
+// Also one after the other in the same game, so nothing is left of a match when the next begins.
 TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
+    Peer peer;
+    const Peer::Scope scope(peer);
     const std::string first = Play("7");
     EXPECT_EQ(std::ranges::count(first, '\n'), 4) << first;
     EXPECT_EQ(Play("7"), first);
