@@ -232,8 +232,8 @@ private:
             if (!IsGround(at + Vector2Int{0, -1})) fault = "in the air";
             if (IsGround(at) || IsGround(at + Vector2Int{0, 1})) fault = "inside the ground";
             if (fault)
-                _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'", fault,
-                                             std::abs(x), x < 0 ? "left" : "right", cell.Drawn));
+                _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'",
+                                             fault, std::abs(x), x < 0 ? "left" : "right", cell.Drawn));
         }
     }
 
