@@ -12,6 +12,8 @@
 #include "match/camera/CameraManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "match/ranking/CheckPoint.h"
+#include "match/ranking/CheckPointManager.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
@@ -87,7 +89,15 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
 
 // ---------------------------------------------------------------------------------- from start to end
 
+// The crown lies where a race would have its first checkpoint.
+static void SpawnCrown() {
+    const CheckPointManager* places = CheckPointManager::Instance->Get();
+    if (places && !places->CheckPoints().empty())
+        NetworkRunner::Current()->Spawn("templates/level/crown", places->CheckPoints().front()->Center());
+}
+
 void GameModeManager::InGameSceneReady() const {
+    if (_modeType == CrownChaser) SpawnCrown();
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Countdown);
 }
 

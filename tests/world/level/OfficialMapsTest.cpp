@@ -55,6 +55,7 @@ TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
 // Some bots miss most of the jumps: wherever that takes them, the triggers must lead them on.
 TEST_F(OfficialMaps, LeadAllBotsRound) {
     for (const auto& [id, listed] : DataManager::Maps) {
+        if (listed.ModeType != ModeType::Main) continue;  // nobody runs laps there
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (uint32_t number = 0; number < 3; ++number) {
             LapRunner runner(map, number);
@@ -66,10 +67,11 @@ TEST_F(OfficialMaps, LeadAllBotsRound) {
     }
 }
 
-// A runner's first checkpoint is the nearest one. If that lies behind him or on another floor, his whole first lap counts for
-// nothing, and the last is taken for the leader.
+// A runner's first checkpoint is the nearest one. If that lies behind him or on another floor, his whole first lap counts
+// for nothing, and the last is taken for the leader.
 TEST_F(OfficialMaps, CountLapsFromEachSpawnPoint) {
     for (const auto& [id, listed] : DataManager::Maps) {
+        if (listed.ModeType != ModeType::Main) continue;
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (size_t point = 0; point < map.SpawnPointSaves.size(); ++point) {
             const LapRunner inFront(map, 0, point, 0);
