@@ -139,7 +139,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         co_await end;
     }
     if (hangs) throw std::runtime_error("The match hangs");
-    if (places.All.empty()) throw std::runtime_error("The session has ended before the match");
+    if (places.All.empty()) throw std::runtime_error("The session has ended before the match was over");
     co_return places.All;
 }
 
