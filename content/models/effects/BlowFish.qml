@@ -1,5 +1,6 @@
 import QtQuick
 import Orvanta
+import Orvanta.Models
 
 // Falls from the sky, as cross as it is round. Its nose is ahead.
 Toy {
@@ -24,18 +25,18 @@ Toy {
         Spike { angle: 140 }
         Spike { angle: 180 }
         Spike { angle: -140 }
-        BallShape { at: "24,18,34"; size: "26,28,16"; color: "white"; glow: 0.6; twin: true; outlined: false }
-        BallShape { at: "28,16,41"; size: "13,16,8"; color: Look.ink; twin: true; outlined: false }
+        SpotShape { at: "24,18,39"; reach: 14; color: "white"; glow: 0.6 }
+        SpotShape { at: "28,16,42"; reach: 7; color: Look.ink }
         BoxShape { at: "22,33,36"; size: "34,8,10"; turn: "0,0,-22"; round: 3; color: Look.primary; twin: true; outlined: false }
         BallShape { at: "49,-8,0"; size: "16,22,30"; color: Look.bad }
     }
     Part {
         x: -44
         eulerRotation.y: 30 * Math.sin(fish.age * 20)
-        PlateShape { at: "-16,0,0"; outline: [[14,-8],[14,8],[-16,28],[-8,0],[-16,-28]]; size: "0,0,10"; round: 4; color: Look.primary }
+        PlateShape { at: "-16,0,0"; outline: [[14,-8],[14,8],[-16,28],[-8,0],[-16,-28]]; size: "0,0,10"; round: 3; smooth: false; color: Look.primary }
     }
     Part {
         eulerRotation.z: 20 * Math.sin(fish.age * 25)
-        PlateShape { at: "-12,-4,46"; outline: [[12,-4],[12,8],[-16,16],[-20,-4],[-10,-14]]; size: "0,0,8"; round: 3; color: Look.primary; twin: true }
+        PlateShape { at: "-12,-4,46"; outline: [[12,-4],[12,8],[-16,16],[-20,-4],[-10,-14]]; size: "0,0,8"; round: 2; smooth: false; color: Look.primary; twin: true }
     }
 }

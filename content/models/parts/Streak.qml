@@ -13,5 +13,5 @@ Part {
 
     x: -50 - reach * way
     scale: Qt.vector3d(Math.sin(Math.PI * way) + 0.01, 1, 1)
-    TubeShape { path: [[44,0,0],[0,0,0],[-60,0,0]]; radii: [1,5,6,5,3,1]; color: streak.tint; glow: 1; outlined: false }
+    TurnedShape { turn: "0,0,90"; smooth: false; profile: [[0,60],[5,24],[6,-10],[0,-44]]; color: streak.tint; glow: 1; outlined: false }
 }
