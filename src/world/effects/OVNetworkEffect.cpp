@@ -13,7 +13,7 @@
 #include "effects/SpawnEffect.h"
 #include "foundations/Parameters.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
-#include "match/pools/ShowEffect.h"
+#include "match/pools/GenerateEffect.h"
 #include "match/records/GamePlayDataManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
@@ -74,7 +74,7 @@ void OVNetworkEffect::Spawned() {
             GetEnum<DestructionType>(Parameters(), "destruction_type"));
 
     ShowTier();
-    Sounds->Play(row.StartSoundId, Object(), SameClipPlayType::MultiPlay);
+    if (row.StartSoundId >= 0) Sounds->Play(row.StartSoundId, Object(), SameClipPlayType::MultiPlay);
     if (row.RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
     Show();
     if (HasStateAuthority()) Begin();
@@ -240,14 +240,17 @@ void OVNetworkEffect::ShowHits() {
     if (std::exchange(_hitsShown, Hits) != Hits) ShowHitEffect(HitPlace);
 }
 
+static void ShowWithSound(int effectDataId, int soundId, Vector3 at) {
+    if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) GenerateEffect(*effect, at);
+    if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);
+}
+
 void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
-    ShowEffect(Row().HitEffectId, at);
-    Sounds->Play(Row().HitSoundId, at, SameClipPlayType::MultiPlay);
+    ShowWithSound(Row().HitEffectId, Row().HitSoundId, at);
 }
 
 void OVNetworkEffect::ShowEndEffect() const {
-    ShowEffect(Row().EndEffectId, Object().Position());
-    Sounds->Play(Row().EndSoundId, Object().Position(), SameClipPlayType::MultiPlay);
+    ShowWithSound(Row().EndEffectId, Row().EndSoundId, Object().Position());
 }
 
 void OVNetworkEffect::SpawnNext(int effectDataId) const {

@@ -1,6 +1,5 @@
 #include "match/pools/ShowEffect.h"
 
-#include "data/effects/EffectData.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
 
@@ -17,13 +16,6 @@ GameObject* ShowEffect(std::string_view path, Vector3 at) {
     effect->SetPosition(at);
     effect->SetLocalScale(Vector3::One());
     effect->SetActive(true);
-    return effect;
-}
-
-GameObject* ShowEffect(int effectDataId, Vector3 at) {
-    const EffectData* row = DataManager::EffectData.Find(effectDataId);
-    GameObject* effect = row ? ShowEffect(row->EffectPath, at) : nullptr;
-    if (effect) effect->SetLocalScale(row->Scale);
     return effect;
 }
 

@@ -10,9 +10,7 @@ class GameObject;
 
 // Shows an effect of the session's pool, as it is made, at a place. None if there is no such effect, or no pool.
 GameObject* ShowEffect(std::string_view path, Vector3 at);
-// One of the effects table, by its id.
-GameObject* ShowEffect(int effectDataId, Vector3 at);
-// As the first, on an object with which it moves.
+// The same on an object, with which it moves.
 GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosition = {});
 
 }  // namespace Orvanta
