@@ -7,13 +7,7 @@ Toy {
     id: fish
     readonly property real puff: 1 + 0.06 * Math.sin(fish.age * 9)
 
-    component Spike: TurnedShape {
-        property real angle
-        at: Qt.vector3d(-48 * Math.sin(angle * Math.PI / 180), 48 * Math.cos(angle * Math.PI / 180), 0)
-        turn: Qt.vector3d(0, 0, angle)
-        profile: [[0,17],[9,-6]]
-        color: Look.primary
-    }
+    component Spike: SpikeShape { from: 48; reach: 18; color: Look.primary }
 
     Part {
         scale: Qt.vector3d(fish.puff, fish.puff, fish.puff)
