@@ -9,6 +9,6 @@ TurnedShape {
 
     at: Qt.vector3d(-from * Math.sin(angle * Math.PI / 180), from * Math.cos(angle * Math.PI / 180), 0)
     turn: Qt.vector3d(0, 0, angle)
-    profile: [[0, reach], [reach / 2, -6]]
+    profile: [[2, reach], [reach / 2, -6]]
     color: Look.gold
 }
