@@ -7,7 +7,7 @@ Toy {
 
     Part {
         eulerRotation.z: -bola.age * 900
-        TubeShape { path: [[-24,0,0],[24,0,0]]; radii: [4]; color: Look.dust }
+        TubeShape { path: [[-24,0,0],[24,0,0]]; radii: [6]; color: Look.dust }
         BallShape { at: "-26,0,0"; size: "32,32,32"; color: Look.primary }
         BallShape { at: "26,0,0"; size: "32,32,32"; color: Look.primary }
         SpotShape { at: "-31,6,14"; reach: 5; color: "#ffd9b0"; glow: 1 }
