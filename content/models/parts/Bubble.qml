@@ -20,7 +20,7 @@ Node {
     }
     Toy {  // only its far side is seen, through dots
         mirrored: true
-        material.solid: 0.35
+        material.solid: 0.22
         Part {
             TurnedShape { turn: "90,0,0"; smooth: false; profile: [[1,75],[66,56],[94,0],[66,-56],[1,-75]]; color: "white"; glow: 1; outlined: false }
         }
