@@ -14,8 +14,6 @@
 namespace Orvanta {
 namespace {
 
-using Dictionary;
-
 TEST(Dictionaries, KeepTheOrderOfTheirKeys) {
     Dictionary<std::string, int> laps;
     for (const char* runner : {"Zivor", "Dozavi", "Reru"}) laps.Add(runner, 0);
