@@ -5,6 +5,20 @@ fail() {
     exit 1
 }
 
+# Runs a command while nobody else in this folder runs one of the same kind.
+alone() {
+    local kind=$1
+    shift
+    mkdir -p build
+    {
+        flock --nonblock 9 || {
+            echo "Waiting for another ./play or ./check in this folder"
+            flock 9
+        }
+        "$@" 9>&- # what it starts may go on running, and would keep the others waiting
+    } 9>"build/$kind.lock"
+}
+
 install_missing() {
     local wanted missing=()
     mapfile -t wanted < <(sed 's/#.*//' packages.txt "$@" | xargs -n1)
@@ -12,32 +26,37 @@ install_missing() {
     mapfile -t missing < <(comm -13 \
         <(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' "${wanted[@]}" 2>/dev/null | sed -n 's/^ii //p' | sort) \
         <(printf '%s\n' "${wanted[@]}" | sort))
-    [ ${#missing[@]} -eq 0 ] && return
+    [ ${#missing[@]} -eq 0 ] || alone install install_packages "${missing[@]}"
+}
 
-    echo "Installing ${missing[*]}"
+install_packages() {
+    echo "Installing $*"
     local as_root=()
     if [ "$(id -u)" -ne 0 ]; then
-        command -v sudo >/dev/null || fail "Missing: ${missing[*]}. Install them, or run this as root."
+        command -v sudo >/dev/null || fail "Missing: $*. Install them, or run this as root."
         as_root=(sudo)
     fi
     local log
     log=$(mktemp)
     { "${as_root[@]}" apt-get update -q &&
-        "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qy "${missing[@]}"; } >"$log" 2>&1 ||
-        { tail -n 20 "$log" >&2; fail "Could not install ${missing[*]}"; }
+        "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qy "$@"; } >"$log" 2>&1 ||
+        { tail -n 20 "$log" >&2; fail "Could not install $*"; }
     rm -f "$log"
 }
 
 # Builds a preset, all of it or only the named targets, and speaks up only if it has something to do.
 build() {
+    alone "$1" build_preset "$@"
+}
+
+build_preset() {
     local preset=$1 log=build/$1.log
     shift
-    mkdir -p build
     if [ ! -f "build/$preset/build.ninja" ]; then
         cmake --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; fail "Configuring '$preset' failed"; }
     fi
     cmake --build "build/$preset" ${1:+--target "$@"} >"$log" 2>&1 || {
-        grep -vE '^(-- |\[[0-9]+/[0-9]+\] (Building|Linking|Re-)|[^ ]*cmake -E env CCACHE)' "$log" | head -n 100 >&2
+        grep -vE '^(-- |\[[0-9]+/[0-9]+\] (Building|Linking|Re-)|[^ ]*cmake -E env CCACHE|: && )' "$log" | head -n 100 >&2
         fail "Building '$preset' failed; the whole log is $log"
     }
 }

@@ -8,13 +8,13 @@
 
 #include "calls/Identity.h"
 #include "calls/Session.h"
-#include "core/Files.h"
 #include "core/Text.h"
 #include "server/AccountCall.h"
 #include "server/Accounts.h"
 #include "server/Answer.h"
 #include "server/Certificate.h"
 #include "server/Presence.h"
+#include "storage/FolderLock.h"
 
 namespace Orvanta {
 
@@ -61,7 +61,7 @@ private:
 };
 
 LocalBackend::LocalBackend(const Settings& settings) {
-    MakeFolder(settings.Folder);
+    const FolderLock alone(settings.Folder);  // two games may start for the first time together
     const Backend::Certificate certificate = Backend::Certificate::In(settings.Folder);
     _certificate = certificate.Text;
     _service = std::make_unique<Service>(settings, certificate);

@@ -2,9 +2,9 @@
 #include "app/GameWindow.h"
 #include "backend/LocalBackendProcess.h"
 #include "controls/InputSystem.h"
+#include "core/Text.h"
 #include "data/DataManager.h"
-#include "level/storage/OfficialMaps.h"
-#include "race/QuickRace.h"
+#include "race/Races.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
 
@@ -13,18 +13,17 @@ namespace Orvanta {
 namespace {
 
 void Play(std::vector<std::string> arguments) {
-    const QuickMatchChoice choice = QuickMatchChoice::TakeFrom(arguments);
-    if (!arguments.empty())
-        throw std::runtime_error("Not understood: " + arguments[0] +
-                                 "; ./play [--map NAME] [--hero NAME] [--host PORT | --join ADDRESS:PORT]");
-    const LocalBackendProcess backend;  // keeps the accounts; there is no setting for another one yet
-    InstallOfficialMaps();
     DataManager::Load();
+    const MatchChoice choice = MatchChoice::TakeFrom(arguments);
+    if (!arguments.empty())
+        throw std::runtime_error(
+            Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
+    const LocalBackendProcess backend;  // keeps the accounts; there is no setting for another one yet
     GameWindow window;
     const Stage stage(window);
     PlayerInput().Open();
     Sound().Open();
-    const QuickRace race(choice);
+    const Races races(choice);
     window.Run();
 }
 

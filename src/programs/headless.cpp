@@ -1,30 +1,65 @@
-// The game without a window: servers, tests of whole matches, measurements.
+// The game without a window: plays a match of bots as fast as it can, or serves one over the network.
+
+#include <chrono>
+#include <cstdio>
 
 #include "Program.h"
-#include "core/Log.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "level/storage/OfficialMaps.h"
+#include "data/heroes/HeroData.h"
+#include "loop/Frame.h"
 #include "loop/Pace.h"
-#include "match/quick/QuickMatch.h"
+#include "match/launch/PlayMatch.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
 namespace {
 
-constexpr int UsualPort = 7000;
+constexpr double LongestMatch = 15 * 60;  // seconds; after that it hangs
 
-void Serve(std::vector<std::string> arguments) {
-    QuickMatchChoice choice = QuickMatchChoice::TakeFrom(arguments);
-    if (!arguments.empty() || !choice.Join.empty())
-        throw std::runtime_error("./play --headless takes only [--map NAME] [--host PORT]");
-    if (choice.HostPort == 0) choice.HostPort = UsualPort;
-    InstallOfficialMaps();
+// By real time, as others are in it.
+void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
+    const Task<> end = [](Task<std::vector<InactivePlayer>> awaited) -> Task<> {
+        const Task<size_t> over = FirstOf(awaited);
+        try {
+            co_await over;
+        } catch (...) {  // the result tells of it
+        }
+        AskToEnd();
+    }(match);
+    if (!end.Done()) RunUntilAskedToEnd();
+}
+
+void Print(const std::vector<InactivePlayer>& places) {
+    int place = 0;
+    for (const InactivePlayer& one : places)
+        std::printf("%d  %-16s %-8s lives %d  %5.1f s\n", ++place, one.PlayerName.c_str(),
+            DataManager::GetHero(one.HeroID)->FullName().c_str(), one.Life, one.AliveTime);
+}
+
+void Play(std::vector<std::string> arguments) {
     DataManager::Load();
-    const QuickMatch match(choice, QuickMatch::As::Server);
-    ConsoleLog(Format("{0} is open to runners: ./play --map '{0}' --join localhost:{1}; Ctrl+C ends it",
-        choice.Map, match.Port()));
-    RunUntilAskedToEnd();
+    MatchChoice choice = MatchChoice::TakeFrom(arguments);
+    if (!arguments.empty())
+        throw std::runtime_error(
+            Format("Not understood: {0}; ./play --headless {1}", arguments[0], MatchChoice::Options));
+    choice.Autoplay = choice.IsServer = true;
+    const bool isAlone = choice.HostPort == 0 && choice.Join.empty();
+    if (isAlone) Time().Drive({});
+
+    const auto started = std::chrono::steady_clock::now();
+    const auto match = PlayMatch(choice);
+    if (isAlone)
+        while (!match.Done() && Time().UnscaledNow() < LongestMatch) RunFrame(1. / 60);
+    else
+        RunUntil(match);
+    if (!match.Done() && isAlone) throw std::runtime_error("The match hangs");
+    if (!match.Done()) return;  // somebody has ended the program
+    Print(match.Result());
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - started;
+    std::printf("steps per second: %.0f\n", double(Time().FrameCount()) / passed.count());
 }
 
 }  // namespace
@@ -32,5 +67,5 @@ void Serve(std::vector<std::string> arguments) {
 }  // namespace Orvanta
 
 int main(int count, char** arguments) {
-    return Orvanta::RunProgram(count, arguments, Orvanta::Serve);
+    return Orvanta::RunProgram(count, arguments, Orvanta::Play);
 }

@@ -10,6 +10,7 @@
 #include "core/Clock.h"
 #include "core/Peer.h"
 #include "storage/DataFolder.h"
+#include "storage/FolderLock.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -41,6 +42,17 @@ TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
     struct stat file {};
     ASSERT_EQ(stat((DataFolder() + "/account").c_str(), &file), 0);
     EXPECT_EQ(file.st_mode & 0777, 0600u);
+}
+
+// Two first starts at the same time would leave the key of one with the certificate of the other.
+TEST_F(LocalBackendBesideTheGame, WaitsWhileAnotherSetsTheFolderUp) {
+    std::optional<FolderLock> other(DataFolder() + "/backend");
+    LocalBackendProcess backend(BACKEND_PROGRAM);
+    const auto soon = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
+    RunUntil([&] { return std::chrono::steady_clock::now() > soon; });
+    EXPECT_FALSE(backend.IsReady());
+    other.reset();
+    RunUntil([&] { return backend.IsReady(); });
 }
 
 TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {

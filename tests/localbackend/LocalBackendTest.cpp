@@ -13,7 +13,10 @@
 #include "calls/Shop.h"
 #include "calls/UserData.h"
 #include "core/Clock.h"
+#include "core/Files.h"
 #include "core/Peer.h"
+#include "core/Text.h"
+#include "server/Certificate.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -191,6 +194,24 @@ TEST_F(LocalBackendCalls, ThatItDoesntKnowYetAreRefusedAtOnce) {
     EXPECT_EQ(CodeOf(kim.Call(Calls::Shop::Purchase)), StatusCode::Unimplemented);
     auto match = kim.Channel().Open(Calls::Matchmake::Matchmake, {{"token", kim.Token}});
     EXPECT_EQ(CodeOf(match.Read()), StatusCode::Unimplemented);
+}
+
+// Two backends that started for the first time together once left a key and a certificate of different pairs.
+TEST_F(LocalBackendCalls, WorkWhateverHasBecomeOfKeyAndCertificate) {
+    const Backend::Certificate other = Backend::Certificate::New();
+    const std::string first = LocalBackend(settings).Certificate();
+    EXPECT_EQ(LocalBackend(settings).Certificate(), first);
+    const struct {
+        const char* File;
+        std::string Content;
+    } changes[] = {
+        {"key.pem", other.Key}, {"certificate.pem", other.Text}, {"key.pem", ""}, {"certificate.pem", "?"}};
+    for (const auto& change : changes) {
+        SCOPED_TRACE(Format("{0} is '{1}'", change.File, change.Content));
+        ReplaceFile(Format("{0}/{1}", settings.Folder, change.File), change.Content);
+        const LocalBackend backend(settings);
+        EXPECT_EQ(CodeOf(TestPlayer(backend).Call(Calls::Sync::Sync)), StatusCode::OK);
+    }
 }
 
 // Each posts several runs at the same time.

@@ -57,6 +57,7 @@ TEST_F(LocalBackendPresence, EndsAsUnavailableWithTheBackend) {
     const TestPlayer kim(*backend);
     auto stream = Join(kim.Channel(), kim.Token);
     EXPECT_EQ(CodeOf(stream.Write({})), StatusCode::OK);
+    kim.State();  // an answer on the same line: the stream has arrived before it
     backend.reset();
     EXPECT_EQ(CodeOf(stream.Read()), StatusCode::Unavailable);
 }

@@ -1,6 +1,7 @@
 #include <google/protobuf/timestamp.pb.h>
 #include <gtest/gtest.h>
 
+#include "calls/Map.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
 #include "data/constants/GameConfigData.h"
@@ -10,10 +11,14 @@
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
 #include "rules/Collection.h"
+#include "rules/Maps.h"
 #include "rules/Missions.h"
 #include "rules/Progress.h"
 #include "rules/Rewards.h"
 #include "rules/TimePassed.h"
+#include "server/Answer.h"
+#include "server/Database.h"
+#include "support/FreshFolder.h"
 
 // Played with the game's own tables: whoever changes them finds here what they break.
 
@@ -86,6 +91,42 @@ TEST_F(LocalBackendRules, DaysAndWeeksBeginWhenThePlayerComes) {
     }
     EXPECT_GT(ClaimOf("welcome_5"), 0);
     EXPECT_EQ(ClaimOf("welcome_6"), 0);
+}
+
+// What it had set for that time would come years later.
+TEST_F(LocalBackendRules, AClockThatWasFarAheadStopsNothing) {
+    Pass(monday + 4000 * days(1));
+    Pass(monday);
+    std::vector<Moment> times;
+    CollectTimes(state, times);
+    for (const Moment time : times) EXPECT_LE(time, monday + days(7));
+}
+
+// While somebody is still at yesterday's.
+TEST_F(LocalBackendRules, APuzzleCanBeFinishedAfterMidnight) {
+    const Moment midnight = std::chrono::floor<days>(monday) + days(1);
+    Database store(FreshFolder() + "/accounts.db");
+    state.mutable_userdata()->set_userid("kim");
+    store.Run("INSERT INTO account (id, secret) VALUES ('kim', x'00')");
+
+    frontend::PostSingleModeRecordRequest run;
+    run.set_docid(PuzzleOfTheDay(midnight - 1s).docid());
+    run.set_matchtype("DailyPuzzle");
+    const auto post = [&](float score, Moment now) {
+        run.set_score(score);
+        Account account{state, now, store};
+        frontend::PostSingleModeRecordResponse response;
+        response.ParseFromString(
+            (*Answer::To(Calls::Map::PostSingleModeRecord.Path))(account, run.SerializeAsString()));
+        return response.map();
+    };
+    post(-1, midnight - 60s);
+    const commons::MapEntry map = post(120, midnight + 60s);
+    EXPECT_EQ(map.myentry().score(), 120);
+    EXPECT_EQ(map.challenges(), 1u);
+    EXPECT_LT(map.myentry().entrydate().seconds(), midnight.time_since_epoch().count());
+    EXPECT_THROW(post(-1, midnight + 60s), Refusal);
+    EXPECT_THROW(post(120, midnight + days(1)), Refusal);
 }
 
 TEST_F(LocalBackendRules, TicketsAndLivesComeBackUpToTheirLimit) {

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <map>
 #include <random>
+#include <stdexcept>
+
+#include "support/Damage.h"
 
 namespace Orvanta {
 
@@ -49,7 +52,10 @@ struct LoopbackNetwork::Wire {
         } else if (Loses(bytes.size())) {
             return;
         }
-        there->Inbox.insert({arrival, {type, line.IdThere, {bytes.begin(), bytes.end()}}});
+        TransportEvent event{type, line.IdThere, {bytes.begin(), bytes.end()}};
+        if (Quality.Damaged > 0 && std::bernoulli_distribution(Quality.Damaged)(Random))
+            Damage(event.Bytes, Random);
+        there->Inbox.insert({arrival, std::move(event)});
     }
 };
 
@@ -76,6 +82,7 @@ public:
         return false;
     }
     void Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) override {
+        if (bytes.size() > 1 << 20) throw std::length_error("too large to send");  // as on a real line
         const auto line = _end->Lines.find(to);
         if (line != _end->Lines.end())
             _wire->Deliver(line->second, TransportEvent::E::Received, bytes, delivery);

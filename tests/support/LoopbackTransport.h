@@ -6,9 +6,10 @@
 
 namespace Orvanta {
 
-// How good a line is: seconds each way, up to how many more, and the share of datagrams that are lost.
+// How good a line is: seconds each way, up to how many more, the share of datagrams that are lost, and that of
+// packets which arrive damaged, as if the other end were hostile.
 struct LineQuality {
-    double Delay = 0, Jitter = 0, Loss = 0;
+    double Delay = 0, Jitter = 0, Loss = 0, Damaged = 0;
 };
 
 // A network inside one process, without sockets and on a driven clock: the same seed and the same calls give

@@ -34,8 +34,8 @@ void TestSession::Pool::Release(GameObject& object) {
     _idle[object.Name()].push_back(&object);
 }
 
-TestSession::TestSession(int clients, LineQuality quality, InputFormat input)
-    : _network(quality),
+TestSession::TestSession(int clients, LineQuality quality, InputFormat input, uint32_t seed)
+    : _network(quality, seed),
       _input(std::move(input)) {
     for (int peer = 0; peer <= clients; ++peer) {
         Side& side = *_sides.emplace_back(std::make_unique<Side>());

@@ -25,7 +25,7 @@ namespace Orvanta {
 //     session.OnClient(0, [&] { EXPECT_EQ(session.Get<Bell>()->Rings, 0); });
 class TestSession {
 public:
-    explicit TestSession(int clients, LineQuality quality = {}, InputFormat input = {});
+    explicit TestSession(int clients, LineQuality quality = {}, InputFormat input = {}, uint32_t seed = 1);
     ~TestSession();
 
     // What can be spawned besides the templates of the game's content, by name; the same on all peers.

@@ -63,6 +63,7 @@ private:
         std::this_thread::sleep_for(1ms * _random.Int(0, 200));
         grpc::ClientContext context;
         context.AddMetadata("token", _token);
+        context.AddMetadata("call-id", std::to_string(times.size()));
         const auto start = Clock::now();
         if (!call(context).ok()) std::abort();
         times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());

@@ -3,7 +3,7 @@
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
 // Each step is how long keys are held, and ends with a picture. Options of the game come first; then --close shows only
-// the middle. A step may begin elsewhere in the level: "@12,-3 0.5 d".
+// the middle. docs/look.md says what else a step can do.
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
@@ -11,21 +11,16 @@
 #include <QtQuick/QQuickWindow>
 #include <thread>
 
-#include <cmath>
-
+#include "Actor.h"
 #include "app/GameWindow.h"
-#include "controls/InputDevice.h"
 #include "core/Clock.h"
-#include "core/Files.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "level/storage/OfficialMaps.h"
 #include "objects/GameObject.h"
-#include "race/QuickRace.h"
+#include "race/Races.h"
 #include "simulation/hero/OVHeroController.h"
-#include "simulation/movement/OVNetworkCharacterController.h"
 #include "stage/Stage.h"
 
 using namespace Orvanta;
@@ -34,29 +29,6 @@ namespace {
 
 constexpr int Columns = 3;
 constexpr QSize Size{640, 360};
-
-// What stays down from one step to the next isn't pressed again.
-void Hold(InputDevice& hands, std::vector<std::string>& held, const std::vector<std::string>& keys) {
-    const auto in = [](const auto& list, const auto& key) {
-        return std::find(list.begin(), list.end(), key) != list.end();
-    };
-    const auto control = [](const std::string& key) {
-        const Control found = Control::Find("<Keyboard>/" + key);
-        if (!found) throw std::runtime_error("There is no key " + key);
-        return found;
-    };
-    for (const std::string& key : held)
-        if (!in(keys, key)) hands.Release(control(key));
-    for (const std::string& key : keys)
-        if (!in(held, key)) hands.Press(control(key));
-    held = keys;
-}
-
-void PutRunner(const std::string& place) {
-    const size_t comma = place.find(',');
-    OVHeroController::Local->Get()->NetworkCC()->Teleport(
-        {std::stof(place), std::stof(place.substr(comma + 1))});
-}
 
 // They come and go only while they are drawn, by a sixtieth of a second with each picture or in real time.
 void LetScreensSettle(GameWindow& window) {
@@ -77,33 +49,25 @@ void LetScreensSettle(GameWindow& window) {
 std::string Describe() {
     const OVHeroController* runner = OVHeroController::Local->Get();
     if (!runner) return "no runner";
-    return Format("{0} at {1}, speed {2}", runner->GetMovementState(), runner->Object().Position(),
+    return Format("{0} at {1}, speed {2}", runner->MovementState.Get(), runner->Object().Position(),
         Vector3(runner->Velocity()));
 }
 
-void Film(const std::string& path, const std::vector<std::string>& steps, const QuickMatchChoice& choice,
-    bool close) {
-    InstallOfficialMaps();
-    DataManager::Load();
+void Film(
+    const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice, bool close) {
     Time().Drive({});
     GameWindow window;
     const Stage stage(window);
-    const QuickRace race(choice);
+    const Races races(choice);
     window.Quick().show();
+    Actor actor(window);
 
-    InputDevice hands;
-    std::vector<std::string> held;
     const int rows = (int(steps.size()) + Columns - 1) / Columns;
     QImage sheet(Size.width() * Columns, Size.height() * rows, QImage::Format_RGB32);
+    sheet.fill(Qt::black);
     QPainter painter(&sheet);
     for (int i = 0; i < int(steps.size()); ++i) {
-        std::vector<std::string> step = Split(steps[size_t(i)], " ");
-        if (step[0].starts_with('@')) {
-            PutRunner(step[0].substr(1));
-            step.erase(step.begin());
-        }
-        Hold(hands, held, Split(step.size() > 1 ? step[1] : "", "+", EmptyPieces::Drop));
-        for (int frame = 0; frame < std::lround(std::stof(step[0]) * 60); ++frame) window.RunFrame(1. / 60);
+        actor.Play(steps[size_t(i)]);
         LetScreensSettle(window);
         window.SavePicture(path);
         const QRect place({i % Columns * Size.width(), i / Columns * Size.height()}, Size);
@@ -124,7 +88,8 @@ int main(int count, char** texts) {
     Peer peer;
     const Peer::Scope scope(peer);
     try {
-        const QuickMatchChoice choice = QuickMatchChoice::TakeFrom(arguments);
+        DataManager::Load();
+        const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         const bool close = !arguments.empty() && arguments[0] == "--close";
         if (close) arguments.erase(arguments.begin());
         if (arguments.size() < 2)

@@ -4,8 +4,9 @@
 #include <limits>
 #include <set>
 
-#include "Settings.h"
+#include "ObjectSettings.h"
 #include "core/Text.h"
+#include "level/format/Settings.h"
 #include "level/storage/MapUtils.h"
 
 namespace Orvanta {
@@ -87,8 +88,7 @@ private:
             return;
         }
         for (const auto& [known, member] : MapSettings)
-            if (name == known)
-                return Apply({"map", {{std::string(member), text}}}, ClassOf<UserLevelData>(), &_map);
+            if (name == known) return SetSetting(ClassOf<UserLevelData>(), &_map, member, text);
         throw std::runtime_error(Format("there is no setting '{0}'", name));
     }
     // "two_towers.txt" is "Two towers".
@@ -120,10 +120,22 @@ private:
     void AddKind(char drawn, const Drawing::Entry& entry) {
         ObjectSettings settings = ObjectSettings::Read(_drawing, entry);
         if (settings.Kind == "CheckPoint" && entry.Line == 0) settings.Values = _checkPoint.Values;
-        const auto* list = ClassOf<UserLevelData>().Find(settings.Kind + "Saves");
-        if (!list || settings.Kind == "Chunk")
-            _drawing.Fail(entry.Line, Format("there is no kind '{0}'", settings.Kind));
+        const auto* list = FindList(settings.Kind);
+        if (!list)
+            _drawing.Fail(entry.Line,
+                Format("there is no kind '{0}', only: {1}", settings.Kind, Join(KindNames(), ", ")));
         _kinds.push_back({drawn, entry.Line, std::move(settings), list});
+    }
+    static const RecordClass::Member* FindList(std::string_view kind) {
+        if (kind == "Decoration") return ClassOf<UserLevelData>().Find("DecorationSaves");
+        const auto type = EnumFromName<InteractionType>(kind);
+        return type ? ListOf(*type) : nullptr;
+    }
+    std::vector<std::string_view> KindNames() const {
+        std::vector<std::string_view> names{"Decoration"};
+        ForEachKind(_map, [&names](InteractionType type, const auto&) { names.push_back(EnumName(type)); });
+        std::ranges::sort(names);
+        return names;
     }
 
     // Maps count their cells from there.
@@ -200,7 +212,9 @@ private:
                 _drawing.Fail(cell.Line, Format("checkpoint '{0}' is there twice", kind.Drawn));
             void* record = kind.List->Type.Make(reinterpret_cast<char*>(&_map) + kind.List->Offset, 0);
             const RecordClass& is = *kind.List->Type.Class;
-            InLine(kind.Line, [&] { Apply(kind.Settings, is, record); });
+            InLine(kind.Line, [&] {
+                for (const auto& [name, value] : kind.Settings.Values) SetSetting(is, record, name, value);
+            });
             *reinterpret_cast<Grid*>(static_cast<char*>(record) + is.Find("Grid")->Offset) = ToGrid(cell.At);
             if (kind.Settings.Kind == "SpawnPoint") PrepareSpawnPoint(cell);
         }
@@ -230,7 +244,7 @@ private:
             return ToGrid(found->second[0].At);
         };
         const Grid start = only(std::string(1, kind.Drawn)), end = only(kind.Settings.To);
-        if (kind.Settings.Kind == "InteractionRail")
+        if (kind.Settings.Kind == "Rail")
             std::ranges::find(_map.InteractionRailSaves, start, &UserInteractionSave::Grid)->TargetGrid = end;
         else if (kind.Settings.Kind == "PathBlocker")
             _map.PathBlockerConnections.push_back({start, end});

@@ -39,7 +39,7 @@ PlayerControls::~PlayerControls() {
 }
 
 void PlayerControls::Show() {
-    OVInputManager::Instance().ShowInput();
+    if (OVInputManager::Instance().Hud) OVInputManager::Instance().ShowInput();
 }
 
 void PlayerControls::Hide() {

@@ -96,6 +96,10 @@ void SoundManager::StopSound(int audioId) {
         if (playing.AudioId == audioId) Stop(playing);
 }
 
+void SoundManager::StopAll() {
+    for (const Playing& playing : _playing) Stop(playing);
+}
+
 void SoundManager::Stop(const Playing& playing) {
     if (playing.Source) playing.Source->Stop();
 }

@@ -24,6 +24,7 @@ public:
     int Play(int soundId, Vector3 at, SameClipPlayType type) override;
     int Play(int soundId, GameObject& on, SameClipPlayType type, float pitch = 1) override;
     void StopSound(int audioId) override;
+    void StopAll() override;
 
 private:
     struct Playing {

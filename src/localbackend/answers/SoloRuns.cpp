@@ -1,4 +1,5 @@
 #include <cmath>
+#include <optional>
 
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
@@ -17,28 +18,38 @@ MatchType TypeOf(const std::string& name) {
     return *type;
 }
 
-Commons::MapEntry FindMap(const std::string& docId, Moment now) {
+std::optional<Commons::MapEntry> FindMap(const std::string& docId, Moment now) {
     for (Commons::MapEntry& map : AllMaps(now))
         if (map.docid() == docId) return map;
-    throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}', or not today", docId));
+    return std::nullopt;
 }
 
 // Sent when a run begins, with a score below 0, and when it ends. 0 is a run that didn't reach its goal.
 void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecordRequest& run,
     Frontend::PostSingleModeRecordResponse& response) {
     const MatchType type = TypeOf(run.matchtype());
-    Commons::MapEntry map = FindMap(run.docid(), account.Now);
     const float score = run.score();
     const bool begins = score < 0;
     const bool isFinished = score > 0 && std::isfinite(score);
-    if (begins || isFinished) CountAttempt(account, map, isFinished);
+
+    Account then = account;
+    std::optional<Commons::MapEntry> map = FindMap(run.docid(), then.Now);
+    if (!map && !begins) {  // yesterday's puzzle counts as if it had ended in the last second of its day
+        then.Now = std::chrono::floor<std::chrono::days>(account.Now) - std::chrono::seconds(1);
+        map = FindMap(run.docid(), then.Now);
+    }
+    if (!map)
+        throw Refusal(
+            grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}', or not today", run.docid()));
+
+    if (begins || isFinished) CountAttempt(then, *map, isFinished);
     if (isFinished) {
         Commons::UserData& owner = *account.State.mutable_userdata();
-        owner.set_supercoin(Sum(owner.supercoin(), KeepRecord(account, map, run)));
+        owner.set_supercoin(Sum(owner.supercoin(), KeepRecord(then, *map, run)));
     }
     if (!begins) CountRun(account.State, run.gameplaydata(), type, isFinished);
-    AddRecords(account, map);
-    *response.mutable_map() = map;
+    AddRecords(then, *map);
+    *response.mutable_map() = *map;
 }
 const Answer postSingleModeRecord(Calls::Map::PostSingleModeRecord, PostSingleModeRecord);
 

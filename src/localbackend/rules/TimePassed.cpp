@@ -14,10 +14,17 @@ using google::protobuf::Timestamp;
 using std::chrono::days;
 using std::chrono::minutes;
 
+// Whether a clock that ran ahead has set it: nobody shall wait that long. A clock that is put back by less doesn't count,
+// or the same day would begin twice.
+bool IsTooFar(Moment time, Moment now, minutes interval) {
+    return time > now + 2 * interval;
+}
+
 // So many each time, up to a limit. Bought ones can go beyond it.
 int Refilled(int count, int each, int limit, minutes interval, Timestamp& next, Moment now) {
-    const Moment due = MomentOf(next);
     interval = std::max(interval, minutes(1));
+    if (IsTooFar(MomentOf(next), now, interval)) next = TimestampOf(now + interval);
+    const Moment due = MomentOf(next);
     if (due > now) return count;
     if (due == Moment()) {  // a new account
         next = TimestampOf(now + interval);
@@ -86,8 +93,11 @@ void ApplyTimePassed(commons::UserState& state, Moment now) {
     GiveBasics(state);
     BeginSeason(state);
     const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + days(1);
-    if (MomentOf(state.welcomeattendanceexpiration()) <= now) BeginDay(state, tomorrow);
-    if (MomentOf(state.weeklymissionexpiration()) <= now)
+    const auto isOver = [now](const Timestamp& end, days length) {
+        return MomentOf(end) <= now || IsTooFar(MomentOf(end), now, length);
+    };
+    if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow);
+    if (isOver(state.weeklymissionexpiration(), days(7)))
         BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)));
     Refill(state, now);
 }

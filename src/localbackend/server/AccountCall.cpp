@@ -25,8 +25,7 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
 
 AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context)
     : _accounts(accounts),
-      _call{context.method(), HeaderOf(context, "token"), {},
-          !HeaderOf(context, "grpc-previous-rpc-attempts").empty()} {
+      _call{context.method(), HeaderOf(context, "token"), {}, HeaderOf(context, "call-id")} {
     StartRead(&_request);
 }
 

@@ -59,15 +59,12 @@ std::string Accounts::Answer(const Call& call) {
     }
     const std::string owner = FindOwner(call.Token);
 
-    // What has been paid or granted isn't once more because the client didn't hear of it.
-    const std::pair key(owner, call.Path);
-    const auto last = _lastAnswers.find(key);
-    if (last != _lastAnswers.end()) {
-        if (call.IsRepeated && call.Request == last->second.Request) return last->second.Text;
-        _lastAnswers.erase(last);
-    }
-
     Database::Transaction transaction(_store);
+    // What has been paid or granted isn't once more because the client didn't hear of it.
+    if (const auto known = _store.Run("SELECT text FROM answer WHERE owner = ? AND call = ?", owner, call.Id))
+        return known.Text(0);
+
+    const int64_t changes = _store.Changes();
     const std::string before = _store.Run("SELECT state FROM account WHERE id = ?", owner).Text(0);
     Commons::UserState state;
     if (!state.ParseFromString(before))
@@ -76,9 +73,16 @@ std::string Accounts::Answer(const Call& call) {
     ApplyTimePassed(state, account.Now);
     std::string text = (*Answer::To(call.Path))(account, call.Request);
     Save(_store, state, before);
+    if (!call.Id.empty() && _store.Changes() != changes) Keep(text, owner, call.Id, account.Now);
     transaction.Commit();
-    _lastAnswers[key] = {call.Request, text};
     return text;
+}
+
+void Accounts::Keep(std::string_view answer, std::string_view owner, std::string_view callId, Moment now) {
+    constexpr int64_t longest = 120;  // a client notices a dead line within 30 s, and tries three times
+    const int64_t date = now.time_since_epoch().count();
+    _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - longest, date + longest);
+    _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{answer});
 }
 
 identity::SignInResponse Accounts::SignIn(const identity::SignInRequest& request) {

@@ -1,12 +1,11 @@
 #pragma once
 
 #include <chrono>
-#include <map>
 #include <mutex>
 #include <string>
-#include <utility>
 
 #include "core/Peer.h"
+#include "rules/Moment.h"
 #include "server/Database.h"
 
 namespace identity {
@@ -23,7 +22,7 @@ public:
 
     struct Call {
         std::string Path, Token, Request;
-        bool IsRepeated = false;  // because the client heard no answer
+        std::string Id;  // the same when the client asks again because it heard no answer
     };
     std::string Answer(const Call& call);
 
@@ -33,16 +32,12 @@ private:
     identity::SignInResponse SignIn(const identity::SignInRequest& request);
     std::string AddAccount(std::string_view secretHash);
     std::string FindOwner(std::string_view token);
-
-    struct LastAnswer {
-        std::string Request, Text;
-    };
+    void Keep(std::string_view answer, std::string_view owner, std::string_view callId, Moment now);
 
     Peer _tables;  // the game's, as this backend has read them
     std::mutex _guard;
     Database _store;
     std::chrono::seconds _tokenLifetime;
-    std::map<std::pair<std::string, std::string>, LastAnswer> _lastAnswers;  // by account and path
 };
 
 }  // namespace Orvanta::Backend

@@ -46,14 +46,30 @@ Certificate Certificate::New() {
     return made;
 }
 
+bool Certificate::IsPair() const {
+    BIO* keyText = BIO_new_mem_buf(Key.data(), int(Key.size()));
+    BIO* certificateText = BIO_new_mem_buf(Text.data(), int(Text.size()));
+    char noPassword[] = "";  // or it would be asked for at the terminal
+    EVP_PKEY* key = PEM_read_bio_PrivateKey(keyText, nullptr, nullptr, noPassword);
+    X509* certificate = PEM_read_bio_X509(certificateText, nullptr, nullptr, nullptr);
+    const bool isPair = key && certificate && X509_check_private_key(certificate, key) == 1;
+    X509_free(certificate);
+    EVP_PKEY_free(key);
+    BIO_free(certificateText);
+    BIO_free(keyText);
+    return isPair;
+}
+
 Certificate Certificate::In(const std::string& folder) {
     const std::string key = folder + "/key.pem", text = folder + "/certificate.pem";
-    if (!FileExists(key) || !FileExists(text)) {
-        const Certificate made = New();
-        ReplaceFile(key, made.Key, 0600);
-        ReplaceFile(text, made.Text);
+    if (FileExists(key) && FileExists(text)) {
+        const Certificate known{ReadFile(key), ReadFile(text)};
+        if (known.IsPair()) return known;
     }
-    return {ReadFile(key), ReadFile(text)};
+    const Certificate made = New();
+    ReplaceFile(key, made.Key, 0600);
+    ReplaceFile(text, made.Text);
+    return made;
 }
 
 }  // namespace Orvanta::Backend

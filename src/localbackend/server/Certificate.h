@@ -11,8 +11,12 @@ struct Certificate {
 
     // For this machine, signed by itself.
     static Certificate New();
-    // The one in that folder: key.pem and certificate.pem. Made at the first start.
+    // The one in that folder: key.pem and certificate.pem. Made at the first start, and anew if they don't belong
+    // together. For one process at a time.
     static Certificate In(const std::string& folder);
+
+private:
+    bool IsPair() const;
 };
 
 }  // namespace Orvanta::Backend

@@ -50,6 +50,15 @@ constexpr const char* tables = R"(
         begun INTEGER NOT NULL DEFAULT 0,
         finished INTEGER NOT NULL DEFAULT 0
     ) STRICT, WITHOUT ROWID;
+    -- To calls that have changed something, until the client can't ask again.
+    CREATE TABLE IF NOT EXISTS answer (
+        owner TEXT NOT NULL,
+        call TEXT NOT NULL,
+        date INTEGER NOT NULL,
+        text BLOB NOT NULL,
+        PRIMARY KEY (owner, call)
+    ) STRICT;
+    CREATE INDEX IF NOT EXISTS age ON answer (date);
 )";
 
 }  // namespace
@@ -100,6 +109,9 @@ void Database::Bind(sqlite3_stmt* statement, int place, Blob value) {
 
 int64_t Database::LastRow() const {
     return sqlite3_last_insert_rowid(_file);
+}
+int64_t Database::Changes() const {
+    return sqlite3_total_changes64(_file);
 }
 
 Database::Rows::~Rows() {

@@ -54,6 +54,7 @@ public:
         return Rows(statement);
     }
     int64_t LastRow() const;  // that was inserted
+    int64_t Changes() const;  // how many rows have been written so far
 
     // What happens in its life happens as a whole, or not at all without Commit.
     class Transaction {

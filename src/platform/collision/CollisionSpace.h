@@ -1,7 +1,6 @@
 #pragma once
 
 #include "collision/Collider.h"
-#include "collision/CollisionMatrix.h"
 #include "collision/ContactPass.h"
 #include "collision/DynamicBody.h"
 #include "collision/geometry/Grid.h"
@@ -14,7 +13,6 @@ public:
     CollisionSpace() = default;
     ~CollisionSpace();
 
-    CollisionMatrix Matrix;
     ContactPass Contacts;
 
     // With everybody where they are now.

@@ -71,7 +71,7 @@ void ContactPass::FindMeetings() {
         if (!moved || moved->_place == Collider::Nowhere) continue;
         Collider& self = *moved;
         const Grid::Placed& place = grid[self._place];
-        grid.Visit(place.shape.Outer().Grown(-JustTouching), space.Matrix.MetBy(self.Object().GetLayer()),
+        grid.Visit(place.shape.Outer().Grown(-JustTouching), self.Object().GetLayer().Met(),
             [&](const Grid::Placed& there) {
                 Collider& other = *there.collider;
                 if (&other.Object() == &self.Object() || self.Ignores(other)) return;

@@ -34,12 +34,12 @@ void Slide::Move(const Collider& mover, Point path) {
     _touches.clear();
     if (!_shape.IsFinite() || !std::isfinite(path.x + path.y)) return;
 
-    const double reach = path.Length() * 2 + stepHeight + 2 * skin;
+    const double reach = path.Length() * 2 + std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     LookAround(reach);
     GetOut();
     if (_moved != Point{}) LookAround(reach);
     const Point start = _moved;
-    const bool staysDown = path.y <= 0 && StandsOnGround();
+    const bool staysDown = path.y <= 0 && StandsOnGround(path);
 
     SlideAlong(path);
     if (stepHeight > 0 && staysDown) ClimbStep(start, path);
@@ -55,19 +55,23 @@ void Slide::Move(const Collider& mover, Point path) {
 
 void Slide::LookAround(double reach) {
     _solids.clear();
-    CollisionSpace& space = Collisions();
-    space.Grid().Visit(_shape.Moved(_moved).Outer().Grown(reach),
-        space.Matrix.MetBy(_mover->Object().GetLayer()), [&](const Grid::Placed& placed) {
+    Collisions().Grid().Visit(_shape.Moved(_moved).Outer().Grown(reach), _mover->Object().GetLayer().Met(),
+        [&](const Grid::Placed& placed) {
             Collider& other = *placed.collider;
             if (placed.trigger || other.Object().IsInside(_mover->Object()) || _mover->Ignores(other)) return;
             _solids.emplace_back(&other, placed.shape, _shape);
         });
 }
 
-bool Slide::StandsOnGround() const {
+// On his way over an edge he does as long as his heel is on the ground.
+bool Slide::StandsOnGround(Point path) const {
+    const Point heel = _moved - Point{std::copysign(_shape.radius / 2, path.x), 0};
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
-        const Obstacle::Gap gap = solid.obstacle.GapAt(_moved);
-        return gap.distance < 2 * skin && gap.normal.y >= walkable;
+        const auto carries = [&](Point at) {
+            const Obstacle::Gap gap = solid.obstacle.GapAt(at);
+            return std::abs(gap.distance) < 2 * skin && gap.normal.y >= walkable;
+        };
+        return carries(_moved) || carries(heel);
     });
 }
 
@@ -156,30 +160,49 @@ void Slide::SlideAlong(Point way) {
 }
 
 void Slide::FollowGround(Point start) {
+    const Point path = _moved - start;
     // As far as the steepest slope would have led down by now.
-    const double slope = std::sqrt(1 - walkable * walkable) / walkable * std::abs(_moved.x - start.x);
-    const Point down{0, -std::min(slope, slope + _moved.y - start.y) - skin};
+    const double steepest = std::sqrt(1 - walkable * walkable) / walkable;
+    const double slope = steepest * std::abs(path.x);
+    const Point down{0, -std::min(slope, slope + path.y) - skin};
     const Obstacle::Meeting ground = FirstMeeting(down);
-    if (!ground || ground.normal.y < walkable) return;
-    _moved += down * ground.time;
-    Feel(down);
+    if (ground && ground.normal.y >= walkable && !IsEdge(ground.normal, path)) {
+        _moved += down * ground.time;
+        Feel(down);
+    } else if (StandsOnGround(path)) {
+        const Point up{0, std::max(0., -path.y)};  // back to where he started
+        _moved += up * std::min(FirstMeeting(up).time, 1.);
+        _flags |= CollisionFlags::Below;
+    }
+}
+
+// Whether the ground ends here instead of going on downhill. A round foot would tip over into the hole behind.
+bool Slide::IsEdge(Point normal, Point path) {
+    if (normal.x * path.x <= 0) return false;
+    const Point here = _moved;
+    _moved.x += std::copysign(_shape.radius, path.x);
+    const Obstacle::Meeting next = FirstMeeting({0, -2 * _shape.radius});
+    _moved = here;
+    return !next || next.normal.y < walkable;
 }
 
 void Slide::ClimbStep(Point start, Point path) {
     const Point blocked = _moved;
-    if (std::abs(blocked.x - start.x) > std::abs(path.x) - Touching) return;
-    const Point up{0, stepHeight};
+    const double wanted = std::abs(path.x), came = std::abs(blocked.x - start.x);
+    if (came > wanted - Touching) return;
     _moved = start;
-    const Obstacle::Meeting ceiling = FirstMeeting(up);
+    const Obstacle::Meeting ceiling = FirstMeeting({0, stepHeight});
     const double height = stepHeight * std::min(ceiling.time, 1.);
     _moved.y += height;
-    const Point ahead{path.x, 0};
-    const Obstacle::Meeting wall = FirstMeeting(ahead);
-    _moved += ahead * std::min(wall.time, 1.);
+    // However slow he is, he gets far enough onto the step to stand there. What is still in his way is a wall.
+    const double hold = _shape.radius * (1 - std::sqrt(1 - walkable * walkable)) + 2 * skin;
+    const double ahead = std::max(wanted, came + hold);
+    const Obstacle::Meeting wall =
+        FirstMeeting({std::copysign(std::max(ahead, came + _shape.radius), path.x), 0});
+    _moved.x += std::copysign(ahead, path.x);
     const Point down{0, -height};
-    const Obstacle::Meeting ground = FirstMeeting(down);
-    const bool isFurther = std::abs(_moved.x - start.x) > std::abs(blocked.x - start.x) + Touching;
-    if (isFurther && ground && ground.normal.y >= walkable) {
+    const Obstacle::Meeting ground = wall ? Obstacle::Meeting{} : FirstMeeting(down);
+    if (ground && ground.normal.y >= walkable) {
         _moved += down * ground.time;
         _flags = CollisionFlags::None;  // the step doesn't count as a wall
         _touches.clear();

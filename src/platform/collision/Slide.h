@@ -48,11 +48,12 @@ private:
     void LookAround(double reach);
     void GetOut();
     double WayOut(Point direction, double longest) const;
-    bool StandsOnGround() const;
+    bool StandsOnGround(Point path) const;
 
     void SlideAlong(Point way);
     void ClimbStep(Point start, Point path);
     void FollowGround(Point start);
+    bool IsEdge(Point normal, Point path);
 
     bool IsInTheWay(const Solid& solid, Point way) const;
     Geometry::Obstacle::Meeting FirstMeeting(Point way) const;

@@ -13,10 +13,16 @@ Peer& Peer::Current() {
     return *current;
 }
 
-bool Peer::HasCurrent() { return current; }
+bool Peer::HasCurrent() {
+    return current;
+}
 
-Peer::Scope::Scope(Peer& peer) : _outer(current) { current = &peer; }
-Peer::Scope::~Scope() { current = _outer; }
+Peer::Scope::Scope(Peer& peer) : _outer(current) {
+    current = &peer;
+}
+Peer::Scope::~Scope() {
+    current = _outer;
+}
 
 Peer::~Peer() {
     const Scope scope(*this);
@@ -32,10 +38,10 @@ size_t Peer::NewIndex() {
     return next++;
 }
 
-Peer::Value& Peer::At(size_t index, std::unique_ptr<Value> (*make)()) {
+Peer::Value& Peer::At(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
     if (!_values[index]) {
-        std::unique_ptr<Value> made = make();  // may itself reach for other values
+        std::unique_ptr<Value> made(make());  // may itself reach for other values
         if (!_values[index]) {
             _values[index] = std::move(made);
             _order.push_back(index);

@@ -37,7 +37,7 @@ private:
     struct Value {
         virtual ~Value() = default;
     };
-    Value& At(size_t index, std::unique_ptr<Value> (*make)());
+    Value& At(size_t index, Value* (*make)());  // takes over what is made
     static size_t NewIndex();
 
     std::vector<std::unique_ptr<Value>> _values;
@@ -56,7 +56,7 @@ private:
     struct Holder final : Peer::Value {
         T value{};
     };
-    static std::unique_ptr<Peer::Value> Make() { return std::make_unique<Holder>(); }
+    static Peer::Value* Make() { return new Holder; }
 
     size_t _index = Peer::NewIndex();
 };

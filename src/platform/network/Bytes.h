@@ -20,14 +20,16 @@ struct MalformedPacket : std::runtime_error {
 class ByteWriter {
 public:
     template <class T>
-        requires std::is_trivially_copyable_v<T>
+    requires std::is_trivially_copyable_v<T>
     void Write(const T& value) {
         // Not insert: g++ 12 warns of an overflow in it that isn't there.
         const size_t end = _bytes.size();
         _bytes.resize(end + sizeof(T));
         std::memcpy(_bytes.data() + end, &value, sizeof(T));
     }
-    void WriteBytes(std::span<const uint8_t> bytes) { _bytes.insert(_bytes.end(), bytes.begin(), bytes.end()); }
+    void WriteBytes(std::span<const uint8_t> bytes) {
+        _bytes.insert(_bytes.end(), bytes.begin(), bytes.end());
+    }
     void WriteText(std::string_view text) {
         WriteSmall(text.size());
         WriteBytes({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
@@ -54,8 +56,7 @@ public:
     explicit ByteReader(std::span<const uint8_t> bytes) : _left(bytes) {}
 
     template <class T>
-        requires std::is_trivially_copyable_v<T>
-    T Read() {
+    requires std::is_trivially_copyable_v<T> T Read() {
         T value;
         std::memcpy(static_cast<void*>(&value), ReadBytes(sizeof(T)).data(), sizeof(T));
         return value;
@@ -78,6 +79,12 @@ public:
             if (byte < 0x80) return value;
         }
         throw MalformedPacket("number without an end");
+    }
+    // A tick or a count, which no real session lets grow past 2^30.
+    int ReadNumber() {
+        const uint64_t number = ReadSmall();
+        if (number > 1u << 30) throw MalformedPacket("number too large");
+        return int(number);
     }
     int64_t ReadSigned() {
         const uint64_t value = ReadSmall();

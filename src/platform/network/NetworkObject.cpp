@@ -12,13 +12,15 @@ REGISTER_COMPONENT(NetworkObject)
 
 namespace {
 
-// One behaviour's error must not keep the others from their part.
+// One behaviour's error must not keep the others from their part. False if there was one.
 template <class Step>
-void Guarded(const NetworkBehaviour& behaviour, const Step& step) {
+bool Guarded(const NetworkBehaviour& behaviour, const Step& step) {
     try {
         step();
+        return true;
     } catch (...) {
         LogCurrentException(behaviour.ClassName() + " of " + behaviour.Object().Name());
+        return false;
     }
 }
 
@@ -71,13 +73,21 @@ void NetworkObject::Open(Session& session, NetworkId id, PlayerRef inputAuthorit
 }
 
 void NetworkObject::TellSpawned() {
-    _told = true;
+    if (std::exchange(_told, true)) return;
     const Ref<NetworkObject> still(this);
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
+    bool isReady = true;
     for (NetworkBehaviour* behaviour : behaviours) {
         if (!still || !_told) return;  // one of them despawned it
-        Guarded(*behaviour, [&] { behaviour->Spawned(); });
+        isReady &= Guarded(*behaviour, [&] { behaviour->Spawned(); });
     }
+    // What is only half there would fail in every tick, or worse.
+    if (!isReady && still && _told) _session->Objects().Silence(*this);
+}
+
+void NetworkObject::TellNewcomer() const {
+    for (const NetworkBehaviour* behaviour : _behaviours)
+        Guarded(*behaviour, [&] { behaviour->TellNewcomer(); });
 }
 
 void NetworkObject::TellDespawned() {

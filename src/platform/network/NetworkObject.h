@@ -36,7 +36,9 @@ public:
     // --- the session's side of it
 
     void Open(Session& session, NetworkId id, PlayerRef inputAuthority);
-    void TellSpawned();
+    void TellSpawned();  // once, however often it is asked for
+    bool IsTold() const { return _told; }
+    void TellNewcomer() const;
     void TellDespawned();
     void Close();
 

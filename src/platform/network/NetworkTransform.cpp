@@ -20,7 +20,8 @@ bool NetworkTransform::IsRemote() const {
 
 void NetworkTransform::Spawned() {
     _drawn = Object().Find("InterpolationRoot");
-    _from = _to = {};
+    _poses.clear();
+    Remember();
     _gapSeconds = 0;
 }
 
@@ -32,7 +33,7 @@ void NetworkTransform::Teleport(Vector3 position) {
 void NetworkTransform::StoreState() {
     _position = Object().Position();
     _rotation = Object().Rotation();
-    Show(Runner().Tick());
+    Remember();
 }
 
 void NetworkTransform::RestoreState() {
@@ -41,37 +42,44 @@ void NetworkTransform::RestoreState() {
     const MilliQuaternion rotation = Object().Rotation();
     if (Vector3(position) != _position.Get() || Quaternion(rotation) != _rotation.Get())
         Object().SetPose(_position, _rotation);
-    Show(IsRemote() ? Runner().RemoteTicks().To : Runner().Tick());
+    Remember();
 }
 
-void NetworkTransform::Show(int tick) {
-    const bool teleported = std::exchange(_shownTeleports, _teleports) != _shownTeleports;
-    const bool first = _to.tick == 0;
-    if (tick != _to.tick) _from = _to;
-    _to = {tick, Object().Position(), Object().Rotation()};
-    if (first || teleported) _from = _to;
+void NetworkTransform::Remember() {
+    const int tick = Runner().Tick();
+    while (!_poses.empty() && _poses.back().tick >= tick) _poses.pop_back();  // they are put right
+    _poses.push_back({tick, Object().Position(), Object().Rotation(), _teleports});
+}
+
+NetworkTransform::Pose NetworkTransform::PoseAt(double tick) {
+    while (_poses.size() > 1 && _poses[1].tick <= tick) _poses.erase(_poses.begin());
+    const Pose& from = _poses.front();
+    const Pose& to = _poses[_poses.size() > 1];
+    if (tick <= from.tick || from.teleports != to.teleports) return from;
+    const float part = float((tick - from.tick) / (to.tick - from.tick));
+    return {0, Lerp(from.position, to.position, part), Slerp(from.rotation, to.rotation, part), 0};
 }
 
 void NetworkTransform::BeginCorrection() {
     _teleportsBefore = _teleports;
-    _gap = _to.position + _gap * (_gapSeconds / SecondsToClose);
+    _gap = _poses.back().position + _gap * (_gapSeconds / SecondsToClose);
 }
 
 void NetworkTransform::EndCorrection() {
-    _gap = _gap - _to.position;
+    _gap = _gap - _poses.back().position;
     const bool atOnce = _gap.Length() > WidestGap || _teleports != _teleportsBefore;
     _gapSeconds = atOnce ? 0 : SecondsToClose;
 }
 
 void NetworkTransform::Render() {
-    if (!_drawn) return;
     const bool remote = IsRemote();
-    const ShownTicks ticks = remote ? Runner().RemoteTicks() : Runner().LocalTicks();
-    Vector3 position = Lerp(_from.position, _to.position, ticks.Fraction);
-    if (remote) position += CarriedSince(ticks.Tick());
+    const double tick = (remote ? Runner().RemoteTicks() : Runner().LocalTicks()).Tick();
+    Pose pose = PoseAt(tick);
+    if (!_drawn) return;
+    if (remote) pose.position += CarriedSince(tick);
     _gapSeconds = std::max(0.f, _gapSeconds - Time().UnscaledDelta());
-    position += _gap * (_gapSeconds / SecondsToClose);
-    _drawn->SetPose(position, Slerp(_from.rotation, _to.rotation, ticks.Fraction));
+    pose.position += _gap * (_gapSeconds / SecondsToClose);
+    _drawn->SetPose(pose.position, pose.rotation);
 }
 
 }  // namespace Orvanta

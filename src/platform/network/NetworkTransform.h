@@ -28,20 +28,22 @@ protected:
 
 private:
     struct Pose {
-        int tick = 0;
+        int tick;
         Vector3 position;
         Quaternion rotation;
+        int teleports;
     };
     bool IsRemote() const;
-    void Show(int tick);
+    void Remember();
+    Pose PoseAt(double tick);
 
     Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};
     Replicated<MilliQuaternion> _rotation{this, "Rotation", ComputedBy::Movement};
     Replicated<int> _teleports{this, "Teleports", ComputedBy::Movement};
 
     Ref<GameObject> _drawn;
-    Pose _from, _to;  // what is shown lies between them
-    int _shownTeleports = 0, _teleportsBefore = 0;
+    std::vector<Pose> _poses;  // from the last one before what is shown
+    int _teleportsBefore = 0;
     Vector3 _gap;  // from where a corrected body should be drawn to where it was
     float _gapSeconds = 0;
 };

@@ -21,6 +21,7 @@ struct CallInfo {
     std::string_view Name;
     From Sender;
     To Target;
+    void (*Check)(ByteReader& arguments);  // before they are passed on to others
     void (*Run)(NetworkBehaviour&, ByteReader& arguments);
 };
 
@@ -53,7 +54,7 @@ template <class Self, class... Parameters, void (Self::*Method)(Parameters...)>
 class RemoteCall<Method> final : public AnyRemoteCall {
 public:
     RemoteCall(Self* owner, From sender, To target)
-        : AnyRemoteCall(*owner, {MethodName<Method>(), sender, target, &Run}) {}
+        : AnyRemoteCall(*owner, {MethodName<Method>(), sender, target, &Check, &Run}) {}
 
     void operator()(std::decay_t<Parameters>... arguments) const {
         ByteWriter bytes;
@@ -62,11 +63,16 @@ public:
     }
 
 private:
-    static void Run(NetworkBehaviour& owner, ByteReader& from) {
+    static auto Read(ByteReader& from) {
         // Braces fix the order in which the arguments are read.
         std::tuple<std::decay_t<Parameters>...> arguments{
             detail::Argument<std::decay_t<Parameters>>::Read(from)...};
         if (from.Left()) throw MalformedPacket("call with too many arguments");
+        return arguments;
+    }
+    static void Check(ByteReader& from) { Read(from); }
+    static void Run(NetworkBehaviour& owner, ByteReader& from) {
+        auto arguments = Read(from);
         std::apply(
             [&](auto&... each) { (static_cast<Self&>(owner).*Method)(std::move(each)...); }, arguments);
     }

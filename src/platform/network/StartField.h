@@ -19,9 +19,8 @@ private:
 
     static constexpr TemplateFieldKind Kind{
         [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<Value*>(value)); },
-        [](void* property) -> std::shared_ptr<void> {
-            return std::make_shared<Value>(static_cast<Property*>(property)->StartsWith());
-        },
+        [](void* property) -> void* { return new Value(static_cast<Property*>(property)->StartsWith()); },
+        [](void* value) { delete static_cast<Value*>(value); },
         [](void* property, const void* value) {
             static_cast<Property*>(property)->StartWith(*static_cast<const Value*>(value));
         }};

@@ -2,14 +2,33 @@
 
 #include "assets/Assets.h"
 #include "core/Log.h"
+#include "network/NetworkBehaviour.h"
+#include "network/NetworkObject.h"
 #include "objects/GameObject.h"
 #include "objects/templates/Template.h"
+#include "objects/templates/TemplatePlan.h"
 
 namespace Orvanta {
 
+namespace {
+
+bool IsNetworked(const Template& file) {
+    const auto isNetworked = [](const TemplatePlan::Component& component) {
+        const Component& example = component.Type->Example();
+        return dynamic_cast<const NetworkBehaviour*>(&example) ||
+               dynamic_cast<const NetworkObject*>(&example);
+    };
+    return std::ranges::any_of(file.Plan().Objects,
+        [&](const auto& object) { return std::ranges::any_of(object.Components, isNetworked); });
+}
+
+}  // namespace
+
 GameObject* TemplateObjects::Acquire(std::string_view templateName) {
     try {
-        return &Assets().Load<Template>(templateName)->Create();
+        const Asset<Template> file = Assets().Load<Template>(templateName);
+        if (!IsNetworked(*file)) throw std::runtime_error("it has no networked component");
+        return &file->Create();
     } catch (...) {
         LogCurrentException("can't spawn " + std::string(templateName));
         return nullptr;

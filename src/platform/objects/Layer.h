@@ -6,16 +6,19 @@
 
 namespace Orvanta {
 
-// One of 32 named layers. A name takes the next free number when it is first used; which layers meet which
-// is data (see CollisionMatrix).
+struct LayerMask;
+
+// One of the layers that content/collision_layers.json lists. Other names are an error.
 class Layer {
 public:
-    constexpr Layer() = default;  // "Default"
+    constexpr Layer() = default;  // the first, "Default"
     Layer(std::string_view name);
     Layer(const char* name) : Layer(std::string_view(name)) {}
 
     std::string_view Name() const;
     constexpr uint8_t Number() const { return _number; }
+    // Whose colliders stop its movers, and exchange contacts with its own.
+    LayerMask Met() const;
     friend constexpr bool operator==(Layer, Layer) = default;
 
 private:

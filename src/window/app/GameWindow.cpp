@@ -3,7 +3,9 @@
 #include <QtCore/QElapsedTimer>
 #include <QtCore/QTimer>
 #include <QtGui/QGuiApplication>
+#include <QtQuick/QQuickGraphicsConfiguration>
 #include <QtQuick3D/QQuick3D>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "app/QmlFiles.h"
@@ -30,6 +32,11 @@ void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QSt
     const LogLevel levels[] = {
         LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};
     ConsoleLog(levels[type], text.toStdString());
+    if (type != QtFatalMsg) return;
+    // Qt has just said why it gives up, and would crash the process next.
+    ConsoleLog(
+        LogLevel::Error, "The game needs a display and OpenGL. A server runs without: ./play --headless");
+    std::_Exit(1);
 }
 
 // One for the process, and it stays to the end: what belongs to no window may still need it then.
@@ -40,7 +47,7 @@ void StartQt() {
     static int count = 1;
     qInstallMessageHandler(LogQtMessage);
     [[maybe_unused]] static const auto* application = new QGuiApplication(count, arguments);
-    QGuiApplication::setQuitOnLastWindowClosed(false);  // the game has a last frame to run
+    QGuiApplication::setQuitOnLastWindowClosed(false);   // the game has a last frame to run
     if (QGuiApplication::platformName() != "offscreen")  // which draws nothing in 3D
         QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     RegisterItems();
@@ -87,8 +94,11 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     nextFrame.setTimerType(Qt::PreciseTimer);
     nextFrame.setSingleShot(true);
     connect(&nextFrame, &QTimer::timeout, this, &Parts::Beat);
-    // Comes from the thread that draws.
-    connect(&window, &QQuickWindow::frameSwapped, this, &Parts::Beat, Qt::QueuedConnection);
+
+    // The world below the screens leaves its depths in the window's buffer, and would cover them.
+    QQuickGraphicsConfiguration graphics;
+    graphics.setDepthBufferFor2D(false);
+    window.setGraphicsConfiguration(graphics);
 }
 
 void GameWindow::Parts::FitAreas() {
@@ -157,6 +167,9 @@ GameWindow::~GameWindow() {
 }
 
 void GameWindow::Run() {
+    // Comes from the thread that draws.
+    QObject::connect(
+        &_parts->window, &QQuickWindow::frameSwapped, _parts.get(), &Parts::Beat, Qt::QueuedConnection);
     _parts->window.setVisible(true);
     _parts->sinceLastFrame.start();
     _parts->nextFrame.start(0);

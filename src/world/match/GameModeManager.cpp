@@ -1,13 +1,23 @@
 #include "match/GameModeManager.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
+#include "collision/Collider.h"
+#include "data/constants/GamePlayConsts.h"
 #include "level/format/UserLevelData.h"
 #include "level/objects/SavePointManager.h"
 #include "level/spawner/OVSpawnPoint.h"
-#include "match/hud/HudEvents.h"
+#include "match/GameManager.h"
+#include "match/camera/CameraManager.h"
+#include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "match/zone/DeadZoneEvent.h"
+#include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "ports/Screens.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
 
@@ -15,16 +25,24 @@ using enum ModeType;
 
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
+    if (_modeType != Main || !level.DeadZoneOn) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
+    if (CameraManager* camera = CameraManager::Instance->Get()) camera->SetPersonalCamera();
+    if (CostsLives() || (_modeType == TimeAttack && PlayerManager::ActivePlayerCount() >= 2))
+        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
 }
+
+// -------------------------------------------------------------------------------------- spawn points
 
 namespace {
 
 // After a round they go on near its winner, the last one in front.
 GameObject* NextRoundPoint(const GameObject& pool, int rank) {
-    const std::vector<IPlayer*> players = PlayerManager::ActivePlayers();
+    const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     if (players.empty()) return nullptr;
-    const Vector3 winner = players.front()->GetLastPosition();
-    const auto away = [&](const GameObject* point) { return (point->Position() - winner).LengthSquared(); };
+    const GameManager* match = GameManager::Instance->Get();
+    const Participant* winner = match ? PlayerManager::Get(match->RoundWinningPlayer()) : nullptr;
+    const Vector3 there = (winner ? winner : players.front())->LastPosition;
+    const auto away = [&](const GameObject* point) { return (point->Position() - there).LengthSquared(); };
     const OVSpawnPoint* nearest = (*std::ranges::min_element(pool.Children(), {}, away))->Get<OVSpawnPoint>();
     return nearest->ChildPoints.at(size_t(std::max(0, (int(players.size()) - rank) % 4))).Get();
 }
@@ -33,9 +51,8 @@ GameObject* NextRoundPoint(const GameObject& pool, int rank) {
 
 GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameObject* spawnPointPool,
     GameObject* startingPoint, GameObject* defaultSpawnPoint) const {
-    const std::vector<IPlayer*> players = PlayerManager::ActivePlayers();
-    const IPlayer* player = PlayerManager::Get(playerRef);
-    const size_t order = size_t(std::ranges::find(players, player) - players.begin()) % (players.size() + 1);
+    const Participant* player = PlayerManager::Get(playerRef);
+    const size_t order = size_t(PlayerManager::GetPlayOrder(playerRef));
     const bool hasPoints = spawnPointPool && !spawnPointPool->Children().empty();
     switch (_modeType) {
         case Main:
@@ -44,9 +61,10 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
             GameObject* next = hasPoints ? NextRoundPoint(*spawnPointPool, rank) : nullptr;
             return next ? next : defaultSpawnPoint;
         }
-        case TimeAttack: {
+        case TimeAttack:
+        case Goal: {
             if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
-            const bool mayGoOn = player && !player->IsBot() && !player->GetIsHardReset();
+            const bool mayGoOn = player && !player->IsBot() && !player->IsHardReset;
             GameObject* saved = mayGoOn ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
             return saved ? saved : spawnPointPool->Children().front()->Children().front();
         }
@@ -60,15 +78,55 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
     }
 }
 
+// ---------------------------------------------------------------------------------- from start to end
+
+void GameModeManager::InGameSceneReady() const {
+    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Countdown);
+}
+
+void GameModeManager::StartRunningPhase() const {
+    if (_modeType == TimeAttack) {
+        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
+        Screens->Open("RestartUI", {});
+    } else if (_modeType == CrownChaser) {
+        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::On, DataManager::GamePlay->CrownchaserRoundTime);
+    }
+}
+
 void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
-    IPlayer* player = PlayerManager::Get(playerRef);
-    if (player && (_modeType == Main || _modeType == FallingSky))
-        player->SetLife(std::max(0, player->GetLife() - 1));
+    Participant* player = PlayerManager::Get(playerRef);
+    if (!player || !CostsLives()) return;
+    player->Life = std::max(0, player->Life - 1);
+    player->DeathTime = player->Runner().Tick();
 }
 
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
-    if (_modeType == Main || _modeType == TimeAttack || _modeType == FallingSky)
-        RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Spawn, player);
+    const bool isChase = _modeType == CrownChaser;
+    if (isChase || _modeType == Main || _modeType == TimeAttack || _modeType == FallingSky)
+        RacePositionPlayerUIEvent::Trigger(
+            isChase ? RacePositionPlayerUIEvent::E::Score : RacePositionPlayerUIEvent::E::Spawn, player);
+    // By which he takes the crown.
+    if (const OVHeroController* agent = AgentManager::Get(player))
+        if (auto* touch = agent->Object().GetInChildren<BoxCollider>(true)) touch->SetEnabled(isChase);
+}
+
+// The winner is part of the state, so that all peers show the same one.
+void GameModeManager::EndMatch(PlayerRef winner) const {
+    IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    GameManager* match = GameManager::Instance->Get();
+    if (!phases || !match || !match->HasStateAuthority()) return;
+    if (match->RoundWinningPlayer() != winner || !winner) match->SetRoundWinningPlayer(winner);
+    phases->ChangeState(winner ? GamePhase::POTG : GamePhase::GameResult);
+}
+
+void GameModeManager::EndMatchByScore() const {
+    Participant* winner = nullptr;
+    for (Participant* player : PlayerManager::ActivePlayers())
+        if (!winner || player->Score >= winner->Score) winner = player;
+    if (!winner) return EndMatch({});
+    const OVHeroController* runner = AgentManager::Get(winner->GetPlayerRef());
+    if (runner && runner->OvCrown()) winner->Score += DataManager::GamePlay->CrownchaserCrownBonusScore;
+    EndMatch(winner->GetPlayerRef());
 }
 
 }  // namespace Orvanta

@@ -21,10 +21,21 @@ public:
     GameObject* GetSpawnPoint(PlayerRef player, int rank, GameObject* spawnPointPool,
         GameObject* startingPoint, GameObject* defaultSpawnPoint) const;
 
+    // --- how a match goes on, on every peer; only what the authority asks for happens
+    void InGameSceneReady() const;   // everybody has loaded
+    void StartRunningPhase() const;  // runners run
     void OnPlayerDead(PlayerRef player) const;
     void ProcessHeroSpawn(PlayerRef player) const;
 
+    // Nobody wins if nobody is left.
+    void EndMatch(PlayerRef winner) const;
+    // Whoever is ahead when the time is up.
+    void EndMatchByScore() const;
+
 private:
+    // They run till one of them is left, and only so often.
+    bool CostsLives() const { return _modeType == ModeType::Main || _modeType == ModeType::FallingSky; }
+
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
 };
 

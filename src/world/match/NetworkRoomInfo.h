@@ -1,15 +1,29 @@
 #pragma once
 
-#include "core/Peer.h"
 #include "match/MatchType.h"
+#include "match/ModeType.h"
+#include "network/NetworkText.h"
+#include "network/NetworkValue.h"
 
 namespace Orvanta {
 
-// What is played in this session.
+// What is played in a session, where and as what.
 struct NetworkRoomInfo {
+    NetworkText<32> MatchmakeId;  // empty unless the matchmaker formed the room
+    NetworkText<4> Region;
+    NetworkText<32> RoomName;
+    NetworkText<128> MapDocId;
+    NetworkText<32> MapCreatorId;
+    NetworkText<32> MapCreatorTag;  // how the creator is shown
+    NetworkText<32> MapName;        // the name of its file
     Orvanta::MatchType MatchType = Orvanta::MatchType::HostJoin;
-};
+    float MatchTimeLimit = 0;  // seconds for a time attack
+    ModeType Mode = ModeType::Main;
+    NetworkBool IsRandomMap;  // the next one is offered afterwards
+    NetworkBool PreferCdn;
 
-inline const PerPeer<NetworkRoomInfo> RoomInfo;
+    // The game's own maps are on every device.
+    bool IsOfficial() const { return MapCreatorId == "Orvanta"; }
+};
 
 }  // namespace Orvanta

@@ -16,8 +16,11 @@ public:
     virtual ~SoundPort() = default;
     virtual int Play(int /*soundId*/, SameClipPlayType) { return -1; }
     virtual int Play(int /*soundId*/, Vector3 /*at*/, SameClipPlayType) { return -1; }
-    virtual int Play(int /*soundId*/, GameObject& /*on*/, SameClipPlayType, float /*pitch*/ = 1) { return -1; }
+    virtual int Play(int /*soundId*/, GameObject& /*on*/, SameClipPlayType, float /*pitch*/ = 1) {
+        return -1;
+    }
     virtual void StopSound(int /*audioId*/) {}
+    virtual void StopAll() {}
 };
 
 inline const Port<SoundPort> Sounds;

@@ -5,7 +5,10 @@
 #include "match/phases/IGamePhaseManager.h"
 #include "match/pools/IEffectPoolManager.h"
 #include "match/pools/INetworkObjectPoolManager.h"
-#include "simulation/teams/ITeamManager.h"
+
+namespace Orvanta {
+class TeamManager;
+}
 
 // The managers of the running session. Each puts itself here when it begins, and is none before and after:
 //
@@ -15,7 +18,7 @@
 // Players and runners are registered from the start, see PlayerManager.h and AgentManager.h.
 namespace Orvanta::OV {
 
-inline const PerPeer<Ref<ITeamManager>> TeamManager;
+inline const PerPeer<Ref<Orvanta::TeamManager>> TeamManager;
 inline const PerPeer<Ref<IGamePhaseManager>> GamePhaseManager;
 inline const PerPeer<Ref<IEffectPoolManager>> EffectPoolManager;
 inline const PerPeer<Ref<INetworkObjectPoolManager>> NetworkObjectPoolManager;

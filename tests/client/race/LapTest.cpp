@@ -9,10 +9,10 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "level/storage/MapUtils.h"
-#include "level/storage/OfficialMaps.h"
 #include "loop/Frame.h"
+#include "match/zone/DeadZoneEvent.h"
 #include "objects/GameObject.h"
-#include "race/QuickRace.h"
+#include "race/Races.h"
 #include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
@@ -71,11 +71,12 @@ int LapOf(const std::string& name) {
     Peer peer;
     const Peer::Scope scope(peer);
     Time().Drive({});
-    InstallOfficialMaps();
     DataManager::Load();
     const auto map = MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath("Orvanta", name) + ".lm").Result();
-    const QuickRace race({.Map = name});
-    for (int tick = 0; tick < 10; ++tick) RunFrame(1. / 60);
+    const Races races({.Map = name, .Seed = 1});
+    const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
+    for (int tick = 0; tick < 1200 && !mayRun(); ++tick) RunFrame(1. / 60);
+    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);  // he has all the time that he needs
     Beginner beginner(map);
     const int lap = beginner.RunLap(60 * 120);
     EXPECT_GT(lap, 0) << name << ": stuck after checkpoint " << beginner.Reached << " at "

@@ -151,9 +151,8 @@ TEST(CapsuleMover, PassesThroughWhatItDoesNotMeet) {
     gate.Object().SetParent(nullptr);
     gate.Object().SetPosition({3, 1.5f});
 
-    Collisions().Matrix.KeepApart("Ghost", "Player");
-    gate.Object().SetLayer("Ghost");
-    EXPECT_FALSE(isStopped());
+    gate.Object().SetLayer("Player");
+    EXPECT_FALSE(isStopped()) << "other runners";
 }
 
 TEST(CapsuleMover, IsPushedOutOfSolidsTheShortWay) {

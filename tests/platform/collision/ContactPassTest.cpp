@@ -156,22 +156,12 @@ TEST_F(Contacts, HappenOnlyBetweenThoseWhoMeet) {
     GameObject& ghost = Put("Ghost", {-0.5f, 0}).Object();
     CapsuleMover& mover = level.AddRunner({0.2f, -0.5f});
     mover.Object().Add<Witness>();
-    Collisions().Matrix.KeepApart("Ghosts", "Ground");
-    ghost.SetLayer("Ghosts");
+    ghost.SetLayer("CheckPoint");
     EXPECT_EQ(Pass(), (Diary{"Block+Crate", "Crate+Block", "Ghost+Runner", "Runner+Ghost"}))
         << "solids tell each other, but a mover stops at them instead";
 
     ghost.Get<Collider>()->Ignore(mover);
     EXPECT_EQ(Pass(), (Diary{"Block=Crate", "Crate=Block", "Ghost-Runner", "Runner-Ghost"}));
-}
-
-TEST(CollisionMatrix, KeepsApartWhatTheFileLists) {
-    const CollisionMatrix matrix = CollisionMatrix::Load(CONTENT_FOLDER "/collision_layers.json");
-    EXPECT_TRUE(matrix.MetBy("CheckPoint").Has("Player"));
-    EXPECT_FALSE(matrix.MetBy("CheckPoint").Has("Ground"));
-    EXPECT_FALSE(matrix.MetBy("Ground").Has("CheckPoint"));
-    EXPECT_TRUE(matrix.MetBy("Ground").Has("Player"));
-    EXPECT_THROW(CollisionMatrix::Load(__FILE__), std::runtime_error);
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace {
 // Someone who runs, jumps and turns at random, in levels that nobody would draw.
 class Drive {
 public:
-    explicit Drive(uint32_t seed) : _random(seed) {
+    Drive(uint32_t seed, float stepHeight) : _random(seed) {
         std::vector<std::string> rows(24, std::string(40, ' '));
         for (std::string& row : rows)
             for (char& cell : row)
@@ -26,6 +26,7 @@ public:
             _level.Add<CircleCollider>({Between(5, 35), Between(4, 20)}).SetRadius(Between(0.2f, 1));
         }
         _runner = &_level.AddRunner({});
+        _runner->SetStepHeight(stepHeight);
     }
 
     // Somewhere with room to stand, apart from the skin.
@@ -71,7 +72,8 @@ private:
 
 TEST(RandomDrive, NeverEndsInsideASolidOrGoesFasterThanAsked) {
     for (uint32_t seed = 1; seed <= 12; ++seed) {
-        Drive drive(seed);
+        const float step = seed % 2 ? 0 : 0.35f, ontoIt = seed % 2 ? 0 : 0.11f;
+        Drive drive(seed, step);
         for (int life = 0; life < 10; ++life) {
             drive.StartSomewhere();
             for (int tick = 0; tick < 300; ++tick) {
@@ -80,8 +82,8 @@ TEST(RandomDrive, NeverEndsInsideASolidOrGoesFasterThanAsked) {
                     << "seed " << seed << ", life " << life << ", tick " << tick;
                 // Along a slope of up to 50 degrees one keeps the speed along the level.
                 const float along = std::abs(drive.asked.x), slope = 1.56f;
-                ASSERT_LE(std::abs(drive.got.x), drive.asked.Length() + 1e-4f) << "seed " << seed;
-                ASSERT_LE(drive.got.Length(), std::max(drive.asked.Length(), along * slope) + 0.011f)
+                ASSERT_LE(std::abs(drive.got.x), drive.asked.Length() + ontoIt + 1e-4f) << "seed " << seed;
+                ASSERT_LE(drive.got.Length(), std::max(drive.asked.Length(), along * slope) + step + 0.011f)
                     << "seed " << seed << ", life " << life << ", tick " << tick;
             }
         }

@@ -19,7 +19,9 @@ private:
     void OnEmptied() { Coins = 0; }
     void OnFilled(int coins) { Coins = coins; }
     RemoteCall<&Safe::OnEmptied> RPC_OnEmptied{this, From::InputAuthority, To::Authority};
+    void OnRattled(std::string) {}
     RemoteCall<&Safe::OnFilled> RPC_OnFilled{this, From::Anyone, To::Authority};
+    RemoteCall<&Safe::OnRattled> RPC_OnRattled{this, From::Anyone, To::All};
 };
 
 // A stranger who speaks to a host byte by byte, beside an honest client.
@@ -127,6 +129,7 @@ TEST_F(HostilePackets, ImpossibleCallsAndClaimsEndTheConnection) {
         {"a behaviour that isn't there", Update({safe, 9, 0})},
         {"a call that isn't there", Update({safe, 0, 9})},
         {"missing arguments", Update({safe, 0, 1})},
+        {"missing arguments for everybody", Update({safe, 0, 2})},
         {"too long", Update({safe, 0, 1}, tooLong)},
         {"out of order", Update({safe, 0, 0}, {}, 5)},
         {"confirms what was never sent", fromTheFuture},

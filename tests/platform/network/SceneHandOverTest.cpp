@@ -14,6 +14,9 @@ public:
     void Show(int box) { RPC_OnShown(box); }
 
 private:
+    void TellNewcomer() const override {
+        for (const int box : Shown) RPC_OnShown(box);
+    }
     void OnShown(int box) { Shown.push_back(box); }
     RemoteCall<&Boxes::OnShown> RPC_OnShown{this, From::Authority, To::All};
 };

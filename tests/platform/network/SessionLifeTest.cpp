@@ -137,6 +137,25 @@ TEST(SessionLife, BehavioursTickInTheirOrderThenById) {
     EXPECT_EQ(turns, (std::vector{1, 1, 2, 3}));
 }
 
+TEST(SessionLife, WhatIsOnlyHalfThereDoesntTick) {
+    struct Broken final : NetworkBehaviour {
+        void Spawned() override { throw std::runtime_error("no such row"); }
+    };
+    TestSession session(1);
+    session.Template("Worker", [](GameObject& object) {
+        object.Add<Worker>();
+        object.Add<Broken>();
+    });
+    session.Join();
+    std::vector<int> turns;
+    session.OnHost([&] { EXPECT_TRUE(session.Host().Spawn("Worker")); });
+    Worker::Turns = &turns;
+    session.RunTicks(10);
+    Worker::Turns = nullptr;
+    EXPECT_TRUE(turns.empty());
+    session.OnClient(0, [&] { EXPECT_TRUE(session.Get<Worker>()); });
+}
+
 TEST(SessionLife, TimersCountTheTicksOfTheirSession) {
     TestSession session(0);
     session.Join();

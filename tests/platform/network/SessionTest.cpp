@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "core/Log.h"
 #include "network/NetworkBehaviour.h"
 #include "network/TickTimer.h"
 #include "support/TestSession.h"
@@ -192,6 +193,21 @@ TEST_P(SessionOverAnyLine, ALoadOfTwentySecondsLosesNothing) {
                       [](const std::string& line) { return line.starts_with("chime"); }),
             20);
     });
+}
+
+TEST_P(SessionOverAnyLine, WhoCannotBeToldEverythingIsDisconnectedAlone) {
+    const PlayerRef owner = session.Client(0).LocalPlayer();
+    Bell* bell = SpawnBell(0, owner);
+    session.RunTicks(60);
+    session.OnHost([&] {
+        for (int secret = 0; secret < 200'000; ++secret) bell->Whisper(secret);
+    });
+    const LogSink log = ReplaceConsoleLog([](auto...) {});
+    session.RunTicks(60);
+    ReplaceConsoleLog(log);
+    EXPECT_EQ(session.Host().Players().size(), 2u);
+    session.OnClient(0, [&] { EXPECT_FALSE(NetworkRunner::Current()); });
+    session.OnClient(1, [&] { EXPECT_TRUE(session.Client(1).IsRunning()); });
 }
 
 // Half a minute of a busy authority, with clients that stop for a while now and then.

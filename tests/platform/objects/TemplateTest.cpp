@@ -207,6 +207,7 @@ TEST_F(Templates, SayWhereTheyAreWrong) {
             "2: A: there is no component 'Tank'"},
         {"{ \"name\": \"A\", \"children\": [\n { \"tag\": \"B\" } ] }",
             "2: A: an object needs a name, or the template that it is a copy of"},
+        {"{ \"name\": \"A\",\n \"layer\": \"Grond\" }", "2: A: no layer 'Grond' among: Default, Ground,"},
         {turret("\"range\": 1,\n \"reload\": \"soon\""), "6: " + place + ".reload: expected a number"},
         {turret("\"barrels\": 256"), "5: " + place + ".barrels: expected 0 to 255"},
         {turret("\"barrels\": 1.5"), "5: " + place + ".barrels: expected a whole number"},

@@ -77,14 +77,15 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
         std::string text, error;
     } cases[] = {
         {"\nmap:\n   S Q\n#######", "3: 'Q' is not in the legend"},
-        {"Q: Jumpspring" + Strip, "1: there is no kind 'Jumpspring'"},
-        {"Q: JumpSpring Speed=3\nmap:\n   SQ\n#######",
-            "1: a JumpSpring has no 'Speed', only: Length, Velocity"},
+        {"Q: JumpSpring Speed=3\nmap:\n   SQ\n#######", "1: there is no 'Speed', only: Length, Velocity"},
         {"Q: JumpSpring Length=long\nmap:\n   SQ\n#######",
             "1: Length can't be 'long': give it a whole number"},
         {"Q: ConveyorBelt Direction=Up\nmap:\n   SQ\n#######",
             "1: Direction can't be 'Up': give it one of Left, Right"},
-        {"Q: Npc NpcId=guard Length=3\nmap:\n   SQ\n#######", "1: a Npc has no 'Length', only: Data"},
+        {"Q: Npc NpcId=guard Length=3\nmap:\n   SQ\n#######",
+            "1: there is no 'Length', only: NpcId, NpcLevel, StartAngle, FallDetection, AIType, "
+            "HasWaygateKey"},
+        {"Q: Windmill Width=5000\nmap:\n   SQ\n#######", "1: Width can't be '5000': that is an absurd size"},
         {"#: JumpSpring" + Strip, "1: '#' always means ground"},
         {"Q: ItemBox\nQ: ManaOrb" + Strip, "2: 'Q' is in line 1 already"},
         {"weather: rain" + Strip, "1: there is no setting 'weather'"},
@@ -99,6 +100,10 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
     };
     for (const auto& c : cases) EXPECT_EQ(Error(c.text), "content/maps/harbour.txt:" + c.error);
     EXPECT_EQ(Error(Strip), "none");
+
+    const std::string known = Error("Q: Jumpspring" + Strip);
+    EXPECT_TRUE(known.starts_with("content/maps/harbour.txt:1: there is no kind 'Jumpspring', only: "));
+    EXPECT_NE(known.find(", JumpSpring, "), known.npos) << known;
 }
 
 TEST(MapCompiler, DrawsTheThumbnail) {

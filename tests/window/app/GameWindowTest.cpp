@@ -75,5 +75,17 @@ TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
     EXPECT_EQ(ear.story, "paused resumed ");
 }
 
+TEST(GameWindowDeathTest, SaysWhatIsMissingWithoutADisplay) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // in a process that has no window yet
+    const auto open = [] {
+        setenv("QT_QPA_PLATFORM", "xcb", 1);
+        unsetenv("DISPLAY");
+        Peer peer;
+        const Peer::Scope scope(peer);
+        const GameWindow window;
+    };
+    EXPECT_EXIT(open(), testing::ExitedWithCode(1), "needs a display");
+}
+
 }  // namespace
 }  // namespace Orvanta

@@ -26,9 +26,10 @@ TEST(Tables, OfTheGameFitTogether) {
 
 template <class Kind>
 void ExpectAllKinds(const auto& table) {
-    for (const std::string_view name : EnumNames<Kind>())
-        if (const auto kind = EnumFromName<Kind>(name))
-            EXPECT_TRUE(table.Find(*kind)) << table.File << ".tsv lacks " << name;
+    for (const std::string_view name : EnumNames<Kind>()) {
+        const auto kind = EnumFromName<Kind>(name);
+        EXPECT_TRUE(!kind || table.Find(*kind)) << table.File << ".tsv lacks " << name;
+    }
 }
 
 TEST(Tables, HaveARowForEachKind) {

@@ -1,4 +1,4 @@
-#include "level/storage/OfficialMaps.h"
+#include <random>
 
 #include "collision/Queries.h"
 #include "core/Files.h"
@@ -9,7 +9,6 @@
 #include "level/storage/MapUtils.h"
 #include "objects/GameObject.h"
 #include "storage/DataFolder.h"
-#include "support/FreshFolder.h"
 #include "world/level/LapRunner.h"
 
 namespace Orvanta {
@@ -17,10 +16,7 @@ namespace {
 
 class OfficialMaps : public testing::Test {
 protected:
-    OfficialMaps() {
-        SetDataFolder(FreshFolder());
-        DataManager::Load();
-    }
+    OfficialMaps() { DataManager::Load(); }
 
     static std::string PathOf(const MapData& listed) {
         return MapUtils::MapLocalPath(listed.MapCreatorId, listed.MapName);
@@ -30,11 +26,8 @@ protected:
     Peer::Scope scope{peer};
 };
 
-TEST_F(OfficialMaps, LieAmongThePlayersOwn) {
-    const std::string gone = MapUtils::MapLocalPath("Orvanta", "Last Year") + ".lm";
-    ReplaceFile(gone, "a map that was official once");
-    InstallOfficialMaps();
-    EXPECT_FALSE(FileExists(gone));
+TEST_F(OfficialMaps, AreThereEvenIfNothingCanBeWritten) {
+    SetDataFolder("/proc/no such folder");
     for (const auto& [id, listed] : DataManager::Maps) {
         EXPECT_TRUE(MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result().GetMetaData().IsOfficial());
         EXPECT_TRUE(FileExists(PathOf(listed) + ".lmmeta")) << "map " << id;
@@ -43,7 +36,6 @@ TEST_F(OfficialMaps, LieAmongThePlayersOwn) {
 }
 
 TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
-    InstallOfficialMaps();
     for (const auto& [id, listed] : DataManager::Maps) {
         LevelSpawner& level =
             LevelSpawner::Build(MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result());
@@ -61,7 +53,6 @@ TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
 
 // Some bots miss most of the jumps: wherever that takes them, the triggers must lead them on.
 TEST_F(OfficialMaps, LeadAllBotsRound) {
-    InstallOfficialMaps();
     for (const auto& [id, listed] : DataManager::Maps) {
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (uint32_t number = 0; number < 3; ++number) {
@@ -70,6 +61,27 @@ TEST_F(OfficialMaps, LeadAllBotsRound) {
             EXPECT_GT(lap, 0) << map.Name << ": bot " << number << " got stuck after checkpoint "
                               << runner.Reached() << ", at " << runner.Place().x << ", " << runner.Place().y;
             EXPECT_TRUE(number > 0 || lap < 47) << map.Name << " takes " << lap << " seconds";
+        }
+    }
+}
+
+// Who got out falls for ever.
+TEST_F(OfficialMaps, KeepInWhoeverJumpsAndSwingsAtRandom) {
+    for (const auto& [id, listed] : DataManager::Maps) {
+        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
+        for (uint32_t seed = 0; seed < 6; ++seed) {
+            std::mt19937 random(seed);
+            Track track;
+            track.Start(track.On(0, [&] { return LevelSpawner::Build(map).StartingPoint()->Position(); }));
+            for (int tick = 0; tick < 60 * 60; ++tick) {
+                if (random() % 100 == 0) track.Hold(random() % 2 ? 1 : -1);
+                if (random() % 18 == 0) track.Jump();
+                if (random() % 40 == 0) track.Press(&GameplayInput::Wire);
+                track.Run();
+            }
+            const Vector3 there = track.Place();
+            EXPECT_TRUE(track.On(0, [&] { return Raycast(there + Vector3::Up(), -Vector3::Up()); }))
+                << map.Name << ", seed " << seed << ": out at " << there.x << ", " << there.y;
         }
     }
 }

@@ -1,38 +1,111 @@
 #include <gtest/gtest.h>
 
+#include "match/GameModeManager.h"
+#include "match/TestMatch.h"
 #include "match/phases/GamePhaseChangedEvent.h"
-#include "match/phases/GamePhaseManager.h"
+#include "match/results/InGameRaceResultSyncEvent.h"
 #include "simulation/OV.h"
-#include "support/TestSession.h"
 
 namespace Orvanta {
 namespace {
 
-struct Heard final : Listener<GamePhaseChangedEvent> {
+using enum GamePhase;
+
+// Writes down what phases a peer goes through.
+struct Diary final : Listener<GamePhaseChangedEvent> {
     std::vector<GamePhase> Phases;
+    Diary() { StartListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override { Phases.push_back(event.Phase); }
 };
 
-TEST(GamePhases, BeginOnEveryPeerWhenTheyAreDue) {
-    TestSession session(1, {.Delay = 0.05});
-    session.Join();
-    session.OnHost([&] { session.Host().Spawn("templates/game_phase_manager"); });
-    session.RunTicks(60);
-    Heard heard[2];
-    for (const int peer : {0, 1}) session.OnPeer(peer, [&] { heard[peer].StartListening(); });
+GamePhase Phase() {
+    return OV::GamePhaseManager->Get()->CurrentPhase();
+}
 
-    session.OnClient(
-        0, [] { OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running); });  // not his to say
-    session.OnHost([] { OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running, 1.f); });
-    session.RunTicks(50);
-    const auto phase = [] { return OV::GamePhaseManager->Get()->CurrentPhase(); };
-    EXPECT_EQ(session.OnHost(phase), GamePhase::Introduction);
-    session.RunTicks(30);
-    for (const int peer : {0, 1}) {
-        EXPECT_EQ(session.OnPeer(peer, phase), GamePhase::Running);
-        EXPECT_EQ(heard[peer].Phases, std::vector{GamePhase::Running});
-        session.OnPeer(peer, [&] { heard[peer].StopListening(); });
+TEST(GamePhases, ComeToAllPeersWhenTheyAreDueAndOnlyAtTheAuthoritysWord) {
+    TestMatch match({.Bots = 2, .Clients = 1, .Quality = {.Delay = 0.05}});
+    const auto own = match.OnHost([] { return std::make_unique<Diary>(); });
+    const auto clients = match.OnClient(0, [] { return std::make_unique<Diary>(); });
+    match.OnClient(0, [] { OV::GamePhaseManager->Get()->ChangeState(None); });
+    match.OnHost([] {
+        OV::GamePhaseManager->Get()->ChangeState(Loading, 1.f);
+        OV::GamePhaseManager->Get()->ChangeState(Loading);  // it is coming already
+    });
+    match.RunSeconds(0.8f);
+    EXPECT_EQ(match.OnHost(Phase), Introduction);
+    match.RunSeconds(0.5f);
+    EXPECT_EQ(match.OnHost(Phase), Loading);
+    EXPECT_EQ(match.OnClient(0, Phase), Loading);
+    EXPECT_EQ(own->Phases, std::vector{Loading});
+    EXPECT_EQ(clients->Phases, std::vector{Loading});
+}
+
+// Kills runners as a test likes, round after round.
+class Match : public testing::Test {
+protected:
+    TestMatch match{{.Bots = 3, .Clients = 1, .Quality = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}}};
+
+    void SetUp() override {
+        match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
     }
+    void Kill(std::initializer_list<int> bots) {
+        match.OnHost([&] {
+            for (const int bot : bots) AgentManager::Get(TestMatch::BotRef(bot))->OnDead();
+        });
+    }
+    void RunUntil(GamePhase phase) {
+        for (int i = 0; i < 60 && match.OnHost(Phase) != phase; ++i) match.RunSeconds(0.5f);
+        ASSERT_EQ(match.OnHost(Phase), phase);
+        match.RunSeconds(0.2f);
+    }
+    std::vector<int> Places(int peer) {
+        return match.Session().OnPeer(peer, [] {
+            std::vector<int> bots;
+            for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(ModeType::Main))
+                bots.push_back(one.PlayerRef.Id() - TestMatch::BotRef(0).Id());
+            return bots;
+        });
+    }
+};
+
+TEST_F(Match, GoesOnRoundAfterRoundUntilOneIsLeft) {
+    RunUntil(Running);
+    Kill({0, 1});
+    RunUntil(RoundResult);
+    match.OnHost([] { EXPECT_EQ(PlayerManager::Get(TestMatch::BotRef(2))->WinCount, 1); });
+
+    RunUntil(Running);
+    match.OnHost([] { EXPECT_EQ(AgentManager::AgentsAlive(), 3); });
+    Kill({1});
+    match.RunSeconds(0.1f);
+    Kill({0});
+    RunUntil(POTG);
+    RunUntil(GameResult);
+    EXPECT_EQ(Places(0), (std::vector{2, 0, 1}));
+    EXPECT_EQ(Places(1), Places(0));
+}
+
+TEST_F(Match, EndsWhateverHappens) {
+    RunUntil(Running);
+    Kill({0, 1, 2});  // in the same tick
+    RunUntil(RoundResult);
+    RunUntil(Running);
+    Kill({0, 1, 2});
+    RunUntil(GameResult);
+}
+
+TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
+    RunUntil(Countdown);
+    match.OnHost([&] {
+        for (const int bot : {0, 1}) {
+            AgentManager::Get(TestMatch::BotRef(bot))->DespawnObject();
+            match.Session().Host().Despawn(match.Session().Host().PlayerObject(TestMatch::BotRef(bot)));
+        }
+    });
+    RunUntil(POTG);
+    EXPECT_EQ(match.OnClient(0, [] { return GameManager::Instance->Get()->RoundWinningPlayer(); }),
+        TestMatch::BotRef(2));
+    RunUntil(GameResult);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "effects/shields/ShieldObjects.h"
 #include "effects/status/control/FascinateEffect.h"
 #include "effects/status/shields/CountShieldEffect.h"
+#include "simulation/Creature.h"
 #include "simulation/Duel.h"
 #include "simulation/stats/StatsStorage.h"
 
@@ -163,7 +164,7 @@ TEST(Buffs, PullingEndsWhenTheTwoMeet) {
     duel.SkillId = 5;
     duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position() + Vector3{10, 0}); });
     duel.Hit(0, {3}, 2);
-    duel.Run(45);
+    for (int tick = 0; tick < 45 && duel.Effect(3); ++tick) duel.Run();
     EXPECT_FALSE(duel.Effect(3));
     EXPECT_LT(std::abs(duel.Place().x - duel.Other().Object().Position().x), 2);
     EXPECT_FALSE(duel.Mover().IsForcedMovement);
@@ -218,6 +219,11 @@ TEST(Buffs, ArmourHurtsWhoHitsIt) {
     EXPECT_EQ(duel.Hero().CurrentHp, full);
     EXPECT_EQ(duel.Other().CurrentHp, others - 7);
     EXPECT_TRUE(duel.Effect(5));
+
+    Creature& creature = *Creature::Spawn(duel, {10, 0});
+    duel.Apply({}, 0, creature, duel.Hero(), 10);
+    EXPECT_EQ(duel.Hero().CurrentHp, full);
+    EXPECT_EQ(creature.CurrentHp, 993);
 }
 
 TEST(Buffs, WhatAShieldGivesItsOwnerComesWhenItBlocks) {
@@ -290,6 +296,15 @@ TEST(Buffs, SlowTheClientsOwnRunnerOnHisScreenToo) {
     EXPECT_NEAR(duel.Mover(1).Velocity->x, speed - 4, 0.1f);
     duel.Run(180);
     EXPECT_NEAR(duel.Mover(1).Velocity->x, speed, 0.1f);
+}
+
+TEST(Buffs, SlowNobodyBelowStandingStill) {
+    Duel duel({{.ID = 7, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -100}});
+    duel.Hold(1);
+    duel.Run(60);
+    duel.Hit(0, {7}, 10);
+    duel.RunSeconds(3);
+    EXPECT_NEAR(duel.Mover().Velocity->x, 0, 1);
 }
 
 TEST(Buffs, HostAndClientAgreeOverABadLine) {

@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "agents/npcs/BaseNpc.h"
 #include "collision/Collider.h"
 #include "data/heroes/HeroData.h"
 #include "level/objects/OVCrown.h"
+#include "match/GameModeManager.h"
+#include "simulation/Creature.h"
 #include "simulation/Duel.h"
 
 namespace Orvanta {
@@ -11,45 +12,27 @@ namespace {
 
 using enum BuffType;
 
-// A cell high and wide.
-struct Slug final : BaseNpc {
-    float hp = 1000;
-    int hurt = 0;
-
-    PlayerRef GetPlayerRef() const override { return PlayerRef::FromId(100); }
-    bool IsActivated() const override { return true; }
-    float GetCurrentHp() const override { return hp; }
-    void SetCurrentHp(float now) override { hp = now; }
-    void ApplyDamage(PlayerRef, float, bool) override {}
-    NpcStateType StateType() const override { return NpcStateType::Idle; }
-    void SetStateType(NpcStateType) override {}
-    Vector2 MoveDirection() const override { return {}; }
-    void SetBool(AnimatorKey, bool) override {}
-    Vector3 HitBoxTopPosition() const override { return Object().Position() + Vector3::Up() * 0.5f; }
-    void CollisionWithHero(OVHeroController&) override { ++hurt; }
-};
-
 class Meeting : public Duel {
 public:
     explicit Meeting(std::vector<BuffData> buffs = {}) : Duel(std::move(buffs)) {
-        Session().Template("Slug", [](GameObject& object) {
+        slug = Creature::Spawn(*this, {20, 0.5f}, [](GameObject& object) {
             object.SetTag("Npc");
-            object.Add<Slug>();
+            object.Get<CapsuleMover>()->SetEnabled(false);
             BoxCollider& box = object.Add<BoxCollider>();
             box.SetSize({1, 1});
             box.SetTrigger(true);
         });
-        slug = On(0, [this] { return Session().Host().Spawn("Slug", {20, 0.5f})->Object().Get<Slug>(); });
+        slug->Moves = false;
     }
     void PutHero(Vector3 at) {
         On(0, [&] { Hero().Object().SetPosition(at); });
     }
     // Stomps since the last time.
     int Stomps() {
-        const float lost = std::exchange(_hp, slug->hp) - slug->hp;
+        const float lost = std::exchange(_hp, slug->CurrentHp) - slug->CurrentHp;
         return int(std::lround(lost / On(0, [&] { return DataManager::Heroes[1].JumpAttackDamage; })));
     }
-    Ref<Slug> slug;
+    Ref<Creature> slug;
 
 private:
     float _hp = 1000;
@@ -58,13 +41,13 @@ private:
 TEST(Contacts, WhoLandsOnACreatureHurtsItAndBounces) {
     Meeting meeting;
     meeting.PutHero({20, 3});
-    for (int tick = 0; tick < 60 && meeting.slug->hp == 1000; ++tick) meeting.Run();
+    for (int tick = 0; tick < 60 && meeting.slug->CurrentHp == 1000; ++tick) meeting.Run();
     EXPECT_EQ(meeting.Stomps(), 1);
     meeting.Run(10);
     EXPECT_GT(meeting.Mover().Velocity->y, 5);
     EXPECT_GT(meeting.Place().y, 1.5f);
     EXPECT_EQ(meeting.Stomps(), 0);
-    EXPECT_EQ(meeting.slug->hurt, 0);
+    EXPECT_EQ(meeting.slug->Hurt, 0);
 }
 
 TEST(Contacts, WhoRunsIntoACreatureIsHurtUnlessProtected) {
@@ -85,16 +68,49 @@ TEST(Contacts, WhoRunsIntoACreatureIsHurtUnlessProtected) {
         if (c.buff) meeting.Give(c.buff, 10);
         meeting.PutHero({20.3f, 0});
         meeting.Run(10);
-        EXPECT_EQ(meeting.slug->hurt > 0, c.isHurt) << c.hero;
+        EXPECT_EQ(meeting.slug->Hurt > 0, c.isHurt) << c.hero;
         EXPECT_EQ(meeting.Stomps(), 0) << c.hero;
     }
 }
 
+TEST(Contacts, RunnersRunThroughEachOther) {
+    Duel duel({});
+    const float other = duel.Other().Object().Position().x;
+    duel.On(0, [&] { duel.Hero().Object().SetPosition({other - 8, 0}); });
+    duel.Hold(1);
+    duel.RunSeconds(0.6f);
+    const float speed = duel.Mover().Velocity->x;
+    while (duel.Place().x < other + 2) {
+        duel.Run();
+        ASSERT_GE(duel.Mover().Velocity->x, speed) << duel.Place().x - other;
+    }
+    EXPECT_NEAR(duel.Other().Object().Position().x, other, 0.01f);
+}
+
 struct Crown final : OVCrown {
     int dropped = 0;
+    Ref<OVHeroController> touching;
     void DropByHit() override { ++dropped; }
-    void OnCollisionWithCharacter(OVHeroController&) override {}
+    void OnCollisionWithCharacter(OVHeroController& hero) override { touching = &hero; }
 };
+
+TEST(Contacts, OnlyInACrownChaseATouchReachesTheCrown) {
+    for (const ModeType mode : {ModeType::Main, ModeType::CrownChaser}) {
+        Duel duel({});
+        duel.On(0, [&] {
+            GameModeManager::Instance().SetModeType(mode);
+            for (const OVHeroController* hero : {&duel.Hero(), &duel.Other()})
+                GameModeManager::Instance().ProcessHeroSpawn(hero->GetPlayerRef());
+        });
+        const Ref<Crown> crown = duel.On(0, [&] { return &GameObject::Create("Crown").Add<Crown>(); });
+        duel.Hero().SetCrown(crown.Get());
+        duel.Run(10);
+        EXPECT_FALSE(crown->touching) << "from afar";
+        duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position()); });
+        duel.Run(2);
+        EXPECT_EQ(crown->touching.Get(), mode == ModeType::CrownChaser ? &duel.Other() : nullptr);
+    }
+}
 
 TEST(Contacts, HardHitsCostTheCrown) {
     Duel duel({{.ID = 1, .Type = Stun}, {.ID = 7, .Type = Slow}});

@@ -71,8 +71,8 @@ TEST(Damage, IsCountedForBothPlayers) {
         duel.Hit(2.5f);
         duel.Give(3);
         duel.Hit(10);
-        EXPECT_EQ(PlayerManager::Get(duel.Hero().GetPlayerRef())->PlayData()->TotalDamageTaken, 12.5f);
-        EXPECT_EQ(PlayerManager::Get(duel.Other().GetPlayerRef())->PlayData()->TotalDamageDealt, 12.5f);
+        EXPECT_EQ(PlayerManager::Get(duel.Hero().GetPlayerRef())->PlayData.TotalDamageTaken, 12.5f);
+        EXPECT_EQ(PlayerManager::Get(duel.Other().GetPlayerRef())->PlayData.TotalDamageDealt, 12.5f);
     });
 }
 
@@ -82,11 +82,9 @@ struct OnePhase final : Component, IGamePhaseManager {
     bool IsValid() const override { return true; }
     GamePhase CurrentPhase() const override { return phase; }
     int GetCurrentRound() const override { return 0; }
-    void SetCurrentRound(int) override {}
     void ChangeState(GamePhase, TickTimer) override {}
     void ChangeState(GamePhase, float) override {}
     void NextRound() override {}
-    void ResetRounds() override {}
     bool IsFirstRound() const override { return true; }
     bool IsLastRound() const override { return false; }
 };

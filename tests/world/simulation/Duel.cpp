@@ -34,7 +34,7 @@ void Duel::Hit(float damage, const std::vector<int>& buffs, float seconds, int l
     Apply(buffs, seconds, Other(), Hero(), damage, layer);
 }
 
-void Duel::Apply(const std::vector<int>& buffs, float seconds, const IAgent& owner, OVHeroController& target,
+void Duel::Apply(const std::vector<int>& buffs, float seconds, const Agent& owner, Agent& target,
     float damage, int layer) {
     On(0, [&] {
         BuffList list;

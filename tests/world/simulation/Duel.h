@@ -23,9 +23,12 @@ public:
     void Hit(float damage, const std::vector<int>& buffs = {}, float seconds = 1, int layer = 0);
     // What he gives himself.
     void Give(int buff, float seconds = 1) { Apply({buff}, seconds, Hero(), Hero()); }
+    // Anybody hits anybody.
+    void Apply(const std::vector<int>& buffs, float seconds, const Agent& owner, Agent& target,
+        float damage = 0, int layer = 0);
 
     OVHeroController& Other() const { return *_other; }
-    IStatusEffect* Effect(int buff) { return Hero().GetStatusEffect(buff); }
+    BaseStatusEffect* Effect(int buff) { return Hero().GetStatusEffect(buff); }
     void SetHp(float hp);
 
     // Of the hits to come. Their parameters are as in the game's tables.
@@ -33,9 +36,6 @@ public:
     Vector3 HitPosition{-1, 0};
 
 private:
-    void Apply(const std::vector<int>& buffs, float seconds, const IAgent& owner, OVHeroController& target,
-        float damage = 0, int layer = 0);
-
     void InstallBuffs();
 
     const std::vector<BuffData> _buffs;

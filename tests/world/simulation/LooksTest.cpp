@@ -57,7 +57,7 @@ TEST(Looks, BuffsAreShownOnEveryPeerWhileTheyLast) {
     Watched runner({{.ID = 1, .Type = Stun, .BuffEffectPath = "stars"}}, 1);
     runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
     const auto stars = [&](int peer) {
-        return runner.On(peer, [&] { return runner.Hero(peer).EffectTransform()->Find("stars"); });
+        return runner.On(peer, [&] { return runner.Hero(peer).EffectTransform().Find("stars"); });
     };
     runner.Hit(0, {1}, 1);
     runner.Run(30);

@@ -92,6 +92,17 @@ TEST(Parry, OfAClientIsDoneByTheHostAndSeenByBoth) {
     EXPECT_FALSE(runner.Hero(1).IsParrying());
 }
 
+TEST(Parry, IsNothingForAHeroWithoutOne) {
+    Parrier runner;  // the other one has none
+    runner.On(0, [&] {
+        runner.Other().UpdateData();
+        runner.Other().UseParry();
+    });
+    runner.Run();
+    EXPECT_FALSE(runner.Other().IsParrying());
+    EXPECT_GT(runner.Other().Stats().GetValue(StatType::MaxHp), 0);
+}
+
 TEST(Parry, NeedsAVoice) {
     Parrier runner;
     runner.Hit(0, {20});

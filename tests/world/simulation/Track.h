@@ -36,7 +36,7 @@ public:
 
     // On the host. Properties can be read and written anywhere; for rules, be that peer with On.
     OVHeroController& Hero(int peer = 0) const { return *_heroes[size_t(peer)]; }
-    OVNetworkCharacterController& Mover(int peer = 0) const { return *Hero(peer).NetworkCC(); }
+    OVNetworkCharacterController& Mover(int peer = 0) const { return Hero(peer).NetworkCC(); }
     Vector3 Place(int peer = 0) const { return Hero(peer).Object().Position(); }
     template <class Code>
     auto On(int peer, const Code& code) {

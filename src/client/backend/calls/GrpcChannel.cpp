@@ -6,6 +6,7 @@
 
 #include "backend/calls/OpenCalls.h"
 #include "backend/calls/RpcError.h"
+#include "core/Guid.h"
 
 namespace Orvanta {
 
@@ -31,6 +32,7 @@ Task<> GrpcChannel::Exchange(const char* path, const Message& request, std::shar
     const auto question = std::make_shared<Question>(headers);
     question->Request = detail::Pack(request.SerializeAsString());
     question->Answer = std::move(answer);
+    question->Context.AddMetadata("call-id", ToText(Guid::New()));
 
     // Only the main loop may touch a task, so this body alone holds it.
     const auto answered = std::make_shared<TaskSource<>>(cancel);

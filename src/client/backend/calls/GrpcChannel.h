@@ -20,8 +20,8 @@ class GrpcChannel {
 public:
     explicit GrpcChannel(std::shared_ptr<grpc::Channel> channel) : _channel(std::move(channel)) {}
 
-    // Tried up to three times if the server can't be reached or answers Internal or Unknown, so a server that
-    // takes or grants something must recognise a repeated request ("grpc-previous-rpc-attempts").
+    // Tried up to three times if the server can't be reached or answers Internal or Unknown. Each time has the same
+    // "call-id", by which a server that takes or grants something knows what it has already done.
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, const Request& request,
         const CallHeaders& headers = {}, const CancelToken& cancel = {}) const {

@@ -5,6 +5,7 @@
 #include "network/NetworkRunner.h"
 #include "network/ObjectPool.h"
 #include "network/session/CallbackList.h"
+#include "network/state/Delta.h"
 #include "objects/GameObject.h"
 #include "objects/Scenes.h"
 
@@ -132,6 +133,7 @@ void AuthoritySession::Join(Connection from, const Hello& hello) {
         if (object->Load == 0) tell(Describe(*object));
     for (const auto& [owner, object] : _playerObjects)
         tell(PlayerEvent{PlayerEvent::E::ObjectSet, owner, object});
+    TellNewcomer(client, 0);
     _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnPlayerJoined(_runner, player); });
 }
 
@@ -197,6 +199,8 @@ void AuthoritySession::HearCall(RemoteClient& client, ByteReader& from) {
                                               " of " + object->Object().Name());
         return;
     }
+    ByteReader reader(arguments);
+    info->Check(reader);
     if (Route(*object, *info, {address, _clock.Tick(), client.Player, arguments}))
         RunCall(*object, address, client.Player, arguments);
 }
@@ -270,13 +274,13 @@ void AuthoritySession::EndLife(NetworkObject& object) {
     for (const Ref<NetworkObject>& hanging : HangingOn(object))
         if (hanging && hanging->IsValid()) Despawn(*hanging);
     object.StoreState();
-    Announce(DespawnEvent{id, {object.State().begin(), object.State().end()}}, object.Load);
+    ByteWriter last;
+    WriteDelta(last, std::vector<uint32_t>(object.State().size()), object.State());
+    Announce(DespawnEvent{id, last.Bytes()}, object.Load);
     _served.Remove(object);
     _templates.erase(id);
-    if (SceneLoad* load = _loads.Find(object.Load)) {
-        std::erase_if(load->Calls, [&](const SceneCall& call) { return call.Object == id; });
+    if (SceneLoad* load = _loads.Find(object.Load))
         std::replace(load->Placed.begin(), load->Placed.end(), id, NetworkId{});
-    }
     std::erase_if(_playerObjects, [&](const auto& entry) { return entry.second == id; });
     object.TellDespawned();
     _ending.erase(id);
@@ -322,9 +326,14 @@ void AuthoritySession::OpenGate(RemoteClient& client) {
     }
     for (NetworkObject* object : _objects.InOrder())
         if (object->Load == load.Number && !object->PlacedInScene) tell(Describe(*object));
-    for (const SceneCall& call : load.Calls)
-        if (call.NotTo != client.Player && (!call.OnlyTo || call.OnlyTo == client.Player))
-            client.Log.Add(NextPacket(), true, call.Bytes);
+    TellNewcomer(client, load.Number);
+}
+
+void AuthoritySession::TellNewcomer(const RemoteClient& client, int load) {
+    _newcomer = client.Player;
+    for (const NetworkObject* object : _objects.InOrder())
+        if (object->Load == load) object->TellNewcomer();
+    _newcomer = {};
 }
 
 // ------------------------------------------------------------------------------------------ calls
@@ -342,28 +351,19 @@ bool AuthoritySession::SendCall(
 
 bool AuthoritySession::Route(NetworkObject& object, const CallInfo& info, const CallEvent& call) {
     if (info.Target == To::Authority) return true;
-    const PlayerRef onlyTo = info.Target == To::InputAuthority ? object.InputAuthority() : PlayerRef{};
-    if (info.Target == To::InputAuthority && (!onlyTo || onlyTo == _localPlayer)) return bool(onlyTo);
-    SceneLoad* load = _loads.Find(object.Load);
-    if (_clients.empty() && !load) return info.Target == To::All;
-
-    const std::vector<uint8_t> bytes = WriteEvent(call);
-    for (const auto& client : _clients) {
-        if (client->Player == call.Sender || (onlyTo && onlyTo != client->Player)) continue;
-        if (!object.Load || object.Load == client->Gate.Open())
-            client->Log.Add(NextPacket(), object.Load != 0, bytes);
+    const PlayerRef owner = object.InputAuthority();
+    const bool runsHere = info.Target == To::All || (owner && owner == _localPlayer);
+    if (!_clients.empty()) {
+        const std::vector<uint8_t> bytes = WriteEvent(call);
+        for (const auto& client : _clients) {
+            const PlayerRef player = client->Player;
+            const bool isFor = info.Target == To::All || player == owner;
+            const bool hears = _newcomer ? player == _newcomer : player != call.Sender;
+            if (isFor && hears && (!object.Load || object.Load == client->Gate.Open()))
+                client->Log.Add(NextPacket(), object.Load != 0, bytes);
+        }
     }
-    if (load && SomebodyStillComes(*load))
-        load->Calls.push_back({object.Id(), onlyTo, call.Sender, bytes});
-    else if (load)
-        load->Calls.clear();
-    return info.Target == To::All;
-}
-
-bool AuthoritySession::SomebodyStillComes(const SceneLoad& load) const {
-    return (_setup.Link && _runner.IsOpen) ||
-           std::any_of(_clients.begin(), _clients.end(),
-               [&](const auto& client) { return client->Gate.Open() != load.Number; });
+    return runsHere && !_newcomer;
 }
 
 void AuthoritySession::Announce(const Event& event, int load) {
@@ -389,12 +389,19 @@ void AuthoritySession::SendStates() {
     _lastPacket = _clock.Tick();
     _served.Record(_lastPacket);
     int oldest = _lastPacket;
+    std::vector<PlayerRef> unreachable;
     for (const auto& client : _clients) {
         const bool silent = _clock.Tick() - client->LastHeard > SilentAfter;
-        if (!silent || _clock.Tick() % TicksAPacketWhenSilent == 0) SendState(*client);
+        try {
+            if (!silent || _clock.Tick() % TicksAPacketWhenSilent == 0) SendState(*client);
+        } catch (const std::length_error& error) {
+            ConsoleLog(LogLevel::Error, ToText(client->Player) + " is disconnected: " + error.what());
+            unreachable.push_back(client->Player);
+        }
         oldest = std::min(oldest, client->Base);
     }
     _served.ForgetBefore(oldest);
+    for (const PlayerRef player : unreachable) Disconnect(player);
 }
 
 void AuthoritySession::SendState(RemoteClient& client) {

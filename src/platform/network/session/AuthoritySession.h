@@ -52,7 +52,7 @@ private:
     int NextPacket() const { return _lastPacket + 1; }
     void Announce(const Event& event, int load);
     void OpenGate(RemoteClient& client);
-    bool SomebodyStillComes(const SceneLoad& load) const;
+    void TellNewcomer(const RemoteClient& client, int load);
     SpawnEvent Describe(NetworkObject& object) const;
     // Passes a call on to the peers it is for; answers whether this one is among them.
     bool Route(NetworkObject& object, const CallInfo& info, const CallEvent& call);
@@ -69,6 +69,7 @@ private:
     std::map<Connection, int> _strangers;  // who hasn't said anything yet, and since which tick
     std::vector<std::unique_ptr<RemoteClient>> _clients;
     int _newestLoad = 0;
+    PlayerRef _newcomer;                                    // who alone hears the calls that are made now
     std::unordered_map<NetworkId, std::string> _templates;  // that objects were made from
     std::unordered_set<NetworkId> _ending;                  // those being despawned right now
     ByteWriter _packet;

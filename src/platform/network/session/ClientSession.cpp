@@ -2,6 +2,7 @@
 
 #include "core/Clock.h"
 #include "core/Log.h"
+#include "network/Argument.h"
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkRunner.h"
 #include "network/ObjectPool.h"
@@ -69,26 +70,36 @@ void ClientSession::Handle(std::span<const uint8_t> packet) {
     if (_failed) return;
     try {
         ByteReader reader(packet);
-        switch (reader.Read<PacketKind>()) {
+        const PacketKind kind = reader.Read<PacketKind>();
+        if (_welcome && kind != PacketKind::State) throw MalformedPacket("packet out of place");
+        switch (kind) {
             case PacketKind::Welcome:
-                _localPlayer = {int32_t(reader.ReadSigned())};
+                _localPlayer = ReadPlayer(reader);
                 _welcome = true;
                 _runner.StartEnded({true, {}});
                 _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnConnected(_runner); });
                 break;
             case PacketKind::Refusal:
-                Fail(reader.Read<ConnectFailure>());
+                Fail(detail::Argument<ConnectFailure>::Read(reader));
                 break;
             case PacketKind::State:
-                if (_welcome) HearState(reader);
+                if (_welcome) HearState(reader);  // which a state may overtake
                 break;
             default:
                 throw MalformedPacket("packet out of place");
         }
-    } catch (const MalformedPacket& error) {
+    } catch (const std::exception& error) {
         ConsoleLog(LogLevel::Error, std::string("the session ended: ") + error.what());
+        DropNewcomers();
         LoseConnection();
     }
+}
+
+// Those that the packet which ended the session would have told of their spawn.
+void ClientSession::DropNewcomers() {
+    const std::vector<Ref<NetworkObject>> objects(_objects.InOrder().begin(), _objects.InOrder().end());
+    for (const Ref<NetworkObject>& object : objects)
+        if (object && object->IsValid() && !object->IsTold()) LetGo(*object);
 }
 
 // ------------------------------------------------------------------------------------------- ticks
@@ -171,7 +182,7 @@ void ClientSession::HearState(ByteReader& from) {
 
     std::vector<Event> events;
     for (size_t left = from.ReadCount(2); left > 0; --left) {
-        const int tick = header.Tick - int(from.ReadSmall());
+        const int tick = header.Tick - from.ReadNumber();
         Event event = ReadEvent(from);
         if (tick > newest) events.push_back(std::move(event));
     }
@@ -183,9 +194,8 @@ void ClientSession::HearState(ByteReader& from) {
     CatchUp();
     for (const Event& event : events)
         if (const auto* despawn = std::get_if<DespawnEvent>(&event))
-            if (auto* known = _received.Find(despawn->Id); known && known->words == despawn->State.size())
-                known->history.Add(header.Tick, despawn->State);
-    _shownFrom = newest ? newest : header.Tick;
+            _received.ReadLast(despawn->Id, despawn->State, header.Tick);
+    _others.Received(header.Tick);
 
     RestoreStates();
     _ownRunners.Correct(_received);
@@ -207,7 +217,8 @@ void ClientSession::RunEvents(std::span<const Event> events) {
 }
 
 void ClientSession::Confirmed(const StateHeader& header) {
-    if (header.HandOvers > int(_handOvers.size())) throw MalformedPacket("knows of too many hand-overs");
+    if (header.HandOvers > int(_handOvers.size()) || header.Input > _clock.Tick())
+        throw MalformedPacket("confirms what was never sent");
     _calls.Confirm(header.Call);
     _knownHandOvers = header.HandOvers;
     _knownInput = std::max(_knownInput, header.Input);
@@ -228,12 +239,15 @@ void ClientSession::EnterScene(int handOver) {
 }
 
 void ClientSession::RestoreStates() {
-    for (auto& [id, known] : _received.All()) {
-        if (!known.object || !known.object->IsValid() || _ownRunners.Has(id)) continue;
-        if (const uint32_t* state = known.history.Newest())
-            std::copy(state, state + known.words, known.object->State().begin());
-        known.object->RestoreState();
-    }
+    for (const auto& [id, known] : _received.All())
+        if (known.object && known.object->IsValid() && !_ownRunners.Has(id)) Restore(known);
+}
+
+void ClientSession::Restore(const ReceivedStates::Received& known) {
+    const SessionClock::ReadAs then(_clock, _received.NewestTick());
+    if (const uint32_t* state = known.history.Newest())
+        std::copy(state, state + known.words, known.object->State().begin());
+    known.object->RestoreState();
 }
 
 void ClientSession::ReportChanges() {
@@ -247,13 +261,10 @@ void ClientSession::ReportChanges() {
 
 void ClientSession::Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words) {
     object.Open(*this, id, inputAuthority);
-    if (object.State().size() != words) {
-        ConsoleLog(LogLevel::Error, object.Object().Name() + " has another state than the authority's");
-        object.Close();
-        return;
-    }
     _received.Find(id)->object = &object;
     _objects.Add(object);
+    if (object.State().size() != words)
+        throw MalformedPacket(object.Object().Name() + " has another state there than here");
 }
 
 void ClientSession::Prepare(const SpawnEvent& event) {
@@ -261,26 +272,21 @@ void ClientSession::Prepare(const SpawnEvent& event) {
     _received.Add(event.Id, event.Words, handOver);
     if (event.InScene && !IsHere(handOver)) return;
     GameObject* root = _setup.Pool->Acquire(event.Template);
-    if (!root) {
-        ConsoleLog(LogLevel::Error, "the authority spawned something unknown here: " + event.Template);
-        return;
-    }
+    if (!root) throw MalformedPacket("there is no " + event.Template + " here");
     root->MoveToScene(event.InScene ? *_scene : LoadedScenes().Persistent());
     root->SetPose(event.Position, event.Rotation);
     NetworkObject& object = MakeNetworked(*root);
     object.PlacedInScene = false;
     Open(object, event.Id, event.InputAuthority, event.Words);
-    if (!object.IsValid()) _setup.Pool->Release(*root);
 }
 
 void ClientSession::Prepare(const AttachEvent& event) {
     if (event.Id) _received.Add(event.Id, event.Words, _enteredScene);
     if (!IsHere(_enteredScene)) return;
-    if (event.Index >= _placed.size() || !_placed[event.Index]) {
-        if (event.Id) ConsoleLog(LogLevel::Error, "the authority's scene has more objects than this one");
-        return;
-    }
+    if (event.Index >= _placed.size()) throw MalformedPacket("the scene has more objects there than here");
+    if (!_placed[event.Index]) return;
     NetworkObject& object = *_placed[event.Index];
+    if (object.IsValid()) throw MalformedPacket("an object of the scene comes twice");
     object.PlacedInScene = true;
     if (event.Id)
         Open(object, event.Id, {}, event.Words);
@@ -304,8 +310,7 @@ void ClientSession::Run(const DespawnEvent& event) {
     const Ref<NetworkObject> object = known->object;
     if (object && object->IsValid()) {
         // What this peer guessed since then doesn't count.
-        std::copy(event.State.begin(), event.State.end(), object->State().begin());
-        object->RestoreState();
+        Restore(*known);
         NetworkObject* one[] = {object.Get()};
         _changes.Report(one);
         if (object && object->IsValid()) LetGo(*object);
@@ -315,19 +320,22 @@ void ClientSession::Run(const DespawnEvent& event) {
 
 void ClientSession::Run(const CallEvent& event) {
     NetworkObject* object = _objects.Find(event.To.Object);
-    if (!object || !FindCall(*object, event.To)) return;
+    if (!object) return;
+    const CallInfo* info = FindCall(*object, event.To);
+    const bool isForThisPeer =
+        info &&
+        (info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority()));
+    if (!isForThisPeer) throw MalformedPacket("no such call");
+    object->TellSpawned();  // a spawn's hook may call before the spawn is announced
     const SessionClock::ReadAs then(_clock, event.Tick);
-    try {
-        RunCall(*object, event.To, event.Sender, event.Arguments);
-    } catch (const MalformedPacket& error) {
-        ConsoleLog(
-            LogLevel::Warning, "a call to " + object->Object().Name() + " is dropped: " + error.what());
-    }
+    RunCall(*object, event.To, event.Sender, event.Arguments);
 }
 
 void ClientSession::Run(const PlayerEvent& event) {
     switch (event.Type) {
         case PlayerEvent::E::Joined:
+            if (std::count(_players.begin(), _players.end(), event.Player))
+                throw MalformedPacket("a player joins twice");
             _players.push_back(event.Player);
             _runner.Callbacks().Tell(
                 [&](RunnerCallbacks& one) { one.OnPlayerJoined(_runner, event.Player); });
@@ -374,15 +382,13 @@ void ClientSession::SceneDone() {
 // --------------------------------------------------------------------------------------- rendering
 
 void ClientSession::Render() {
-    // Shown time runs evenly, but never out of the two ticks that it lies between.
-    _shown += Time().Driven() ? 1 : double(Time().UnscaledDelta()) * SessionClock::TicksPerSecond;
-    _shown = std::clamp(_shown, double(_shownFrom), double(_received.NewestTick()));
+    _others.Advance(Time().Driven() ? 1 : double(Time().UnscaledDelta()) * SessionClock::TicksPerSecond);
     Session::Render();
 }
 
 ShownTicks ClientSession::RemoteTicks() const {
-    const int to = _received.NewestTick();
-    return {_shownFrom, to, to > _shownFrom ? float((_shown - _shownFrom) / (to - _shownFrom)) : 1};
+    const int from = int(_others.Tick());
+    return {from, from + 1, float(_others.Tick() - from)};
 }
 
 }  // namespace Orvanta

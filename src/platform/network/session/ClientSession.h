@@ -4,6 +4,7 @@
 #include "network/session/CallLog.h"
 #include "network/session/InputLead.h"
 #include "network/session/Packets.h"
+#include "network/session/Playback.h"
 #include "network/session/ReceivedStates.h"
 #include "network/session/RemoteClient.h"
 #include "network/session/Session.h"
@@ -58,9 +59,11 @@ private:
 
     void Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words);
     void RestoreStates();
+    void Restore(const ReceivedStates::Received& known);
     void RunEvents(std::span<const Event> events);
     void ReportChanges();
     void LetGo(NetworkObject& object) override;
+    void DropNewcomers();
     bool IsHere(int handOver) const;
 
     Connection _authority = 0;
@@ -68,8 +71,7 @@ private:
     bool _failed = false;
     bool _welcome = false;
     ReceivedStates _received;
-    int _shownFrom = 0;  // the tick received before the newest
-    double _shown = 0;
+    Playback _others;
 
     InputTrack _inputs;
     int _knownInput = 0;

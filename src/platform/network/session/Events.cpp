@@ -1,18 +1,13 @@
 #include "network/session/Events.h"
 
-#include "network/state/Delta.h"
+#include "network/Argument.h"
 
 namespace Orvanta {
 
 namespace {
 
-// No state is nearly as long; a stranger's count must not make us reserve more.
-constexpr size_t MostWords = 1 << 16;
-
-size_t ReadWordCount(ByteReader& from) {
-    const uint64_t count = from.ReadSmall();
-    if (count > MostWords) throw MalformedPacket("state too long");
-    return size_t(count);
+NetworkId ReadId(ByteReader& from) {
+    return {uint32_t(from.ReadNumber())};
 }
 
 void Write(ByteWriter& to, const SpawnEvent& event) {
@@ -26,13 +21,17 @@ void Write(ByteWriter& to, const SpawnEvent& event) {
 }
 
 void Read(ByteReader& from, SpawnEvent& event) {
-    event.Id = {uint32_t(from.ReadSmall())};
+    event.Id = ReadId(from);
     event.InScene = from.Read<uint8_t>();
-    event.Words = ReadWordCount(from);
-    event.InputAuthority = {int32_t(from.ReadSigned())};
+    event.Words = size_t(from.ReadNumber());
+    event.InputAuthority = ReadPlayer(from);
     event.Template = from.ReadText();
+    if (event.Template.size() > 200) throw MalformedPacket("template with a name too long");
     event.Position = from.Read<Vector3>();
     event.Rotation = from.Read<Quaternion>();
+    const Quaternion turn = event.Rotation;
+    if (!std::isfinite(event.Position.LengthSquared() + turn.x + turn.y + turn.z + turn.w))
+        throw MalformedPacket("object without a place");
 }
 
 void Write(ByteWriter& to, const AttachEvent& event) {
@@ -42,21 +41,20 @@ void Write(ByteWriter& to, const AttachEvent& event) {
 }
 
 void Read(ByteReader& from, AttachEvent& event) {
-    event.Index = size_t(from.ReadSmall());
-    event.Id = {uint32_t(from.ReadSmall())};
-    event.Words = ReadWordCount(from);
+    event.Index = size_t(from.ReadNumber());
+    event.Id = ReadId(from);
+    event.Words = size_t(from.ReadNumber());
 }
 
 void Write(ByteWriter& to, const DespawnEvent& event) {
     to.WriteSmall(event.Id.Raw);
     to.WriteSmall(event.State.size());
-    WriteDelta(to, std::vector<uint32_t>(event.State.size()), event.State);
+    to.WriteBytes(event.State);
 }
 
 void Read(ByteReader& from, DespawnEvent& event) {
-    event.Id = {uint32_t(from.ReadSmall())};
-    event.State.resize(ReadWordCount(from));
-    ReadDelta(from, event.State);
+    event.Id = ReadId(from);
+    event.State = from.ReadBytes(from.ReadCount());
 }
 
 void Write(ByteWriter& to, const CallEvent& event) {
@@ -69,8 +67,8 @@ void Write(ByteWriter& to, const CallEvent& event) {
 
 void Read(ByteReader& from, CallEvent& event) {
     event.To = ReadAddress(from);
-    event.Tick = int(from.ReadSmall());
-    event.Sender = {int32_t(from.ReadSigned())};
+    event.Tick = from.ReadNumber();
+    event.Sender = ReadPlayer(from);
     event.Arguments = from.ReadBytes(from.ReadCount());
 }
 
@@ -81,9 +79,9 @@ void Write(ByteWriter& to, const PlayerEvent& event) {
 }
 
 void Read(ByteReader& from, PlayerEvent& event) {
-    event.Type = from.Read<PlayerEvent::E>();
-    event.Player = {int32_t(from.ReadSigned())};
-    event.Object = {uint32_t(from.ReadSmall())};
+    event.Type = detail::Argument<PlayerEvent::E>::Read(from);
+    event.Player = ReadPlayer(from);
+    event.Object = ReadId(from);
 }
 
 template <size_t Kind>
@@ -95,6 +93,13 @@ Event ReadKind(ByteReader& from) {
 
 }  // namespace
 
+PlayerRef ReadPlayer(ByteReader& from) {
+    constexpr int64_t most = 10'000;  // people, bots and creatures
+    const int64_t player = from.ReadSigned();
+    if (player < 0 || player > most) throw MalformedPacket("no such player");
+    return {int32_t(player)};
+}
+
 void WriteAddress(ByteWriter& to, CallAddress call) {
     to.WriteSmall(call.Object.Raw);
     to.Write(call.Behaviour);
@@ -103,7 +108,7 @@ void WriteAddress(ByteWriter& to, CallAddress call) {
 
 CallAddress ReadAddress(ByteReader& from) {
     CallAddress call;
-    call.Object = {uint32_t(from.ReadSmall())};
+    call.Object = ReadId(from);
     call.Behaviour = from.Read<uint8_t>();
     call.Call = from.Read<uint8_t>();
     return call;

@@ -34,7 +34,7 @@ struct AttachEvent {
 
 struct DespawnEvent {
     NetworkId Id;
-    std::vector<uint32_t> State;  // its last
+    std::span<const uint8_t> State;  // its last, as the difference from nothing
 };
 
 struct CallEvent {
@@ -54,7 +54,9 @@ struct PlayerEvent {
 using Event = std::variant<SpawnEvent, AttachEvent, DespawnEvent, CallEvent, PlayerEvent>;
 
 std::vector<uint8_t> WriteEvent(const Event& event);
-Event ReadEvent(ByteReader& from);  // calls point into what is read
+Event ReadEvent(ByteReader& from);  // points into what is read
+
+PlayerRef ReadPlayer(ByteReader& from);
 
 void WriteAddress(ByteWriter& to, CallAddress call);
 CallAddress ReadAddress(ByteReader& from);

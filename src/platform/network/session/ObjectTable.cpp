@@ -25,6 +25,10 @@ void ObjectTable::Remove(NetworkObject& object) {
     if (Find(object.Id()) != &object) return;
     _byId.erase(object.Id());
     std::erase(_objects, &object);
+    Silence(object);
+}
+
+void ObjectTable::Silence(const NetworkObject& object) {
     std::erase_if(_newcomers, [&](const Place& place) { return place.object == object.Id(); });
     for (Place& place : _places)
         if (place.object == object.Id()) place.behaviour = nullptr;

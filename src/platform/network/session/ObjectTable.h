@@ -12,6 +12,7 @@ class ObjectTable {
 public:
     void Add(NetworkObject& object);
     void Remove(NetworkObject& object);
+    void Silence(const NetworkObject& object);  // stays, but its behaviours have no more turns
 
     NetworkObject* Find(NetworkId id) const;
     const std::vector<NetworkObject*>& InOrder() const { return _objects; }  // of their ids

@@ -4,19 +4,6 @@
 
 namespace Orvanta {
 
-namespace {
-
-// Ticks and counts that no real session reaches.
-constexpr uint64_t Most = 1u << 30;
-
-int ReadNumber(ByteReader& from) {
-    const uint64_t number = from.ReadSmall();
-    if (number > Most) throw MalformedPacket("number too large");
-    return int(number);
-}
-
-}  // namespace
-
 void Hello::Write(ByteWriter& to) const {
     to.Write(PacketKind::Hello);
     to.Write(Version);
@@ -45,13 +32,16 @@ void StateHeader::Write(ByteWriter& to) const {
 
 StateHeader StateHeader::Read(ByteReader& from) {
     StateHeader header;
-    header.Tick = ReadNumber(from);
-    header.Base = header.Tick - ReadNumber(from);
-    header.Input = ReadNumber(from);
-    header.InputLead = int(from.ReadSigned());
-    header.Call = ReadNumber(from);
-    header.HandOvers = ReadNumber(from);
-    header.HandOver = ReadNumber(from);
+    header.Tick = from.ReadNumber();
+    header.Base = header.Tick - from.ReadNumber();
+    header.Input = from.ReadNumber();
+    // Moves this client's clock: as far as this at most.
+    constexpr int64_t farthest = 100'000;
+    header.InputLead = int(std::clamp(from.ReadSigned(), -farthest, farthest));
+    header.Call = from.ReadNumber();
+    header.HandOvers = from.ReadNumber();
+    header.HandOver = from.ReadNumber();
+    if (header.HandOver > header.HandOvers) throw MalformedPacket("tells of a scene that isn't there");
     return header;
 }
 
@@ -74,8 +64,8 @@ void ClientUpdate::Write(ByteWriter& to, size_t inputWords) const {
 
 ClientUpdate ClientUpdate::Read(ByteReader& from, size_t inputWords) {
     ClientUpdate update;
-    update.State = ReadNumber(from);
-    update.Tick = ReadNumber(from);
+    update.State = from.ReadNumber();
+    update.Tick = from.ReadNumber();
     const size_t inputs = from.ReadCount();
     if (inputs > MostInputs || int(inputs) > update.Tick) throw MalformedPacket("too many inputs");
     NetworkInput::Words last{};
@@ -86,7 +76,7 @@ ClientUpdate ClientUpdate::Read(ByteReader& from, size_t inputWords) {
         input.Data = last;
         update.Inputs.push_back(input);
     }
-    update.KnownHandOvers = ReadNumber(from);
+    update.KnownHandOvers = from.ReadNumber();
     const size_t handOvers = from.ReadCount();
     for (size_t i = 0; i < handOvers; ++i) update.HandOvers.push_back(from.ReadText());
     update.InScene = from.Read<uint8_t>();

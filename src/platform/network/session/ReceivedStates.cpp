@@ -9,8 +9,18 @@ bool ReceivedStates::HasTick(int tick) const {
     return std::find(_ticks.begin(), _ticks.end(), tick) != _ticks.end();
 }
 
-ReceivedStates::Received& ReceivedStates::Add(NetworkId id, size_t words, int handOver) {
-    return _objects.insert_or_assign(id, Received{words, handOver}).first->second;
+void ReceivedStates::Add(NetworkId id, size_t words, int handOver) {
+    if (!id || !_objects.try_emplace(id, Received{words, handOver}).second)
+        throw MalformedPacket("an object comes twice");
+    _wordsOfAll += words;
+    if (_objects.size() > MostObjects || _wordsOfAll > MostWords) throw MalformedPacket("too many objects");
+}
+
+void ReceivedStates::Erase(NetworkId id) {
+    const auto found = _objects.find(id);
+    if (found == _objects.end()) return;
+    _wordsOfAll -= found->second.words;
+    _objects.erase(found);
 }
 
 ReceivedStates::Received* ReceivedStates::Find(NetworkId id) {
@@ -30,7 +40,7 @@ void ReceivedStates::Read(ByteReader& from, int tick, int base) {
         id.Raw += uint32_t(code >> 1);
         const bool fromNothing = code & 1;
         Received* received = Find(id);
-        if (!received) throw MalformedPacket("state of an unknown object");
+        if (!received || received->listed == tick) throw MalformedPacket("state of an unknown object");
         const uint32_t* before = fromNothing ? nullptr : received->history.At(base);
         if (!before && !fromNothing) throw MalformedPacket("state without a base");
         if (before)
@@ -54,6 +64,17 @@ void ReceivedStates::Read(ByteReader& from, int tick, int base) {
     // While the authority doesn't hear which ones have arrived, its packets grow too old to be read.
     if (_ticks.size() == MostTicks) _ticks.erase(_ticks.begin());
     _ticks.push_back(tick);
+}
+
+void ReceivedStates::ReadLast(NetworkId id, std::span<const uint8_t> state, int tick) {
+    Received* received = Find(id);
+    if (!received) return;
+    if (std::exchange(received->ended, true)) throw MalformedPacket("an object goes twice");
+    _words.assign(received->words, 0);
+    ByteReader from(state);
+    ReadDelta(from, _words);
+    if (from.Left()) throw MalformedPacket("an object's last state is too long");
+    received->history.Add(tick, _words);
 }
 
 }  // namespace Orvanta

@@ -11,13 +11,6 @@ namespace Orvanta {
 
 class Scene;
 
-// A call that was made in a scene, kept for those who are still loading it.
-struct SceneCall {
-    NetworkId Object;
-    PlayerRef OnlyTo, NotTo;
-    std::vector<uint8_t> Bytes;
-};
-
 // One load of a scene by the authority, and what a client must hear when it has loaded it too.
 struct SceneLoad {
     int Number;
@@ -25,7 +18,6 @@ struct SceneLoad {
     std::string Name;
     bool Done = false;  // handed over to the session
     std::vector<NetworkId> Placed;
-    std::vector<SceneCall> Calls;
 };
 
 // The scenes that the authority has loaded since the session began, in order.

@@ -33,11 +33,15 @@ namespace Orvanta {
 class ComponentType;
 const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
 
-// How a template gives one type of field its value.
+// How a template gives one type of field its value. Sources make these for every class that they see, so they stay
+// simple functions.
 struct TemplateFieldKind {
     void (*Read)(const TemplateValue& from, void* value);
-    std::shared_ptr<void> (*Copy)(void* field);
+    void* (*New)(void* field);  // a value like the field's
+    void (*Delete)(void* value);
     void (*Set)(void* field, const void* value);
+
+    std::shared_ptr<void> Copy(void* field) const { return {New(field), Delete}; }
 };
 
 struct TemplateField {
@@ -63,7 +67,8 @@ private:
     template <class T>
     static constexpr TemplateFieldKind PlainField{
         [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<T*>(value)); },
-        [](void* field) -> std::shared_ptr<void> { return std::make_shared<T>(*static_cast<T*>(field)); },
+        [](void* field) -> void* { return new T(*static_cast<T*>(field)); },
+        [](void* value) { delete static_cast<T*>(value); },
         [](void* field, const void* value) { *static_cast<T*>(field) = *static_cast<const T*>(value); }};
 
     std::vector<TemplateField> _fields;

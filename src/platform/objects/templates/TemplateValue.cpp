@@ -159,16 +159,20 @@ void ReadValue(const TemplateValue& from, Color& into) {
 }
 
 void ReadValue(const TemplateValue& from, Layer& into) {
-    into = Layer(from.Text());
+    try {
+        into = from.Text();
+    } catch (const std::exception& error) {
+        from.Fail(error.what());
+    }
 }
 
 void ReadValue(const TemplateValue& from, LayerMask& into) {
-    if (!from.IsList()) {
-        into = Layer(from.Text());
-        return;
-    }
     into = {};
-    for (size_t i = 0; i < from.Count(); ++i) into.Bits |= LayerMask(Layer(from[i].Text())).Bits;
+    for (size_t i = 0; i < (from.IsList() ? from.Count() : 1); ++i) {
+        Layer layer;
+        ReadValue(from.IsList() ? from[i] : from, layer);
+        into.Bits |= LayerMask(layer).Bits;
+    }
 }
 
 void ReadValue(const TemplateValue& from, Ref<GameObject>& into) {

@@ -1,15 +1,57 @@
 #pragma once
 
-#include "objects/Component.h"
+#include <map>
+#include <vector>
+
+#include "core/Peer.h"
+#include "effects/items/ItemEvents.h"
+#include "level/format/InteractionSaves.h"
+#include "network/NetworkBehaviour.h"
 #include "simulation/input/GameplayInput.h"
 
 namespace Orvanta {
 
-// Plays for a runner whose player is a bot. Disabled, it leaves him to his player.
-class BotController : public Component {
+class Bot;
+class BotTriggerData;
+class OVHeroController;
+
+// Plays for a runner: he runs, turns and jumps where the level's bot triggers say so, and now and then uses what he has.
+// On the authority it does so for bots, and on each peer for a player who lets himself be played.
+class BotController final : public NetworkBehaviour, Listener<ItemManagerEvent> {
 public:
-    // What it wants in this tick, as a player's input would say it; false if it wants nothing new.
-    virtual bool OnInput(GameplayInput& input) = 0;
+    static inline const PerPeer<bool> Autoplay;  // for this peer's own player
+
+    bool IsPlaying() const { return _isPlaying; }
+    // What it wants in this tick, as a player's input would say it. False if it wants nothing new.
+    bool OnInput(GameplayInput& input);
+
+private:
+    using Press = int32_t GameplayInput::*;
+    struct Plan {
+        int Tick;
+        Press Button;     // none: it turns
+        float Direction;  // to which side
+    };
+
+    void OnCreated() override;
+    void Spawned() override;
+    void Despawned() override;
+    void OnTriggerStay(Collider& other) override;
+    void OnEvent(const ItemManagerEvent& event) override;
+    bool MayPlay() const;
+    bool Obeys(const BotTriggerData& trigger, bool isJump) const;
+    void UseSkillAtRandom(int tick);
+
+    Ref<OVHeroController> _agent;
+    bool _isPlaying = false;
+    float _accuracy = 1;
+    BotDifficultyType _difficulty = BotDifficultyType::All;
+    bool _missesJumps = false;
+
+    GameplayInput _frameworkInput;  // keeps the ticks of old presses
+    std::vector<Plan> _plans;
+    std::map<const Collider*, int> _triggerEndTimeCache;  // ignored until that tick
+    int _nextSkillTick = 0;
 };
 
 }  // namespace Orvanta

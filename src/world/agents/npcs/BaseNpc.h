@@ -1,27 +1,33 @@
 #pragma once
 
 #include "agents/NpcStateType.h"
-#include "animation/AnimatorKey.h"
-#include "network/NetworkBehaviour.h"
-#include "simulation/actor/INetworked.h"
+#include "simulation/actor/Agent.h"
 
 namespace Orvanta {
 
 class OVHeroController;
 
-// A creature of the level, as runners meet it. Its colliders have the tag "Npc".
-class BaseNpc : public NetworkBehaviour, public INetworked {
+// A creature of the level. Its colliders have the tag "Npc", and the player whom it is spawned for is a number of its
+// own. StateType says what it does, its mover's InputDirection where it wants to go.
+class BaseNpc : public Agent {
 public:
-    GameObject& Object() const override { return Component::Object(); }
-    NetworkObject* NetObject() const override { return NetworkBehaviour::NetObject(); }
-    bool IsValid() const override { return NetworkBehaviour::IsValid(); }  // and neither dying nor asleep
+    Replicated<NpcStateType> StateType{this, "StateType", &BaseNpc::OnStateTypeChanged};
 
-    virtual NpcStateType StateType() const = 0;
-    virtual void SetStateType(NpcStateType state) = 0;
-    virtual Vector2 MoveDirection() const = 0;  // where it wants to go
-    virtual void SetBool(AnimatorKey parameter, bool value) = 0;
+    bool IsNpc() const override { return true; }
+    bool IsValid() const override;
+    void OnDead() override { CurrentHp = 0; }
+
     virtual Vector3 HitBoxTopPosition() const = 0;
     virtual void CollisionWithHero(OVHeroController& hero) = 0;  // hurts him
+
+protected:
+    void Spawned() override;
+    void Despawned() override;
+    bool CanBeHit() const override;  // neither dead nor asleep
+    std::unique_ptr<BaseStatusEffect> NewStatusEffect(BuffType type) const override;
+
+private:
+    void OnStateTypeChanged();
 };
 
 }  // namespace Orvanta

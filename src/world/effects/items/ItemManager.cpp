@@ -10,6 +10,7 @@
 #include "match/players/AgentManager.h"
 #include "match/records/GamePlayDataManager.h"
 #include "simulation/deck/DeckManager.h"
+#include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
 
@@ -31,9 +32,9 @@ int ItemManager::GetItemByMode(ModeType mode) {
 
 const ItemData* ItemManager::GetItemByRank(PlayerRef player) {
     const int agents = int(AgentManager::AllAgents().size());
-    const IAgent* agent = AgentManager::Get(player);
+    const OVHeroController* agent = AgentManager::Get(player);
     if (agents == 1 || !agent) return AnyItem(RulesRandom());
-    return GetItemByRank(agents, agent->GetRank(), RulesRandom());
+    return GetItemByRank(agents, agent->Rank, RulesRandom());
 }
 
 const ItemData* ItemManager::GetItemByRank(int numberOfPlayers, int rank, Random& random) {
@@ -96,14 +97,14 @@ void ItemManager::Acquire(const ItemManagerEvent& event) {
     const int id = isGiven ? event.ItemID : GetItemByMode(GameModeManager::Instance().ModeType());
     const ItemData* item = DataManager::Items.Find(id);
     if (!item) return DebugPrint::LogError("Item", "ItemData is null. ItemId: {0}", id);
-    IAgent* agent = AgentManager::Get(event.PlayerRef);
+    OVHeroController* agent = AgentManager::Get(event.PlayerRef);
     if (!agent) return;
     agent->SetItem(*item, isGiven ? event.ItemLevel : 1, false);
     Record(event.PlayerRef, MissionType::AcquireItemBox, id);
 }
 
 void ItemManager::Use(const ItemManagerEvent& event) {
-    const IAgent* agent = AgentManager::Get(event.PlayerRef);
+    const OVHeroController* agent = AgentManager::Get(event.PlayerRef);
     if (event.ItemCount < 1 || !agent) return;
     ItemObjectEvent::Trigger(event.ItemID, std::max(1, event.ItemLevel), event.PlayerRef, agent->Object());
     Record(event.PlayerRef, MissionType::TotalItemUse, event.ItemID);

@@ -8,6 +8,7 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
 
@@ -28,7 +29,7 @@ void ItemObjectSpawner::OnEvent(const ItemObjectEvent& event) {
                     made->SetData(event.Origin, id, item->ID, event.ItemLevel, skill);
             });
         if (!spawned) return;
-        if (IAgent* owner = AgentManager::Get(event.Owner)) owner->DecreaseItemCount();
+        if (OVHeroController* owner = AgentManager::Get(event.Owner)) owner->DecreaseItemCount();
     }
 }
 

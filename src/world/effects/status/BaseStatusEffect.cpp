@@ -52,7 +52,7 @@ bool BaseStatusEffect::IsBlockDamage() const {
 }
 
 void BaseStatusEffect::OnBlockNpc() {
-    IAgent* owner = Owner();
+    Agent* owner = Owner();
     if (!owner) return;
     BuffList buffs;
     for (const Json& entry : Member(Parameters(), "buffs")) {
@@ -69,30 +69,28 @@ void BaseStatusEffect::OnBlockNpc() {
 
 // --------------------------------------------------------------------------------- what many of them do
 
-IAgent* BaseStatusEffect::Owner() const {
-    IAgent* owner = _data.Owner.Get();
+Agent* BaseStatusEffect::Owner() const {
+    Agent* owner = _data.Owner.Get();
     return owner && owner->IsValid() ? owner : nullptr;
 }
 
 void BaseStatusEffect::KnockOff() {
     Target().CancelWire(false);
-    Target().SetConditionState(ObjectConditions::Damaged);
+    Target().ConditionState = ObjectConditions::Damaged;
 }
 
 void BaseStatusEffect::SetVelocity(Vector3 velocity) {
-    OVNetworkCharacterController* mover = Target().NetworkCC();
-    if (!mover) return;
-    mover->Velocity = velocity;
-    mover->InputDirection = {};
+    Target().NetworkCC().Velocity = velocity;
+    Target().NetworkCC().InputDirection = {};
 }
 
-void BaseStatusEffect::SetForced(IAgent& agent, bool on) {
-    if (OVNetworkCharacterController* mover = agent.NetworkCC()) mover->IsForcedMovement = on;
+void BaseStatusEffect::SetForced(Agent& agent, bool on) {
+    agent.NetworkCC().IsForcedMovement = on;
 }
 
 void BaseStatusEffect::BackToNormal() {
-    if (Target().GetConditionState() == ObjectConditions::Damaged)
-        Target().SetConditionState(ObjectConditions::Normal);
+    if (Target().ConditionState == ObjectConditions::Damaged)
+        Target().ConditionState = ObjectConditions::Normal;
 }
 
 // --------------------------------------------------------------------------------------- the skill
@@ -135,7 +133,7 @@ bool RegisterStatusEffect(StatusEffectMaker maker, std::initializer_list<BuffTyp
     return true;
 }
 
-std::unique_ptr<IStatusEffect> MakeStatusEffect(BuffType type) {
+std::unique_ptr<BaseStatusEffect> MakeStatusEffect(BuffType type) {
     const auto found = Makers().find(type);
     return (found == Makers().end() ? Makers().at(BuffType::Stumble) : found->second)();
 }

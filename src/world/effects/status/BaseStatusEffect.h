@@ -6,17 +6,16 @@
 #include "core/Json.h"
 #include "effects/BuffType.h"
 #include "effects/status/BuffList.h"
-#include "effects/status/IStatusEffect.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
-#include "simulation/actor/IAgent.h"
+#include "simulation/actor/Agent.h"
 
 namespace Orvanta {
 
-// What all status effects have in common: they last for their time, and block what their buff's row says. So most
-// say only what they do to their target:
+// A buff in force on one agent. It lives where it was applied: on the authority. It lasts for its time, and blocks what
+// its buff's row says, so most say only what they do to their target:
 //
 //     class ShackleEffect final : public BaseStatusEffect {
 //         void Begin() override { KnockOff(); }
@@ -24,18 +23,21 @@ namespace Orvanta {
 //     REGISTER_STATUS_EFFECT(ShackleEffect, BuffType::Shackle)
 //
 // How strong they are comes from the skill that caused them: Parameter("target_knockback_speed").
-class BaseStatusEffect : public IStatusEffect {
+class BaseStatusEffect {
 public:
-    void Init(NetworkRunner& runner, const ObjectActionLocalData& data) override;
-    void Activate() final;
-    void Deactivate() final;
-    bool Expired() const override { return _isExpired || _expirationTimer.ExpiredOrNotRunning(); }
-    bool ShouldMove() const override;
-    bool IsBlockStatusEffect(const BuffData& toBlock) const final;
-    bool IsBlockDamage() const final;
-    void OnBlockStatusOrDamage(int /*targetLayer*/, PlayerRef /*attacker*/) override {}
-    void FixedUpdateNetwork() override;
-    const ObjectActionLocalData& Data() const final { return _data; }
+    virtual ~BaseStatusEffect() = default;
+
+    void Init(NetworkRunner& runner, const ObjectActionLocalData& data);
+    void Activate();
+    void Deactivate();  // comes twice for one that expired
+    virtual bool Expired() const { return _isExpired || _expirationTimer.ExpiredOrNotRunning(); }
+    virtual bool ShouldMove() const;
+    bool IsBlockStatusEffect(const BuffData& toBlock) const;
+    bool IsBlockDamage() const;
+    virtual void OnBlockStatusOrDamage(int /*targetLayer*/, PlayerRef /*attacker*/) {}
+    virtual void FixedUpdateNetwork();          // every tick
+    virtual bool Resurrect() { return false; }  // whether it keeps an agent from dying who has no health left
+    const ObjectActionLocalData& Data() const { return _data; }
 
     // Gives its owner what the skill has for him when it has blocked something.
     void OnBlockNpc();
@@ -46,15 +48,15 @@ protected:
     virtual void End() {}   // once: when its time is over, it is removed, or it deactivates itself
 
     // --- those it is about
-    IAgent& Target() const { return *_data.Target; }
-    IAgent* Owner() const;  // none if he has gone
+    Agent& Target() const { return *_data.Target; }
+    Agent* Owner() const;  // none if he has gone
     NetworkRunner& Runner() const { return *_runner; }
 
     // --- what many of them do
-    void KnockOff();                         // the wire, with the pain of a hit
-    void SetVelocity(Vector3 velocity);      // and he wants nowhere any more
-    void SetForced(IAgent& agent, bool on);  // moves by his velocity alone
-    void BackToNormal();                     // no longer Damaged
+    void KnockOff();                        // the wire, with the pain of a hit
+    void SetVelocity(Vector3 velocity);     // and he wants nowhere any more
+    void SetForced(Agent& agent, bool on);  // moves by his velocity alone
+    void BackToNormal();                    // no longer Damaged
     void LastFor(float seconds) { _expirationTimer = TickTimer::FromSeconds(seconds); }
     // Takes the thing away that shows it on its target. It hears of that before.
     template <class T>
@@ -86,14 +88,14 @@ void BaseStatusEffect::DespawnEffect(const std::function<void(T&)>& before) {
 }
 
 // Not active yet. Types that nobody registered make a runner stumble.
-std::unique_ptr<IStatusEffect> MakeStatusEffect(BuffType type);
+std::unique_ptr<BaseStatusEffect> MakeStatusEffect(BuffType type);
 
-using StatusEffectMaker = std::unique_ptr<IStatusEffect> (*)();
+using StatusEffectMaker = std::unique_ptr<BaseStatusEffect> (*)();
 bool RegisterStatusEffect(StatusEffectMaker maker, std::initializer_list<BuffType> types);
 
 // In the effect's .cpp, with the types of buff that it serves.
 #define REGISTER_STATUS_EFFECT(Class, ...)                        \
     static const bool Class##IsRegistered = RegisterStatusEffect( \
-        []() -> std::unique_ptr<IStatusEffect> { return std::make_unique<Class>(); }, {__VA_ARGS__});
+        []() -> std::unique_ptr<BaseStatusEffect> { return std::make_unique<Class>(); }, {__VA_ARGS__});
 
 }  // namespace Orvanta

@@ -19,7 +19,7 @@ using enum BuffType;
 
 void SkillRecoveryOnHit(PlayerRef player, int skillId) {
     const SkillData* skill = DataManager::Skills.Find(skillId);
-    const auto* hero = dynamic_cast<const OVNetworkObjectController*>(AgentManager::Get(player));
+    const OVHeroController* hero = AgentManager::Get(player);
     if (skill && hero && hero->IsValid())
         SkillManager::RecoveryGauge(player, hero->DataID, skill->SkillRecoveryOnHit);
 }
@@ -29,44 +29,30 @@ void NetworkActionData::TellAttacker(const NetworkRunner& runner) const {
     if (owner) HitActionEvent::Trigger(HitActionEvent::E::On, owner->InputAuthority());
 }
 
-void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const IAgent& target) const {
+void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const Agent& target) const {
     TellAttacker(runner);
     SkillRecoveryOnHit(target.NetObject()->InputAuthority(), SkillId);
 }
 
 // ------------------------------------------------------------------------------------- how it is seen
 
-static GameObject* Show(const BuffData& buff, const NetworkActionData& data, IAgent& target, IAgent* owner,
+static GameObject* Show(const BuffData& buff, const NetworkActionData& data, Agent& target, Agent* owner,
     const NetworkRunner& runner) {
     static constexpr Vector3 overHisHead{0, 1.54f, 0};
     switch (buff.Type) {
         case Stun:
         case Slow:
-            return ShowEffect(buff.BuffEffectPath, *target.EffectTransform(), overHisHead);
+            return ShowEffect(buff.BuffEffectPath, target.EffectTransform(), overHisHead);
         case Fascinate:
         case Groggy:
         case Glide:
         case Shackle:
         case RunningBoots:
-            return ShowEffect(buff.BuffEffectPath, *target.EffectTransform());
+            return ShowEffect(buff.BuffEffectPath, target.EffectTransform());
         case Electricity: {
             const Animator* animator = target.GetAnimator();
             return ShowEffect(buff.BuffEffectPath, animator ? animator->Object() : target.Object());
         }
-        case SuperArmor:
-            if (owner) owner->SetBuffMaterial(SuperArmor, true);
-            return nullptr;
-        case Stealth:
-            if (!owner) return nullptr;
-            if (owner->NetObject()->HasInputAuthority())
-                owner->SetBuffMaterial(Stealth, true);
-            else
-                owner->Hide(true);
-            return nullptr;
-        case Parry:
-        case Invincible:
-            if (auto* hero = dynamic_cast<OVHeroController*>(owner)) hero->BlinkEffect();
-            return nullptr;
         case Silence:
             if (data.OwnerId == data.TargetId || !runner.Find(data.OwnerId)) return nullptr;
             return ScreenEffects->Mark(buff.BuffEffectPath, target);
@@ -75,13 +61,14 @@ static GameObject* Show(const BuffData& buff, const NetworkActionData& data, IAg
                 return ScreenEffects->Blind(buff.BuffEffectPath, target, 0);
             return ScreenEffects->Mark(buff.OtherBuffEffectPath, target);
         default:
+            if (owner) owner->ShowBuff(buff.Type, true);
             return nullptr;
     }
 }
 
 GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     const BuffData* buff = DataManager::Buffs.Find(BuffId);
-    IAgent* target = FindAgent(runner, TargetId);
+    Agent* target = FindAgent(runner, TargetId);
     if (!buff || !target) return nullptr;
     GameObject* shown = Show(*buff, *this, *target, FindAgent(runner, OwnerId), runner);
 
@@ -90,16 +77,12 @@ GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     if (std::ranges::find(hits, buff->Type) != std::end(hits)) GiveHitFeedback(runner, *target);
     if (buff->Type == Silence) TellAttacker(runner);
     if (buff->BuffSoundId >= 0)
-        Sounds->Play(buff->BuffSoundId, target->EffectTransform()->Position(), SameClipPlayType::Skip);
+        Sounds->Play(buff->BuffSoundId, target->EffectTransform().Position(), SameClipPlayType::Skip);
     return shown;
 }
 
-static void Reappear(const BuffData& buff, IAgent& owner) {
-    if (owner.NetObject()->HasInputAuthority())
-        owner.SetBuffMaterial(Stealth, false);
-    else
-        owner.Hide(false);
-    ShowEffect(buff.BuffEffectPath, *owner.EffectTransform());
+static void Reappear(const BuffData& buff, const Agent& owner) {
+    ShowEffect(buff.BuffEffectPath, owner.EffectTransform());
     if (buff.BuffSoundId >= 0)
         Sounds->Play(buff.BuffSoundId, owner.Object().Position(), SameClipPlayType::Skip);
 }
@@ -107,12 +90,10 @@ static void Reappear(const BuffData& buff, IAgent& owner) {
 void NetworkActionData::DeActiveObject(GameObject* shown, NetworkRunner& runner) const {
     if (shown) shown->SetActive(false);
     const BuffData* buff = DataManager::Buffs.Find(BuffId);
-    IAgent* owner = FindAgent(runner, OwnerId);
+    Agent* owner = FindAgent(runner, OwnerId);
     if (!buff || !owner) return;
-    if (buff->Type == SuperArmor) owner->SetBuffMaterial(SuperArmor, false);
+    owner->ShowBuff(buff->Type, false);
     if (buff->Type == Stealth) Reappear(*buff, *owner);
-    if (buff->Type == Invincible)
-        if (auto* hero = dynamic_cast<OVHeroController*>(owner)) hero->CancelBlinkEffect();
 }
 
 }  // namespace Orvanta

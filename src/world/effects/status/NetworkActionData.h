@@ -4,6 +4,7 @@
 
 namespace Orvanta {
 
+class Agent;
 class GameObject;
 
 // What all peers know of a buff that is in force, and how each of them shows it.
@@ -25,7 +26,7 @@ struct NetworkActionData {
     void DeActiveObject(GameObject* shown, NetworkRunner& runner) const;
 
 private:
-    void GiveHitFeedback(const NetworkRunner& runner, const IAgent& target) const;
+    void GiveHitFeedback(const NetworkRunner& runner, const Agent& target) const;
     void TellAttacker(const NetworkRunner& runner) const;
 };
 

@@ -1,11 +1,10 @@
 #include "effects/status/ObjectActionData.h"
 
-#include "effects/status/IStatusEffect.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
-#include "simulation/actor/IAgent.h"
+#include "simulation/actor/Agent.h"
 
 namespace Orvanta {
 
@@ -17,11 +16,6 @@ ObjectActionData ObjectActionData::Lasting(float seconds, int buffId, NetworkId 
     data.StartTick = NetworkRunner::Current()->Tick();
     data.EndTick = AfterSeconds(seconds);
     return data;
-}
-
-IAgent* FindAgent(const NetworkRunner& runner, NetworkId id) {
-    const NetworkObject* object = runner.Find(id);
-    return object ? object->Object().Get<IAgent>() : nullptr;
 }
 
 ObjectActionLocalData ObjectActionData::ToLocalData(NetworkRunner& runner) const {

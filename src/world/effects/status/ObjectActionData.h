@@ -1,11 +1,13 @@
 #pragma once
 
+#include "core/Ref.h"
 #include "core/Vector.h"
 #include "network/PlayerRef.h"
 
 namespace Orvanta {
 
-class IAgent;
+class Agent;
+class GameObject;
 class NetworkRunner;
 struct ObjectActionLocalData;
 
@@ -28,7 +30,19 @@ struct ObjectActionData {
     ObjectActionLocalData ToLocalData(NetworkRunner& runner) const;
 };
 
-// None if there is no such object, or it is no agent.
-IAgent* FindAgent(const NetworkRunner& runner, NetworkId id);
+// The same application as this peer resolves it.
+struct ObjectActionLocalData {
+    Ref<Agent> Owner;
+    Ref<Agent> Target;
+    Ref<GameObject> EffectObject;
+    int SkillId = 0;
+    int SkillLevel = 1;
+    int BuffId = 0;
+    int StartTick = 0;
+    int EndTick = 0;
+    bool IsLocalEffect = false;
+    Vector3 HitPosition;
+    Vector3 Direction;
+};
 
 }  // namespace Orvanta

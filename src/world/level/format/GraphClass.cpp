@@ -39,6 +39,8 @@ FileClass Resolve(std::string_view name) {
         items = items.substr(0, items.find(','));
     }
     const RecordClass* is = known.Find(items);
+    // Numbers and texts: no map has such a list, but a member that nobody knows may be one.
+    if (isList && items.starts_with("System.")) return {nullptr, true};
     if (!is) Refuse("the class '{0}' is unknown", name);
     return {is, isList};
 }

@@ -22,7 +22,7 @@ struct FileMember {
 };
 // A class as a file describes it.
 struct FileClass {
-    const RecordClass* Is;  // for a list, that of its items
+    const RecordClass* Is;  // for a list, that of its items; none for numbers and texts
     bool IsList;
     std::vector<FileMember> Members;
     std::vector<const RecordClass::Member*> Missing;

@@ -1,8 +1,12 @@
 #include "level/format/UserLevelData.h"
 
+#include <algorithm>
 #include <unordered_set>
 
 namespace Orvanta {
+
+template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelData>();
+template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelMetaData>();
 
 namespace {
 
@@ -13,9 +17,12 @@ int32_t CountDistinct(const std::vector<Record>& records, int32_t Record::*id) {
     return int32_t(distinct.size());
 }
 
-template <class... Lists>
-int32_t CountFilled(const Lists&... lists) {
-    return (int32_t(!lists.empty()) + ...);
+// Whether objects of the kind are a step of loading.
+bool IsStep(InteractionType kind) {
+    using enum InteractionType;
+    constexpr InteractionType comeAlong[] = {SpawnPoint, BotTrigger, ManaOrb, LifeOrb, Laser, Npc, SavePoint,
+        ColorBlock, TextBoxBlock, DonutBlock, SuperCoin, AstraShard, DamageBlock};
+    return std::ranges::find(comeAlong, kind) == std::end(comeAlong);
 }
 
 }  // namespace
@@ -38,18 +45,16 @@ int32_t UserLevelData::GetTotalAssetCount() const {
     for (const ChunkSave& chunk : ChunkSaves)
         for (const TileSave& tile : chunk.TileSaves) tiles.insert(tile.ID);
 
+    int32_t kinds = !PathBlockerConnections.empty();
+    ForEachKind(*this, [&kinds](InteractionType kind, const auto& saves) {
+        if (!saves.empty() && IsStep(kind)) ++kinds;
+    });
+
     // A projectile comes with its launcher's materials and its effects.
     return 1 + int32_t(tiles.size()) + CountDistinct(WireSaves, &WireSave::ID) +
            CountDistinct(ClimbSaves, &ClimbSave::ID) + CountDistinct(DecorationSaves, &DecorationSave::ID) +
            5 * CountDistinct(ProjectileShooterSaves, &UserProjectileShooterSave::ProjectileID) +
-           4 * CountDistinct(PassingTurretSaves, &UserPassingTurretSave::ProjectileID) +
-           CountFilled(CheckPointSaves, GoalAreaSaves, InstantBoostSaves, SmallBoostPadSaves,
-               BoxObstacleSaves, ItemBoxSaves, DeathBlockSaves, BlinkingBlockSaves, TouchDropBlockSaves,
-               PushingBlockSaves, SoundBlockSaves, ProjectileShooterSaves, MovingPlatformSaves,
-               ConveyorBeltSaves, JumpSpringSaves, OneWayPlatformSaves, WindmillSaves, TriggerAreaSaves,
-               InteractionRailSaves, SwitchSaves, PressurePlateSaves, PathBlockerSaves,
-               PathBlockerConnections, TeleportAreaSaves, TutorialTriggerSaves, TwoStateBlockSaves,
-               TwoStateSwitchSaves, WaygateSaves, WaygateKeySaves, PassingTurretSaves);
+           4 * CountDistinct(PassingTurretSaves, &UserPassingTurretSave::ProjectileID) + kinds;
 }
 
 }  // namespace Orvanta

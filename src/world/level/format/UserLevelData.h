@@ -1,5 +1,6 @@
 #pragma once
 
+#include "level/InteractionType.h"
 #include "level/format/BlockSaves.h"
 #include "level/format/Connections.h"
 #include "level/format/InteractionSaves.h"
@@ -93,5 +94,58 @@ struct UserLevelData {
     // The steps in which the level is loaded, for the progress that loading screens show.
     int32_t GetTotalAssetCount() const;
 };
+
+// Each kind of object with the list that keeps its objects, in the order in which levels are built: the same on all
+// peers, and rails after what rides on them.
+template <class Map, class Action>
+void ForEachKind(Map& map, Action&& action) {
+    using enum InteractionType;
+    action(CheckPoint, map.CheckPointSaves);
+    action(DeathBlock, map.DeathBlockSaves);
+    action(ItemBox, map.ItemBoxSaves);
+    action(ManaOrb, map.ManaOrbSaves);
+    action(LifeOrb, map.LifeOrbSaves);
+    action(BoxObstacle, map.BoxObstacleSaves);
+    action(ProjectileShooter, map.ProjectileShooterSaves);
+    action(TouchDropBlock, map.TouchDropBlockSaves);
+    action(PushingBlock, map.PushingBlockSaves);
+    action(SoundBlock, map.SoundBlockSaves);
+    action(Switch, map.SwitchSaves);
+    action(PressurePlate, map.PressurePlateSaves);
+    action(PathBlocker, map.PathBlockerSaves);
+    action(GoalArea, map.GoalAreaSaves);
+    action(TeleportArea, map.TeleportAreaSaves);
+    action(SmallBoostPad, map.SmallBoostPadSaves);
+    action(BlinkingBlock, map.BlinkingBlockSaves);
+    action(Windmill, map.WindmillSaves);
+    action(JumpSpring, map.JumpSpringSaves);
+    action(ConveyorBelt, map.ConveyorBeltSaves);
+    action(OneWayPlatform, map.OneWayPlatformSaves);
+    action(TriggerArea, map.TriggerAreaSaves);
+    action(MovingPlatform, map.MovingPlatformSaves);
+    action(TutorialTrigger, map.TutorialTriggerSaves);
+    action(Laser, map.LaserSaves);
+    action(Npc, map.NpcSaves);
+    action(SavePoint, map.SavePointSaves);
+    action(ColorBlock, map.ColorBlockSaves);
+    action(TextBoxBlock, map.TextBoxBlockSaves);
+    action(DonutBlock, map.DonutBlockSaves);
+    action(SuperCoin, map.SuperCoinSaves);
+    action(AstraShard, map.AstraShardSaves);
+    action(TwoStateBlock, map.TwoStateBlockSaves);
+    action(TwoStateSwitch, map.TwoStateSwitchSaves);
+    action(Waygate, map.WaygateSaves);
+    action(WaygateKey, map.WaygateKeySaves);
+    action(DamageBlock, map.DamageBlockSaves);
+    action(PassingTurret, map.PassingTurretSaves);
+    action(Rail, map.InteractionRailSaves);
+    action(InstantBoost, map.InstantBoostSaves);
+    action(SpawnPoint, map.SpawnPointSaves);
+    action(BotTrigger, map.BotTriggerSaves);
+}
+
+// Made once, in UserLevelData.cpp: they lead to the classes of all records.
+extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelData>();
+extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelMetaData>();
 
 }  // namespace Orvanta

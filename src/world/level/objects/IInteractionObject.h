@@ -2,8 +2,7 @@
 
 #include "core/Vector.h"
 
-// What an object that maps can place offers to the level spawner. A new kind is a class with these, a template, and
-// an entry in the themes:
+// What an object that maps can place offers to the level spawner:
 //
 //     class Bell final : public Component, public IInteractionObject, public IFromInteractionSave<UserBellSave> {
 //         void SetUserData(const UserBellSave& save) override { _volume = save.Volume; }

@@ -1,18 +1,19 @@
 #pragma once
 
-#include "core/Peer.h"
-#include "core/Ref.h"
 #include "network/PlayerRef.h"
 
 namespace Orvanta {
 
 class GameObject;
 
+// From where players go on after a death. Every peer sees who reaches what, so each keeps this for itself; the authority's
+// counts.
 namespace SavePointManager {
-// Where the player comes back to; none yet in any level.
-inline GameObject* GetActivatedSavePoint(PlayerRef) {
-    return nullptr;
-}
-}  // namespace SavePointManager
 
+GameObject* GetActivatedSavePoint(PlayerRef player);  // none if he begins at the start
+// False if he has been as far before.
+bool Activate(PlayerRef player, GameObject& savePoint, int index);
+void Clear();
+
+}  // namespace SavePointManager
 }  // namespace Orvanta

@@ -83,51 +83,17 @@ void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     }
 }
 
-// The order is the same on all peers: managers number what they get.
 Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     NewPool(_interactionPool, "InteractionPool");
-    const auto spawn = [this](InteractionType type, const auto& saves) {
-        InstantiateInteractionsOfType(type, saves);
-    };
-    using enum InteractionType;
-    spawn(DeathBlock, levelData.DeathBlockSaves);
-    spawn(ItemBox, levelData.ItemBoxSaves);
-    spawn(ManaOrb, levelData.ManaOrbSaves);
-    spawn(LifeOrb, levelData.LifeOrbSaves);
-    spawn(BoxObstacle, levelData.BoxObstacleSaves);
-    spawn(ProjectileShooter, levelData.ProjectileShooterSaves);
-    spawn(TouchDropBlock, levelData.TouchDropBlockSaves);
-    spawn(PushingBlock, levelData.PushingBlockSaves);
-    spawn(SoundBlock, levelData.SoundBlockSaves);
-    spawn(Switch, levelData.SwitchSaves);
-    spawn(PressurePlate, levelData.PressurePlateSaves);
-    spawn(PathBlocker, levelData.PathBlockerSaves);
-    spawn(GoalArea, levelData.GoalAreaSaves);
-    spawn(TeleportArea, levelData.TeleportAreaSaves);
-    spawn(SmallBoostPad, levelData.SmallBoostPadSaves);
-    spawn(BlinkingBlock, levelData.BlinkingBlockSaves);
-    spawn(Windmill, levelData.WindmillSaves);
-    spawn(JumpSpring, levelData.JumpSpringSaves);
-    spawn(ConveyorBelt, levelData.ConveyorBeltSaves);
-    spawn(OneWayPlatform, levelData.OneWayPlatformSaves);
-    spawn(TriggerArea, levelData.TriggerAreaSaves);
-    spawn(MovingPlatform, levelData.MovingPlatformSaves);
-    spawn(TutorialTrigger, levelData.TutorialTriggerSaves);
-    spawn(Laser, levelData.LaserSaves);
-    InstantiateInteractionsOfNetworkObject(Npc, levelData.NpcSaves);
-    spawn(SavePoint, levelData.SavePointSaves);
-    spawn(ColorBlock, levelData.ColorBlockSaves);
-    spawn(TextBoxBlock, levelData.TextBoxBlockSaves);
-    spawn(DonutBlock, levelData.DonutBlockSaves);
-    spawn(SuperCoin, levelData.SuperCoinSaves);
-    spawn(AstraShard, levelData.AstraShardSaves);
-    spawn(TwoStateBlock, levelData.TwoStateBlockSaves);
-    spawn(TwoStateSwitch, levelData.TwoStateSwitchSaves);
-    spawn(Waygate, levelData.WaygateSaves);
-    spawn(WaygateKey, levelData.WaygateKeySaves);
-    spawn(DamageBlock, levelData.DamageBlockSaves);
-    spawn(PassingTurret, levelData.PassingTurretSaves);
-    spawn(Rail, levelData.InteractionRailSaves);
+    ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
+        using enum InteractionType;
+        // The route has steps of its own, and no level has instant boosts.
+        if (type == CheckPoint || type == SpawnPoint || type == BotTrigger || type == InstantBoost) return;
+        if constexpr (std::is_same_v<Save, UserNpcSave>)
+            InstantiateInteractionsOfNetworkObject(type, saves);
+        else
+            InstantiateInteractionsOfType(type, saves);
+    });
     co_return;
 }
 

@@ -39,8 +39,8 @@ void LevelSpawner::OnCreated() {
     if (!_spawnPoint) _spawnPoint = &GameObject::Create("SpawnPoint", &Object());
     *OVHeroSpawner::GetSpawnPoint = [level = Ref(this)](PlayerRef player) -> GameObject* {
         if (!level) return nullptr;
-        const IPlayer* known = PlayerManager::Get(player);
-        return level->GetPlayerSpawnPoint(player, known ? known->GetLastRank() : 0);
+        const Participant* known = PlayerManager::Get(player);
+        return level->GetPlayerSpawnPoint(player, known ? known->LastRank : 0);
     };
 }
 

@@ -62,15 +62,16 @@ std::string WithExtension(std::string path, std::string_view extension) {
 
 std::string MapLocalPath(std::string_view creatorId) {
     CheckName(creatorId);
+    // Copies in the data folder would be those of whichever version of the game was started last.
+    if (creatorId == OfficialCreatorId) return FolderNearProgram("official-maps");
     const std::string path = Utils::UrlCombine({DataFolder(), "maps", creatorId});
     CreateParentDirectories(path);
     return path;
 }
 
 std::string MapLocalPath(std::string_view creatorId, std::string_view mapName) {
-    CheckName(creatorId);
     CheckName(mapName);
-    const std::string path = Utils::UrlCombine({DataFolder(), "maps", creatorId, mapName});
+    const std::string path = Utils::UrlCombine({MapLocalPath(creatorId), mapName});
     CreateParentDirectories(path);
     return path;
 }

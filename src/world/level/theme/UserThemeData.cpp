@@ -1,6 +1,7 @@
 #include "level/theme/UserThemeData.h"
 
 #include <algorithm>
+#include <span>
 
 #include "objects/templates/RecordFile.h"
 
@@ -11,10 +12,24 @@ void ReadValue(const TemplateValue& from, TemplateReference& into) {
     ReadValue(from, into.Loaded);
 }
 
+template <class Entry, class Key>
+static void TakeOver(std::vector<Entry>& own, const std::vector<Entry>& base, Key Entry::*key) {
+    const size_t count = own.size();
+    for (const Entry& entry : base)
+        if (std::ranges::none_of(
+                std::span(own).first(count), [&](const Entry& has) { return has.*key == entry.*key; }))
+            own.push_back(entry);
+}
+
 UserThemeData UserThemeData::FromFile(const AssetFile& file) {
     return ReadRecordFile(file, [](const TemplateValue& from) {
         UserThemeData theme;
         ReadValue(from, theme);
+        if (theme.Base) {
+            TakeOver(theme.InteractionData, theme.Base->InteractionData, &InteractionData::Type);
+            TakeOver(theme.NpcData, theme.Base->NpcData, &InteractionData::Type);
+            TakeOver(theme.DecorationData, theme.Base->DecorationData, &DecorationData::ID);
+        }
         return theme;
     });
 }

@@ -42,6 +42,8 @@ struct UserThemeData {
     static constexpr AssetSource Source{.Extension = ".theme.json"};
     static UserThemeData FromFile(const AssetFile& file);
 
+    // Its objects and decorations are here too, but for the kinds and ids that the theme has itself.
+    Asset<UserThemeData> Base;
     Asset<Template> BackgroundObjectReference;
     UserTileBrush TileBrush;
     UserWireBrush WireBrush;
@@ -52,9 +54,9 @@ struct UserThemeData {
     std::vector<Orvanta::InteractionData> InteractionData;
     std::vector<Orvanta::InteractionData> NpcData;
     std::vector<Orvanta::DecorationData> DecorationData;
-    TEMPLATE_FIELDS(BackgroundObjectReference, TileBrush, WireBrush, ClimbBrush, PathBlockerLineReference,
-        WaygateKeyIndicatorReference, WaygateKeyDropObjectReference, WaygateKeyIndicatorEditorReference,
-        InteractionData, NpcData, DecorationData)
+    TEMPLATE_FIELDS(Base, BackgroundObjectReference, TileBrush, WireBrush, ClimbBrush,
+        PathBlockerLineReference, WaygateKeyIndicatorReference, WaygateKeyDropObjectReference,
+        WaygateKeyIndicatorEditorReference, InteractionData, NpcData, DecorationData)
 
     const Orvanta::InteractionData* Find(InteractionType type) const;  // none if there is no template for it
     const Orvanta::DecorationData* FindDecoration(int32_t id) const;

@@ -21,6 +21,7 @@ public:
     // Where the race begins: the camera is there at once.
     void SetSpawnPoint(Vector3 position);
     void SetCameraDistance(float distance);
+    float FieldOfView() const { return _virtualCamera->FieldOfView; }
 
 private:
     void OnCreated() override;

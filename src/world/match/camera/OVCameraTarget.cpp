@@ -6,6 +6,7 @@
 #include "match/GameModeManager.h"
 #include "match/camera/CameraManager.h"
 #include "match/players/AgentManager.h"
+#include "match/zone/DeadZoneController.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -23,33 +24,26 @@ bool IsIn(std::initializer_list<GamePhase> phases) {
            std::find(phases.begin(), phases.end(), manager->CurrentPhase()) != phases.end();
 }
 
-Vector3 DrawnPlace(const IAgent& runner) {
-    const GameObject* drawn = runner.NetworkCC()->Drawn();
+Vector3 DrawnPlace(const Agent& runner) {
+    const GameObject* drawn = runner.NetworkCC().Drawn();
     return (drawn ? *drawn : runner.Object()).Position();
 }
 
 // The player's own, and when he is out of the race the one who leads it.
 Vector3 PersonalPosition() {
     const OVHeroController* own = OVHeroController::Local->Get();
-    if (own &&
+    if (own && own->IsSpawned() &&
         (own->State != NetState::Dead || GameModeManager::Instance().ModeType() == ModeType::TimeAttack))
         return DrawnPlace(*own);
-    for (const IAgent* runner : AgentManager::AllAgents())
-        if (runner->GetState() == NetState::Active) return DrawnPlace(*runner);
+    for (const OVHeroController* runner : AgentManager::AllAgents())
+        if (runner->State == NetState::Active) return DrawnPlace(*runner);
     return {};
 }
 
+// As far as the dead zone lets the leader run ahead.
 Vector3 SharedPosition() {
-    Vector3 sum;
-    int alive = 0;
-    for (const IAgent* runner : AgentManager::AllAgents()) {
-        if (runner->GetState() == NetState::Dead) continue;
-        sum += runner->Object().Position();
-        ++alive;
-    }
-    if (!alive) return {};
-    const Vector3 middle = sum * (1.f / float(alive));
-    return {middle.x, middle.y, DrawnPlace(*AgentManager::AllAgents().front()).z};
+    const DeadZoneController* zone = DeadZoneController::Instance->Get();
+    return zone && zone->IsDangerous() ? zone->Center() : AgentManager::GetMiddle();
 }
 
 }  // namespace

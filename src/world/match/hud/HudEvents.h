@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-class IAgent;
+class Agent;
 
 struct RacePositionPlayerUIEvent {
     enum class E { Spawn, Leave, Die, Win, Score, UpdateHp };
@@ -24,9 +24,9 @@ struct RacePositionPlayerUIEvent {
 struct TobBarUIEvent {
     enum class E { On, Off, UpdatePlayer, UpdateByLife, UpdateInputAgent };
     E EventType = E::On;
-    IAgent* Agent = nullptr;
+    Orvanta::Agent* Agent = nullptr;
 
-    static void Trigger(E type, IAgent* agent = nullptr) { Post(TobBarUIEvent{type, agent}); }
+    static void Trigger(E type, Orvanta::Agent* agent = nullptr) { Post(TobBarUIEvent{type, agent}); }
 };
 
 struct RoundTimerUIEvent {
@@ -43,6 +43,11 @@ struct SpectatorUIEvent {
     E EventType = E::Off;
 
     static void Trigger(E type) { Post(SpectatorUIEvent{type}); }
+};
+
+// Which way the race goes.
+struct DirectionGuideUIEvent {
+    static void Trigger() { Post(DirectionGuideUIEvent{}); }
 };
 
 struct SuperCoinEvent {

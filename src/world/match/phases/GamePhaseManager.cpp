@@ -1,11 +1,14 @@
 #include "match/phases/GamePhaseManager.h"
 
-#include <algorithm>
-
+#include "core/Log.h"
+#include "foundations/DebugPrint.h"
 #include "match/GameModeManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
+#include "match/phases/GamePhaseStateMachine.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
 
@@ -18,6 +21,8 @@ void GamePhaseManager::Spawned() {
         PhaseChangeData = {};
         CurrentRound = 1;
     }
+    _entered = GamePhase::Introduction;
+    _states = Object().GetAll<GamePhaseStateMachine>();
     *OV::GamePhaseManager = this;
 }
 
@@ -26,32 +31,72 @@ GamePhase GamePhaseManager::CurrentPhase() const {
     return change.Timer.ExpiredOrNotRunning() ? change.NextPhase : change.PrevPhase;
 }
 
+// Asking twice for the same phase is asking once.
 void GamePhaseManager::ChangeState(GamePhase phase, TickTimer timer) {
-    if (IsSpawned() && HasStateAuthority()) PhaseChangeData = {CurrentPhase(), phase, timer};
+    if (!IsSpawned() || !HasStateAuthority() || PhaseChangeData->NextPhase == phase) return;
+    DebugPrint::Log("GamePhaseManager", "{0} follows {1}", phase, CurrentPhase());
+    PhaseChangeData = {CurrentPhase(), phase, timer};
 }
 
 void GamePhaseManager::ChangeState(GamePhase phase, float delayInSeconds) {
     ChangeState(phase, TickTimer::FromSeconds(delayInSeconds));
 }
 
-Task<> GamePhaseManager::MoveToNextPhase() {
-    co_await NextFrame();
-    const auto isDue = [this] { return !IsValid() || PhaseChangeData->Timer.ExpiredOrNotRunning(); };
-    if (!isDue()) co_await Until(isDue);
-    if (IsValid()) GamePhaseChangedEvent::Trigger(PhaseChangeData->NextPhase);
+void GamePhaseManager::Tick() {
+    if (_isMoving || PhaseChangeData->NextPhase != _entered) return;
+    if (GamePhaseStateMachine* state = StateOf(_entered)) state->Process(Runner());
 }
+
+GamePhaseStateMachine* GamePhaseManager::StateOf(GamePhase phase) const {
+    for (GamePhaseStateMachine* state : _states)
+        if (state->GamePhase() == phase) return state;
+    return nullptr;
+}
+
+// --------------------------------------------------------------------------------- from phase to phase
+
+void GamePhaseManager::OnPhaseChange() {
+    if (!_isMoving) MoveToNextPhase();
+}
+
+// An error in one phase must not keep the match in it.
+static Task<> Finish(const char* what, Task<> step) {
+    try {
+        co_await step;
+    } catch (...) {
+        LogCurrentException(what);
+    }
+}
+
+// Changes that come meanwhile wait for their turn, and only the newest of them counts.
+Task<> GamePhaseManager::MoveToNextPhase() {
+    _isMoving = true;
+    const auto isDue = [this] { return !IsValid() || PhaseChangeData->Timer.ExpiredOrNotRunning(); };
+    while (IsValid() && PhaseChangeData->NextPhase != _entered) {
+        co_await Until(isDue);
+        if (!IsValid()) break;
+        const GamePhase next = PhaseChangeData->NextPhase;
+        if (GamePhaseStateMachine* state = StateOf(_entered))
+            co_await Finish("a phase's exit failed", state->Exit(Runner()));
+        if (!IsValid()) break;
+        _entered = next;
+        GamePhaseChangedEvent::Trigger(next);
+        if (GamePhaseStateMachine* state = StateOf(next))
+            co_await Finish("a phase's entry failed", state->Enter(Runner()));
+    }
+    _isMoving = false;
+}
+
+// ------------------------------------------------------------------------------------------- rounds
 
 bool GamePhaseManager::IsLastRound() const {
     if (AgentManager::AllAgents().empty()) return false;
-    const auto players = PlayerManager::ActivePlayers();
-    const auto alive =
-        std::count_if(players.begin(), players.end(), [](const IPlayer* one) { return one->GetLife() > 0; });
     switch (GameModeManager::Instance().ModeType()) {
         case ModeType::Main:
         case ModeType::FallingSky:
-            return alive == 1;
+            return PlayerManager::GetAlivePlayerCount() == 1;
         case ModeType::TimeAttack:
-            return alive == 0;
+            return PlayerManager::GetAlivePlayerCount() == 0;
         default:
             return false;
     }

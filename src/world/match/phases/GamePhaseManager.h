@@ -6,7 +6,11 @@
 
 namespace Orvanta {
 
-// The phases of a match. So far each of them only tells that it has begun.
+class GamePhaseStateMachine;
+
+// Takes a match from phase to phase. The authority says what comes next and from which tick on; every peer leaves its
+// phase and enters the next one, one change after the other. What the phases do is up to the other components of its
+// object.
 class GamePhaseManager final : public NetworkBehaviour, public IGamePhaseManager {
 public:
     struct PhaseChangeStruct {
@@ -20,18 +24,22 @@ public:
     bool IsValid() const override { return NetworkBehaviour::IsValid(); }
     GamePhase CurrentPhase() const override;
     int GetCurrentRound() const override { return CurrentRound; }
-    void SetCurrentRound(int round) override { CurrentRound = round; }
     void ChangeState(GamePhase phase, TickTimer timer = {}) override;
     void ChangeState(GamePhase phase, float delayInSeconds) override;
     void NextRound() override { CurrentRound += 1; }
-    void ResetRounds() override { CurrentRound = 1; }
     bool IsFirstRound() const override { return CurrentRound == 1; }
     bool IsLastRound() const override;
 
 private:
     void Spawned() override;
-    void OnPhaseChange() { MoveToNextPhase(); }
+    void Tick() override;
+    void OnPhaseChange();
     Task<> MoveToNextPhase();
+    GamePhaseStateMachine* StateOf(GamePhase phase) const;
+
+    std::vector<GamePhaseStateMachine*> _states;
+    GamePhase _entered = GamePhase::Introduction;  // on this peer
+    bool _isMoving = false;                        // from there to another one
 };
 
 }  // namespace Orvanta

@@ -8,17 +8,13 @@ namespace Orvanta {
 
 class NetworkRunner;
 
-// What a match does in one of its phases, on every peer.
+// What a match does in one of its phases, on every peer. Those that do nothing by themselves have none.
 class GamePhaseStateMachine : public Component {
 public:
     virtual Orvanta::GamePhase GamePhase() const = 0;
-    // Tells everybody that the phase has begun, a frame later. Phases that do more await it first.
-    virtual Task<> Enter(NetworkRunner& runner);
-    virtual void Process() = 0;  // each tick
-    virtual Task<> Exit() = 0;
-
-protected:
-    Ref<NetworkRunner> _runner;
+    virtual Task<> Enter(NetworkRunner& /*runner*/) { return {}; }
+    virtual void Process(NetworkRunner& /*runner*/) {}  // each tick from the end of Enter on
+    virtual Task<> Exit(NetworkRunner& /*runner*/) { return {}; }
 };
 
 }  // namespace Orvanta

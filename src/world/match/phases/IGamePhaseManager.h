@@ -13,11 +13,9 @@ public:
     virtual bool IsValid() const = 0;
     virtual GamePhase CurrentPhase() const = 0;
     virtual int GetCurrentRound() const = 0;
-    virtual void SetCurrentRound(int round) = 0;
     virtual void ChangeState(GamePhase phase, TickTimer timer = {}) = 0;
     virtual void ChangeState(GamePhase phase, float delayInSeconds) = 0;
     virtual void NextRound() = 0;
-    virtual void ResetRounds() = 0;
     virtual bool IsFirstRound() const = 0;
     virtual bool IsLastRound() const = 0;
 };

@@ -3,29 +3,29 @@
 #include <algorithm>
 
 #include "core/Peer.h"
-
 #include "foundations/DebugPrint.h"
-#include "network/NetworkObject.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta::AgentManager {
 
 namespace {
-const PerPeer<std::vector<IAgent*>> _allAgents;
+const PerPeer<std::vector<OVHeroController*>> _allAgents;
 }
 
-std::vector<IAgent*>& AllAgents() {
+std::vector<OVHeroController*>& AllAgents() {
     return *_allAgents;
 }
 
-void AddAgent(IAgent& agent) {
+void AddAgent(OVHeroController& agent) {
     const PlayerRef player = agent.GetPlayerRef();
     DebugPrint::Log("AgentManager", "Agent Added {0}", player);
     const auto next = std::find_if(_allAgents->begin(), _allAgents->end(),
-        [player](const IAgent* other) { return other->GetPlayerRef().Id() > player.Id(); });
+        [player](const OVHeroController* other) { return other->GetPlayerRef().Id() > player.Id(); });
     _allAgents->insert(next, &agent);
 }
 
-void RemoveAgent(IAgent& agent) {
+void RemoveAgent(OVHeroController& agent) {
     if (std::erase(*_allAgents, &agent))
         DebugPrint::Log("AgentManager", "Agent Removed  {0}", agent.GetPlayerRef());
 }
@@ -35,26 +35,33 @@ void ResetAgentManager() {
     _allAgents->clear();
 }
 
-IAgent* Get(PlayerRef player) {
-    for (IAgent* agent : *_allAgents)
+OVHeroController* Get(PlayerRef player) {
+    for (OVHeroController* agent : *_allAgents)
         if (agent->GetPlayerRef() == player) return agent;
     return nullptr;
 }
 
-IAgent* GetFirstAliveAgent() {
-    for (IAgent* agent : *_allAgents)
+OVHeroController* GetFirstAliveAgent() {
+    for (OVHeroController* agent : *_allAgents)
         if (agent->IsActivated()) return agent;
     return nullptr;
 }
 
 int AgentsAlive() {
-    return int(std::count_if(
-        _allAgents->begin(), _allAgents->end(), [](const IAgent* agent) { return agent->IsActivated(); }));
+    return int(std::count_if(_allAgents->begin(), _allAgents->end(),
+        [](const OVHeroController* agent) { return agent->IsActivated(); }));
 }
 
-IAgent* GetAgentFromRank(int rank) {
-    for (IAgent* agent : *_allAgents)
-        if (agent->GetRank() == rank) return agent;
+Vector3 GetMiddle() {
+    Vector3 sum;
+    for (const OVHeroController* agent : *_allAgents)
+        if (agent->IsActivated()) sum += agent->Object().Position();
+    return sum / float(std::max(AgentsAlive(), 1));
+}
+
+OVHeroController* GetAgentFromRank(int rank) {
+    for (OVHeroController* agent : *_allAgents)
+        if (agent->Rank == rank) return agent;
     return nullptr;
 }
 

@@ -2,21 +2,27 @@
 
 #include <vector>
 
-#include "simulation/actor/IAgent.h"
+#include "core/Vector.h"
+#include "network/PlayerRef.h"
 
 // The runners of the race, on this peer. On the authority the ranking keeps them in the order of the race,
 // elsewhere they are in that of their players.
 
+namespace Orvanta {
+class OVHeroController;
+}
+
 namespace Orvanta::AgentManager {
 
-void AddAgent(IAgent& agent);
-void RemoveAgent(IAgent& agent);
+void AddAgent(OVHeroController& agent);
+void RemoveAgent(OVHeroController& agent);
 void ResetAgentManager();
 
-std::vector<IAgent*>& AllAgents();
-IAgent* Get(PlayerRef player);
-IAgent* GetFirstAliveAgent();
+std::vector<OVHeroController*>& AllAgents();
+OVHeroController* Get(PlayerRef player);
+OVHeroController* GetFirstAliveAgent();
 int AgentsAlive();
-IAgent* GetAgentFromRank(int rank);
+Vector3 GetMiddle();  // of those who are alive
+OVHeroController* GetAgentFromRank(int rank);
 
 }  // namespace Orvanta::AgentManager

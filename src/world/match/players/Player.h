@@ -1,56 +1,33 @@
 #pragma once
 
-#include "match/players/IPlayer.h"
-#include "match/records/PlayerPlayData.h"
-#include "network/NetworkBehaviour.h"
+#include "match/players/Participant.h"
+#include "match/players/PlayerHero.h"
 
 namespace Orvanta {
 
-// A person in the match, as all peers know him. He stays while his runners come and go.
-class Player final : public NetworkBehaviour, public IPlayer {
+// A person in the match. His own game tells the authority who he is and what he brings, and the authority takes what can
+// be true.
+class Player final : public Participant {
 public:
-    Replicated<int> HeroID{this, "HeroID"};
-    Replicated<int> HeroLevel{this, "HeroLevel"};
-    Replicated<int> SkinID{this, "SkinID"};
-    Replicated<int> SuperCoin{this, "SuperCoin"};
-    Replicated<int> Life{this, "Life"};
-    Replicated<int> LastRank{this, "LastRank"};  // 0 before his first runner was gone
-    Replicated<MilliVector3> LastPosition{this, "LastPosition"};
-    Replicated<bool> Ready{this, "Ready"};
-    Replicated<int> DeathTime{this, "DeathTime"};
-    Replicated<double> AliveTime{this, "AliveTime"};
-    Replicated<bool> IsHardReset{this, "IsHardReset"};
+    static constexpr size_t MostHeroes = 6;
 
-    NetworkObject* NetObject() const override { return NetworkBehaviour::NetObject(); }
-    PlayerRef GetPlayerRef() const override { return _playerRef; }
-    bool IsValid() const override { return NetworkBehaviour::IsValid(); }
+    ReplicatedArray<PlayerHero, MostHeroes> PlayerHeroes{this, "PlayerHeroes"};  // that he could also run as
+    Replicated<bool> HasBattlePass{this, "HasBattlePass"};
+
     bool IsBot() const override { return false; }
-    int GetHeroID() const override { return HeroID; }
-    int GetHeroLevel() const override { return HeroLevel; }
-    int GetSkinID() const override { return SkinID; }
-    bool GetIsHardReset() const override { return IsHardReset; }
-    void SetIsHardReset(bool on) override { IsHardReset = on; }
-    int GetLife() const override { return Life; }
-    void SetLife(int life) override { Life = life; }
-    int GetSuperCoin() const override { return SuperCoin; }
-    void SetSuperCoin(int count) override { SuperCoin = count; }
-    bool GetReady() const override { return Ready; }
-    void SetReady(bool ready) override { Ready = ready; }
-    void SetDeathTime(int tick) override { DeathTime = tick; }
-    double GetAliveTime() const override { return AliveTime; }
-    void SetAliveTime(double seconds) override { AliveTime = seconds; }
-    int GetLastRank() const override { return LastRank; }
-    void SetLastRank(int rank) override { LastRank = rank; }
-    Vector3 GetLastPosition() const override { return LastPosition; }
-    void SetLastPosition(Vector3 position) override { LastPosition = position; }
-    PlayerPlayData* PlayData() override { return &_playData; }
+
+    // He chooses before the match.
+    void LobbyHeroUpdate(int heroId, int skinId);
+    RemoteCall<&Player::LobbyHeroUpdate> RPC_LobbyHeroUpdate{this, From::InputAuthority, To::Authority};
+    void LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck);
+    RemoteCall<&Player::LobbyDeckUpdate> RPC_LobbyDeckUpdate{this, From::InputAuthority, To::Authority};
 
 private:
     void Spawned() override;
-    void Despawned() override;
+    void Tick() override;
 
-    PlayerRef _playerRef;
-    PlayerPlayData _playData;
+    void UpdateProfile(const std::string& uid, const std::string& name, PlayerHero hero);
+    RemoteCall<&Player::UpdateProfile> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
 };
 
 }  // namespace Orvanta

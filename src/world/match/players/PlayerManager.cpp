@@ -1,51 +1,134 @@
 #include "match/players/PlayerManager.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "core/Log.h"
 #include "core/Peer.h"
+#include "match/hud/HudEvents.h"
 #include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
 
 namespace Orvanta::PlayerManager {
 
 namespace {
-const PerPeer<std::vector<IPlayer*>> _activePlayers;
+
+struct Entry {
+    PlayerRef player;
+    Participant* active = nullptr;
+    std::optional<InactivePlayer> left;
+};
+// Whoever comes back gets his old place.
+const PerPeer<std::vector<Entry>> _totalPlayers;
+
+Entry* Find(PlayerRef player) {
+    const auto found = std::ranges::find(*_totalPlayers, player, &Entry::player);
+    return found == _totalPlayers->end() ? nullptr : &*found;
 }
 
-void AddPlayer(IPlayer& player) {
-    ConsoleLog(LogLevel::Info, "Player Added " + ToText(player.GetPlayerRef()));
-    _activePlayers->push_back(&player);
+bool IsInMatch() {
+    const SceneType scene = GameSceneManager::CurrentSceneType();
+    return scene != SceneType::LOBBY && scene != SceneType::GAME_LOBBY;
 }
 
-void RemovePlayer(IPlayer& player) {
-    if (std::erase(*_activePlayers, &player))
-        ConsoleLog(LogLevel::Info, "Player Removed " + std::to_string(player.GetPlayerRef().Id()));
+// Whoever leaves before the result stands like one who died at that moment for the last time.
+InactivePlayer LastStanding(const Participant& player) {
+    InactivePlayer left = InactivePlayer::Of(player);
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    if (!phases || !phases->IsValid() || phases->CurrentPhase() == GamePhase::GameResult) return left;
+    left.Life = 0;
+    left.DeathTime = player.Runner().Tick();
+    return left;
+}
+
+}  // namespace
+
+void AddPlayer(Participant& player) {
+    const PlayerRef ref = player.GetPlayerRef();
+    ConsoleLog(LogLevel::Info, "Player Added " + ToText(ref));
+    Entry* known = Find(ref);
+    if (!known) known = &_totalPlayers->emplace_back();
+    *known = {ref, &player, {}};
+}
+
+void RemovePlayer(Participant& player) {
+    const PlayerRef ref = player.GetPlayerRef();
+    Entry* known = Find(ref);
+    if (!known || known->active != &player) return;
+    ConsoleLog(LogLevel::Info, "Player Removed " + std::to_string(ref.Id()));
+    known->active = nullptr;
+    if (!IsInMatch()) return TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
+    known->left = LastStanding(player);
+    RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Leave, ref);
 }
 
 void ResetPlayerManager() {
     ConsoleLog(LogLevel::Info, "Clearing Player Manager");
-    _activePlayers->clear();
+    _totalPlayers->clear();
 }
 
-IPlayer* Get(PlayerRef wanted) {
-    if (!wanted) return nullptr;
-    for (IPlayer* player : *_activePlayers)
-        if (player->GetPlayerRef() == wanted) return player;
+Participant* Get(PlayerRef wanted) {
+    const Entry* known = wanted ? Find(wanted) : nullptr;
+    return known ? known->active : nullptr;
+}
+
+Participant* Local() {
+    for (const Entry& entry : *_totalPlayers)
+        if (entry.active && entry.active->IsValid() && entry.active->HasInputAuthority()) return entry.active;
     return nullptr;
 }
 
-IPlayer* Local() {
-    for (IPlayer* player : *_activePlayers)
-        if (player->IsValid() && player->NetObject()->HasInputAuthority()) return player;
-    return nullptr;
-}
-
-std::vector<IPlayer*> ActivePlayers() {
-    return *_activePlayers;
+std::vector<Participant*> ActivePlayers() {
+    std::vector<Participant*> active;
+    for (const Entry& entry : *_totalPlayers)
+        if (entry.active) active.push_back(entry.active);
+    return active;
 }
 
 int ActivePlayerCount() {
-    return int(_activePlayers->size());
+    return int(std::ranges::count_if(*_totalPlayers, &Entry::active));
+}
+
+int GetAlivePlayerCount() {
+    return int(std::ranges::count_if(
+        *_totalPlayers, [](const Entry& entry) { return entry.active && entry.active->Life > 0; }));
+}
+
+int GetPlayOrder(PlayerRef player) {
+    const std::vector<Participant*> active = ActivePlayers();
+    const auto found = std::ranges::find(active, player, &Participant::GetPlayerRef);
+    return found == active.end() ? 0 : int(found - active.begin());
+}
+
+std::vector<InactivePlayer> TotalPlayers() {
+    std::vector<InactivePlayer> all;
+    for (const Entry& entry : *_totalPlayers)
+        if (entry.active || entry.left)
+            all.push_back(entry.active ? InactivePlayer::Of(*entry.active) : *entry.left);
+    return all;
+}
+
+// Most lives first; among equals those who live, then the latest death.
+std::vector<InactivePlayer> LifeOrderedPlayers() {
+    std::vector<InactivePlayer> all = TotalPlayers();
+    std::ranges::stable_sort(all, [](const InactivePlayer& a, const InactivePlayer& b) {
+        if (a.Life != b.Life) return a.Life > b.Life;
+        if (a.DeathTime == 0 || b.DeathTime == 0) return a.DeathTime == 0 && b.DeathTime != 0;
+        return a.DeathTime > b.DeathTime;
+    });
+    return all;
+}
+
+std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode) {
+    if (mode == ModeType::Main || mode == ModeType::FallingSky) return LifeOrderedPlayers();
+    std::vector<InactivePlayer> all = TotalPlayers();
+    if (mode == ModeType::CrownChaser)
+        std::ranges::stable_sort(all, std::ranges::greater(), &InactivePlayer::Score);
+    else
+        std::ranges::stable_sort(all, std::ranges::greater(), &InactivePlayer::WinCount);
+    return all;
 }
 
 }  // namespace Orvanta::PlayerManager

@@ -8,14 +8,28 @@
 
 namespace Orvanta {
 
+class CheckPoint;
+class OVHeroController;
+
 // Ranks the runners by how far they have come.
-class CheckPointManager : public NetworkBehaviour {
+class CheckPointManager final : public NetworkBehaviour {
 public:
     static inline const PerPeer<Ref<CheckPointManager>> Instance;  // none where nobody is ranked
 
+    Replicated<PlayerRef> FirstAgent{this, "FirstAgent"};  // the leader
+
     // In the order in which runners pass them.
-    virtual void SetCheckPoints(const std::vector<GameObject*>& checkPoints) = 0;
-    virtual int GetClosestCheckPointIndex(Vector3 position) const = 0;
+    void SetCheckPoints(const std::vector<GameObject*>& checkPoints);
+    int GetClosestCheckPointIndex(Vector3 position) const;  // 0 where there is none
+
+private:
+    void OnCreated() override { *Instance = this; }
+    void Tick() override;
+    int TickOrder() const override { return 10; }  // when the runners have moved
+    void Advance(OVHeroController& runner) const;
+    void RankAll();
+
+    std::vector<Ref<CheckPoint>> _checkPoints;
 };
 
 }  // namespace Orvanta

@@ -7,13 +7,19 @@
 
 namespace Orvanta {
 
-// These players have their results.
 struct InGameRaceResultSyncEvent {
+    enum class E {
+        ReceiveGameResult,  // these players have their results
+        Retire,             // the player is out of a tutorial's race
+        GameResultEnd,      // the results may be shown
+    };
+    E EventType = E::ReceiveGameResult;
     std::vector<PlayerRef> PlayerRefs;
     bool IsRetire = false;  // they are out while the race goes on
 
+    static void Trigger(E type) { Post(InGameRaceResultSyncEvent{type, {}, false}); }
     static void Trigger(std::vector<PlayerRef> players, bool isRetire) {
-        Post(InGameRaceResultSyncEvent{std::move(players), isRetire});
+        Post(InGameRaceResultSyncEvent{E::ReceiveGameResult, std::move(players), isRetire});
     }
 };
 

@@ -4,8 +4,8 @@
 
 #include "foundations/DebugPrint.h"
 #include "level/objects/PlatformObjectEvent.h"
+#include "match/GameManager.h"
 #include "match/GameModeManager.h"
-#include "match/NetworkRoomInfo.h"
 #include "match/hud/HudEvents.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -13,6 +13,7 @@
 #include "network/NetworkRunner.h"
 #include "ports/Account.h"
 #include "ports/Screens.h"
+#include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -54,10 +55,10 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     const auto isOver = [session] { return !session || !session->IsRunning() || session->IsEnding(); };
 
-    const IPlayer* player = PlayerManager::Get(playerRef);
+    const Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    const MatchType match = RoomInfo->MatchType;
-    const bool startsOver = player == PlayerManager::Local() && player->GetIsHardReset();
+    const MatchType match = GameManager::Room().MatchType;
+    const bool startsOver = player == PlayerManager::Local() && player->IsHardReset;
     const bool usesLife = startsOver || match == MatchType::Stage || IsLifeUsingMatch(match);
     if (usesLife) {
         const bool mayRun = co_await UseLives(match);
@@ -67,25 +68,24 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     player = PlayerManager::Get(playerRef);
     if (!player || isOver()) co_return;
-    OVHeroSpawnEvent::Trigger(
-        OVHeroSpawnEvent::E::Spawn, player->GetHeroID(), player->GetSkinID(), playerRef);
+    OVHeroSpawnEvent::Trigger(OVHeroSpawnEvent::E::Spawn, player->HeroID, player->SkinID, playerRef);
     const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };
     co_await Until(isBack);
-    IAgent* agent = AgentManager::Get(playerRef);
-    IPlayer* back = PlayerManager::Get(playerRef);
+    OVHeroController* agent = AgentManager::Get(playerRef);
+    Participant* back = PlayerManager::Get(playerRef);
     if (!agent || !back) co_return;
-    agent->SetControllable(true);
+    agent->Controllable = true;
 
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (back->GetIsHardReset() && PlayerManager::ActivePlayerCount() == 1) {
+    if (back->IsHardReset && PlayerManager::ActivePlayerCount() == 1) {
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
         if (mode == ModeType::TimeAttack || mode == ModeType::Goal) {
             PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, playerRef);
-            back->SetSuperCoin(0);
+            back->SuperCoin = 0;
             if (agent->IsLocal()) SuperCoinEvent::Trigger(0);
         }
     }
-    back->SetIsHardReset(true);
+    back->IsHardReset = true;
 }
 
 }  // namespace Orvanta

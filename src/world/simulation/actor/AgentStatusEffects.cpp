@@ -5,11 +5,11 @@
 #include "foundations/DebugPrint.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/actor/Agent.h"
 #include "simulation/stats/BuffEvent.h"
 #include "simulation/stats/StatsStorage.h"
 
-// A hit brings damage and buffs. What protects the runner blocks some of it, and hears of that once for each hit.
+// A hit brings damage and buffs. What protects the agent blocks some of it, and hears of that once for each hit.
 //
 // The authority keeps the status effects that are in force, and tells all peers which buffs they belong to. Those
 // ask HasNetworkBuff, and show them.
@@ -22,9 +22,8 @@ static bool IsRoundRunning() {
            GameSceneManager::IsEditorScene();
 }
 
-void OVNetworkObjectController::ApplyEffects(
-    const BuffList& buffs, PlayerRef attacker, float damage, int targetLayer) {
-    if (!IsSpawned() || !IsRoundRunning()) return;
+void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage, int targetLayer) {
+    if (!IsSpawned() || !IsRoundRunning() || !CanBeHit()) return;
     std::vector<int> blockers;
     const auto remember = [&blockers](int id) {
         if (std::ranges::find(blockers, id) == blockers.end()) blockers.push_back(id);
@@ -42,8 +41,8 @@ void OVNetworkObjectController::ApplyEffects(
     }
     for (const auto& [buff, data] : buffs) {
         ErasePrevEffect(buff->Type, damage);
-        std::unique_ptr<IStatusEffect> effect = InitStatusEffect(*buff, data);
-        IAgent* target = effect ? effect->Data().Target.Get() : nullptr;
+        std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
+        Agent* target = effect ? effect->Data().Target.Get() : nullptr;
         if (!target) continue;
         if (const int blocker = target->TryBlockStatusEffect(*buff))
             remember(blocker);
@@ -51,11 +50,11 @@ void OVNetworkObjectController::ApplyEffects(
             target->ApplyStatusEffect(data, std::move(effect));
     }
     for (const int id : blockers)
-        if (IStatusEffect* blocker = GetStatusEffect(id))
+        if (BaseStatusEffect* blocker = GetStatusEffect(id))
             blocker->OnBlockStatusOrDamage(targetLayer, attacker);
 }
 
-void OVNetworkObjectController::ErasePrevEffect(BuffType comes, float damage) {
+void Agent::ErasePrevEffect(BuffType comes, float damage) {
     for (const int id : HeldBuffs()) {
         const BuffData& held = DataManager::Buffs[id];
         const bool gives = std::ranges::find(held.EraseTypes, comes) != held.EraseTypes.end();
@@ -64,95 +63,95 @@ void OVNetworkObjectController::ErasePrevEffect(BuffType comes, float damage) {
 }
 
 // None for a stumble that is under way already.
-std::unique_ptr<IStatusEffect> OVNetworkObjectController::InitStatusEffect(
+std::unique_ptr<BaseStatusEffect> Agent::InitStatusEffect(
     const BuffData& buff, const ObjectActionData& data) {
     if (buff.Type == BuffType::Stumble && HasStatusEffect(data.BuffId) &&
         DataManager::Buffs[data.BuffId].Priority >= buff.Priority)
         return nullptr;
-    std::unique_ptr<IStatusEffect> effect = MakeStatusEffect(buff.Type);
+    std::unique_ptr<BaseStatusEffect> effect = NewStatusEffect(buff.Type);
     effect->Init(Runner(), data.ToLocalData(Runner()));
     return effect;
 }
 
+std::unique_ptr<BaseStatusEffect> Agent::NewStatusEffect(BuffType type) const {
+    return MakeStatusEffect(type);
+}
+
 // ------------------------------------------------------------------------------- coming and going
 
-void OVNetworkObjectController::ApplyStatusEffect(
-    const ObjectActionData& data, std::unique_ptr<IStatusEffect> effect) {
+void Agent::ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
     const int id = effect->Data().BuffId;
     RemoveStatusEffect(id);
     if (_networkStatusEffects.Size() == _networkStatusEffects.Capacity())
         return DebugPrint::LogError(
-            "StatusEffect", "{0} has too many buffs for another one, {1}", _playerRef, id);
+            "StatusEffect", "{0} has too many buffs for another one, {1}", GetPlayerRef(), id);
     effect->Activate();
     _statusEffects.emplace_back(id, std::move(effect));
     _networkStatusEffects.Set(id, NetworkActionData(data));
     if (OnAddBuffAction) OnAddBuffAction(id);
-    BuffEvent::Trigger(BuffEvent::BuffEventTypes::Add, _playerRef, id);
+    BuffEvent::Trigger(BuffEvent::BuffEventTypes::Add, GetPlayerRef(), id);
 }
 
-void OVNetworkObjectController::RemoveStatusEffect(int buffId) {
+void Agent::RemoveStatusEffect(int buffId) {
     const auto held = std::ranges::find(_statusEffects, buffId, &HeldEffect::first);
     if (held == _statusEffects.end()) return;
     // It may be in the middle of something, so it is only put aside.
-    IStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(held->second));
+    BaseStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(held->second));
     _statusEffects.erase(held);
     _networkStatusEffects.Remove(buffId);
-    BuffEvent::Trigger(BuffEvent::BuffEventTypes::Remove, _playerRef, buffId);
+    BuffEvent::Trigger(BuffEvent::BuffEventTypes::Remove, GetPlayerRef(), buffId);
     effect.Deactivate();
 }
 
-void OVNetworkObjectController::RemoveStatusEffect(BuffType type) {
-    if (const IStatusEffect* effect = GetStatusEffect({&type, 1})) RemoveStatusEffect(effect->Data().BuffId);
+void Agent::RemoveStatusEffect(BuffType type) {
+    if (const BaseStatusEffect* effect = GetStatusEffect({&type, 1}))
+        RemoveStatusEffect(effect->Data().BuffId);
 }
 
-void OVNetworkObjectController::RemoveAllStatusEffects() {
+// With the agent itself.
+void Agent::EndStatusEffects() {
     for (auto& [id, effect] : std::exchange(_statusEffects, {})) {
         effect->Deactivate();
         _endedStatusEffects.push_back(std::move(effect));
     }
     for (const auto& [id, shown] : std::exchange(_shownBuffs, {}))
         if (GameObject* object = shown.Object.Get()) object->SetActive(false);
+    if (HasStateAuthority()) Stats().ClearBuffStats();
+    BuffEvent::Trigger(BuffEvent::BuffEventTypes::RemoveAll, GetPlayerRef());
 }
 
-// False if one of them holds the runner. Those that end now do so still.
-bool OVNetworkObjectController::TickStatusEffects() {
+// False if one of them holds the agent. Those that end now do so still.
+bool Agent::TickStatusEffects() {
     _endedStatusEffects.clear();
     bool movable = true;
     std::vector<int> expired;
     for (const int id : HeldBuffs()) {
-        IStatusEffect* effect = GetStatusEffect(id);
+        BaseStatusEffect* effect = GetStatusEffect(id);
         if (!effect) continue;  // one of the others has ended it
+        movable &= effect->ShouldMove();
         effect->FixedUpdateNetwork();
-        if (effect->Expired()) {
-            effect->Deactivate();
-            expired.push_back(id);
-        } else {
-            movable &= effect->ShouldMove();
-        }
+        if (!effect->Expired()) continue;
+        effect->Deactivate();
+        expired.push_back(id);
     }
-    movable = movable && !IsStatusInputBlocked();
     for (const int id : expired) RemoveStatusEffect(id);
     return movable;
 }
 
 // --------------------------------------------------------------------------------------- questions
 
-std::vector<int> OVNetworkObjectController::HeldBuffs() const {
+std::vector<int> Agent::HeldBuffs() const {
     std::vector<int> ids;
     for (const auto& [id, effect] : _statusEffects) ids.push_back(id);
     return ids;
 }
 
-bool OVNetworkObjectController::HasStatusEffect(int buffId) const {
-    return GetStatusEffect(buffId);
-}
-
-IStatusEffect* OVNetworkObjectController::GetStatusEffect(int buffId) const {
+BaseStatusEffect* Agent::GetStatusEffect(int buffId) const {
     const auto held = std::ranges::find(_statusEffects, buffId, &HeldEffect::first);
     return held == _statusEffects.end() ? nullptr : held->second.get();
 }
 
-IStatusEffect* OVNetworkObjectController::GetStatusEffect(std::span<const BuffType> types) const {
+BaseStatusEffect* Agent::GetStatusEffect(std::span<const BuffType> types) const {
     for (const auto& [id, effect] : _statusEffects)
         if (const BuffData* buff = DataManager::Buffs.Find(id);
             buff && std::ranges::find(types, buff->Type) != types.end())
@@ -160,41 +159,41 @@ IStatusEffect* OVNetworkObjectController::GetStatusEffect(std::span<const BuffTy
     return nullptr;
 }
 
-int OVNetworkObjectController::TryBlockStatusEffect(const BuffData& toBlock) const {
+int Agent::TryBlockStatusEffect(const BuffData& toBlock) const {
     for (const auto& [id, effect] : _statusEffects)
         if (effect->IsBlockStatusEffect(toBlock)) return id;
     return 0;
 }
 
-int OVNetworkObjectController::TryBlockDamage() const {
+int Agent::TryBlockDamage() const {
     for (const auto& [id, effect] : _statusEffects)
         if (effect->IsBlockDamage()) return id;
     return 0;
 }
 
-bool OVNetworkObjectController::IsHeldByStatusEffect() const {
+bool Agent::IsHeldByStatusEffect() const {
     return std::ranges::any_of(
         _statusEffects, [](const HeldEffect& held) { return !held.second->ShouldMove(); });
 }
 
 template <class Predicate>
-bool OVNetworkObjectController::HasNetworkBuff(const Predicate& isWanted) const {
+bool Agent::HasNetworkBuff(const Predicate& isWanted) const {
     for (const auto& [id, data] : _networkStatusEffects)
         if (const BuffData* buff = DataManager::Buffs.Find(id); buff && isWanted(*buff)) return true;
     return false;
 }
 
-bool OVNetworkObjectController::HasNetworkBuff(BuffType type) const {
+bool Agent::HasNetworkBuff(BuffType type) const {
     return HasNetworkBuff([type](const BuffData& buff) { return buff.Type == type; });
 }
 
-bool OVNetworkObjectController::IsStatusInputBlocked() const {
+bool Agent::IsStatusInputBlocked() const {
     return HasNetworkBuff([](const BuffData& buff) { return buff.IsBlockInput; });
 }
 
 // --------------------------------------------------------------------------------- what all peers see
 
-void OVNetworkObjectController::OnStatusEffectsChanged() {
+void Agent::OnStatusEffectsChanged() {
     // Whose player moves him ahead of the authority needs the stats that it moves him with.
     const bool isTold = !HasStateAuthority();
     std::erase_if(_shownBuffs, [&](const auto& one) {

@@ -6,8 +6,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OVObject)
 
-IAgent& OVObject::Agent() const {
-    if (!_agent) _agent = Object().GetInParents<IAgent>();
+Orvanta::Agent& OVObject::Agent() const {
+    if (!_agent) _agent = Object().GetInParents<Orvanta::Agent>();
     return *_agent;
 }
 

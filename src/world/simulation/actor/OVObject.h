@@ -5,7 +5,7 @@
 
 #include "objects/GameObject.h"
 #include "simulation/actor/Ability.h"
-#include "simulation/actor/IAgent.h"
+#include "simulation/actor/Agent.h"
 #include "simulation/input/GameplayInput.h"
 
 namespace Orvanta {
@@ -18,7 +18,7 @@ public:
     std::string PlayerID;  // the text of its player, the key of its skills
     Ref<ObjectOrientation> Orientation;
 
-    IAgent& Agent() const;
+    Orvanta::Agent& Agent() const;
     PlayerRef GetPlayerRef() const { return Agent().GetPlayerRef(); }
     bool IsActivated() const { return Agent().IsActivated(); }
     bool IsDead() const { return Agent().IsDead(); }
@@ -51,7 +51,7 @@ private:
     Ref<GameObject> _model;
     std::vector<Ref<Ability>> _abilities;
     bool _abilitiesCachedOnce = false;
-    mutable IAgent* _agent = nullptr;
+    mutable Orvanta::Agent* _agent = nullptr;
 
     TEMPLATE_FIELDS(_additionalAbilityNodes, _model)
 };

@@ -4,7 +4,7 @@
 
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/actor/Agent.h"
 
 namespace Orvanta {
 
@@ -34,7 +34,7 @@ void AnimStateMachineBehaviour::OnStateExit(const AnimatorState&) {
 }
 
 void AnimStateMachineBehaviour::ActiveEffect(MotionEffect& effect) {
-    const auto* agent = Object().GetInParents<OVNetworkObjectController>();
+    const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsValid()) return;
     if ((_onlyOnGround && !agent->IsGrounded()) || (!agent->IsLocal() && !agent->IsTargetOn())) return;
     GameObject* at =

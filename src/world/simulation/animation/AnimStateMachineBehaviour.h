@@ -7,8 +7,6 @@
 
 namespace Orvanta {
 
-class OVNetworkObjectController;
-
 // Effects that come with an animation, such as dust at a step. A state of the runner's animator brings it along:
 //
 //     "behaviours": [{ "type": "AnimStateMachineBehaviour", "onlyOnGround": true, "motionEffect": [

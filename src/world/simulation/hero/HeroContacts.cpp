@@ -1,7 +1,9 @@
 #include "agents/npcs/BaseNpc.h"
 #include "collision/CapsuleMover.h"
 #include "core/Clock.h"
+#include "data/buffs/BuffData.h"
 #include "data/heroes/HeroData.h"
+#include "effects/status/BaseStatusEffect.h"
 #include "level/objects/OVCrown.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
@@ -14,7 +16,7 @@ namespace Orvanta {
 static BaseNpc* FindNpc(const Collider& other) {
     if (other.Object().Tag() != "Npc") return nullptr;
     BaseNpc* npc = other.Object().GetInParents<BaseNpc>();
-    return npc && npc->IsValid() && npc->StateType() != NpcStateType::Die ? npc : nullptr;
+    return npc && npc->IsValid() ? npc : nullptr;
 }
 
 // In real time, so that slow motion doesn't stretch it.
@@ -24,7 +26,7 @@ static bool WasWithin(double seconds, const std::map<PlayerRef, double>& times, 
 }
 
 void OVHeroController::HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& times) {
-    npc.SetCurrentHp(npc.GetCurrentHp() - DataManager::Heroes[int(DataID)].JumpAttackDamage);
+    npc.CurrentHp = npc.CurrentHp - DataManager::Heroes[int(DataID)].JumpAttackDamage;
     times[npc.GetPlayerRef()] = Time().SinceStart();
 }
 
@@ -73,6 +75,18 @@ void OVHeroController::SetCrown(OVCrown* crown) {
 
 OVCrown* OVHeroController::OvCrown() const {
     return _ovCrown.Get();
+}
+
+// Hard hits cost him the crown.
+void OVHeroController::ApplyStatusEffect(
+    const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
+    Agent::ApplyStatusEffect(data, std::move(effect));
+    const BuffData* buff = DataManager::Buffs.Find(data.BuffId);
+    if (!buff || !_ovCrown || !HasStatusEffect(data.BuffId)) return;
+    using enum BuffType;
+    if (buff->Type != Stun && buff->Type != Electricity && buff->Type != Airborne) return;
+    _ovCrown->DropByHit();
+    _ovCrown = {};
 }
 
 void OVHeroController::OnCrownTriggered(const Collider& other) {

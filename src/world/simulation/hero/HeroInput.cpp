@@ -17,7 +17,13 @@ namespace Orvanta {
 using Action = GameplayInput::GameplayAction;
 
 bool OVHeroController::IsBot() const {
-    return _botController && _botController->Enabled();
+    return _botController && _botController->IsPlaying() && !HasInputAuthority();
+}
+
+// A client that runs past ticks again needs the answer for each of them. So all that it goes by there is replicated;
+// _movable is about the status effects themselves, which only the authority has.
+bool OVHeroController::MayAct() const {
+    return _movable && Controllable && !IsStatusInputBlocked();
 }
 
 // This tick's input. If there is none, nothing new is wanted.
@@ -53,7 +59,7 @@ void OVHeroController::UseSkill(Action action) {
 
 void OVHeroController::ApplyMovementInput() {
     _objectMovement->HandleMovement();
-    if (_cc->Fields.InputAllowed) ApplyInput();
+    if (MayAct()) ApplyInput();
     _wireAbility->HandleMovement();
 }
 

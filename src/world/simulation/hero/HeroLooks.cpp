@@ -34,7 +34,7 @@ static constexpr Color _characterNameColorPalette[] = {
     {1, 0.84f, 0.36f, 1}, {0.92f, 0.96f, 1, 1}, {1, 0.55f, 0.44f, 1}, {0.56f, 0.9f, 0.62f, 1}};
 
 Color OVHeroController::GetPlayerColor() const {
-    return _characterNameColorPalette[size_t(_playerRef.Id()) % std::size(_characterNameColorPalette)];
+    return _characterNameColorPalette[size_t(GetPlayerRef().Id()) % std::size(_characterNameColorPalette)];
 }
 
 void OVHeroController::DressUp() {
@@ -65,9 +65,9 @@ void OVHeroController::DressUp() {
 
 void OVHeroController::UpdatePlayerNameText() {
     if (!_playerNameText) return;
-    const IPlayer* player = PlayerManager::Get(_playerRef);
-    const std::string name = player ? player->GetPlayerName() : "";
-    _playerNameText->Text = name.empty() ? Format("P{0}", _playerRef.Raw) : name;
+    const Participant* player = PlayerManager::Get(GetPlayerRef());
+    const std::string name = player ? std::string(player->PlayerName) : "";
+    _playerNameText->Text = name.empty() ? Format("P{0}", GetPlayerRef().Raw) : name;
     _playerNameText->Tint = _characterNameColorPalette[HasInputAuthority() ? 0 : 1];
 }
 
@@ -91,6 +91,31 @@ void OVHeroController::Hide(bool on) {
 }
 
 // ------------------------------------------------------------------------------------------------ buffs
+
+void OVHeroController::ShowBuff(BuffType type, bool on) {
+    switch (type) {
+        case SuperArmor:
+            SetBuffMaterial(SuperArmor, on);
+            break;
+        case Stealth:
+            if (HasInputAuthority())
+                SetBuffMaterial(Stealth, on);
+            else
+                Hide(on);
+            break;
+        case Parry:
+            if (on) BlinkEffect();  // it ends by itself
+            break;
+        case Invincible:
+            if (on)
+                BlinkEffect();
+            else
+                CancelBlinkEffect();
+            break;
+        default:
+            break;
+    }
+}
 
 void OVHeroController::SetBuffMaterial(BuffType type, bool on) {
     if (type == SuperArmor) Paint("_Candy", on ? 1.f : 0.f);
@@ -167,7 +192,7 @@ void OVHeroController::UpdateHpUI() {
     const float most = Stats().GetValue(StatType::MaxHp);
     if (_hpBarUI) _hpBarUI->RefreshUI(CurrentHp, most, !HasNetworkBuff(Stealth));
     RacePositionPlayerUIEvent::Trigger(
-        RacePositionPlayerUIEvent::E::UpdateHp, _playerRef, most > 0 ? CurrentHp / most : 0);
+        RacePositionPlayerUIEvent::E::UpdateHp, GetPlayerRef(), most > 0 ? CurrentHp / most : 0);
 }
 
 void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
@@ -181,14 +206,14 @@ void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
 // He has hit somebody, and has something to say about it.
 void OVHeroController::OnEvent(const HitActionEvent& event) {
     const HeroData* hero = DataManager::GetHero(DataID);
-    if (event.EventType != HitActionEvent::E::On || event.PlayerRef != _playerRef || !hero) return;
+    if (event.EventType != HitActionEvent::E::On || event.PlayerRef != GetPlayerRef() || !hero) return;
     const std::string_view said = hero->HitActionText;
     const size_t bar = said.find('|');
     const Color none{0, 0, 0, 0};
     const Color color = bar == said.npos ? Color() : ColorFromText(said.substr(bar + 1)).value_or(none);
     Sounds->Play(13, SameClipPlayType::StopAndPlay);
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
-        EffectTransform()->Position() + Vector3::Up() * 2, LocalizationManager::Get(said.substr(0, bar)),
+        EffectTransform().Position() + Vector3::Up() * 2, LocalizationManager::Get(said.substr(0, bar)),
         color, 1);
     ActiveEmoji(EmojiType::HitAction, 0);
 }

@@ -1,5 +1,6 @@
 #include "agents/bots/BotController.h"
 #include "animation/Animator.h"
+#include "collision/Collider.h"
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillLevelData.h"
 #include "foundations/Parameters.h"
@@ -10,6 +11,7 @@
 #include "match/players/PlayerManager.h"
 #include "match/ranking/CheckPointManager.h"
 #include "match/spawning/HeroRespawn.h"
+#include "network/NetworkAnimator.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "ports/Controls.h"
@@ -22,12 +24,18 @@
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/skills/SkillManager.h"
 #include "simulation/stats/StatsManager.h"
+#include "simulation/wire/WireAbility.h"
 
 namespace Orvanta {
 
 void OVHeroController::OnCreated() {
-    OVNetworkObjectController::OnCreated();
+    Agent::OnCreated();
+    _collider = Object().GetInChildren<Collider>();
+    _ovObject = Object().GetInChildren<OVObject>();
     _objectMovement = _ovObject->FindAbility<ObjectMovement>();
+    _wireAbility = _ovObject->FindAbility<WireAbility>();
+    _nma = Object().GetInChildren<NetworkAnimator>();
+    _animator = _nma->GetAnimator();
     _animator->UnscaledTime = true;
 }
 
@@ -37,28 +45,37 @@ void OVHeroController::OnDisabled() {
 }
 
 void OVHeroController::UpdateData() {
-    StatsManager::MakeStats<OVHeroStatsStorage>(_playerRef, int(DataID), Level);
-    OVNetworkObjectController::UpdateData();
+    SetStats(StatsManager::MakeStats<OVHeroStatsStorage>(GetPlayerRef(), int(DataID), Level));
+    _ovObject->InitData(DataID);
     const HeroData* hero = DataManager::GetHero(DataID);
     const Json* skill = hero ? DataManager::GetSkillLevelData(hero->SkillId, Level) : nullptr;
     _useSkillAfterUseItem = skill && GetBool(*skill, "use_skill_after_use_item");
 }
 
 void OVHeroController::Spawned() {
-    OVNetworkObjectController::Spawned();
+    Agent::Spawned();
+    OnDamageAction = {};
+    _ovObject->PlayerID = ToText(GetPlayerRef());
+    const Participant* player = PlayerManager::Get(GetPlayerRef());
+    Level = player ? player->HeroLevel : 1;
+    UpdateData();
+    ItemCoolDownTimer = {};
+    ParryGauge = Stats().GetValue(StatType::ParryInitialGauge);
+    Object().SetLayer("Player");
+    _ovObject->Object().SetLayer("Player");
+
     _botController = Object().Get<BotController>();
     ShardBoostOff();
     Listener<FeverTimeEvent>::StartListening();
     AgentManager::AddAgent(*this);
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
-    GameModeManager::Instance().ProcessHeroSpawn(_playerRef);
+    GameModeManager::Instance().ProcessHeroSpawn(GetPlayerRef());
 
     if (HasInputAuthority()) {
         *Local = this;
         Listener<HitActionEvent>::StartListening();
         SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Off);
-        if (const IPlayer* player = PlayerManager::Get(_playerRef))
-            SuperCoinEvent::Trigger(player->GetSuperCoin());
+        if (player) SuperCoinEvent::Trigger(player->SuperCoin);
     }
     Inputs.Edit()->ResetActions(Runner().Tick());  // what was pressed before doesn't count
     if (HasStateAuthority()) EnterRace();
@@ -66,7 +83,6 @@ void OVHeroController::Spawned() {
     _cc->Reset();
     const float forward = Object().Forward().x;
     _cc->Fields.AutoRunDirection = {forward > 0 ? 1.f : forward < 0 ? -1.f : 0.f, 0};
-    MovementState = MovementStates::Idle;
     ActiveAnimator = true;
     _feverTimeCancellationTokenSource = {};
     CurrentHp = Stats().GetValue(StatType::MaxHp);
@@ -82,24 +98,26 @@ void OVHeroController::EnterRace() {
     CheckPointIndex = checkPoints ? checkPoints->GetClosestCheckPointIndex(Object().Position()) : -1;
     TotalCheckPointIndex = 0;
     Rank = 0;
-    if (IPlayer* player = PlayerManager::Get(_playerRef)) player->SetDeathTime(0);
+    if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->DeathTime = 0;
 }
 
 void OVHeroController::Despawned() {
-    OVNetworkObjectController::Despawned();
+    Agent::Despawned();
+    OnDamageAction = {};
+    if (State == NetState::Dead) MournDeath();
     Listener<FeverTimeEvent>::StopListening();
     ShardBoostOff();
     AgentManager::RemoveAgent(*this);
     SkillManager::Remove(_ovObject->PlayerID);
-    RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, _playerRef);
+    RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
 
-    IPlayer* player = PlayerManager::Get(_playerRef);
+    Participant* player = PlayerManager::Get(GetPlayerRef());
     if (player && HasStateAuthority()) {
-        player->SetLastRank(Rank);
-        player->SetLastPosition(Object().Position());
+        player->LastRank = Rank;
+        player->LastPosition = Object().Position();
     }
     if (player && player == PlayerManager::Local()) LeaveScreen();
-    if ((!player || player->GetIsHardReset()) && PlayerManager::ActivePlayerCount() == 1)
+    if ((!player || player->IsHardReset) && PlayerManager::ActivePlayerCount() == 1)
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, 0);
 
     const ModeType mode = GameModeManager::Instance().ModeType();
@@ -107,7 +125,7 @@ void OVHeroController::Despawned() {
         if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)
             FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
         else if (mode == ModeType::TimeAttack)
-            DelayRespawned(_playerRef, 1);
+            DelayRespawned(GetPlayerRef(), 1);
     }
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
     _jumpAttackTime.clear();
@@ -120,7 +138,7 @@ void OVHeroController::LeaveScreen() {
     ItemUIEvent::TriggerOff();
     Listener<HitActionEvent>::StopListening();
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) return;  // he is back in a moment
-    HitActionEvent::Trigger(HitActionEvent::E::Off, _playerRef);
+    HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     const GamePhase phase = phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;
     if (!GameSceneManager::IsEditorScene() && phase != GamePhase::Countdown) Controls->Hide();

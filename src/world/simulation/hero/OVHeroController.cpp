@@ -11,6 +11,7 @@
 #include "simulation/OV.h"
 #include "simulation/actor/OVObject.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/stats/OrbAcquireDelayTimer.h"
 #include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
@@ -26,12 +27,11 @@ void OVHeroController::Tick() {
     UpdateAliveTime();
     TickItemSlot();
     if (ShardBoostTimer->Expired()) ShardBoostOff();
-    const bool movable = TickStatusEffects();
+    _movable = TickStatusEffects();
     _ovObject->EveryFrame();
     UpdateRunAnimation();
 
-    _cc->Fields.InputAllowed = movable && !IsStatusInputBlocked() && Controllable;
-    if (_cc->Fields.InputAllowed) UseActions();
+    if (MayAct()) UseActions();
     _cc->Run();
     _cc->ShowStep();
 }
@@ -39,6 +39,10 @@ void OVHeroController::Tick() {
 void OVHeroController::Render() {
     if (!IsHeldByStatusEffect()) _ovObject->EveryRender();
     ShowTrail();
+}
+
+OrbAcquireDelayTimer* OVHeroController::GetOrbAcquireDelayTimer() const {
+    return _ovObject->Object().Get<OrbAcquireDelayTimer>();
 }
 
 // ------------------------------------------------------------------------------------------ gauges
@@ -68,10 +72,10 @@ void OVHeroController::UpdateParryGauge() {
 
 void OVHeroController::UpdateAliveTime() {
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    IPlayer* player = PlayerManager::Get(_playerRef);
+    Participant* player = PlayerManager::Get(GetPlayerRef());
     if (HasStateAuthority() && player && phases && phases->IsValid() &&
         phases->CurrentPhase() == GamePhase::Running)
-        player->SetAliveTime(player->GetAliveTime() + TickSeconds);
+        player->AliveTime = player->AliveTime + TickSeconds;
 }
 
 void OVHeroController::UpdateRunAnimation() {
@@ -95,10 +99,10 @@ void OVHeroController::SaveRankData() {
     const int now = int(Time().SinceStart());
     constexpr auto mission = MissionType::KeepRank;
     constexpr auto measure = MissionMeasureType::Time;
-    if (const auto held = records.StopRecording(_playerRef, mission, measure, now))
+    if (const auto held = records.StopRecording(GetPlayerRef(), mission, measure, now))
         records.UpdateGamePlayData(
-            _playerRef, mission, {measure, *held, {{MissionPropertyType::Rank, _oldRank}}});
-    records.Recording(_playerRef, mission, measure, now);
+            GetPlayerRef(), mission, {measure, *held, {{MissionPropertyType::Rank, _oldRank}}});
+    records.Recording(GetPlayerRef(), mission, measure, now);
     _oldRank = Rank;
 }
 

@@ -3,12 +3,15 @@
 #include <map>
 
 #include "core/Peer.h"
+#include "effects/items/NetworkedItemSlot.h"
 #include "events/EventBus.h"
 #include "match/FeverTimeEvent.h"
 #include "match/hud/EmojiUI.h"
 #include "match/hud/HpBarUI.h"
+#include "network/ReplicatedList.h"
+#include "network/TickTimer.h"
 #include "show/WorldText.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/actor/Agent.h"
 #include "simulation/hero/HitActionEvent.h"
 #include "simulation/input/GameplayInput.h"
 #include "tasks/Cancel.h"
@@ -19,26 +22,41 @@ namespace Orvanta {
 
 class BaseNpc;
 class BotController;
+class Collider;
+class NetworkAnimator;
 class ObjectMovement;
+class OrbAcquireDelayTimer;
 class OVCrown;
+class OVObject;
+class WireAbility;
+struct ItemData;
+struct MoverHit;
 
-// A hero in a race. Its parts have a file each:
+// A hero in a race: what he has besides what all agents have. His parts have a file each:
 //
-//     OVHeroController.cpp  the tick and the frame
-//     HeroInput.cpp         what his player wants
-//     HeroSpawn.cpp         how he comes and goes
-//     HeroDamage.cpp        damage, healing, boosts of shards and fever time
-//     HeroContacts.cpp      creatures and the crown
-//     HeroLooks.cpp         what is seen of him besides his animations
-class OVHeroController final : public OVNetworkObjectController,
-                               Listener<FeverTimeEvent>,
-                               Listener<HitActionEvent> {
+//     OVHeroController.cpp          the tick and the frame
+//     HeroInput.cpp                 what his player wants
+//     HeroSpawn.cpp                 how he comes and goes
+//     HeroLife.cpp                  health, life and death
+//     HeroMotion.cpp                what he does, how it looks, and what he can be told to do
+//     HeroCollisions.cpp            what he runs into
+//     HeroContacts.cpp              creatures and the crown
+//     HeroItems.cpp, HeroParry.cpp  his power-up and his parry
+//     HeroBoosts.cpp                boosts of shards and fever time
+//     HeroLooks.cpp                 what is seen of him besides his animations
+class OVHeroController final : public Agent, Listener<FeverTimeEvent>, Listener<HitActionEvent> {
 public:
+    Replicated<int> DataID{this, "DataID"};  // which hero he is
+    Replicated<int> Level{this, "Level"};
+    Replicated<TickTimer> ItemCoolDownTimer{this, "ItemCoolDownTimer"};
+    ReplicatedList<NetworkedItemSlot, 1> ItemSlots{this, "ItemSlots", &OVHeroController::OnItemSlotChanged};
+    Replicated<Milli> ParryGauge{this, "ParryGauge"};
+    Replicated<TickTimer> ParryCooldownTimer{this, "ParryCooldownTimer"};
     Replicated<int> CheckPointIndex{this, "CheckPointIndex", &OVHeroController::OnPlayerInfoChanged};
+    // The leader is 1; 0 before the first ranking.
     Replicated<int> Rank{this, "Rank", &OVHeroController::OnPlayerInfoChanged};
     Replicated<int> TotalCheckPointIndex{
         this, "TotalCheckPointIndex", &OVHeroController::OnPlayerInfoChanged};
-    Replicated<bool> Controllable{this, "Controllable"};
     // What was applied last.
     Replicated<GameplayInput> Inputs{this, "Inputs", ComputedBy::Movement};
     Replicated<TickTimer> ShardBoostTimer{this, "ShardBoostTimer"};
@@ -46,40 +64,65 @@ public:
     // The one whose player sits here; the last one if he is gone.
     static inline const PerPeer<Ref<OVHeroController>> Local;
 
-    // --- IAgent
-    int GetCheckPointIndex() const override { return CheckPointIndex; }
-    void SetCheckPointIndex(int index) override { CheckPointIndex = index; }
-    int GetTotalCheckPointIndex() const override { return TotalCheckPointIndex; }
-    void SetTotalCheckPointIndex(int index) override { TotalCheckPointIndex = index; }
-    bool IsControllable() const override { return Controllable; }
-    void SetControllable(bool on) override { Controllable = on; }
-    int GetRank() const override { return Rank; }
-    void SetRank(int rank) override { Rank = rank; }
+    std::function<void(float lostHp)> OnDamageAction;
+    std::function<void()> MovementStateChangedAction;
+    std::function<void()> OnDisableAction;
 
-    void UpdateData() override;
-
+    OVObject* Actor() const { return _ovObject.Get(); }
+    void UpdateData();          // everything that hangs on his hero and level
     void ApplyMovementInput();  // for the movement step, see HeroInput.cpp
-    void ResetLooks();          // nothing hides, colours or flashes him any more
+    OrbAcquireDelayTimer* GetOrbAcquireDelayTimer() const;
 
-    // --- HeroDamage.cpp
-    void ApplyDamage(PlayerRef attacker, float damage, bool showText) override;
-    void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<IStatusEffect> effect) override;
+    // --- HeroLife.cpp
+    void OnDead() override;
+    void DespawnObject();
     void RecoveryHp(float hp) override;
+    // Asks the authority for this runner's death, as whoever restarts does. Hard: from the start, not the save
+    // point.
+    void OnDeathWanted(bool isHardReset);
+    RemoteCall<&OVHeroController::OnDeathWanted> RPC_OnDead{this, From::InputAuthority, To::Authority};
+
+    // --- HeroMotion.cpp
+    bool IsParrying() const { return MovementState == MovementStates::Parrying; }
+    bool IsJumping() const;
+    bool Flippable() const;  // not on the wire
+    // Everybody sees a trigger of the authority; whoever controls the runner sees it at once.
+    void SetTrigger(AnimatorKey trigger);
+    void ShootWire();
+    void CancelWire(bool releaseWire) override;
+    void ForceJump();
+
+    // --- HeroItems.cpp, HeroParry.cpp
+    bool FullItem() const { return !ItemSlots.Empty(); }
+    bool CanUseItem() const;
+    void AcquireItem(int itemId, int itemLevel);
+    void SetItem(const ItemData& item, int itemLevel, bool reuseItem);
+    void DecreaseItemCount();
+    void UseParry();
+    struct ParryState {
+        int UsableCount = 0;
+        float RecoveryRatio = 0, CooldownRatio = 0;
+    };
+    ParryState GetParryState() const;
+
+    // --- HeroBoosts.cpp
     void OnAcquireAstraShard();
 
     // --- HeroContacts.cpp
+    void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) override;
     void JumpByNpc();
     void SetCrown(OVCrown* crown);
     OVCrown* OvCrown() const;
 
     // --- HeroLooks.cpp
-    void HitEffect() override;
-    void BlinkEffect() override;
+    void ShowBuff(BuffType type, bool on) override;
+    void SetBuffMaterial(BuffType type, bool on);
+    void Hide(bool on);
+    void BlinkEffect();
     void CancelBlinkEffect();
-    void LifeOrbAcquisitionEffect() override;
-    void ManaOrbAcquisitionEffect() override;
-    void Hide(bool on) override;
-    void SetBuffMaterial(BuffType type, bool on) override;
+    void LifeOrbAcquisitionEffect();
+    void ManaOrbAcquisitionEffect();
+    void ResetLooks();  // nothing hides, colours or flashes him any more
     Color GetPlayerColor() const;
     void ShowHpUI(bool on);
     void ActiveEmoji(EmojiType type, int itemId);
@@ -89,13 +132,19 @@ private:
     void OnDisabled() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerStay(Collider& other) override;
+    void OnMoverHit(const MoverHit& hit) override;
     void Spawned() override;
     void Despawned() override;
     void Tick() override;
     void Render() override;
     void OnEvent(const FeverTimeEvent& event) override;
     void OnEvent(const HitActionEvent& event) override;
+    void OnStateChanged() override;
+    void OnCurrentHpChanged(float before, float now) override;
+    void OnConditionStateChanged() override;
+    void OnMovementStateChanged(MovementStates before, MovementStates now) override;
     void UpdateHpUI() override;
+    void OnItemSlotChanged();
     void OnPlayerInfoChanged();
 
     // the tick
@@ -108,6 +157,7 @@ private:
 
     // input
     bool IsBot() const;
+    bool MayAct() const;
     GameplayInput NextInput() const;
     void UseActions();
     void ApplyInput();
@@ -118,7 +168,23 @@ private:
     void EnterRace();
     void LeaveScreen();
 
-    // damage and boosts
+    // life
+    void OnHpGone();
+    void BecomeGroggy();
+    void MournDeath();
+
+    // motion
+    bool UseJump();
+    void HitOnWire(Vector3 normal);
+    bool IsInAir() const;
+    Routine DelayChangeCondition(ObjectConditions condition);
+
+    // item and parry
+    void UseItem();
+    void TickItemSlot();  // its cool-down
+    bool IsParryReady() const;
+
+    // boosts
     void ShardBoostOn();
     void ShardBoostOff();
     void HideShardBoost();
@@ -136,6 +202,7 @@ private:
     void ShowTrail();
     template <class Value>
     void Paint(std::string_view name, Value value);
+    void HitEffect();
     Routine Blink();
     Routine Flash(std::string_view name);
     void FlashOrb(std::string_view name);
@@ -150,9 +217,15 @@ private:
     TEMPLATE_FIELDS(
         _minMaxRunAnimationSpeed, _minMaxRunAnimationSpeedRate, _hpBarUI, _playerNameText, _emojiUI)
 
+    Ref<OVObject> _ovObject;
     Ref<ObjectMovement> _objectMovement;
+    Ref<WireAbility> _wireAbility;
+    Ref<NetworkAnimator> _nma;
+    Ref<Collider> _collider;
     Ref<BotController> _botController;
     GameplayInput _botInput;
+    bool _movable = true;  // none of the status effects that live here holds him
+    bool _useSkillAfterUseItem = false;
     CancelSource _feverTimeCancellationTokenSource;
     Ref<GameObject> _shardBoostEffect;
     Ref<OVCrown> _ovCrown;

@@ -46,12 +46,13 @@ void OVHeroStatsStorage::InitializeStats(int heroId, PlayerRef player, int level
     if (!row) return;
     for (const auto& [stat, field] : fromLevel) SetValue(stat, row->*field);
 
-    const HeroParryData& parry = DataManager::HeroesParryData[heroId];
-    SetValue(ParryInitialGauge, parry.InitialGauge);
-    SetValue(ParryMaxGauge, parry.MaxGauge);
-    SetValue(ParryCost, parry.Cost);
-    SetValue(ParryRecovery, parry.Recovery);
-    SetValue(ParryCooldown, parry.Cooldown);
+    const HeroParryData* parry = DataManager::HeroesParryData.Find(heroId);
+    if (!parry) return;  // he can't
+    SetValue(ParryInitialGauge, parry->InitialGauge);
+    SetValue(ParryMaxGauge, parry->MaxGauge);
+    SetValue(ParryCost, parry->Cost);
+    SetValue(ParryRecovery, parry->Recovery);
+    SetValue(ParryCooldown, parry->Cooldown);
 }
 
 }  // namespace Orvanta

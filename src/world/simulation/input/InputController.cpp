@@ -1,10 +1,11 @@
 #include "simulation/input/InputController.h"
 
+#include "agents/bots/BotController.h"
 #include "data/constants/GamePlayConsts.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/SavePointManager.h"
+#include "match/GameManager.h"
 #include "match/GameModeManager.h"
-#include "match/NetworkRoomInfo.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
@@ -24,10 +25,11 @@ using Action = GameplayInput::GameplayAction;
 
 void InputController::OnCreated() {
     _agent = Object().Get<OVHeroController>();
+    _autoplay = Object().Get<BotController>();
 }
 
 void InputController::Spawned() {
-    const IPlayer* player = PlayerManager::Get(NetObject()->InputAuthority());
+    const Participant* player = PlayerManager::Get(NetObject()->InputAuthority());
     SetEnabled(!player || !player->IsBot());
     if (!Enabled() || !HasInputAuthority()) return;
     *Local = this;
@@ -59,6 +61,7 @@ void InputController::OnInput(NetworkRunner& runner, NetworkInput& input) {
         Sample(runner.Tick());
     else
         _frameworkInput.Reset();
+    if (_autoplay && _autoplay->IsPlaying()) _autoplay->OnInput(_frameworkInput);
     input.Set(_frameworkInput);
 }
 
@@ -74,7 +77,7 @@ void InputController::Sample(int tick) {
     now.MoveDirection = {direction.x, 0};
     if (now.AutoRun)
         now.MoveDirection = direction.x ? Vector2{std::copysign(1.f, direction.x), 0}
-                                        : _agent->NetworkCC()->Fields.AutoRunDirection;
+                                        : _agent->NetworkCC().Fields.AutoRunDirection;
 
     const float swipe = type == OVInputType::TOUCH ? direction.y : 0;
     const float before = std::exchange(_swipeBefore, swipe);
@@ -97,7 +100,7 @@ bool InputController::IsRestartEnable() const {
 }
 
 bool InputController::MayStartOver() const {
-    const MatchType match = RoomInfo->MatchType;
+    const MatchType match = GameManager::Room().MatchType;
     switch (IsLifeUsingMatch(match) ? Account->HasLife(match) : LifeAnswer::Granted) {
         case LifeAnswer::Expired:
             DebugPrint::LogWarning("InputController", "Daily Puzzle is expired, need to sync new one");

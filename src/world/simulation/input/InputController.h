@@ -10,6 +10,7 @@
 
 namespace Orvanta {
 
+class BotController;
 class OVHeroController;
 
 // Turns what a player does with his hands into the input of his runner, tick by tick.
@@ -42,6 +43,7 @@ private:
     TEMPLATE_FIELDS(_minimumInputX)
 
     Ref<OVHeroController> _agent;
+    Ref<BotController> _autoplay;
     GameplayInput _frameworkInput;  // keeps the ticks of old presses
     std::set<GameplayInput::GameplayAction> _actionStartedCache;
     float _swipeBefore = 0;

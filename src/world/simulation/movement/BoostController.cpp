@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "ports/Sounds.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {
@@ -11,7 +11,7 @@ namespace Orvanta {
 using BoostController::KindType;
 
 void BoostTrigger::StartBoost(const BoostController::Param& boost) {
-    OVNetworkCharacterController& mover = *boost.Agent.NetworkCC();
+    OVNetworkCharacterController& mover = boost.Agent.NetworkCC();
     const float angle = boost.Angle * float(std::numbers::pi / 180);
     const Vector3 along{std::cos(angle), std::sin(angle)};
     const bool upright = std::abs(along.x) <= 0.1f;  // he keeps his facing
@@ -51,16 +51,16 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
     }
 }
 
-bool BoostTrigger::SlopeCondition(const OVNetworkObjectController& agent) {
-    const OVNetworkCharacterController& mover = *agent.NetworkCC();
+bool BoostTrigger::SlopeCondition(const Agent& agent) {
+    const OVNetworkCharacterController& mover = agent.NetworkCC();
     return mover.Velocity->x >= mover.GroundMaxSpeed && mover.IsSlope(mover.ProbeGround());
 }
 
-void BoostTrigger::OnMovementStateChanged(OVNetworkObjectController& agent) {
-    if (agent.MovementState == MovementStates::Jumping && SlopeCondition(agent))
-        StartBoost({KindType::Timing, agent});
-    else if (agent.MovementStateChangedAction)
-        agent.MovementStateChangedAction();
+void BoostTrigger::OnMovementStateChanged(OVHeroController& hero) {
+    if (hero.MovementState == MovementStates::Jumping && SlopeCondition(hero))
+        StartBoost({KindType::Timing, hero});
+    else if (hero.MovementStateChangedAction)
+        hero.MovementStateChangedAction();
 }
 
 }  // namespace Orvanta

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-class IAgent;
-class OVNetworkObjectController;
+class Agent;
+class OVHeroController;
 
 // Everything that speeds a runner up: pads, items, skills, the wire, a parry.
 namespace BoostController {
@@ -21,7 +21,7 @@ enum class KindType {
 
 struct Param {
     KindType Kind;
-    IAgent& Agent;
+    Orvanta::Agent& Agent;
     Vector3 Velocity = {};
     float Angle = 0;  // degrees, from +x towards +y
 };
@@ -40,9 +40,9 @@ namespace BoostTrigger {
 void StartBoost(const BoostController::Param& boost);
 
 // The runner's movement state has changed, on any peer.
-void OnMovementStateChanged(OVNetworkObjectController& agent);
+void OnMovementStateChanged(OVHeroController& hero);
 // He runs to the right on a slope, at full speed.
-bool SlopeCondition(const OVNetworkObjectController& agent);
+bool SlopeCondition(const Agent& agent);
 
 }  // namespace BoostTrigger
 }  // namespace Orvanta

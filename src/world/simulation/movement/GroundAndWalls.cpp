@@ -4,7 +4,7 @@
 #include "collision/Queries.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/movement/Stride.h"
 
@@ -28,7 +28,7 @@ float Degrees(float radians) {
 // ------------------------------------------------------------------------------------------ ground
 
 bool OVNetworkCharacterController::OnSlope(bool checkJumping) {
-    if (checkJumping && _networkController->MovementState == Jumping) return false;
+    if (checkJumping && _agent->MovementState == Jumping) return false;
     Fields.Below = ProbeGround();
     return IsSlope(Fields.Below);
 }
@@ -43,10 +43,11 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     return {};
 }
 
-// Up a ramp that ends in the air. He flies on from there instead of being pressed round its edge.
-bool OVNetworkCharacterController::RunsOffRamp(const Stride& now) const {
-    if (!now.onSlope || now.velocity.y <= 0) return false;
+// Thrown up, or up a ramp that ends in the air: he flies on from there.
+bool OVNetworkCharacterController::LeavesGround(const Stride& now) const {
     constexpr float steepest = 1.2f;  // that he can run on
+    if (now.velocity.y > std::abs(now.velocity.x) * steepest) return true;
+    if (!now.onSlope || now.velocity.y <= 0) return false;
     const float ahead = _controller->Radius() + std::abs(now.speed) * now.seconds;
     const Vector3 above{std::copysign(ahead, now.speed), ahead * steepest + 0.1f};
     return !Raycast(now.from + above, -Vector3::Up(), 2 * above.y, Ground());
@@ -72,7 +73,7 @@ void OVNetworkCharacterController::FindGround(Stride& now, Vector3 velocity, Col
 }
 
 void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onSlope) {
-    OVNetworkObjectController& agent = *_networkController;
+    OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
     if (state == WallSliding) Fields.AutoRunDirection = -WallDirection->xy();
     if (state != HookingWire && state != ShootingWire && state != Parrying && state != Groggy) {
@@ -87,7 +88,7 @@ void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onS
 }
 
 void OVNetworkCharacterController::ChangeAirMotion() {
-    OVNetworkObjectController& agent = *_networkController;
+    OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
     if (state != Idle && state != Running && state != Turning) return;
     agent.MovementState = Falling;
@@ -106,7 +107,7 @@ void OVNetworkCharacterController::OnCollisionAction(CollisionFlags flags, Vecto
 }
 
 void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3 velocity) {
-    OVNetworkObjectController& agent = *_networkController;
+    OVHeroController& agent = *_heroController;
     const bool sliding = agent.MovementState == WallSliding;
     if (!sliding && !(flags & CollisionFlags::Sides)) return;
 
@@ -141,13 +142,13 @@ void OVNetworkCharacterController::LeaveWall(Vector3 feet) {
     const Vector3 into = WallDirection;
     if (Raycast(feet, into, _controller->Radius() + 0.5f, Ground())) return;  // his feet are still on it
     if (Velocity->y <= 0) {
-        _networkController->MovementState = Falling;
+        _agent->MovementState = Falling;
         return;
     }
     constexpr float ontoTheEdge = 0.2f;
     _controller->Move({into.x * ontoTheEdge, 0});
     Velocity = {};
-    _networkController->MovementState = Running;
+    _agent->MovementState = Running;
 }
 
 }  // namespace Orvanta

@@ -42,11 +42,11 @@ void OVNetworkCharacterController::Move() {
         LeanOnGroundOrWall(now);
         Face(now);
     }
-    Vector3 velocity{now.speed, now.rise - now.press, now.velocity.z};
+    const Vector3 velocity{now.speed, now.rise, now.velocity.z};
     const CollisionFlags flags = Sweep(now, velocity);
     FindGround(now, velocity, flags);
-    IsRamp = now.onSlope && IsRamp && IsGrounded && _networkController->MovementState == Running &&
-             now.slopeDirection.y < 0;
+    IsRamp =
+        now.onSlope && IsRamp && IsGrounded && _agent->MovementState == Running && now.slopeDirection.y < 0;
     OnCollisionAction(flags, velocity);
 }
 
@@ -55,7 +55,7 @@ Stride OVNetworkCharacterController::BeginStride() {
     now.seconds = Runner().DeltaTime();
     now.from = Object().Position();
     now.velocity = Velocity;
-    now.state = _networkController->MovementState;
+    now.state = _agent->MovementState;
     now.forward = Object().Forward().x;
     now.grounded = IsGrounded;
     now.onSlope = OnSlope(true);
@@ -121,7 +121,7 @@ Vector3 OVNetworkCharacterController::RunDirection(float speed) const {
 }
 
 void OVNetworkCharacterController::EndJump() {
-    _networkController->MovementState = JumpingEnd;
+    _agent->MovementState = JumpingEnd;
 }
 
 // ------------------------------------------------------------------------------------------- speed
@@ -129,7 +129,7 @@ void OVNetworkCharacterController::EndJump() {
 void OVNetworkCharacterController::LimitSpeed(Stride& now) {
     float speed = std::abs(now.speed);
     if (now.slopeLanding) {
-        Fields.BeforeGroundState = _networkController->MovementState;
+        Fields.BeforeGroundState = _agent->MovementState;
         now.limit = CalcMaxSpeed(MaxSpeedType::Slope, speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed,
             [&] { SlopeBoost(now, speed); });
     } else if (now.grounded) {
@@ -203,8 +203,8 @@ void OVNetworkCharacterController::LeanOnGroundOrWall(Stride& now) const {
         now.speed = 0;
         now.rise = Climbing ? 0 : std::max(now.rise, WallSlidingMaxSpeed);
     } else if (now.grounded && !now.Is(Jumping) && !now.Is(WallJumping) && Fields.Below.Found &&
-               !RunsOffRamp(now)) {
-        now.press = std::abs(now.speed);  // so that he follows slopes down
+               !LeavesGround(now)) {
+        now.rise -= std::max(now.velocity.y, 0.f);  // the ground leads him up and down
     }
 }
 
@@ -238,22 +238,19 @@ void OVNetworkCharacterController::FaceBoost(const Stride& now) {
 
 // ------------------------------------------------------------------------------------------- sweep
 
-CollisionFlags OVNetworkCharacterController::Sweep(const Stride& now, Vector3& velocity) {
-    CollisionFlags flags = CollisionFlags::None;
-    if (velocity != Vector3{}) flags = _controller->Move(velocity * now.seconds);
-    if (now.press > 0 && flags == CollisionFlags::None) {
-        // He has run over an edge, and flies on as the ground had him: up, if that was a ramp.
-        velocity.y += now.press;
-        flags = _controller->Move({0, now.press * now.seconds});
-    }
+CollisionFlags OVNetworkCharacterController::Sweep(const Stride& now, Vector3 velocity) {
+    const CollisionFlags flags =
+        velocity == Vector3{} ? CollisionFlags::None : _controller->Move(velocity * now.seconds);
     const Vector3 to = Object().Position();
     Fields.MoveDistance += Distance(to, now.from);
     if (to.z != 0) Object().SetPosition({to.x, to.y});
 
-    // Being pushed out of a solid is no speed of his own, but climbing a slope is.
+    // Only a slope gives him speed on top. Steps lift him and solids push him out, and that is none of his own.
+    const bool onSlope = Fields.Below.Found && Fields.Below.Angle > 1;
     Vector3 moved = now.seconds > 0 ? (to - now.from) / now.seconds : Vector3{};
-    const bool climbs = _controller->IsGrounded() && std::abs(moved.x) <= std::abs(velocity.x) + 0.01f;
-    if (!climbs && moved.LengthSquared() > velocity.LengthSquared()) moved = velocity;
+    if (!onSlope) moved.y = std::min(moved.y, std::max(velocity.y, 0.f));
+    const bool runs = _controller->IsGrounded() && std::abs(moved.x) <= std::abs(velocity.x) + 0.01f;
+    if (!(onSlope && runs) && moved.LengthSquared() > velocity.LengthSquared()) moved = velocity;
     Velocity = moved;
     return flags;
 }

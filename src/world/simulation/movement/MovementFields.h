@@ -11,8 +11,6 @@ enum class MaxSpeedType { Ground, Air, Slope };
 
 // What a runner's movement remembers from tick to tick and doesn't share.
 struct MovementFields {
-    // The input of this tick counts. He may be held by a buff, or the race hasn't begun.
-    NetworkBool InputAllowed = true;
     Vector2 AutoRunDirection{1, 0};
     float TurnedFrom = 0,
           TurningTo = 0;  // the speed that he still has to get rid of, and where he wants to go

@@ -30,7 +30,7 @@ bool NetworkNpcController::BeginJump() {
 }
 
 void NetworkNpcController::ForceJump() {
-    _npc->SetStateType(NpcStateType::Jump);
+    _npc->StateType = NpcStateType::Jump;
     IsGrounded = false;
     JumpedCount = JumpedCount + 1;
     JumpTimer = {};
@@ -48,8 +48,7 @@ void NetworkNpcController::Move() {
         Steer(now);
         Face(now);
     }
-    Vector3 velocity{now.speed, now.rise, now.velocity.z};
-    CollisionFlags = Sweep(now, velocity);
+    CollisionFlags = Sweep(now, {now.speed, now.rise, now.velocity.z});
     FindGround();
 }
 
@@ -58,10 +57,10 @@ Stride NetworkNpcController::BeginStride() const {
     now.seconds = Runner().DeltaTime();
     now.from = Object().Position();
     now.velocity = {Velocity->x, 0, Velocity->z};  // running uphill makes no higher jumps
-    now.state = _npc->StateType() == NpcStateType::Jump ? MovementStates::Jumping : MovementStates::Running;
+    now.state = _npc->StateType == NpcStateType::Jump ? MovementStates::Jumping : MovementStates::Running;
     now.forward = Object().Forward().x;
     now.grounded = IsGrounded;
-    now.input = _npc->MoveDirection();
+    now.input = InputDirection;
     now.speed = Velocity->x;
     now.rise = now.grounded ? std::max(Velocity->y, 0.f) : Velocity->y;
     return now;
@@ -72,15 +71,7 @@ void NetworkNpcController::FindGround() {
     IsGrounded = Controller().IsGrounded();
     if (!landed) return;
     JumpedCount = 0;
-    if (Velocity->x != 0 && _npc->StateType() != NpcStateType::Die) _npc->SetStateType(NpcStateType::Run);
-}
-
-void NetworkNpcController::OnGroundedChanged() {
-    _npc->SetBool("Grounded", IsGrounded);
-}
-
-void NetworkNpcController::OnRampChanged() {
-    _npc->SetBool("Ramp", IsRamp);
+    if (Velocity->x != 0 && _npc->StateType != NpcStateType::Die) _npc->StateType = NpcStateType::Run;
 }
 
 }  // namespace Orvanta

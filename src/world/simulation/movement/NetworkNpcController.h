@@ -21,8 +21,6 @@ private:
     void OnCreated() override;
     void Move() override;
     void EndJump() override {}  // its states do
-    void OnGroundedChanged() override;
-    void OnRampChanged() override;
     void OnVelocityChanged() override {}
 
     Stride BeginStride() const;

@@ -20,7 +20,7 @@ using BoostController::KindType;
 
 void OVNetworkCharacterController::OnCreated() {
     _controller = Object().Get<CapsuleMover>();
-    _networkController = Object().GetInChildren<OVNetworkObjectController>(true);
+    _agent = Object().GetInChildren<Agent>(true);
     _heroController = Object().GetInChildren<OVHeroController>(true);
 }
 
@@ -32,15 +32,15 @@ void OVNetworkCharacterController::Spawned() {
 
 void OVNetworkCharacterController::Despawned() {
     StopListening();
-    if (_networkController) RecordDistance();
+    if (_heroController) RecordDistance();
     Fields.MoveDistance = 0;
 }
 
 void OVNetworkCharacterController::RecordDistance() const {
     using Records = GamePlayDataManager;
-    Records::Instance().UpdateGamePlayData(_networkController->GetPlayerRef(), MissionType::TotalMoveDistance,
+    Records::Instance().UpdateGamePlayData(_heroController->GetPlayerRef(), MissionType::TotalMoveDistance,
         {MissionMeasureType::Distance, int(Fields.MoveDistance),
-            {{MissionPropertyType::Hero, _networkController->DataID}}});
+            {{MissionPropertyType::Hero, _heroController->DataID}}});
 }
 
 void OVNetworkCharacterController::OnEvent(const GamePhaseChangedEvent& event) {
@@ -61,14 +61,15 @@ void OVNetworkCharacterController::Reset() {
     Fields.LimitedBy = MaxSpeedType::Ground;
     Fields.BuffBoostTimer = Fields.GroundDelayTimer = Fields.DoubleJumpTimer = {};
     Fields.Rank = Fields.Fever = {};
-    if (_networkController) _networkController->ItemSlots.Clear();
-    if (_heroController) _heroController->ResetLooks();
+    if (!_heroController) return;
+    _heroController->ItemSlots.Clear();
+    _heroController->ResetLooks();
 }
 
 // ----------------------------------------------------------------------------------- jumps, boosts
 
 bool OVNetworkCharacterController::BeginJump() {
-    if (IsGrounded || _networkController->MovementState == MovementStates::WallSliding) JumpedCount = 0;
+    if (IsGrounded || _agent->MovementState == MovementStates::WallSliding) JumpedCount = 0;
     if (JumpedCount >= JumpMaxCount) return false;
     if (JumpedCount == 0)
         Fields.DoubleJumpTimer = TickTimer::FromSeconds(DoubleJumpDelay);
@@ -79,10 +80,11 @@ bool OVNetworkCharacterController::BeginJump() {
 }
 
 void OVNetworkCharacterController::ForceJump() {
-    _networkController->MovementState = MovementStates::Jumping;
+    _agent->MovementState = MovementStates::Jumping;
     IsGrounded = false;
     JumpedCount = 1;
     JumpDirection = RunDirection(Velocity->x);
+    if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);  // or the next step would start a jump
 }
 
 void OVNetworkCharacterController::Stumble() {
@@ -124,7 +126,7 @@ void OVNetworkCharacterController::BoostByRank() {
         Fields.Rank = {};
         return;
     }
-    const IAgent* ahead = AgentManager::GetAgentFromRank(rank - 1);
+    const OVHeroController* ahead = AgentManager::GetAgentFromRank(rank - 1);
     if (!ahead) return;
     Fields.Rank = {};
     if (std::abs(Object().Position().x - ahead->Object().Position().x) < help->LimitDistance) return;
@@ -149,22 +151,22 @@ float OVNetworkCharacterController::CurSlopeMaxSpeed() const {
 // ------------------------------------------------------------------------------------ what is seen
 
 void OVNetworkCharacterController::OnGroundedChanged() {
-    _networkController->SetBool("Grounded", IsGrounded);
+    _agent->SetBool("Grounded", IsGrounded);
 }
 
 void OVNetworkCharacterController::OnRampChanged() {
-    _networkController->SetBool("Ramp", IsRamp);
+    _agent->SetBool("Ramp", IsRamp);
 }
 
 void OVNetworkCharacterController::OnVelocityChanged() {
-    _networkController->SetBool("TrailEffect", Velocity->Length() >= FastMotion(TrailRatio));
+    _agent->SetBool("TrailEffect", Velocity->Length() >= FastMotion(TrailRatio));
     if (VelocityChangedCallback) VelocityChangedCallback(Velocity);
 }
 
 void OVNetworkCharacterController::ShowStep() {
     if (IsRamp) Sounds->Play(HasInputAuthority() ? 68 : 69, Object(), SameClipPlayType::Skip);
-    if (BoostTrigger::SlopeCondition(*_networkController))
-        ShowEffect("VP_vfx_movedust_06_sliding", _networkController->EffectTransform()->Position());
+    if (BoostTrigger::SlopeCondition(*_agent))
+        ShowEffect("VP_vfx_movedust_06_sliding", _agent->EffectTransform().Position());
 }
 
 void OVNetworkCharacterController::ShowBoost(KindType kind, Vector3 angle) {

@@ -15,9 +15,9 @@
 
 namespace Orvanta {
 
+class Agent;
 class CapsuleMover;
 class OVHeroController;
-class OVNetworkObjectController;
 struct Stride;
 
 // Moves a runner. Everything that decides how he moves is in its step, which a client runs again when the
@@ -110,7 +110,7 @@ protected:
     void Steer(Stride& now);
     void Face(const Stride& now);
     void FaceBoost(const Stride& now);
-    CollisionFlags Sweep(const Stride& now, Vector3& velocity);
+    CollisionFlags Sweep(const Stride& now, Vector3 velocity);
 
 private:
     void OnEvent(const GamePhaseChangedEvent& event) override;
@@ -127,7 +127,7 @@ private:
     void SlopeBoost(Stride& now, float& speed);
     void SlideOnGround(Stride& now);
     void LeanOnGroundOrWall(Stride& now) const;
-    bool RunsOffRamp(const Stride& now) const;
+    bool LeavesGround(const Stride& now) const;
 
     void FindGround(Stride& now, Vector3 velocity, CollisionFlags flags);
     void ChangeGroundMotion(Vector3 velocity, bool onSlope);
@@ -138,8 +138,8 @@ private:
     float FastMotion(float ratio) const;  // from where on a trail or a roll is seen
 
     Ref<CapsuleMover> _controller;
-    Ref<OVNetworkObjectController> _networkController;
-    Ref<OVHeroController> _heroController;
+    Ref<Agent> _agent;
+    Ref<OVHeroController> _heroController;  // the same; none for a creature
     CollisionAction _onCollisionAction;
 
     TEMPLATE_FIELDS(WallSlidingMaxSpeed)

@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "objects/GameObject.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "simulation/actor/Agent.h"
 
 namespace Orvanta {
 

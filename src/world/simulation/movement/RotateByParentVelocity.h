@@ -4,18 +4,18 @@
 
 namespace Orvanta {
 
-class OVNetworkObjectController;
+class Agent;
 
 // Tilts an effect along the way that its runner flies.
 class RotateByParentVelocity final : public Component {
 public:
-    void SetController(OVNetworkObjectController* controller) { _controller = controller; }
+    void SetController(Agent* controller) { _controller = controller; }
 
 private:
     void OnUpdate() override;
     void OnDisabled() override { _controller = {}; }
 
-    Ref<OVNetworkObjectController> _controller;
+    Ref<Agent> _controller;
 };
 
 // Keeps an effect from turning with what it hangs on.

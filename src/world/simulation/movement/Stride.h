@@ -19,7 +19,6 @@ struct Stride {
     Vector2 input;
     float speed = 0;  // to the right
     float rise = 0;
-    float press = 0;  // downwards, on the ground
     float limit = 0;  // of the speed
 
     bool Is(MovementStates wanted) const { return state == wanted; }

@@ -7,8 +7,8 @@
 #include "data/skills/SkillData.h"
 #include "match/records/GamePlayDataManager.h"
 #include "simulation/OV.h"
-#include "simulation/actor/OVNetworkObjectController.h"
 #include "simulation/actor/OVObject.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/AnimationEventHandler.h"
 
 namespace Orvanta {
@@ -17,7 +17,7 @@ REGISTER_COMPONENT(SkillAbility)
 
 void SkillAbility::OnCreated() {
     Ability::OnCreated();
-    _owner = Object().GetInParents<OVNetworkObjectController>();
+    _owner = Object().GetInParents<OVHeroController>();
 }
 
 bool SkillAbility::CanUse(int skillId) const {
@@ -86,7 +86,7 @@ void SkillAbility::SkillEnd() {
     Clear();
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     const GamePhase phase = phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;
-    if (phase != GamePhase::Countdown && phase != GamePhase::RoundResult) _owner->SetControllable(true);
+    if (phase != GamePhase::Countdown && phase != GamePhase::RoundResult) _owner->Controllable = true;
     // Unless he is up to something else by now: a jump, the wire, a wall.
     const MovementStates state = _owner->MovementState;
     if (state == MovementStates::Skill || state == MovementStates::Running)

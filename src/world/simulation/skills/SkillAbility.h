@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 struct EffectData;
-class OVNetworkObjectController;
+class OVHeroController;
 struct SkillData;
 
 enum class AttackStates { Idle, Start, Update, Interrupted, Charge };
@@ -32,7 +32,7 @@ private:
     void SkillEnd();
     void HandOver(const EffectData& effect) const;
 
-    OVNetworkObjectController* _owner = nullptr;
+    OVHeroController* _owner = nullptr;
     const SkillData* _currentSkillData = nullptr;
     TickTimer _skillLengthTimer;
     std::vector<const EffectData*> _effectData;  // still to come

@@ -4,8 +4,7 @@
 #include <cmath>
 
 #include "data/buffs/BuffData.h"
-#include "match/players/AgentManager.h"
-#include "network/NetworkObject.h"
+#include "simulation/actor/Agent.h"
 
 namespace Orvanta {
 
@@ -59,13 +58,13 @@ void StatsStorage::ClearBuffStats() {
 }
 
 void StatsStorage::UpdateStats() const {
-    if (IAgent* agent = AgentManager::Get(_player)) agent->UpdateStats();
+    if (Agent* agent = FindAgent(_player)) agent->UpdateStats();
 }
 
 void StatsStorage::OnEvent(const BuffEvent& event) {
     if (event.PlayerRef != _player) return;
-    const IAgent* agent = AgentManager::Get(_player);
-    if (!agent || !agent->IsValid() || !agent->NetObject()->HasStateAuthority()) return;
+    const Agent* agent = FindAgent(_player);
+    if (!agent || !agent->HasStateAuthority()) return;
     if (event.EventType == BuffEvent::BuffEventTypes::Add) AddBuff(event.BuffID);
     if (event.EventType == BuffEvent::BuffEventTypes::Remove) RemoveBuff(event.BuffID);
 }

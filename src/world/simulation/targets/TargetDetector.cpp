@@ -15,7 +15,7 @@ REGISTER_COMPONENT(TargetDetector)
 
 static OVObject* ActorOf(const GameObject& touched) {
     if (auto* actor = touched.GetInParents<OVObject>()) return actor;
-    const auto* agent = touched.GetInParents<IAgent>();
+    const auto* agent = touched.GetInParents<Agent>();
     return agent ? agent->Object().GetInChildren<OVObject>() : nullptr;
 }
 

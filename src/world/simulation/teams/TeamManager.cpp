@@ -64,11 +64,11 @@ bool TeamManager::IsTemporaryMemberOf(NetworkId me, PlayerRef them) const {
     return leader && IsMemberOf(*leader, them);
 }
 
-bool TeamManager::IsFriendly(PlayerRef me, NetworkId myId, PlayerRef them) {
+bool TeamManager::IsFriendly(PlayerRef me, NetworkId myId, PlayerRef them) const {
     return IsMemberOf(me, them) || IsTemporaryMemberOf(myId, them);
 }
 
-int TeamManager::GetTeamOrder(PlayerRef player) {
+int TeamManager::GetTeamOrder(PlayerRef player) const {
     return _teamOrder.Find(player.Id()).value_or(-1);
 }
 

@@ -4,7 +4,6 @@
 
 #include "network/NetworkBehaviour.h"
 #include "network/ReplicatedDictionary.h"
-#include "simulation/teams/ITeamManager.h"
 
 namespace Orvanta {
 
@@ -16,10 +15,10 @@ struct Team {
 
 // Everybody leads a team of his own, so a race is everyone against everyone. Effects ask whom they spare. One object of
 // the session; the authority spawns templates/team_manager.
-class TeamManager final : public NetworkBehaviour, public ITeamManager {
+class TeamManager final : public NetworkBehaviour {
 public:
-    bool NewTeam(PlayerRef player) override;
-    bool LeaveTeam(PlayerRef me) override;
+    bool NewTeam(PlayerRef player);
+    bool LeaveTeam(PlayerRef me);
     bool JoinTeam(PlayerRef me, PlayerRef them);
     std::optional<Team> MemberOf(PlayerRef player) const;
     bool IsMemberOf(PlayerRef me, PlayerRef them) const;
@@ -29,8 +28,8 @@ public:
     bool TempLeaveTeam(NetworkId me);
     bool IsTemporaryMemberOf(NetworkId me, PlayerRef them) const;
 
-    bool IsFriendly(PlayerRef me, NetworkId myId, PlayerRef them) override;
-    int GetTeamOrder(PlayerRef player) override;
+    bool IsFriendly(PlayerRef me, NetworkId myId, PlayerRef them) const;
+    int GetTeamOrder(PlayerRef player) const;
 
 private:
     void Spawned() override;

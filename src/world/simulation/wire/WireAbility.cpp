@@ -9,8 +9,8 @@
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "simulation/actor/OVNetworkObjectController.h"
 #include "simulation/actor/OVObject.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/BoostController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
@@ -24,7 +24,7 @@ static constexpr float Degrees = 57.29578f;  // in a radian
 
 void WireAbility::OnCreated() {
     Ability::OnCreated();
-    _agent = Object().GetInParents<OVNetworkObjectController>();
+    _agent = Object().GetInParents<OVHeroController>();
     _cc = Object().GetInParents<OVNetworkCharacterController>();
 }
 

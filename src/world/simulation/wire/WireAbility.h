@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 class OVNetworkCharacterController;
-class OVNetworkObjectController;
+class OVHeroController;
 
 // The hook flies, then its runner swings round it. Letting go of a swing takes no time, so nobody ever sees a wire
 // that is UnHookedWire.
@@ -72,7 +72,7 @@ private:
     Color _ownRope, _ropeOfOthers;
     TEMPLATE_FIELDS(_hand, _wireRopeSpring, _wire, _wireHook, _ownRope, _ropeOfOthers)
 
-    OVNetworkObjectController* _agent = nullptr;
+    OVHeroController* _agent = nullptr;
     OVNetworkCharacterController* _cc = nullptr;
     std::vector<float> _wireBoostAngle, _wireAccelerationAngle;
     Vector3 _wireBoostSpeed;

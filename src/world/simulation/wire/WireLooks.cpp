@@ -6,8 +6,8 @@
 #include "ports/Sounds.h"
 #include "show/Line.h"
 #include "show/Visual.h"
-#include "simulation/actor/OVNetworkObjectController.h"
 #include "simulation/actor/OVObject.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/wire/WireAbility.h"
 

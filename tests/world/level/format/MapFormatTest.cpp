@@ -1,6 +1,8 @@
 #include "level/format/MapFormat.h"
 
+#include <algorithm>
 #include <limits>
+#include <set>
 
 #include "platform/support/Fuzz.h"
 #include "world/level/format/MapGraph.h"
@@ -83,10 +85,11 @@ std::string ForeignMap() {
     MapGraph file;
     file.Begin();
     file.Class(1, "Orvanta.Engine.UserLevelEditor.UserLevelData",
-        {{"Weather", MapGraph::OfText}, {"WireSaves", MapGraph::OfList, "WireSave"},
+        {{"Weather", MapGraph::OfText}, {"Tags", MapGraph::OfList, "System.String"},
+            {"Votes", MapGraph::OfList, "System.Int32"}, {"WireSaves", MapGraph::OfList, "WireSave"},
             {"ClimbSaves", MapGraph::OfList, "ClimbSave"},
             {"BotTriggerSaves", MapGraph::OfList, "UserBotTriggerSave"}});
-    file.Text(3, "rain").Reference(4).Null().Reference(8);
+    file.Text(3, "rain").Reference(11).Reference(14).Reference(4).Null().Reference(8);
     file.List(4, "WireSave", 5, 2);
     file.Array(5, "WireSave", 8).Reference(6).Reference(7).Nulls(6);  // room for more than there is
     file.Class(6, "Orvanta.Engine.UserLevelEditor.WireSave", {{"ID", MapGraph::OfInt}}).Int(11);
@@ -95,6 +98,8 @@ std::string ForeignMap() {
     file.Array(9, "UserBotTriggerSave", 1);  // and its item right there
     file.Class(10, "Orvanta.Engine.UserLevelEditor.UserBotTriggerSave", {{"Cooldown", MapGraph::OfFloat}})
         .Float(3);
+    file.List(11, "System.String", 12, 1).Texts(12, 4).Text(13, "hard").Nulls(3);
+    file.List(14, "System.Int32", 15, 2).Ints(15, 2).Int(5).Int(-1);
     return file.End();
 }
 
@@ -187,6 +192,24 @@ TEST(UserLevelData, CountsTheStepsOfLoading) {
     map.ProjectileShooterSaves[0].ProjectileID = 3;
     map.PassingTurretSaves.emplace_back();
     EXPECT_EQ(map.GetTotalAssetCount(), 1 + 1 + 10 + 1 + 4);
+}
+
+// A list that is left out would be saved and never built.
+TEST(UserLevelData, KnowsTheKindOfEachListOfObjects) {
+    const UserLevelData map = FullMap();
+    std::set<InteractionType> kinds;
+    std::set<const void*> lists;
+    ForEachKind(map, [&](InteractionType kind, const auto& saves) {
+        EXPECT_TRUE(kinds.insert(kind).second) << EnumName(kind) << " is there twice";
+        lists.insert(&saves);
+    });
+    constexpr std::string_view notObjects[] = {"ChunkSaves", "WireSaves", "ClimbSaves", "DecorationSaves"};
+    for (const auto& list : MapRecords::ClassOf<UserLevelData>().Members) {
+        const bool isOfObjects =
+            list.Name.ends_with("Saves") && std::ranges::find(notObjects, list.Name) == std::end(notObjects);
+        EXPECT_EQ(lists.contains(reinterpret_cast<const char*>(&map) + list.Offset), isOfObjects)
+            << list.Name;
+    }
 }
 
 TEST(UserLevelData, HandsOutItsHead) {

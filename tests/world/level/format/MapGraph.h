@@ -14,7 +14,7 @@ public:
     struct Member {
         std::string Name;
         Type Is;
-        std::string Class = {};  // of a list, that of its items
+        std::string Class = {};  // of a list, that of its items; "System.Int32" and "System.String" too
     };
 
     void Begin() {
@@ -44,12 +44,18 @@ public:
 
     MapGraph& List(int32_t id, const std::string& item, int32_t items, int32_t size) {
         Byte(4).Int(id).Name(ListOf(item)).Int(3).Name("_items").Name("_size").Name("_version");
-        Byte(4).Byte(0).Byte(0).Name(Space + item + "[]").Int(Library).Byte(8).Byte(8);
+        Byte(item == "System.String" ? 6 : item == "System.Int32" ? 7 : 4).Byte(0).Byte(0);
+        if (item == "System.Int32") Byte(8);
+        if (!item.starts_with("System.")) Name(Space + item + "[]").Int(Library);
+        Byte(8).Byte(8);
         return Reference(items).Int(size).Int(77);
     }
     MapGraph& Array(int32_t id, const std::string& item, int32_t length) {
         return Byte(7).Int(id).Byte(0).Int(1).Int(length).Byte(4).Name(Space + item).Int(Library);
     }
+
+    MapGraph& Ints(int32_t id, int32_t length) { return Byte(15).Int(id).Int(length).Byte(8); }
+    MapGraph& Texts(int32_t id, int32_t length) { return Byte(17).Int(id).Int(length); }
 
     MapGraph& Text(int32_t id, std::string_view text) { return Byte(6).Int(id).Name(text); }
     MapGraph& Reference(int32_t id) { return Byte(9).Int(id); }
@@ -65,7 +71,9 @@ private:
     static inline const std::string Space = "Orvanta.Engine.UserLevelEditor.";
 
     static std::string ListOf(const std::string& item) {
-        return "System.Collections.Generic.List`1[[" + Space + item + ", " + std::string(LibraryName) + "]]";
+        const std::string name = item.starts_with("System.") ? item + ", mscorlib, Version=4.0.0.0"
+                                                             : Space + item + ", " + std::string(LibraryName);
+        return "System.Collections.Generic.List`1[[" + name + "]]";
     }
     MapGraph& Byte(uint8_t value) { return _out.Write(value), *this; }
     MapGraph& Name(std::string_view text) { return _out.WriteText(text), *this; }

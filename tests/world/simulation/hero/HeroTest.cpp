@@ -74,10 +74,10 @@ TEST(Hero, TurnsUntilHisSpeedHasTurned) {
     track.RunSeconds(1);
     track.Hold(-1);
     track.Run(2);
-    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Turning);
+    EXPECT_EQ(track.Hero().MovementState, MovementStates::Turning);
     while (track.Mover().Velocity->x > 0) track.Run();
     track.Run(2);
-    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Running);
+    EXPECT_EQ(track.Hero().MovementState, MovementStates::Running);
 }
 
 TEST(Hero, DiesOnceAndCountsALife) {
@@ -85,13 +85,13 @@ TEST(Hero, DiesOnceAndCountsALife) {
     OVHeroController* hero = &track.Hero();
     track.On(0, [&] {
         track.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
-        const IPlayer* player = PlayerManager::Get(hero->GetPlayerRef());
+        const Participant* player = PlayerManager::Get(hero->GetPlayerRef());
         track.Session().Host().Spawn("templates/player", {}, {}, PlayerRef::FromId(7));  // the race goes on
-        EXPECT_EQ(player->GetLife(), 2);
+        EXPECT_EQ(player->Life, 2);
         GameModeManager::Instance().SetModeType(ModeType::FallingSky);
         hero->ApplyDamage(PlayerRef::FromId(7), 1e6f, false);
         track.Run(3);
-        EXPECT_EQ(player->GetLife(), 1);
+        EXPECT_EQ(player->Life, 1);
         EXPECT_EQ(AgentManager::Get(player->GetPlayerRef()), nullptr);
     });
 }
@@ -112,11 +112,11 @@ TEST(Hero, IsBackInATimeAttackAfterASecond) {
         track.Run(50);
         EXPECT_EQ(AgentManager::Get(player), nullptr);
         track.Run(20);
-        const IAgent* back = AgentManager::Get(player);
+        const OVHeroController* back = AgentManager::Get(player);
         ASSERT_TRUE(back);
         EXPECT_NEAR(back->Object().Position().x, -5, 0.1f);
-        EXPECT_TRUE(back->IsControllable());
-        EXPECT_EQ(dynamic_cast<const OVHeroController*>(back)->DataID, 3);
+        EXPECT_TRUE(back->Controllable);
+        EXPECT_EQ(back->DataID, 3);
     });
 }
 

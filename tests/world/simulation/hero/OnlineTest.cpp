@@ -1,4 +1,4 @@
-#include "simulation/Track.h"
+#include "simulation/Duel.h"
 
 namespace Orvanta {
 namespace {
@@ -19,7 +19,7 @@ TEST(OnlineRunner, TenPressesAreTenJumpsOnBothSides) {
         while (ticks--) {
             track.Run();
             for (const int peer : {0, 1}) {
-                const MovementStates now = track.Hero(peer).GetMovementState();
+                const MovementStates now = track.Hero(peer).MovementState;
                 jumps[peer] += now == MovementStates::Jumping && before[peer] != now;
                 before[peer] = now;
             }
@@ -44,11 +44,27 @@ TEST(OnlineRunner, AnswersItsPlayerInTheSameFrame) {
     const float ground = track.Place(1).y;
     track.Run();
     EXPECT_GT(track.Place(1).y, ground + 0.1f);
-    EXPECT_EQ(track.Hero(1).GetMovementState(), MovementStates::Jumping);
-    EXPECT_EQ(track.Hero(0).GetMovementState(), MovementStates::Idle);
+    EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Jumping);
+    EXPECT_EQ(track.Hero(0).MovementState, MovementStates::Idle);
     track.Hold(-1);
     track.Run(2);
     EXPECT_LT(track.Mover(1).Velocity->x, 0);
+}
+
+// His player runs on until he hears of it, and is put right in one go.
+TEST(OnlineRunner, IsPulledBackOnceWhenAStunBeginsAndNotAtItsEnd) {
+    Duel duel({{.ID = 1, .Type = BuffType::Stun, .IsBlockInput = true}}, {}, 1, {.Delay = 0.1});
+    duel.Hold(1);
+    duel.RunSeconds(2);
+    duel.Hit(0, {1});
+    int pulls = 0;
+    for (int tick = 0; tick < 120; ++tick) {
+        const float before = duel.Place(1).x;
+        duel.Run();
+        pulls += duel.Place(1).x < before - 0.05f;
+    }
+    EXPECT_EQ(pulls, 1);
+    EXPECT_GT(duel.Mover(1).Velocity->x, 5);  // he runs again
 }
 
 }  // namespace

@@ -76,6 +76,51 @@ TEST(Movement, FallsNoFasterThanTheCap) {
     EXPECT_EQ(track.Place().z, 0);
 }
 
+// ------------------------------------------------------------------------------------ steps, holes
+
+// Runs to the right at one speed from x = -3 on, as far as he gets in a second and a half.
+struct Sprint {
+    float top = -10, slowest = 100;
+
+    Sprint(Track& track, float speed) {
+        OVNetworkCharacterController& mover = track.Mover();
+        mover.GroundMaxSpeed = mover.AirMaxSpeed = speed;
+        mover.Velocity = {speed, 0};
+        track.Hold(1);
+        for (int tick = 0; tick < 90; ++tick) {
+            track.Run();
+            top = std::max(top, track.Place().y);
+            slowest = std::min(slowest, mover.Velocity->x);
+        }
+    }
+};
+
+TEST(Steps, AreNotFeltOrAreWallsAndThrowNobody) {
+    for (const float height : {0.05f, 0.2f, 0.3f, 0.35f, 0.37f, 0.45f, 0.7f, 1.f}) {
+        for (const float speed : {3.f, 5.f, 8.f, 12.f, 20.f}) {
+            SCOPED_TRACE(testing::Message() << height << " high, at " << speed);
+            Track track;
+            track.Box({-20, -1}, {0, 0});
+            track.Box({0, -1}, {40, height});
+            track.Start({-3, 0});
+            const Sprint sprint(track, speed);
+            const bool isStep = height < 0.36f;
+            EXPECT_NEAR(sprint.top, isStep ? height : 0, 0.03f);
+            EXPECT_NEAR(sprint.slowest, isStep ? speed : 0, 0.01f);
+        }
+    }
+}
+
+TEST(Holes, OfOneCellAreRunOver) {
+    for (const float from : {-3.f, -2.95f, -2.9f, -2.85f}) {
+        Track track;
+        track.Box({-20, -1}, {0, 0});
+        track.Box({1, -1}, {40, 0});
+        track.Start({from, 0});
+        EXPECT_NEAR(Sprint(track, 12).slowest, 12, 0.01f) << from;
+    }
+}
+
 // ------------------------------------------------------------------------------------------- jumps
 
 TEST(Jumps, HowManyAreLeftAfterAnEdge) {
@@ -134,6 +179,19 @@ TEST(Jumps, FromStandingFollowTheFacingAndABounceIsFree) {
     EXPECT_EQ(track.Mover().JumpedCount, 0);
 }
 
+TEST(Jumps, ThatSpringsForceHaveTheSpringsSpeed) {
+    Flat track;
+    for (const char* which : {"the first", "a later one"}) {
+        track.On(0, [&] {
+            track.Hero().ForceJump();
+            track.Mover().Velocity = {0, 25};
+        });
+        track.Run(2);
+        EXPECT_NEAR(track.Mover().Velocity->y, 25 - 2 * 55 / 60.f, 0.5f) << which;
+        track.RunSeconds(2);
+    }
+}
+
 // ------------------------------------------------------------------------------------------- walls
 
 struct AtWall : Track {
@@ -148,7 +206,7 @@ struct AtWall : Track {
         Put({4.5f, height + 0.01f});
         Hold(1);
         Mover().GroundAccel = Mover().AirAccel = 0;
-        for (int tick = 0; tick < 30 && Hero().GetMovementState() != MovementStates::WallSliding; ++tick) {
+        for (int tick = 0; tick < 30 && Hero().MovementState != MovementStates::WallSliding; ++tick) {
             Mover().Velocity = velocity;
             Run();
         }
@@ -169,7 +227,7 @@ TEST(Walls, CarryTheSpeedUp) {
     for (const auto& c : cases) {
         AtWall track;
         track.Meet(c.velocity, c.height);
-        EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::WallSliding) << c.how;
+        EXPECT_EQ(track.Hero().MovementState, MovementStates::WallSliding) << c.how;
         EXPECT_NEAR(track.Mover().Velocity->y, c.rise, 1) << c.how;
         EXPECT_EQ(track.Mover().WallDirection.Get(), Vector3(1, 0)) << c.how;
     }
@@ -193,7 +251,7 @@ TEST(Walls, AreJumpedFromAndClimbedOver) {
     track.Meet({12, 0});
     track.Jump();
     track.Run(2);
-    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::WallJumping);
+    EXPECT_EQ(track.Hero().MovementState, MovementStates::WallJumping);
     EXPECT_LT(track.Mover().Velocity->x, -8);
     EXPECT_LT(track.Mover().Fields.AutoRunDirection.x, 0);
 

@@ -99,7 +99,7 @@ TEST(Skills, AChainGoesOnWhileItsFirstCoolsDownAndThenBeginsAnew) {
 
     track.UseSkill();
     EXPECT_EQ(track.Bound(), 10101);
-    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Skill);
+    EXPECT_EQ(track.Hero().MovementState, MovementStates::Skill);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 100) << "the first is free";
     EXPECT_NEAR(track.Cooldown(10101), 0.5f, 0.02f);
     track.Run(10);
@@ -156,10 +156,10 @@ TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
     track.On(1, [&] { track.Hero(1).Stats().SetValue(SkillGauge, 100); });
     track.Gauge(100, 100, 10);
     track.UseSkill();
-    EXPECT_EQ(track.Hero(1).GetMovementState(), MovementStates::Skill) << "the player sees it at once";
+    EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Skill) << "the player sees it at once";
     track.RunSeconds(1.5f);
-    EXPECT_EQ(track.Hero().GetMovementState(), MovementStates::Idle);
-    EXPECT_EQ(track.Hero(1).GetMovementState(), MovementStates::Idle);
+    EXPECT_EQ(track.Hero().MovementState, MovementStates::Idle);
+    EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Idle);
 
     track.On(0, [] {
         const std::vector<Ember*> embers = Embers();

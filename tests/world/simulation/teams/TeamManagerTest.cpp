@@ -13,7 +13,7 @@ TEST(Teams, EveryoneForHimselfUnlessHeJoins) {
     session.Join();
     session.OnHost([&] {
         session.Host().Spawn("templates/team_manager");
-        auto& teams = static_cast<TeamManager&>(*OV::TeamManager->Get());
+        auto& teams = **OV::TeamManager;
         EXPECT_TRUE(teams.NewTeam(Ann));
         EXPECT_FALSE(teams.NewTeam(Ann));
         EXPECT_TRUE(teams.NewTeam(Bob));
@@ -40,7 +40,7 @@ TEST(Teams, WhoLeavesKeepsHisPlace) {
     session.Join();
     session.OnHost([&] {
         session.Host().Spawn("templates/team_manager");
-        ITeamManager& teams = **OV::TeamManager;
+        TeamManager& teams = **OV::TeamManager;
         for (const PlayerRef player : {Ann, Bob}) teams.NewTeam(player);
         teams.LeaveTeam(Bob);
         teams.NewTeam(Cy);

@@ -48,7 +48,7 @@ TEST(Wire, TheHookFliesFasterAndFasterToTheEndOfItsWire) {
         EXPECT_NEAR((track.Hook().x - hand.x) / 13.2f, side * 0.643f, 0.01f) << "50 degrees up";
         track.Run();
         EXPECT_EQ(track.State(), WireStates::Ready) << "longer than 13";
-        EXPECT_EQ(track.Hero().GetMovementState(), Running);
+        EXPECT_EQ(track.Hero().MovementState, Running);
     }
 }
 
@@ -74,7 +74,8 @@ TEST(Wire, WhatEndsIt) {
         {"the button", [](UnderBars& track) { track.Release(); }, false, Falling, 1},
         {"a jump is only the end", [](UnderBars& track) { track.Jump(); }, false, Falling, 1},
         {"turning round, in flight", [](UnderBars& track) { track.Hold(-1); }, true, Turning, 0},
-        {"a bounce", [](UnderBars& track) { track.Hero().ForceJump(); }, false, Jumping, 2},
+        {"a bounce", [](UnderBars& track) { track.On(0, [&] { track.Hero().ForceJump(); }); }, false,
+            JumpingEnd, 1},
         {"a blow", [](UnderBars& track) { track.Hero().MovementState = Groggy; }, false, Groggy, 1},
     };
     for (const auto& c : cases) {
@@ -92,7 +93,7 @@ TEST(Wire, WhatEndsIt) {
         c.happens(track);
         track.Run();
         EXPECT_EQ(track.State(), WireStates::Ready) << c.what;
-        EXPECT_EQ(track.Hero().GetMovementState(), c.then) << c.what;
+        EXPECT_EQ(track.Hero().MovementState, c.then) << c.what;
         EXPECT_FALSE(track.Mover().IsForcedMovement) << c.what;
         EXPECT_EQ(track.Mover().JumpedCount, c.jumped) << c.what;
     }

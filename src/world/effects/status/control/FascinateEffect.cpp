@@ -7,15 +7,15 @@ namespace Orvanta {
 void FascinateEffect::Begin() {
     Target().CancelWire(false);
     SetVelocity({});
-    Target().SetControllable(false);
+    Target().Controllable = false;
 }
 
 void FascinateEffect::Tick() {
-    const IAgent* owner = Owner();
-    OVNetworkCharacterController* mover = Target().NetworkCC();
-    if (!owner || !mover) return;
+    const Agent* owner = Owner();
+    if (!owner) return;
+    OVNetworkCharacterController& mover = Target().NetworkCC();
     const float distance = owner->Object().Position().x - Target().Object().Position().x;
-    mover->Velocity = {distance * _fascinatedSpeed, mover->Velocity->y, mover->Velocity->z};
+    mover.Velocity = {distance * _fascinatedSpeed, mover.Velocity->y, mover.Velocity->z};
     Target().Object().SetRotation(Quaternion::Look({distance >= 0 ? 1.f : -1.f, 0}));
 }
 

@@ -12,7 +12,7 @@ public:
 private:
     void Begin() override;
     void Tick() override;
-    void End() override { Target().SetControllable(true); }
+    void End() override { Target().Controllable = true; }
 
     float _fascinatedSpeed = 0;
 };

@@ -1,6 +1,5 @@
 #include "effects/status/BaseStatusEffect.h"
-#include "simulation/actor/OVNetworkObjectController.h"
-#include "simulation/stats/StatsManager.h"
+#include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
 
@@ -8,20 +7,19 @@ namespace Orvanta {
 class GroggyEffect final : public BaseStatusEffect {
     void Begin() override {
         const float seconds = float(Data().EndTick - Runner().Tick()) / NetworkRunner::TicksPerSecond;
-        const float most = StatsManager::GetStat(Target().GetPlayerRef(), StatType::MaxHp);
+        const float most = Target().Stats().GetValue(StatType::MaxHp);
         _recoverHpSpeed = seconds > 0 ? most / seconds : 0;
         Target().CancelWire(false);
         SetVelocity({});
     }
     void FixedUpdateNetwork() override {
         BaseStatusEffect::FixedUpdateNetwork();
-        Target().SetCurrentHp(Target().GetCurrentHp() + _recoverHpSpeed / NetworkRunner::TicksPerSecond);
+        Target().CurrentHp = Target().CurrentHp + _recoverHpSpeed / NetworkRunner::TicksPerSecond;
     }
     void End() override {
         BackToNormal();
-        auto* runner = dynamic_cast<OVNetworkObjectController*>(&Target());
-        if (runner && runner->State != NetState::Dead) runner->ResetController();
-        Target().SetMovementState(MovementStates::Idle);
+        if (Target().State != NetState::Dead) Target().State = NetState::Active;
+        Target().MovementState = MovementStates::Idle;
     }
 
     float _recoverHpSpeed = 0;  // a second

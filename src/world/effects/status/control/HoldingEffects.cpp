@@ -38,7 +38,7 @@ class ElectricityEffect final : public BaseStatusEffect {
     void End() override { Hold(false); }
     void Hold(bool on) {
         SetForced(Target(), on);
-        Target().SetActiveAnimator(!on);
+        Target().ActiveAnimator = !on;
     }
 };
 REGISTER_STATUS_EFFECT(ElectricityEffect, BuffType::Electricity)

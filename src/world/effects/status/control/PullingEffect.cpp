@@ -15,15 +15,15 @@ class PullingEffect final : public BaseStatusEffect {
             KnockOff();
             SetForced(*_pulled, true);
         }
-        IAgent* owner = Owner();
+        Agent* owner = Owner();
         if (_ownerPullingSpeed <= 0 || !owner) return;
         SetForced(*owner, true);
-        owner->SetControllable(false);
+        owner->Controllable = false;
     }
     void End() override {
-        if (IAgent* owner = Owner(); owner && _ownerPullingSpeed > 0) {
+        if (Agent* owner = Owner(); owner && _ownerPullingSpeed > 0) {
             SetForced(*owner, false);
-            owner->SetControllable(true);
+            owner->Controllable = true;
         }
         if (!_pulled) return;
         SetForced(*_pulled, false);
@@ -31,30 +31,26 @@ class PullingEffect final : public BaseStatusEffect {
     }
 
     bool Expired() const override {
-        const IAgent* owner = Owner();
-        if (BaseStatusEffect::Expired() || !owner || !owner->NetworkCC()) return true;
+        const Agent* owner = Owner();
+        if (BaseStatusEffect::Expired() || !owner) return true;
         return (owner->Object().Position() - PlaceOfTarget()).Length() < HeightOf(owner);
     }
     void Tick() override {
-        IAgent& owner = *Owner();
+        Agent& owner = *Owner();
         const Vector3 from = PlaceOfTarget(), to = owner.Object().Position();
         if (_pulled) Pull(*_pulled, _targetPullingSpeed, to + Middle(&owner) - from);
         if (_ownerPullingSpeed > 0) Pull(owner, _ownerPullingSpeed, from + Middle(_pulled) - to);
     }
 
-    static void Pull(const IAgent& agent, float speed, Vector3 way) {
-        OVNetworkCharacterController* mover = agent.NetworkCC();
-        if (!mover) return;
-        mover->Velocity = way.Normalized() * speed;
-        mover->IsForcedMovement = true;
+    static void Pull(const Agent& agent, float speed, Vector3 way) {
+        agent.NetworkCC().Velocity = way.Normalized() * speed;
+        agent.NetworkCC().IsForcedMovement = true;
     }
-    static float HeightOf(const IAgent* agent) {
-        return agent && agent->NetworkCC() ? agent->NetworkCC()->Controller().Height() : 0;
-    }
-    static Vector3 Middle(const IAgent* agent) { return Vector3::Up() * (HeightOf(agent) / 2); }
+    static float HeightOf(const Agent* agent) { return agent ? agent->NetworkCC().Controller().Height() : 0; }
+    static Vector3 Middle(const Agent* agent) { return Vector3::Up() * (HeightOf(agent) / 2); }
     Vector3 PlaceOfTarget() const { return _pulled ? _pulled->Object().Position() : Data().HitPosition; }
 
-    IAgent* _pulled = nullptr;  // none if only the owner moves
+    Agent* _pulled = nullptr;  // none if only the owner moves
     float _targetPullingSpeed = 0, _ownerPullingSpeed = 0;
 };
 REGISTER_STATUS_EFFECT(PullingEffect, BuffType::Pulling)

@@ -7,7 +7,7 @@ namespace Orvanta {
 class StumbleEffect final : public BaseStatusEffect {
     void Begin() override {
         KnockOff();
-        if (OVNetworkCharacterController* mover = Target().NetworkCC()) mover->Stumble();
+        Target().NetworkCC().Stumble();
     }
 };
 REGISTER_STATUS_EFFECT(StumbleEffect, BuffType::Stumble)

@@ -1,21 +1,21 @@
 #include "data/buffs/BuffData.h"
 #include "effects/status/BaseStatusEffect.h"
 #include "foundations/Parameters.h"
-#include "simulation/stats/StatsManager.h"
+#include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
 
 // A share of the health that an agent has lost; at no health that is a share of all.
-static void GiveBack(IAgent& agent, float percent) {
+static void GiveBack(Agent& agent, float percent) {
     if (percent <= 0) return;
-    const float lost = StatsManager::GetStat(agent.GetPlayerRef(), StatType::MaxHp) - agent.GetCurrentHp();
+    const float lost = agent.Stats().GetValue(StatType::MaxHp) - agent.CurrentHp;
     agent.RecoveryHp(percent * 0.01f * lost);
 }
 
 class HealingLostHpPercentEffect final : public BaseStatusEffect {
     void Begin() override {
         const Json& stats = Member(OwnEntry({"buff_id", "deactivate_owner_buff_id"}), "stats");
-        if (IAgent* owner = Owner()) GiveBack(*owner, GetFloat(stats, "hp_percent"));
+        if (Agent* owner = Owner()) GiveBack(*owner, GetFloat(stats, "hp_percent"));
     }
 };
 REGISTER_STATUS_EFFECT(HealingLostHpPercentEffect, BuffType::HealingLostHpPercent)
@@ -24,7 +24,7 @@ REGISTER_STATUS_EFFECT(HealingLostHpPercentEffect, BuffType::HealingLostHpPercen
 class SelfResurrectionEffect final : public BaseStatusEffect {
     bool Resurrect() override {
         const Json& stats = Member(OwnEntry({"buff_id"}), "stats");
-        IAgent* owner = Owner();
+        Agent* owner = Owner();
         if (!owner) return true;
         GiveBack(*owner, GetFloat(stats, "hp_percent"));
         if (const int id = GetInt(stats, "buff_id"))

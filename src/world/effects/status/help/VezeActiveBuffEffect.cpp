@@ -5,13 +5,9 @@ namespace Orvanta {
 
 // Ends just after its owner has landed, and the skill's effect that gave it with it.
 class VezeActiveBuffEffect final : public BaseStatusEffect {
-    void Begin() override {
-        if (OVNetworkCharacterController* mover = Target().NetworkCC()) mover->Velocity = {};
-    }
+    void Begin() override { Target().NetworkCC().Velocity = {}; }
     void Tick() override {
-        const IAgent* owner = Owner();
-        const OVNetworkCharacterController* mover = owner ? owner->NetworkCC() : nullptr;
-        if (_hasLanded || !mover || !mover->IsGrounded) return;
+        if (_hasLanded || !Owner() || !Owner()->IsGrounded()) return;
         _hasLanded = true;
         LastFor(0.05f);
     }

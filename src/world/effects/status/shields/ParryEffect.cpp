@@ -1,7 +1,8 @@
 #include "data/buffs/BuffData.h"
 #include "data/heroes/HeroParryData.h"
 #include "effects/status/BaseStatusEffect.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "match/players/AgentManager.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {
@@ -12,16 +13,14 @@ class ParryEffect final : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int, PlayerRef) override {
         if (std::exchange(_hasBlocked, true) || Expired()) return;
         Deactivate();
-        const auto* runner = dynamic_cast<const OVNetworkObjectController*>(&Target());
-        if (!runner) return;
-        const HeroParryData& parry = DataManager::HeroesParryData[int(runner->DataID)];
-        ApplyAdditionalBuff(parry);
-        ApplyBoost(parry);
+        const OVHeroController* hero = AgentManager::Get(Target().GetPlayerRef());
+        const HeroParryData* parry = hero ? DataManager::HeroesParryData.Find(hero->DataID) : nullptr;
+        if (!parry) return;
+        ApplyAdditionalBuff(*parry);
+        ApplyBoost(*parry);
     }
     void End() override {
-        const OVNetworkCharacterController* mover = Target().NetworkCC();
-        Target().SetMovementState(
-            mover && mover->IsGrounded ? MovementStates::Idle : MovementStates::Falling);
+        Target().MovementState = Target().IsGrounded() ? MovementStates::Idle : MovementStates::Falling;
     }
 
     void ApplyAdditionalBuff(const HeroParryData& parry) {

@@ -1,6 +1,7 @@
 #include "effects/shields/ShieldObjects.h"
 #include "effects/status/BaseStatusEffect.h"
-#include "simulation/actor/OVNetworkObjectController.h"
+#include "match/players/AgentManager.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/SkillManager.h"
 #include "simulation/stats/StatsManager.h"
 
@@ -25,7 +26,7 @@ class SpeedShieldEffect final : public BaseStatusEffect {
         });
     }
     void RefillGauge() const {
-        const auto* owner = dynamic_cast<const OVNetworkObjectController*>(Owner());
+        const OVHeroController* owner = Owner() ? AgentManager::Get(Owner()->GetPlayerRef()) : nullptr;
         if (!owner) return;
         const PlayerRef player = owner->GetPlayerRef();
         SkillManager::RecoveryGauge(

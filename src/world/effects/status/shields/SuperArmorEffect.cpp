@@ -1,8 +1,6 @@
-#include "agents/npcs/NpcManager.h"
 #include "effects/shields/ShieldObjects.h"
 #include "effects/status/BaseStatusEffect.h"
 #include "foundations/Parameters.h"
-#include "match/players/AgentManager.h"
 
 namespace Orvanta {
 
@@ -14,10 +12,7 @@ class SuperArmorEffect final : public BaseStatusEffect {
         const float damage = GetFloat(OwnEntry({"owner_buff_id"}), "target_damage");
         if (damage <= 0) return;
         const PlayerRef by = Owner() ? Owner()->GetPlayerRef() : PlayerRef();
-        if (IAgent* runner = AgentManager::Get(attacker))
-            runner->ApplyDamage(by, damage, true);
-        else if (BaseNpc* npc = NpcManager::GetNpc(attacker))
-            npc->ApplyDamage(by, damage, true);
+        if (Agent* hitter = FindAgent(attacker)) hitter->ApplyDamage(by, damage, true);
     }
     void End() override { DespawnEffect<SuperArmor>(); }
 };

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "controls/PlayerControls.h"
+#include "events/EventBus.h"
+#include "match/launch/PlayMatch.h"
+#include "objects/Scenes.h"
+#include "sound/SoundManager.h"
+
+namespace Orvanta {
+
+// One race after the other for somebody who sits here: with sounds, and his hands on the controls.
+class Races final : Listener<SceneLoadedEvent> {
+public:
+    explicit Races(const MatchChoice& choice);
+
+private:
+    void OnEvent(const SceneLoadedEvent& event) override;
+
+    PlayerControls _controls;
+    SoundManager _sounds;
+};
+
+}  // namespace Orvanta

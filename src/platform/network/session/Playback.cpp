@@ -1,0 +1,27 @@
+#include "network/session/Playback.h"
+
+#include <algorithm>
+
+namespace Orvanta {
+
+void Playback::Received(int tick) {
+    constexpr int far = 30;  // this peer stood still, or has only just come
+    const double left = _newest - _tick;
+    _newest = tick;
+    if (!_tick || tick - _tick > far) {
+        *this = {};
+        _newest = tick;
+        _tick = tick - 2;
+        return;
+    }
+    // The latest state of the last seconds counts, for the next late one will be like it.
+    _least = std::min(left, _least + 0.02);
+    _speed = 1 + std::clamp((_least - Wanted) * 0.02, -0.05, 0.05);
+}
+
+void Playback::Advance(double ticks) {
+    // Where it runs out of states it waits, and is so much later from then on.
+    _tick = std::min(_tick + ticks * _speed, double(_newest));
+}
+
+}  // namespace Orvanta

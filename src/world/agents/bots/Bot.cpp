@@ -1,0 +1,40 @@
+#include "agents/bots/Bot.h"
+
+#include "agents/bots/BotDataGenerator.h"
+#include "core/Random.h"
+#include "match/hud/HudEvents.h"
+#include "simulation/deck/DeckManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(Bot)
+
+void Bot::SetData(const BotData& data) {
+    Uid = data.UserId;
+    PlayerName = data.PlayerName;
+    Mmr = data.Mmr;
+    Ranked = data.Ranked;
+    HeroID = data.HeroId;
+    HeroLevel = data.HeroLevel;
+    SkinID = data.SkinId;
+    MasteryLevel = data.MasteryLevel;
+    DeckItems.SetFirst(data.EquippedDeckItems);
+    Accuracy = data.Accuracy;
+    Difficulty = data.Difficulty;
+    ButtonSkipChance = data.ButtonSkipChance;
+}
+
+void Bot::Spawned() {
+    Participant::Spawned();
+    std::vector<DeckItemNetworkStruct> deck;
+    for (const DeckItemNetworkStruct& item : DeckItems) deck.push_back(item);
+    DeckManager::Instance().AddPlayerDeckItems(GetPlayerRef().Id(), deck);
+    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
+}
+
+// Others take him for a person on a line of his own.
+void Bot::Tick() {
+    if (HasStateAuthority()) Rtt = 82 + ShowRandom().Int(0, 24);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,102 @@
+#include "agents/bots/BotController.h"
+
+#include "agents/bots/Bot.h"
+#include "agents/bots/BotTriggerData.h"
+#include "collision/Collider.h"
+#include "core/Random.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "network/TickTimer.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(BotController)
+
+void BotController::OnCreated() {
+    _agent = Object().Get<OVHeroController>();
+}
+
+void BotController::Spawned() {
+    const Participant* player = PlayerManager::Get(_agent->GetPlayerRef());
+    const Bot* bot = dynamic_cast<const Bot*>(player);
+    _isPlaying = bot ? HasStateAuthority() : *Autoplay && HasInputAuthority();
+    if (!_isPlaying) return;
+    _accuracy = bot ? bot->Accuracy : 1;
+    _difficulty = bot ? bot->Difficulty : BotDifficultyType::All;
+    _missesJumps = bot && bot->ButtonSkipChance > 0.001f;
+    _frameworkInput = {};
+    _frameworkInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
+    _nextSkillTick = 0;
+    StartListening();
+}
+
+void BotController::Despawned() {
+    StopListening();
+    _isPlaying = false;
+    _plans.clear();
+    _triggerEndTimeCache.clear();
+}
+
+bool BotController::MayPlay() const {
+    return _isPlaying && Enabled() && _agent->IsSpawned() && _agent->State == NetState::Active;
+}
+
+// ----------------------------------------------------------------------------- what the level tells it
+
+void BotController::OnTriggerStay(Collider& other) {
+    if (!MayPlay()) return;
+    const BotTriggerData* trigger = other.Object().Get<BotTriggerData>();
+    if (!trigger) return;
+    const int now = Runner().Tick();
+    int& ignoredUntil = _triggerEndTimeCache[&other];
+    if (now < ignoredUntil) return;
+
+    const bool isForIt = trigger->BotDifficultyType == BotDifficultyType::All ||
+                         _difficulty == BotDifficultyType::All || trigger->BotDifficultyType == _difficulty;
+    if (!isForIt) return;
+    ignoredUntil = now + int(trigger->Cooldown * NetworkRunner::TicksPerSecond);
+    const std::string& tag = other.Object().Tag();
+    const bool isJump = tag == "BotTriggerJump";
+    if (!Obeys(*trigger, isJump)) return;
+    const float late = RulesRandom().Unit() * trigger->DelayRandomSize * (1 - _accuracy) * 10;
+    _plans.push_back({AfterSeconds(trigger->Delay + late), isJump ? &GameplayInput::Jump : nullptr,
+        tag == "BotTriggerLeft" ? -1.f : 1.f});
+}
+
+bool BotController::Obeys(const BotTriggerData& trigger, bool isJump) const {
+    if (isJump && _missesJumps && !RulesRandom().Chance(0.3f)) return false;
+    return RulesRandom().Chance(trigger.Probability);
+}
+
+void BotController::OnEvent(const ItemManagerEvent& event) {
+    if (event.EventType == ItemManagerEvent::E::Ready && event.PlayerRef == _agent->GetPlayerRef())
+        _plans.push_back({AfterSeconds(3 + 10 * RulesRandom().Unit()), &GameplayInput::UseItem, 0});
+}
+
+// ----------------------------------------------------------------------------------- what it does
+
+bool BotController::OnInput(GameplayInput& input) {
+    if (!MayPlay() || !_agent->Controllable) return false;
+    const int now = Runner().Tick();
+    UseSkillAtRandom(now);
+    std::erase_if(_plans, [&](const Plan& plan) {
+        if (plan.Tick > now) return false;
+        if (plan.Button)
+            _frameworkInput.*plan.Button = now;
+        else
+            _frameworkInput.MoveDirection = {plan.Direction, 0};
+        return true;
+    });
+    input = _frameworkInput;
+    return true;
+}
+
+void BotController::UseSkillAtRandom(int tick) {
+    if (tick <= _nextSkillTick) return;
+    _nextSkillTick = AfterSeconds(float(RulesRandom().Int(1, 6)));
+    if (RulesRandom().Chance(0.3f)) _frameworkInput.UseSkill = tick;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,125 @@
+#include "agents/bots/BotDataGenerator.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
+
+namespace Orvanta {
+
+namespace {
+
+// In ratings: all bots of a match from its players, and each of them from the others.
+constexpr float MmrAvgModifier = 7, MmrIndividualModifier = 3.15f;
+constexpr int BannedDeckId = 20024;
+
+template <class T>
+T PopRandom(std::vector<T>& list) {
+    const auto picked = list.begin() + RulesRandom().Int(0, int(list.size()));
+    const T one = *picked;
+    list.erase(picked);
+    return one;
+}
+
+// Those whose skills work; all if there are none yet.
+std::vector<int> AllowedHeroIds() {
+    std::vector<int> all, playable;
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        all.push_back(hero.ID);
+        if (hero.Playable) playable.push_back(hero.ID);
+    }
+    return playable.empty() ? all : playable;
+}
+
+int SkinFor(int heroId) {
+    std::vector<int> skins;
+    for (const auto& [id, skin] : DataManager::CharacterSkinData[heroId])
+        if (skin.BotAvailable) skins.push_back(id);
+    return skins.empty() ? 0 : RulesRandom().Pick(skins);
+}
+
+// Different items, whose upgrades are spread as evenly as they go.
+std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
+    std::vector<int> items;
+    for (const auto& [id, item] : DataManager::Items)
+        if (id != BannedDeckId) items.push_back(id);
+    std::vector<DeckItemNetworkStruct> deck;
+    while (!items.empty() && deck.size() < Participant::DeckSize)
+        deck.push_back({PopRandom(items), true, 1, upgrades / Participant::DeckSize + 1, 1});
+    std::vector<size_t> slots;
+    for (size_t i = 0; i < deck.size(); ++i) slots.push_back(i);
+    for (int left = upgrades % Participant::DeckSize; left > 0 && !slots.empty(); --left)
+        deck[PopRandom(slots)].Level += 1;
+    return deck;
+}
+
+const BotTierConfig& GetConfig(bool ranked, float mmr) {
+    if (!ranked) return DataManager::BotTiers[TierType::Novice];
+    for (const auto& [tier, config] : DataManager::BotTiers)
+        if (tier != TierType::Novice && config.MmrMin <= mmr && mmr < config.MmrMax) return config;
+    throw std::invalid_argument(Format("Could not find TierConfig for mmr: {0}", mmr));
+}
+
+}  // namespace
+
+void BotDataGenerator::Reset() {
+    _nicknames.clear();
+    _heroes.clear();
+}
+
+std::vector<BotData> BotDataGenerator::Get(bool ranked, const PlayersOnAverage& players,
+    std::span<const PlayerRef> seats, bool difficultyAsNickname) {
+    return Get(GetConfig(ranked, players.Mmr), players, seats, difficultyAsNickname);
+}
+
+std::vector<BotData> BotDataGenerator::Get(
+    TierType tier, PlayersOnAverage players, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
+    const BotTierConfig* config = DataManager::BotTiers.Find(tier);
+    if (!config) throw std::invalid_argument(Format("Config for tier type {0} was not found", tier));
+    players.Mmr = config->MmrMin;
+    return Get(true, players, seats, difficultyAsNickname);
+}
+
+std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const PlayersOnAverage& players,
+    std::span<const PlayerRef> seats, bool difficultyAsNickname) {
+    Random& random = RulesRandom();
+    const float average = players.Mmr + random.Float(-MmrAvgModifier, MmrAvgModifier);
+    std::vector<BotData> bots;
+    for (const PlayerRef seat : seats) {
+        const size_t i = bots.size();
+        if (_heroes.empty()) _heroes = AllowedHeroIds();
+        BotData& bot = bots.emplace_back();
+        bot.UserId = Format("bot-{0}-{1}", config.Tier, i);
+        bot.PlayerRef = seat;
+        bot.Mmr = average + config.MmrModifier * random.Float(-MmrIndividualModifier, MmrIndividualModifier);
+        bot.Ranked = config.Tier != TierType::Novice;
+        bot.HeroId = PopRandom(_heroes);
+        bot.SkinId = SkinFor(bot.HeroId);
+        const float share = random.Float(config.RunnerLevelModifierMin, config.RunnerLevelModifierMax);
+        bot.HeroLevel =
+            std::clamp(int(share * players.HeroLevel), config.RunnerLevelMin, config.RunnerLevelMax);
+        bot.MasteryLevel = std::clamp(int(std::lround(players.MasteryLevel)), 1, 20);
+        bot.EquippedDeckItems = MakeDeck(random.Int(config.PowerUpUpgradesMin, config.PowerUpUpgradesMax));
+        bot.Accuracy = random.Float(0.7f, 1);
+        bot.Difficulty = config.Difficulties.at(i);
+        bot.ButtonSkipChance = config.ButtonSkipChances.at(i);
+        bot.PlayerName = GetNickname(bot, difficultyAsNickname);
+    }
+    return bots;
+}
+
+// "Eas_F" is an easy one who misses jumps.
+std::string BotDataGenerator::GetNickname(const BotData& bot, bool difficultyAsNickname) {
+    if (difficultyAsNickname)
+        return std::string(EnumName(bot.Difficulty).substr(0, 3)) +
+               (bot.ButtonSkipChance < 0.001f ? "_T" : "_F");
+    if (_nicknames.empty())
+        for (const BotNickname& known : *DataManager::BotNicknames) _nicknames.push_back(known.Name);
+    return PopRandom(_nicknames);
+}
+
+}  // namespace Orvanta

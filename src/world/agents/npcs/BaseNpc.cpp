@@ -1,0 +1,35 @@
+#include "agents/npcs/BaseNpc.h"
+
+#include "agents/npcs/NpcManager.h"
+#include "effects/status/BaseStatusEffect.h"
+
+namespace Orvanta {
+
+void BaseNpc::Spawned() {
+    Agent::Spawned();
+    NpcManager::Register(GetPlayerRef(), *this);
+}
+
+void BaseNpc::Despawned() {
+    Agent::Despawned();
+    NpcManager::Remove(GetPlayerRef());
+}
+
+bool BaseNpc::IsValid() const {
+    return Agent::IsValid() && StateType != NpcStateType::Die;
+}
+
+bool BaseNpc::CanBeHit() const {
+    return StateType != NpcStateType::Die && StateType != NpcStateType::NotInCameraFov;
+}
+
+void BaseNpc::OnStateTypeChanged() {
+    State = StateType == NpcStateType::Die ? NetState::Dead : NetState::Active;
+}
+
+// Creatures know no buffs that are there for runners. They trip over them.
+std::unique_ptr<BaseStatusEffect> BaseNpc::NewStatusEffect(BuffType type) const {
+    return MakeStatusEffect(type < BuffType::IgnoreNpcCollision ? type : BuffType::Stumble);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,33 @@
+#include "animation/Animator.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// Throws up whoever steps on it.
+class JumpSpring final : public PlatformObject, public IFromInteractionSave<UserJumpSpringSave> {
+    void SetUserData(const UserJumpSpringSave& save) override {
+        _velocity = save.Velocity;
+        SetLength(save.Length);
+    }
+    void OnTriggerStay(Collider& other) override;
+
+    float _velocity = 1;  // upwards
+};
+REGISTER_COMPONENT(JumpSpring)
+
+// Each peer throws those whom it moves; the others only see it.
+void JumpSpring::OnTriggerStay(Collider& other) {
+    Agent* agent = AgentOf(other);
+    if (!agent || agent->MovementState == MovementStates::Jumping) return;
+    Object().GetInChildren<Animator>()->SetTrigger("Jump");
+    if (!agent->HasStateAuthority() && !agent->IsLocal()) return;
+    agent->CancelWire(true);
+    agent->NetworkCC().Velocity = {agent->Velocity().x, _velocity};
+    agent->NetworkCC().ForceJump();
+}
+
+}  // namespace Orvanta

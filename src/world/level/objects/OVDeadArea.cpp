@@ -1,0 +1,24 @@
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "level/objects/SavePointManager.h"
+#include "match/players/PlayerManager.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Nobody comes out of it alive.
+class OVDeadArea final : public PlatformObject, public IFromInteractionSave<UserDeathBlockSave> {
+    void SetUserData(const UserDeathBlockSave&) override {}
+    void OnTriggerStay(Collider& other) override;
+};
+REGISTER_COMPONENT(OVDeadArea)
+
+void OVDeadArea::OnTriggerStay(Collider& other) {
+    Agent* agent = AgentOf(other);
+    if (!agent || !agent->HasStateAuthority() || agent->IsDead() || !IsRunning()) return;
+    if (Participant* player = PlayerManager::Get(agent->GetPlayerRef()))
+        player->IsHardReset = !SavePointManager::GetActivatedSavePoint(player->GetPlayerRef());
+    agent->OnDead();
+}
+
+}  // namespace Orvanta

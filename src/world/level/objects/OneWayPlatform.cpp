@@ -1,0 +1,29 @@
+#include "collision/CapsuleMover.h"
+#include "collision/Collider.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// A plank that runners jump through from below and stand on afterwards. Who is in the space below it passes.
+class OneWayPlatform final : public PlatformObject, public IFromInteractionSave<UserOneWayPlatformSave> {
+    void SetUserData(const UserOneWayPlatformSave& save) override {
+        SetLength(save.Length);
+        Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
+    }
+    void OnTriggerEnter(Collider& other) override {
+        if (CapsuleMover* mover = MoverOf(other)) _platformCollider->Ignore(*mover);
+    }
+    void OnTriggerExit(Collider& other) override {
+        if (CapsuleMover* mover = MoverOf(other)) _platformCollider->Restore(*mover);
+    }
+    static CapsuleMover* MoverOf(const Collider& other) { return other.Object().Get<CapsuleMover>(); }
+
+    Ref<Collider> _platformCollider;
+    TEMPLATE_FIELDS(_platformCollider)
+};
+REGISTER_COMPONENT(OneWayPlatform)
+
+}  // namespace Orvanta

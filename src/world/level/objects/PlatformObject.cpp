@@ -1,0 +1,33 @@
+#include "level/objects/PlatformObject.h"
+
+#include "collision/Collider.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+void PlatformObject::SetLength(int cells) {
+    const float length = float(cells), aside = (length - 1) / 2;
+    for (BoxCollider* box : Object().GetAll<BoxCollider>(true)) {
+        box->SetSize({length, box->Size().y});
+        box->SetOffset({aside, box->Offset().y});
+    }
+    GameObject* model = Object().Find("Model");
+    if (!model) return;
+    model->SetLocalPosition(model->LocalPosition() + Vector3{aside, 0});
+    const Vector3 scale = model->LocalScale();
+    model->SetLocalScale({scale.x * length, scale.y, scale.z});
+}
+
+Agent* PlatformObject::AgentOf(const Collider& other) {
+    Agent* agent = other.Object().Get<Agent>();
+    return agent && agent->IsSpawned() ? agent : nullptr;
+}
+
+bool PlatformObject::IsRunning() {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    return phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::Running;
+}
+
+}  // namespace Orvanta

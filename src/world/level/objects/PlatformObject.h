@@ -1,0 +1,22 @@
+#pragma once
+
+#include "level/objects/IInteractionObject.h"
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+class Agent;
+class Collider;
+
+// A thing of a level that runners meet. Its template is one cell long, with its look on the child "Model"; maps can make it
+// longer, to the right.
+class PlatformObject : public Component, public IInteractionObject {
+protected:
+    void SetLength(int cells);
+    // None if it is something else that touches it.
+    static Agent* AgentOf(const Collider& other);
+    // The race is on. Before and after it, nothing of the level harms anybody.
+    static bool IsRunning();
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,84 @@
+#include <map>
+
+#include "core/Peer.h"
+#include "core/Ref.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "level/objects/PlatformObjectEvent.h"
+#include "level/objects/SavePointManager.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "show/Visual.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+namespace {
+struct Activated {
+    Ref<GameObject> savePoint;
+    int index;
+};
+const PerPeer<std::map<PlayerRef, Activated>> _activatedSavePoints;
+}  // namespace
+
+GameObject* SavePointManager::GetActivatedSavePoint(PlayerRef player) {
+    const auto found = _activatedSavePoints->find(player);
+    return found == _activatedSavePoints->end() ? nullptr : found->second.savePoint.Get();
+}
+
+bool SavePointManager::Activate(PlayerRef player, GameObject& savePoint, int index) {
+    const auto found = _activatedSavePoints->find(player);
+    const bool isFurther =
+        found == _activatedSavePoints->end() || !found->second.savePoint || found->second.index < index;
+    if (isFurther) (*_activatedSavePoints)[player] = {&savePoint, index};
+    return isFurther;
+}
+
+void SavePointManager::Clear() {
+    _activatedSavePoints->clear();
+}
+
+// Whoever has touched it comes back here. Its flag goes up for this peer's own player.
+class SavePoint final : public PlatformObject,
+                        public IFromInteractionSave<UserSavePointSave>,
+                        Listener<GamePhaseChangedEvent>,
+                        Listener<PlatformObjectEvent> {
+    void SetUserData(const UserSavePointSave& save) override {
+        _index = save.Index;
+        Object().SetRotation(Quaternion::FromEuler({0, save.StartAngle, 0}));
+    }
+    void OnEnabled() override {
+        Listener<GamePhaseChangedEvent>::StartListening();
+        Listener<PlatformObjectEvent>::StartListening();
+    }
+    void OnDisabled() override {
+        Listener<GamePhaseChangedEvent>::StopListening();
+        Listener<PlatformObjectEvent>::StopListening();
+    }
+    void OnEvent(const GamePhaseChangedEvent& event) override {
+        if (event.Phase == GamePhase::Running || event.Phase == GamePhase::RoundResult) Reset();
+    }
+    void OnEvent(const PlatformObjectEvent& event) override {
+        if (event.EventType == PlatformObjectEvent::E::AllDead) Reset();
+    }
+    void OnTriggerEnter(Collider& other) override;
+    void Reset() {
+        SavePointManager::Clear();
+        Show(false);
+    }
+    void Show(bool activated) { Object().GetInChildren<Visual>()->Set("activated", activated); }
+
+    int _index = 0;  // along the level
+};
+REGISTER_COMPONENT(SavePoint)
+
+void SavePoint::OnTriggerEnter(Collider& other) {
+    const Agent* agent = AgentOf(other);
+    if (!agent || !SavePointManager::Activate(agent->GetPlayerRef(), Object(), _index) || !agent->IsLocal())
+        return;
+    Show(true);
+    Sounds->Play(91, SameClipPlayType::StopAndPlay);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,107 @@
+#include "match/GameManager.h"
+
+#include "data/constants/GamePlayConsts.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/DebugPrint.h"
+#include "foundations/Utils.h"
+#include "match/GameModeManager.h"
+#include "match/loading/SyncedLoadingManager.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/Scenes.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GameManager)
+
+NetworkRoomInfo GameManager::Room() {
+    const GameManager* manager = Instance->Get();
+    return manager && manager->IsSpawned() ? manager->RoomInfo.Get() : NetworkRoomInfo();
+}
+
+void GameManager::Spawned() {
+    if (*Instance) return Runner().Despawn(NetObject());  // a session has one
+    KeepAcrossScenes(Object());
+    *Instance = this;
+    if (HasStateAuthority())
+        for (Participant* player : PlayerManager::ActivePlayers()) player->Ready = false;
+    StartListening();
+}
+
+void GameManager::Despawned() {
+    StopListening();
+    if (*Instance == this) *Instance = nullptr;
+}
+
+void GameManager::Tick() {
+    if (!HasStateAuthority() || !_roundTimer->Expired()) return;
+    _roundTimer = TickTimer();
+    GameModeManager::Instance().EndMatchByScore();
+}
+
+// ------------------------------------------------------------------------------------------- winners
+
+void GameManager::SetRoundWinningPlayer(PlayerRef player) {
+    networkedWinningPlayer = player;
+    if (player) winTracker.Set(player, GetWinCount(player) + 1);
+}
+
+PlayerRef GameManager::GameWinningPlayer() const {
+    PlayerRef best;
+    int most = 0;
+    for (const auto [player, wins] : winTracker)
+        if (wins > most) best = player, most = wins;
+    return best;
+}
+
+// --------------------------------------------------------------------------------------------- start
+
+void GameManager::StartGame() {
+    for (Participant* player : PlayerManager::ActivePlayers()) {
+        player->WinCount = 0;
+        player->LastRank = 0;
+    }
+    Runner().IsOpen = Runner().IsVisible = false;
+    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Loading);
+    RPC_StartGame(++_matches);
+}
+
+void GameManager::LoadInGame(int match) {
+    if (SyncedLoadingManager* barrier = SyncedLoadingManager::Instance->Get()) barrier->Begin(match);
+    GameSceneManager::SetGameScene(SceneType::IN_GAME);
+}
+
+// -------------------------------------------------------------------------------------------- clocks
+
+float GameManager::GetTimeAttackScore() const {
+    return float(Runner().Tick() - _timeAttackStartTick) / NetworkRunner::TicksPerSecond;
+}
+
+void GameManager::OnEvent(const RoundTimerUIEvent& event) {
+    using E = RoundTimerUIEvent::E;
+    if (event.EventType == E::SetTimer || event.EventType == E::StartIncreaseTimer)
+        _timeAttackStartTick = Runner().Tick();
+    if (event.EventType != E::On || GameModeManager::Instance().ModeType() != ModeType::CrownChaser) return;
+    _roundTimer = TickTimer::FromSeconds(DataManager::GamePlay->CrownchaserRoundTime);
+    RoundTimerUIEvent::Trigger(E::StartDecreaseTimer, _roundTimer->RemainingSeconds());
+}
+
+// -------------------------------------------------------------------------------------------- the end
+
+static Task<> Leave(ShutdownReason reason) {
+    NetworkRunner* runner = NetworkRunner::Current();
+    if (!runner || runner->IsShutdown()) co_return;
+    PlayerManager::ResetPlayerManager();
+    co_await runner->Shutdown(reason, false);
+}
+
+void GameManager::Restart(ShutdownReason reason) {
+    DebugPrint::Log("GameManager", "Restart: {0}", int(reason));
+    Utils::PopupOnErrorAsync(
+        Leave(reason), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_RETURN_TO_LOBBY));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,140 @@
+#include <algorithm>
+
+#include "core/Clock.h"
+#include "data/constants/GamePlayConsts.h"
+#include "match/GameModeManager.h"
+#include "match/camera/CameraFollowerEvent.h"
+#include "match/camera/CameraManager.h"
+#include "match/camera/CameraPOTGEvent.h"
+#include "match/players/AgentManager.h"
+#include "objects/GameObject.h"
+#include "ports/Screens.h"
+#include "simulation/hero/OVHeroController.h"
+#include "view/VirtualCamera.h"
+
+namespace Orvanta {
+
+namespace {
+
+// 0 before the delay, then up to 1.
+float ShareOf(float time, float delay, float duration) {
+    return std::clamp((time - delay) / duration, 0.f, 1.f);
+}
+float EaseOut(float share) {
+    return 1 - (1 - share) * (1 - share) * (1 - share);
+}
+float Mix(float from, float to, float share) {
+    return from + (to - from) * share;
+}
+float Towards(float from, float to, float step) {
+    return from + std::clamp(to - from, -step, step);
+}
+
+}  // namespace
+
+// Frames the race for whoever sits here: close on the runner before the start, then back to where one sees what comes,
+// and close again on the winner.
+class CameraFollowerController final : public Component,
+                                       Listener<CameraFollowerEvent>,
+                                       Listener<CameraPOTGEvent> {
+    void OnEnabled() override {
+        Listener<CameraFollowerEvent>::StartListening();
+        Listener<CameraPOTGEvent>::StartListening();
+    }
+    void OnDisabled() override {
+        Listener<CameraFollowerEvent>::StopListening();
+        Listener<CameraPOTGEvent>::StopListening();
+    }
+    void OnEvent(const CameraFollowerEvent& event) override;
+    void OnEvent(const CameraPOTGEvent& event) override;
+    void OnLateUpdate() override;
+
+    void GetReady();
+    void ReadyZoom();
+    void PuzzleZoom();
+    void Follow();
+
+    Ref<VirtualCamera> _virtualCamera;
+    float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
+    float _readyCameraZoomDelay = 1, _readyCameraZoomDuration = 1;  // seconds
+    float _readyCameraOffsetX = 0.3f;                               // so far aside, to see more of the way
+    float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;  // seconds from the start
+    float _potgScreenY = 0.8f, _potgCameraDistance = 5;
+    TEMPLATE_FIELDS(_virtualCamera, _readyCameraZoomDistance, _readyCameraScreenY, _readyCameraZoomDelay,
+        _readyCameraZoomDuration, _readyCameraOffsetX, _readyCameraOffsetDelay, _readyCameraOffsetDuration,
+        _potgScreenY, _potgCameraDistance)
+
+    void (CameraFollowerController::*_step)() = nullptr;
+    float _time = 0;       // since the step began
+    float _direction = 0;  // that the race starts in; 0 if there is no side to see more of
+};
+REGISTER_COMPONENT(CameraFollowerController)
+
+void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
+    using enum CameraFollowerEvent::E;
+    if (event.EventType == Ready) return GetReady();
+    if (event.EventType != On && event.EventType != Off) return;
+    _step = event.EventType == On ? &CameraFollowerController::Follow : nullptr;
+    _time = 0;
+}
+
+void CameraFollowerController::GetReady() {
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    const bool isAlone = mode == ModeType::TimeAttack || mode == ModeType::Goal;
+    const OVHeroController* first = AgentManager::GetFirstAliveAgent();
+    _step = isAlone ? &CameraFollowerController::PuzzleZoom : &CameraFollowerController::ReadyZoom;
+    _time = 0;
+    _direction = mode == ModeType::Main && first ? first->Object().Forward().x : 0;
+    CameraManager::Instance->Get()->CameraTarget->ForceUpdatePosition();
+    _virtualCamera->SkipSmoothing();
+}
+
+void CameraFollowerController::OnEvent(const CameraPOTGEvent& event) {
+    _step = nullptr;
+    if (event.EventType != CameraPOTGEvent::E::On) return;
+    CameraManager::Instance->Get()->CameraTarget->Object().SetPosition(event.WinnerTargetPosition);
+    _virtualCamera->ScreenX = 0.5f;
+    _virtualCamera->ScreenY = _potgScreenY;
+    _virtualCamera->Distance = _potgCameraDistance;
+}
+
+void CameraFollowerController::OnLateUpdate() {
+    if (!_step) return;
+    _time += Time().Delta();
+    (this->*_step)();
+}
+
+void CameraFollowerController::ReadyZoom() {
+    const GamePlayValues& camera = *DataManager::GamePlay;
+    const float share = ShareOf(_time, _readyCameraZoomDelay, _readyCameraZoomDuration);
+    _virtualCamera->Distance = Mix(_readyCameraZoomDistance, camera.PersonalcamMinimumZoomDistance, share);
+    _virtualCamera->ScreenY = Mix(_readyCameraScreenY, camera.PersonalcamScreenY, share);
+    _virtualCamera->ScreenX = 0.5f - share * _direction * _readyCameraOffsetX;
+}
+
+// First the whole way, then the beginning.
+void CameraFollowerController::PuzzleZoom() {
+    const GamePlayValues& camera = *DataManager::GamePlay;
+    const float time = std::max(_time - camera.PuzzleZoomStartDelay, 0.f);
+    const float in = camera.PuzzleZoomInDuration - camera.PuzzleZoomStartDelay;
+    const float out = in + camera.PuzzleZoomStopDuration;
+    const float held = camera.PuzzleZoomDistDuringCountdown;
+    _virtualCamera->Distance =
+        time < out ? Mix(camera.PuzzleZoomDistStartCountdown, held, EaseOut(ShareOf(time, 0, in)))
+                   : Mix(held, camera.PersonalcamMinimumZoomDistance,
+                         EaseOut(ShareOf(time, out, std::max(Screens->CountdownFrom() - out, 0.1f))));
+}
+
+void CameraFollowerController::Follow() {
+    const GamePlayValues& camera = *DataManager::GamePlay;
+    VirtualCamera& eye = *_virtualCamera;
+    const float wanted = camera.PersonalcamMinimumZoomDistance;
+    const float speed = eye.Distance > wanted ? camera.ShrinkingZoomInSpeed : camera.ShrinkingZoomOutSpeed;
+    eye.Distance = Towards(eye.Distance, wanted, speed * Time().Delta());
+    eye.ScreenY = Mix(eye.ScreenY, camera.PersonalcamScreenY,
+        std::clamp(camera.CameraFramingScreenYSpeed * Time().Delta(), 0.f, 1.f));
+    const float aside = 1 - ShareOf(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
+    eye.ScreenX = 0.5f - aside * _direction * _readyCameraOffsetX;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,144 @@
+#include "match/launch/GameLauncher.h"
+
+#include "agents/bots/Bot.h"
+#include "agents/bots/BotDataGenerator.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "match/GameManager.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/Scenes.h"
+#include "ports/Screens.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/input/GameplayInput.h"
+#include "simulation/teams/TeamManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+GameLauncher::~GameLauncher() {
+    if (_runner) _runner->RemoveCallbacks(*this);
+}
+
+// ------------------------------------------------------------------------------------------ in and out
+
+Task<bool> GameLauncher::OnEnterRoom(
+    NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
+    PlayerManager::ResetPlayerManager();
+    GameObject& object = GameObject::Create("NetLauncher");
+    KeepAcrossScenes(object);
+    NetworkRunner& runner = object.Add<NetworkRunner>();
+    runner.AddCallbacks(*this);
+    _runner = &runner;
+    _room = room;
+
+    StartGameArgs session;
+    session.Mode = mode;
+    session.SessionName = room.RoomName;
+    session.PlayerCount = MostPlayers;
+    session.Input = InputFormat::Of(&GameplayInput::Sanitize);
+    session.Link = std::move(link);
+    const Task<StartGameResult> start = runner.StartGame(std::move(session));
+    const StartGameResult result = co_await start;
+    const Ref<NetworkRunner> started = result.Ok ? _runner : nullptr;
+    if (started && started->IsServer()) SpawnWorld(*started);
+
+    const auto isOver = [started] { return !started || started->IsShutdown() || started->IsEnding(); };
+    const auto isIn = [started, isOver] {
+        if (isOver()) return true;
+        return !GameManager::Room().MapName.Empty() && (!started->IsPlayer() || PlayerManager::Local());
+    };
+    co_await Until(isIn);
+    if (!isOver()) co_return true;
+    Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
+    co_return false;
+}
+
+void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
+    ConsoleLog(LogLevel::Error, Format("Connect failed: {0}", ToText(failure)));
+    if (failure == ConnectFailure::ServerFull) Screens->Announce("Server is full!");
+}
+
+// During the result the screens lead on. Whoever starts the next match at once says so.
+void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    const bool isResult = phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::GameResult;
+    const char* text = reason == GameManager::ShutdownReason_GameAlreadyRunning
+                           ? "Game in this room already started!"
+                           : ToText(reason);
+    const bool isWanted = reason == ShutdownReason::Ok ||
+                          reason == GameManager::ShutdownReason_ReturnToLobby ||
+                          reason == GameManager::ShutdownReason_ForSkip;
+    if (!isWanted && !isResult && text) Screens->Announce(text);
+    if (!isResult && reason != GameManager::ShutdownReason_ForSkip && GameSceneManager::IsGameScene())
+        GameSceneManager::SetGameScene(SceneType::LOBBY);
+}
+
+// ------------------------------------------------------------------------- what the authority makes for all
+
+// All of it stays when scenes change, and goes with the session.
+void GameLauncher::SpawnWorld(NetworkRunner& runner) {
+    if (*GameManager::Instance) return;
+    for (const char* manager :
+        {"game_manager", "game_phase_manager", "team_manager", "item_object_spawner", "hero_spawner"})
+        runner.Spawn(std::string("templates/") + manager, {}, {}, {}, [&](NetworkObject& object) {
+            KeepAcrossScenes(object.Object());
+            if (GameManager* match = object.Object().Get<GameManager>()) match->RoomInfo = _room;
+        });
+}
+
+void GameLauncher::OnPlayerJoined(NetworkRunner& runner, PlayerRef player) {
+    if (!runner.IsServer()) return;
+    SpawnWorld(runner);
+    if (PlayerManager::ActivePlayerCount() >= MostPlayers) return runner.Disconnect(player);
+    (*OV::TeamManager)->NewTeam(player);
+    runner.SetPlayerObject(player, runner.Spawn("templates/player", {}, {}, player,
+                                       [](NetworkObject& object) { KeepAcrossScenes(object.Object()); }));
+}
+
+void GameLauncher::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
+    if (!runner.IsServer()) return;
+    if (OVHeroController* agent = AgentManager::Get(player)) agent->DespawnObject();
+    if (TeamManager* teams = OV::TeamManager->Get()) teams->LeaveTeam(player);
+    runner.Despawn(runner.PlayerObject(player));
+}
+
+Bot& GameLauncher::SpawnBot(const BotData& data) {
+    NetworkObject* object =
+        _runner->Spawn("templates/bot", {}, {}, data.PlayerRef, [&data](NetworkObject& spawned) {
+            KeepAcrossScenes(spawned.Object());
+            spawned.Object().Get<Bot>()->SetData(data);
+        });
+    _runner->SetPlayerObject(data.PlayerRef, object);
+    (*OV::TeamManager)->NewTeam(data.PlayerRef);
+    return *object->Object().Get<Bot>();
+}
+
+// As good as the people who are here.
+void GameLauncher::FillUpWithBots() {
+    PlayersOnAverage players;
+    std::vector<PlayerRef> seats;
+    const std::vector<Participant*> people = PlayerManager::ActivePlayers();
+    bool ranked = !people.empty();
+    float mmr = 0, level = 0, mastery = 0;
+    for (const Participant* one : people) {
+        ranked = ranked && one->Ranked;
+        mmr += one->Mmr, level += float(one->HeroLevel), mastery += float(one->MasteryLevel);
+    }
+    if (const float count = float(people.size()); count > 0)
+        players = {mmr / count, level / count, mastery / count};
+    for (int id = MostPlayers - 1; id >= 0 && people.size() + seats.size() < size_t(MostPlayers); --id)
+        if (const PlayerRef seat = PlayerRef::FromId(id); !PlayerManager::Get(seat)) seats.push_back(seat);
+    BotDataGenerator::Instance().Reset();
+    for (size_t first = 0; first < seats.size(); first += 3) {  // as many as a tier knows
+        const auto some = std::span(seats).subspan(first, std::min<size_t>(3, seats.size() - first));
+        for (const BotData& bot : BotDataGenerator::Instance().Get(ranked, players, some)) SpawnBot(bot);
+    }
+}
+
+}  // namespace Orvanta

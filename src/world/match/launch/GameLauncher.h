@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "foundations/Singleton.h"
+#include "match/NetworkRoomInfo.h"
+#include "network/RunnerCallbacks.h"
+#include "network/StartGame.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+class Bot;
+class GameObject;
+struct BotData;
+
+// The way into a session, and out of it. Where this peer decides, it also makes what all matches need and lets people and
+// bots in.
+class GameLauncher final : public Singleton<GameLauncher>, RunnerCallbacks {
+public:
+    static constexpr int MostPlayers = 4;
+
+    ~GameLauncher() override;
+
+    // True when the match is there and this peer's player in it. If he can't come in, he is told why.
+    Task<bool> OnEnterRoom(NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link = {});
+
+    // --- on the authority, before the match starts
+    Bot& SpawnBot(const BotData& data);
+    void FillUpWithBots();
+
+private:
+    void OnPlayerJoined(NetworkRunner& runner, PlayerRef player) override;
+    void OnPlayerLeft(NetworkRunner& runner, PlayerRef player) override;
+    void OnConnectFailed(NetworkRunner& runner, ConnectFailure failure) override;
+    void OnShutdown(NetworkRunner& runner, ShutdownReason reason) override;
+    void SpawnWorld(NetworkRunner& runner);
+
+    Ref<NetworkRunner> _runner;
+    NetworkRoomInfo _room;
+};
+
+}  // namespace Orvanta

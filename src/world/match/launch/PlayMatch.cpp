@@ -1,0 +1,135 @@
+#include "match/launch/PlayMatch.h"
+
+#include <charconv>
+
+#include "agents/bots/BotController.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "level/storage/MapUtils.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/launch/GameLauncher.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "match/players/Player.h"
+#include "match/players/PlayerManager.h"
+#include "match/results/InGameRaceResultSyncEvent.h"
+#include "network/NetworkRunner.h"
+#include "network/transport/EnetTransport.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr double PatienceWithPeople = 20;  // seconds, until bots take the free places
+
+const HeroData& HeroNamed(const std::string& name) {
+    std::string names;
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        if (Lower(hero.FullName()) == Lower(name)) return hero;
+        names += Format(" '{0}'", hero.FullName());
+    }
+    throw std::runtime_error(Format("There is no hero '{0}', but{1}", name, names));
+}
+
+// Any official map, also one that the tables don't offer yet.
+NetworkRoomInfo RoomFor(const std::string& map) {
+    std::string names;
+    for (const std::string& file : ListFiles(MapUtils::MapLocalPath(OfficialCreatorId))) {
+        if (!file.ends_with(".lm")) continue;
+        const std::string name = file.substr(0, file.rfind('.'));
+        if (Lower(name) == Lower(map))
+            return {.MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
+        names += Format(" '{0}'", name);
+    }
+    throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
+}
+
+std::unique_ptr<Transport> ConnectTo(const std::string& address) {
+    const size_t colon = address.find(':');
+    uint16_t port = 0;
+    if (colon != address.npos)
+        std::from_chars(address.data() + colon + 1, address.data() + address.size(), port);
+    if (port == 0)
+        throw std::runtime_error(Format("'{0}' has no port; use something like localhost:7000", address));
+    return EnetTransport::Connect(address.substr(0, colon), port);
+}
+
+// Keeps the places as they are when the match is over. The session may end before anybody looks.
+struct Places final : Listener<GamePhaseChangedEvent>, Listener<InGameRaceResultSyncEvent> {
+    std::vector<InactivePlayer> All;
+    bool AreShown = false;
+
+    Places() {
+        Listener<GamePhaseChangedEvent>::StartListening();
+        Listener<InGameRaceResultSyncEvent>::StartListening();
+    }
+    void OnEvent(const GamePhaseChangedEvent& event) override {
+        if (event.Phase == GamePhase::GameResult)
+            All = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
+    }
+    void OnEvent(const InGameRaceResultSyncEvent& event) override {
+        AreShown = AreShown || event.EventType == InGameRaceResultSyncEvent::E::GameResultEnd;
+    }
+};
+
+Task<> WaitForPeople() {
+    const double until = Time().UnscaledNow() + PatienceWithPeople;
+    const auto isEnough = [until] {
+        return PlayerManager::ActivePlayerCount() >= GameLauncher::MostPlayers ||
+               (PlayerManager::ActivePlayerCount() > 0 && Time().UnscaledNow() > until);
+    };
+    return Until(isEnough);
+}
+
+}  // namespace
+
+Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
+    const HeroData* hero = choice.Hero.empty() ? nullptr : &HeroNamed(choice.Hero);
+    const NetworkRoomInfo room = RoomFor(choice.Map);
+    if (choice.Seed) RulesRandom() = Random(*choice.Seed);
+    *BotController::Autoplay = choice.Autoplay;
+
+    SessionMode mode = SessionMode::Single;
+    std::unique_ptr<Transport> link;
+    if (!choice.Join.empty()) {
+        mode = SessionMode::Client;
+        link = ConnectTo(choice.Join);
+    } else if (choice.HostPort) {
+        mode = choice.IsServer ? SessionMode::Server : SessionMode::Host;
+        link = EnetTransport::Listen(uint16_t(choice.HostPort));
+    }
+    const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, mode, std::move(link));
+    const bool isIn = co_await entry;
+    if (!isIn) throw std::runtime_error("The match can't be joined");
+
+    const Ref<NetworkRunner> session = NetworkRunner::Current();
+    if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && hero)
+        player->RPC_LobbyHeroUpdate(hero->ID, hero->DefaultSkin);
+    if (session->IsServer()) {
+        if (choice.HostPort) {
+            ConsoleLog(Format("Waiting for runners on port {0}", choice.HostPort));
+            co_await WaitForPeople();
+        }
+        GameLauncher::Instance().FillUpWithBots();
+        (*GameManager::Instance)->StartGame();
+    }
+
+    Places places;
+    const auto isOver = [session, &places] {
+        return places.AreShown || !session || session->IsShutdown() || session->IsEnding();
+    };
+    co_await Until(isOver);
+    if (places.All.empty()) throw std::runtime_error("The session has ended before the match");
+    if (session && !session->IsShutdown()) {
+        const Task<> end = session->Shutdown();
+        co_await end;
+    }
+    co_return places.All;
+}
+
+}  // namespace Orvanta

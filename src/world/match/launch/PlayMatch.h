@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "match/ModeType.h"
+#include "match/players/InactivePlayer.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+// What a program's options say of the match to play.
+struct MatchChoice {
+    std::string Map = "Harbour";
+    std::string Hero;              // empty: as the account says
+    std::optional<uint64_t> Seed;  // the same one gives the same match
+    int HostPort = 0;              // others can join here
+    std::string Join;              // "192.168.0.7:7000"
+    bool IsServer = false;         // nobody sits here
+    bool Autoplay = false;         // the player's runner is led like a bot
+
+    // Reads and removes its options at the beginning of a program's arguments.
+    static MatchChoice TakeFrom(std::vector<std::string>& arguments);
+    static constexpr const char* Options =
+        "[--map NAME] [--mode MODE] [--hero NAME] [--seed N] [--autoplay] [--host PORT | --join "
+        "ADDRESS:PORT]";
+};
+
+// A whole match: into the session, with bots on the free places, and through its rounds. The answer has all who took part,
+// the winner first. An error says why there is no result.
+Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice);
+
+}  // namespace Orvanta

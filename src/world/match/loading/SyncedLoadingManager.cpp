@@ -1,0 +1,38 @@
+#include "match/loading/SyncedLoadingManager.h"
+
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(SyncedLoadingManager)
+
+Task<> SyncedLoadingManager::WaitForAll() {
+    const Ref<SyncedLoadingManager> barrier = *Instance;
+    if (!barrier || !barrier->IsSpawned() || barrier->AllSynced()) co_return;
+    if (barrier->HasStateAuthority()) barrier->_patience = TickTimer::FromSeconds(barrier->_longestLoad);
+    if (barrier->Runner().IsPlayer()) barrier->RPC_ReportToServer(barrier->_match);
+    const auto isOpen = [barrier] { return !barrier || !barrier->IsSpawned() || barrier->AllSynced(); };
+    co_await Until(isOpen);
+}
+
+void SyncedLoadingManager::OnLoaded(int match) {
+    _loaded[Runner().Caller()] = match;
+}
+
+void SyncedLoadingManager::Tick() {
+    if (!HasStateAuthority() || !_patience.Running()) return;
+    std::vector<PlayerRef> missing;
+    for (const Participant* player : PlayerManager::ActivePlayers()) {
+        const auto loaded = _loaded.find(player->GetPlayerRef());
+        if (!player->IsBot() && (loaded == _loaded.end() || loaded->second != _match))
+            missing.push_back(player->GetPlayerRef());
+    }
+    if (!missing.empty() && !_patience.Expired()) return;
+    for (const PlayerRef player : missing) Runner().Disconnect(player);
+    _patience = {};
+    _syncedMatch = _match;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,82 @@
+#include <nlohmann/json.hpp>
+
+#include "data/constants/GamePlayConsts.h"
+#include "match/GameModeManager.h"
+#include "match/camera/CameraFollowerEvent.h"
+#include "match/countdown/CountdownSyncEvent.h"
+#include "match/hud/HudEvents.h"
+#include "match/phases/GamePhaseStateMachine.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "ports/Controls.h"
+#include "ports/Screens.h"
+#include "ports/Sounds.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// Everybody stands at the start, sees who won the last round, and gets ready.
+class CountdownPhase final : public GamePhaseStateMachine {
+    Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Countdown; }
+    Task<> Enter(NetworkRunner& runner) override;
+    Task<> Exit(NetworkRunner&) override {
+        DirectionGuideUIEvent::Trigger();
+        return {};
+    }
+
+    Task<> ShowWinner();
+    Task<> LookAtGoal();
+
+    float _uiExitTime = 2;  // seconds for the winner of the last round
+    TEMPLATE_FIELDS(_uiExitTime)
+    CancelSource _countdownTokenSource;
+};
+REGISTER_COMPONENT(CountdownPhase)
+
+Task<> CountdownPhase::Enter(NetworkRunner&) {
+    CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Ready);
+    Sounds->Play(10001, SameClipPlayType::Skip);
+    for (OVHeroController* hero : AgentManager::AllAgents()) {
+        hero->Controllable = false;
+        hero->NetworkCC().Reset();
+    }
+    if (OV::GamePhaseManager->Get()->IsFirstRound())
+        TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
+    else
+        co_await ShowWinner();
+    CountdownSyncEvent::Trigger();
+
+    const Participant* local = PlayerManager::Local();
+    local && local->Life > 0 ? Controls->Show() : Controls->Hide();
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (mode == ModeType::TimeAttack || mode == ModeType::Goal)
+        LookAtGoal();
+    else if (mode == ModeType::CrownChaser)
+        RoundTimerUIEvent::Trigger(
+            RoundTimerUIEvent::E::SetTimer, DataManager::GamePlay->CrownchaserRoundTime);
+}
+
+Task<> CountdownPhase::ShowWinner() {
+    for (const Participant* player : PlayerManager::ActivePlayers()) {
+        if (!player->RoundWin) continue;
+        Screens->Open(
+            "InGameRoundResultUI", {{"player", player->GetPlayerRef().Id()}, {"seconds", _uiExitTime}});
+        break;
+    }
+    co_await Delay(_uiExitTime);
+}
+
+Task<> CountdownPhase::LookAtGoal() {
+    using enum PersonalCameraTargetChangeEvent::CameraTarget;
+    _countdownTokenSource.Cancel();
+    _countdownTokenSource = {};
+    PersonalCameraTargetChangeEvent::Trigger(GoalArea);
+    co_await Delay(DataManager::GamePlay->PuzzleZoomInDuration, _countdownTokenSource.Token());
+    PersonalCameraTargetChangeEvent::Trigger(Agent);
+}
+
+}  // namespace Orvanta

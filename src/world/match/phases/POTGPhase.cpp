@@ -1,0 +1,52 @@
+#include "foundations/TimeUtils.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/camera/CameraPOTGEvent.h"
+#include "match/phases/GamePhaseStateMachine.h"
+#include "match/players/AgentManager.h"
+#include "match/zone/DeadZoneEvent.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// The match is decided. The winner has the camera for a moment, while the world all but stands still.
+class POTGPhase final : public GamePhaseStateMachine {
+    Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::POTG; }
+    Task<> Enter(NetworkRunner& runner) override;
+    Task<> Exit(NetworkRunner& runner) override;
+
+    float _potgTime = 3;  // seconds, real ones
+    float _slowMotion = 0.01f;
+    TEMPLATE_FIELDS(_potgTime, _slowMotion)
+};
+REGISTER_COMPONENT(POTGPhase)
+
+Task<> POTGPhase::Enter(NetworkRunner&) {
+    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
+    const GameManager* match = GameManager::Instance->Get();
+    const PlayerRef winner = match ? match->RoundWinningPlayer() : PlayerRef();
+    RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, winner);
+
+    OVHeroController* runner = AgentManager::Get(winner);
+    const bool isShown = runner && GameModeManager::Instance().ModeType() != ModeType::CrownChaser;
+    if (isShown) {
+        CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
+        runner->NetworkCC().Velocity = Vector3();
+        Time().Scale = _slowMotion;
+    }
+    OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult, isShown ? _potgTime : 0);
+    return {};
+}
+
+Task<> POTGPhase::Exit(NetworkRunner&) {
+    Sounds->StopAll();
+    TimeUtils::NetResume();
+    return {};
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,78 @@
+#include "core/Clock.h"
+#include "effects/OVNetworkEffect.h"
+#include "match/GameModeManager.h"
+#include "match/hud/HudEvents.h"
+#include "match/phases/GamePhaseStateMachine.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/spawning/OVHeroSpawnEvent.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// A round is over, but not the match: the field is cleared, and whoever has lives left comes back for the next one.
+class RoundResultPhase final : public GamePhaseStateMachine {
+    Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::RoundResult; }
+    Task<> Enter(NetworkRunner& runner) override;
+
+    static void ClearField(NetworkRunner& runner);
+    static Task<> BringBack();
+    static void GoOn();
+
+    static constexpr double LongestSpawn = 20;  // seconds
+    float _rest = 1;                            // seconds before the field is cleared
+    TEMPLATE_FIELDS(_rest)
+};
+REGISTER_COMPONENT(RoundResultPhase)
+
+Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
+    for (const Participant* player : PlayerManager::ActivePlayers())
+        if (player->RoundWin)
+            RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, player->GetPlayerRef());
+    if (!runner.IsServer()) co_return;
+
+    const Ref<NetworkRunner> session = &runner;
+    OV::GamePhaseManager->Get()->NextRound();
+    co_await Delay(_rest);
+    if (!session || !session->IsRunning()) co_return;
+    ClearField(*session);
+    co_await NextFrame();
+    co_await BringBack();
+    GoOn();
+}
+
+void RoundResultPhase::ClearField(NetworkRunner& runner) {
+    for (NetworkObject* object : runner.Objects())
+        if (object->Object().Get<OVNetworkEffect>()) runner.Despawn(object);
+    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
+    for (OVHeroController* hero : all) hero->DespawnObject();
+}
+
+Task<> RoundResultPhase::BringBack() {
+    for (const Participant* player : PlayerManager::ActivePlayers())
+        if (player->Life > 0)
+            OVHeroSpawnEvent::Trigger(
+                OVHeroSpawnEvent::E::Spawn, player->HeroID, player->SkinID, player->GetPlayerRef());
+    const double until = Time().UnscaledNow() + LongestSpawn;
+    const auto areBack = [until] {
+        return AgentManager::AgentsAlive() >= PlayerManager::GetAlivePlayerCount() ||
+               Time().UnscaledNow() > until;
+    };
+    co_await Until(areBack);
+}
+
+// Some may have left meanwhile.
+void RoundResultPhase::GoOn() {
+    IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    if (!phases || !phases->IsValid()) return;
+    if (PlayerManager::GetAlivePlayerCount() >= 2) return phases->ChangeState(GamePhase::Countdown);
+    const OVHeroController* left = AgentManager::GetFirstAliveAgent();
+    GameModeManager::Instance().EndMatch(left ? left->GetPlayerRef() : PlayerRef());
+}
+
+}  // namespace Orvanta

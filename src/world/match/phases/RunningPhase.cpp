@@ -1,0 +1,96 @@
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/camera/CameraFollowerEvent.h"
+#include "match/phases/GamePhaseStateMachine.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/zone/DeadZoneEvent.h"
+#include "network/NetworkRunner.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/skills/SkillTriggerEvent.h"
+
+namespace Orvanta {
+
+// The runners race until one of them is left, or until the clock or the goal ends it.
+class RunningPhase final : public GamePhaseStateMachine {
+    Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Running; }
+    Task<> Enter(NetworkRunner& runner) override;
+    void Process(NetworkRunner& runner) override;
+    Task<> Exit(NetworkRunner& runner) override;
+
+    void StartOver() const;
+    void RoundOver() const;
+    void EndRound() const;
+
+    static void LetGo(bool on) {
+        for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = on;
+    }
+
+    float _timeAttackTimeOut = 300;  // seconds, where the room doesn't say
+    float _longestRound = 240;       // seconds, where nothing else ends it
+    TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound)
+    TickTimer _limit;
+};
+REGISTER_COMPONENT(RunningPhase)
+
+Task<> RunningPhase::Enter(NetworkRunner&) {
+    LetGo(true);
+    _limit = TickTimer::FromSeconds(_longestRound);
+    DeadZoneEvent::Trigger(DeadZoneEvent::E::StartTimer);
+    CameraFollowerEvent::Trigger(CameraFollowerEvent::E::On);
+    SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime);
+    GameModeManager::Instance().StartRunningPhase();
+    if (GameManager* match = GameManager::Instance->Get()) match->RoundStartTime = Time().UtcNow();
+    return {};
+}
+
+Task<> RunningPhase::Exit(NetworkRunner&) {
+    LetGo(false);
+    DeadZoneEvent::Trigger(DeadZoneEvent::E::Stop);
+    CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Off);
+    return {};
+}
+
+void RunningPhase::Process(NetworkRunner& runner) {
+    const GameManager* match = GameManager::Instance->Get();
+    if (!runner.IsServer() || !match) return;
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (mode == ModeType::TimeAttack) {
+        const float limit = match->RoomInfo->MatchTimeLimit;
+        if (match->GetTimeAttackScore() >= (limit > 0 ? limit : _timeAttackTimeOut)) StartOver();
+        return;
+    }
+    if (mode == ModeType::CrownChaser) return;  // whose clock the match has
+    if (_limit.Expired()) return EndRound();
+    if (mode != ModeType::Goal && AgentManager::AllAgents().size() < 2) RoundOver();
+}
+
+// The time is up: all begin at the start again, and so does the clock.
+void RunningPhase::StartOver() const {
+    RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer);
+    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
+    for (OVHeroController* hero : all) hero->OnDeathWanted(true);
+}
+
+// In a level without a dead zone nobody may ever be out. Then the leader has won.
+void RunningPhase::EndRound() const {
+    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
+    for (OVHeroController* hero : all)
+        if (hero != all.front()) hero->OnDead();
+    RoundOver();
+}
+
+void RunningPhase::RoundOver() const {
+    const OVHeroController* left = AgentManager::GetFirstAliveAgent();
+    Participant* winner = left ? PlayerManager::Get(left->GetPlayerRef()) : nullptr;
+    const PlayerRef winnerRef = winner ? winner->GetPlayerRef() : PlayerRef();
+    GameManager::Instance->Get()->SetRoundWinningPlayer(winnerRef);
+    if (PlayerManager::GetAlivePlayerCount() < 2) return GameModeManager::Instance().EndMatch(winnerRef);
+
+    for (Participant* player : PlayerManager::ActivePlayers()) player->RoundWin = player == winner;
+    if (winner) winner->WinCount += 1;
+    OV::GamePhaseManager->Get()->ChangeState(GamePhase::RoundResult);
+}
+
+}  // namespace Orvanta

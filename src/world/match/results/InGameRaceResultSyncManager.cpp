@@ -1,0 +1,62 @@
+#include <nlohmann/json.hpp>
+
+#include "data/constants/GamePlayConsts.h"
+#include "foundations/DebugPrint.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/results/GameResultResponse.h"
+#include "match/results/InGameRaceResultSyncEvent.h"
+#include "network/NetworkRunner.h"
+#include "ports/Screens.h"
+
+namespace Orvanta {
+
+// Tells everybody what a race has brought him: at its end, or when he is out for good.
+class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGameRaceResultSyncEvent> {
+    void Spawned() override { StartListening(); }
+    void Despawned() override { StopListening(); }
+    void OnEvent(const InGameRaceResultSyncEvent& event) override;
+
+    void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isRetire);
+    RemoteCall<&InGameRaceResultSyncManager::ReceiveGameResult> RPC_ReceiveGameResult{
+        this, From::Authority, To::All};
+    void Show(const GameResultResponse& own, bool isRetire);
+
+    Json _result;  // to be shown when the phase says so
+};
+REGISTER_COMPONENT(InGameRaceResultSyncManager)
+
+void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event) {
+    using enum InGameRaceResultSyncEvent::E;
+    if (event.EventType == Retire) {
+        Screens->Open("RaceResultBottomUI", {});
+    } else if (event.EventType == GameResultEnd && !_result.is_null()) {
+        Screens->Open("RaceResultUI", _result);
+    } else if (event.EventType == ReceiveGameResult && HasStateAuthority()) {
+        std::vector<GameResultResponse> results;  // races among friends bring nothing
+        for (const PlayerRef player : event.PlayerRefs) results.push_back({.PlayerRef = player});
+        RPC_ReceiveGameResult(results, event.IsRetire);
+    }
+}
+
+void InGameRaceResultSyncManager::ReceiveGameResult(
+    const std::vector<GameResultResponse>& results, bool isRetire) {
+    const PlayerRef local = Runner().LocalPlayer();
+    for (const GameResultResponse& result : results)
+        if (local && result.PlayerRef == local) return Show(result, isRetire);
+}
+
+void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRetire) {
+    if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) {
+        const MatchType match = GameManager::Room().MatchType;
+        return Screens->Open(match == MatchType::Stage ? "StageResultUI"
+                             : IsChallengeMatch(match) ? "EndlessRunLifeGainPopupUI"
+                                                       : "LeaderboardUI",
+            {});
+    }
+    if (isRetire) return Screens->Open("RaceResultBottomUI", {});
+    _result = {{"gold", own.Gold}, {"exp", int(own.Exp)}, {"mmr", own.Mmr}, {"mastery", own.Mastery},
+        {"passPoint", own.PassPoint}};
+}
+
+}  // namespace Orvanta

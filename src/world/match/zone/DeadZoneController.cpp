@@ -1,0 +1,135 @@
+#include "match/zone/DeadZoneController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/Color.h"
+#include "data/constants/GamePlayConsts.h"
+#include "match/camera/CameraFollowerEvent.h"
+#include "match/camera/CameraManager.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/players/AgentManager.h"
+#include "match/pools/ShowEffect.h"
+#include "network/NetworkRunner.h"
+#include "network/TickTimer.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(DeadZoneController)
+
+// ---------------------------------------------------------------------------------- what is wanted of it
+
+void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
+    using enum DeadZoneEvent::E;
+    if (event.EventType == On || event.EventType == StartImmediately) _isAllowed = true;
+    if (event.EventType == Off) _isAllowed = false;
+    if (!IsSpawned() || !HasStateAuthority()) return;
+    switch (event.EventType) {
+        case On:
+        case StartTimer:
+            return Begin(DataManager::GamePlay->DeadZoneStartTime);
+        case StartImmediately:
+            return Begin(0);
+        case Shrink:
+            if (DeadZoneStartTick) DeadZoneStartTick -= 15 * NetworkRunner::TicksPerSecond;
+            return;
+        case Off:
+        case Stop:
+            IsOn = false;
+            DeadZoneStartTick = 0;
+            return;
+    }
+}
+
+void DeadZoneController::Begin(float delay) {
+    IsOn = _isAllowed;
+    DeadZoneStartTick = _isAllowed ? AfterSeconds(delay) : 0;
+}
+
+// --------------------------------------------------------------------------------------- where it is
+
+float DeadZoneController::SecondsOfShrinking() const {
+    if (!IsOn || !DeadZoneStartTick) return -1;
+    return float(Runner().Tick() - DeadZoneStartTick) / NetworkRunner::TicksPerSecond;
+}
+
+// It closes in down to its minimum, rests there for a while, and then closes for good.
+Vector2 DeadZoneController::Size() const {
+    const GamePlayValues& zone = *DataManager::GamePlay;
+    const Vector2 start{zone.DeadZoneStartWidth, zone.DeadZoneStartHeight};
+    const Vector2 minimum{zone.DeadZoneMinimumWidth, zone.DeadZoneMinimumHeight};
+    const Vector2 pace{start.x / start.y, 1};  // the width keeps its ratio
+    const auto shrunk = [&](Vector2 from, float by, Vector2 least) {
+        return Vector2{std::max(from.x - by * pace.x, least.x), std::max(from.y - by, least.y)};
+    };
+    const float seconds = SecondsOfShrinking();
+    if (seconds <= 0) return start;
+    const float untilMinimum =
+        std::max((start.x - minimum.x) / pace.x, start.y - minimum.y) / zone.DeadZoneDecreaseSpeed;
+    const float last = seconds - untilMinimum - zone.DeadZoneLastPhaseStartTime;
+    if (last <= 0) return shrunk(start, seconds * zone.DeadZoneDecreaseSpeed, minimum);
+    return shrunk(minimum, last * zone.DeadZoneLastPhaseSpeed, {});
+}
+
+// How much of the level's plane a point of the screen is, seen from the usual distance.
+static float UnitsAPoint() {
+    const CameraManager* cameras = CameraManager::Instance->Get();
+    const Camera view{.FieldOfView = cameras ? cameras->FieldOfView() : Camera().FieldOfView};
+    return 2 * view.HalfExtent(DataManager::GamePlay->PersonalcamMinimumZoomDistance).y / Camera::Screen.y;
+}
+
+Vector2 DeadZoneController::SafeDistance() const {
+    const GamePlayValues& zone = *DataManager::GamePlay;
+    const Vector2 half = Size() * 0.5f + Vector2{zone.DeadZoneWidthOffset, zone.DeadZoneHeightOffset};
+    return half * UnitsAPoint();
+}
+
+Vector3 DeadZoneController::Center() const {
+    const Vector3 middle = AgentManager::GetMiddle();
+    const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
+    if (!leader) return middle;
+    const GamePlayValues& zone = *DataManager::GamePlay;
+    const Vector2 room =
+        (Size() * 0.5f - Vector2{zone.DeadZoneMarginWidth, zone.DeadZoneMarginHeight}) * UnitsAPoint();
+    const Vector3 ahead = leader->Object().Position() - middle;
+    const auto beyond = [](float way, float limit) {
+        limit = std::max(limit, 0.f);
+        return way - std::clamp(way, -limit, limit);
+    };
+    return middle + Vector3{beyond(ahead.x, room.x), beyond(ahead.y, room.y)};
+}
+
+// ------------------------------------------------------------------------------------- what it does
+
+void DeadZoneController::Tick() {
+    const bool isClosingIn = SecondsOfShrinking() >= 0;
+    if (isClosingIn && !std::exchange(_isClosingIn, isClosingIn)) {
+        CameraFollowerEvent::Trigger(CameraFollowerEvent::E::StartDeadZone);
+        Sounds->Play(20008, SameClipPlayType::StopAndPlay);
+    }
+    _isClosingIn = isClosingIn;
+    if (!IsOn || !HasStateAuthority()) return;
+
+    const Vector3 center = Center();
+    const Vector2 safe = SafeDistance();
+    const bool isClosed = Size() == Vector2();  // nobody can hide beside the leader
+    const float share = DataManager::GamePlay->DeadZoneDamageHpPercent / NetworkRunner::TicksPerSecond;
+    for (OVHeroController* runner : AgentManager::AllAgents()) {
+        const Vector3 away = runner->Object().Position() - center;
+        const bool isSafe = !isClosed && std::abs(away.x) <= safe.x && std::abs(away.y) <= safe.y;
+        if (isSafe || runner->Rank == 1 || runner->State == NetState::Dead) continue;
+        runner->ApplyDamage({}, runner->Stats().GetValue(StatType::MaxHp) * share, false);
+    }
+}
+
+void DeadZoneController::OnDeadEffect(const GameObject& runner) {
+    ShowEffect("VP_vfx_characterdead_red", runner.Position());
+    WorldEffectTextUIEvent::Trigger(
+        WorldEffectTextUIEvent::E::Show, runner.Position(), "Dead!!", Color{1, 0.2706f, 0, 1}, 2);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,52 @@
+#include "data/constants/GamePlayConsts.h"
+#include "match/pools/ShowEffect.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// -------------------------------------------------------------------------------------- astra shards
+
+void OVHeroController::OnAcquireAstraShard() {
+    ShardBoostTimer = TickTimer::FromTicks(int(DataManager::GamePlay->AstraShardBoostDurationTick));
+    if (Runner().IsForward()) {
+        HideShardBoost();
+        _shardBoostEffect = ShowEffect("Effect/Glide", EffectTransform());
+    }
+    ShardBoostOn();
+}
+
+void OVHeroController::ShardBoostOn() {
+    _cc->FeverTimeBoostOn();
+}
+
+// Fever time gives the same boost, and ends with it.
+void OVHeroController::ShardBoostOff() {
+    ShardBoostTimer = {};
+    HideShardBoost();
+    _cc->FeverTimeBoostOff();
+}
+
+void OVHeroController::HideShardBoost() {
+    GameObject* effect = _shardBoostEffect.Get();
+    _shardBoostEffect = {};
+    if (!effect) return;
+    effect->SetParent(nullptr);
+    effect->SetActive(false);
+}
+
+// ---------------------------------------------------------------------------------------- fever time
+
+void OVHeroController::OnEvent(const FeverTimeEvent& event) {
+    if (event.EventType == FeverTimeEvent::E::On) FeverTimeOn(_feverTimeCancellationTokenSource.Token());
+}
+
+Routine OVHeroController::FeverTimeOn(CancelToken cancel) {
+    co_await Delay(DataManager::SystemConsts->FeverTimeDelay, cancel);
+    if (IsSpawned()) _cc->FeverTimeBoostOn();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,99 @@
+#include "data/items/ItemData.h"
+#include "effects/items/ItemEvents.h"
+#include "match/hud/EmojiUI.h"
+#include "match/hud/HudEvents.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/skills/SkillManager.h"
+
+// His one power-up: drawn, cooling down, ready. A use takes one of its charges and cools it down again; the last one
+// empties the slot.
+
+namespace Orvanta {
+
+using enum NetworkedItemSlot::ItemSlotState;
+
+bool OVHeroController::CanUseItem() const {
+    return !ItemSlots.Empty() && ItemSlots[0].State == Activated && ItemSlots[0].Count >= 1;
+}
+
+void OVHeroController::AcquireItem(int itemId, int itemLevel) {
+    if (FullItem()) return;
+    ItemSlots.Add(NetworkedItemSlot::BeingDrawn());
+    if (!HasStateAuthority()) return;
+    if (itemId < 1)
+        ItemManagerEvent::Trigger(ItemManagerEvent::E::Acquire, GetPlayerRef());
+    else
+        ItemManagerEvent::Trigger(
+            ItemManagerEvent::E::AcquireStaticItem, itemId, itemLevel, 1, GetPlayerRef());
+}
+
+void OVHeroController::SetItem(const ItemData& item, int itemLevel, bool reuseItem) {
+    if (!FullItem()) ItemSlots.Add({});
+    ItemSlots.Set(0, {.State = CoolDown,
+                         .ItemId = item.ID,
+                         .Count = item.ItemCount,
+                         .ItemLevel = std::max(1, itemLevel),
+                         .MaxCount = item.ItemCount,
+                         .IsReuseItem = reuseItem});
+}
+
+void OVHeroController::TickItemSlot() {
+    if (!HasStateAuthority() || !FullItem() || ItemSlots[0].State != CoolDown ||
+        !ItemCoolDownTimer->Expired())
+        return;
+    ItemCoolDownTimer = {};
+    ItemSlots.Edit(0)->State = Activated;
+}
+
+void OVHeroController::UseItem() {
+    if (!CanUseItem() || HasNetworkBuff(BuffType::Silence)) return;
+    if (HasStateAuthority()) RemoveStatusEffect(BuffType::Stealth);
+    if (_useSkillAfterUseItem) _ovObject->SkillComboAction();
+    const NetworkedItemSlot slot = ItemSlots[0];
+    SkillManager::RecoveryGauge(
+        GetPlayerRef(), DataID, DataManager::Items[slot.ItemId].SkillRecoveryOnItemUse);
+    ItemManagerEvent::Trigger(
+        ItemManagerEvent::E::Use, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
+}
+
+// Comes for each effect of a use; the first one counts.
+void OVHeroController::DecreaseItemCount() {
+    if (!FullItem() || ItemSlots[0].State != Activated) return;
+    const NetworkedItemSlot left = ItemSlots[0].NewSlotWithCount(ItemSlots[0].Count - 1);
+    if (left.Count > 0)
+        ItemSlots.Set(0, left);
+    else
+        ItemSlots.Clear();
+}
+
+// ------------------------------------------------------------------------------- what follows from it
+
+static float CoolDownOf(const NetworkedItemSlot& slot) {
+    const ItemData& item = DataManager::Items[slot.ItemId];
+    return slot.Count < item.ItemCount ? item.CountCoolDown
+                                       : DataManager::ItemRarityData[item.RarityType].CoolDown;
+}
+
+void OVHeroController::OnItemSlotChanged() {
+    const NetworkedItemSlot slot = FullItem() ? NetworkedItemSlot(ItemSlots[0]) : NetworkedItemSlot();
+    if (slot.State != CoolDown)
+        ItemCoolDownTimer = {};
+    else if (slot.ItemId >= 1 && !ItemCoolDownTimer->Running())
+        ItemCoolDownTimer = TickTimer::FromSeconds(CoolDownOf(slot));
+
+    if (slot.State == Activated && HasStateAuthority())
+        ItemManagerEvent::Trigger(
+            ItemManagerEvent::E::Ready, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
+    if (HasInputAuthority()) {
+        if (slot.State == Empty)
+            ItemUIEvent::TriggerOff();
+        else
+            ItemUIEvent::Trigger(slot.State == Activated ? ItemUIEvent::E::On : ItemUIEvent::E::CoolDown,
+                slot.ItemId, slot.Count);
+    }
+    if (slot.State == CoolDown && !HasNetworkBuff(BuffType::Stealth))
+        EmojiUISyncEvent::Trigger(GetPlayerRef(), EmojiType::Item, slot.ItemId, 0);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,143 @@
+#include "collision/Collider.h"
+#include "data/buffs/BuffData.h"
+#include "data/heroes/HeroLevelData.h"
+#include "effects/status/BaseStatusEffect.h"
+#include "foundations/DebugPrint.h"
+#include "level/editor/UserLevelEditorEvent.h"
+#include "level/objects/PlatformObjectEvent.h"
+#include "level/objects/SavePointManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/pools/ShowEffect.h"
+#include "match/records/GamePlayDataManager.h"
+#include "match/results/InGameRaceResultSyncEvent.h"
+#include "match/zone/DeadZoneController.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "ports/Controls.h"
+#include "ports/Sounds.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/skills/SkillManager.h"
+#include "simulation/stats/StatsManager.h"
+
+namespace Orvanta {
+
+// ------------------------------------------------------------------------------------------ health
+
+void OVHeroController::OnCurrentHpChanged(float before, float now) {
+    const float lost = before - now;
+    if (before > 0 && lost > 0.1f && now < Stats().GetValue(StatType::MaxHp)) {
+        HitEffect();
+        if (OnDamageAction) OnDamageAction(lost);
+    }
+    if (before > 0 && now <= 0 && State != NetState::Dead) return OnHpGone();
+    Agent::OnCurrentHpChanged(before, now);
+}
+
+// What is more than full health goes with the change of CurrentHp.
+void OVHeroController::RecoveryHp(float hp) {
+    if (CurrentHp >= Stats().GetValue(StatType::MaxHp)) return;
+    CurrentHp = CurrentHp + hp;
+    ShowNumber("{0}", hp, {0, 1, 0, 1});
+    UpdateHpUI();
+}
+
+void OVHeroController::OnHpGone() {
+    // Others see only that he has the buff; the authority tells what became of him.
+    if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
+    static constexpr BuffType resurrection[] = {BuffType::SelfResurrection};
+    if (BaseStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
+    if (GameSceneManager::IsEditorScene())
+        return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
+    if (Participant* player = PlayerManager::Get(GetPlayerRef()))
+        player->IsHardReset = !SavePointManager::GetActivatedSavePoint(GetPlayerRef());
+    OnDead();
+}
+
+// ------------------------------------------------------------------------------------------- death
+
+void OVHeroController::OnDead() {
+    DebugPrint::Log("OnDead", "Agent {0} is dead at {1} at tick {2}", GetPlayerRef(), Object().Position(),
+        Runner().Tick());
+    // The last one standing has won.
+    const OVHeroController* last =
+        AgentManager::AgentsAlive() == 1 ? AgentManager::GetFirstAliveAgent() : nullptr;
+    const bool isOver = last && last->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
+    if (isOver || State == NetState::Dead) return;
+    State = NetState::Dead;
+    ItemSlots.Clear();
+    GameModeManager::Instance().OnPlayerDead(GetPlayerRef());
+    PlatformObjectEvent::Trigger(PlatformObjectEvent::E::Dead, GetPlayerRef());
+}
+
+void OVHeroController::OnDeathWanted(bool isHardReset) {
+    if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->IsHardReset = isHardReset;
+    OnDead();
+}
+
+void OVHeroController::DespawnObject() {
+    if (HasStateAuthority()) Runner().Despawn(NetObject());
+}
+
+void OVHeroController::OnStateChanged() {
+    switch (State) {
+        case NetState::Active:
+            ConditionState = ObjectConditions::Normal;
+            _collider->SetEnabled(true);
+            break;
+        case NetState::Groggy:
+            if (HasStateAuthority()) BecomeGroggy();
+            break;
+        case NetState::Dead:
+            ConditionState = ObjectConditions::Dead;
+            _collider->SetEnabled(false);
+            CurrentHp = 0;
+            Sounds->Play(10, Object().Position(), SameClipPlayType::Skip);
+            DespawnObject();
+            break;
+        default:
+            break;
+    }
+}
+
+void OVHeroController::BecomeGroggy() {
+    const HeroLevelData* hero = DataManager::GetHeroLevelData(DataID, Level);
+    if (!hero) return;
+    ObjectActionData groggy;
+    groggy.TargetId = GetNetworkId();
+    groggy.BuffId = hero->GroggyBuffId;
+    groggy.StartTick = Runner().Tick();
+    groggy.EndTick = AfterSeconds(hero->GroggyDuration);
+    MovementState = MovementStates::Groggy;
+    ApplyEffects({{&DataManager::Buffs[hero->GroggyBuffId], groggy}}, PlayerRef::FromId(0));
+    if (const PlayerRef attacker = std::exchange(_lastAttacker, {}))
+        GamePlayDataManager::Instance().UpdateGamePlayData(attacker, MissionType::GroggyEnemy,
+            {MissionMeasureType::Count, 1, {{MissionPropertyType::TargetCount, 1}}});
+}
+
+// What the others see, hear and get when he is gone.
+void OVHeroController::MournDeath() {
+    if (DeadZoneController* zone = DeadZoneController::Instance->Get()) zone->OnDeadEffect(Object());
+    if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
+        ShowEffect("VP_vfx_time_attack_respawn", Object().Position());
+
+    const Participant* player = PlayerManager::Get(GetPlayerRef());
+    const bool isOwn = player && player == PlayerManager::Local();
+    if (isOwn) Controls->Haptic("OwnerDead");
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    if (player && player->Life == 0 && phases && !phases->IsLastRound() && HasStateAuthority())
+        InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, true);
+    if (isOwn && !HasStateAuthority()) return;
+
+    const Participant* local = PlayerManager::Local();
+    if (local && AgentManager::Get(local->GetPlayerRef())) Controls->Haptic("TargetDead");
+    for (const OVHeroController* hero : AgentManager::AllAgents())
+        if (hero != this)
+            SkillManager::RecoveryGauge(hero->GetPlayerRef(), hero->DataID,
+                hero->Stats().GetValue(StatType::SkillRecoveryOnEnemyDead));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,113 @@
+#include "animation/Animator.h"
+#include "network/NetworkAnimator.h"
+#include "network/NetworkRunner.h"
+#include "ports/Sounds.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/BoostController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/wire/WireAbility.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+using enum MovementStates;
+
+bool OVHeroController::IsJumping() const {
+    return MovementState == Jumping || MovementState == WallJumping;
+}
+
+bool OVHeroController::Flippable() const {
+    return MovementState != HookingWire && MovementState != ShootingWire;
+}
+
+// ---------------------------------------------------------------------------------- what he is told
+
+bool OVHeroController::UseJump() {
+    if (!Flippable()) {
+        CancelWire(true);
+        return false;
+    }
+    const bool isHeldBack = _cc->JumpedCount >= 1 && HasNetworkBuff(BuffType::Shackle);
+    if (isHeldBack || _cc->IsStartInstantBoost || !_cc->BeginJump()) return false;
+    if (MovementState == WallSliding) {
+        MovementState = WallJumping;
+        _cc->Fields.AutoRunDirection = -_cc->WallDirection->xy();
+    } else {
+        MovementState = Jumping;
+    }
+    return true;
+}
+
+void OVHeroController::ShootWire() {
+    if (MovementState != WallSliding) _wireAbility->ShootWire();
+}
+
+void OVHeroController::CancelWire(bool releaseWire) {
+    _wireAbility->Cancel(releaseWire);
+}
+
+void OVHeroController::ForceJump() {
+    _cc->ForceJump();
+}
+
+// ------------------------------------------------------------------------------------ how it looks
+
+void OVHeroController::SetTrigger(AnimatorKey trigger) {
+    if (HasStateAuthority())
+        _nma->SetTrigger(trigger);
+    else if (HasInputAuthority() && Runner().IsForward())
+        _animator->SetTrigger(trigger);
+}
+
+void OVHeroController::OnConditionStateChanged() {
+    if (ConditionState != ObjectConditions::Damaged) return;
+    SetTrigger("Damage");
+    DelayChangeCondition(ObjectConditions::Normal);
+}
+
+Routine OVHeroController::DelayChangeCondition(ObjectConditions condition) {
+    co_await Delay(1. / NetworkRunner::TicksPerSecond);
+    if (IsValid()) ConditionState = condition;
+}
+
+void OVHeroController::OnMovementStateChanged(MovementStates before, MovementStates now) {
+    BoostTrigger::OnMovementStateChanged(*this);
+    const auto play = [this](int sound) { Sounds->Play(sound, Object(), SameClipPlayType::Skip); };
+    switch (now) {
+        case Idle:
+            SetTrigger("Idle");
+            break;
+        case Falling:
+            if (before == WallSliding) SetTrigger("Falling");
+            break;
+        case Jumping:
+            if (_cc->JumpedCount == 0) break;
+            SetTrigger(_cc->JumpedCount == 1 ? "Jump" : "DoubleJump");
+            play(_cc->JumpedCount == 1 ? 1 : 3);
+            break;
+        case WallJumping:
+            SetTrigger("Jump");
+            play(1);
+            break;
+        case Skill:
+            _animator->Play("Skill1");
+            break;
+        case ShootingWire:
+            _animator->ResetTrigger("Turn");
+            SetTrigger("ShootWire");
+            break;
+        case Groggy:
+            SetTrigger("Groggy");
+            break;
+        default:
+            break;
+    }
+    SetBool("Alive", ConditionState != ObjectConditions::Dead);
+    SetBool("Parry", now == Parrying);
+    if (!_cc->IsRamp) SetBool("Idle", now == Idle);
+    SetBool("Running", now == Running);
+    SetBool("WallDown", now == WallSliding);
+    SetBool("HookedWire", now == HookingWire);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,99 @@
+#include "race/Races.h"
+
+#include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "loop/Frame.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "stage/Stage.h"
+#include "support/TestWindow.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+namespace {
+
+const OVHeroController& Own() {
+    return **OVHeroController::Local;
+}
+
+// The countdown is over.
+bool MayRun() {
+    const OVHeroController* own = OVHeroController::Local->Get();
+    return own && own->Controllable;
+}
+
+Vector3 Place() {
+    return Own().Object().Position();
+}
+
+using RacesInAWindow = TestWindow;
+
+// Everything that `play` does, on a screen that nobody sees.
+TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
+    std::string errors;
+    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Error) errors += Format("{0}\n", text);
+    });
+    DataManager::Load();
+    const Stage stage(Window());
+    const Races races({});
+    for (int i = 0; i < 60 && !MayRun(); ++i) RunFrames(10);
+    ASSERT_TRUE(MayRun());
+    EXPECT_EQ(Own().MovementState, MovementStates::Idle);
+    EXPECT_TRUE(Own().IsGrounded());
+
+    InputDevice hands;
+    const float start = Place().x;
+    hands.Press("<Keyboard>/d");
+    RunFrames(30);
+    EXPECT_GT(Place().x, start + 2);
+    const Vector3 seen = MainCamera().ToViewport(Place());
+    EXPECT_NEAR(seen.x, 0.5f, 0.35f);  // aside, to see more of the way
+    EXPECT_NEAR(seen.y, 0.5f, 0.2f);
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(errors, "");
+}
+
+// Keys, buttons and sticks reach the runner, in the very next tick.
+TEST(Races, DoesWhatThePlayerPresses) {
+    using enum MovementStates;
+    const struct {
+        const char* what;
+        Control control;
+        Vector2 value;
+        MovementStates does;
+        int to;  // the left, the right
+    } cases[] = {
+        {"D", "<Keyboard>/d", {1, 0}, Idle, 1},  // until he has a speed
+        {"left arrow", "<Keyboard>/leftArrow", {1, 0}, Turning, -1},
+        {"stick", "<Gamepad>/leftStick", {0.9f, 0.1f}, Idle, 1},
+        {"space", "<Keyboard>/space", {1, 0}, Jumping, 0},
+        {"lower button", "<Gamepad>/buttonSouth", {1, 0}, Jumping, 0},
+        {"C", "<Keyboard>/c", {1, 0}, ShootingWire, 0},
+    };
+    for (const auto& c : cases) {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        Time().Drive({});
+        DataManager::Load();
+        const Races races({});
+        const auto run = [](int ticks) {
+            for (int tick = 0; tick < ticks; ++tick) {
+                PlayerInput().Update();
+                RunFrame(1. / 60);
+            }
+        };
+        for (int i = 0; i < 60 && !MayRun(); ++i) run(10);
+        InputDevice hands;
+        hands.Push(c.control, c.value);
+        run(1);
+        EXPECT_EQ(Own().MovementState, c.does) << c.what;
+        EXPECT_EQ((Own().Velocity().x > 0) - (Own().Velocity().x < 0), c.to) << c.what;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,179 @@
+#include <gtest/gtest.h>
+
+#include "assets/Assets.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "loop/Frame.h"
+#include "network/NetworkBehaviour.h"
+#include "network/session/Events.h"
+#include "network/session/Packets.h"
+#include "network/state/Delta.h"
+#include "objects/Scenes.h"
+#include "support/FreshFolder.h"
+#include "support/TestSession.h"
+
+namespace Orvanta {
+namespace {
+
+class Lamp final : public NetworkBehaviour {
+public:
+    Replicated<int> Light{this, "Light"};
+    int Flashes = 0;
+
+private:
+    void OnFlash() { ++Flashes; }
+    void OnSwitched() { ADD_FAILURE() << "only the authority runs this"; }
+    RemoteCall<&Lamp::OnFlash> RPC_OnFlash{this, From::Authority, To::All};
+    RemoteCall<&Lamp::OnSwitched> RPC_OnSwitched{this, From::Anyone, To::Authority};
+};
+
+struct Lamps final : ObjectPool {
+    GameObject* Acquire(std::string_view name) override {
+        if (name != "Lamp") return TemplateObjects().Acquire(name);
+        GameObject& lamp = GameObject::Create("Lamp");
+        lamp.Add<Lamp>();
+        return &lamp;
+    }
+    void Release(GameObject& object) override { object.Destroy(); }
+};
+
+// A host that says to its only client whatever the test wants.
+class HostileHost : public testing::Test {
+protected:
+    static constexpr NetworkId First{1}, Second{2};
+
+    LoopbackNetwork network;
+    std::unique_ptr<Transport> host = network.Listen();
+    Lamps pool;
+    Peer peer;
+    const Peer::Scope scope{peer};
+    LogSink log = ReplaceConsoleLog([](auto...) {});
+    Ref<NetworkRunner> client;
+    int tick = 0;
+
+    ~HostileHost() override { ReplaceConsoleLog(log); }
+
+    void Join() {
+        Time().Drive({});
+        client = &GameObject::Create("Launcher").Add<NetworkRunner>();
+        StartGameArgs args;
+        args.Mode = SessionMode::Client;
+        args.Pool = &pool;
+        args.Link = network.Connect();
+        client->StartGame(std::move(args));
+        Pass();
+        ByteWriter welcome;
+        welcome.Write(PacketKind::Welcome);
+        welcome.WriteSigned(PlayerRef::FromId(1).Raw);
+        Send(welcome);
+        State({SpawnEvent{First, false, 1, {}, "Lamp", {}, {}}}, {{1, 7}});
+        ASSERT_TRUE(IsThere());
+    }
+    void LoadSceneWithALamp() {
+        GameObject& lamp = GameObject::Create("Lamp");
+        lamp.Add<Lamp>();
+        NetworkObject* placed[] = {&lamp.Add<NetworkObject>()};
+        client->SceneLoadStart();
+        client->RegisterSceneObjects(LoadedScenes().Active(), placed);
+        client->SceneLoadDone();
+    }
+    void Pass() {
+        network.Advance(1.0 / 60);
+        RunFrame(1.0 / 60);
+    }
+    void Send(const ByteWriter& packet) {
+        host->Send(1, packet.Bytes(), Delivery::Reliable);
+        Pass();
+    }
+    // Each state is an id and its only word.
+    void State(const std::vector<Event>& events,
+        const std::vector<std::pair<uint32_t, uint32_t>>& states = {}, int handOver = 0) {
+        ByteWriter packet;
+        tick += 2;
+        StateHeader{.Tick = tick, .Base = 0, .HandOvers = handOver, .HandOver = handOver}.Write(packet);
+        packet.WriteSmall(events.size());
+        for (const Event& event : events) {
+            packet.WriteSmall(0);
+            packet.WriteBytes(WriteEvent(event));
+        }
+        uint32_t last = 0;
+        for (const auto& [id, word] : states) {
+            packet.WriteSmall(uint64_t(id - std::exchange(last, id)) << 1 | 1);
+            WriteDelta(packet, std::vector<uint32_t>(1), std::vector{word});
+        }
+        packet.WriteSmall(0);
+        Send(packet);
+    }
+    bool IsThere() const { return client && client->IsRunning() && !client->IsEnding(); }
+    Lamp* GetLamp() const { return TestSession::Get<Lamp>(); }
+};
+
+TEST_F(HostileHost, IsLeftWhenItSaysWhatCannotBe) {
+    const SpawnEvent second{Second, false, 1, {}, "Lamp", {}, {}};
+    const auto with = [&](auto change) {
+        SpawnEvent event = second;
+        change(event);
+        return event;
+    };
+    ByteWriter dark, tooLong;
+    WriteDelta(dark, std::vector<uint32_t>(1), std::vector<uint32_t>(1));
+    WriteDelta(tooLong, std::vector<uint32_t>(20), std::vector<uint32_t>(20, 7));
+    const std::string content = FreshFolder();
+    ReplaceFile(content + "/bench.template.json", R"({"name": "Bench"})");
+    Assets().AddFolder(content);
+    const struct {
+        const char* what;
+        std::vector<Event> events;
+    } cases[] = {
+        {"a last state with more words than the object has", {DespawnEvent{First, tooLong.Bytes()}}},
+        {"an object that goes twice", {DespawnEvent{First, dark.Bytes()}, DespawnEvent{First, dark.Bytes()}}},
+        {"a second object with the same id", {with([](SpawnEvent& event) { event.Id = First; })}},
+        {"an object without an id", {with([](SpawnEvent& event) { event.Id = {}; })}},
+        {"an object with another state than here", {with([](SpawnEvent& event) { event.Words = 2; })}},
+        {"states that fill the memory", {with([](SpawnEvent& event) { event.Words = 1 << 29; })}},
+        {"an object nowhere", {with([](SpawnEvent& event) { event.Position.x = std::nanf(""); })}},
+        {"an unknown template", {with([](SpawnEvent& event) { event.Template = "none"; })}},
+        {"one that isn't networked", {with([](SpawnEvent& event) { event.Template = "bench"; })}},
+        {"a file elsewhere", {with([](SpawnEvent& event) { event.Template = "../../etc/passwd"; })}},
+        {"a call that isn't there", {CallEvent{{First, 0, 9}, 2, {}, {}}}},
+        {"a call of a behaviour that isn't there", {CallEvent{{First, 9, 0}, 2, {}, {}}}},
+        {"a call for the authority", {CallEvent{{First, 0, 1}, 2, {}, {}}}},
+        {"a call with too many arguments", {CallEvent{{First, 0, 0}, 2, {}, tooLong.Bytes()}}},
+        {"a player who joins twice", {PlayerEvent{PlayerEvent::E::Joined, PlayerRef::FromId(1), {}},
+                                         PlayerEvent{PlayerEvent::E::Joined, PlayerRef::FromId(1), {}}}},
+        {"nobody joins", {PlayerEvent{PlayerEvent::E::Joined, {-5}, {}}}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        network = LoopbackNetwork();
+        host = network.Listen();
+        tick = 0;
+        Join();
+        State(c.events);
+        EXPECT_FALSE(IsThere());
+        for (int frame = 0; frame < 5; ++frame) Pass();
+        EXPECT_FALSE(client);
+    }
+}
+
+TEST_F(HostileHost, CannotAttachAnObjectOfTheSceneTwice) {
+    Join();
+    LoadSceneWithALamp();
+    State({AttachEvent{0, Second, 1}}, {{2, 7}}, 1);
+    ASSERT_TRUE(IsThere());
+    State({AttachEvent{0, {3}, 1}}, {{3, 7}}, 1);
+    EXPECT_FALSE(IsThere());
+    for (int frame = 0; frame < 5; ++frame) Pass();
+    EXPECT_FALSE(client);
+}
+
+TEST_F(HostileHost, MayCallAnObjectBeforeItTellsOfItsSpawn) {
+    Join();
+    State({CallEvent{{Second, 0, 0}, 2, {}, {}}, SpawnEvent{Second, false, 1, {}, "Lamp", {}, {}}}, {{2, 7}});
+    ASSERT_TRUE(IsThere());
+    EXPECT_EQ(client->Find(Second)->Object().Get<Lamp>()->Flashes, 1);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <chrono>
+#include <cstdlib>
+
+namespace Orvanta {
+
+// Goes on for a moment, or for FUZZ_SECONDS.
+class FuzzTime {
+public:
+    bool Over() const { return Clock::now() >= _end; }
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    static double Seconds() {
+        const char* seconds = std::getenv("FUZZ_SECONDS");
+        return seconds ? std::atof(seconds) : 0.3;
+    }
+    Clock::time_point _end = Clock::now() + std::chrono::milliseconds(int64_t(Seconds() * 1000));
+};
+
+}  // namespace Orvanta

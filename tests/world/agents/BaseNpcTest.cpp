@@ -1,0 +1,71 @@
+#include "agents/npcs/BaseNpc.h"
+
+#include <gtest/gtest.h>
+
+#include "agents/npcs/NpcManager.h"
+#include "simulation/Creature.h"
+#include "simulation/Duel.h"
+
+namespace Orvanta {
+namespace {
+
+using enum BuffType;
+
+TEST(BaseNpc, IsHitLikeARunnerUnlessItIsDeadOrAsleep) {
+    const struct {
+        const char* does;
+        NpcStateType state;
+        float arrives;
+    } cases[] = {
+        {"runs", NpcStateType::Run, 7},
+        {"sleeps", NpcStateType::NotInCameraFov, 0},
+        {"is dead", NpcStateType::Die, 0},
+    };
+    Duel duel({{.ID = 1, .Type = Stun, .IsBlockInput = true}});
+    for (const auto& c : cases) {
+        Creature& creature = *Creature::Spawn(duel, {10, 0});
+        duel.On(0, [&] {
+            creature.Stats().SetValue(StatType::DecreaseDamagePercent, 30);
+            creature.StateType = c.state;
+        });
+        duel.Run();
+        EXPECT_EQ(creature.IsDead(), c.state == NpcStateType::Die) << c.does;
+        duel.Apply({1}, 1, duel.Hero(), creature, 10);
+        EXPECT_EQ(1000 - creature.CurrentHp, c.arrives) << c.does;
+        EXPECT_EQ(creature.HasStatusEffect(1), c.arrives > 0) << c.does;
+        duel.On(0, [&] { duel.Session().Host().Despawn(creature.NetObject()); });
+    }
+}
+
+TEST(BaseNpc, IsStunnedAndSlowedForAWhile) {
+    Duel duel({{.ID = 1, .Type = Stun, .IsBlockInput = true}, {.ID = 7, .Type = Slow, .BuffStatIDs = {1}}},
+        {{1, StatType::GroundMaxSpeed, -4}}, 1);
+    Creature& creature = *Creature::Spawn(duel, {10, 0});
+    duel.On(0, [&] {
+        EXPECT_EQ(FindAgent(creature.GetPlayerRef()), &creature);
+        EXPECT_TRUE(creature.IsNpc());
+        creature.Stats().SetValue(StatType::GroundMaxSpeed, 6);
+        creature.Mover().Velocity = Vector3{5, 0};
+    });
+    duel.Apply({1, 7}, 0.5f, duel.Hero(), creature);
+    EXPECT_EQ(creature.Velocity(), Vector3());
+    EXPECT_EQ(creature.Mover().GroundMaxSpeed, 2);
+    duel.Run(20);
+    duel.On(1, [&] { EXPECT_TRUE(NpcManager::GetNpc(creature.GetPlayerRef())->HasNetworkBuff(Stun)); });
+    duel.Run(20);
+    EXPECT_FALSE(creature.HasStatusEffect(1));
+    EXPECT_EQ(creature.Mover().GroundMaxSpeed, 6);
+}
+
+TEST(BaseNpc, TripsOverBuffsThatAreForRunners) {
+    Duel duel({{.ID = 201, .Type = StatBuff}, {.ID = 18, .Type = Invincible}});
+    Creature& creature = *Creature::Spawn(duel, {10, 0});
+    for (const auto& [buff, left] : {std::pair(18, 5.f), std::pair(201, 2.5f)}) {
+        duel.On(0, [&] { creature.Mover().Velocity = Vector3{5, 0}; });
+        duel.Apply({buff}, 1, duel.Hero(), creature);
+        EXPECT_EQ(creature.Velocity().x, left) << buff;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,110 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "agents/bots/BotDataGenerator.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "match/GameModeManager.h"
+#include "match/TestMatch.h"
+#include "simulation/OV.h"
+
+namespace Orvanta {
+namespace {
+
+GamePhase Phase() {
+    return OV::GamePhaseManager->Get()->CurrentPhase();
+}
+
+// How long a match of bots takes, in seconds; too long if it hangs.
+int PlayToTheEnd(TestMatch& match) {
+    match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
+    int seconds = 0;
+    while (seconds < 900 && match.OnHost(Phase) != GamePhase::GameResult) match.RunSeconds(1), ++seconds;
+    return seconds;
+}
+
+TEST(Bots, RaceOnEveryCircuitUntilOneHasWon) {
+    for (const char* map : {"Harbour", "Canyon", "Clock Tower"}) {
+        TestMatch match({.Map = map});
+        const int seconds = PlayToTheEnd(match);
+        EXPECT_LT(seconds, 900) << map;
+        match.OnHost([&] {
+            const std::vector<InactivePlayer> places = PlayerManager::RankOrderedPlayers(ModeType::Main);
+            EXPECT_GT(places.at(0).Life, 0) << map;
+            EXPECT_EQ(places.at(1).Life, 0) << map;
+            EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), places[0].PlayerRef) << map;
+        });
+    }
+}
+
+TEST(Bots, AreSeenTheSameByAllPeersOverBadLines) {
+    TestMatch match({.Clients = 2, .Quality = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}});
+    EXPECT_LT(PlayToTheEnd(match), 900);
+    match.RunSeconds(1);
+    const auto places = [] {
+        std::string text;
+        for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(ModeType::Main))
+            text += Format("{0} lives {1} time {2:F3}\n", one.PlayerRef, one.Life, one.AliveTime);
+        return text;
+    };
+    const std::string hosts = match.OnHost(places);
+    EXPECT_EQ(match.OnClient(0, places), hosts);
+    EXPECT_EQ(match.OnClient(1, places), hosts);
+}
+
+TEST(Bots, SuitThePlayersTheyRaceAgainst) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    DataManager::Load();
+    RulesRandom() = Random(1);
+    const PlayerRef seats[] = {PlayerRef::FromId(3), PlayerRef::FromId(2), PlayerRef::FromId(1)};
+    const struct {
+        bool ranked;
+        float mmr;
+        const char* first;
+    } cases[] = {
+        {false, 60, "bot-Novice-0"},
+        {true, -200, "bot-Amateur1-0"},
+        {true, 0, "bot-SemiPro1-0"},
+        {true, 34.3f, "bot-Pro1-0"},
+        {true, 93.1f, "bot-LyrithDasher-0"},
+    };
+    for (const auto& c : cases) {
+        BotDataGenerator::Instance().Reset();
+        const std::vector<BotData> bots = BotDataGenerator::Instance().Get(c.ranked, {.Mmr = c.mmr}, seats);
+        EXPECT_EQ(bots.at(0).UserId, c.first);
+        std::set<std::string> names;
+        std::set<int> heroes;
+        for (const BotData& bot : bots) names.insert(bot.PlayerName), heroes.insert(bot.HeroId);
+        EXPECT_EQ(names.size(), 3u) << c.first;
+        EXPECT_EQ(heroes.size(), 3u) << c.first;
+        EXPECT_EQ(bots[2].PlayerRef, seats[2]);
+    }
+}
+
+// One of a better tier against a middling one, on alternating seats.
+TEST(Bots, OfABetterTierWin) {
+    int wins = 0;
+    for (int seed = 0; seed < 6; ++seed) {
+        int number = 0;
+        const auto dress = [&](Bot& bot) {
+            const PlayerRef seat[] = {bot.GetPlayerRef()};
+            const bool isBetter = number++ == seed % 2;
+            const TierType tier = isBetter ? TierType::Pro3 : TierType::Amateur2;
+            RulesRandom() = Random(uint64_t(seed));
+            BotData data = BotDataGenerator::Instance().Get(tier, {}, seat)[0];
+            data.PlayerName = isBetter ? "better" : "worse";
+            bot.SetData(data);
+        };
+        TestMatch match({.Map = "Harbour", .Bots = 2, .Dress = dress});
+        PlayToTheEnd(match);
+        match.OnHost(
+            [&] { wins += PlayerManager::RankOrderedPlayers(ModeType::Main).at(0).PlayerName == "better"; });
+    }
+    EXPECT_GE(wins, 5);
+}
+
+}  // namespace
+}  // namespace Orvanta

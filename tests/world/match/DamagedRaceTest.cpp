@@ -1,0 +1,41 @@
+#include <gtest/gtest.h>
+
+#include "core/Log.h"
+#include "simulation/Track.h"
+#include "support/FuzzTime.h"
+
+namespace Orvanta {
+namespace {
+
+// Whatever a hostile host or client says of runners, players and phases, the other end stays alive.
+TEST(DamagedRace, EndsForWhoeverSendsItAndForNobodyElse) {
+    const LogSink log = ReplaceConsoleLog([](auto...) {});
+    const FuzzTime time;
+    for (uint32_t round = 1; !time.Over(); ++round) {
+        SCOPED_TRACE(round);
+        Track track(1);
+        track.Box({-200, -1}, {200, 0});
+        TestSession& session = track.Session();
+        session.OnHost([&] {
+            for (const char* name :
+                {"game_phase_manager", "team_manager", "hero_spawner", "item_object_spawner"})
+                session.Host().Spawn(std::string("templates/") + name);
+            for (const PlayerRef player : session.Host().Players())
+                session.Host().SetPlayerObject(
+                    player, session.Host().Spawn("templates/player", {}, {}, player));
+        });
+        track.Start({0, 0});
+        track.Hold(1);
+        track.Run(int(round % 30));
+        session.Network().Become({.Damaged = 0.1});
+        for (int jump = 0; jump < 6 && track.On(1, [] { return NetworkRunner::Current(); }); ++jump) {
+            track.Jump();
+            track.Run(10);
+        }
+        ASSERT_TRUE(session.Host().IsRunning());
+    }
+    ReplaceConsoleLog(log);
+}
+
+}  // namespace
+}  // namespace Orvanta

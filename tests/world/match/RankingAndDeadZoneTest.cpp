@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "data/constants/GamePlayConsts.h"
+#include "match/TestMatch.h"
+#include "match/ranking/CheckPoint.h"
+#include "match/ranking/CheckPointManager.h"
+#include "match/zone/DeadZoneController.h"
+#include "objects/Scenes.h"
+
+namespace Orvanta {
+namespace {
+
+class Field : public testing::Test {
+protected:
+    TestMatch match{{.Map = "Harbour", .Bots = 3}};
+
+    // In a level without gravity: they stay where they are put.
+    OVHeroController& Runner(int bot) {
+        return *match.OnHost([&] { return AgentManager::Get(TestMatch::BotRef(bot)); });
+    }
+    void Put(int bot, Vector3 at) {
+        match.OnHost([&] { Runner(bot).Object().SetPosition(at); });
+    }
+};
+
+TEST_F(Field, IsRankedByCheckpointsAndThenByTheWayToTheNextOne) {
+    match.Enter(GamePhase::Running);
+    const auto points = match.OnHost([] { return LoadedScenes().GetAll<CheckPoint>(); });
+    ASSERT_GE(points.size(), 3u);
+    const Vector3 first = points[1]->Center();
+    match.OnHost([&] {
+        for (int bot = 0; bot < 3; ++bot) {
+            Runner(bot).CheckPointIndex = 1;
+            Runner(bot).TotalCheckPointIndex = 0;
+        }
+    });
+    Put(0, first + Vector3{30, 0});
+    Put(1, first + Vector3{20, 0});
+    Put(2, first);  // reaches it
+    match.Session().RunTicks(1);
+    EXPECT_EQ(Runner(2).Rank, 1);
+    EXPECT_EQ(Runner(2).CheckPointIndex, 2);
+    EXPECT_EQ(Runner(1).Rank, 2);
+    EXPECT_EQ(Runner(0).Rank, 3);
+    match.OnHost([&] {
+        EXPECT_EQ(AgentManager::GetFirstAliveAgent(), &Runner(2));
+        EXPECT_EQ((*CheckPointManager::Instance)->FirstAgent, TestMatch::BotRef(2));
+        EXPECT_EQ(PlayerManager::Get(TestMatch::BotRef(0))->LastRank, 3);
+    });
+}
+
+TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
+    match.Enter(GamePhase::Running);
+    match.OnHost([&] {
+        const DeadZoneController& zone = **DeadZoneController::Instance;
+        ASSERT_TRUE(zone.IsDangerous());
+        const float beyond = zone.SafeDistance().x * 2;
+        const Vector3 leader = AgentManager::GetAgentFromRank(1)->Object().Position();
+        OVHeroController& last = *AgentManager::GetAgentFromRank(3);
+        const float full = last.CurrentHp;
+        const float leaderHp = AgentManager::GetAgentFromRank(1)->CurrentHp;
+        for (int tick = 0; tick < 60; ++tick) {
+            last.Object().SetPosition(leader - Vector3{beyond, 0});
+            match.Session().RunTicks(1);
+        }
+        EXPECT_NEAR(
+            last.CurrentHp, full * (1 - DataManager::GamePlay->DeadZoneDamageHpPercent), full * 0.02f);
+        EXPECT_EQ(AgentManager::GetAgentFromRank(1)->CurrentHp, leaderHp);
+    });
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "agents/bots/Bot.h"
+#include "match/GameManager.h"
+#include "match/phases/GamePhase.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "simulation/hero/OVHeroController.h"
+#include "support/TestSession.h"
+
+namespace Orvanta {
+
+// A match of bots on one of the game's maps, without lobby, loading and screens: the level's scene on all peers, the
+// session's managers, and a runner for each bot at the start. Its phases are up to the test.
+//
+//     TestMatch match({.Map = "Training", .Bots = 2});
+//     match.Enter(GamePhase::Running);
+//     match.RunSeconds(10);
+//     match.OnHost([] { EXPECT_EQ(AgentManager::AgentsAlive(), 2); });
+class TestMatch {
+public:
+    struct Setup {
+        std::string Map = "Training";
+        int Bots = 4;
+        int Clients = 0;  // who only watch
+        LineQuality Quality = {};
+        std::function<void(Bot&)> Dress = {};  // before each is spawned
+    };
+    explicit TestMatch(const Setup& setup);
+
+    void Enter(GamePhase phase);
+    void RunSeconds(float seconds) { _session.RunTicks(int(seconds * 60)); }
+    template <class Code>
+    auto OnHost(const Code& code) {
+        return _session.OnHost(code);
+    }
+    template <class Code>
+    auto OnClient(int client, const Code& code) {
+        return _session.OnClient(client, code);
+    }
+    TestSession& Session() { return _session; }
+    // In the order in which they were made.
+    static PlayerRef BotRef(int number) { return PlayerRef::FromId(10 + number); }
+
+private:
+    void LoadLevel(const std::string& map);
+    void AddBot(PlayerRef player, const std::function<void(Bot&)>& dress);
+
+    TestSession _session;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,114 @@
+#include "Actor.h"
+
+#include <cmath>
+#include <stdexcept>
+
+#include "app/GameWindow.h"
+#include "core/Text.h"
+#include "objects/Scenes.h"
+#include "screens/Widget.h"
+#include "screens/items/Element.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr int FramesPerSecond = 60;
+
+float NumberFrom(const std::string& text) {
+    try {
+        return std::stof(text);
+    } catch (const std::logic_error&) {
+        throw std::runtime_error(Format("'{0}' is no number; a step is like \"@12,-3 0.5 d+space\"", text));
+    }
+}
+
+Vector2 PlaceFrom(const std::string& text) {
+    const std::vector<std::string> numbers = Split(text, ",");
+    if (numbers.size() != 2) throw std::runtime_error(Format("'{0}' is no place; 12,-3 is one", text));
+    return {NumberFrom(numbers[0]), NumberFrom(numbers[1])};
+}
+
+void PutRunner(Vector2 place) {
+    OVHeroController* runner = OVHeroController::Local->Get();
+    if (!runner) throw std::runtime_error("There is no runner to put elsewhere");
+    runner->NetworkCC().Teleport(place);
+}
+
+// The middle of the topmost item with this name, or a place as it stands.
+Vector2 PointAt(const std::string& what) {
+    if (what.find(',') != what.npos) return PlaceFrom(what);
+    const Element* named = nullptr;
+    for (const Element* each : LoadedScenes().GetAll<Element>())
+        if (each->Object().Name() == what) named = each;
+    if (!named) throw std::runtime_error("No screen shows an item " + what);
+    return Widget(named->Object()).Middle();
+}
+
+Control Key(const std::string& name) {
+    const Control key = Control::Find("<Keyboard>/" + name);
+    if (!key) throw std::runtime_error("There is no key " + name);
+    return key;
+}
+
+}  // namespace
+
+Actor::Actor(GameWindow& window) : _window(window) {
+    constexpr int patience = 20 * FramesPerSecond;
+    const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
+    for (int frame = 0; !mayRun() && frame < patience; ++frame) RunFrames(1);
+}
+
+void Actor::Play(const std::string& step) {
+    _mouse.reset();
+    std::string seconds, keys;
+    for (const std::string& word : Split(step, " ", EmptyPieces::Drop)) {
+        const std::string afterColon = word.substr(word.find(':') + 1);
+        if (word.starts_with('@'))
+            PutRunner(PlaceFrom(word.substr(1)));
+        else if (word.starts_with("click:"))
+            Click(afterColon);
+        else if (word.starts_with("press:"))
+            Press(afterColon);
+        else
+            (seconds.empty() ? seconds : keys) = word;
+    }
+    Hold(Split(keys, "+", EmptyPieces::Drop));
+    RunFrames(int(std::lround(NumberFrom(seconds) * FramesPerSecond)));
+}
+
+// Down for a frame, or the game's controls wouldn't notice.
+void Actor::Click(const std::string& what) {
+    Press(what);
+    RunFrames(1);
+    _mouse.reset();
+}
+
+void Actor::Press(const std::string& places) {
+    const std::vector<std::string> ends = Split(places, ">");
+    _mouse.emplace(PointAt(ends.front()), PointAt(ends.back()));
+    _mouse->Finger.Press(_mouse->From);
+}
+
+// What stays down from one step to the next isn't pressed again.
+void Actor::Hold(const std::vector<std::string>& keys) {
+    const auto in = [](const auto& list, const auto& key) {
+        return std::find(list.begin(), list.end(), key) != list.end();
+    };
+    for (const std::string& key : _held)
+        if (!in(keys, key)) _keyboard.Release(Key(key));
+    for (const std::string& key : keys)
+        if (!in(_held, key)) _keyboard.Press(Key(key));
+    _held = keys;
+}
+
+void Actor::RunFrames(int frames) {
+    for (int frame = 1; frame <= frames; ++frame) {
+        if (_mouse) _mouse->Finger.MoveTo(Lerp(_mouse->From, _mouse->To, float(frame) / float(frames)));
+        _window.RunFrame(1. / FramesPerSecond);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "controls/InputDevice.h"
+#include "screens/SimulatedInput.h"
+
+namespace Orvanta {
+
+class GameWindow;
+
+// Plays the steps of a script with keys and mouse. Only its frames move the game's clock, so a script gives the same
+// run each time.
+class Actor {
+public:
+    explicit Actor(GameWindow& window);  // comes when the runner may run
+
+    // "@12,-3 click:_btnYes 0.5 d+space". Keys and mouse stay down until the next step.
+    void Play(const std::string& step);
+
+private:
+    // Goes from one place to the other while the step lasts, and lets go when it is no more.
+    struct Mouse {
+        Vector2 From, To;
+        SimulatedFinger Finger = SimulatedFinger::Mouse();
+    };
+
+    void Click(const std::string& what);
+    void Press(const std::string& places);
+    void Hold(const std::vector<std::string>& keys);
+    void RunFrames(int frames);
+
+    GameWindow& _window;
+    InputDevice _keyboard;
+    std::vector<std::string> _held;
+    std::optional<Mouse> _mouse;
+};
+
+}  // namespace Orvanta
