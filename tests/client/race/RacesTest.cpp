@@ -36,7 +36,8 @@ TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
     std::string errors;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         // Bots may use skills whose effects aren't there yet.
-        if (level == LogLevel::Error && !text.starts_with("can't spawn")) errors += Format("{0}\n", text);
+        const bool isMissingEffect = text.find("templates/effects/") != text.npos;
+        if (level == LogLevel::Error && !isMissingEffect) errors += Format("{0}\n", text);
     });
     DataManager::Load();
     const Stage stage(Window());
