@@ -62,8 +62,10 @@ TEST_F(LocalBackendAnswers, HaveAnAccountThatCanPlay) {
             EXPECT_TRUE(mission.has_record() && mission.has_expiration());
             missions.insert(mission.taskid());
         }
-    EXPECT_EQ(state.dailymissions_size(), 5);
-    EXPECT_EQ(state.passmissions_size(), 5);
+    EXPECT_EQ(state.dailymissions_size(), 5) << "DailyMissionData.tsv has too few with the "
+                                                "expected_daily_mission_reward_points of GameConfigData.tsv";
+    EXPECT_EQ(state.passmissions_size(), 5) << "DailyMissionData.tsv has too few with the "
+                                               "expected_pass_mission_reward_points of GameConfigData.tsv";
     EXPECT_EQ(missions.size(), 10u);
 }
 

@@ -7,6 +7,7 @@
 #include "data/constants/GameConfigData.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/heroes/HeroData.h"
+#include "data/progression/AccountLevelData.h"
 #include "data/progression/BattlePassData.h"
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
@@ -165,8 +166,9 @@ TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
 }
 
 TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
-    state.mutable_userdata()->set_accountexp(250);
-    state.mutable_battlepass()->set_pass_points(200);
+    state.mutable_userdata()->set_accountexp(DataManager::AccountLevelData[3].RequiredExp);
+    state.mutable_battlepass()->set_pass_points(
+        DataManager::BattlePassData["pass_1_vip_2"].RequireTotalPoints);
     OpenRewards(state);
     EXPECT_EQ(state.userdata().accountlevel(), 3);
     EXPECT_EQ(ClaimOf("account_level_3"), 3);

@@ -3,6 +3,7 @@
 #include "data/DataManager.h"
 #include "data/TestTables.h"
 #include "data/buffs/BuffData.h"
+#include "data/effects/EffectData.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/heroes/HeroLevelData.h"
@@ -55,6 +56,18 @@ TEST(Heroes, OfTheGameHaveAllThatARaceAsksFor) {
             ASSERT_TRUE(levels.Find(int(level))) << level;
             EXPECT_TRUE(DataManager::GetSkillLevelData(hero.SkillId, int(level))) << level;
         }
+    }
+}
+
+// An effect that would come after its end never comes.
+TEST(Skills, OfTheGameLastUntilTheirEffectsAreOut) {
+    const TestTables tables;
+    DataManager::Load();
+    for (const auto& [id, skill] : DataManager::Skills) {
+        if (skill.AnimationName.empty()) continue;  // all come at once
+        for (const int effect : skill.EffectIds)
+            EXPECT_LE(DataManager::EffectData[effect].DelayTime, skill.Length)
+                << "Skills.tsv: " << id << ": length, EffectData.tsv: " << effect << ": delay_time";
     }
 }
 

@@ -4,6 +4,7 @@
 
 #include "data/DataManager.h"
 #include "data/TestTables.h"
+#include "data/bots/BotTierConfig.h"
 #include "data/constants/GameConfigData.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/BattlePassData.h"
@@ -70,6 +71,12 @@ TEST(Progression, TiersOfTheGameFollowOneAnother) {
     for (size_t i = 1; i < tiers.size(); ++i) {
         EXPECT_EQ(tiers[i - 1].OrdinalMax, tiers[i].OrdinalMin) << tiers[i].Name();
         EXPECT_LE(tiers[i].MainTierGrade - tiers[i - 1].MainTierGrade, 1) << tiers[i].Name();
+    }
+    float from = DataManager::BotTiers[TierType::Amateur1].MmrMin;
+    for (const auto& [tier, bots] : DataManager::BotTiers) {
+        if (tier == TierType::Novice) continue;  // for matches that don't count
+        EXPECT_EQ(bots.MmrMin, from) << "BotTiers.tsv: " << EnumName(tier);
+        from = bots.MmrMax;
     }
 }
 

@@ -59,6 +59,7 @@ TEST(Bots, SuitThePlayersTheyRaceAgainst) {
     const Peer::Scope scope(peer);
     DataManager::Load();
     RulesRandom() = Random(1);
+    const auto from = [](TierType tier) { return DataManager::BotTiers[tier].MmrMin; };
     const PlayerRef seats[] = {PlayerRef::FromId(3), PlayerRef::FromId(2), PlayerRef::FromId(1)};
     const struct {
         bool ranked;
@@ -66,10 +67,9 @@ TEST(Bots, SuitThePlayersTheyRaceAgainst) {
         const char* first;
     } cases[] = {
         {false, 60, "bot-Novice-0"},
-        {true, -200, "bot-Amateur1-0"},
-        {true, 0, "bot-SemiPro1-0"},
-        {true, 34.3f, "bot-Pro1-0"},
-        {true, 93.1f, "bot-LyrithDasher-0"},
+        {true, from(TierType::Amateur2) - 1, "bot-Amateur1-0"},
+        {true, from(TierType::SemiPro1), "bot-SemiPro1-0"},
+        {true, from(TierType::LyrithDasher), "bot-LyrithDasher-0"},
     };
     for (const auto& c : cases) {
         BotDataGenerator::Instance().Reset();

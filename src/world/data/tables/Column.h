@@ -65,7 +65,7 @@ public:
         column._isSigned = true;
         return column;
     }
-    // Each row has the next number, or the first where something else begins: levels.
+    // Each row has the next number, or the first where something else begins: levels. One column of a record can.
     constexpr Column Counted(int first = 1) const {
         Column column = *this;
         column._isCounted = true;

@@ -153,6 +153,7 @@ std::vector<Ember*> Embers() {
 TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
     SkillTrack track(1, {.Delay = 0.05});
     track.Session().Template("templates/effects/zuziru_fire", [](GameObject& fire) { fire.Add<Ember>(); });
+    track.Session().OnAll([] { TuneTable("Skills", "key\tvalue\nlength\t1.2\n"); });
     track.Start(3);
     track.On(1, [&] { track.Hero(1).Stats().SetValue(SkillGauge, 100); });
     track.Gauge(100, 100, 10);
