@@ -94,6 +94,24 @@ TEST_F(Match, EndsWhateverHappens) {
     RunUntil(GameResult);
 }
 
+TEST_F(Match, KeepsThePlacesOfThoseWhoAreOutWhenTheyLeave) {
+    RunUntil(Running);
+    match.OnHost([] {
+        for (Participant* bot : PlayerManager::ActivePlayers()) bot->Life = 1;
+    });
+    Kill({0});
+    match.RunSeconds(1);
+    Kill({1});
+    RunUntil(POTG);
+    match.OnHost([&] {
+        PlayerManager::Get(TestMatch::BotRef(0))->GiveUp();
+        match.Session().Host().Despawn(match.Session().Host().PlayerObject(TestMatch::BotRef(0)));
+    });
+    match.RunSeconds(1);
+    EXPECT_EQ(Places(0), (std::vector{2, 1, 0}));
+    EXPECT_EQ(Places(1), Places(0));
+}
+
 TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
     RunUntil(Countdown);
     match.OnHost([&] {

@@ -105,6 +105,7 @@ void GameLauncher::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
     if (!runner.IsServer()) return;
     if (OVHeroController* agent = AgentManager::Get(player)) agent->DespawnObject();
     if (TeamManager* teams = OV::TeamManager->Get()) teams->LeaveTeam(player);
+    if (Participant* leaver = PlayerManager::Get(player)) leaver->GiveUp();
     runner.Despawn(runner.PlayerObject(player));
 }
 
