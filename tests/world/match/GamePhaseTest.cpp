@@ -126,5 +126,10 @@ TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
     RunUntil(GameResult);
 }
 
+TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {
+    match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::TimeAttack); });
+    RunUntil(GameResult);
+}
+
 }  // namespace
 }  // namespace Orvanta
