@@ -6,6 +6,7 @@
 #include "foundations/Utils.h"
 #include "match/GameModeManager.h"
 #include "match/loading/SyncedLoadingManager.h"
+#include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
@@ -63,6 +64,9 @@ void GameManager::StartGame() {
     for (Participant* player : PlayerManager::ActivePlayers()) {
         player->WinCount = 0;
         player->LastRank = 0;
+        // Who hasn't chosen yet must run all the same: the match goes on until all but one are out.
+        if (auto* person = dynamic_cast<Player*>(player); person && person->HeroID == 0)
+            person->LobbyHeroUpdate(0, 0);
     }
     Runner().IsOpen = Runner().IsVisible = false;
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Loading);

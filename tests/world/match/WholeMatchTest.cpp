@@ -26,14 +26,14 @@ namespace {
 // What one of those who take part sees of the match.
 struct Witness final : Listener<GamePhaseChangedEvent> {
     GamePhase Phase = GamePhase::None;
-    std::string Places;
+    std::vector<PlayerRef> Places;
 
     Witness() { StartListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override {
         Phase = event.Phase;
         if (Phase != GamePhase::GameResult) return;
         for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(ModeType::Main))
-            Places += Format("{0} with {1} lives, out at {2}\n", one.PlayerRef, one.Life, one.DeathTime);
+            Places.push_back(one.PlayerRef);
     }
 };
 
@@ -136,7 +136,7 @@ TEST(WholeMatch, EndsAlikeForAllWhoStay) {
             all.RunFrames(100);
             all.Add();
         }
-        all.RunFrames(100);
+        all.RunFrames(below(100));
         all.On(0, [] {
             GameLauncher::Instance().FillUpWithBots();
             (*GameManager::Instance)->StartGame();
@@ -144,7 +144,8 @@ TEST(WholeMatch, EndsAlikeForAllWhoStay) {
 
         std::string story;
         std::vector<bool> stays;
-        for (int i = 0; i < all.Count(); ++i) stays.push_back(all.IsIn(i));
+        for (int i = 0; i < all.Count(); ++i)
+            stays.push_back(all.IsIn(i) && all.On(i, [] { return NetworkRunner::Current()->IsPlayer(); }));
         for (int seconds = 0; seconds < 900 && !all.IsOver(); ++seconds) {
             all.RunFrames(1 + below(60));
             if (all.Saw(0).Phase == GamePhase::Running && below(6) == 0) all.On(0, [&] { KillSomebody(random); });

@@ -42,9 +42,9 @@ void Player::UpdateProfile(const std::string& uid, const std::string& name, Play
     PlayerName = name.empty() ? DataManager::GetHero(HeroID)->FullName() : name;
 }
 
-// Not in the middle of a race. Who names no hero gets the first one.
+// Nobody changes in the middle of a race. Who names no hero gets the first one.
 void Player::LobbyHeroUpdate(int heroId, int skinId) {
-    if (GameSceneManager::CurrentSceneType() == SceneType::IN_GAME) return;
+    if (HeroID != 0 && GameSceneManager::CurrentSceneType() == SceneType::IN_GAME) return;
     const HeroData* hero = DataManager::GetHero(heroId);
     if (!hero) hero = &*DataManager::AllHeroes().begin();
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, hero->ID);
