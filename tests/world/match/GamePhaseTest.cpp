@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/OtherTables.h"
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
 #include "match/phases/GamePhaseChangedEvent.h"
@@ -124,6 +125,14 @@ TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
     EXPECT_EQ(match.OnClient(0, [] { return GameManager::Instance->Get()->RoundWinningPlayer(); }),
         TestMatch::BotRef(2));
     RunUntil(GameResult);
+}
+
+TEST_F(Match, ForgetsTheDeadWhateverElseFails) {
+    RunUntil(Running);
+    match.OnHost([] { TuneTable("Heroes", "key\tvalue\nskill_id\t-1\n"); });  // which others gain from his death
+    Kill({0});
+    match.RunSeconds(0.2f);
+    match.OnHost([] { EXPECT_EQ(AgentManager::AllAgents().size(), 2u); });
 }
 
 TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {
