@@ -115,6 +115,7 @@ Bot& GameLauncher::SpawnBot(const BotData& data) {
             KeepAcrossScenes(spawned.Object());
             spawned.Object().Get<Bot>()->SetData(data);
         });
+    if (!object) throw std::runtime_error("without templates/bot there are no bots");
     _runner->SetPlayerObject(data.PlayerRef, object);
     (*OV::TeamManager)->NewTeam(data.PlayerRef);
     return *object->Object().Get<Bot>();
