@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// A whole game in one process: its peer, and a word on why it can't start.
+// A whole game in one process: its peer, and a word on why it can't go on.
 inline int RunProgram(int count, char** arguments, void (*play)(std::vector<std::string> arguments)) {
     Peer peer;
     const Peer::Scope scope(peer);
@@ -17,7 +17,7 @@ inline int RunProgram(int count, char** arguments, void (*play)(std::vector<std:
         DebugPrint::Instance().Init(false);
         play({arguments + 1, arguments + count});
     } catch (...) {
-        LogCurrentException("The game can't start");
+        LogCurrentException("The game can't go on");
         return 1;
     }
     return 0;

@@ -35,7 +35,7 @@ void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
 void Print(const std::vector<InactivePlayer>& places) {
     int place = 0;
     for (const InactivePlayer& one : places)
-        std::printf("%d  %-16s %-8s lives %d  %5.1f s\n", ++place, one.PlayerName.c_str(),
+        std::printf("%d  %-16s %-8s lives %d  ran %5.1f s\n", ++place, one.PlayerName.c_str(),
             DataManager::GetHero(one.HeroID)->FullName().c_str(), one.Life, one.AliveTime);
 }
 

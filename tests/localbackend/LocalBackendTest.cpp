@@ -154,7 +154,7 @@ TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
     }
     Frontend::UpdateEquippedDeckItemsRequest deck;
     EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::OK);
-    deck.add_deckitemids(20001);
+    deck.add_deckitemids(20003);
     EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::FailedPrecondition);
 
     for (const char* name : {"", " ", "Kim#1", "a name that is far too long"}) {

@@ -80,8 +80,8 @@ private:
         std::map<std::string, std::vector<Ref<GameObject>>, std::less<>> _idle;
     };
     struct Side {
+        Pool pool;  // outlives its peer, whose end still gives objects back
         std::unique_ptr<Peer> peer = std::make_unique<Peer>();
-        Pool pool;
         Ref<NetworkRunner> runner;
     };
 

@@ -2,8 +2,8 @@
 //
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
-// Each step is how long keys are held, and ends with a picture. Options of the game come first; then --close shows only
-// the middle. docs/look.md says what else a step can do.
+// Each step is how long keys are held, and ends with a picture. Options of the game come first; --close shows only the
+// middle. docs/look.md says what else a step can do.
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
@@ -18,6 +18,7 @@
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "race/Races.h"
 #include "simulation/hero/OVHeroController.h"
@@ -88,13 +89,13 @@ int main(int count, char** texts) {
     Peer peer;
     const Peer::Scope scope(peer);
     try {
+        DebugPrint::Instance().Init(false);
         DataManager::Load();
+        const bool close = std::erase(arguments, "--close") > 0;
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
-        const bool close = !arguments.empty() && arguments[0] == "--close";
-        if (close) arguments.erase(arguments.begin());
-        if (arguments.size() < 2)
+        if (arguments.size() < 2 || arguments[0].starts_with("--"))
             throw std::runtime_error(
-                "film [--map NAME] [--hero NAME] [--close] FILE.png \"SECONDS KEY+KEY\" ...");
+                Format("film [--close] {0} FILE.png \"SECONDS KEY+KEY\" ...", MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, close);
     } catch (...) {
         LogCurrentException("There is no film");

@@ -241,10 +241,12 @@ private:
             const Grid from = place.value_or(Grid());
             const int x = point.Direction == SpawnPointDirection::Left ? -from.X : from.X;
             const Vector2Int at = cell.At + Vector2Int{x, from.Y};
-            if (IsGround(at) || IsGround(at + Vector2Int{0, 1}))
-                _drawing.Fail(cell.Line, "a runner would start inside the ground here");
-            if (!IsGround(at + Vector2Int{0, -1}))
-                _drawing.Fail(cell.Line, "a runner would start in the air here");
+            const char* fault = nullptr;
+            if (!IsGround(at + Vector2Int{0, -1})) fault = "in the air";
+            if (IsGround(at) || IsGround(at + Vector2Int{0, 1})) fault = "inside the ground";
+            if (fault)
+                _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'",
+                                             fault, std::abs(x), x < 0 ? "left" : "right", cell.Drawn));
         }
     }
 

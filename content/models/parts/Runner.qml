@@ -26,7 +26,8 @@ Figure {
     property real _IsMyCharacter: 0
 
     body.x: _IsMyCharacter ? 40 : 0  // in front of the others
-    material.flash: _HitBlink ? Surroundings.amounts(Look.panel, 0.8)
+    // It blinks, so that one who is hurt all the time can still be told from the others.
+    material.flash: _HitBlink ? Surroundings.amounts(Look.panel, 0.45 + 0.4 * Math.cos(25 * age))
         : _GetLifeOrb ? Surroundings.amounts(Look.good, 0.55)
         : _GetManaOrb ? Surroundings.amounts(Look.secondary, 0.55)
         : _Candy ? Surroundings.amounts(Look.gold, 0.45) : Qt.vector4d(1, 1, 1, 0)

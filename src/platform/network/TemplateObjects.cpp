@@ -10,8 +10,6 @@
 
 namespace Orvanta {
 
-namespace {
-
 bool IsNetworked(const Template& file) {
     const auto isNetworked = [](const TemplatePlan::Component& component) {
         const Component& example = component.Type->Example();
@@ -21,8 +19,6 @@ bool IsNetworked(const Template& file) {
     return std::ranges::any_of(file.Plan().Objects,
         [&](const auto& object) { return std::ranges::any_of(object.Components, isNetworked); });
 }
-
-}  // namespace
 
 GameObject* TemplateObjects::Acquire(std::string_view templateName) {
     try {

@@ -34,7 +34,7 @@ struct Stage::Parts final : Listener<FrameEndedNotice> {
         models.Show(camera);
         tiles.Show(camera);
         lines.Show();
-        texts.Show();
+        texts.Show(camera);
         puffs.Show();
     }
 

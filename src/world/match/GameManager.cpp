@@ -99,7 +99,7 @@ static Task<> Leave(ShutdownReason reason) {
     NetworkRunner* runner = NetworkRunner::Current();
     if (!runner || runner->IsShutdown()) co_return;
     PlayerManager::ResetPlayerManager();
-    co_await runner->Shutdown(reason, false);
+    co_await runner->Shutdown(reason);
 }
 
 void GameManager::Restart(ShutdownReason reason) {

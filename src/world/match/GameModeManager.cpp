@@ -12,6 +12,8 @@
 #include "match/camera/CameraManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "match/ranking/CheckPoint.h"
+#include "match/ranking/CheckPointManager.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
@@ -36,7 +38,7 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
 namespace {
 
 // After a round they go on near its winner, the last one in front.
-GameObject* NextRoundPoint(const GameObject& pool, int rank) {
+GameObject* NextRoundPoint(const GameObject& pool, PlayerRef playerRef, int rank) {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     if (players.empty()) return nullptr;
     const GameManager* match = GameManager::Instance->Get();
@@ -44,7 +46,14 @@ GameObject* NextRoundPoint(const GameObject& pool, int rank) {
     const Vector3 there = (winner ? winner : players.front())->LastPosition;
     const auto away = [&](const GameObject* point) { return (point->Position() - there).LengthSquared(); };
     const OVSpawnPoint* nearest = (*std::ranges::min_element(pool.Children(), {}, away))->Get<OVSpawnPoint>();
-    return nearest->ChildPoints.at(size_t(std::max(0, (int(players.size()) - rank) % 4))).Get();
+    // Who dies is ranked no more, so the next one can go with the same rank. Each needs a place of his own.
+    const auto standing = [](PlayerRef player, int last) {
+        return std::pair(last, PlayerManager::GetPlayOrder(player));
+    };
+    const auto behind = std::ranges::count_if(players, [&](const Participant* other) {
+        return standing(other->GetPlayerRef(), other->LastRank) > standing(playerRef, rank);
+    });
+    return nearest->ChildPoints.at(size_t(behind) % 4).Get();
 }
 
 }  // namespace
@@ -58,7 +67,7 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
         case Main:
         case FallingSky: {
             if (rank == 0) return startingPoint ? startingPoint->Children().at(order % 4) : defaultSpawnPoint;
-            GameObject* next = hasPoints ? NextRoundPoint(*spawnPointPool, rank) : nullptr;
+            GameObject* next = hasPoints ? NextRoundPoint(*spawnPointPool, playerRef, rank) : nullptr;
             return next ? next : defaultSpawnPoint;
         }
         case TimeAttack:
@@ -80,7 +89,15 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
 
 // ---------------------------------------------------------------------------------- from start to end
 
+// The crown lies where a race would have its first checkpoint.
+static void SpawnCrown() {
+    const CheckPointManager* places = CheckPointManager::Instance->Get();
+    if (places && !places->CheckPoints().empty())
+        NetworkRunner::Current()->Spawn("templates/level/crown", places->CheckPoints().front()->Center());
+}
+
 void GameModeManager::InGameSceneReady() const {
+    if (_modeType == CrownChaser) SpawnCrown();
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Countdown);
 }
 

@@ -32,9 +32,10 @@ enum class LifeAnswer { Granted, NoneLeft, Expired, Failed };
 class AccountPort {
 public:
     virtual ~AccountPort() = default;
+    virtual bool IsSignedIn() { return true; }
     virtual AccountProfile Profile() { return {}; }
-    // Takes a life for another try at a single player's match. Expired is a puzzle that isn't today's any more.
-    virtual Task<LifeAnswer> UseLife(MatchType /*match*/) {
+    // Takes a life for the first or another try at a single player's match. Expired is a puzzle that isn't today's any more.
+    virtual Task<LifeAnswer> UseLife(MatchType /*match*/, bool /*isFirstTry*/) {
         const TaskSource<LifeAnswer> granted;
         granted.Set(LifeAnswer::Granted);
         return granted;

@@ -1,36 +1,26 @@
 #pragma once
 
-#include <memory>
-#include <string>
-
-#include "scenes/GameSceneManager.h"
+#include "objects/Component.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
-// What a kind of scene does while it comes and when it goes. Each peer has one of each kind; they are registered where they
-// are written:
+// What a kind of scene does while it comes. It stands in the scene's file, content/scenes/Lobby.scene.json, and whatever
+// it waits for ends with the scene:
 //
-//     const SceneKind lobby = SceneKind::Of<LobbyScene>(SceneType::LOBBY, "Lobby");
-class GameSceneBase {
+//     class LobbyScene final : public GameSceneBase {
+//         Routine Load() override;
+//     };
+//     REGISTER_COMPONENT(LobbyScene)
+class GameSceneBase : public Component {
 public:
-    virtual ~GameSceneBase() = default;
-    virtual Task<> PreLoad() { return {}; }  // what it needs before the old scene goes
-    virtual Task<> Load() { return {}; }     // the objects of its file are there
-    virtual void Init() {}                   // it is the current scene
-    virtual void NetworkSpawnReady() {}      // for all peers
-    virtual void Release() {}                // it is gone
-};
+    virtual Routine Load() { return {}; }  // behind the loading screen; the objects of its file are there
+    virtual Routine Init() { return {}; }  // it is the current scene
+    virtual void NetworkSpawnReady() {}    // on all peers; the loading screen has gone
 
-struct SceneKind {
-    // The file is content/scenes/NAME.scene.json; without one the scene begins empty.
-    template <class Scene>
-    static SceneKind Of(SceneType type, std::string name) {
-        return {type, std::move(name),
-            []() -> std::unique_ptr<GameSceneBase> { return std::make_unique<Scene>(); }};
-    }
-
-    using Make = std::unique_ptr<GameSceneBase> (*)();
-    SceneKind(SceneType type, std::string name, Make make);
+protected:
+    // While it loads: so many of its steps are done.
+    static void ShowProgress(size_t done, size_t steps);
 };
 
 }  // namespace Orvanta

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/Peer.h"
-#include "tasks/Task.h"
 
 namespace Orvanta {
 
@@ -19,17 +18,20 @@ inline SceneType CurrentSceneType() {
 inline void SetCurrentSceneType(SceneType type) {
     *_currentSceneType = type;
 }
+// Where a switch that is under way leads to; else the current one.
+SceneType NextSceneType();
+
 // Where runners run.
-inline bool IsGameScene() {
-    return CurrentSceneType() >= SceneType::GAME_LOBBY && CurrentSceneType() <= SceneType::LEVEL_EDITOR;
+inline bool IsGameScene(SceneType type = CurrentSceneType()) {
+    return type >= SceneType::GAME_LOBBY && type <= SceneType::LEVEL_EDITOR;
 }
 // With its test play.
 inline bool IsEditorScene() {
     return CurrentSceneType() == SceneType::LEVEL_EDITOR;
 }
 
-// Behind a loading screen. If it fails, the player is told and comes back to the lobby; a newer switch takes the place of
-// one that is still under way.
+// Behind a loading screen, from the next frame on. If it fails, the player is told and comes back to the lobby; a newer
+// switch ends one that is still under way.
 void SetGameScene(SceneType type);
 
 }  // namespace GameSceneManager

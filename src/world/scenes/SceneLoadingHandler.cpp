@@ -1,18 +1,21 @@
-#include <algorithm>
-#include <map>
 #include <nlohmann/json.hpp>
 
 #include "assets/Assets.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "match/GameManager.h"
 #include "match/loading/SyncedLoadingManager.h"
 #include "match/records/GamePlayDataManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/SceneContent.h"
 #include "objects/Scenes.h"
+#include "ports/Account.h"
 #include "ports/Screens.h"
 #include "scenes/GameSceneBase.h"
+#include "scenes/GameSceneManager.h"
+#include "scenes/SceneLoadingEvents.h"
 #include "tasks/Waits.h"
 
 // How one scene follows another.
@@ -21,43 +24,34 @@ namespace Orvanta {
 
 namespace {
 
-struct Kind {
-    std::string name;
-    SceneKind::Make make;
-};
-std::map<SceneType, Kind>& Kinds() {
-    static std::map<SceneType, Kind> kinds;
-    return kinds;
-}
+constexpr double LongestSwitch = 60;  // seconds
 
 struct State {
-    std::map<SceneType, std::unique_ptr<GameSceneBase>> scenes;
-    GameSceneBase* current = nullptr;
-    int newest = 0;  // the number of the switch that counts
+    CancelSource running;  // ends the switch that is under way
+    SceneType next;
 };
 const PerPeer<State> state;
 
-// Of a kind that nobody has registered the plainest.
-GameSceneBase& SceneOf(SceneType type) {
-    std::unique_ptr<GameSceneBase>& scene = state->scenes[type];
-    const auto kind = Kinds().find(type);
-    if (!scene) scene = kind == Kinds().end() ? std::make_unique<GameSceneBase>() : kind->second.make();
-    return *scene;
+std::string NameOf(SceneType type) {
+    switch (type) {
+        case SceneType::TITLE:
+            return "TitleScene";
+        case SceneType::LOBBY:
+            return "Lobby";
+        case SceneType::GAME_LOBBY:
+            return "GameLobby";
+        case SceneType::IN_GAME:
+            return "Level";
+        case SceneType::TEST_ROOM:
+            return "TestRoom";
+        case SceneType::LEVEL_EDITOR:
+            return "LevelEditor";
+        default:
+            throw std::logic_error(Format("{0} is no scene to switch to", type));
+    }
 }
 
-Scene& OpenInPlaceOfAll(const std::string& name) {
-    const std::string key = "scenes/" + name;
-    const auto keys = Assets().Keys<SceneContent>("scenes");
-    if (std::ranges::find(keys, key) != keys.end())
-        return LoadedScenes().Load(name, *Assets().Load<SceneContent>(key), Scenes::As::Replacement);
-    const std::vector<Scene*> old = LoadedScenes().Loaded();
-    Scene& scene = LoadedScenes().Open(name);
-    LoadedScenes().SetActive(scene);
-    for (Scene* each : old)
-        if (each != &LoadedScenes().Persistent()) LoadedScenes().Unload(*each);
-    return scene;
-}
-
+// From now on it shares the state of its networked objects.
 void HandOver(Scene& scene) {
     NetworkRunner* runner = NetworkRunner::Current();
     if (!runner || !runner->IsRunning()) return;
@@ -66,57 +60,71 @@ void HandOver(Scene& scene) {
     runner->SceneLoadDone();
 }
 
-// After each wait a newer switch may have begun.
-Task<> Switch(SceneType type, int number) {
-    const auto isOver = [number] { return state->newest != number; };
-    GameSceneBase& next = SceneOf(type);
-    const auto kind = Kinds().find(type);
-    const std::string name = kind == Kinds().end() ? std::string(EnumName(type)) : kind->second.name;
+Task<> Enter(SceneType type, CancelToken cancel) {
+    const std::string name = NameOf(type);
     Screens->Open("LoadingUI", {{"scene", name}});
-    GamePlayDataManager::Instance().Reset();
+    SceneProgressEvent::Trigger("Initializing...", 0);
+    co_await NextFrame(cancel);  // the screen is there, and whoever asked for the switch may go
 
-    co_await next.PreLoad();
-    if (isOver()) co_return;
-    Scene& scene = OpenInPlaceOfAll(name);
-    if (GameSceneBase* before = std::exchange(state->current, &next)) before->Release();
-    HandOver(scene);
-    co_await next.Load();
-    if (isOver()) co_return;
+    Time().Scale = 1;
+    GamePlayDataManager::Instance().Reset();
+    const Asset<SceneContent> content = Assets().Load<SceneContent>("scenes/" + name);
+    const Ref<Scene> scene = &LoadedScenes().Load(name, *content, Scenes::As::Replacement);
+    const Ref<GameSceneBase> handler = scene->Get<GameSceneBase>();
+    if (!handler) throw std::runtime_error("none of its objects has a GameSceneBase");
+
+    const Routine load = handler->Load();
+    co_await All(load, cancel);
+    HandOver(*scene);
+    Assets().UnloadUnused();
 
     GameSceneManager::SetCurrentSceneType(type);
-    next.Init();
-    co_await SyncedLoadingManager::WaitForAll();
-    if (isOver()) co_return;
+    const Routine init = handler->Init();
+    co_await All(init, cancel);
+    Post(EverySceneLoadedEvent{});
+    SceneProgressEvent::Trigger("Complete.", 1);
+    if (GameSceneManager::IsGameScene()) {
+        const Task<> everybody = SyncedLoadingManager::WaitForAll();
+        co_await All(everybody, cancel);
+    }
     Screens->Close("LoadingUI");
-    next.NetworkSpawnReady();
+    handler->NetworkSpawnReady();
 }
 
-Task<> SwitchOrGoBack(SceneType type, int number) {
-    constexpr double longest = 60;  // seconds
+// To the lobby. If that is what failed, or there is no account, to the title.
+void GoBackFrom(SceneType failed) {
+    const bool hasNoMatch = GameSceneManager::IsGameScene(failed) && GameManager::Room().MapName.Empty();
+    Screens->Announce(hasNoMatch ? "Failed to join the match. Please try again." : "Failed to load");
+    NetworkRunner* session = NetworkRunner::Current();
+    if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
+    const bool hasLobby = failed != SceneType::LOBBY && Account->IsSignedIn();
+    if (failed != SceneType::TITLE)
+        GameSceneManager::SetGameScene(hasLobby ? SceneType::LOBBY : SceneType::TITLE);
+}
+
+Task<> Switch(SceneType type, CancelToken cancel) {
     try {
-        const Task<> whole = Switch(type, number);
-        co_await Within(longest, whole);
+        const Task<> entry = Enter(type, cancel);
+        co_await Within(LongestSwitch, entry, cancel);
         co_return;
     } catch (...) {
+        if (cancel.IsCancelled()) co_return;  // for a newer one
         LogCurrentException(Format("The scene {0} can't be loaded", type));
     }
-    if (state->newest != number) co_return;
-    Screens->Announce("Failed to load");
-    if (type == SceneType::LOBBY) co_return;
-    if (NetworkRunner* runner = NetworkRunner::Current(); runner && !runner->IsEnding())
-        runner->Shutdown(ShutdownReason::Error);
-    GameSceneManager::SetGameScene(SceneType::LOBBY);
+    GoBackFrom(type);
 }
 
 }  // namespace
 
-SceneKind::SceneKind(SceneType type, std::string name, Make make) {
-    Kinds()[type] = {std::move(name), make};
+SceneType GameSceneManager::NextSceneType() {
+    return CurrentSceneType() == SceneType::LOADING ? state->next : CurrentSceneType();
 }
 
 void GameSceneManager::SetGameScene(SceneType type) {
+    state->running = {};
+    state->next = type;
     SetCurrentSceneType(SceneType::LOADING);
-    SwitchOrGoBack(type, ++state->newest);
+    Switch(type, state->running.Token());
 }
 
 }  // namespace Orvanta

@@ -4,11 +4,10 @@
 #include "core/Ref.h"
 #include "match/phases/IGamePhaseManager.h"
 #include "match/pools/IEffectPoolManager.h"
-#include "match/pools/INetworkObjectPoolManager.h"
 
 namespace Orvanta {
 class TeamManager;
-}
+}  // namespace Orvanta
 
 // The managers of the running session. Each puts itself here when it begins, and is none before and after:
 //
@@ -21,6 +20,5 @@ namespace Orvanta::OV {
 inline const PerPeer<Ref<Orvanta::TeamManager>> TeamManager;
 inline const PerPeer<Ref<IGamePhaseManager>> GamePhaseManager;
 inline const PerPeer<Ref<IEffectPoolManager>> EffectPoolManager;
-inline const PerPeer<Ref<INetworkObjectPoolManager>> NetworkObjectPoolManager;
 
 }  // namespace Orvanta::OV

@@ -29,6 +29,11 @@ Vector3 Place() {
     return Own().Object().Position();
 }
 
+// Bots use their skills from the first moment on, and would throw him about.
+void StepBackFromTheBots() {
+    Own().Object().SetPosition(Place() - Vector3{12, 0});
+}
+
 using RacesInAWindow = TestWindow;
 
 // Everything that `play` does, on a screen that nobody sees.
@@ -40,8 +45,10 @@ TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
     DataManager::Load();
     const Stage stage(Window());
     const Races races({});
-    for (int i = 0; i < 60 && !MayRun(); ++i) RunFrames(10);
+    for (int i = 0; i < 600 && !MayRun(); ++i) RunFrames(1);
     ASSERT_TRUE(MayRun());
+    StepBackFromTheBots();
+    RunFrames(5);
     EXPECT_EQ(Own().MovementState, MovementStates::Idle);
     EXPECT_TRUE(Own().IsGrounded());
 
@@ -86,7 +93,9 @@ TEST(Races, DoesWhatThePlayerPresses) {
                 RunFrame(1. / 60);
             }
         };
-        for (int i = 0; i < 60 && !MayRun(); ++i) run(10);
+        for (int i = 0; i < 600 && !MayRun(); ++i) run(1);
+        StepBackFromTheBots();
+        run(5);
         InputDevice hands;
         hands.Push(c.control, c.value);
         run(1);

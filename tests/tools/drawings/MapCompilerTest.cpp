@@ -99,8 +99,8 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
             "1: the map can't be called 'Hafen & Meer': give it a 'name:' of 3 to 20 letters, digits, dots "
             "and spaces"},
         {"map:\n  1  S  1\n##########", "2: checkpoint '1' is there twice"},
-        {"map:\n #  S\n##########", "2: a runner would start inside the ground here"},
-        {"map:\n   S\n##", "2: a runner would start in the air here"},
+        {"map:\n #  S\n##########", "2: a runner would start inside the ground, 3 cells to the left of 'S'"},
+        {"map:\n   S\n##", "2: a runner would start in the air, 3 cells to the right of 'S'"},
         {"mode: All" + Strip, "1: a map has one mode, not All"},
         {"map:\n    S\n#########",
             "1: nobody can lead: the picture has no checkpoints '1', '2' and so on"},

@@ -148,7 +148,8 @@ TEST_F(StageTest, AllModelsAreWithoutMistakes) {
     const LogSink before = ReplaceConsoleLog(
         [&](LogLevel, std::string_view text) { log += Format("{0}: {1}\n", reading, text); });
     for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models"))) {
-        if (!file.ends_with(".qml")) continue;
+        // Parts are tried with the models that need them.
+        if (!file.ends_with(".qml") || file.find("parts/") != file.npos) continue;
         reading = file;
         const size_t name = file.rfind('/') + 1;
         EXPECT_TRUE(files.MakeModel(file.substr(name, file.size() - name - 4))) << file;

@@ -1,6 +1,9 @@
 #include "world/level/LapRunner.h"
 
+#include <algorithm>
+
 #include "level/spawner/LevelSpawner.h"
+#include "level/spawner/OVSpawnPoint.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
@@ -11,27 +14,37 @@ Vector2 Corner(Grid cell) {
     return {float(cell.X), float(cell.Y)};
 }
 
+Vector2 Center(const UserCheckPointSave& checkPoint) {
+    return Corner(checkPoint.Grid) + Vector2{0.5f, 0.5f};
+}
+
 }  // namespace
 
-LapRunner::LapRunner(const UserLevelData& map, uint32_t number)
+LapRunner::LapRunner(const UserLevelData& map, uint32_t number, size_t spawnPoint, size_t place)
     : _map(map),
       _clumsy(number > 0),
       _random(number) {
-    _track.Start(_track.On(0, [&] { return LevelSpawner::Build(map).StartingPoint()->Position(); }));
-    _track.Hold(map.SpawnPointSaves.at(0).Direction == SpawnPointDirection::Left ? -1 : 1);
+    _track.Start(_track.On(0, [&] {
+        const auto points = LevelSpawner::Build(map).Object().GetAll<OVSpawnPoint>();
+        return points.at(spawnPoint)->ChildPoints.at(place)->Position();
+    }));
+    const auto away = [this](const UserCheckPointSave& one) { return (Place() - Center(one)).Length(); };
+    _next = size_t(std::ranges::min_element(map.CheckPointSaves, {}, away) - map.CheckPointSaves.begin());
+    _track.Hold(map.SpawnPointSaves.at(spawnPoint).Direction == SpawnPointDirection::Left ? -1 : 1);
 }
 
 float LapRunner::RunLap(float limit) {
     const int count = int(_map.CheckPointSaves.size());
+    int reached = 0;
     float first = 0;
     for (float now = 0; now < limit; now += 1 / 60.f) {
         ObeyTriggers(now);
         _track.Run();
-        const UserCheckPointSave& next = _map.CheckPointSaves[size_t(_reached % count)];
-        const Vector2 centre = Corner(next.Grid) + Vector2{0.5f, 0.5f};
-        if ((Place() - centre).Length() >= 0.75f * float(next.CheckPointSize)) continue;
-        if (_reached == 0) first = now;
-        if (++_reached > count) return now - first;
+        const UserCheckPointSave& next = _map.CheckPointSaves[_next];
+        if ((Place() - Center(next)).Length() >= 0.75f * float(next.CheckPointSize)) continue;
+        if (reached == 0) first = now;
+        if (reached++ == count) return now - first;
+        _next = (_next + 1) % _map.CheckPointSaves.size();
     }
     return 0;
 }

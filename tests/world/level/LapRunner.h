@@ -12,21 +12,21 @@ namespace Orvanta {
 class LapRunner {
 public:
     // A clumsy one, any but number 0, jumps only at every third chance.
-    LapRunner(const UserLevelData& map, uint32_t number);
+    LapRunner(const UserLevelData& map, uint32_t number, size_t spawnPoint = 0, size_t place = 0);
 
-    // Seconds from the first checkpoint, through all in their order, back to the first; 0 if he hasn't made it
-    // after so many.
+    // Seconds from his first checkpoint, which is the nearest to his start, through all in their order, back to it; 0 if
+    // he hasn't made it after so many.
     float RunLap(float limit);
 
     Vector2 Place() const { return _track.Place().xy(); }
-    int Reached() const { return _reached; }  // checkpoints
+    size_t Next() const { return _next; }  // checkpoint that he must reach
 
 private:
     void ObeyTriggers(float now);
 
     const UserLevelData& _map;
     Track _track;
-    int _reached = 0;
+    size_t _next = 0;
     std::map<const UserBotTriggerSave*, float> _ignoredUntil;
     const bool _clumsy;
     std::mt19937 _random;

@@ -2,6 +2,7 @@
 
 #include "collision/Queries.h"
 #include "core/Files.h"
+#include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/maps/ThemeData.h"
 #include "level/spawner/LevelSpawner.h"
@@ -54,13 +55,31 @@ TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
 // Some bots miss most of the jumps: wherever that takes them, the triggers must lead them on.
 TEST_F(OfficialMaps, LeadAllBotsRound) {
     for (const auto& [id, listed] : DataManager::Maps) {
+        if (listed.ModeType != ModeType::Main) continue;  // nobody runs laps there
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (uint32_t number = 0; number < 3; ++number) {
             LapRunner runner(map, number);
             const float lap = runner.RunLap(300);
-            EXPECT_GT(lap, 0) << map.Name << ": bot " << number << " got stuck after checkpoint "
-                              << runner.Reached() << ", at " << runner.Place().x << ", " << runner.Place().y;
+            EXPECT_GT(lap, 0) << map.Name << ": bot " << number << " got stuck before checkpoint "
+                              << runner.Next() + 1 << ", at " << runner.Place().x << ", " << runner.Place().y;
             EXPECT_TRUE(number > 0 || lap < 47) << map.Name << " takes " << lap << " seconds";
+        }
+    }
+}
+
+// A runner's first checkpoint is the nearest one. If that lies behind him or on another floor, his whole first lap counts
+// for nothing, and the last is taken for the leader.
+TEST_F(OfficialMaps, CountLapsFromEachSpawnPoint) {
+    for (const auto& [id, listed] : DataManager::Maps) {
+        if (listed.ModeType != ModeType::Main) continue;
+        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
+        for (size_t point = 0; point < map.SpawnPointSaves.size(); ++point) {
+            const LapRunner inFront(map, 0, point, 0);
+            LapRunner behind(map, 0, point, 3);
+            const std::string where = Format("{0}, spawn point {1}: checkpoint {2} is the nearest", map.Name,
+                point + 1, behind.Next() + 1);
+            EXPECT_EQ(inFront.Next(), behind.Next()) << where << ", but not to all four runners";
+            EXPECT_GT(behind.RunLap(55), 0) << where << ", but not the next on the way";
         }
     }
 }

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <set>
+
 #include "data/OtherTables.h"
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
@@ -84,6 +87,21 @@ TEST_F(Match, GoesOnRoundAfterRoundUntilOneIsLeft) {
     RunUntil(GameResult);
     EXPECT_EQ(Places(0), (std::vector{2, 0, 1}));
     EXPECT_EQ(Places(1), Places(0));
+}
+
+TEST_F(Match, GivesEachAPlaceOfHisOwnInTheNextRound) {
+    RunUntil(Running);
+    for (int i = 0; i < 2; ++i) {  // both as the second
+        match.OnHost([] { AgentManager::GetAgentFromRank(2)->OnDead(); });
+        match.RunSeconds(0.1f);
+    }
+    RunUntil(Countdown);
+    match.OnHost([] {
+        std::set<float> places;
+        for (const OVHeroController* runner : AgentManager::AllAgents())
+            places.insert(std::round(runner->Object().Position().x));
+        EXPECT_EQ(places.size(), 3u);
+    });
 }
 
 TEST_F(Match, EndsWhateverHappens) {

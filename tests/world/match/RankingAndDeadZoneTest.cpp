@@ -52,20 +52,37 @@ TEST_F(Field, IsRankedByCheckpointsAndThenByTheWayToTheNextOne) {
 TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
     match.Enter(GamePhase::Running);
     match.OnHost([&] {
+        for (OVHeroController* runner : AgentManager::AllAgents()) runner->Controllable = false;  // nor fight
         const DeadZoneController& zone = **DeadZoneController::Instance;
         ASSERT_TRUE(zone.IsDangerous());
         const float beyond = zone.SafeDistance().x * 2;
-        const Vector3 leader = AgentManager::GetAgentFromRank(1)->Object().Position();
+        const OVHeroController& leader = *AgentManager::GetAgentFromRank(1);
         OVHeroController& last = *AgentManager::GetAgentFromRank(3);
         const float full = last.CurrentHp;
-        const float leaderHp = AgentManager::GetAgentFromRank(1)->CurrentHp;
+        const float leaderHp = leader.CurrentHp;
         for (int tick = 0; tick < 60; ++tick) {
-            last.Object().SetPosition(leader - Vector3{beyond, 0});
+            last.Object().SetPosition(leader.Object().Position() - Vector3{beyond, 0});
             match.Session().RunTicks(1);
         }
         EXPECT_NEAR(
             last.CurrentHp, full * (1 - DataManager::GamePlay->DeadZoneDamageHpPercent), full * 0.02f);
-        EXPECT_EQ(AgentManager::GetAgentFromRank(1)->CurrentHp, leaderHp);
+        EXPECT_EQ(leader.CurrentHp, leaderHp);
+    });
+}
+
+TEST_F(Field, ClosesInAsSoonAsTheDeadZoneHasItsFirstVictim) {
+    match.Enter(GamePhase::Running);
+    match.OnHost([&] {
+        const DeadZoneController& zone = **DeadZoneController::Instance;
+        const float full = zone.Size().y;
+        match.Session().RunTicks(60);
+        EXPECT_EQ(zone.Size().y, full);
+        OVHeroController& last = *AgentManager::GetAgentFromRank(3);
+        last.CurrentHp = 0.01f;
+        last.Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
+        match.Session().RunTicks(60);
+        EXPECT_EQ(AgentManager::AgentsAlive(), 2);
+        EXPECT_LT(zone.Size().y, full);
     });
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/Random.h"
 #include "data/heroes/HeroLevelData.h"
-#include "effects/shields/ShieldObjects.h"
+#include "effects/self/Shields.h"
 #include "effects/status/control/FascinateEffect.h"
 #include "effects/status/shields/CountShieldEffect.h"
 #include "simulation/Creature.h"
@@ -253,8 +253,12 @@ TEST(Buffs, ShieldsTakeTheirObjectsAlong) {
     for (const bool isHit : {false, true}) {
         Duel duel({{.ID = 10, .Type = BuffType::SpeedShield, .IsBlockDamage = true}});
         duel.Session().Template("SpeedShield", [](GameObject& object) { object.Add<FloatingShield>(); });
-        duel.On(0,
-            [&] { duel.Session().Host().Spawn("SpeedShield")->Object().SetParent(&duel.Hero().Object()); });
+        duel.On(0, [&] {
+            GameObject& shield = duel.Session().Host().Spawn("SpeedShield")->Object();
+            shield.SetParent(&duel.Hero().Object());
+            shield.Get<FloatingShield>()->EffectState = OVEffectState::Spawned;
+            shield.Get<FloatingShield>()->LifeTimer = TickTimer::FromSeconds(9);
+        });
         FloatingShield::boosts = 0;
         duel.Give(10, 1);
         duel.Run(50);

@@ -162,8 +162,9 @@ TEST(Items, OfADeckDoNotComeTwiceInARow) {
 
 struct Thrown final : OVNetworkEffect {
     int item = 0, level = 0;
-    void SetData(const GameObject*, int, int itemId, int skillLevel, const SkillData*,
-        std::optional<Vector3>) override {
+    void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
+        std::optional<Vector3> place) override {
+        OVNetworkEffect::SetData(root, effectDataId, itemId, skillLevel, skill, place);
         item = itemId;
         level = skillLevel;
     }
@@ -172,10 +173,10 @@ struct Thrown final : OVNetworkEffect {
 TEST(Items, PutTheirEffectsIntoTheRace) {
     Duel duel({});
     duel.Table("Items", items);
-    duel.Session().Template("templates/test/bola", [](GameObject& object) { object.Add<Thrown>(); });
+    duel.Session().Template("templates/effects/test/bola", [](GameObject& object) { object.Add<Thrown>(); });
     duel.On(0, [&] {
         decltype(DataManager::EffectData)::Records effects;
-        effects.Add({.ID = 71, .EffectPath = "test/bola"});
+        effects.Add({.ID = 71, .EffectPath = "test/bola", .LifeTime = 5});
         DataManager::EffectData.Replace(effects);
         GameObject::Create("ItemManager").Add<ItemManager>();
         duel.Session().Host().Spawn("templates/item_object_spawner");

@@ -2,10 +2,29 @@
 
 #include "objects/GameObject.h"
 #include "stage/StageSpace.h"
+#include "view/Camera.h"
 
 namespace Orvanta {
 
-void Texts::Show() {
+namespace {
+
+// Where a text looks the same but stands in front of the ground: beside a wall, a name would have its end inside.
+struct Place {
+    Vector3 At;
+    float Size = 1;
+
+    Place(const Camera& camera, Vector3 at) : At(at) {
+        constexpr float groundFront = 1.3f;
+        const Vector3 seen = camera.ToScreen(at), nearer = seen - Vector3{0, 0, groundFront};
+        if (nearer.z < groundFront) return;
+        At = camera.ToWorld(nearer);
+        Size = camera.HalfExtent(nearer.z).y / camera.HalfExtent(seen.z).y;
+    }
+};
+
+}  // namespace
+
+void Texts::Show(const Camera& camera) {
     ++_frame;
     for (WorldText* text : WorldText::All()) {
         Shown& shown = _shown[text];
@@ -18,10 +37,12 @@ void Texts::Show() {
             shown.root->setProperty("visible", true);
         }
         const GameObject& object = text->Object();
-        shown.root->setProperty("position", ToStage(object.Position()));
+        const Place place(camera, object.Position());
+        shown.root->setProperty("position", ToStage(place.At));
         shown.root->setProperty("text", QString::fromStdString(text->Text));
         shown.root->setProperty("color", ToStage(text->Tint));
-        shown.root->setProperty("lineHeight", text->Size * std::abs(object.Scale().y) * StageUnits);
+        shown.root->setProperty(
+            "lineHeight", text->Size * std::abs(object.Scale().y) * place.Size * StageUnits);
         shown.root->setProperty("outlined", text->Outlined);
     }
     for (auto each = _shown.begin(); each != _shown.end();) {

@@ -7,12 +7,14 @@
 
 namespace Orvanta {
 
+struct Camera;
+
 // A piece of writing for each text of the world.
 class Texts {
 public:
     explicit Texts(StageWorld& world) : _world(world) {}
 
-    void Show();
+    void Show(const Camera& camera);
 
 private:
     struct Shown {

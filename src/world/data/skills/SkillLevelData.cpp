@@ -171,4 +171,10 @@ const Json* DataManager::GetSkillLevelData(int skillId, int skillLevel) {
     return nullptr;
 }
 
+const Json& DataManager::GetSkillParameters(int skillId, int skillLevel) {
+    static const Json none;
+    const Json* found = skillId ? GetSkillLevelData(skillId, skillLevel) : nullptr;
+    return found ? *found : none;
+}
+
 }  // namespace Orvanta

@@ -14,5 +14,7 @@ namespace Orvanta::DataManager {
 
 // Nothing, and an error in the log, if the skill or the level isn't there. Level 0 has no parameters.
 const Json* GetSkillLevelData(int skillId, int skillLevel);
+// The same for whoever has no use for the difference: what isn't there has no parameters. Skill 0 is none.
+const Json& GetSkillParameters(int skillId, int skillLevel);
 
 }  // namespace Orvanta::DataManager

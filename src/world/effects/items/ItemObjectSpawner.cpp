@@ -3,10 +3,8 @@
 #include "data/effects/EffectData.h"
 #include "data/items/ItemData.h"
 #include "data/skills/SkillData.h"
-#include "effects/OVNetworkEffect.h"
+#include "effects/SpawnEffect.h"
 #include "match/players/AgentManager.h"
-#include "network/NetworkObject.h"
-#include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -22,12 +20,11 @@ void ItemObjectSpawner::OnEvent(const ItemObjectEvent& event) {
     for (const int id : item->EffectIds) {
         const EffectData* effect = DataManager::EffectData.Find(id);
         if (!effect) return;
-        const NetworkObject* spawned = Runner().Spawn("templates/" + effect->EffectPath,
-            event.Origin->Position(), effect->FollowRootRotation ? event.Origin->Rotation() : Quaternion(),
-            event.Owner, [&](NetworkObject& object) {
-                if (auto* made = object.Object().Get<OVNetworkEffect>())
-                    made->SetData(event.Origin, id, item->ID, event.ItemLevel, skill);
-            });
+        const NetworkObject* spawned = SpawnEffect(*effect, {.Owner = event.Owner,
+                                                                .Root = event.Origin,
+                                                                .Skill = skill,
+                                                                .SkillLevel = event.ItemLevel,
+                                                                .ItemId = item->ID});
         if (!spawned) return;
         if (OVHeroController* owner = AgentManager::Get(event.Owner)) owner->DecreaseItemCount();
     }

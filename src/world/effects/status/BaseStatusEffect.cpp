@@ -52,19 +52,11 @@ bool BaseStatusEffect::IsBlockDamage() const {
 }
 
 void BaseStatusEffect::OnBlockNpc() {
-    Agent* owner = Owner();
-    if (!owner) return;
-    BuffList buffs;
-    for (const Json& entry : Member(Parameters(), "buffs")) {
-        const int id = GetInt(entry, "deactivate_owner_buff_id");
-        if (id == 0) continue;
-        auto data = ObjectActionData::Lasting(GetFloat(entry, "deactivate_owner_buff_duration"), id,
-            Target().GetNetworkId(), owner->GetNetworkId());
-        data.SkillId = _data.SkillId;
-        data.SkillLevel = _data.SkillLevel;
-        buffs.emplace_back(&DataManager::Buffs[id], data);
-    }
-    owner->ApplyEffects(buffs, owner->GetPlayerRef());
+    if (Agent* owner = Owner())
+        owner->ApplyEffects(
+            BuffsOfSkill(_data.SkillId, _data.SkillLevel, Target().GetNetworkId(), owner->GetNetworkId(),
+                "deactivate_owner_buff_id", "deactivate_owner_buff_duration"),
+            owner->GetPlayerRef());
 }
 
 // --------------------------------------------------------------------------------- what many of them do
@@ -96,10 +88,7 @@ void BaseStatusEffect::BackToNormal() {
 // --------------------------------------------------------------------------------------- the skill
 
 const Json& BaseStatusEffect::Parameters() const {
-    static const Json none;
-    const Json* found =
-        _data.SkillId ? DataManager::GetSkillLevelData(_data.SkillId, _data.SkillLevel) : nullptr;
-    return found ? *found : none;
+    return DataManager::GetSkillParameters(_data.SkillId, _data.SkillLevel);
 }
 
 float BaseStatusEffect::Parameter(std::string_view name) const {

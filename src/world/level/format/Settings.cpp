@@ -118,8 +118,12 @@ const RecordClass::Member* ListOf(InteractionType kind) {
         ForEachKind(map, [&](InteractionType each, const auto& saves) {
             const auto offset =
                 size_t(reinterpret_cast<const char*>(&saves) - reinterpret_cast<const char*>(&map));
-            found[size_t(each)] =
-                &*std::ranges::find(ClassOf<UserLevelData>().Members, offset, &RecordClass::Member::Offset);
+            const auto& members = ClassOf<UserLevelData>().Members;
+            const auto list = std::ranges::find(members, offset, &RecordClass::Member::Offset);
+            if (list == members.end())
+                throw std::logic_error(
+                    Format("MAP_MEMBERS of UserLevelData doesn't name the list of {0}", EnumName(each)));
+            found[size_t(each)] = &*list;
         });
         return found;
     }();

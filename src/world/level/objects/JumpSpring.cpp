@@ -19,12 +19,11 @@ class JumpSpring final : public PlatformObject, public IFromInteractionSave<User
 };
 REGISTER_COMPONENT(JumpSpring)
 
-// Each peer throws those whom it moves; the others only see it.
 void JumpSpring::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
     if (!agent || agent->MovementState == MovementStates::Jumping) return;
     Object().GetInChildren<Animator>()->SetTrigger("Jump");
-    if (!agent->HasStateAuthority() && !agent->IsLocal()) return;
+    if (!IsMovedHere(*agent)) return;
     agent->CancelWire(true);
     agent->NetworkCC().Velocity = {agent->Velocity().x, _velocity};
     agent->NetworkCC().ForceJump();

@@ -1,7 +1,6 @@
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
 #include "level/objects/SavePointManager.h"
-#include "match/players/PlayerManager.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {
@@ -15,10 +14,8 @@ REGISTER_COMPONENT(OVDeadArea)
 
 void OVDeadArea::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
-    if (!agent || !agent->HasStateAuthority() || agent->IsDead() || !IsRunning()) return;
-    if (Participant* player = PlayerManager::Get(agent->GetPlayerRef()))
-        player->IsHardReset = !SavePointManager::GetActivatedSavePoint(player->GetPlayerRef());
-    agent->OnDead();
+    if (agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning())
+        SavePointManager::Kill(*agent);
 }
 
 }  // namespace Orvanta

@@ -25,6 +25,10 @@ Agent* PlatformObject::AgentOf(const Collider& other) {
     return agent && agent->IsSpawned() ? agent : nullptr;
 }
 
+bool PlatformObject::IsMovedHere(const Agent& agent) {
+    return agent.HasStateAuthority() || agent.IsLocal();
+}
+
 bool PlatformObject::IsRunning() {
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     return phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::Running;

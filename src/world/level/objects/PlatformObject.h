@@ -15,6 +15,8 @@ protected:
     void SetLength(int cells);
     // None if it is something else that touches it.
     static Agent* AgentOf(const Collider& other);
+    // Each peer throws those whom it moves; the others only see it.
+    static bool IsMovedHere(const Agent& agent);
     // The race is on. Before and after it, nothing of the level harms anybody.
     static bool IsRunning();
 };

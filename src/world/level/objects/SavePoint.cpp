@@ -7,6 +7,7 @@
 #include "level/objects/PlatformObjectEvent.h"
 #include "level/objects/SavePointManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
+#include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
 #include "show/Visual.h"
@@ -37,6 +38,12 @@ bool SavePointManager::Activate(PlayerRef player, GameObject& savePoint, int ind
 
 void SavePointManager::Clear() {
     _activatedSavePoints->clear();
+}
+
+void SavePointManager::Kill(Agent& agent) {
+    if (Participant* player = PlayerManager::Get(agent.GetPlayerRef()))
+        player->IsHardReset = !GetActivatedSavePoint(player->GetPlayerRef());
+    agent.OnDead();
 }
 
 // Whoever has touched it comes back here. Its flag goes up for this peer's own player.

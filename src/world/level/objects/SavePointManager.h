@@ -4,6 +4,7 @@
 
 namespace Orvanta {
 
+class Agent;
 class GameObject;
 
 // From where players go on after a death. Every peer sees who reaches what, so each keeps this for itself; the authority's
@@ -14,6 +15,8 @@ GameObject* GetActivatedSavePoint(PlayerRef player);  // none if he begins at th
 // False if he has been as far before.
 bool Activate(PlayerRef player, GameObject& savePoint, int index);
 void Clear();
+// Its level kills somebody: he comes back at his save point, or else at the start.
+void Kill(Agent& agent);
 
 }  // namespace SavePointManager
 }  // namespace Orvanta

@@ -1,9 +1,9 @@
 #include "core/EnumNames.h"
 #include "core/Text.h"
-#include "data/effects/EffectData.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/IInteractionObject.h"
 #include "level/spawner/LevelSpawner.h"
+#include "match/pools/LoadEffect.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
@@ -11,13 +11,10 @@
 
 namespace Orvanta {
 
-// Effects are made when they are first shown. One that is made now, and waits in the pool, costs no frame then.
 static void LoadEffects(const InteractionData& entry) {
-    IEffectPoolManager* pool = OV::EffectPoolManager->Get();
-    if (!pool) return;
-    for (const std::string& path : entry.EffectPaths) pool->Get(path);
-    for (const int id : entry.EffectIds)
-        if (const EffectData* effect = DataManager::EffectData.Find(id)) pool->Get(effect->EffectPath);
+    for (const int id : entry.EffectIds) LoadEffect(id);
+    if (IEffectPoolManager* pool = OV::EffectPoolManager->Get())
+        for (const std::string& path : entry.EffectPaths) pool->MakePool(path);
 }
 
 // What the theme has for the kind, ready to be shown. Later versions of the game may know more kinds.

@@ -15,18 +15,17 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LevelSpawner)
 
-LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
-    using Step = Task<> (LevelSpawner::*)(const UserLevelData&);
-    constexpr Step steps[] = {&LevelSpawner::SpawnBackGround, &LevelSpawner::SpawnLevel,
-        &LevelSpawner::SpawnCheckPoint, &LevelSpawner::SpawnInteraction, &LevelSpawner::SpawnDecoration,
-        &LevelSpawner::SpawnSpawnPoint, &LevelSpawner::SpawnBotTrigger};
+constinit const std::array<LevelSpawner::Step, 7> LevelSpawner::Steps = {&LevelSpawner::SpawnBackGround,
+    &LevelSpawner::SpawnLevel, &LevelSpawner::SpawnCheckPoint, &LevelSpawner::SpawnInteraction,
+    &LevelSpawner::SpawnDecoration, &LevelSpawner::SpawnSpawnPoint, &LevelSpawner::SpawnBotTrigger};
 
+LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
     GameObject& object = GameObject::Create("LevelSpawner");
     LevelSpawner& level = object.Add<LevelSpawner>();
     try {
         if (const ThemeData* theme = DataManager::ThemeData.Find(levelData.ThemeID))
             level._targetThemeData = Assets().Load<UserThemeData>(theme->ThemeDataPath);
-        for (const Step step : steps)
+        for (const Step step : Steps)
             if (const Task<> done = (level.*step)(levelData); done.Failed()) done.Result();
     } catch (...) {
         object.Destroy();
@@ -38,9 +37,8 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
 void LevelSpawner::OnCreated() {
     if (!_spawnPoint) _spawnPoint = &GameObject::Create("SpawnPoint", &Object());
     *OVHeroSpawner::GetSpawnPoint = [level = Ref(this)](PlayerRef player) -> GameObject* {
-        if (!level) return nullptr;
         const Participant* known = PlayerManager::Get(player);
-        return level->GetPlayerSpawnPoint(player, known ? known->LastRank : 0);
+        return level && known ? level->GetPlayerSpawnPoint(player, known->LastRank) : nullptr;
     };
 }
 

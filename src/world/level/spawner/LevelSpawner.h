@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 
 #include "core/Peer.h"
@@ -42,6 +43,9 @@ public:
     Task<> SpawnDecoration(const UserLevelData& levelData);
     Task<> SpawnSpawnPoint(const UserLevelData& levelData);
     Task<> SpawnBotTrigger(const UserLevelData& levelData);
+    // All that follow the theme, in their order.
+    using Step = Task<> (LevelSpawner::*)(const UserLevelData&);
+    static const std::array<Step, 7> Steps;
 
     void ClearPool();  // takes all of it away but the background
 

@@ -14,6 +14,7 @@
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
+#include "simulation/deck/DeckManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/input/GameplayInput.h"
 #include "simulation/teams/TeamManager.h"
@@ -30,6 +31,7 @@ GameLauncher::~GameLauncher() {
 Task<bool> GameLauncher::OnEnterRoom(
     NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
     PlayerManager::ResetPlayerManager();
+    DeckManager::Instance().Clear();
     GameObject& object = GameObject::Create("NetLauncher");
     KeepAcrossScenes(object);
     NetworkRunner& runner = object.Add<NetworkRunner>();
@@ -75,7 +77,8 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
                           reason == GameManager::ShutdownReason_ReturnToLobby ||
                           reason == GameManager::ShutdownReason_ForSkip;
     if (!isWanted && !isResult && text) Screens->Announce(text);
-    if (!isResult && reason != GameManager::ShutdownReason_ForSkip && GameSceneManager::IsGameScene())
+    if (!isResult && reason != GameManager::ShutdownReason_ForSkip &&
+        GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 

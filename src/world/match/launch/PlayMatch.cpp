@@ -124,7 +124,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
         return places.AreShown || !session || session->IsShutdown() || session->IsEnding();
     };
     co_await Until(isOver);
-    if (places.All.empty()) throw std::runtime_error("The session has ended before the match");
+    if (places.All.empty()) throw std::runtime_error("The session has ended before the match was over");
     if (session && !session->IsShutdown()) {
         const Task<> end = session->Shutdown();
         co_await end;

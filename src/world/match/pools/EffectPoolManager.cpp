@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "assets/Assets.h"
+#include "network/TemplateObjects.h"
 #include "objects/GameObject.h"
-#include "objects/templates/Template.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
@@ -13,22 +13,26 @@ REGISTER_COMPONENT(EffectPoolManager)
 
 void EffectPoolManager::OnCreated() {
     *OV::EffectPoolManager = this;
+    _templates = Assets().Keys<Template>("templates/effects");
+}
+
+std::optional<InstancePool>& EffectPoolManager::PoolOf(std::string_view effectPath) {
+    constexpr size_t ready = 2;
+    const auto known = _pools.find(effectPath);
+    if (known != _pools.end()) return known->second;
+    std::optional<InstancePool>& pool = _pools[std::string(effectPath)];
+    const std::string key = "templates/effects/" + std::string(effectPath);
+    if (!std::ranges::binary_search(_templates, key)) return pool;
+    const Asset<Template> original = Assets().Load<Template>(key);
+    pool.emplace(original, IsNetworked(*original) ? 0 : ready, &Object());
+    return pool;
 }
 
 GameObject* EffectPoolManager::Get(std::string_view effectPath) {
-    auto known = _made.find(effectPath);
-    if (known == _made.end()) known = _made.emplace(effectPath, std::vector<Ref<GameObject>>()).first;
-    std::vector<Ref<GameObject>>& made = known->second;
-    std::erase_if(made, [](const Ref<GameObject>& effect) { return !effect; });
-    for (const Ref<GameObject>& effect : made)
-        if (!effect->ActiveSelf()) return effect.Get();
-
-    const std::string key = "templates/effects/" + known->first;
-    const auto keys = Assets().Keys<Template>("templates/effects");
-    if (std::find(keys.begin(), keys.end(), key) == keys.end()) return nullptr;
-    GameObject& effect = Assets().Load<Template>(key)->Create(&Object());
-    effect.SetActive(false);
-    made.push_back(&effect);
+    std::optional<InstancePool>& pool = PoolOf(effectPath);
+    if (!pool) return nullptr;
+    GameObject& effect = pool->Get();
+    if (effect.Parent() != &Object()) effect.SetParent(&Object());  // it was shown on somebody
     return &effect;
 }
 

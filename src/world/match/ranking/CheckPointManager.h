@@ -20,6 +20,7 @@ public:
 
     // In the order in which runners pass them.
     void SetCheckPoints(const std::vector<GameObject*>& checkPoints);
+    const std::vector<Ref<CheckPoint>>& CheckPoints() const { return _checkPoints; }
     int GetClosestCheckPointIndex(Vector3 position) const;  // 0 where there is none
 
 private:

@@ -20,16 +20,14 @@ namespace Orvanta {
 
 namespace {
 
-constexpr auto BackToLobby = ShutdownReason(101);
-
 void GoToLobby() {
     if (NetworkRunner* runner = NetworkRunner::Current(); runner && !runner->IsEnding())
-        runner->Shutdown(BackToLobby);
+        runner->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
 }
 
 Task<bool> UseLives(MatchType match) {
     if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return true;
-    const LifeAnswer answer = co_await Account->UseLife(match);
+    const LifeAnswer answer = co_await Account->UseLife(match, false);
     switch (answer) {
         case LifeAnswer::Granted:
             co_return true;

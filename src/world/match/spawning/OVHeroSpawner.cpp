@@ -20,12 +20,12 @@ void OVHeroSpawner::SpawnHero(
 }
 
 void OVHeroSpawner::OnEvent(const OVHeroSpawnEvent& event) {
-    SpawnHero(event.HeroId, event.SkinId, event.PlayerRef, event.SpawnPosition);
+    const bool hasPlace = event.EventType == OVHeroSpawnEvent::E::SpawnAtPosition;
+    SpawnHero(event.HeroId, event.SkinId, event.PlayerRef, hasPlace ? event.SpawnPosition : nullptr);
 }
 
 void OVHeroSpawner::Tick() {
-    const SceneType scene = GameSceneManager::CurrentSceneType();
-    if (scene < SceneType::GAME_LOBBY || scene > SceneType::LEVEL_EDITOR) return;
+    if (!GameSceneManager::IsGameScene()) return;
     for (const SpawnInfo& wanted : std::exchange(_spawnQueue, {})) Spawn(wanted);
 }
 
@@ -34,8 +34,9 @@ void OVHeroSpawner::Spawn(const SpawnInfo& wanted) const {
     GameObject* point = wanted.spawnPoint.Get();
     if (!point && *GetSpawnPoint) point = (*GetSpawnPoint)(wanted.player);
     if (!hero || !point) return;
-    const CharacterSkinData* skin = DataManager::GetSkin(wanted.skinId, wanted.heroId);
-    if (!skin) skin = DataManager::GetSkin(hero->DefaultSkin);
+    const auto& skins = DataManager::CharacterSkinData[hero->ID];
+    const CharacterSkinData* skin = skins.Find(wanted.skinId);
+    if (!skin) skin = &skins.begin()->second;
     DebugPrint::Log(
         "OVHeroSpawner", "Player {0} spawns {1} | {2}", wanted.player, hero->FullName(), point->Position());
     NetworkObject* spawned =

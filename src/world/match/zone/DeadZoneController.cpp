@@ -123,6 +123,8 @@ void DeadZoneController::Tick() {
         const bool isSafe = !isClosed && std::abs(away.x) <= safe.x && std::abs(away.y) <= safe.y;
         if (isSafe || runner->Rank == 1 || runner->State == NetState::Dead) continue;
         runner->ApplyDamage({}, runner->Stats().GetValue(StatType::MaxHp) * share, false);
+        const bool isFirst = SecondsOfShrinking() < 0;
+        if (isFirst && runner->CurrentHp <= 0) DeadZoneStartTick = Runner().Tick();  // it waits no longer
     }
 }
 

@@ -14,7 +14,7 @@ void OVHeroController::OnAcquireAstraShard() {
     ShardBoostTimer = TickTimer::FromTicks(int(DataManager::GamePlay->AstraShardBoostDurationTick));
     if (Runner().IsForward()) {
         HideShardBoost();
-        _shardBoostEffect = ShowEffect("Effect/Glide", EffectTransform());
+        _shardBoostEffect = ShowEffect("buffs/glide", EffectTransform());
     }
     ShardBoostOn();
 }

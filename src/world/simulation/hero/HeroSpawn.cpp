@@ -129,7 +129,7 @@ void OVHeroController::Despawned() {
     if (State == NetState::Dead) {
         if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)
             FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
-        else if (mode == ModeType::TimeAttack)
+        else if (mode == ModeType::TimeAttack || mode == ModeType::Goal)
             DelayRespawned(GetPlayerRef(), 1);
     }
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
@@ -142,7 +142,8 @@ void OVHeroController::LeaveScreen() {
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::HideAll);
     ItemUIEvent::TriggerOff();
     Listener<HitActionEvent>::StopListening();
-    if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) return;  // he is back in a moment
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (mode == ModeType::TimeAttack || mode == ModeType::Goal) return;  // he is back in a moment
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     const GamePhase phase = phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;

@@ -134,8 +134,9 @@ struct Ember final : OVNetworkEffect {
     Replicated<int> EffectDataId{this, "EffectDataId"};
     int Level = 0, BornAt = 0;
 
-    void SetData(const GameObject*, int effectDataId, int, int skillLevel, const SkillData*,
-        std::optional<Vector3>) override {
+    void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
+        std::optional<Vector3> place) override {
+        OVNetworkEffect::SetData(root, effectDataId, itemId, skillLevel, skill, place);
         EffectDataId = effectDataId;
         Level = skillLevel;
         BornAt = Runner().Tick();

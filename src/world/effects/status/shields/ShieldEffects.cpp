@@ -1,4 +1,4 @@
-#include "effects/shields/ShieldObjects.h"
+#include "effects/self/Shields.h"
 #include "effects/status/BaseStatusEffect.h"
 
 namespace Orvanta {

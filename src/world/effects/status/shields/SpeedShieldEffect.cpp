@@ -1,4 +1,4 @@
-#include "effects/shields/ShieldObjects.h"
+#include "effects/self/Shields.h"
 #include "effects/status/BaseStatusEffect.h"
 #include "match/players/AgentManager.h"
 #include "simulation/hero/OVHeroController.h"

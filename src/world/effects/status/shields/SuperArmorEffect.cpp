@@ -1,4 +1,4 @@
-#include "effects/shields/ShieldObjects.h"
+#include "effects/self/Shields.h"
 #include "effects/status/BaseStatusEffect.h"
 #include "foundations/Parameters.h"
 
@@ -8,7 +8,7 @@ namespace Orvanta {
 class SuperArmorEffect final : public BaseStatusEffect {
     bool ShouldMove() const override { return true; }
     void OnBlockStatusOrDamage(int, PlayerRef attacker) override {
-        if (SuperArmor* armor = Target().Object().GetInChildren<SuperArmor>()) armor->ShowHitEffect();
+        if (SuperArmor* armor = Target().Object().GetInChildren<SuperArmor>()) armor->OnBlocked();
         const float damage = GetFloat(OwnEntry({"owner_buff_id"}), "target_damage");
         if (damage <= 0) return;
         const PlayerRef by = Owner() ? Owner()->GetPlayerRef() : PlayerRef();

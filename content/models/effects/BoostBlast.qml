@@ -1,0 +1,25 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+import Orvanta.Models
+
+// What throws a runner forward stays behind him. Ahead is towards the viewer; the game turns it to where he flies.
+Toy {
+    id: blast
+    readonly property real share: Math.min(blast.age / 0.45, 1)
+
+    component Ring: Part {
+        property real far
+        property real wide
+        visible: blast.share < 1
+        z: -far * Math.sqrt(blast.share)
+        scale: Qt.vector3d(1, 1, 1).times(wide * (0.4 + 0.6 * Math.sqrt(blast.share)) * (1.01 - Math.pow(blast.share, 3)))
+        RingShape { reach: 80; thick: 8; color: Look.gold; glow: 0.8 }
+    }
+
+    Ring { far: 40; wide: 0.6 }
+    Ring { far: 130; wide: 1 }
+    Node {
+        PuffSource { burst: 16; life: 0.5; size: 34; area: "14,14,10"; speed: "0,0,-380"; spread: "110,110,200"; drag: 0.97; color: Look.dust }
+    }
+}

@@ -1,0 +1,30 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+import Orvanta.Models
+
+// Somebody is out, and his ghost has somewhere better to be.
+Toy {
+    id: ghost
+    readonly property real share: Math.min(ghost.age / 1.1, 1)
+
+    Pop {
+        age: ghost.age
+        lasts: 0.4
+        y: 80
+        StarShape { points: 9; reach: 110; waist: 0.6; color: Look.bad; glow: 0.8 }
+    }
+    Part {
+        visible: ghost.share < 1
+        position: Qt.vector3d(18 * Math.sin(ghost.age * 9), 80 + 190 * ghost.share, 30)
+        scale: Qt.vector3d(1, 1, 1).times(1.01 - Math.pow(ghost.share, 4))
+        TurnedShape { profile: [[1,48],[22,42],[32,20],[30,-14],[36,-34],[20,-28],[1,-30]]; color: "#f4f0ff"; glow: 0.5 }
+        BallShape { at: "-9,16,28"; size: "11,18,10"; color: Look.ink; twin: true; outlined: false }
+        BallShape { at: "12,16,27"; size: "11,18,10"; color: Look.ink; twin: true; outlined: false }
+        BallShape { at: "2,-3,31"; size: "10,12,8"; color: Look.ink; twin: true; outlined: false }
+    }
+    Node {
+        y: 70
+        PuffSource { burst: 14; life: 0.8; size: 38; area: "30,50,20"; speed: "0,40,0"; spread: "240,200,30"; drag: 0.97; color: "#ff9aa0" }
+    }
+}

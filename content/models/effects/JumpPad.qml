@@ -1,0 +1,22 @@
+import QtQuick
+import Orvanta
+
+// A cushion on the ground that throws up whoever steps on it.
+Toy {
+    id: pad
+    readonly property real breath: Math.sin(age * 5)
+
+    Part {
+        BoxShape { at: "0,-22,0"; size: "150,16,110"; round: 8; color: "#1c5c5a" }
+        BoxShape { at: "0,-8,0"; size: "96,22,80"; round: 8; color: "#8ff0c0" }
+    }
+    Part {
+        y: 14 + 3 * pad.breath
+        BoxShape { size: "180,28,130"; round: 14; color: Look.good }
+        PlateShape { at: "0,0,66"; outline: [[-30,-9],[0,3],[30,-9],[30,-1],[0,11],[-30,-1]]; size: "0,0,6"; smooth: false; round: 1; color: "white"; glow: 0.6; twin: true; outlined: false }
+    }
+    Part {
+        y: 66 + 10 * pad.breath
+        PlateShape { outline: [[0,22],[-26,-4],[-11,-4],[-11,-20],[11,-20],[11,-4],[26,-4]]; size: "0,0,10"; smooth: false; round: 3; color: "#8ff0c0"; glow: 0.6 }
+    }
+}

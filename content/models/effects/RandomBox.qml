@@ -1,0 +1,32 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+import Orvanta.Models
+
+// Nobody knows what is in it, until it opens after a second.
+Toy {
+    id: box
+    readonly property real open: Math.max(0, box.age - 0.75) * 4
+    readonly property real rattle: open ? 0 : Math.sin(box.age * 40) * Math.min(box.age, 0.7)
+
+    Node {
+        y: 30 * Math.abs(Math.sin(Math.min(box.age, 0.75) * 12.6))
+        eulerRotation.z: 14 * box.rattle
+        Part {
+            BoxShape { at: "0,34,0"; size: "74,66,74"; round: 10; color: Look.zuziru }
+            TubeShape { path: [[-13,43,41],[-8,54,41],[6,55,41],[12,45,41],[4,36,41],[0,28,41]]; radii: [5]; color: Look.gold; glow: 0.6; twin: true; outlined: false }
+            BallShape { at: "0,16,40"; size: "12,12,10"; color: Look.gold; glow: 0.6; twin: true; outlined: false }
+        }
+        Part {
+            position: Qt.vector3d(-40 * box.open, 72 + 70 * box.open, 0)
+            eulerRotation.z: 90 * box.open
+            BoxShape { size: "84,18,84"; round: 7; color: "#b58cff" }
+        }
+    }
+    Pop {
+        age: box.age
+        delay: 0.75
+        y: 96
+        StarShape { reach: 44; color: Look.gold; glow: 0.8 }
+    }
+}

@@ -1,0 +1,7 @@
+import Orvanta
+import Orvanta.Models
+
+Toy {
+    id: shield
+    Bubble { age: shield.age; tint: "#3fa9ff" }
+}

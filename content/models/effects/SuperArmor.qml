@@ -1,0 +1,31 @@
+import QtQuick
+import Orvanta
+import Orvanta.Models
+
+// A wheel of spikes around a runner. Better keep away.
+Toy {
+    id: armor
+    readonly property real grown: Math.min(armor.age * 5, 1)
+
+    component Spike: TurnedShape {
+        property real angle
+        at: Qt.vector3d(-96 * Math.sin(angle * Math.PI / 180), 96 * Math.cos(angle * Math.PI / 180), 0)
+        turn: Qt.vector3d(0, 0, angle)
+        profile: [[0,30],[15,-6]]
+        color: Look.gold
+    }
+
+    Part {
+        scale: Qt.vector3d(armor.grown, armor.grown, armor.grown)
+        eulerRotation.z: -armor.age * 140
+        RingShape { reach: 90; thick: 8; color: Look.bad }
+        Spike { angle: 0 }
+        Spike { angle: 45 }
+        Spike { angle: 90 }
+        Spike { angle: 135 }
+        Spike { angle: 180 }
+        Spike { angle: 225 }
+        Spike { angle: 270 }
+        Spike { angle: 315 }
+    }
+}

@@ -1,0 +1,28 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+
+// Keeps a runner safe, who is seen in it. It is there with a pop, and wobbles.
+Node {
+    id: bubble
+
+    required property real age
+    property color tint: Look.secondary
+    readonly property real grown: Math.min(age * 6, 1)
+    readonly property real wobble: 0.03 * Math.sin(age * 5) + 0.25 * Math.sin(age * 22) * Math.exp(-age * 7)
+
+    scale: Qt.vector3d(grown * (1 + wobble), grown * 1.2 * (1 - wobble), grown)
+
+    Part {
+        RingShape { reach: 96; thick: 4; color: bubble.tint; glow: 0.5 }
+        TubeShape { path: [[-74,22,24],[-60,50,24],[-34,70,24]]; radii: [3,7,3]; color: "white"; glow: 1; twin: true; outlined: false }
+        BallShape { at: "-78,2,24"; size: "11,13,8"; color: "white"; glow: 1; twin: true; outlined: false }
+    }
+    Toy {  // only its far side is seen, through dots
+        mirrored: true
+        material.solid: 0.5
+        Part {
+            BallShape { size: "190,190,150"; color: bubble.tint; glow: 1; outlined: false }
+        }
+    }
+}

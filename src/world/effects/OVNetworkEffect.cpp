@@ -1,0 +1,295 @@
+#include "effects/OVNetworkEffect.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <nlohmann/json.hpp>
+#include <numbers>
+
+#include "collision/Queries.h"
+#include "data/effects/EffectData.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/SkillLevelData.h"
+#include "effects/SpawnEffect.h"
+#include "foundations/Parameters.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/pools/GenerateEffect.h"
+#include "match/records/GamePlayDataManager.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "simulation/OV.h"
+#include "simulation/actor/Agent.h"
+#include "simulation/movement/BoostController.h"
+#include "simulation/movement/RotateByParentVelocity.h"
+#include "simulation/teams/TeamManager.h"
+
+namespace Orvanta {
+
+// ------------------------------------------------------------------------------------------ how it comes
+
+void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
+    const SkillData* skill, std::optional<Vector3> worldPosition) {
+    const Agent* owner = FindAgent(NetObject()->InputAuthority());
+    NetworkData = {owner ? owner->GetNetworkId() : NetworkId{}, skill ? skill->ID : 0,
+        std::max(1, skillLevel), effectDataId};
+    LifeTimer = TickTimer::FromSeconds(Row().LifeTime);
+    EffectState = OVEffectState::Spawned;
+    _itemId = itemId;
+    const NetworkObject* hanger = root && !Row().ParentName.empty() ? root->Get<NetworkObject>() : nullptr;
+    if (hanger) ParentRoot = hanger->Id();
+    Place(root, worldPosition.value_or(Vector3{}));
+}
+
+// In front of its owner, who looks to the right or to the left.
+void OVNetworkEffect::Place(const GameObject* root, Vector3 worldPosition) {
+    const EffectData& row = Row();
+    const float side = root && root->Forward().x < 0 ? -1.f : 1.f;
+    const auto turned = [side](Vector3 way) { return Vector3{way.x * side, way.y, way.z}; };
+    Object().SetPosition((root ? root->Position() : Vector3{}) + worldPosition + turned(row.Position));
+    Face(turned(row.MoveDirection));
+}
+
+void OVNetworkEffect::SetDirectionFromAngle(float degrees) {
+    Face(Quaternion::FromEuler({0, 0, degrees}) * Row().MoveDirection);
+}
+
+void OVNetworkEffect::Face(Vector3 direction) {
+    _direction = direction;
+    const bool left = direction.x < 0;
+    const float climb = std::atan2(direction.y, std::abs(direction.x)) * float(180 / std::numbers::pi);
+    Object().SetRotation(Quaternion::FromEuler({0, left ? 180.f : 0.f, climb}));
+}
+
+void OVNetworkEffect::Spawned() {
+    const EffectData& row = Row();
+    HangOnParent();
+    Object().SetLocalScale(row.Scale);
+    if (auto* box = Object().Get<BoxCollider>()) box->SetSize(row.Size);
+    if (auto* circle = Object().Get<CircleCollider>()) circle->SetRadius(row.Size.x / 2);
+    _activationTimer = TickTimer::FromSeconds(_activationDelay);
+    if (Parameters().contains("destruction_type"))
+        _skillDestructionData = DataManager::SkillDestructionData.Find(
+            GetEnum<DestructionType>(Parameters(), "destruction_type"));
+
+    ShowTier();
+    if (row.StartSoundId >= 0) Sounds->Play(row.StartSoundId, Object(), SameClipPlayType::MultiPlay);
+    if (row.RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
+    Show();
+    if (HasStateAuthority()) Begin();
+}
+
+void OVNetworkEffect::HangOnParent() {
+    const NetworkObject* root = Runner().Find(ParentRoot);
+    GameObject* hook = root ? root->Object().FindBelow(Row().ParentName) : nullptr;
+    if (!hook) return;
+    Object().SetParent(hook);
+    Object().SetLocalPosition(Row().Position);
+    Object().SetLocalRotation(Quaternion::FromEuler(Row().Rotation));
+}
+
+// Better ones can look better: each has a child of its own.
+void OVNetworkEffect::ShowTier() const {
+    const size_t tier = size_t(Parameter("effect_tier"));
+    for (size_t i = 0; tier > 0 && i < Object().Children().size(); ++i)
+        Object().Children()[i]->SetActive(i + 1 == tier);
+}
+
+// ----------------------------------------------------------------------------------------- while it is there
+
+void OVNetworkEffect::Tick() {
+    if (!HasStateAuthority() || !_activationTimer.ExpiredOrNotRunning()) return;
+    std::erase_if(_tickCollisions, [](const auto& one) { return one.second.Expired(); });
+    if (EffectState == OVEffectState::Spawned) Move();
+    if (EffectState == OVEffectState::Spawned && LifeTimer->ExpiredOrNotRunning())
+        Finish(OVEffectState::Expired);
+}
+
+void OVNetworkEffect::AfterTick() {
+    if (HasStateAuthority() && EffectState != OVEffectState::Spawned) Runner().Despawn(NetObject());
+}
+
+void OVNetworkEffect::OnTriggerStay(Collider& other) {
+    const bool counts = IsSpawned() && HasStateAuthority() && EffectState == OVEffectState::Spawned &&
+                        _activationTimer.ExpiredOrNotRunning() && !_tickCollisions.contains(other.Order());
+    if (counts) TakeContact(other);
+}
+
+void OVNetworkEffect::TakeContact(const Collider& other) {
+    constexpr float pause = 0.25f;  // seconds, until who was hit counts again
+    if (other.Object().GetLayer() == Layer("Ground") && !other.IsTrigger()) OnGround();
+    Agent* agent = other.Object().Get<Agent>();
+    const bool isHit = agent && MayHit(*agent) && OnHit(*agent);
+    const IDestruction* object = other.Object().Get<IDestruction>();
+    const bool breaks = object && GetDestructionResult(*object);
+    if (breaks) OnDestruction();
+    if (isHit || breaks) _tickCollisions[other.Order()] = TickTimer::FromSeconds(pause);
+}
+
+bool OVNetworkEffect::MayHit(const Agent& agent) const {
+    const bool isOwner = agent.GetPlayerRef() == NetObject()->InputAuthority();
+    return agent.IsValid() && !(Row().IgnoreNPC && agent.IsNpc()) && !(Row().IgnoreOwner && isOwner);
+}
+
+void OVNetworkEffect::OnDestruction() {
+    if (EffectState == OVEffectState::Spawned) Finish(OVEffectState::Destroy);
+}
+
+// ----------------------------------------------------------------------------------------------- how it goes
+
+void OVNetworkEffect::Despawned() {
+    ShowHits();
+    End();
+    if (EffectState == OVEffectState::Destroy)
+        WorldEffectTextUIEvent::Trigger(
+            WorldEffectTextUIEvent::E::Show, Object().Position(), "Break!", {1, 0, 0, 1}, 1);
+    if (HasStateAuthority()) Record();
+}
+
+void OVNetworkEffect::OnEnabled() {
+    Listener<GamePhaseChangedEvent>::StartListening();
+    Listener<PlatformObjectEvent>::StartListening();
+}
+
+void OVNetworkEffect::OnDisabled() {
+    Listener<GamePhaseChangedEvent>::StopListening();
+    Listener<PlatformObjectEvent>::StopListening();
+}
+
+void OVNetworkEffect::OnEvent(const GamePhaseChangedEvent& event) {
+    const bool isOver = event.Phase == GamePhase::POTG || event.Phase == GamePhase::RoundResult;
+    if (isOver && IsSpawned()) LifeTimer = {};
+}
+
+void OVNetworkEffect::OnEvent(const PlatformObjectEvent& event) {
+    if (!IsSpawned()) return;
+    const bool isOwner = event.PlayerRef == NetObject()->InputAuthority();
+    if (isOwner || event.EventType == PlatformObjectEvent::E::AllDead) LifeTimer = {};
+}
+
+void OVNetworkEffect::Record() const {
+    const PlayerRef player = NetObject()->InputAuthority();
+    if (_hitPlayerRefs.empty() || !player || _itemId == 0) return;
+    GamePlayDataManager& records = GamePlayDataManager::Instance();
+    records.UpdateGamePlayData(player, MissionType::ItemAttack,
+        {MissionMeasureType::Count, 1, {{MissionPropertyType::TargetCount, int(_hitPlayerRefs.size())}}});
+    for (const PlayerRef hit : _hitPlayerRefs)
+        records.UpdateGamePlayData(hit, MissionType::ItemHit, {MissionMeasureType::Count, 1, {}});
+}
+
+// ------------------------------------------------------------------------------------ what many of them do
+
+void OVNetworkEffect::HitWithSkill(Agent& target) {
+    _hitPlayerRefs.insert(target.GetPlayerRef());
+    target.ApplyEffects(BuffsFor(target), OwnerPlayer(), Parameter("target_damage"));
+    ShowHitAt(target.Object().Position());
+}
+
+bool OVNetworkEffect::HitOnce(Agent& target) {
+    if (_hitPlayerRefs.contains(target.GetPlayerRef())) return false;
+    HitWithSkill(target);
+    return true;
+}
+
+void OVNetworkEffect::HitAllAround(Vector3 size) {
+    std::array<Ref<Collider>, 10> room;
+    const LayerMask layers{"Player", "Npc"};
+    for (const Ref<Collider>& other : OverlapBox(Object().Position(), size * 0.5f, layers, room)) {
+        Agent* agent = other ? other->Object().Get<Agent>() : nullptr;
+        if (agent && MayHit(*agent)) HitWithSkill(*agent);
+    }
+}
+
+BuffList OVNetworkEffect::BuffsFor(
+    const Agent& target, std::string_view id, std::string_view duration) const {
+    BuffList buffs = BuffsOfSkill(NetworkData->SkillId, NetworkData->SkillLevel, target.GetNetworkId(),
+        NetworkData->OwnerId, id, duration);
+    for (auto& [buff, data] : buffs) {
+        data.EffectId = NetObject()->Id();
+        data.HitPosition = Object().Position();
+        data.Direction = _direction;
+    }
+    return buffs;
+}
+
+bool OVNetworkEffect::HasAnyOf(const Agent& target, const BuffList& buffs) const {
+    return std::ranges::any_of(
+        buffs, [&target](const auto& buff) { return target.HasStatusEffect(buff.second.BuffId); });
+}
+
+void OVNetworkEffect::BuffOwner(std::string_view id, std::string_view duration) {
+    if (Agent* owner = Owner()) owner->ApplyEffects(BuffsFor(*owner, id, duration));
+}
+
+void OVNetworkEffect::BoostOwner() const {
+    Agent* owner = Owner();
+    const float speed = Parameter("boost_speed");
+    if (owner && speed > 0)
+        BoostTrigger::StartBoost(
+            {BoostController::KindType::SmallBoost, *owner, owner->Object().Forward() * speed});
+}
+
+void OVNetworkEffect::ShowHitAt(Vector3 place) {
+    HitPlace = place;
+    Hits += 1;
+}
+
+// Also those of the tick in which it went.
+void OVNetworkEffect::ShowHits() {
+    if (std::exchange(_hitsShown, Hits) != Hits) ShowHitEffect(HitPlace);
+}
+
+static void ShowWithSound(int effectDataId, int soundId, Vector3 at) {
+    if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) GenerateEffect(*effect, at);
+    if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);
+}
+
+void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
+    ShowWithSound(Row().HitEffectId, Row().HitSoundId, at);
+}
+
+void OVNetworkEffect::ShowEndEffect() const {
+    ShowWithSound(Row().EndEffectId, Row().EndSoundId, Object().Position());
+}
+
+void OVNetworkEffect::SpawnNext(int effectDataId) const {
+    const EffectData* next = DataManager::EffectData.Find(effectDataId);
+    if (next)
+        SpawnEffect(*next, {.Owner = NetObject()->InputAuthority(),
+                               .Place = Object().Position(),
+                               .Skill = DataManager::Skills.Find(NetworkData->SkillId),
+                               .SkillLevel = NetworkData->SkillLevel});
+}
+
+// ------------------------------------------------------------------------------------------------ what it is
+
+const EffectData& OVNetworkEffect::Row() const {
+    static const EffectData none;
+    const EffectData* row = DataManager::EffectData.Find(NetworkData->EffectDataId);
+    return row ? *row : none;
+}
+
+Agent* OVNetworkEffect::Owner() const {
+    return FindAgent(Runner(), NetworkData->OwnerId);
+}
+
+PlayerRef OVNetworkEffect::OwnerPlayer() const {
+    const Agent* owner = Owner();
+    return owner ? owner->GetPlayerRef() : PlayerRef{};
+}
+
+bool OVNetworkEffect::IsFriendly(const Agent& agent) const {
+    const TeamManager* teams = OV::TeamManager->Get();
+    return teams && teams->IsFriendly(NetObject()->InputAuthority(), NetObject()->Id(), agent.GetPlayerRef());
+}
+
+const Json& OVNetworkEffect::Parameters() const {
+    return DataManager::GetSkillParameters(NetworkData->SkillId, NetworkData->SkillLevel);
+}
+
+float OVNetworkEffect::Parameter(std::string_view name) const {
+    return GetFloat(Parameters(), name);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,29 @@
+#include "effects/SpawnEffect.h"
+
+#include <set>
+
+#include "data/effects/EffectData.h"
+#include "effects/OVNetworkEffect.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+static const PerPeer<std::set<std::string>> withoutTemplate;
+
+NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin) {
+    const std::string prefab = "templates/effects/" + effect.EffectPath;
+    if (withoutTemplate->contains(prefab)) return nullptr;
+    const Vector3 place = origin.Root ? origin.Root->Position() : origin.Place.value_or(Vector3{});
+    NetworkObject* spawned =
+        NetworkRunner::Current()->Spawn(prefab, place, {}, origin.Owner, [&](NetworkObject& object) {
+            if (auto* made = object.Object().Get<OVNetworkEffect>())
+                made->SetData(
+                    origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
+        });
+    if (!spawned) withoutTemplate->insert(prefab);
+    return spawned;
+}
+
+}  // namespace Orvanta

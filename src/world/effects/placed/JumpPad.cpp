@@ -1,0 +1,78 @@
+#include <algorithm>
+#include <array>
+
+#include "collision/Queries.h"
+#include "data/effects/EffectData.h"
+#include "effects/OVNetworkEffect.h"
+#include "foundations/Parameters.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+#include "simulation/movement/BoostController.h"
+
+namespace Orvanta {
+
+// Falls to the ground in front of its owner, and from then on throws up whoever steps on it. Its time begins there.
+class JumpPad final : public OVNetworkEffect {
+    void Begin() override;
+    void Move() override;
+    bool OnHit(Agent& target) override;
+    void End() override { ShowEndEffect(); }
+
+    float Height() const;  // above the ground; endless above a pit
+    void Boost(Agent& target) const;
+
+    float _downforcePerSec = 12;  // how fast it falls
+    TEMPLATE_FIELDS(_downforcePerSec)
+
+    bool _isInstalled = false, _isFalling = false;
+};
+REGISTER_COMPONENT(JumpPad)
+
+void JumpPad::Begin() {
+    constexpr float wayOutOfTheGround = 3;
+    std::array<Ref<Collider>, 2> room;
+    const Vector3 half{0.5f, 0.5f, 0.5f}, middle = Object().Position() + Vector3::Up() * half.y;
+    if (OverlapBox(middle, half, "Ground", room).size() > 1)
+        Object().Translate(Vector3::Up() * wayOutOfTheGround);
+}
+
+void JumpPad::Move() {
+    const float height = Height();
+    _isFalling = height > 0.01f && height < Unlimited;
+    if (_isFalling) {
+        Object().Translate(-Vector3::Up() * std::min(_downforcePerSec * Runner().DeltaTime(), height));
+        if (!_isInstalled) LifeTimer = TickTimer::FromSeconds(Row().LifeTime);
+    } else {
+        _isInstalled = true;
+    }
+}
+
+float JumpPad::Height() const {
+    const CastHit ground = Raycast(Object().Position(), -Vector3::Up(), Unlimited, "Ground");
+    return ground ? ground.Distance - Row().Size.y / 2 : Unlimited;
+}
+
+// Who has just been thrown up is left alone until its buffs are over.
+bool JumpPad::OnHit(Agent& target) {
+    const bool isOwner = target.GetPlayerRef() == NetObject()->InputAuthority();
+    if (!_isInstalled || _isFalling || (GetBool(Parameters(), "only_owner") && !isOwner)) return false;
+    const BuffList buffs = BuffsFor(target);
+    if (HasAnyOf(target, buffs)) return false;
+    target.ApplyEffects(buffs);
+    BuffOwner();
+    Boost(target);
+    ShowHitAt(Object().Position());
+    return true;
+}
+
+void JumpPad::Boost(Agent& target) const {
+    const bool isOwner = target.GetPlayerRef() == NetObject()->InputAuthority();
+    Vector3 velocity = GetVector3(
+        Parameters(), isOwner ? "additional_owner_boost_velocity" : "additional_other_boost_velocity");
+    velocity.x *= target.Object().Forward().x;
+    BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, target, velocity});
+}
+
+}  // namespace Orvanta

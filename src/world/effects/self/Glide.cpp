@@ -1,0 +1,39 @@
+#include <algorithm>
+
+#include "data/effects/EffectData.h"
+#include "effects/OVNetworkEffect.h"
+#include "network/TickTimer.h"
+#include "simulation/actor/Agent.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// Throws its owner forward, and carries him as soon as he begins to fall. The longer he rises, the shorter it carries him.
+class Glide final : public OVNetworkEffect {
+    void Begin() override {
+        const Agent* owner = Owner();
+        if (!owner) return;
+        BoostOwner();
+        const float boost = owner->NetworkCC().InstantBoostDuration;
+        _boostTimer = TickTimer::FromSeconds(boost);
+        LifeTimer = TickTimer::FromSeconds(boost + Row().LifeTime);
+    }
+    void Move() override {
+        Agent* owner = Owner();
+        if (!owner || !_boostTimer.Expired() || owner->MovementState == MovementStates::WallSliding) return;
+        if (!owner->IsGrounded() && owner->Velocity().y >= 0) return;
+        owner->ApplyEffects(WhatIsLeft(*owner));
+        Finish(OVEffectState::Hit);
+    }
+    BuffList WhatIsLeft(const Agent& owner) const {
+        BuffList buffs = BuffsFor(owner, "owner_buff_id", "owner_buff_duration");
+        const int waited = TicksIn(Row().LifeTime - LifeTimer->RemainingSeconds());
+        for (auto& [buff, data] : buffs) data.EndTick = std::max(data.EndTick - waited, data.StartTick);
+        return buffs;
+    }
+
+    TickTimer _boostTimer;
+};
+REGISTER_COMPONENT(Glide)
+
+}  // namespace Orvanta

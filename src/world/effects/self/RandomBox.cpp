@@ -1,0 +1,22 @@
+#include "core/Random.h"
+#include "effects/OVNetworkEffect.h"
+#include "match/players/AgentManager.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+// Holds one of these items for its owner, and gives it to him when it opens.
+class RandomBox final : public OVNetworkEffect {
+    void End() override {
+        OVHeroController* owner = AgentManager::Get(OwnerPlayer());
+        const bool opens = EffectState == OVEffectState::Expired && HasStateAuthority();
+        if (opens && owner && !owner->FullItem() && !_randomItemIds.empty())
+            owner->AcquireItem(RulesRandom().Pick(_randomItemIds), NetworkData->SkillLevel);
+    }
+
+    std::vector<int> _randomItemIds;
+    TEMPLATE_FIELDS(_randomItemIds)
+};
+REGISTER_COMPONENT(RandomBox)
+
+}  // namespace Orvanta

@@ -1,0 +1,16 @@
+
+#include "effects/OVNetworkEffect.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Whirls around him, and throws everybody up once.
+class ReruActiveSkillB final : public OVNetworkEffect {
+    void Show() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
+    void Begin() override { BuffOwner(); }
+    bool OnHit(Agent& target) override { return HitOnce(target); }
+};
+REGISTER_COMPONENT(ReruActiveSkillB)
+
+}  // namespace Orvanta

@@ -1,0 +1,24 @@
+#include <algorithm>
+
+#include "effects/OVNetworkEffect.h"
+#include "network/TickTimer.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Stays where it was lit, burns everybody once, and dies down at its end.
+class ZuziruFireEffect final : public OVNetworkEffect {
+    bool OnHit(Agent& target) override { return HitOnce(target); }
+    void Render() override {
+        const float dissolved = 1 - std::min(LifeTimer->RemainingSeconds() / _transitionTime, 1.f);
+        for (Visual* visual : Object().GetAll<Visual>(true)) visual->Set("dissolved", dissolved);
+    }
+
+    float _transitionTime = 0.5f;  // seconds
+    TEMPLATE_FIELDS(_transitionTime)
+};
+REGISTER_COMPONENT(ZuziruFireEffect)
+
+}  // namespace Orvanta

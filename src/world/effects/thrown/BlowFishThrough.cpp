@@ -1,0 +1,35 @@
+#include <algorithm>
+#include <set>
+
+#include "effects/thrown/Projectile.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// A fish that falls through everything, and hurts everybody once on its way. Nobody gets the credit.
+class BlowFishThrough final : public Projectile {
+    void Move() override {
+        const float seconds = Runner().DeltaTime();
+        _fallingSpeed = std::min(_fallingSpeed + _fallingAccel * seconds, _maxFallingSpeed);
+        Fly(Velocity - Vector3::Up() * _fallingSpeed);
+    }
+    bool OnHit(Agent& target) override {
+        if (!_hit.insert(target.GetPlayerRef()).second) return false;
+        const int layer = target.Object().GetLayer().Number();
+        target.ApplyEffects({}, target.GetPlayerRef(), Parameter("target_damage"), layer);
+        ShowHitAt(target.Object().Position());
+        return true;
+    }
+    void OnGround() override {}
+
+    float _fallingAccel = 4, _maxFallingSpeed = 16;
+    TEMPLATE_FIELDS(_fallingAccel, _maxFallingSpeed)
+
+    float _fallingSpeed = 0;
+    std::set<PlayerRef> _hit;
+};
+REGISTER_COMPONENT(BlowFishThrough)
+
+}  // namespace Orvanta

@@ -1,0 +1,19 @@
+#include "effects/thrown/Projectile.h"
+#include "level/objects/SavePointManager.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Kills whoever it meets.
+class DeathMissile final : public Projectile {
+    bool OnHit(Agent& target) override {
+        ShowHitAt(target.Object().Position());
+        SavePointManager::Kill(target);
+        Finish(OVEffectState::Hit);
+        return true;
+    }
+};
+REGISTER_COMPONENT(DeathMissile)
+
+}  // namespace Orvanta

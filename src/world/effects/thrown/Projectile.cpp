@@ -1,0 +1,49 @@
+#include "effects/thrown/Projectile.h"
+
+#include "data/effects/EffectData.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+void Projectile::Begin() {
+    Velocity = Direction() * Parameter("move_speed");
+}
+
+void Projectile::Move() {
+    Velocity.y += Parameter("gravity");
+    Fly(Velocity);
+}
+
+void Projectile::Fly(Vector3 velocity) {
+    Object().Translate(velocity * Runner().DeltaTime());
+    if (velocity.Length() > 0) Face(velocity.Normalized());
+}
+
+bool Projectile::OnHit(Agent& target) {
+    HitWithSkill(target);
+    Finish(OVEffectState::Hit);
+    return true;
+}
+
+void Projectile::OnGround() {
+    if (Row().IgnoreGround) return;
+    ShowHitAt(Object().Position());
+    Finish(OVEffectState::Hit);
+}
+
+void Projectile::End() {
+    if (EffectState == OVEffectState::Hit) ShowEndEffect();
+}
+
+// ---------------------------------------------------------------------------- those that do nothing else
+
+// Binds the legs of whoever it meets.
+class Bola final : public Projectile {};
+REGISTER_COMPONENT(Bola)
+
+// Such as the ink ball.
+class ThrowingBall final : public Projectile {};
+REGISTER_COMPONENT(ThrowingBall)
+
+}  // namespace Orvanta

@@ -1,0 +1,52 @@
+#include "effects/thrown/Seeker.h"
+
+#include <array>
+
+#include "collision/CapsuleMover.h"
+#include "collision/Queries.h"
+#include "match/players/AgentManager.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+Vector3 Seeker::Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rotateSpeed) {
+    constexpr float pause = 0.2f;  // seconds, between two looks around
+    if (!_target || !_target->IsTargetOn()) {
+        _target = {};
+        if (!_nextSearch.Running()) _nextSearch = TickTimer::FromSeconds(pause);
+        if (!_nextSearch.Expired()) return direction;
+        _nextSearch = TickTimer::FromSeconds(pause);
+        _target = FindTarget(from, owner);
+    }
+    if (!_target) return direction;
+    const Vector3 middle = _target->Object().Position() + _target->NetworkCC().Controller().Offset();
+    const float part = NetworkRunner::Current()->DeltaTime() * rotateSpeed;
+    return (direction + (middle - from).Normalized() * part).Normalized();
+}
+
+Agent* Seeker::FindTarget(Vector3 from, PlayerRef owner) {
+    for (OVHeroController* runner : AgentManager::AllAgents())
+        if (runner->GetPlayerRef() != owner && runner->IsTargetOn()) return runner;
+    return std::exchange(_hasLookedForNpc, true) ? nullptr : FindNpc(from);
+}
+
+Agent* Seeker::FindNpc(Vector3 from) {
+    constexpr float reach = 20;
+    std::array<Ref<Collider>, 10> room;
+    Agent* nearest = nullptr;
+    float distance = reach * 2;
+    for (const Ref<Collider>& other : OverlapCircle(from, reach, "Npc", room)) {
+        Agent* npc = other ? other->Object().GetInParents<Agent>() : nullptr;
+        if (!npc || !npc->IsValid()) continue;
+        const float away = (npc->Object().Position() - from).Length();
+        if (away > distance) continue;
+        nearest = npc;
+        distance = away;
+    }
+    return nearest;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,116 @@
+#include "level/objects/OVCrown.h"
+
+#include <cmath>
+
+#include "collision/Queries.h"
+#include "core/Random.h"
+#include "data/constants/GamePlayConsts.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/pools/ShowEffect.h"
+#include "network/NetworkRunner.h"
+#include "network/NetworkTransform.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVCrown)
+
+void OVCrown::Spawned() {
+    _start = Object().Position();
+}
+
+OVHeroController* OVCrown::Wearer() const {
+    const PlayerRef player = AttachedPlayerRef;
+    return player ? AgentManager::Get(player) : nullptr;
+}
+
+// ----------------------------------------------------------------------------------- from head to head
+
+void OVCrown::OnTriggerStay(Collider& other) {
+    auto* hero = other.Object().Get<OVHeroController>();
+    if (hero && IsSpawned() && !AttachedPlayerRef.Get()) OnCollisionWithCharacter(*hero);
+}
+
+void OVCrown::OnCollisionWithCharacter(OVHeroController& hero) {
+    if (!HasStateAuthority() || !_collisionTimer.ExpiredOrNotRunning() || !hero.IsActivated()) return;
+    _collisionTimer = TickTimer::FromSeconds(DataManager::GamePlay->CrownchaserCrownCollisionTime);
+    if (OVHeroController* before = Wearer()) before->SetCrown(nullptr);
+    AttachedPlayerRef = hero.GetPlayerRef();
+    hero.SetCrown(this);
+}
+
+void OVCrown::DropByHit() {
+    if (!HasStateAuthority()) return;
+    if (OVHeroController* before = Wearer()) before->SetCrown(nullptr);
+    AttachedPlayerRef = PlayerRef();
+    const float side = RulesRandom().Chance(0.5f) ? 1.f : -1.f;
+    _velocity = {_dropSpeed.x * side, _dropSpeed.y};
+    _isFalling = true;
+}
+
+void OVCrown::OnAttachTargetChanged() {
+    constexpr Color gold{1, 0.84f, 0, 1};
+    const bool isWorn{AttachedPlayerRef.Get()};
+    const Vector3 place = Object().Position();
+    WorldEffectTextUIEvent::Trigger(
+        WorldEffectTextUIEvent::E::Show, place, isWorn ? "Get!" : "Lost!", gold, 1);
+    if (isWorn) ShowEffect("VP_vfx_crownAcquisition", place);
+}
+
+// --------------------------------------------------------------------------------------------- its ticks
+
+void OVCrown::Tick() {
+    if (!HasStateAuthority()) return;
+    if (const OVHeroController* wearer = Wearer()) {
+        Object().SetPosition(wearer->Object().Position() + _attachOffsetPos);
+        Score(wearer->GetPlayerRef());
+    } else if (AttachedPlayerRef.Get()) {
+        DropByHit();  // he has died or gone
+    } else if (_isFalling) {
+        Fall();
+    }
+}
+
+// In whole thousandths, as players' scores are: rounding each tick's share would add up.
+void OVCrown::Score(PlayerRef player) {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    Participant* participant = PlayerManager::Get(player);
+    if (!participant || !phases || phases->CurrentPhase() != GamePhase::Running) return;
+    _earned += double(DataManager::GamePlay->CrownchaserCrownScore) / NetworkRunner::TicksPerSecond;
+    const double whole = std::floor(_earned * 1000) / 1000;
+    participant->Score += float(whole);
+    _earned -= whole;
+}
+
+void OVCrown::Fall() {
+    constexpr float lost = 60;  // below where it lay first
+    const float seconds = Runner().DeltaTime();
+    const CastHit ground = Raycast(Object().Position(), -Vector3::Up(), _groundCollisionDistance, "Ground");
+    const CastHit wall = Raycast(
+        Object().Position(), {_velocity.x, 0}, _groundCollisionDistance + std::abs(_velocity.x) * seconds, "Ground");
+    if (wall) _velocity.x = -_velocity.x;
+    if (ground && _velocity.y < 0) {
+        _isFalling = false;
+    } else {
+        _velocity.y -= _fallAcceleration * seconds;
+        Object().Translate(_velocity * seconds);
+    }
+    if (Object().Position().y > _start.y - lost) return;
+    Object().Get<NetworkTransform>()->Teleport(_start);
+    _isFalling = false;
+}
+
+// On the head that one sees, not where the rules have it.
+void OVCrown::Render() {
+    const auto* pose = Object().Get<NetworkTransform>();
+    const OVHeroController* wearer = Wearer();
+    GameObject* head = wearer ? wearer->NetworkCC().Drawn() : nullptr;
+    if (head && pose && pose->Drawn()) pose->Drawn()->SetPosition(head->Position() + _attachOffsetPos);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "ports/Sounds.h"
+#include "simulation/OV.h"
+#include "simulation/actor/Agent.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// The finish. Whoever gets there first has won.
+class OVGoalArea final : public PlatformObject, public IFromInteractionSave<UserGoalAreaSave> {
+    void SetUserData(const UserGoalAreaSave&) override {}
+    void OnTriggerStay(Collider& other) override;
+
+    int _reachedInRound = 0;
+};
+REGISTER_COMPONENT(OVGoalArea)
+
+void OVGoalArea::OnTriggerStay(Collider& other) {
+    Agent* agent = AgentOf(other);
+    const GameManager* match = GameManager::Instance->Get();
+    Participant* player = agent ? PlayerManager::Get(agent->GetPlayerRef()) : nullptr;
+    if (!player || !match || !agent->HasStateAuthority() || !agent->IsActivated() || !IsRunning()) return;
+    const int round = OV::GamePhaseManager->Get()->GetCurrentRound();
+    if (std::exchange(_reachedInRound, round) == round) return;  // another did in this very tick
+    agent->CancelWire(true);
+    agent->NetworkCC().Velocity = Vector3();
+    player->WinCount += 1;
+    player->Score = match->GetTimeAttackScore();
+    Sounds->Play(74, SameClipPlayType::Skip);
+    GameModeManager::Instance().EndMatch(player->GetPlayerRef());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,71 @@
+#include <map>
+
+#include "collision/Collider.h"
+#include "data/skills/SkillLevelData.h"
+#include "effects/status/BuffList.h"
+#include "foundations/Parameters.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "network/TickTimer.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+#include "simulation/actor/Agent.h"
+#include "simulation/movement/BoostController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// Throws whoever is on it along its arrow, for a moment. Who wants more has to leave it first.
+class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave<UserSmallBoostPadSave> {
+    void SetUserData(const UserSmallBoostPadSave& save) override;
+    void OnTriggerStay(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
+    void StartBoost(Agent& agent) const;
+
+    int _skillID = 0;                                          // has a level for each type
+    float _boostDuration = 0.5f, _buffBoostDuration = 0.125f;  // seconds
+    TEMPLATE_FIELDS(_skillID, _boostDuration, _buffBoostDuration)
+
+    int _skillLevel = 1;
+    Vector3 _velocity;
+    std::map<PlayerRef, TickTimer> _playerBoostTimers;
+};
+REGISTER_COMPONENT(OVSmallBoostPad)
+
+// The arrow of a pad at 0 degrees points to the left.
+void OVSmallBoostPad::SetUserData(const UserSmallBoostPadSave& save) {
+    _skillLevel = int(save.BoostType) + 1;
+    const float speed = GetFloat(DataManager::GetSkillParameters(_skillID, _skillLevel), "boost_speed");
+    const Quaternion way = Quaternion::FromEuler({0, 0, save.Angle + 180});
+    _velocity = way * Vector3{speed, 0};
+    GameObject& model = *Object().Find("Model");
+    model.SetLocalRotation(way);
+    model.Get<Visual>()->Set("strength", float(save.BoostType));
+}
+
+void OVSmallBoostPad::OnTriggerStay(Collider& other) {
+    Agent* agent = AgentOf(other);
+    if (!agent || !IsMovedHere(*agent) || agent->IsDead() || !IsRunning()) return;
+    const auto [timer, isNew] = _playerBoostTimers.try_emplace(agent->GetPlayerRef());
+    if (isNew) timer->second = TickTimer::FromSeconds(_boostDuration);
+    if (!timer->second.Expired()) StartBoost(*agent);
+}
+
+void OVSmallBoostPad::StartBoost(Agent& agent) const {
+    BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, agent, _velocity});
+    if (!agent.HasStateAuthority()) return;
+    BuffList buffs = BuffsOfSkill(_skillID, _skillLevel, agent.GetNetworkId());
+    for (auto& [buff, data] : buffs) data.EndTick = AfterSeconds(_buffBoostDuration);
+    agent.ApplyEffects(buffs);
+}
+
+void OVSmallBoostPad::OnTriggerExit(Collider& other) {
+    Agent* agent = AgentOf(other);
+    if (!agent || !_playerBoostTimers.erase(agent->GetPlayerRef())) return;
+    if (agent->HasStateAuthority() && agent->HasNetworkBuff(BuffType::WindBoost)) {
+        agent->RemoveStatusEffect(BuffType::WindBoost);
+        agent->NetworkCC().BoostDirection = Vector2{};
+    }
+}
+
+}  // namespace Orvanta

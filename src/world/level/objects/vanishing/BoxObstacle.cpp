@@ -1,0 +1,43 @@
+#include "collision/Collider.h"
+#include "data/buffs/BuffData.h"
+#include "effects/destruction/IDestruction.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/vanishing/VanishingObject.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Whoever runs into it stumbles, and breaks it. Effects that are strong enough break it as well.
+class BoxObstacle final : public VanishingObject,
+                          public IFromInteractionSave<UserBoxObstacleSave>,
+                          public IDestruction {
+    void SetUserData(const UserBoxObstacleSave&) override {}
+    bool ReturnsWithTheDead() const override { return false; }
+    const SkillDestructionData* GetDestructionData() const override {
+        return DataManager::SkillDestructionData.Find(DestructionType::A);
+    }
+    void OnDestruction() override { Leave({}); }
+
+    void OnTriggerStay(Collider& other) override {
+        const IDestruction* effect = other.Object().Get<IDestruction>();
+        const bool breaks = !IsGone() && IsRunning() && effect && GetDestructionResult(*effect);
+        breaks ? OnDestruction() : VanishingObject::OnTriggerStay(other);
+    }
+    bool OnTouched(Agent& by) override {
+        constexpr int stumble = 1001;
+        constexpr float seconds = 0.5f;
+        by.ApplyEffects(
+            {{&DataManager::Buffs[stumble], ObjectActionData::Lasting(seconds, stumble, by.GetNetworkId())}});
+        return true;
+    }
+    void OnVanished(PlayerRef by) override {
+        if (!by)
+            WorldEffectTextUIEvent::Trigger(
+                WorldEffectTextUIEvent::E::Show, Object().Position(), "Break!", {1, 0, 0, 1}, 1);
+    }
+};
+REGISTER_COMPONENT(BoxObstacle)
+
+}  // namespace Orvanta

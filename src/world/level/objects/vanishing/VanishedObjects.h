@@ -1,0 +1,47 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "core/Peer.h"
+#include "level/objects/PlatformObjectEvent.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "network/NetworkBehaviour.h"
+#include "network/ReplicatedDictionary.h"
+#include "network/TickTimer.h"
+
+namespace Orvanta {
+
+class VanishingObject;
+
+// Which things of the level are gone, and who has them. Part of the level's scene. Every peer builds the same objects in the
+// same order, so their numbers are all that has to be shared.
+class VanishedObjects final : public NetworkBehaviour,
+                              Listener<GamePhaseChangedEvent>,
+                              Listener<PlatformObjectEvent> {
+public:
+    static inline const PerPeer<Ref<VanishedObjects>> Instance;
+
+    int Add(VanishingObject& object);  // its number
+    // False if so many are gone that this one has to stay.
+    bool Add(int number, PlayerRef by, float seconds);
+
+private:
+    void OnCreated() override { *Instance = this; }
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void Tick() override;
+    void OnEvent(const GamePhaseChangedEvent& event) override;
+    void OnEvent(const PlatformObjectEvent& event) override;
+    void OnGoneChanged();
+    template <class Predicate>
+    void ReturnWhere(const Predicate& isDue);
+
+    static constexpr size_t Most = 127;
+    ReplicatedDictionary<int, PlayerRef, Most> _gone{this, "_gone", &VanishedObjects::OnGoneChanged};
+
+    std::vector<Ref<VanishingObject>> _objects;
+    std::map<int, TickTimer> _returns;  // on the authority; none: with the next round
+};
+
+}  // namespace Orvanta

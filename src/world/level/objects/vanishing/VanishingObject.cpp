@@ -1,0 +1,42 @@
+#include "level/objects/vanishing/VanishingObject.h"
+
+#include "collision/Collider.h"
+#include "level/objects/vanishing/VanishedObjects.h"
+#include "match/pools/ShowEffect.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+void VanishingObject::OnPlaced(LevelSpawner&, Vector2Int) {
+    if (VanishedObjects* vanished = VanishedObjects::Instance->Get()) _number = vanished->Add(*this);
+}
+
+void VanishingObject::OnTriggerStay(Collider& other) {
+    Agent* agent = AgentOf(other);
+    if (!_isGone && agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning() &&
+        OnTouched(*agent))
+        Leave(agent->GetPlayerRef());
+}
+
+// At once here, so that nobody else gets it in the same tick.
+void VanishingObject::Leave(PlayerRef by) {
+    VanishedObjects* vanished = VanishedObjects::Instance->Get();
+    if (vanished && vanished->HasStateAuthority() && vanished->Add(_number, by, _respawnInterval)) Vanish(by);
+}
+
+void VanishingObject::Vanish(PlayerRef by) {
+    if (std::exchange(_isGone, true)) return;
+    Object().Find("Model")->SetActive(false);
+    ShowEffect(_vanishEffect, Object().Position());
+    Sounds->Play(_vanishSound, Object(), SameClipPlayType::StopAndPlay);
+    OnVanished(by);
+}
+
+void VanishingObject::Return() {
+    _isGone = false;
+    Object().Find("Model")->SetActive(true);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "level/objects/PlatformObject.h"
+#include "network/PlayerRef.h"
+
+namespace Orvanta {
+
+// A thing of a level that is gone for a while when somebody has taken or broken it. The authority says who gets it, and all
+// peers see it go and come back:
+//
+//     class LifeOrb final : public VanishingObject, public IFromInteractionSave<UserLifeOrbSave> {
+//         bool OnTouched(Agent& by) override { return by.RecoveryHp(20), true; }
+//     };
+//
+// Its template has its look on the child "Model", which hides meanwhile.
+class VanishingObject : public PlatformObject {
+public:
+    void Vanish(PlayerRef by);  // none: it broke by itself
+    void Return();
+    bool IsGone() const { return _isGone; }
+    // Also if it isn't due yet: as soon as any runner dies, or only with the next round.
+    virtual bool ReturnsWithTheDead() const { return true; }
+
+protected:
+    // On the authority. True if it goes.
+    virtual bool OnTouched(Agent& by) = 0;
+    virtual void OnVanished(PlayerRef /*by*/) {}  // on all peers
+
+    void Leave(PlayerRef by);
+    void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
+    void OnTriggerStay(Collider& other) override;
+
+private:
+    float _respawnInterval = 3;  // seconds; 0: until the next round
+    std::string _vanishEffect;
+    int _vanishSound = -1;
+    TEMPLATE_FIELDS(_respawnInterval, _vanishEffect, _vanishSound)
+
+    int _number = 0;  // in its level
+    bool _isGone = false;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,99 @@
+#include "scenes/LevelSpawnableSceneBase.h"
+
+#include "data/buffs/BuffData.h"
+#include "data/constants/GameConfigData.h"
+#include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
+#include "data/skills/SkillData.h"
+#include "level/spawner/LevelSpawner.h"
+#include "level/storage/MapUtils.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/pools/LoadEffect.h"
+#include "match/spawning/OVHeroSpawnEvent.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+// The game's own maps are here; others are fetched, unless they are the same as last time.
+Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
+    const std::string creator = room.MapCreatorId, name = room.MapName;
+    if (name.empty()) throw std::runtime_error("no map was set");
+    std::string file = MapUtils::MapLocalPath(creator, name);
+    if (room.IsOfficial()) {
+        file += ".lm";
+    } else {
+        const MapUtils::RemotePath remote = MapUtils::MapRemotePath(creator, name, room.PreferCdn);
+        const Task<std::string> download =
+            MapUtils::DownloadMap(remote.Address, file, "lm", {}, remote.UseCdn);
+        file = co_await download;
+    }
+    const Task<UserLevelData> level = MapUtils::LoadLocalMapFile(file);
+    co_return co_await level;
+}
+
+void LoadItemEffects() {
+    const auto load = [](const ItemData& item) {
+        for (const int effect : item.EffectIds) LoadEffect(effect);
+    };
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (mode == ModeType::TimeAttack || mode == ModeType::Goal)
+        for (const int id : DataManager::GameConfig->GoalModeItemList) load(DataManager::Items[id]);
+    else
+        for (const auto& [id, item] : DataManager::Items) load(item);
+}
+
+void LoadHeroEffects() {
+    for (const Participant* player : PlayerManager::ActivePlayers()) {
+        const HeroData* hero = DataManager::GetHero(player->HeroID);
+        const SkillData* skill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
+        for (; skill; skill = DataManager::Skills.Find(skill->NextId))
+            for (const int effect : skill->EffectIds) LoadEffect(effect);
+    }
+}
+
+void LoadBuffEffects() {
+    IEffectPoolManager* pool = OV::EffectPoolManager->Get();
+    if (!pool) return;
+    for (const auto& [id, buff] : DataManager::Buffs)
+        if (!buff.BuffEffectPath.empty()) pool->MakePool(buff.BuffEffectPath);
+}
+
+}  // namespace
+
+// A frame for each step, in which the loading screen moves and the session goes on.
+Routine LevelSpawnableSceneBase::Load() {
+    const Task<UserLevelData> map = LoadMap(GameManager::Room());
+    const UserLevelData& level = co_await map;
+
+    LevelSpawner& spawner = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
+    const Task<> theme = spawner.LoadThemeData(level);
+    co_await theme;
+    constexpr void (*effects[])() = {LoadItemEffects, LoadHeroEffects, LoadBuffEffects};
+    const size_t steps = LevelSpawner::Steps.size() + std::size(effects);
+    size_t done = 0;
+    for (const LevelSpawner::Step step : LevelSpawner::Steps) {
+        const Task<> spawning = (spawner.*step)(level);
+        co_await spawning;
+        ShowProgress(++done, steps);
+        co_await NextFrame();
+    }
+    for (const auto load : effects) {
+        load();
+        ShowProgress(++done, steps);
+        co_await NextFrame();
+    }
+}
+
+void LevelSpawnableSceneBase::SpawnRunners() {
+    for (const Participant* player : PlayerManager::ActivePlayers())
+        OVHeroSpawnEvent::Trigger(
+            OVHeroSpawnEvent::E::Spawn, player->HeroID, player->SkinID, player->GetPlayerRef());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,117 @@
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "data/DataManager.h"
+#include "data/effects/EffectData.h"
+#include "data/items/ItemData.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/SkillLevelData.h"
+#include "effects/OVNetworkEffect.h"
+#include "effects/SpawnEffect.h"
+#include "foundations/Parameters.h"
+#include "simulation/Duel.h"
+
+namespace Orvanta {
+namespace {
+
+// Two runners on flat ground. The first looks at the other and uses the game's own items and skills.
+class Fight : public Duel {
+public:
+    explicit Fight(float away, int clients = 0, LineQuality quality = {}) : Duel({}, {}, clients, quality) {
+        Session().OnAll([] { DataManager::Load(); });
+        On(0, [&] { Other().NetworkCC().Teleport({away, 0}); });
+    }
+    void Use(int skillId) {
+        On(0, [&] {
+            const SkillData& skill = DataManager::Skills[skillId];
+            for (const int id : skill.EffectIds)
+                SpawnEffect(DataManager::EffectData[id], {.Owner = Hero().GetPlayerRef(),
+                                                             .Root = &Hero().Object(),
+                                                             .Skill = &skill,
+                                                             .ItemId = skillId});
+        });
+    }
+    // Until nothing is left of it, and what became of both meanwhile.
+    void Watch(float seconds) {
+        for (int tick = 0; tick < seconds * 60 && (tick == 0 || IsGoingOn()); ++tick) {
+            Run();
+            On(0, [&] {
+                for (const auto& [id, buff] : DataManager::Buffs) {
+                    if (Hero().HasStatusEffect(id)) Own.insert(id);
+                    if (Other().HasStatusEffect(id)) Others.insert(id);
+                }
+            });
+        }
+    }
+    bool IsGoingOn() {
+        return On(0, [] { return TestSession::Get<OVNetworkEffect>(); });
+    }
+    std::set<int> Own, Others;  // buffs that they had
+};
+
+std::set<int> BuffsOf(int skill, const char* name) {
+    std::set<int> buffs;
+    for (const Json& entry : Member(DataManager::GetSkillParameters(skill, 1), "buffs"))
+        if (const int id = GetInt(entry, name)) buffs.insert(id);
+    return buffs;
+}
+
+TEST(Effects, HitWhoeverIsInFrontWithWhatTheirSkillSays) {
+    const struct {
+        const char* what;
+        int skill;
+        float away;
+    } cases[] = {
+        {"bola", 20001, 6},
+        {"fireball", 20002, 11},
+        {"homing missile", 20011, 8},
+        {"slime", 20014, 5},
+        {"ink ball", 20015, 6},
+        {"super armor", 20005, 1},
+        {"comet", 10101, 2},
+        {"whirl", 10401, 1.5f},
+    };
+    for (const auto& c : cases) {
+        Fight fight(c.away);
+        const float hp = fight.Other().CurrentHp;
+        fight.Use(c.skill);
+        fight.Watch(10);
+        fight.On(0, [&] {
+            EXPECT_EQ(fight.Others, BuffsOf(c.skill, "buff_id")) << c.what;
+            EXPECT_EQ(fight.Own, BuffsOf(c.skill, "owner_buff_id")) << c.what;
+            EXPECT_LE(fight.Other().CurrentHp,
+                hp - GetFloat(DataManager::GetSkillParameters(c.skill, 1), "target_damage") * 0.9f)
+                << c.what;
+        });
+        EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
+    }
+}
+
+TEST(Effects, HelpTheirOwner) {
+    const struct {
+        const char* what;
+        int skill;
+        const char* buffs;
+    } cases[] = {
+        {"shield", 20004, "owner_buff_id"},
+        {"speed shield", 20006, "owner_buff_id"},
+        {"stealth", 20007, "owner_buff_id"},
+        {"glide", 20021, "owner_buff_id"},
+        {"boots", 20022, "buff_id"},
+        {"second wind", 20025, "buff_id"},
+        {"gloves", 20026, "buff_id"},
+        {"full steam", 10201, "buff_id"},
+        {"embers", 10301, "buff_id"},
+    };
+    for (const auto& c : cases) {
+        Fight fight(-30);
+        fight.Use(c.skill);
+        fight.Watch(15);
+        fight.On(0, [&] { EXPECT_EQ(fight.Own, BuffsOf(c.skill, c.buffs)) << c.what; });
+        EXPECT_EQ(fight.Others, std::set<int>()) << c.what;
+        EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,57 @@
+#include <gtest/gtest.h>
+
+#include "match/TestMatch.h"
+#include "match/spawning/OVHeroSpawnEvent.h"
+#include "scenes/GameSceneManager.h"
+
+namespace Orvanta {
+namespace {
+
+using enum OVHeroSpawnEvent::E;
+
+class HeroSpawner : public testing::Test {
+protected:
+    TestMatch match{{.Bots = 1}};
+    const PlayerRef bot = TestMatch::BotRef(0);
+    const int hero = match.OnHost([&] { return int(PlayerManager::Get(bot)->HeroID); });
+
+    void SetUp() override {
+        match.OnHost([&] { AgentManager::Get(bot)->DespawnObject(); });
+    }
+    // Answers whom it got.
+    OVHeroController* Ask(OVHeroSpawnEvent::E type, int heroId, PlayerRef player, Vector3 at = {}) {
+        constexpr int noSkinOfHis = -1;
+        return match.OnHost([&] {
+            GameObject& place = GameObject::Create("Place");
+            place.SetPosition(at);
+            OVHeroSpawnEvent::Trigger(type, heroId, noSkinOfHis, player, &place);
+            match.RunSeconds(0.02f);
+            return AgentManager::Get(player);
+        });
+    }
+};
+
+TEST_F(HeroSpawner, BringsNobodyForWhoHasLeftAndNoUnknownHero) {
+    EXPECT_EQ(Ask(Spawn, hero, PlayerRef::FromId(3)), nullptr);
+    EXPECT_EQ(Ask(Spawn, -1, bot), nullptr);
+}
+
+TEST_F(HeroSpawner, PutsHimWhereTheRulesOrWhoeverAsksWant) {
+    const Vector3 there{20, 30};
+    const OVHeroController* placed = Ask(SpawnAtPosition, hero, bot, there);
+    EXPECT_LT((placed->Object().Position() - there).Length(), 1);
+    match.OnHost([&] { AgentManager::Get(bot)->DespawnObject(); });
+    const OVHeroController* atStart = Ask(Spawn, hero, bot, there);
+    EXPECT_GT((atStart->Object().Position() - there).Length(), 1);
+}
+
+TEST_F(HeroSpawner, WaitsUntilThereIsALevel) {
+    match.OnHost([] { GameSceneManager::SetCurrentSceneType(SceneType::LOADING); });
+    EXPECT_EQ(Ask(Spawn, hero, bot), nullptr);
+    match.OnHost([] { GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME); });
+    match.RunSeconds(0.02f);
+    EXPECT_NE(match.OnHost([&] { return AgentManager::Get(bot); }), nullptr);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "core/Peer.h"
+#include "data/effects/EffectData.h"
+#include "match/pools/EffectPoolManager.h"
+#include "match/pools/GenerateEffect.h"
+#include "match/pools/ShowEffect.h"
+#include "objects/Scenes.h"
+#include "show/LifeTime.h"
+
+namespace Orvanta {
+namespace {
+
+class Pools : public testing::Test {
+protected:
+    Peer peer;
+    const Peer::Scope scope{peer};
+    EffectPoolManager& effects = GameObject::Create("Effects").Add<EffectPoolManager>();
+
+    size_t Made() const { return effects.Object().Children().size(); }
+};
+
+TEST_F(Pools, MakeEffectsBeforeTheyAreShownAndShowThemAgain) {
+    effects.MakePool("vp_vfx_wire_hit");
+    effects.MakePool("vp_vfx_wire_hit");
+    effects.MakePool("nothing");
+    EXPECT_EQ(Made(), 2u);
+    GameObject* first = ShowEffect("vp_vfx_wire_hit", {1, 0});
+    GameObject* second = ShowEffect("vp_vfx_wire_hit", {2, 0});
+    EXPECT_NE(first, second);
+    first->SetActive(false);
+    EXPECT_EQ(ShowEffect("vp_vfx_wire_hit", {3, 0}), first);
+    EXPECT_NE(ShowEffect("vp_vfx_wire_hit", {4, 0}), nullptr) << "more than were made";
+    EXPECT_EQ(ShowEffect("nothing", {}), nullptr);
+}
+
+TEST_F(Pools, TakeEffectsOffTheRunnerOnWhomTheyWere) {
+    GameObject& runner = GameObject::Create("Runner");
+    GameObject* sparks = ShowEffect("vp_vfx_wire_hit", runner);
+    EXPECT_TRUE(sparks->IsInside(runner));
+    sparks->SetActive(false);
+    EXPECT_EQ(ShowEffect("vp_vfx_wire_hit", {1, 0}), sparks);
+    EXPECT_FALSE(sparks->IsInside(runner));
+}
+
+TEST_F(Pools, PlaceEffectsAsTheTableSays) {
+    GameObject& runner = GameObject::Create("Runner");
+    GameObject& hand = GameObject::Create("Hand", &runner);
+    runner.SetPose({10, 5}, Quaternion::Look({-1, 0}));
+    const EffectData puff{
+        .EffectPath = "vp_vfx_wire_hit", .LifeTime = 2, .Position = {0, 1, 3}, .Scale = {2, 2, 2}};
+    EffectData spark = puff;
+    spark.ParentName = "Hand";
+    const GameObject* free = GenerateEffect(puff, runner);
+    const GameObject* held = GenerateEffect(spark, runner);
+    for (const GameObject* effect : {free, held}) {
+        EXPECT_LT((effect->Position() - Vector3{7, 6}).Length(), 0.001f) << "three before him";
+        EXPECT_EQ(effect->Get<LifeTime>()->Seconds, 2);
+        EXPECT_EQ(effect->Scale(), Vector3(2, 2, 2));
+    }
+    EXPECT_FALSE(free->IsInside(runner));
+    EXPECT_EQ(held->Parent(), &hand);
+}
+
+}  // namespace
+}  // namespace Orvanta

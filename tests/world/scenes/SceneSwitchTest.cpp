@@ -1,0 +1,212 @@
+#include <gtest/gtest.h>
+
+#include <memory>
+
+#include "assets/Assets.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "data/DataManager.h"
+#include "level/storage/FolderMapStore.h"
+#include "level/storage/MapUtils.h"
+#include "loop/Frame.h"
+#include "match/GameManager.h"
+#include "match/launch/GameLauncher.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "objects/Scenes.h"
+#include "ports/Screens.h"
+#include "scenes/GameSceneManager.h"
+#include "scenes/SceneLoadingEvents.h"
+#include "simulation/OV.h"
+#include "simulation/deck/DeckManager.h"
+#include "support/FreshFolder.h"
+#include "support/LoopbackTransport.h"
+
+namespace Orvanta {
+namespace {
+
+using enum SceneType;
+
+// What a player is shown while scenes change.
+struct Watched final : ScreenPort, Listener<SceneProgressEvent> {
+    std::vector<std::string> Announced;
+    bool IsLoading = false;
+    std::vector<float> Progress;
+
+    void Announce(std::string_view message, std::function<void()>, bool) override {
+        Announced.emplace_back(message);
+    }
+    void Open(std::string_view screen, const Json&) override { IsLoading |= screen == "LoadingUI"; }
+    void Close(std::string_view screen) override { IsLoading &= screen != "LoadingUI"; }
+    void OnEvent(const SceneProgressEvent& event) override { Progress.push_back(event.Share); }
+};
+
+// People who go from scene to scene together; the first is the host.
+class SceneSwitch : public testing::Test {
+protected:
+    struct Side {
+        Peer Game;
+        std::unique_ptr<Watched> Player;
+        FolderMapStore Store{""};
+    };
+
+    void Enter(int people, std::string creator = "Orvanta", std::string map = "Training") {
+        for (int i = 0; i < people; ++i) {
+            const Peer::Scope scope(_sides.emplace_back(std::make_unique<Side>())->Game);
+            Time().Drive({});
+            DataManager::Load();
+            GameSceneManager::SetCurrentSceneType(LOBBY);
+            Side& side = *_sides.back();
+            side.Player = std::make_unique<Watched>();
+            side.Player->StartListening();
+            Screens.Plug(*side.Player);
+            side.Store = FolderMapStore(_store);
+            MapStore.Plug(side.Store);
+            GameLauncher::Instance().OnEnterRoom({.MapCreatorId = creator, .MapName = map},
+                i ? SessionMode::Client : SessionMode::Host, i ? _network.Connect() : _network.Listen());
+            Run(30);
+        }
+    }
+    void Leave() {
+        while (!_sides.empty()) _sides.pop_back();
+    }
+    ~SceneSwitch() override { Leave(); }
+
+    template <class Code>
+    auto On(int player, const Code& code) {
+        const Peer::Scope scope(_sides[size_t(player)]->Game);
+        return code();
+    }
+    void StartGame() {
+        On(0, [] { (*GameManager::Instance)->StartGame(); });
+    }
+    void Run(int frames, int players = 4) {
+        for (; frames > 0; --frames) {
+            _network.Advance(1. / 60);
+            for (int i = 0; i < std::min(players, int(_sides.size())); ++i) On(i, [] { RunFrame(1. / 60); });
+        }
+    }
+    SceneType SceneOf(int player) { return On(player, GameSceneManager::CurrentSceneType); }
+    Watched& Player(int player) { return *_sides[size_t(player)]->Player; }
+
+    const std::string _store = FreshFolder();
+
+private:
+    LoopbackNetwork _network{{.Delay = 0.03}};
+    std::vector<std::unique_ptr<Side>> _sides;
+};
+
+TEST_F(SceneSwitch, BringsEverybodyIntoTheLevelAtOnce) {
+    Enter(2);
+    StartGame();
+    Run(5);
+    EXPECT_EQ(SceneOf(0), LOADING);
+    EXPECT_TRUE(Player(0).IsLoading);
+    Run(40);
+    for (const int player : {0, 1}) {
+        EXPECT_EQ(SceneOf(player), IN_GAME);
+        EXPECT_FALSE(Player(player).IsLoading);
+        EXPECT_TRUE(std::ranges::is_sorted(Player(player).Progress));
+        EXPECT_EQ(Player(player).Progress.back(), 1);
+        EXPECT_EQ(On(player, AgentManager::AgentsAlive), 2);
+        EXPECT_EQ(
+            On(player, [] { return OV::GamePhaseManager->Get()->CurrentPhase(); }), GamePhase::Countdown);
+    }
+}
+
+TEST_F(SceneSwitch, EndsForANewerOne) {
+    Enter(1);
+    for (const int frames : {0, 1, 4, 20}) {
+        StartGame();
+        Run(frames);
+        On(0, [] { GameSceneManager::SetGameScene(LOBBY); });
+        Run(20);
+        EXPECT_EQ(SceneOf(0), LOBBY) << frames;
+        EXPECT_EQ(On(0, [] { return LoadedScenes().Loaded().size(); }), 2u)
+            << "the persistent one and the lobby";
+        EXPECT_TRUE(Player(0).Announced.empty());
+    }
+}
+
+TEST_F(SceneSwitch, LeavesPlayersWhatTheyBroughtAlsoInTheNextMatch) {
+    Enter(1);
+    On(0, [] { GameLauncher::Instance().FillUpWithBots(); });
+    for (const int match : {1, 2}) {
+        StartGame();
+        Run(40);
+        EXPECT_EQ(On(0, AgentManager::AgentsAlive), 4) << match;
+        EXPECT_EQ(On(0, [] { return DeckManager::Instance().PlayerDeckItems().size(); }), 4u) << match;
+    }
+}
+
+TEST_F(SceneSwitch, LeadsBackToTheLobbyIfThereIsNoSuchMap) {
+    Enter(2, "Orvanta", "Atlantis");
+    StartGame();
+    Run(60);
+    for (const int player : {0, 1}) {
+        EXPECT_EQ(SceneOf(player), LOBBY);
+        EXPECT_FALSE(Player(player).IsLoading);
+        EXPECT_FALSE(On(player, NetworkRunner::Current));
+    }
+    EXPECT_EQ(Player(0).Announced, std::vector<std::string>{"Failed to load"});
+    EXPECT_EQ(Player(1).Announced, std::vector<std::string>{"ConnectionLost"});
+
+    On(0, [] { GameSceneManager::SetGameScene(IN_GAME); });  // without a match
+    Run(60);
+    EXPECT_EQ(SceneOf(0), LOBBY);
+    EXPECT_EQ(Player(0).Announced.back(), "Failed to join the match. Please try again.");
+}
+
+TEST_F(SceneSwitch, LeadsToTheTitleIfThereIsNoLobbyToGoBackTo) {
+    Enter(1);
+    const std::string broken = FreshFolder();
+    ReplaceFile(broken + "/scenes/Lobby.scene.json", R"({ "objects": [] })");
+    On(0, [&] {
+        Assets().AddFolder(broken);
+        GameSceneManager::SetGameScene(LOBBY);
+    });
+    Run(20);
+    EXPECT_EQ(SceneOf(0), TITLE);
+}
+
+TEST_F(SceneSwitch, FetchesThePlayersMapsOnAllPeers) {
+    Enter(2, "u1", "Two Towers");
+    On(0, [] {
+        const std::string drawn = MapUtils::MapLocalPath("Orvanta", "Training");
+        MapUtils::UploadMap(drawn, MapUtils::MapRemotePath("u1", "Two Towers", false).Address, "lm");
+    });
+    StartGame();
+    Run(60);
+    EXPECT_EQ(SceneOf(0), IN_GAME);
+    EXPECT_EQ(SceneOf(1), IN_GAME);
+}
+
+TEST_F(SceneSwitch, GoesOnWithoutWhoeverNeverArrives) {
+    Enter(2);
+    StartGame();
+    Run(60 * 25, 1);
+    EXPECT_TRUE(Player(0).IsLoading);
+    Run(60 * 10, 1);
+    EXPECT_FALSE(Player(0).IsLoading);
+    EXPECT_EQ(SceneOf(0), IN_GAME);
+    EXPECT_EQ(On(0, AgentManager::AgentsAlive), 1);
+}
+
+TEST_F(SceneSwitch, LeadsToTheLobbyIfTheSessionEndsMeanwhile) {
+    for (const int frames : {0, 4, 13, 16, 30}) {
+        Enter(2);
+        StartGame();
+        Run(frames);
+        On(0, [] { NetworkRunner::Current()->Shutdown(); });
+        Run(60);
+        for (const int player : {0, 1}) {
+            EXPECT_EQ(SceneOf(player), LOBBY) << frames;
+            EXPECT_FALSE(Player(player).IsLoading) << frames;
+        }
+        Leave();
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
