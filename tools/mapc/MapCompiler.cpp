@@ -90,8 +90,10 @@ private:
             _checkPoint.Values = {{"CheckPointSize", text}};
             return;
         }
-        const auto known = std::ranges::find(MapSettings, name, &std::pair<std::string_view, std::string_view>::first);
-        if (known == std::end(MapSettings)) throw std::runtime_error(Format("there is no setting '{0}'", name));
+        const auto known =
+            std::ranges::find(MapSettings, name, &std::pair<std::string_view, std::string_view>::first);
+        if (known == std::end(MapSettings))
+            throw std::runtime_error(Format("there is no setting '{0}'", name));
         SetSetting(ClassOf<UserLevelData>(), &_map, known->second, text);
         if (name == "theme") CheckTheme();
         if (_map.ModeType == ModeType::All) throw std::runtime_error("a map has one mode, not All");

@@ -147,7 +147,8 @@ TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
 
 TEST_F(Match, ForgetsTheDeadWhateverElseFails) {
     RunUntil(Running);
-    match.OnHost([] { TuneTable("Heroes", "key\tvalue\nskill_id\t-1\n"); });  // which others gain from his death
+    match.OnHost(
+        [] { TuneTable("Heroes", "key\tvalue\nskill_id\t-1\n"); });  // which others gain from his death
     Kill({0});
     match.RunSeconds(0.2f);
     match.OnHost([] { EXPECT_EQ(AgentManager::AllAgents().size(), 2u); });

@@ -51,7 +51,8 @@ TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
         for (const char* seed : {"1", "2", "3"}) {
             Peer peer;
             const Peer::Scope scope(peer);
-            const std::vector<InactivePlayer> places = Places({"--mode", c.mode, "--seed", seed, "--autoplay"});
+            const std::vector<InactivePlayer> places =
+                Places({"--mode", c.mode, "--seed", seed, "--autoplay"});
             ASSERT_EQ(places.size(), 4u) << c.mode << " hangs with the seed " << seed;
             EXPECT_TRUE(c.isBetter(places[0], places[1])) << c.mode << " with the seed " << seed;
         }
@@ -68,6 +69,8 @@ TEST(PlayMatch, SaysWhatItCantDo) {
         {{"--seed", "x"}, "'x' is no seed"},
         {{"--host", "many"}, "'many' is no port"},
         {{"--join", "localhost"}, "'localhost' has no port"},
+        {{"--join", "localhost:70x"}, "'localhost:70x' has no port"},
+        {{"--join", "localhost:7000", "--host", "7000"}, "--host and --join don't go together"},
     };
     Peer peer;
     const Peer::Scope scope(peer);

@@ -64,7 +64,8 @@ public:
         game.Saw.emplace();
         game.Entry = GameLauncher::Instance().OnEnterRoom(
             {.MapDocId = "Orvanta-Clock Tower", .MapCreatorId = "Orvanta", .MapName = "Clock Tower"},
-            isHost ? SessionMode::Host : SessionMode::Client, isHost ? _network.Listen() : _network.Connect());
+            isHost ? SessionMode::Host : SessionMode::Client,
+            isHost ? _network.Listen() : _network.Connect());
     }
 
     void RunFrames(int count) {
@@ -148,7 +149,8 @@ TEST(WholeMatch, EndsAlikeForAllWhoStay) {
             stays.push_back(all.IsIn(i) && all.On(i, [] { return NetworkRunner::Current()->IsPlayer(); }));
         for (int seconds = 0; seconds < 900 && !all.IsOver(); ++seconds) {
             all.RunFrames(1 + below(60));
-            if (all.Saw(0).Phase == GamePhase::Running && below(6) == 0) all.On(0, [&] { KillSomebody(random); });
+            if (all.Saw(0).Phase == GamePhase::Running && below(6) == 0)
+                all.On(0, [&] { KillSomebody(random); });
             if (below(20)) continue;
             const int who = below(all.Count());
             const double rest = std::array{0., 3., 15., 45.}[size_t(below(4))];

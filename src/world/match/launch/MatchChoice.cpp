@@ -60,6 +60,8 @@ MatchChoice MatchChoice::TakeFrom(std::vector<std::string>& arguments) {
             break;
         arguments.erase(arguments.begin(), arguments.begin() + ptrdiff_t(used));
     }
+    if (choice.HostPort && !choice.Join.empty())
+        throw std::runtime_error("--host and --join don't go together: a match has one host");
     if (!mode.empty()) map = MapOf(mode, map);
     if (!map.empty()) choice.Map = map;
     return choice;
