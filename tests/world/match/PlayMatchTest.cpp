@@ -123,6 +123,8 @@ TEST(PlayMatch, SaysWhatItCantDo) {
         {{"--seed", "x"}, "'x' is no seed"},
         {{"--host", "many"}, "'many' is no port"},
         {{"--join", "localhost"}, "'localhost' has no port"},
+        {{"--join", "localhost:70x"}, "'localhost:70x' has no port"},
+        {{"--join", "localhost:7000", "--host", "7000"}, "--host and --join don't go together"},
     };
     Peer peer;
     const Peer::Scope scope(peer);

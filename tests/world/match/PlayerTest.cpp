@@ -75,5 +75,17 @@ TEST(Player, IsWhoHisAccountSays) {
     });
 }
 
+// His game may be slow to say who he is, or never say it.
+TEST(Player, HasAHeroInAnyRace) {
+    TestSession session(1, {.Delay = 0.1});
+    session.OnAll([] { DataManager::Load(); });
+    session.Join();
+    session.OnHost([&] {
+        GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
+        session.Host().Spawn("templates/player", {}, {}, session.Client(0).LocalPlayer());
+        EXPECT_NE(session.Get<Player>()->HeroID, 0);
+    });
+}
+
 }  // namespace
 }  // namespace Orvanta

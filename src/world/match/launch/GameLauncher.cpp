@@ -116,6 +116,7 @@ void GameLauncher::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
     if (!runner.IsServer()) return;
     if (OVHeroController* agent = AgentManager::Get(player)) agent->DespawnObject();
     if (TeamManager* teams = OV::TeamManager->Get()) teams->LeaveTeam(player);
+    if (Participant* leaver = PlayerManager::Get(player)) leaver->GiveUp();
     runner.Despawn(runner.PlayerObject(player));
 }
 
@@ -125,6 +126,7 @@ Bot& GameLauncher::SpawnBot(const BotData& data) {
             KeepAcrossScenes(spawned.Object());
             spawned.Object().Get<Bot>()->SetData(data);
         });
+    if (!object) throw std::runtime_error("without templates/bot there are no bots");
     _runner->SetPlayerObject(data.PlayerRef, object);
     (*OV::TeamManager)->NewTeam(data.PlayerRef);
     return *object->Object().Get<Bot>();

@@ -62,6 +62,8 @@ MatchChoice MatchChoice::TakeFrom(std::vector<std::string>& arguments) {
             option->second(arguments[1]);
         arguments.erase(arguments.begin(), arguments.begin() + (isAutoplay ? 1 : 2));
     }
+    if (choice.HostPort && !choice.Join.empty())
+        throw std::runtime_error("--host and --join don't go together: a match has one host");
     if (!mode.empty()) map = MapOf(mode, map);
     if (!map.empty()) choice.Map = map;
     return choice;

@@ -52,10 +52,10 @@ NetworkRoomInfo RoomFor(const std::string& map) {
 
 std::unique_ptr<Transport> ConnectTo(const std::string& address) {
     const size_t colon = address.find(':');
+    const char* end = address.data() + address.size();
     uint16_t port = 0;
-    if (colon != address.npos)
-        std::from_chars(address.data() + colon + 1, address.data() + address.size(), port);
-    if (port == 0)
+    if (colon == address.npos || std::from_chars(address.data() + colon + 1, end, port).ptr != end ||
+        port == 0)
         throw std::runtime_error(Format("'{0}' has no port; use something like localhost:7000", address));
     return EnetTransport::Connect(address.substr(0, colon), port);
 }
