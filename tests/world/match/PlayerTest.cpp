@@ -18,8 +18,10 @@ TEST(Player, BringsOnlyWhatThereIs) {
     session.OnAll([] { DataManager::Load(); });
     session.Join();
     session.OnHost([&] {
-        Player& player =
-            *session.Host().Spawn("templates/player", {}, {}, session.Host().Players()[1])->Object().Get<Player>();
+        Player& player = *session.Host()
+                              .Spawn("templates/player", {}, {}, session.Host().Players()[1])
+                              ->Object()
+                              .Get<Player>();
         const int dozavi = DataManager::AllHeroes().front().ID;
         const int skin = DataManager::GetHero(dozavi)->DefaultSkin;
         const int other = (*std::next(DataManager::AllHeroes().begin())).ID;

@@ -21,7 +21,7 @@ REGISTER_COMPONENT(Player)
 
 void Player::Spawned() {
     Participant::Spawned();
-    if (HasStateAuthority()) UpdateProfile("", {}, {}, {});  // somebody with the first hero, until he says more
+    if (HasStateAuthority()) UpdateProfile("", {}, {}, {});  // the first hero, until he says more
     if (!HasInputAuthority()) return;
     AccountProfile own = Account->Profile();
     std::vector<DeckItemNetworkStruct> deck;

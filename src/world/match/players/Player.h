@@ -12,7 +12,8 @@ class Player final : public Participant {
 public:
     static constexpr size_t MostHeroes = 6;
 
-    ReplicatedArray<PlayerHero, MostHeroes> PlayerHeroes{this, "PlayerHeroes"};  // some that he could also run as
+    // Some that he could also run as.
+    ReplicatedArray<PlayerHero, MostHeroes> PlayerHeroes{this, "PlayerHeroes"};
     Replicated<bool> HasBattlePass{this, "HasBattlePass"};
 
     bool IsBot() const override { return false; }
