@@ -11,8 +11,10 @@ if(CCACHE)
     add_compile_options(-fpch-preprocess -fdebug-prefix-map=${PROJECT_SOURCE_DIR}=.)
 endif()
 
+option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
+
 find_program(MOLD mold)
-if(MOLD)
+if(MOLD AND NOT SANITIZE)  # mold 1.10 breaks down over some of what sanitizers add
     add_link_options(-fuse-ld=mold)
 endif()
 
@@ -20,7 +22,6 @@ add_compile_options(-Wall -Wextra -Wpedantic -Wno-missing-field-initializers -We
 # Optimising, g++ 12 sees overflows in "a" + std::string that aren't there.
 add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
 
-option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 if(SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
