@@ -17,8 +17,7 @@ namespace {
 // Two runners on flat ground. The first looks at the other and uses the game's own items and skills.
 class Fight : public Duel {
 public:
-    explicit Fight(float away, int clients = 0, LineQuality quality = {}) : Duel({}, {}, clients, quality) {
-        Session().OnAll([] { DataManager::Load(); });
+    explicit Fight(float away) : Duel(Buffs::OfTheGame) {
         On(0, [&] { Other().NetworkCC().Teleport({away, 0}); });
     }
     void Use(int skillId) {

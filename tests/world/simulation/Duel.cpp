@@ -17,6 +17,14 @@ Duel::Duel(std::vector<BuffData> buffs, std::vector<BuffStatData> stats, int cli
       _buffs(std::move(buffs)),
       _stats(std::move(stats)) {
     InstallBuffs();
+    Begin();
+}
+
+Duel::Duel(Buffs, int clients, LineQuality quality) : Track(clients, quality) {
+    Begin();
+}
+
+void Duel::Begin() {
     Box({-200, -1}, {200, 0});
     Start({0, 0});
     _other = On(0, [&] {

@@ -13,6 +13,8 @@ namespace Orvanta {
 //     EXPECT_EQ(duel.Hero().CurrentHp, 90);
 class Duel : public Track {
 public:
+    enum class Buffs { OfTheGame };
+    explicit Duel(Buffs, int clients = 0, LineQuality quality = {});
     explicit Duel(std::vector<BuffData> buffs, std::vector<BuffStatData> stats = {}, int clients = 0,
         LineQuality quality = {});
 
@@ -37,6 +39,7 @@ public:
 
 private:
     void InstallBuffs();
+    void Begin();
 
     const std::vector<BuffData> _buffs;
     const std::vector<BuffStatData> _stats;
