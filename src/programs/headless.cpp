@@ -17,8 +17,6 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double LongestMatch = 15 * 60;  // seconds; after that it hangs
-
 // By real time, as others are in it.
 void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
     const Task<> end = [](Task<std::vector<InactivePlayer>> awaited) -> Task<> {
@@ -52,10 +50,9 @@ void Play(std::vector<std::string> arguments) {
     const auto started = std::chrono::steady_clock::now();
     const auto match = PlayMatch(choice);
     if (isAlone)
-        while (!match.Done() && Time().UnscaledNow() < LongestMatch) RunFrame(1. / 60);
+        while (!match.Done()) RunFrame(1. / 60);
     else
         RunUntil(match);
-    if (!match.Done() && isAlone) throw std::runtime_error("The match hangs");
     if (!match.Done()) return;  // somebody has ended the program
     Print(match.Result());
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - started;

@@ -6,6 +6,7 @@
 
 #include "calls/Identity.h"
 #include "calls/Puzzle.h"
+#include "core/Files.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta::Backend {
@@ -50,6 +51,15 @@ TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
     Restart();
     EXPECT_EQ(Respawn("second"), left - 1) << "paid again, since the backend had ended";
     EXPECT_EQ(Respawn("third"), left - 2);
+}
+
+TEST_F(LocalBackendAccounts, BeginAnewWhenTheirFileIsDamaged) {
+    accounts.reset();
+    const std::string left(5000, '?');  // by a machine that crashed
+    ReplaceFile(file, left);
+    Restart();
+    EXPECT_FALSE(token.empty());
+    EXPECT_EQ(ReadFile(file + ".damaged"), left);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 
 #include "ObjectSettings.h"
 #include "core/Text.h"
+#include "data/maps/ThemeData.h"
 #include "level/format/Settings.h"
 #include "level/storage/MapUtils.h"
 
@@ -45,6 +46,8 @@ public:
         for (const Kind& kind : _kinds)
             if (!kind.Settings.To.empty()) Connect(kind);
         if (_map.SpawnPointSaves.empty()) _drawing.Fail(1, "nobody can start: the picture has no 'S'");
+        if (_map.CheckPointSaves.empty() && _map.ModeType == ModeType::Main)
+            _drawing.Fail(1, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
         return std::move(_map);
     }
 
@@ -87,9 +90,21 @@ private:
             _checkPoint.Values = {{"CheckPointSize", text}};
             return;
         }
-        for (const auto& [known, member] : MapSettings)
-            if (name == known) return SetSetting(ClassOf<UserLevelData>(), &_map, member, text);
-        throw std::runtime_error(Format("there is no setting '{0}'", name));
+        const auto known =
+            std::ranges::find(MapSettings, name, &std::pair<std::string_view, std::string_view>::first);
+        if (known == std::end(MapSettings))
+            throw std::runtime_error(Format("there is no setting '{0}'", name));
+        SetSetting(ClassOf<UserLevelData>(), &_map, known->second, text);
+        if (name == "theme") CheckTheme();
+        if (_map.ModeType == ModeType::All) throw std::runtime_error("a map has one mode, not All");
+    }
+    void CheckTheme() const {
+        std::string themes;
+        for (const auto& [id, theme] : DataManager::ThemeData) {
+            if (id == _map.ThemeID) return;
+            themes += Format(" {0} ({1})", id, theme.Name);
+        }
+        throw std::runtime_error(Format("there is no theme {0}, only:{1}", _map.ThemeID, themes));
     }
     // "two_towers.txt" is "Two towers".
     std::string NameOfFile() const {

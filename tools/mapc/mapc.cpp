@@ -6,6 +6,8 @@
 
 #include "MapCompiler.h"
 #include "core/Files.h"
+#include "core/Peer.h"
+#include "data/DataManager.h"
 #include "level/format/MapFormat.h"
 
 using namespace Orvanta;
@@ -15,6 +17,9 @@ int main(int count, char** arguments) {
         std::cerr << "usage: mapc FOLDER-FOR-MAP-FILES DRAWING...\n";
         return 2;
     }
+    Peer peer;
+    const Peer::Scope scope(peer);
+    DataManager::Load();
     bool allRight = true;
     std::set<std::string> names;
     for (const std::string file : std::span(arguments + 2, arguments + count)) {

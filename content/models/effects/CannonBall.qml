@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // Heavy, hot, and in a hurry.
 Toy {
@@ -8,7 +9,7 @@ Toy {
 
     Part {
         BallShape { size: "80,80,80"; color: "#554685" }
-        BallShape { at: "10,17,30"; size: "24,15,10"; turn: "-20,0,-30"; color: "#cfc2ff"; glow: 1; twin: true; outlined: false }
+        SpotShape { at: "10,17,32"; reach: 10; color: "#cfc2ff"; glow: 1 }
     }
     Part {
         eulerRotation.z: -ball.age * 400

@@ -12,8 +12,8 @@ Toy {
         lasts: 0.5
         holds: 0.6
         eulerRotation.z: -400 * counter.age
-        TubeShape { path: [[74,20,0],[40,66,0],[-20,74,0],[-66,36,0]]; radii: [12,12,9,2]; color: Look.gold; glow: 0.7 }
-        TubeShape { path: [[-74,-20,0],[-40,-66,0],[20,-74,0],[66,-36,0]]; radii: [12,12,9,2]; color: Look.gold; glow: 0.7 }
+        TubeShape { path: [[-66,36,0],[-20,74,0],[40,66,0],[74,20,0]]; radii: [2,9,12,12]; color: Look.gold; glow: 0.7 }
+        TubeShape { path: [[66,-36,0],[20,-74,0],[-40,-66,0],[-74,-20,0]]; radii: [2,9,12,12]; color: Look.gold; glow: 0.7 }
         PlateShape { at: "78,10,0"; turn: "0,0,160"; outline: [[0,30],[-30,-12],[30,-12]]; size: "0,0,16"; smooth: false; round: 3; color: Look.gold; glow: 0.7 }
         PlateShape { at: "-78,-10,0"; turn: "0,0,-20"; outline: [[0,30],[-30,-12],[30,-12]]; size: "0,0,16"; smooth: false; round: 3; color: Look.gold; glow: 0.7 }
     }

@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // A ball of fire that pulls its flames behind it.
 Toy {
@@ -8,11 +9,11 @@ Toy {
 
     Part {
         scale: Qt.vector3d(1 + 0.12 * Math.sin(ball.age * 31), 1 + 0.06 * Math.sin(ball.age * 23), 1)
-        TurnedShape { turn: "0,0,90"; profile: [[1,84],[7,62],[22,36],[36,10],[38,-8],[26,-30],[1,-40]]; color: "#ff5a1f"; glow: 0.7 }
-        TubeShape { path: [[-8,26,0],[-34,36,0],[-58,34,0]]; radii: [13,9,2]; color: "#ff5a1f"; glow: 0.7 }
-        TubeShape { path: [[-8,-26,0],[-34,-36,0],[-52,-32,0]]; radii: [13,9,2]; color: "#ff5a1f"; glow: 0.7 }
+        TurnedShape { turn: "0,0,90"; smooth: false; profile: [[1,84],[8,60],[22,36],[34,14],[38,-4],[33,-22],[20,-36],[1,-42]]; color: "#ff5a1f"; glow: 0.7 }
+        TubeShape { path: [[-56,36,0],[-10,22,0]]; radii: [2,13]; color: "#ff5a1f"; glow: 0.7 }
+        TubeShape { path: [[-52,-36,0],[-10,-22,0]]; radii: [2,13]; color: "#ff5a1f"; glow: 0.7 }
         BallShape { at: "6,0,26"; size: "50,50,30"; color: "#ffc21f"; glow: 0.9; twin: true; outlined: false }
-        BallShape { at: "11,0,38"; size: "26,26,14"; color: "#fff6c8"; glow: 1; twin: true; outlined: false }
+        SpotShape { at: "11,0,42"; reach: 13; color: "#fff6c8"; glow: 1 }
     }
     Node {
         x: -40

@@ -18,10 +18,10 @@ Toy {
         visible: ghost.share < 1
         position: Qt.vector3d(18 * Math.sin(ghost.age * 9), 80 + 190 * ghost.share, 30)
         scale: Qt.vector3d(1, 1, 1).times(1.01 - Math.pow(ghost.share, 4))
-        TurnedShape { profile: [[1,48],[22,42],[32,20],[30,-14],[36,-34],[20,-28],[1,-30]]; color: "#f4f0ff"; glow: 0.5 }
-        BallShape { at: "-9,16,28"; size: "11,18,10"; color: Look.ink; twin: true; outlined: false }
-        BallShape { at: "12,16,27"; size: "11,18,10"; color: Look.ink; twin: true; outlined: false }
-        BallShape { at: "2,-3,31"; size: "10,12,8"; color: Look.ink; twin: true; outlined: false }
+        TurnedShape { smooth: false; profile: [[1,48],[14,45],[26,34],[32,16],[30,-14],[36,-34],[20,-28],[1,-30]]; color: "#f4f0ff"; glow: 0.5 }
+        SpotShape { at: "-9,16,30"; reach: 7; color: Look.ink }
+        SpotShape { at: "12,16,29"; reach: 7; color: Look.ink }
+        SpotShape { at: "2,-3,32"; reach: 6; color: Look.ink }
     }
     Node {
         y: 70

@@ -14,8 +14,8 @@ Toy {
         eulerRotation.z: 14 * box.rattle
         Part {
             BoxShape { at: "0,34,0"; size: "74,66,74"; round: 10; color: Look.zuziru }
-            TubeShape { path: [[-13,43,41],[-8,54,41],[6,55,41],[12,45,41],[4,36,41],[0,28,41]]; radii: [5]; color: Look.gold; glow: 0.6; twin: true; outlined: false }
-            BallShape { at: "0,16,40"; size: "12,12,10"; color: Look.gold; glow: 0.6; twin: true; outlined: false }
+            TubeShape { path: [[-13,45,41],[0,56,41],[11,44,41],[0,29,41]]; radii: [5]; color: Look.gold; glow: 0.6; twin: true; outlined: false }
+            SpotShape { at: "0,16,42"; reach: 6; color: Look.gold; glow: 0.6 }
         }
         Part {
             position: Qt.vector3d(-40 * box.open, 72 + 70 * box.open, 0)

@@ -8,7 +8,8 @@ Toy {
     readonly property real grown: Math.min(whirl.age * 8, 1) * Math.min(1, Math.max(0.01, (0.6 - whirl.age) * 9))
 
     component Cap: TurnedShape {
-        profile: [[1,30],[22,25],[38,4],[33,-5],[13,-6],[11,-16],[14,-32],[1,-35]]
+        smooth: false
+        profile: [[1,30],[17,27],[30,17],[38,2],[33,-5],[12,-6],[13,-32],[1,-34]]
         color: Look.reru
     }
     component Round: Node {

@@ -12,7 +12,7 @@ Toy {
         lasts: 0.6
         holds: 0.6
         y: 10 + 200 * share
-        TurnedShape { profile: [[68,6],[74,0],[68,-6],[62,0],[68,6]]; color: "#6fe3ff"; glow: 0.9 }
+        RingShape { reach: 68; turn: "0,0,0"; color: "#6fe3ff"; glow: 0.9 }
     }
 
     Ring {}

@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // A lump that spreads where it lies, and holds fast whoever steps in it.
 Toy {
@@ -11,11 +12,11 @@ Toy {
         y: -30
         scale: Qt.vector3d(1 + slime.wobble, 1 - slime.wobble, 1)
         Part {
-            DomeShape { size: "132,34,100"; color: "#6fc41c" }
-            DomeShape { at: "-14,6,0"; size: "64,84,70"; color: "#9be82f" }
-            DomeShape { at: "30,4,6"; size: "44,48,54"; color: "#9be82f" }
-            BallShape { at: "-22,36,22"; size: "20,10,10"; turn: "-30,0,24"; color: "#f0ffc4"; glow: 1; twin: true; outlined: false }
-            BallShape { at: "26,20,26"; size: "12,7,8"; turn: "-30,0,10"; color: "#f0ffc4"; glow: 1; twin: true; outlined: false }
+            TurnedShape { smooth: false; profile: [[1,16],[44,14],[62,6],[65,0]]; color: "#6fc41c" }
+            TurnedShape { at: "-14,4,0"; smooth: false; profile: [[1,42],[14,39],[26,28],[33,10],[34,2]]; color: "#9be82f" }
+            TurnedShape { at: "30,4,6"; smooth: false; profile: [[1,25],[11,22],[20,12],[23,2]]; color: "#9be82f" }
+            SpotShape { at: "-22,36,24"; reach: 8; color: "#f0ffc4"; glow: 1 }
+            SpotShape { at: "26,20,27"; reach: 5; color: "#f0ffc4"; glow: 1 }
         }
         Node {
             y: 30

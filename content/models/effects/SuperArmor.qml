@@ -7,13 +7,7 @@ Toy {
     id: armor
     readonly property real grown: Math.min(armor.age * 5, 1)
 
-    component Spike: TurnedShape {
-        property real angle
-        at: Qt.vector3d(-96 * Math.sin(angle * Math.PI / 180), 96 * Math.cos(angle * Math.PI / 180), 0)
-        turn: Qt.vector3d(0, 0, angle)
-        profile: [[0,30],[15,-6]]
-        color: Look.gold
-    }
+    component Spike: SpikeShape { from: 96 }
 
     Part {
         scale: Qt.vector3d(armor.grown, armor.grown, armor.grown)

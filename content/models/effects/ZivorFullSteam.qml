@@ -12,10 +12,10 @@ Toy {
     Streak { age: steam.age; y: 150; start: 0.75 }
     Node {
         position: "-26,16,0"
-        PuffSource { rate: 34; life: 0.55; size: 44; area: "10,10,14"; speed: "-160,40,0"; spread: "60,40,20"; drag: 0.9; weight: -60; color: "#ffffff"; glow: 0.5 }
+        PuffSource { rate: 60; life: 0.5; size: 48; area: "10,10,14"; speed: "-160,40,0"; spread: "60,40,20"; drag: 0.9; weight: -60; color: "#ffffff"; glow: 0.5 }
     }
     Node {
         position: "-22,120,0"
-        PuffSource { burst: 8; rate: 22; life: 0.6; size: 34; area: "8,20,14"; speed: "-130,110,0"; spread: "50,40,20"; drag: 0.9; weight: -60; color: "#ffffff"; glow: 0.5 }
+        PuffSource { burst: 8; rate: 40; life: 0.5; size: 36; area: "8,20,14"; speed: "-130,110,0"; spread: "50,40,20"; drag: 0.9; weight: -60; color: "#ffffff"; glow: 0.5 }
     }
 }

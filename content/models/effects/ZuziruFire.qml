@@ -6,22 +6,44 @@ import Orvanta
 Toy {
     id: fire
     property real dissolved: 0  // 1 when it has burnt down
-    readonly property real grown: Math.min(fire.age * 5, 1) * (1 - fire.dissolved)
+    readonly property real grown: Math.min(fire.age * 5, 1) * (1 - fire.dissolved) + 0.01
 
-    component Flame: Part {
+    component Flame: TurnedShape {
+        smooth: false
+        profile: [[1,88],[7,68],[18,46],[27,26],[29,12],[22,1],[1,0]]
+        color: "#ff5a1f"
+        glow: 0.7
+    }
+    component Core: TurnedShape {
+        smooth: false
+        profile: [[1,48],[6,34],[13,16],[12,2]]
+        color: "#ffd83d"
+        glow: 1
+        twin: true
+        outlined: false
+    }
+    component Flicker: Part {
         property real start
         property real tall: 1
-        scale: Qt.vector3d(1, 1, 1).times(fire.grown * tall + 0.01).plus(Qt.vector3d(0, 0.12 * fire.grown * Math.sin(fire.age * 15 + start), 0))
-        eulerRotation.z: 7 * Math.sin(fire.age * 8 + start)
-        TurnedShape { profile: [[1,88],[6,70],[18,46],[29,20],[28,4],[1,0]]; color: "#ff5a1f"; glow: 0.7 }
-        TurnedShape { at: "0,2,22"; profile: [[1,48],[6,34],[13,16],[12,2],[1,0]]; color: "#ffd83d"; glow: 1; twin: true; outlined: false }
+        scale: Qt.vector3d(1, tall + 0.14 * Math.sin(fire.age * 15 + start), 1).times(fire.grown)
+        eulerRotation.z: 5 * Math.sin(fire.age * 8 + start)
     }
 
     Node {
         y: -50
-        Flame { x: -42; start: 1; tall: 0.8 }
-        Flame { start: 3; tall: 1.15 }
-        Flame { x: 42; start: 5; tall: 0.75 }
+        Flicker {
+            tall: 1.1
+            Flame {}
+            Core { at: "0,2,22" }
+        }
+        Flicker {
+            start: 3
+            tall: 0.75
+            Flame { at: "-40,0,-4" }
+            Flame { at: "42,0,-4" }
+            Core { at: "-40,2,18" }
+            Core { at: "42,2,18" }
+        }
         Node {
             y: 70
             PuffSource { on: fire.dissolved < 0.5; rate: 9; life: 0.7; size: 12; area: "50,10,10"; speed: "0,90,0"; spread: "30,30,10"; color: "#ffb31f"; glow: 1 }

@@ -15,14 +15,14 @@ Node {
 
     Part {
         RingShape { reach: 96; thick: 4; color: bubble.tint; glow: 0.5 }
-        TubeShape { path: [[-74,22,24],[-60,50,24],[-34,70,24]]; radii: [3,7,3]; color: "white"; glow: 1; twin: true; outlined: false }
+        TubeShape { path: [[-72,26,24],[-46,62,24]]; radii: [6]; color: "white"; glow: 1; twin: true; outlined: false }
         BallShape { at: "-78,2,24"; size: "11,13,8"; color: "white"; glow: 1; twin: true; outlined: false }
     }
     Toy {  // only its far side is seen, through dots
         mirrored: true
-        material.solid: 0.5
+        material.solid: 0.22
         Part {
-            BallShape { size: "190,190,150"; color: bubble.tint; glow: 1; outlined: false }
+            TurnedShape { turn: "90,0,0"; smooth: false; profile: [[1,75],[66,56],[94,0],[66,-56],[1,-75]]; color: "white"; glow: 1; outlined: false }
         }
     }
 }

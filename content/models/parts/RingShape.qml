@@ -6,5 +6,6 @@ TurnedShape {
     property real thick: 5
 
     turn: "90,0,0"
+    smooth: false
     profile: [[reach, thick], [reach + thick, 0], [reach, -thick], [reach - thick, 0], [reach, thick]]
 }

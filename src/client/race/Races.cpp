@@ -1,17 +1,25 @@
 #include "race/Races.h"
 
+#include "app/GameWindow.h"
 #include "match/camera/CameraManager.h"
 #include "objects/GameObject.h"
 #include "sound/AudioListener.h"
 
 namespace Orvanta {
 
-// With others, one match is all; they may not stay.
+// After a race with others he goes on alone; they may not stay. A race that fails ends the program, which says why.
 static Task<> PlayOn(MatchChoice choice) {
-    do {
-        const auto match = PlayMatch(choice);
-        co_await match;
-    } while (choice.HostPort == 0 && choice.Join.empty());
+    try {
+        for (;;) {
+            const auto match = PlayMatch(choice);
+            co_await match;
+            choice.HostPort = 0;
+            choice.Join.clear();
+        }
+    } catch (...) {
+        if (HasWindow()) Window().Quit();
+        throw;
+    }
 }
 
 Races::Races(const MatchChoice& choice) {

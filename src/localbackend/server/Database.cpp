@@ -2,8 +2,11 @@
 
 #include <sqlite3.h>
 
+#include <filesystem>
 #include <stdexcept>
+#include <utility>
 
+#include "core/Log.h"
 #include "core/Text.h"
 
 namespace Orvanta::Backend {
@@ -65,16 +68,29 @@ constexpr const char* tables = R"(
 
 Database::Database(const std::string& path) {
     try {
-        if (sqlite3_open(path.c_str(), &_file) != SQLITE_OK) Fail(_file, path);
-        sqlite3_busy_timeout(_file, 5000);  // another backend may be on its way out
-        // A crash of the machine can cost the last moments, but never leaves half a change.
-        const std::string setUp =
-            std::string("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;") + tables;
-        if (sqlite3_exec(_file, setUp.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) Fail(_file, path);
+        if (Open(path)) return;
+        const std::string aside = path + ".damaged";
+        ConsoleLog(LogLevel::Error,
+            Format("{0} is damaged: it is {1} now, and all accounts begin anew", path, aside));
+        for (const char* part : {"", "-wal", "-shm"})
+            if (std::filesystem::exists(path + part)) std::filesystem::rename(path + part, aside + part);
+        if (!Open(path)) Fail(_file, path);
     } catch (...) {
         sqlite3_close(_file);
         throw;
     }
+}
+
+bool Database::Open(const std::string& path) {
+    sqlite3_close(std::exchange(_file, nullptr));
+    if (sqlite3_open(path.c_str(), &_file) != SQLITE_OK) Fail(_file, path);
+    sqlite3_busy_timeout(_file, 5000);  // another backend may be on its way out
+    // A crash of the machine can cost the last moments, but never leaves half a change.
+    const std::string setUp = std::string("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;") + tables;
+    const int result = sqlite3_exec(_file, setUp.c_str(), nullptr, nullptr, nullptr);
+    if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) return false;
+    if (result != SQLITE_OK) Fail(_file, path);
+    return true;
 }
 
 Database::~Database() {

@@ -20,7 +20,8 @@ struct Blob {
 //     for (auto row = store.Run("SELECT score FROM record WHERE board = ?", board); row; row.Next())
 //         scores.push_back(row.Real(0));
 //
-// All that is wrong with it is an error that names the statement. For one thread at a time.
+// All that is wrong with it is an error that names the statement. A damaged file is put aside, and a new one begun. For
+// one thread at a time.
 class Database {
 public:
     // What a statement found, row by row; behind the last one all is 0 and empty. Each statement can only have one
@@ -70,6 +71,7 @@ public:
     };
 
 private:
+    bool Open(const std::string& path);  // false if the file is damaged
     sqlite3_stmt* Prepared(std::string_view sql);
     static void Bind(sqlite3_stmt* statement, int place, int64_t value);
     static void Bind(sqlite3_stmt* statement, int place, int value) {

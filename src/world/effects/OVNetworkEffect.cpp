@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 #include <numbers>
 
+#include "collision/CapsuleMover.h"
 #include "collision/Queries.h"
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
@@ -21,7 +22,7 @@
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/actor/Agent.h"
-#include "simulation/movement/BoostController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/movement/RotateByParentVelocity.h"
 #include "simulation/teams/TeamManager.h"
 
@@ -183,7 +184,7 @@ void OVNetworkEffect::Record() const {
 void OVNetworkEffect::HitWithSkill(Agent& target) {
     _hitPlayerRefs.insert(target.GetPlayerRef());
     target.ApplyEffects(BuffsFor(target), OwnerPlayer(), Parameter("target_damage"));
-    ShowHitAt(target.Object().Position());
+    ShowHitOn(target);
 }
 
 bool OVNetworkEffect::HitOnce(Agent& target) {
@@ -233,6 +234,10 @@ void OVNetworkEffect::BoostOwner() const {
 void OVNetworkEffect::ShowHitAt(Vector3 place) {
     HitPlace = place;
     Hits += 1;
+}
+
+void OVNetworkEffect::ShowHitOn(const Agent& target) {
+    ShowHitAt(target.Object().Position() + target.NetworkCC().Controller().Offset());
 }
 
 // Also those of the tick in which it went.

@@ -80,6 +80,7 @@ protected:
     void BuffOwner(std::string_view id = "owner_buff_id", std::string_view duration = "owner_buff_duration");
     void BoostOwner() const;  // forward, with the skill's "boost_speed"
     void ShowHitAt(Vector3 place);
+    void ShowHitOn(const Agent& target);
     void SpawnNext(int effectDataId) const;  // with the same skill
     void Finish(OVEffectState state) { EffectState = state; }
 

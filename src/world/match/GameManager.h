@@ -39,7 +39,7 @@ public:
     // Takes everybody who is here into the level, and lets nobody else in. The authority says so.
     void StartGame();
 
-    // Leaves the session, and the party too unless the match is simply over. The launcher does the rest.
+    // Leaves the session. The launcher does the rest.
     static void Restart(ShutdownReason reason);
 
 private:

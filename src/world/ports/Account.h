@@ -5,6 +5,8 @@
 
 #include "core/Json.h"
 #include "match/MatchType.h"
+#include "match/players/PlayerHero.h"
+#include "match/players/SpawnPlayerArgs.h"
 #include "ports/Port.h"
 #include "tasks/TaskSource.h"
 
@@ -18,12 +20,10 @@ struct AccountProfile {
     };
 
     std::string Uid = "local";  // the same for one player on one device
-    std::string Nickname = "Runner";
     int Level = 1;
-    int HeroId = 0;  // 0 is the first playable one
-    int HeroLevel = 1;
-    int SkinId = 0;
+    SpawnPlayerArgs Runner{.PlayerName = "Runner"};
     std::vector<DeckItem> Deck;
+    std::vector<PlayerHero> Heroes;  // all that he owns
 };
 
 enum class LifeAnswer { Granted, NoneLeft, Expired, Failed };

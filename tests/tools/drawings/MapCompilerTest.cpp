@@ -4,10 +4,16 @@
 
 #include <algorithm>
 
+#include "core/Peer.h"
+#include "data/DataManager.h"
+
 namespace Orvanta {
 namespace {
 
 UserLevelData Compile(const std::string& text) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    DataManager::Load();
     return CompileMap(Drawing("content/maps/harbour.txt", text));
 }
 
@@ -20,7 +26,7 @@ std::string Error(const std::string& text) {
     return "none";
 }
 
-const std::string Strip = "\nmap:\n    S\n##########\n";
+const std::string Strip = "\nmap:\n    S  1\n##########\n";
 
 TEST(MapCompiler, TurnsADrawingIntoAMap) {
     const UserLevelData map = Compile(R"(// a comment
@@ -95,12 +101,16 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
         {"map:\n  1  S  1\n##########", "2: checkpoint '1' is there twice"},
         {"map:\n #  S\n##########", "2: a runner would start inside the ground, 3 cells to the left of 'S'"},
         {"map:\n   S\n##", "2: a runner would start in the air, 3 cells to the right of 'S'"},
+        {"mode: All" + Strip, "1: a map has one mode, not All"},
+        {"map:\n    S\n#########", "1: nobody can lead: the picture has no checkpoints '1', '2' and so on"},
         {"map:\n###", "1: nobody can start: the picture has no 'S'"},
         {"theme: 2", "1: there is no picture below a line 'map:'"},
     };
     for (const auto& c : cases) EXPECT_EQ(Error(c.text), "content/maps/harbour.txt:" + c.error);
     EXPECT_EQ(Error(Strip), "none");
 
+    EXPECT_TRUE(Error("\ntheme: 99" + Strip)
+                    .starts_with("content/maps/harbour.txt:2: there is no theme 99, only: 1 ("));
     const std::string known = Error("Q: Jumpspring" + Strip);
     EXPECT_TRUE(known.starts_with("content/maps/harbour.txt:1: there is no kind 'Jumpspring', only: "));
     EXPECT_NE(known.find(", JumpSpring, "), known.npos) << known;

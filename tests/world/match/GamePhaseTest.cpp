@@ -3,6 +3,7 @@
 #include <cmath>
 #include <set>
 
+#include "data/OtherTables.h"
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
 #include "match/phases/GamePhaseChangedEvent.h"
@@ -112,6 +113,24 @@ TEST_F(Match, EndsWhateverHappens) {
     RunUntil(GameResult);
 }
 
+TEST_F(Match, KeepsThePlacesOfThoseWhoAreOutWhenTheyLeave) {
+    RunUntil(Running);
+    match.OnHost([] {
+        for (Participant* bot : PlayerManager::ActivePlayers()) bot->Life = 1;
+    });
+    Kill({0});
+    match.RunSeconds(1);
+    Kill({1});
+    RunUntil(POTG);
+    match.OnHost([&] {
+        PlayerManager::Get(TestMatch::BotRef(0))->GiveUp();
+        match.Session().Host().Despawn(match.Session().Host().PlayerObject(TestMatch::BotRef(0)));
+    });
+    match.RunSeconds(1);
+    EXPECT_EQ(Places(0), (std::vector{2, 1, 0}));
+    EXPECT_EQ(Places(1), Places(0));
+}
+
 TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
     RunUntil(Countdown);
     match.OnHost([&] {
@@ -123,6 +142,20 @@ TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
     RunUntil(POTG);
     EXPECT_EQ(match.OnClient(0, [] { return GameManager::Instance->Get()->RoundWinningPlayer(); }),
         TestMatch::BotRef(2));
+    RunUntil(GameResult);
+}
+
+TEST_F(Match, ForgetsTheDeadWhateverElseFails) {
+    RunUntil(Running);
+    match.OnHost(
+        [] { TuneTable("Heroes", "key\tvalue\nskill_id\t-1\n"); });  // which others gain from his death
+    Kill({0});
+    match.RunSeconds(0.2f);
+    match.OnHost([] { EXPECT_EQ(AgentManager::AllAgents().size(), 2u); });
+}
+
+TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {
+    match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::TimeAttack); });
     RunUntil(GameResult);
 }
 

@@ -7,29 +7,33 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "loop/Frame.h"
+#include "match/phases/GamePhaseManager.h"
+#include "simulation/OV.h"
+#include "support/LoopbackTransport.h"
+#include "support/TestSession.h"
 
 namespace Orvanta {
 namespace {
 
-// None if it hangs.
 std::vector<InactivePlayer> Places(std::vector<std::string> options) {
     Time().Drive({});
     DataManager::Load();
     const auto match = PlayMatch(MatchChoice::TakeFrom(options));
-    while (!match.Done() && Time().UnscaledNow() < 900) RunFrame(1. / 60);
-    return match.Done() ? match.Result() : std::vector<InactivePlayer>();
+    while (!match.Done()) RunFrame(1. / 60);
+    return match.Result();
 }
 
 std::string Play(const char* seed) {
-    Peer peer;
-    const Peer::Scope scope(peer);
     std::string text;
     for (const InactivePlayer& one : Places({"--seed", seed, "--autoplay"}))
         text += Format("{0} {1} {2} {3:F2}\n", one.PlayerName, one.HeroID, one.Life, one.AliveTime);
     return text;
 }
 
+// Also one after the other in the same game, so nothing is left of a match when the next begins.
 TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
+    Peer peer;
+    const Peer::Scope scope(peer);
     const std::string first = Play("7");
     EXPECT_EQ(std::ranges::count(first, '\n'), 4) << first;
     EXPECT_EQ(Play("7"), first);
@@ -51,10 +55,61 @@ TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
         for (const char* seed : {"1", "2", "3"}) {
             Peer peer;
             const Peer::Scope scope(peer);
-            const std::vector<InactivePlayer> places = Places({"--mode", c.mode, "--seed", seed, "--autoplay"});
-            ASSERT_EQ(places.size(), 4u) << c.mode << " hangs with the seed " << seed;
+            const std::vector<InactivePlayer> places =
+                Places({"--mode", c.mode, "--seed", seed, "--autoplay"});
+            ASSERT_EQ(places.size(), 4u) << c.mode << " with the seed " << seed;
             EXPECT_TRUE(c.isBetter(places[0], places[1])) << c.mode << " with the seed " << seed;
         }
+}
+
+TEST(PlayMatch, SaysWhenItHangs) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Time().Drive({});
+    DataManager::Load();
+    const auto match = PlayMatch({.Autoplay = true});
+    while (!*OV::GamePhaseManager) RunFrame(1. / 60);
+    NetworkRunner::Current()->Despawn(TestSession::Get<GamePhaseManager>()->NetObject());
+    while (!match.Done()) RunFrame(1. / 60);
+    EXPECT_THROW(match.Result(), std::runtime_error);
+}
+
+// Somebody comes late to a server, which is gone in the middle of the race.
+TEST(PlayMatch, WaitsForMorePeopleAfterTheFirstAndSaysWhenTheOthersAreGone) {
+    struct Game {
+        Peer Own;
+        Task<std::vector<InactivePlayer>> Match;
+    };
+    LoopbackNetwork network({.Delay = 0.05});
+    auto server = std::make_unique<Game>();
+    Game client;
+    const auto join = [](Game& game, SessionMode mode, std::unique_ptr<Transport> link) {
+        const Peer::Scope scope(game.Own);
+        Time().Drive({});
+        DataManager::Load();
+        game.Match = PlayMatch({.Autoplay = true}, mode, std::move(link));
+    };
+    const auto run = [&](int seconds) {
+        for (int tick = 0; tick < seconds * 60; ++tick) {
+            network.Advance(1. / 60);
+            for (Game* game : {server.get(), &client}) {
+                if (!game) continue;
+                const Peer::Scope scope(game->Own);
+                RunFrame(1. / 60);
+            }
+        }
+        const Peer::Scope scope(client.Own);
+        const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+        return phases ? phases->CurrentPhase() : GamePhase::None;
+    };
+    join(*server, SessionMode::Server, network.Listen());
+    run(40);
+    join(client, SessionMode::Client, network.Connect());
+    EXPECT_EQ(run(15), GamePhase::Introduction);
+    EXPECT_EQ(run(15), GamePhase::Running);
+    server.reset();
+    run(1);
+    EXPECT_THROW(client.Match.Result(), std::runtime_error);
 }
 
 TEST(PlayMatch, SaysWhatItCantDo) {
@@ -68,6 +123,8 @@ TEST(PlayMatch, SaysWhatItCantDo) {
         {{"--seed", "x"}, "'x' is no seed"},
         {{"--host", "many"}, "'many' is no port"},
         {{"--join", "localhost"}, "'localhost' has no port"},
+        {{"--join", "localhost:70x"}, "'localhost:70x' has no port"},
+        {{"--join", "localhost:7000", "--host", "7000"}, "--host and --join don't go together"},
     };
     Peer peer;
     const Peer::Scope scope(peer);

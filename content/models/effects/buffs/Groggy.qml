@@ -12,8 +12,8 @@ Toy {
         eulerRotation.y: Math.sin(angle) > 0 ? 180 : 0  // ahead, while they go round
         BallShape { size: "34,32,30"; color: Look.gold }
         TurnedShape { at: "19,0,0"; turn: "0,0,-90"; profile: [[0,12],[7,-2]]; color: Look.primary }
-        BallShape { at: "10,6,11"; size: "6,8,6"; color: Look.ink; twin: true; outlined: false }
-        PlateShape { at: "-5,4,17"; turn: "60,0,0"; outline: [[10,-2],[2,16],[-14,12],[-10,-2]]; size: "0,0,6"; round: 2; color: "#fff0b0"; twin: true }
+        SpotShape { at: "10,6,11"; reach: 4; color: Look.ink }
+        PlateShape { at: "-5,4,17"; turn: "60,0,0"; outline: [[10,-2],[2,16],[-14,12],[-10,-2]]; size: "0,0,6"; round: 0; smooth: false; color: "#fff0b0"; twin: true }
     }
 
     Node {

@@ -15,8 +15,8 @@ Toy {
     }
 
     Part {
-        TurnedShape { at: "0,42,0"; turn: "0,0,7"; profile: [[34,6],[41,0],[34,-6]]; color: Look.dust }
-        TurnedShape { at: "0,27,0"; turn: "0,0,-7"; profile: [[34,6],[41,0],[34,-6]]; color: Look.dust }
+        TurnedShape { at: "0,42,0"; turn: "0,0,7"; smooth: false; profile: [[34,6],[41,0],[34,-6]]; color: Look.dust }
+        TurnedShape { at: "0,27,0"; turn: "0,0,-7"; smooth: false; profile: [[34,6],[41,0],[34,-6]]; color: Look.dust }
     }
     Ball {}
     Ball { side: -1 }

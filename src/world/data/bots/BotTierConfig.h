@@ -38,8 +38,10 @@ struct BotTierConfig {
     float MmrMin = Column("mmr_min").Signed().Default(std::numeric_limits<float>::lowest());
     float MmrMax = Column("mmr_max").Signed().Default(std::numeric_limits<float>::max());
     float MmrModifier = Column("mmr_modifier");  // how far their own ratings lie apart
-    std::vector<BotDifficultyType> Difficulties = Column("difficulties");  // whose triggers they obey
-    std::vector<float> ButtonSkipChances = Column("button_skip_chances");  // above 0 they miss most jumps
+    std::vector<BotDifficultyType> Difficulties =
+        Column("difficulties").Values(3).Filled();  // whose triggers they obey
+    std::vector<float> ButtonSkipChances =
+        Column("button_skip_chances").Values(3).Filled();  // above 0 they miss most jumps
     // Of the players' average level.
     float RunnerLevelModifierMin = Column("runner_level_modifier_min").Signed();
     float RunnerLevelModifierMax = Column("runner_level_modifier_max").Signed();

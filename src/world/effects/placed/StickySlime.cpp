@@ -15,6 +15,7 @@ namespace Orvanta {
 class StickySlime final : public Projectile {
     void Begin() override {
         Projectile::Begin();
+        Face({Direction().x, 0});
         _checkOwnerDelay = TickTimer::FromSeconds(Parameter("activation_check_owner_delay"));
     }
     void Move() override {

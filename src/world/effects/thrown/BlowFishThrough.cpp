@@ -19,7 +19,7 @@ class BlowFishThrough final : public Projectile {
         if (!_hit.insert(target.GetPlayerRef()).second) return false;
         const int layer = target.Object().GetLayer().Number();
         target.ApplyEffects({}, target.GetPlayerRef(), Parameter("target_damage"), layer);
-        ShowHitAt(target.Object().Position());
+        ShowHitOn(target);
         return true;
     }
     void OnGround() override {}

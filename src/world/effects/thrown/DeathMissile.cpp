@@ -1,6 +1,5 @@
 #include "effects/thrown/Projectile.h"
 #include "level/objects/SavePointManager.h"
-#include "objects/GameObject.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {
@@ -8,7 +7,7 @@ namespace Orvanta {
 // Kills whoever it meets.
 class DeathMissile final : public Projectile {
     bool OnHit(Agent& target) override {
-        ShowHitAt(target.Object().Position());
+        ShowHitOn(target);
         SavePointManager::Kill(target);
         Finish(OVEffectState::Hit);
         return true;

@@ -47,7 +47,8 @@ Task<bool> GameLauncher::OnEnterRoom(
     session.Link = std::move(link);
     const Task<StartGameResult> start = runner.StartGame(std::move(session));
     const StartGameResult result = co_await start;
-    const Ref<NetworkRunner> started = result.Ok ? _runner : nullptr;
+    const Ref<NetworkRunner> started = _runner;
+    if (started && !result.Ok) started->Object().Destroy();
     if (started && started->IsServer()) SpawnWorld(*started);
 
     const auto isOver = [started] { return !started || started->IsShutdown() || started->IsEnding(); };
@@ -66,18 +67,25 @@ void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
     if (failure == ConnectFailure::ServerFull) Screens->Announce("Server is full!");
 }
 
+static const char* WhyItEnded(ShutdownReason reason) {
+    if (reason == GameManager::ShutdownReason_GameAlreadyRunning) return "Game in this room already started!";
+    if (reason == ShutdownReason::ConnectionLost) return "The connection to the match was lost";
+    return "Unknown network error!";
+}
+
 // During the result the screens lead on. Whoever starts the next match at once says so.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    const bool isResult = phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::GameResult;
-    const char* text = reason == GameManager::ShutdownReason_GameAlreadyRunning
-                           ? "Game in this room already started!"
-                           : ToText(reason);
+    if (phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::GameResult) return;
     const bool isWanted = reason == ShutdownReason::Ok ||
                           reason == GameManager::ShutdownReason_ReturnToLobby ||
                           reason == GameManager::ShutdownReason_ForSkip;
-    if (!isWanted && !isResult && text) Screens->Announce(text);
-    if (!isResult && reason != GameManager::ShutdownReason_ForSkip &&
+    if (!isWanted) {
+        const char* text = WhyItEnded(reason);
+        ConsoleLog(LogLevel::Warning, text);
+        Screens->Announce(text);
+    }
+    if (reason != GameManager::ShutdownReason_ForSkip &&
         GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
@@ -108,6 +116,7 @@ void GameLauncher::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
     if (!runner.IsServer()) return;
     if (OVHeroController* agent = AgentManager::Get(player)) agent->DespawnObject();
     if (TeamManager* teams = OV::TeamManager->Get()) teams->LeaveTeam(player);
+    if (Participant* leaver = PlayerManager::Get(player)) leaver->GiveUp();
     runner.Despawn(runner.PlayerObject(player));
 }
 
@@ -117,6 +126,7 @@ Bot& GameLauncher::SpawnBot(const BotData& data) {
             KeepAcrossScenes(spawned.Object());
             spawned.Object().Get<Bot>()->SetData(data);
         });
+    if (!object) throw std::runtime_error("without templates/bot there are no bots");
     _runner->SetPlayerObject(data.PlayerRef, object);
     (*OV::TeamManager)->NewTeam(data.PlayerRef);
     return *object->Object().Get<Bot>();

@@ -1,4 +1,6 @@
 #include <charconv>
+#include <functional>
+#include <map>
 
 #include "core/Text.h"
 #include "data/maps/ThemeData.h"
@@ -36,30 +38,32 @@ std::string MapOf(const std::string& mode, const std::string& wanted) {
 MatchChoice MatchChoice::TakeFrom(std::vector<std::string>& arguments) {
     MatchChoice choice;
     std::string map, mode;
+    const std::map<std::string_view, std::function<void(const std::string&)>> options{
+        {"--map", [&](const auto& value) { map = value; }},
+        {"--mode", [&](const auto& value) { mode = value; }},
+        {"--hero", [&](const auto& value) { choice.Hero = value; }},
+        {"--seed",
+            [&](const auto& value) {
+                choice.Seed = NumberFrom<uint64_t>(value, 0, "is no seed; use a number");
+            }},
+        {"--host",
+            [&](const auto& value) {
+                choice.HostPort = NumberFrom<uint16_t>(value, 1, "is no port; use a number from 1 to 65535");
+            }},
+        {"--join", [&](const auto& value) { choice.Join = value; }},
+    };
     while (!arguments.empty()) {
-        const std::string option = arguments[0];
-        size_t used = 2;
-        const std::string value = arguments.size() > 1 ? arguments[1] : "";
-        if (option == "--autoplay")
-            choice.Autoplay = true, used = 1;
-        else if (value.empty())
-            break;
-        else if (option == "--map")
-            map = value;
-        else if (option == "--mode")
-            mode = value;
-        else if (option == "--hero")
-            choice.Hero = value;
-        else if (option == "--seed")
-            choice.Seed = NumberFrom<uint64_t>(value, 0, "is no seed; use a number");
-        else if (option == "--host")
-            choice.HostPort = NumberFrom<uint16_t>(value, 1, "is no port; use a number from 1 to 65535");
-        else if (option == "--join")
-            choice.Join = value;
+        const bool isAutoplay = arguments[0] == "--autoplay";
+        const auto option = options.find(arguments[0]);
+        if (!isAutoplay && (option == options.end() || arguments.size() < 2)) break;
+        if (isAutoplay)
+            choice.Autoplay = true;
         else
-            break;
-        arguments.erase(arguments.begin(), arguments.begin() + ptrdiff_t(used));
+            option->second(arguments[1]);
+        arguments.erase(arguments.begin(), arguments.begin() + (isAutoplay ? 1 : 2));
     }
+    if (choice.HostPort && !choice.Join.empty())
+        throw std::runtime_error("--host and --join don't go together: a match has one host");
     if (!mode.empty()) map = MapOf(mode, map);
     if (!map.empty()) choice.Map = map;
     return choice;

@@ -26,6 +26,7 @@ namespace Orvanta {
 namespace {
 
 constexpr double PatienceWithPeople = 20;  // seconds, until bots take the free places
+constexpr double LongestMatch = 15 * 60;   // seconds; bots that take longer will never end
 
 const HeroData& HeroNamed(const std::string& name) {
     std::string names;
@@ -51,10 +52,10 @@ NetworkRoomInfo RoomFor(const std::string& map) {
 
 std::unique_ptr<Transport> ConnectTo(const std::string& address) {
     const size_t colon = address.find(':');
+    const char* end = address.data() + address.size();
     uint16_t port = 0;
-    if (colon != address.npos)
-        std::from_chars(address.data() + colon + 1, address.data() + address.size(), port);
-    if (port == 0)
+    if (colon == address.npos || std::from_chars(address.data() + colon + 1, end, port).ptr != end ||
+        port == 0)
         throw std::runtime_error(Format("'{0}' has no port; use something like localhost:7000", address));
     return EnetTransport::Connect(address.substr(0, colon), port);
 }
@@ -77,32 +78,40 @@ struct Places final : Listener<GamePhaseChangedEvent>, Listener<InGameRaceResult
     }
 };
 
-Task<> WaitForPeople() {
-    const double until = Time().UnscaledNow() + PatienceWithPeople;
-    const auto isEnough = [until] {
-        return PlayerManager::ActivePlayerCount() >= GameLauncher::MostPlayers ||
-               (PlayerManager::ActivePlayerCount() > 0 && Time().UnscaledNow() > until);
+bool HasEnded(const Ref<NetworkRunner>& session) {
+    return !session || session->IsShutdown() || session->IsEnding();
+}
+
+// Until everybody is here and known, or for a while after the first one came.
+Task<> WaitForPeople(Ref<NetworkRunner> session) {
+    double latest = Time().UnscaledNow() + PatienceWithPeople;
+    const auto isEnough = [session, &latest] {
+        const std::vector<Participant*> people = PlayerManager::ActivePlayers();
+        if (people.empty()) latest = Time().UnscaledNow() + PatienceWithPeople;
+        const bool areAllHere =
+            people.size() >= GameLauncher::MostPlayers && std::ranges::all_of(people, &Participant::IsKnown);
+        return areAllHere || Time().UnscaledNow() > latest || HasEnded(session);
     };
-    return Until(isEnough);
+    co_await Until(isEnough);
 }
 
 }  // namespace
 
 Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
+    if (!choice.Join.empty()) return PlayMatch(choice, SessionMode::Client, ConnectTo(choice.Join));
+    if (choice.HostPort == 0) return PlayMatch(choice, SessionMode::Single, nullptr);
+    auto link = EnetTransport::Listen(uint16_t(choice.HostPort));
+    ConsoleLog(Format("Waiting for runners on port {0}", choice.HostPort));
+    return PlayMatch(choice, choice.IsServer ? SessionMode::Server : SessionMode::Host, std::move(link));
+}
+
+Task<std::vector<InactivePlayer>> PlayMatch(
+    MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> link) {
     const HeroData* hero = choice.Hero.empty() ? nullptr : &HeroNamed(choice.Hero);
     const NetworkRoomInfo room = RoomFor(choice.Map);
     if (choice.Seed) RulesRandom() = Random(*choice.Seed);
     *BotController::Autoplay = choice.Autoplay;
 
-    SessionMode mode = SessionMode::Single;
-    std::unique_ptr<Transport> link;
-    if (!choice.Join.empty()) {
-        mode = SessionMode::Client;
-        link = ConnectTo(choice.Join);
-    } else if (choice.HostPort) {
-        mode = choice.IsServer ? SessionMode::Server : SessionMode::Host;
-        link = EnetTransport::Listen(uint16_t(choice.HostPort));
-    }
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, mode, std::move(link));
     const bool isIn = co_await entry;
     if (!isIn) throw std::runtime_error("The match can't be joined");
@@ -110,25 +119,27 @@ Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && hero)
         player->RPC_LobbyHeroUpdate(hero->ID, hero->DefaultSkin);
-    if (session->IsServer()) {
-        if (choice.HostPort) {
-            ConsoleLog(Format("Waiting for runners on port {0}", choice.HostPort));
-            co_await WaitForPeople();
-        }
+    if (mode == SessionMode::Host || mode == SessionMode::Server) {
+        const Task<> people = WaitForPeople(session);
+        co_await people;
+    }
+    if (!HasEnded(session) && session->IsServer()) {
         GameLauncher::Instance().FillUpWithBots();
         (*GameManager::Instance)->StartGame();
     }
 
     Places places;
-    const auto isOver = [session, &places] {
-        return places.AreShown || !session || session->IsShutdown() || session->IsEnding();
-    };
-    co_await Until(isOver);
-    if (places.All.empty()) throw std::runtime_error("The session has ended before the match was over");
+    const double latest = Time().UnscaledNow() + LongestMatch;
+    const auto isOver = [&] { return places.AreShown || HasEnded(session); };
+    const auto isOverOrHangs = [&] { return isOver() || (choice.Autoplay && Time().UnscaledNow() > latest); };
+    co_await Until(isOverOrHangs);
+    const bool hangs = !isOver();
     if (session && !session->IsShutdown()) {
         const Task<> end = session->Shutdown();
         co_await end;
     }
+    if (hangs) throw std::runtime_error("The match hangs");
+    if (places.All.empty()) throw std::runtime_error("The session has ended before the match was over");
     co_return places.All;
 }
 

@@ -7,6 +7,7 @@
 
 #include "match/ModeType.h"
 #include "match/players/InactivePlayer.h"
+#include "network/StartGame.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
@@ -31,5 +32,8 @@ struct MatchChoice {
 // A whole match: into the session, with bots on the free places, and through its rounds. The answer has all who took part,
 // the winner first. An error says why there is no result.
 Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice);
+// The same over a line that is there already.
+Task<std::vector<InactivePlayer>> PlayMatch(
+    MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> link);
 
 }  // namespace Orvanta

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/camera/CameraFollowerEvent.h"
@@ -57,6 +59,8 @@ void RunningPhase::Process(NetworkRunner& runner) {
     if (!runner.IsServer() || !match) return;
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (mode == ModeType::TimeAttack) {
+        if (std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
+            return GameModeManager::Instance().EndMatch({});  // bots would go on for ever on an empty server
         const float limit = match->RoomInfo->MatchTimeLimit;
         if (match->GetTimeAttackScore() >= (limit > 0 ? limit : _timeAttackTimeOut)) StartOver();
         return;

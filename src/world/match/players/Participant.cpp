@@ -2,6 +2,8 @@
 
 #include "match/players/PlayerManager.h"
 #include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "simulation/OV.h"
 
 namespace Orvanta {
 
@@ -16,6 +18,14 @@ void Participant::Spawned() {
 
 void Participant::Despawned() {
     PlayerManager::RemovePlayer(*this);
+}
+
+void Participant::GiveUp() {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    const bool isResult = phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::GameResult;
+    if (isResult || Life == 0) return;
+    Life = 0;
+    DeathTime = Runner().Tick();
 }
 
 }  // namespace Orvanta

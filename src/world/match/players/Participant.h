@@ -43,7 +43,11 @@ public:
     PlayerPlayData PlayData;  // on the authority
 
     PlayerRef GetPlayerRef() const { return _playerRef; }
+    bool IsKnown() const { return !Uid.Get().empty(); }  // a person's game has told who he is
     virtual bool IsBot() const = 0;
+    // Before the result: from now on he stands like one who died at this moment for the last time. The authority says so,
+    // as each peer hears of it at a moment of its own.
+    void GiveUp();
 
 protected:
     void Spawned() override;

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <set>
 
+#include "core/Random.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
 #include "foundations/DebugPrint.h"
+#include "match/hud/HudEvents.h"
 #include "network/NetworkRunner.h"
 #include "ports/Account.h"
 #include "scenes/GameSceneManager.h"
@@ -19,13 +21,16 @@ REGISTER_COMPONENT(Player)
 
 void Player::Spawned() {
     Participant::Spawned();
+    if (HasStateAuthority()) UpdateProfile("", {}, {}, {});  // the first hero, until he says more
     if (!HasInputAuthority()) return;
-    const AccountProfile profile = Account->Profile();
-    RPC_UpdateProfile(profile.Uid, profile.Nickname, {profile.HeroId, profile.HeroLevel, profile.SkinId});
+    AccountProfile own = Account->Profile();
     std::vector<DeckItemNetworkStruct> deck;
-    for (const AccountProfile::DeckItem& item : profile.Deck)
+    for (const AccountProfile::DeckItem& item : own.Deck)
         deck.push_back({item.ItemId, true, 1, item.Level, 1});
-    RPC_LobbyDeckUpdate(deck);
+    RulesRandom().Shuffle(own.Heroes);
+    own.Heroes.resize(std::min(own.Heroes.size(), MostHeroes));
+    RPC_UpdateProfile(own.Uid, own.Runner, deck, own.Heroes);
+    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
 }
 
 void Player::Tick() {
@@ -34,25 +39,51 @@ void Player::Tick() {
 
 // ----------------------------------------------------------- what a player's game says of him, on the authority
 
-void Player::UpdateProfile(const std::string& uid, const std::string& name, PlayerHero hero) {
-    Uid = uid;
-    LobbyHeroUpdate(hero.HeroID, hero.SelectedSkinID);
-    const HeroLevelData* level = DataManager::GetHeroLevelData(HeroID, std::max(hero.HeroLevel, 1));
-    HeroLevel = level ? level->Level : 1;
-    PlayerName = name.empty() ? DataManager::GetHero(HeroID)->FullName() : name;
+namespace {
+
+bool IsRacing() {
+    return GameSceneManager::CurrentSceneType() == SceneType::IN_GAME;
 }
 
-// Not in the middle of a race. Who names no hero gets the first one.
+const HeroData& PlayableHero(int id) {
+    const HeroData* wanted = DataManager::GetHero(id);
+    if (wanted && wanted->Playable) return *wanted;
+    for (const HeroData& hero : DataManager::AllHeroes())
+        if (hero.Playable) return hero;
+    throw std::logic_error("no hero is playable");
+}
+
+}  // namespace
+
+// Nobody becomes somebody else during a session.
+void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
+    const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
+    if (IsKnown()) return;
+    Uid = uid;
+    LobbyHeroUpdate(args.HeroID, args.SkinID);
+    const HeroLevelData* level = DataManager::GetHeroLevelData(HeroID, std::max(args.HeroLevel, 1));
+    HeroLevel = level ? level->Level : 1;
+    PlayerName = args.PlayerName;
+    if (args.PlayerName.Empty()) PlayerName = DataManager::GetHero(HeroID)->FullName();
+    Mmr = args.Mmr;
+    Ranked = args.Ranked;
+    MasteryLevel = args.MasteryLevel;
+    MasteryExp = args.MasteryExp;
+    HasBattlePass = args.HasBattlePass;
+    PlayerHeroes.SetFirst(heroes);
+    LobbyDeckUpdate(deck);
+}
+
 void Player::LobbyHeroUpdate(int heroId, int skinId) {
-    if (GameSceneManager::CurrentSceneType() == SceneType::IN_GAME) return;
-    const HeroData* hero = DataManager::GetHero(heroId);
-    if (!hero) hero = &*DataManager::AllHeroes().begin();
-    const CharacterSkinData* skin = DataManager::GetSkin(skinId, hero->ID);
-    HeroID = hero->ID;
-    SkinID = skin ? skin->ID : hero->DefaultSkin;
+    if (IsRacing() && HeroID) return;
+    const HeroData& hero = PlayableHero(heroId);
+    const CharacterSkinData* skin = DataManager::GetSkin(skinId, hero.ID);
+    HeroID = hero.ID;
+    SkinID = skin ? skin->ID : hero.DefaultSkin;
 }
 
 void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
+    if (IsRacing()) return;
     std::set<int> known;
     for (const DeckItemNetworkStruct& item : deck)
         if (item.Level > 0 && DataManager::Items.Find(item.ItemId)) known.insert(item.ItemId);

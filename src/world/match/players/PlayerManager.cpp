@@ -7,9 +7,7 @@
 #include "core/Peer.h"
 #include "match/hud/HudEvents.h"
 #include "network/NetworkObject.h"
-#include "network/NetworkRunner.h"
 #include "scenes/GameSceneManager.h"
-#include "simulation/OV.h"
 
 namespace Orvanta::PlayerManager {
 
@@ -20,7 +18,7 @@ struct Entry {
     Participant* active = nullptr;
     std::optional<InactivePlayer> left;
 };
-// Whoever comes back gets his old place.
+// In the order in which they came, on all peers: equals stand in it. Who takes the seat of one who has left is the last.
 const PerPeer<std::vector<Entry>> _totalPlayers;
 
 Entry* Find(PlayerRef player) {
@@ -33,24 +31,13 @@ bool IsInMatch() {
     return scene != SceneType::LOBBY && scene != SceneType::GAME_LOBBY;
 }
 
-// Whoever leaves before the result stands like one who died at that moment for the last time.
-InactivePlayer LastStanding(const Participant& player) {
-    InactivePlayer left = InactivePlayer::Of(player);
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    if (!phases || !phases->IsValid() || phases->CurrentPhase() == GamePhase::GameResult) return left;
-    left.Life = 0;
-    left.DeathTime = player.Runner().Tick();
-    return left;
-}
-
 }  // namespace
 
 void AddPlayer(Participant& player) {
     const PlayerRef ref = player.GetPlayerRef();
     ConsoleLog(LogLevel::Info, "Player Added " + ToText(ref));
-    Entry* known = Find(ref);
-    if (!known) known = &_totalPlayers->emplace_back();
-    *known = {ref, &player, {}};
+    std::erase_if(*_totalPlayers, [ref](const Entry& entry) { return entry.player == ref; });
+    _totalPlayers->push_back({ref, &player, {}});
 }
 
 void RemovePlayer(Participant& player) {
@@ -60,7 +47,7 @@ void RemovePlayer(Participant& player) {
     ConsoleLog(LogLevel::Info, "Player Removed " + std::to_string(ref.Id()));
     known->active = nullptr;
     if (!IsInMatch()) return TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
-    known->left = LastStanding(player);
+    known->left = InactivePlayer::Of(player);
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Leave, ref);
 }
 

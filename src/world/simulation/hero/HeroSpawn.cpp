@@ -1,6 +1,7 @@
 #include "agents/bots/BotController.h"
 #include "animation/Animator.h"
 #include "collision/Collider.h"
+#include "core/Log.h"
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillLevelData.h"
 #include "foundations/Parameters.h"
@@ -104,7 +105,11 @@ void OVHeroController::EnterRace() {
 void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
-    if (State == NetState::Dead) MournDeath();
+    try {
+        if (State == NetState::Dead) MournDeath();
+    } catch (...) {  // or all would go on with one who isn't there
+        LogCurrentException("a runner's death");
+    }
     Listener<FeverTimeEvent>::StopListening();
     ShardBoostOff();
     AgentManager::RemoveAgent(*this);

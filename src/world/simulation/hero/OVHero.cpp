@@ -55,7 +55,9 @@ bool OVHero::SkillAction(Action action) {
                                                            : UseSkill(*_inputSkill);
 }
 
+// A client may hear that the skill is ready a frame before the runner has it here.
 bool OVHero::UseSkill(const SkillData& skill) {
+    if (!SkillManager::HasSkill(PlayerID, skill.ID)) return false;
     if (!SkillManager::StartComboCooldown(PlayerID, skill)) return false;
     FindAbility<SkillAbility>()->Use(skill.ID);
     return true;

@@ -1,5 +1,6 @@
 #include "simulation/movement/RotateByParentVelocity.h"
 
+#include <cmath>
 #include <numbers>
 
 #include "objects/GameObject.h"
@@ -12,14 +13,13 @@ REGISTER_COMPONENT(FixRotation)
 
 void RotateByParentVelocity::OnUpdate() {
     if (!_controller || !_controller->IsValid()) return SetEnabled(false);
-    const Vector3 velocity = _controller->Velocity().Normalized(), forward = _controller->Object().Forward();
-    const float angle = std::atan2(Cross(velocity, forward).z, Dot(velocity, forward));
-    const float degrees = velocity == Vector3{} ? 0 : angle * float(180 / std::numbers::pi);
-    Object().SetLocalRotation(Quaternion::FromEuler({degrees * forward.x, 0, 0}));
+    const Vector3 velocity = _controller->Velocity();
+    const float climb = std::atan2(velocity.y, std::abs(velocity.x)) * float(180 / std::numbers::pi);
+    Object().SetLocalRotation(Quaternion::FromEuler({0, 0, climb}));
 }
 
 void FixRotation::OnLateUpdate() {
-    if (Object().Parent() && FixType != Type::None) Object().SetRotation(Quaternion::FromEuler({0, 90, 0}));
+    if (Object().Parent() && FixType != Type::None) Object().SetRotation({});
 }
 
 }  // namespace Orvanta

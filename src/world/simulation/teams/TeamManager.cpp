@@ -15,6 +15,11 @@ void TeamManager::Spawned() {
     if (HasStateAuthority()) NewTeam({});  // what belongs to nobody is on no player's side
 }
 
+// The next session may begin in the same frame.
+void TeamManager::Despawned() {
+    if (*OV::TeamManager == this) *OV::TeamManager = nullptr;
+}
+
 bool TeamManager::NewTeam(PlayerRef player) {
     ConsoleLog(Format("Adding new team for {0}", player));
     if (_teams.Contains(player) || _teams.Size() == Most) return false;

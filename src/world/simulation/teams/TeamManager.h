@@ -33,6 +33,7 @@ public:
 
 private:
     void Spawned() override;
+    void Despawned() override;
 
     static constexpr size_t Most = 17;
     ReplicatedDictionary<PlayerRef, Team, Most> _teams{this, "_teams"};
