@@ -10,6 +10,7 @@
 #include "data/DataManager.h"
 #include "level/storage/MapUtils.h"
 #include "loop/Frame.h"
+#include "match/players/AgentManager.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "objects/GameObject.h"
 #include "race/Races.h"
@@ -76,7 +77,9 @@ int LapOf(const std::string& name) {
     const Races races({.Map = name, .Seed = 1});
     const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
     for (int tick = 0; tick < 1200 && !mayRun(); ++tick) RunFrame(1. / 60);
-    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);  // he has all the time that he needs
+    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);             // he has all the time that he needs
+    for (OVHeroController* other : AgentManager::AllAgents())  // nobody throws him off his way
+        other->Controllable = other == *OVHeroController::Local;
     Beginner beginner(map);
     const int lap = beginner.RunLap(60 * 120);
     EXPECT_GT(lap, 0) << name << ": stuck after checkpoint " << beginner.Reached << " at "
