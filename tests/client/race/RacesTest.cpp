@@ -40,9 +40,7 @@ using RacesInAWindow = TestWindow;
 TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
     std::string errors;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
-        // Bots may use skills whose effects aren't there yet.
-        const bool isMissingEffect = text.find("templates/effects/") != text.npos;
-        if (level == LogLevel::Error && !isMissingEffect) errors += Format("{0}\n", text);
+        if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
     DataManager::Load();
     const Stage stage(Window());
