@@ -17,7 +17,8 @@ namespace {
 // Two runners on flat ground. The first looks at the other and uses the game's own items and skills.
 class Fight : public Duel {
 public:
-    explicit Fight(float away) : Duel(Buffs::OfTheGame) {
+    explicit Fight(float away, int clients = 0, LineQuality quality = {})
+        : Duel(Buffs::OfTheGame, clients, quality) {
         On(0, [&] { Other().NetworkCC().Teleport({away, 0}); });
     }
     void Use(int skillId) {
@@ -110,6 +111,34 @@ TEST(Effects, HelpTheirOwner) {
         EXPECT_EQ(fight.Others, std::set<int>()) << c.what;
         EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
     }
+}
+
+TEST(Effects, AreSeenByAllPeersWhereTheyAre) {
+    Fight fight(60, 1, {.Delay = 0.05});
+    const auto place = [&](int peer) {
+        return fight.On(peer, [] {
+            const auto* effect = TestSession::Get<OVNetworkEffect>();
+            return effect ? effect->Object().Position().x : -1000;
+        });
+    };
+    fight.Use(20001);
+    fight.Run(30);
+    const float first = place(1);
+    fight.Run(30);
+    const float speed =
+        fight.On(0, [] { return GetFloat(DataManager::GetSkillParameters(20001, 1), "move_speed"); });
+    EXPECT_NEAR(place(1) - first, speed / 2, 2) << "a bola flies";
+    EXPECT_NEAR(place(1), place(0), speed * 0.2f);
+    fight.Run(150);
+    EXPECT_EQ(place(1), -1000) << "and is gone";
+
+    fight.Use(20004);
+    fight.Run(60);
+    fight.Put({20, 0});
+    fight.Run(60);
+    for (const int peer : {0, 1})
+        EXPECT_NEAR(place(peer), fight.Place(peer).x, 0.5f)
+            << "a shield stays on its owner, on peer " << peer;
 }
 
 }  // namespace
