@@ -70,6 +70,7 @@ TEST(Effects, HitWhoeverIsInFrontWithWhatTheirSkillSays) {
         {"super armor", 20005, 1},
         {"comet", 10101, 2},
         {"whirl", 10401, 1.5f},
+        {"fire", 10301, -0.5f},
     };
     for (const auto& c : cases) {
         Fight fight(c.away);
@@ -101,7 +102,7 @@ TEST(Effects, HelpTheirOwner) {
         {"second wind", 20025, "buff_id"},
         {"gloves", 20026, "buff_id"},
         {"full steam", 10201, "buff_id"},
-        {"embers", 10301, "buff_id"},
+        {"embers", 10301, "owner_buff_id"},
     };
     for (const auto& c : cases) {
         Fight fight(-30);

@@ -13,9 +13,6 @@ REGISTER_COMPONENT(RunningBoots)
 class ZivorActiveSkill final : public SelfBuff {};
 REGISTER_COMPONENT(ZivorActiveSkill)
 
-class ZuziruActiveSkill final : public SelfBuff {};
-REGISTER_COMPONENT(ZuziruActiveSkill)
-
 // What its skill has for others is done by others.
 class OwnerBuff : public OVNetworkEffect {
     void Begin() override { BuffOwner(); }
@@ -23,6 +20,9 @@ class OwnerBuff : public OVNetworkEffect {
 
 class Stealth final : public OwnerBuff {};
 REGISTER_COMPONENT(Stealth)
+
+class ZuziruActiveSkill final : public OwnerBuff {};  // her fire has buffs for others
+REGISTER_COMPONENT(ZuziruActiveSkill)
 
 class ReruActiveSkillA final : public OwnerBuff {};
 REGISTER_COMPONENT(ReruActiveSkillA)
