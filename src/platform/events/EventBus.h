@@ -40,6 +40,14 @@ private:
     const Referable* _life = nullptr;  // a destroyed component hears nothing, though its memory may remain
 };
 
+// The same for several types at once. Each has its own OnEvent.
+template <class... Events>
+class Listeners : public Listener<Events>... {
+public:
+    void StartListening() { (Listener<Events>::StartListening(), ...); }
+    void StopListening() { (Listener<Events>::StopListening(), ...); }
+};
+
 // Delivers a copy of the event at once, in order of registration, to those who listen at this moment.
 template <class Event>
 void Post(Event event);

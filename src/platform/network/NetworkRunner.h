@@ -133,4 +133,9 @@ private:
     bool _destroyObject = false;
 };
 
+// For those who wait: meanwhile it may also be gone altogether.
+inline bool HasEnded(const Ref<NetworkRunner>& session) {
+    return !session || session->IsShutdown() || session->IsEnding();
+}
+
 }  // namespace Orvanta

@@ -24,8 +24,7 @@ InputSystem& PlayerInput() {
 }
 
 InputSystem::InputSystem() {
-    Listener<FrameBeginsNotice>::StartListening();
-    Listener<FocusNotice>::StartListening();
+    StartListening();
 }
 
 InputSystem::~InputSystem() {

@@ -29,7 +29,7 @@ struct Touch {
 };
 
 // Turns what the player's hands do into actions, and answers those who look instead of listening.
-class InputSystem final : Listener<FrameBeginsNotice>, Listener<FocusNotice> {
+class InputSystem final : Listeners<FrameBeginsNotice, FocusNotice> {
 public:
     InputSystem();
     ~InputSystem();

@@ -129,8 +129,7 @@ void OVNetworkEffect::TakeContact(const Collider& other) {
 }
 
 bool OVNetworkEffect::MayHit(const Agent& agent) const {
-    const bool isOwner = agent.GetPlayerRef() == NetObject()->InputAuthority();
-    return agent.IsValid() && !(Row().IgnoreNPC && agent.IsNpc()) && !(Row().IgnoreOwner && isOwner);
+    return agent.IsValid() && !(Row().IgnoreNPC && agent.IsNpc()) && !(Row().IgnoreOwner && IsOwner(agent));
 }
 
 void OVNetworkEffect::OnDestruction() {
@@ -149,13 +148,11 @@ void OVNetworkEffect::Despawned() {
 }
 
 void OVNetworkEffect::OnEnabled() {
-    Listener<GamePhaseChangedEvent>::StartListening();
-    Listener<PlatformObjectEvent>::StartListening();
+    StartListening();
 }
 
 void OVNetworkEffect::OnDisabled() {
-    Listener<GamePhaseChangedEvent>::StopListening();
-    Listener<PlatformObjectEvent>::StopListening();
+    StopListening();
 }
 
 void OVNetworkEffect::OnEvent(const GamePhaseChangedEvent& event) {
@@ -282,6 +279,10 @@ Agent* OVNetworkEffect::Owner() const {
 PlayerRef OVNetworkEffect::OwnerPlayer() const {
     const Agent* owner = Owner();
     return owner ? owner->GetPlayerRef() : PlayerRef{};
+}
+
+bool OVNetworkEffect::IsOwner(const Agent& agent) const {
+    return agent.GetPlayerRef() == NetObject()->InputAuthority();
 }
 
 bool OVNetworkEffect::IsFriendly(const Agent& agent) const {

@@ -41,8 +41,7 @@ struct OVEffectData {
 // How strong it is comes from the skill that sent it: Parameter("target_damage"). What flies is a Projectile.
 class OVNetworkEffect : public NetworkBehaviour,
                         public IDestruction,
-                        Listener<GamePhaseChangedEvent>,
-                        Listener<PlatformObjectEvent> {
+                        Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     Replicated<OVEffectData> NetworkData{this, "NetworkData"};
     Replicated<TickTimer> LifeTimer{this, "LifeTimer"};
@@ -88,6 +87,7 @@ protected:
     const EffectData& Row() const;
     Agent* Owner() const;           // none if he has gone
     PlayerRef OwnerPlayer() const;  // none then, too
+    bool IsOwner(const Agent& agent) const;
     bool IsFriendly(const Agent& agent) const;
     const Json& Parameters() const;
     float Parameter(std::string_view name) const;

@@ -29,7 +29,7 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
     if (_modeType != Main || !level.DeadZoneOn) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
     if (CameraManager* camera = CameraManager::Instance->Get()) camera->SetPersonalCamera();
-    if (CostsLives() || (_modeType == TimeAttack && PlayerManager::ActivePlayerCount() >= 2))
+    if (CostsLives(_modeType) || (_modeType == TimeAttack && PlayerManager::ActivePlayerCount() >= 2))
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
 }
 
@@ -112,7 +112,7 @@ void GameModeManager::StartRunningPhase() const {
 
 void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
     Participant* player = PlayerManager::Get(playerRef);
-    if (!player || !CostsLives()) return;
+    if (!player || !CostsLives(_modeType)) return;
     player->Life = std::max(0, player->Life - 1);
     player->DeathTime = player->Runner().Tick();
 }

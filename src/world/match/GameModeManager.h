@@ -33,9 +33,6 @@ public:
     void EndMatchByScore() const;
 
 private:
-    // They run till one of them is left, and only so often.
-    bool CostsLives() const { return _modeType == ModeType::Main || _modeType == ModeType::FallingSky; }
-
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
 };
 

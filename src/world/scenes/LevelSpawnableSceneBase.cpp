@@ -42,7 +42,7 @@ void LoadItemEffects() {
         for (const int effect : item.EffectIds) LoadEffect(effect);
     };
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (mode == ModeType::TimeAttack || mode == ModeType::Goal)
+    if (HasGoal(mode))
         for (const int id : DataManager::GameConfig->GoalModeItemList) load(DataManager::Items[id]);
     else
         for (const auto& [id, item] : DataManager::Items) load(item);
@@ -91,9 +91,7 @@ Routine LevelSpawnableSceneBase::Load() {
 }
 
 void LevelSpawnableSceneBase::SpawnRunners() {
-    for (const Participant* player : PlayerManager::ActivePlayers())
-        OVHeroSpawnEvent::Trigger(
-            OVHeroSpawnEvent::E::Spawn, player->HeroID, player->SkinID, player->GetPlayerRef());
+    for (const Participant* player : PlayerManager::ActivePlayers()) OVHeroSpawnEvent::Trigger(*player);
 }
 
 }  // namespace Orvanta

@@ -21,4 +21,10 @@ inline const PerPeer<Ref<Orvanta::TeamManager>> TeamManager;
 inline const PerPeer<Ref<IGamePhaseManager>> GamePhaseManager;
 inline const PerPeer<Ref<IEffectPoolManager>> EffectPoolManager;
 
+// None where there is no match.
+inline GamePhase CurrentPhase() {
+    const IGamePhaseManager* phases = GamePhaseManager->Get();
+    return phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;
+}
+
 }  // namespace Orvanta::OV

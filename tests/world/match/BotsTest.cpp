@@ -13,15 +13,12 @@
 namespace Orvanta {
 namespace {
 
-GamePhase Phase() {
-    return OV::GamePhaseManager->Get()->CurrentPhase();
-}
-
 // How long a match of bots takes, in seconds; too long if it hangs.
 int PlayToTheEnd(TestMatch& match) {
     match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
     int seconds = 0;
-    while (seconds < 900 && match.OnHost(Phase) != GamePhase::GameResult) match.RunSeconds(1), ++seconds;
+    while (seconds < 900 && match.OnHost(OV::CurrentPhase) != GamePhase::GameResult)
+        match.RunSeconds(1), ++seconds;
     return seconds;
 }
 

@@ -22,10 +22,6 @@ struct Diary final : Listener<GamePhaseChangedEvent> {
     void OnEvent(const GamePhaseChangedEvent& event) override { Phases.push_back(event.Phase); }
 };
 
-GamePhase Phase() {
-    return OV::GamePhaseManager->Get()->CurrentPhase();
-}
-
 TEST(GamePhases, ComeToAllPeersWhenTheyAreDueAndOnlyAtTheAuthoritysWord) {
     TestMatch match({.Bots = 2, .Clients = 1, .Quality = {.Delay = 0.05}});
     const auto own = match.OnHost([] { return std::make_unique<Diary>(); });
@@ -36,10 +32,10 @@ TEST(GamePhases, ComeToAllPeersWhenTheyAreDueAndOnlyAtTheAuthoritysWord) {
         OV::GamePhaseManager->Get()->ChangeState(Loading);  // it is coming already
     });
     match.RunSeconds(0.8f);
-    EXPECT_EQ(match.OnHost(Phase), Introduction);
+    EXPECT_EQ(match.OnHost(OV::CurrentPhase), Introduction);
     match.RunSeconds(0.5f);
-    EXPECT_EQ(match.OnHost(Phase), Loading);
-    EXPECT_EQ(match.OnClient(0, Phase), Loading);
+    EXPECT_EQ(match.OnHost(OV::CurrentPhase), Loading);
+    EXPECT_EQ(match.OnClient(0, OV::CurrentPhase), Loading);
     EXPECT_EQ(own->Phases, std::vector{Loading});
     EXPECT_EQ(clients->Phases, std::vector{Loading});
 }
@@ -58,8 +54,8 @@ protected:
         });
     }
     void RunUntil(GamePhase phase) {
-        for (int i = 0; i < 60 && match.OnHost(Phase) != phase; ++i) match.RunSeconds(0.5f);
-        ASSERT_EQ(match.OnHost(Phase), phase);
+        for (int i = 0; i < 60 && match.OnHost(OV::CurrentPhase) != phase; ++i) match.RunSeconds(0.5f);
+        ASSERT_EQ(match.OnHost(OV::CurrentPhase), phase);
         match.RunSeconds(0.2f);
     }
     std::vector<int> Places(int peer) {

@@ -99,8 +99,7 @@ TEST(PlayMatch, WaitsForMorePeopleAfterTheFirstAndSaysWhenTheOthersAreGone) {
             }
         }
         const Peer::Scope scope(client.Own);
-        const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-        return phases ? phases->CurrentPhase() : GamePhase::None;
+        return OV::CurrentPhase();
     };
     join(*server, SessionMode::Server, network.Listen());
     run(40);

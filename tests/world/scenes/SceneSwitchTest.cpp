@@ -110,8 +110,7 @@ TEST_F(SceneSwitch, BringsEverybodyIntoTheLevelAtOnce) {
         EXPECT_TRUE(std::ranges::is_sorted(Player(player).Progress));
         EXPECT_EQ(Player(player).Progress.back(), 1);
         EXPECT_EQ(On(player, AgentManager::AgentsAlive), 2);
-        EXPECT_EQ(
-            On(player, [] { return OV::GamePhaseManager->Get()->CurrentPhase(); }), GamePhase::Countdown);
+        EXPECT_EQ(On(player, OV::CurrentPhase), GamePhase::Countdown);
     }
 }
 

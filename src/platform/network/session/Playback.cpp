@@ -6,14 +6,14 @@ namespace Orvanta {
 
 void Playback::Received(int tick) {
     constexpr int far = 30;  // this peer stood still, or has only just come
-    const double left = _newest - _tick;
-    _newest = tick;
     if (!_tick || tick - _tick > far) {
         *this = {};
         _newest = tick;
         _tick = tick - 2;
         return;
     }
+    const double left = _newest - _tick;
+    _newest = tick;
     // The latest state of the last seconds counts, for the next late one will be like it.
     _least = std::min(left, _least + 0.02);
     _speed = 1 + std::clamp((_least - Wanted) * 0.02, -0.05, 0.05);

@@ -22,7 +22,7 @@ static const ItemData* AnyItem(Random& random) {
 }
 
 int ItemManager::GetItemByMode(ModeType mode) {
-    if (mode == ModeType::TimeAttack || mode == ModeType::Goal) {
+    if (HasGoal(mode)) {
         const std::vector<int>& given = DataManager::GameConfig->GoalModeItemList;
         return given.empty() ? 0 : RulesRandom().Pick(given);
     }
@@ -68,13 +68,11 @@ const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
 // ------------------------------------------------------------------------------------------- events
 
 void ItemManager::OnEnabled() {
-    Listener<ItemManagerEvent>::StartListening();
-    Listener<GamePhaseChangedEvent>::StartListening();
+    StartListening();
 }
 
 void ItemManager::OnDisabled() {
-    Listener<ItemManagerEvent>::StopListening();
-    Listener<GamePhaseChangedEvent>::StopListening();
+    StopListening();
 }
 
 void ItemManager::OnEvent(const GamePhaseChangedEvent& event) {

@@ -16,7 +16,7 @@ struct DeckItem;
 
 // Decides which power-up a runner gets out of a box, and has the effects of those that are used appear. Part of the
 // game's scene.
-class ItemManager final : public Component, Listener<ItemManagerEvent>, Listener<GamePhaseChangedEvent> {
+class ItemManager final : public Component, Listeners<ItemManagerEvent, GamePhaseChangedEvent> {
 public:
     static inline const PerPeer<Ref<ItemManager>> Instance;
 

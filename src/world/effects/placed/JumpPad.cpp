@@ -56,8 +56,8 @@ float JumpPad::Height() const {
 
 // Who has just been thrown up is left alone until its buffs are over.
 bool JumpPad::OnHit(Agent& target) {
-    const bool isOwner = target.GetPlayerRef() == NetObject()->InputAuthority();
-    if (!_isInstalled || _isFalling || (GetBool(Parameters(), "only_owner") && !isOwner)) return false;
+    if (!_isInstalled || _isFalling || (GetBool(Parameters(), "only_owner") && !IsOwner(target)))
+        return false;
     const BuffList buffs = BuffsFor(target);
     if (HasAnyOf(target, buffs)) return false;
     target.ApplyEffects(buffs);
@@ -68,9 +68,8 @@ bool JumpPad::OnHit(Agent& target) {
 }
 
 void JumpPad::Boost(Agent& target) const {
-    const bool isOwner = target.GetPlayerRef() == NetObject()->InputAuthority();
-    Vector3 velocity = GetVector3(
-        Parameters(), isOwner ? "additional_owner_boost_velocity" : "additional_other_boost_velocity");
+    Vector3 velocity = GetVector3(Parameters(),
+        IsOwner(target) ? "additional_owner_boost_velocity" : "additional_other_boost_velocity");
     velocity.x *= target.Object().Forward().x;
     BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, target, velocity});
 }

@@ -29,8 +29,7 @@ class StickySlime final : public Projectile {
         Object().Translate(Velocity * Runner().DeltaTime());
     }
     bool OnHit(Agent& target) override {
-        const bool isThrower = target.GetPlayerRef() == NetObject()->InputAuthority();
-        return !(isThrower && !_checkOwnerDelay.Expired()) && Projectile::OnHit(target);
+        return !(IsOwner(target) && !_checkOwnerDelay.Expired()) && Projectile::OnHit(target);
     }
     void OnGround() override {}
 

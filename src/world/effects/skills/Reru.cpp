@@ -1,4 +1,3 @@
-
 #include "effects/OVNetworkEffect.h"
 #include "objects/GameObject.h"
 #include "simulation/actor/Agent.h"

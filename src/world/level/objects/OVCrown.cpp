@@ -78,9 +78,8 @@ void OVCrown::Tick() {
 
 // In whole thousandths, as players' scores are: rounding each tick's share would add up.
 void OVCrown::Score(PlayerRef player) {
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     Participant* participant = PlayerManager::Get(player);
-    if (!participant || !phases || phases->CurrentPhase() != GamePhase::Running) return;
+    if (!participant || OV::CurrentPhase() != GamePhase::Running) return;
     _earned += double(DataManager::GamePlay->CrownchaserCrownScore) / NetworkRunner::TicksPerSecond;
     const double whole = std::floor(_earned * 1000) / 1000;
     participant->Score += float(whole);
@@ -91,8 +90,8 @@ void OVCrown::Fall() {
     constexpr float lost = 60;  // below where it lay first
     const float seconds = Runner().DeltaTime();
     const CastHit ground = Raycast(Object().Position(), -Vector3::Up(), _groundCollisionDistance, "Ground");
-    const CastHit wall = Raycast(
-        Object().Position(), {_velocity.x, 0}, _groundCollisionDistance + std::abs(_velocity.x) * seconds, "Ground");
+    const CastHit wall = Raycast(Object().Position(), {_velocity.x, 0},
+        _groundCollisionDistance + std::abs(_velocity.x) * seconds, "Ground");
     if (wall) _velocity.x = -_velocity.x;
     if (ground && _velocity.y < 0) {
         _isFalling = false;

@@ -28,7 +28,7 @@ private:
     void Fall();
 
     Vector3 _attachOffsetPos{0, 2};
-    Vector2 _dropSpeed{5, 9};           // to a side, and up
+    Vector2 _dropSpeed{5, 9};  // to a side, and up
     float _fallAcceleration = 25;
     float _groundCollisionDistance = 0.5f;
     TEMPLATE_FIELDS(_attachOffsetPos, _dropSpeed, _fallAcceleration, _groundCollisionDistance)

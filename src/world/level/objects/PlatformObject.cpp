@@ -30,8 +30,7 @@ bool PlatformObject::IsMovedHere(const Agent& agent) {
 }
 
 bool PlatformObject::IsRunning() {
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    return phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::Running;
+    return OV::CurrentPhase() == GamePhase::Running;
 }
 
 }  // namespace Orvanta

@@ -49,20 +49,13 @@ void SavePointManager::Kill(Agent& agent) {
 // Whoever has touched it comes back here. Its flag goes up for this peer's own player.
 class SavePoint final : public PlatformObject,
                         public IFromInteractionSave<UserSavePointSave>,
-                        Listener<GamePhaseChangedEvent>,
-                        Listener<PlatformObjectEvent> {
+                        Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
     void SetUserData(const UserSavePointSave& save) override {
         _index = save.Index;
         Object().SetRotation(Quaternion::FromEuler({0, save.StartAngle, 0}));
     }
-    void OnEnabled() override {
-        Listener<GamePhaseChangedEvent>::StartListening();
-        Listener<PlatformObjectEvent>::StartListening();
-    }
-    void OnDisabled() override {
-        Listener<GamePhaseChangedEvent>::StopListening();
-        Listener<PlatformObjectEvent>::StopListening();
-    }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override {
         if (event.Phase == GamePhase::Running || event.Phase == GamePhase::RoundResult) Reset();
     }

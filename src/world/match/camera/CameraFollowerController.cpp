@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "animation/Easing.h"
 #include "core/Clock.h"
 #include "data/constants/GamePlayConsts.h"
 #include "match/GameModeManager.h"
@@ -20,12 +21,6 @@ namespace {
 float ShareOf(float time, float delay, float duration) {
     return std::clamp((time - delay) / duration, 0.f, 1.f);
 }
-float EaseOut(float share) {
-    return 1 - (1 - share) * (1 - share) * (1 - share);
-}
-float Mix(float from, float to, float share) {
-    return from + (to - from) * share;
-}
 float Towards(float from, float to, float step) {
     return from + std::clamp(to - from, -step, step);
 }
@@ -34,17 +29,9 @@ float Towards(float from, float to, float step) {
 
 // Frames the race for whoever sits here: close on the runner before the start, then back to where one sees what comes,
 // and close again on the winner.
-class CameraFollowerController final : public Component,
-                                       Listener<CameraFollowerEvent>,
-                                       Listener<CameraPOTGEvent> {
-    void OnEnabled() override {
-        Listener<CameraFollowerEvent>::StartListening();
-        Listener<CameraPOTGEvent>::StartListening();
-    }
-    void OnDisabled() override {
-        Listener<CameraFollowerEvent>::StopListening();
-        Listener<CameraPOTGEvent>::StopListening();
-    }
+class CameraFollowerController final : public Component, Listeners<CameraFollowerEvent, CameraPOTGEvent> {
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
     void OnEvent(const CameraFollowerEvent& event) override;
     void OnEvent(const CameraPOTGEvent& event) override;
     void OnLateUpdate() override;
@@ -80,9 +67,8 @@ void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
 
 void CameraFollowerController::GetReady() {
     const ModeType mode = GameModeManager::Instance().ModeType();
-    const bool isAlone = mode == ModeType::TimeAttack || mode == ModeType::Goal;
     const OVHeroController* first = AgentManager::GetFirstAliveAgent();
-    _step = isAlone ? &CameraFollowerController::PuzzleZoom : &CameraFollowerController::ReadyZoom;
+    _step = HasGoal(mode) ? &CameraFollowerController::PuzzleZoom : &CameraFollowerController::ReadyZoom;
     _time = 0;
     _direction = mode == ModeType::Main && first ? first->Object().Forward().x : 0;
     CameraManager::Instance->Get()->CameraTarget->ForceUpdatePosition();
@@ -107,8 +93,8 @@ void CameraFollowerController::OnLateUpdate() {
 void CameraFollowerController::ReadyZoom() {
     const GamePlayValues& camera = *DataManager::GamePlay;
     const float share = ShareOf(_time, _readyCameraZoomDelay, _readyCameraZoomDuration);
-    _virtualCamera->Distance = Mix(_readyCameraZoomDistance, camera.PersonalcamMinimumZoomDistance, share);
-    _virtualCamera->ScreenY = Mix(_readyCameraScreenY, camera.PersonalcamScreenY, share);
+    _virtualCamera->Distance = Lerp(_readyCameraZoomDistance, camera.PersonalcamMinimumZoomDistance, share);
+    _virtualCamera->ScreenY = Lerp(_readyCameraScreenY, camera.PersonalcamScreenY, share);
     _virtualCamera->ScreenX = 0.5f - share * _direction * _readyCameraOffsetX;
 }
 
@@ -120,9 +106,10 @@ void CameraFollowerController::PuzzleZoom() {
     const float out = in + camera.PuzzleZoomStopDuration;
     const float held = camera.PuzzleZoomDistDuringCountdown;
     _virtualCamera->Distance =
-        time < out ? Mix(camera.PuzzleZoomDistStartCountdown, held, EaseOut(ShareOf(time, 0, in)))
-                   : Mix(held, camera.PersonalcamMinimumZoomDistance,
-                         EaseOut(ShareOf(time, out, std::max(Screens->CountdownFrom() - out, 0.1f))));
+        time < out
+            ? Lerp(camera.PuzzleZoomDistStartCountdown, held, Eased(Ease::OutCubic, ShareOf(time, 0, in)))
+            : Lerp(held, camera.PersonalcamMinimumZoomDistance,
+                  Eased(Ease::OutCubic, ShareOf(time, out, std::max(Screens->CountdownFrom() - out, 0.1f))));
 }
 
 void CameraFollowerController::Follow() {
@@ -131,7 +118,7 @@ void CameraFollowerController::Follow() {
     const float wanted = camera.PersonalcamMinimumZoomDistance;
     const float speed = eye.Distance > wanted ? camera.ShrinkingZoomInSpeed : camera.ShrinkingZoomOutSpeed;
     eye.Distance = Towards(eye.Distance, wanted, speed * Time().Delta());
-    eye.ScreenY = Mix(eye.ScreenY, camera.PersonalcamScreenY,
+    eye.ScreenY = Lerp(eye.ScreenY, camera.PersonalcamScreenY,
         std::clamp(camera.CameraFramingScreenYSpeed * Time().Delta(), 0.f, 1.f));
     const float aside = 1 - ShareOf(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
     eye.ScreenX = 0.5f - aside * _direction * _readyCameraOffsetX;

@@ -19,9 +19,8 @@ REGISTER_COMPONENT(OVCameraTarget)
 namespace {
 
 bool IsIn(std::initializer_list<GamePhase> phases) {
-    const IGamePhaseManager* manager = OV::GamePhaseManager->Get();
-    return manager && manager->IsValid() && !AgentManager::AllAgents().empty() &&
-           std::find(phases.begin(), phases.end(), manager->CurrentPhase()) != phases.end();
+    return !AgentManager::AllAgents().empty() &&
+           std::find(phases.begin(), phases.end(), OV::CurrentPhase()) != phases.end();
 }
 
 Vector3 DrawnPlace(const Agent& runner) {

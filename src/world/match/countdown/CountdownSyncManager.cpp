@@ -1,9 +1,8 @@
-#include <map>
 #include <nlohmann/json.hpp>
 
 #include "match/countdown/CountdownSyncEvent.h"
 #include "match/hud/HudEvents.h"
-#include "match/players/PlayerManager.h"
+#include "match/players/RollCall.h"
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkRunner.h"
 #include "ports/Screens.h"
@@ -30,8 +29,8 @@ class CountdownSyncManager final : public NetworkBehaviour, Listener<CountdownSy
     float _longestWait = 20;  // seconds
     TEMPLATE_FIELDS(SyncBuffer, _longestWait)
 
-    std::map<PlayerRef, int> _readyFor;  // the newest round; on the authority
-    TickTimer _patience;                 // runs while it waits for them
+    RollCall _ready;      // for a round
+    TickTimer _patience;  // runs while it waits for them
 };
 REGISTER_COMPONENT(CountdownSyncManager)
 
@@ -42,16 +41,11 @@ void CountdownSyncManager::OnEvent(const CountdownSyncEvent&) {
 }
 
 void CountdownSyncManager::OnReady(int round) {
-    _readyFor[Runner().Caller()] = round;
+    _ready.Report(Runner().Caller(), round);
 }
 
 bool CountdownSyncManager::AllAreReady() const {
-    const int round = OV::GamePhaseManager->Get()->GetCurrentRound();
-    for (const Participant* player : PlayerManager::ActivePlayers()) {
-        const auto ready = _readyFor.find(player->GetPlayerRef());
-        if (!player->IsBot() && (ready == _readyFor.end() || ready->second != round)) return false;
-    }
-    return true;
+    return _ready.Missing(OV::GamePhaseManager->Get()->GetCurrentRound()).empty();
 }
 
 void CountdownSyncManager::Tick() {

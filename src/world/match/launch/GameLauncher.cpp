@@ -51,13 +51,12 @@ Task<bool> GameLauncher::OnEnterRoom(
     if (started && !result.Ok) started->Object().Destroy();
     if (started && started->IsServer()) SpawnWorld(*started);
 
-    const auto isOver = [started] { return !started || started->IsShutdown() || started->IsEnding(); };
-    const auto isIn = [started, isOver] {
-        if (isOver()) return true;
+    const auto isIn = [started] {
+        if (HasEnded(started)) return true;
         return !GameManager::Room().MapName.Empty() && (!started->IsPlayer() || PlayerManager::Local());
     };
     co_await Until(isIn);
-    if (!isOver()) co_return true;
+    if (!HasEnded(started)) co_return true;
     Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
     co_return false;
 }
@@ -75,8 +74,7 @@ static const char* WhyItEnded(ShutdownReason reason) {
 
 // During the result the screens lead on. Whoever starts the next match at once says so.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    if (phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::GameResult) return;
+    if (OV::CurrentPhase() == GamePhase::GameResult) return;
     const bool isWanted = reason == ShutdownReason::Ok ||
                           reason == GameManager::ShutdownReason_ReturnToLobby ||
                           reason == GameManager::ShutdownReason_ForSkip;

@@ -61,14 +61,11 @@ std::unique_ptr<Transport> ConnectTo(const std::string& address) {
 }
 
 // Keeps the places as they are when the match is over. The session may end before anybody looks.
-struct Places final : Listener<GamePhaseChangedEvent>, Listener<InGameRaceResultSyncEvent> {
+struct Places final : Listeners<GamePhaseChangedEvent, InGameRaceResultSyncEvent> {
     std::vector<InactivePlayer> All;
     bool AreShown = false;
 
-    Places() {
-        Listener<GamePhaseChangedEvent>::StartListening();
-        Listener<InGameRaceResultSyncEvent>::StartListening();
-    }
+    Places() { StartListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override {
         if (event.Phase == GamePhase::GameResult)
             All = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
@@ -77,10 +74,6 @@ struct Places final : Listener<GamePhaseChangedEvent>, Listener<InGameRaceResult
         AreShown = AreShown || event.EventType == InGameRaceResultSyncEvent::E::GameResultEnd;
     }
 };
-
-bool HasEnded(const Ref<NetworkRunner>& session) {
-    return !session || session->IsShutdown() || session->IsEnding();
-}
 
 // Until everybody is here and known, or for a while after the first one came.
 Task<> WaitForPeople(Ref<NetworkRunner> session) {

@@ -1,6 +1,5 @@
 #include "match/loading/SyncedLoadingManager.h"
 
-#include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "tasks/Waits.h"
 
@@ -18,17 +17,12 @@ Task<> SyncedLoadingManager::WaitForAll() {
 }
 
 void SyncedLoadingManager::OnLoaded(int match) {
-    _loaded[Runner().Caller()] = match;
+    _loaded.Report(Runner().Caller(), match);
 }
 
 void SyncedLoadingManager::Tick() {
     if (!HasStateAuthority() || !_patience.Running()) return;
-    std::vector<PlayerRef> missing;
-    for (const Participant* player : PlayerManager::ActivePlayers()) {
-        const auto loaded = _loaded.find(player->GetPlayerRef());
-        if (!player->IsBot() && (loaded == _loaded.end() || loaded->second != _match))
-            missing.push_back(player->GetPlayerRef());
-    }
+    const std::vector<PlayerRef> missing = _loaded.Missing(_match);
     if (!missing.empty() && !_patience.Expired()) return;
     for (const PlayerRef player : missing) Runner().Disconnect(player);
     _patience = {};

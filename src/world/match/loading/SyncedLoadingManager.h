@@ -1,8 +1,7 @@
 #pragma once
 
-#include <map>
-
 #include "core/Peer.h"
+#include "match/players/RollCall.h"
 #include "network/NetworkBehaviour.h"
 #include "network/TickTimer.h"
 #include "tasks/Task.h"
@@ -32,7 +31,7 @@ private:
     TEMPLATE_FIELDS(_longestLoad)
 
     int _match = 0;
-    std::map<PlayerRef, int> _loaded;  // by whom; on the authority
+    RollCall _loaded;
     TickTimer _patience;
 };
 

@@ -53,7 +53,7 @@ Task<> CountdownPhase::Enter(NetworkRunner&) {
     const Participant* local = PlayerManager::Local();
     local && local->Life > 0 ? Controls->Show() : Controls->Hide();
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (mode == ModeType::TimeAttack || mode == ModeType::Goal)
+    if (HasGoal(mode))
         LookAtGoal();
     else if (mode == ModeType::CrownChaser)
         RoundTimerUIEvent::Trigger(

@@ -53,8 +53,7 @@ void GameResultPhase::SendResults() {
     std::vector<PlayerRef> players;
     for (const Participant* player : PlayerManager::ActivePlayers())
         players.push_back(player->GetPlayerRef());
-    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
-    for (OVHeroController* hero : all) hero->DespawnObject();
+    AgentManager::DespawnAll();
     InGameRaceResultSyncEvent::Trigger(players, false);
 }
 

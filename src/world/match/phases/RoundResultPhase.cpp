@@ -49,15 +49,12 @@ Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
 void RoundResultPhase::ClearField(NetworkRunner& runner) {
     for (NetworkObject* object : runner.Objects())
         if (object->Object().Get<OVNetworkEffect>()) runner.Despawn(object);
-    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
-    for (OVHeroController* hero : all) hero->DespawnObject();
+    AgentManager::DespawnAll();
 }
 
 Task<> RoundResultPhase::BringBack() {
     for (const Participant* player : PlayerManager::ActivePlayers())
-        if (player->Life > 0)
-            OVHeroSpawnEvent::Trigger(
-                OVHeroSpawnEvent::E::Spawn, player->HeroID, player->SkinID, player->GetPlayerRef());
+        if (player->Life > 0) OVHeroSpawnEvent::Trigger(*player);
     const double until = Time().UnscaledNow() + LongestSpawn;
     const auto areBack = [until] {
         return AgentManager::AgentsAlive() >= PlayerManager::GetAlivePlayerCount() ||

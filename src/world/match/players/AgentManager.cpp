@@ -35,6 +35,11 @@ void ResetAgentManager() {
     _allAgents->clear();
 }
 
+void DespawnAll() {
+    const std::vector<OVHeroController*> all = *_allAgents;  // each leaves the list
+    for (OVHeroController* agent : all) agent->DespawnObject();
+}
+
 OVHeroController* Get(PlayerRef player) {
     for (OVHeroController* agent : *_allAgents)
         if (agent->GetPlayerRef() == player) return agent;

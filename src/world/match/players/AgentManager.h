@@ -17,6 +17,7 @@ namespace Orvanta::AgentManager {
 void AddAgent(OVHeroController& agent);
 void RemoveAgent(OVHeroController& agent);
 void ResetAgentManager();
+void DespawnAll();  // for everybody, if the authority says so
 
 std::vector<OVHeroController*>& AllAgents();
 OVHeroController* Get(PlayerRef player);

@@ -21,9 +21,7 @@ void Participant::Despawned() {
 }
 
 void Participant::GiveUp() {
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    const bool isResult = phases && phases->IsValid() && phases->CurrentPhase() == GamePhase::GameResult;
-    if (isResult || Life == 0) return;
+    if (OV::CurrentPhase() == GamePhase::GameResult || Life == 0) return;
     Life = 0;
     DeathTime = Runner().Tick();
 }

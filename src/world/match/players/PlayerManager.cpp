@@ -109,7 +109,7 @@ std::vector<InactivePlayer> LifeOrderedPlayers() {
 }
 
 std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode) {
-    if (mode == ModeType::Main || mode == ModeType::FallingSky) return LifeOrderedPlayers();
+    if (CostsLives(mode)) return LifeOrderedPlayers();
     std::vector<InactivePlayer> all = TotalPlayers();
     if (mode == ModeType::CrownChaser)
         std::ranges::stable_sort(all, std::ranges::greater(), &InactivePlayer::Score);

@@ -27,9 +27,8 @@ int CheckPointManager::GetClosestCheckPointIndex(Vector3 position) const {
 }
 
 void CheckPointManager::Tick() {
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    if (!HasStateAuthority() || !phases || !phases->IsValid() || _checkPoints.empty()) return;
-    const GamePhase phase = phases->CurrentPhase();
+    if (!HasStateAuthority() || _checkPoints.empty()) return;
+    const GamePhase phase = OV::CurrentPhase();
     if (phase != GamePhase::Countdown && phase != GamePhase::Running) return;
     for (OVHeroController* runner : AgentManager::AllAgents()) Advance(*runner);
     RankAll();

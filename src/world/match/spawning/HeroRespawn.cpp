@@ -66,7 +66,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     player = PlayerManager::Get(playerRef);
     if (!player || isOver()) co_return;
-    OVHeroSpawnEvent::Trigger(OVHeroSpawnEvent::E::Spawn, player->HeroID, player->SkinID, playerRef);
+    OVHeroSpawnEvent::Trigger(*player);
     const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };
     co_await Until(isBack);
     OVHeroController* agent = AgentManager::Get(playerRef);
@@ -77,7 +77,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (back->IsHardReset && PlayerManager::ActivePlayerCount() == 1) {
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
-        if (mode == ModeType::TimeAttack || mode == ModeType::Goal) {
+        if (HasGoal(mode)) {
             PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, playerRef);
             back->SuperCoin = 0;
             if (agent->IsLocal()) SuperCoinEvent::Trigger(0);

@@ -2,7 +2,7 @@
 
 #include "core/Ref.h"
 #include "events/EventBus.h"
-#include "network/PlayerRef.h"
+#include "match/players/Participant.h"
 
 namespace Orvanta {
 
@@ -20,6 +20,10 @@ struct OVHeroSpawnEvent {
     static void Trigger(
         E type, int heroId, int skinId, Orvanta::PlayerRef player, Ref<GameObject> spawnPosition = {}) {
         Post(OVHeroSpawnEvent{type, heroId, skinId, player, spawnPosition});
+    }
+    // As whom he has chosen.
+    static void Trigger(const Participant& player) {
+        Trigger(E::Spawn, player.HeroID, player.SkinID, player.GetPlayerRef());
     }
 };
 

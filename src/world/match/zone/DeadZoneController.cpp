@@ -106,12 +106,11 @@ Vector3 DeadZoneController::Center() const {
 // ------------------------------------------------------------------------------------- what it does
 
 void DeadZoneController::Tick() {
-    const bool isClosingIn = SecondsOfShrinking() >= 0;
-    if (isClosingIn && !std::exchange(_isClosingIn, isClosingIn)) {
+    const bool wasClosingIn = std::exchange(_isClosingIn, SecondsOfShrinking() >= 0);
+    if (_isClosingIn && !wasClosingIn) {
         CameraFollowerEvent::Trigger(CameraFollowerEvent::E::StartDeadZone);
         Sounds->Play(20008, SameClipPlayType::StopAndPlay);
     }
-    _isClosingIn = isClosingIn;
     if (!IsOn || !HasStateAuthority()) return;
 
     const Vector3 center = Center();

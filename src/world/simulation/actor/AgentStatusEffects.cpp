@@ -17,9 +17,8 @@
 namespace Orvanta {
 
 static bool IsRoundRunning() {
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    return !phases || !phases->IsValid() || phases->CurrentPhase() == GamePhase::Running ||
-           GameSceneManager::IsEditorScene();
+    const GamePhase phase = OV::CurrentPhase();
+    return phase == GamePhase::None || phase == GamePhase::Running || GameSceneManager::IsEditorScene();
 }
 
 void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage, int targetLayer) {

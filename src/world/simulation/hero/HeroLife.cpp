@@ -52,9 +52,7 @@ void OVHeroController::OnHpGone() {
     if (BaseStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
     if (GameSceneManager::IsEditorScene())
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
-    if (Participant* player = PlayerManager::Get(GetPlayerRef()))
-        player->IsHardReset = !SavePointManager::GetActivatedSavePoint(GetPlayerRef());
-    OnDead();
+    SavePointManager::Kill(*this);
 }
 
 // ------------------------------------------------------------------------------------------- death

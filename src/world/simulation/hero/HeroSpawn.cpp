@@ -129,7 +129,7 @@ void OVHeroController::Despawned() {
     if (State == NetState::Dead) {
         if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)
             FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
-        else if (mode == ModeType::TimeAttack || mode == ModeType::Goal)
+        else if (HasGoal(mode))
             DelayRespawned(GetPlayerRef(), 1);
     }
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
@@ -143,10 +143,9 @@ void OVHeroController::LeaveScreen() {
     ItemUIEvent::TriggerOff();
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (mode == ModeType::TimeAttack || mode == ModeType::Goal) return;  // he is back in a moment
+    if (HasGoal(mode)) return;  // he is back in a moment
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    const GamePhase phase = phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;
+    const GamePhase phase = OV::CurrentPhase();
     if (!GameSceneManager::IsEditorScene() && phase != GamePhase::Countdown) Controls->Hide();
     if (phase != GamePhase::None && phase != GamePhase::GameResult)
         SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Dead);

@@ -48,11 +48,10 @@ OrbAcquireDelayTimer* OVHeroController::GetOrbAcquireDelayTimer() const {
 // ------------------------------------------------------------------------------------------ gauges
 
 bool OVHeroController::IsSkillUpdatablePhase() const {
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    if (!phases || !phases->IsValid()) return false;
+    const GamePhase phase = OV::CurrentPhase();
+    if (phase == GamePhase::None) return false;
     const SceneType scene = GameSceneManager::CurrentSceneType();
-    return phases->CurrentPhase() == GamePhase::Running || scene == SceneType::GAME_LOBBY ||
-           scene == SceneType::LEVEL_EDITOR;
+    return phase == GamePhase::Running || scene == SceneType::GAME_LOBBY || scene == SceneType::LEVEL_EDITOR;
 }
 
 void OVHeroController::UpdateSkillGauge() {
@@ -71,10 +70,8 @@ void OVHeroController::UpdateParryGauge() {
 }
 
 void OVHeroController::UpdateAliveTime() {
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     Participant* player = PlayerManager::Get(GetPlayerRef());
-    if (HasStateAuthority() && player && phases && phases->IsValid() &&
-        phases->CurrentPhase() == GamePhase::Running)
+    if (HasStateAuthority() && player && OV::CurrentPhase() == GamePhase::Running)
         player->AliveTime = player->AliveTime + TickSeconds;
 }
 

@@ -93,9 +93,8 @@ void InputController::Sample(int tick) {
 // ---------------------------------------------------------------------------------------- restarts
 
 bool InputController::IsRestartEnable() const {
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    return GameModeManager::Instance().ModeType() == ModeType::TimeAttack && phases && phases->IsValid() &&
-           phases->CurrentPhase() == GamePhase::Running && _agent->IsSpawned() &&
+    return GameModeManager::Instance().ModeType() == ModeType::TimeAttack &&
+           OV::CurrentPhase() == GamePhase::Running && _agent->IsSpawned() &&
            _agent->State == NetState::Active && _agent->Controllable;
 }
 

@@ -84,8 +84,7 @@ void SkillAbility::HandOver(const EffectData& effect) const {
 
 void SkillAbility::SkillEnd() {
     Clear();
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    const GamePhase phase = phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;
+    const GamePhase phase = OV::CurrentPhase();
     if (phase != GamePhase::Countdown && phase != GamePhase::RoundResult) _owner->Controllable = true;
     // Unless he is up to something else by now: a jump, the wire, a wall.
     const MovementStates state = _owner->MovementState;

@@ -23,13 +23,11 @@ void VanishedObjects::Tick() {
 }
 
 void VanishedObjects::OnEnabled() {
-    Listener<GamePhaseChangedEvent>::StartListening();
-    Listener<PlatformObjectEvent>::StartListening();
+    StartListening();
 }
 
 void VanishedObjects::OnDisabled() {
-    Listener<GamePhaseChangedEvent>::StopListening();
-    Listener<PlatformObjectEvent>::StopListening();
+    StopListening();
 }
 
 void VanishedObjects::OnEvent(const GamePhaseChangedEvent& event) {

@@ -16,9 +16,7 @@ class VanishingObject;
 
 // Which things of the level are gone, and who has them. Part of the level's scene. Every peer builds the same objects in the
 // same order, so their numbers are all that has to be shared.
-class VanishedObjects final : public NetworkBehaviour,
-                              Listener<GamePhaseChangedEvent>,
-                              Listener<PlatformObjectEvent> {
+class VanishedObjects final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline const PerPeer<Ref<VanishedObjects>> Instance;
 

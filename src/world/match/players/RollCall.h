@@ -1,0 +1,22 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "network/PlayerRef.h"
+
+namespace Orvanta {
+
+// Keeps the others waiting until all people have got as far: to the same round, or into the same match. For the
+// authority; each says it of himself.
+class RollCall {
+public:
+    void Report(PlayerRef player, int reached) { _reached[player] = reached; }
+    // Of those who are here. Nobody waits for bots.
+    std::vector<PlayerRef> Missing(int wanted) const;
+
+private:
+    std::map<PlayerRef, int> _reached;  // the newest
+};
+
+}  // namespace Orvanta
