@@ -4,6 +4,7 @@
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "debug/RaceMeasurement.h"
 #include "race/Races.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
@@ -14,7 +15,8 @@ namespace {
 
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
-    const MatchChoice choice = MatchChoice::TakeFrom(arguments);
+    const bool measures = std::erase(arguments, "--measure") > 0;
+    MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error(
             Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
@@ -23,6 +25,11 @@ void Play(std::vector<std::string> arguments) {
     const Stage stage(window);
     PlayerInput().Open();
     Sound().Open();
+    std::optional<RaceMeasurement> measurement;
+    if (measures) {
+        choice.Autoplay = true;
+        measurement.emplace();
+    }
     const Races races(choice);
     window.Run();
 }
