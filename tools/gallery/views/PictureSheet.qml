@@ -7,7 +7,7 @@ ScreenFrame {
     Grid {
         objectName: "_slots"
         anchors.centerIn: parent
-        columns: 13
+        columns: 18
         spacing: 12
     }
 }
