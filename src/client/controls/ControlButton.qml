@@ -9,6 +9,7 @@ RoundButton {
     property point anchor: Qt.point(1, 0)
     property point pivot: Qt.point(0.5, 0.5)
 
+    silent: true
     width: 190
     height: 190
     icon: Qt.resolvedUrl("icons/" + picture + ".svg")

@@ -15,6 +15,19 @@ namespace {
 constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_inputType",
                            LocaleKey = "_selectedLocale";
 
+// Interface sounds have keys of their own, though players only choose between music and the rest.
+template <class Options, class Visitor>
+void ForEachVolume(Options& options, const Visitor& visit) {
+    visit("_globalVolume", options.GlobalVolume);
+    visit("_muteAll", options.MuteAll);
+    visit("_musicVolume", options.MusicVolume);
+    visit("_muteMusic", options.MuteMusic);
+    visit("_uiSoundVolume", options.SoundVolume);
+    visit("_soundVolume", options.SoundVolume);
+    visit("_muteUI", options.MuteSound);
+    visit("_muteSound", options.MuteSound);
+}
+
 Json StoredOptions() {
     const std::string text = Preferences().Get(OptionsKey, "{}");
     try {
@@ -31,12 +44,16 @@ void UserDataManager::InitializeSingleton() {
     const Json options = StoredOptions();
     const auto type = OVInputType(Read(options, InputTypeKey, int32_t(GameOptionSaveData.InputType)));
     if (!EnumName(type).empty()) GameOptionSaveData.InputType = type;
+    ForEachVolume(GameOptionSaveData,
+        [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
     LocalizationManager::SelectLocale(LocaleType(Read(options, LocaleKey, int32_t(LocaleType::EN_US))));
 }
 
 void UserDataManager::SaveGameOptions() const {
     Json options = StoredOptions();
     options[InputTypeKey] = int32_t(GameOptionSaveData.InputType);
+    ForEachVolume(GameOptionSaveData,
+        [&options](const char* key, const auto& value) { options[key] = value; });
     Preferences().Set(OptionsKey, WriteJson(options));
 }
 

@@ -6,6 +6,7 @@
 #include "events/EventBus.h"
 #include "objects/Scenes.h"
 #include "presentation/SceneScreens.h"
+#include "presentation/popups/AnnouncementUI.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
@@ -80,10 +81,10 @@ void UIManager::Open(IBaseUI* screen) {
 
 void UIManager::Close(IBaseUI& screen) {
     std::erase(_openedUI, &screen);
-    screen.OnClose();
     screen.Object().SetActive(false);
     if (IBaseUI* covered = Top(true)) covered->Object().SetActive(true);
     TellDepth();
+    screen.OnClose();  // last, as it may open another one
 }
 
 void UIManager::CloseLastUI() {
@@ -135,9 +136,9 @@ void UIManager::Close(std::string_view screen) {
     if (IBaseUI* hidden = Find(screen)) hidden->Hide();
 }
 
-void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool /*forced*/) {
+void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool forced) {
     ConsoleLog(message);
-    if (onClosed) onClosed();
+    AnnouncementUI::Open(message, std::move(onClosed), forced);
 }
 
 }  // namespace Orvanta

@@ -9,6 +9,7 @@
 #include "core/Peer.h"
 #include "ports/Screens.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/popups/ScreenTransitionUI.h"
 
 namespace Orvanta {
 
@@ -74,6 +75,9 @@ public:
 
     Widget GetUILayer(UILayerType layer) { return _uiLayers[layer]; }
 
+    // Covers the screen for a moment. In the middle of it the action changes what is there.
+    void StartTransition(std::function<void()> action) { _screenTransitionUI->Play(std::move(action)); }
+
 private:
     void OnCreated() override;
     void OnDestroyed() override;
@@ -102,7 +106,8 @@ private:
     std::vector<IBaseUI*> _openedUI;  // the top one last
     InputPlayerActions _actions;
     std::map<UILayerType, Widget> _uiLayers;
-    BIND(_uiLayers)
+    Ref<ScreenTransitionUI> _screenTransitionUI;
+    BIND(_uiLayers, _screenTransitionUI)
 };
 
 }  // namespace Orvanta

@@ -1,5 +1,7 @@
 #include "race/Races.h"
 
+#include <nlohmann/json.hpp>
+
 #include "app/GameWindow.h"
 #include "match/camera/CameraManager.h"
 #include "objects/GameObject.h"
@@ -11,6 +13,7 @@ namespace Orvanta {
 static Task<> PlayOn(MatchChoice choice) {
     try {
         for (;;) {
+            Screens->Open("LoadingUI", {{"scene", "Level"}});
             const auto match = PlayMatch(choice);
             co_await match;
             choice.HostPort = 0;

@@ -1,0 +1,46 @@
+#include <nlohmann/json.hpp>
+
+#include "match/launch/GameLauncher.h"
+#include "network/NetworkRunner.h"
+#include "presentation/loading/LoadingUI.h"
+
+namespace Orvanta {
+
+namespace {
+
+// Before races of both kinds; the session lasts as long as it is looked at.
+class LoadingSheet : public Screen {
+protected:
+    explicit LoadingSheet(MatchType match) : _match(match) {}
+
+private:
+    void OnStarted() override {
+        GameLauncher::Instance().OnEnterRoom(
+            {.MapCreatorId = "Orvanta", .MapCreatorTag = "Orvanta", .MapName = "Harbour", .MatchType = _match},
+            SessionMode::Single);
+        GameLauncher::Instance().FillUpWithBots();
+        IBaseUI& screen = View::Create<LoadingUI>(&Object());
+        screen.Show({{"scene", "Level"}});
+        SceneProgressEvent::Trigger("64%", 0.64f);
+    }
+    void OnDestroyed() override {
+        if (NetworkRunner* session = NetworkRunner::Current()) session->Object().DestroyNow();
+    }
+
+    MatchType _match;
+};
+
+class LoadingRaceSheet final : public LoadingSheet {
+public:
+    LoadingRaceSheet() : LoadingSheet(MatchType::HostJoin) {}
+};
+class LoadingTipSheet final : public LoadingSheet {
+public:
+    LoadingTipSheet() : LoadingSheet(MatchType::TimeAttack) {}
+};
+REGISTER_COMPONENT(LoadingRaceSheet)
+REGISTER_COMPONENT(LoadingTipSheet)
+
+}  // namespace
+
+}  // namespace Orvanta
