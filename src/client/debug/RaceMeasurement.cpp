@@ -45,7 +45,7 @@ void RaceMeasurement::OnEvent(const FrameBeginsNotice& frame) {
         ConsoleLog(Format("{0} after {1:F2} s, {2:F2} s of processor time",
             isFirst ? "First picture" : "Countdown", Time().SinceStart(),
             ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID)));
-    if (_phase == GamePhase::Running && _isShown) {
+    if (_isRacing) {
         _frames.push_back(frame.Seconds);
         _work.push_back(work - _workBefore);
         _racing += frame.Seconds;
@@ -53,6 +53,7 @@ void RaceMeasurement::OnEvent(const FrameBeginsNotice& frame) {
         _processorBefore = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
     }
     _isShown = true;
+    _isRacing = _isRacing || _phase == GamePhase::Countdown;
     _workBefore = work;
     if (_racing < Length) return;
     Report();

@@ -6,6 +6,7 @@
 #include "events/EventBus.h"
 #include "objects/Scenes.h"
 #include "presentation/SceneScreens.h"
+#include "presentation/loading/LoadingUI.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
@@ -31,12 +32,18 @@ void UIManager::OnDestroyed() {
 
 void UIManager::AddScreens(const std::string& list) {
     for (const auto& [layer, names] : Assets().Load<SceneScreens>("screens/" + list)->Layers)
-        for (const std::string& name : names) {
-            View& view = View::Create(name, &_uiLayers[layer].Object(), false);
-            IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
-            if (!screen) throw std::runtime_error(Format("screens/{0}: {1} is no IBaseUI", list, name));
-            _screens.push_back(screen);
-        }
+        for (const std::string& name : names) try {
+                AddScreen(name, layer);
+            } catch (...) {  // one can play without it
+                LogCurrentException(Format("screens/{0}: {1} is missing", list, name));
+            }
+}
+
+void UIManager::AddScreen(const std::string& name, UILayerType layer) {
+    View& view = View::Create(name, &_uiLayers[layer].Object(), false);
+    IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
+    if (!screen) throw std::runtime_error(name + " is no IBaseUI");
+    _screens.push_back(screen);
 }
 
 // Those that go along stay open if they are above the others.
@@ -57,6 +64,8 @@ Task<> UIManager::Load(std::string scene) {
     ClearUI();
     co_await NextFrame();
     AddScreens(scene);
+    const Task<> seen = GetUI<LoadingUI>()->BeSeen();
+    co_await seen;
 }
 
 // ------------------------------------------------------------------------------------------- the stack

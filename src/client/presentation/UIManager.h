@@ -89,6 +89,7 @@ private:
     Task<> Load(std::string scene) override;
 
     void AddScreens(const std::string& list);
+    void AddScreen(const std::string& name, UILayerType layer);
     void ClearUI();
     IBaseUI* Find(std::string_view className) const;
 

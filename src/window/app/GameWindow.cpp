@@ -16,6 +16,7 @@
 #include "events/EventBus.h"
 #include "loop/Frame.h"
 #include "loop/Notices.h"
+#include "loop/Pace.h"
 #include "screens/items/Element.h"
 #include "screens/items/Game.h"
 #include "screens/items/PointerRouter.h"
@@ -120,7 +121,7 @@ void GameWindow::Parts::Beat() {
 
     const Peer::Scope scope(peer);
     owner.RunFrame(double(sinceLastFrame.nsecsElapsed()) / 1e9);
-    if (quitting) {
+    if (quitting || IsAskedToEnd()) {
         Post(QuitNotice{});
         QCoreApplication::exit();
         return;

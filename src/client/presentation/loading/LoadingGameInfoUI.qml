@@ -20,7 +20,7 @@ Item {
         spacing: 36
         Repeater {
             model: 4
-            LoadingGameInfoCharacterSlot { objectName: "_gameInfoCharacterSlots" }
+            LoadingGameInfoCharacterSlot { objectName: "_gameInfoCharacterSlots"; visible: false }
         }
     }
 }
