@@ -8,8 +8,8 @@ namespace Orvanta {
 // A runner from near, in all its clips, and as small as a thumbnail.
 void ShowRunner(const std::string& asset);
 // A model of this size, in cells, as large as fits, and four moments of each of its clips.
-void ShowModel(
-    const std::string& asset, float width, float height, const std::vector<std::string>& clips = {});
+void ShowModel(const std::string& asset, float width, float height, const std::vector<std::string>& clips,
+    float yaw);
 void ShowBackdrop(const std::string& asset);  // as a race sees it
 void ShowLines();
 void ShowTiles(const std::string& style);
