@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/buffs/BuffData.h"
 #include "data/skills/SkillLevelData.h"
 #include "effects/status/BuffList.h"
 #include "foundations/Parameters.h"
@@ -17,6 +18,13 @@ void HurtByTouch(Agent& agent, int skillId, Vector3 from, PlayerRef attacker, in
     const float share = std::max(GetFloat(skill, "target_hp_per_damage"), 0.f);
     const float damage = GetFloat(skill, "target_damage") + share * agent.Stats().GetValue(StatType::MaxHp);
     agent.ApplyEffects(buffs, attacker, damage, layer);
+}
+
+void StumbleOverIt(Agent& agent) {
+    constexpr int stumble = 1001;
+    constexpr float seconds = 0.5f;
+    agent.ApplyEffects({{&DataManager::Buffs[stumble],
+        ObjectActionData::Lasting(seconds, stumble, agent.GetNetworkId())}});
 }
 
 }  // namespace Orvanta

@@ -17,14 +17,18 @@ REGISTER_COMPONENT(LaserEffect)
 
 using enum LaserStatusType;
 
+static constexpr float MAX_ROTATE_SPEED = 120;  // degrees a second
+
 // Maps can come from anybody: what the editor wouldn't let them have is the nearest that it would.
 void LaserEffect::SetUserData(const UserLaserSave& save) {
-    _save = save;
-    _save.StartTime = std::max(save.StartTime, 0.f);
-    _save.LaserLength = std::clamp(save.LaserLength, 1.f, _maxLaserLength);
-    _save.LineOfSightRotateSpeed = std::clamp(save.LineOfSightRotateSpeed, 0.f, MAX_ROTATE_SPEED);
-    if (save.IntervalTime > 0) _save.IntervalTime = std::max(save.IntervalTime, 1.f);
-    _save.IntervalStep = std::max(save.IntervalStep, 0.f);
+    _startAngle = save.StartAngle;
+    _currentPhaseData = {
+        .LaserLength = std::clamp(save.LaserLength, 1.f, _maxLaserLength),
+        .LineOfSightRotateSpeed = std::clamp(save.LineOfSightRotateSpeed, 0.f, MAX_ROTATE_SPEED),
+        .StartDelay = std::max(save.StartTime, 0.f),
+        .IntervalTime = save.IntervalTime > 0 ? std::max(save.IntervalTime, 1.f) : 0,
+        .IntervalStep = std::max(save.IntervalStep, 0.f),
+    };
 }
 
 void LaserEffect::OnPlaced(LevelSpawner& level, Vector2Int cell) {
@@ -35,23 +39,28 @@ void LaserEffect::OnPlaced(LevelSpawner& level, Vector2Int cell) {
 // --------------------------------------------------------------------------- what it does next, on the authority
 
 void LaserEffect::Begin() {
-    _rotateSpeed = _save.LineOfSightRotateSpeed;
+    _lineOfSightRotateSpeed = _currentPhaseData.LineOfSightRotateSpeed;
     _intervalTimer = {};
-    Tell({.Is = int(Start), .Angle = _save.StartAngle});
+    Tell({.Is = int(Start), .Angle = _startAngle});
 }
 
 void LaserEffect::Go(LaserStatusType next) {
-    Tell({.Is = int(next), .Angle = Angle(), .RotateSpeed = _rotateSpeed});
+    Tell({.Is = int(next),
+        .Angle = Angle(),
+        .RotateSpeed = _lineOfSightRotateSpeed,
+        .Reach = _currentPhaseData.LaserLength});
 }
 
 void LaserEffect::Proceed() {
-    GetFaster();
+    Change();
     const GameConfigValues& times = *DataManager::GameConfig;
+    const float patience = _currentPhaseData.FindTargetTime;
     const struct {
         LaserStatusType is, next;
         float seconds;
     } steps[] = {
-        {Start, FindTarget, _save.StartTime},
+        {Start, FindTarget, _currentPhaseData.StartDelay},
+        {FindTarget, BeforeLaunch, patience > 0 ? patience : Unlimited},
         {BeforeLaunch, Launch, times.LaserLaunchDelay},
         {Launch, AfterLaunch, times.LaserLaunchTime},
         {AfterLaunch, FindTarget, times.LaserAfterLaunchDelay},
@@ -60,20 +69,23 @@ void LaserEffect::Proceed() {
         if (step.is == Status() && SecondsOfStep() >= step.seconds) return Go(step.next);
 }
 
-void LaserEffect::GetFaster() {
-    const float faster = _rotateSpeed + _save.IntervalStep;
-    if (_save.IntervalTime <= 0 || _save.IntervalStep <= 0 || faster > MAX_ROTATE_SPEED ||
-        !_intervalTimer.ExpiredOrNotRunning())
-        return;
-    _intervalTimer = TickTimer::FromSeconds(_save.IntervalTime);
-    _rotateSpeed = faster;
+void LaserEffect::Change() {
+    const float faster = _lineOfSightRotateSpeed + _currentPhaseData.IntervalStep;
+    const bool isDue = _currentPhaseData.IntervalTime > 0 && _intervalTimer.ExpiredOrNotRunning();
+    if (!isDue || faster > MAX_ROTATE_SPEED) return;
+    _intervalTimer = TickTimer::FromSeconds(_currentPhaseData.IntervalTime);
+    ChangeRotateSpeed(faster);
+}
+
+void LaserEffect::ChangeRotateSpeed(float speed) {
+    _lineOfSightRotateSpeed = speed;
     if (Status() == FindTarget) Go(FindTarget);
 }
 
 // ------------------------------------------------------------------------------------------ what all peers see
 
 float LaserEffect::Angle() const {
-    if (Status() == WaitingStart) return _save.StartAngle;
+    if (Status() == WaitingStart) return _startAngle;
     const float turned = Status() == FindTarget ? Now().RotateSpeed * SecondsOfStep() : 0;
     return std::fmod(Now().Angle + turned, 360.f);
 }
@@ -81,12 +93,12 @@ float LaserEffect::Angle() const {
 void LaserEffect::Act() {
     if (Decides()) Proceed();
     if (Status() == Launch) return Burn();
-    const float reach = _save.LaserLength;
-    if (Status() != Start && IsSeenByRunners(Object().Position(), {reach, reach})) Look();
+    if (Status() != Start && IsSeenByRunners(Object().Position(), {Now().Reach, Now().Reach})) Look();
 }
 
 void LaserEffect::Look() {
-    const CastHit hit = Draw("Sight", _save.LaserLength, {"Ground", "Player"});
+    const float reach = Status() == WaitingStart ? _currentPhaseData.LaserLength : Now().Reach;
+    const CastHit hit = Draw("Sight", reach, {"Ground", "Player"});
     const bool blinks = Status() == BeforeLaunch && std::fmod(SecondsOfStep(), 0.2f) < 0.1f;
     Object().Find("Sight")->Get<Line>()->Width = blinks ? 0.16f : 0.05f;
     const bool isTarget = hit && hit.Other->Object().GetLayer() != Layer("Ground");
@@ -99,7 +111,11 @@ void LaserEffect::Burn() {
     spark.SetActive(bool(hit));
     if (!hit) return;
     spark.SetPosition(hit.Point);
-    if (Agent* agent = AgentOf(*hit.Other)) Hurt(*agent, _skillId);
+    if (Agent* agent = AgentOf(*hit.Other)) Strike(*agent);
+}
+
+void LaserEffect::Strike(Agent& agent) {
+    Hurt(agent, _skillId);
 }
 
 // From the turret to whatever is in the way.
@@ -114,9 +130,9 @@ CastHit LaserEffect::Draw(std::string_view line, float length, const LayerMask& 
 
 void LaserEffect::OnStep() {
     const LaserStatusType is = Status();
-    Sounds->StopSound(std::exchange(_warning, -1));
+    Sounds->StopSound(std::exchange(_laserWarningAudioId, -1));
     if (is == BeforeLaunch)
-        _warning = Sounds->Play(_warningSoundId, Object(), SameClipPlayType::StopAndPlay);
+        _laserWarningAudioId = Sounds->Play(_warningSoundId, Object(), SameClipPlayType::StopAndPlay);
     if (is == Launch) Sounds->Play(_launchSoundId, Object(), SameClipPlayType::StopAndPlay);
     Object().Find("Sight")->SetActive(is != Start && is != Launch);
     Object().Find("Beam")->SetActive(is == Launch);

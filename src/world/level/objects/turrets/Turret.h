@@ -19,6 +19,7 @@ public:
         int32_t Since = 0;      // the tick in which it began
         float Angle = 0;        // degrees, clockwise from above
         float RotateSpeed = 0;  // degrees a second
+        float Reach = 0;        // cells
     };
 
     virtual void Begin() = 0;  // on the authority: the race starts, or starts anew
