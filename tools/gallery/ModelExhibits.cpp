@@ -78,8 +78,8 @@ void ShowPose(const std::string& runner, const std::string& clip, float time) {
     Pose(Place(runner, {0, -3.2f}, 3, 130), clip, time);
 }
 
-void ShowModel(const std::string& asset, float width, float height, const std::vector<std::string>& clips,
-    float yaw) {
+void ShowModel(
+    const std::string& asset, float width, float height, const std::vector<std::string>& clips, float yaw) {
     LookAtPicture(12);
     const float scale = std::min((clips.empty() ? 13 : 6) / width, 6.5f / height);
     const float x = clips.empty() ? 0 : -4.4f;

@@ -45,8 +45,8 @@ TEST(PatrolNpc, TurnsAtWallsAndAtLedgesThatItMinds) {
     } cases[] = {{"minds ledges", true, 2.5f, 9.5f}, {"falls", false, 5, 12.5f}};
     for (const auto& c : cases) {
         Meeting meeting({.NpcId = "walker", .FallDetection = c.minds});
-        meeting.Box({1, 0}, {2, 3});     // a wall
-        meeting.Box({2, 0}, {10, 2});    // where it walks
+        meeting.Box({1, 0}, {2, 3});   // a wall
+        meeting.Box({2, 0}, {10, 2});  // where it walks
         meeting.Box({13, 0}, {14, 3});
         meeting.On(0, [&] { meeting.npc->NetworkCC().Teleport({5, 2}); });
         const auto [left, right] = meeting.Range(8);

@@ -68,8 +68,8 @@ private:
     // On the authority.
     NpcLevelPlacementData _placement;
     Vector3 _startPosition;
-    float _way = 1;                             // 1 to the right, -1 to the left
-    NpcStateType _was = NpcStateType::Idle;     // in the last tick
+    float _way = 1;                          // 1 to the right, -1 to the left
+    NpcStateType _was = NpcStateType::Idle;  // in the last tick
     TickTimer _nextJump, _nextAttack, _pause, _nextTurn;
 };
 

@@ -23,8 +23,8 @@ void HurtByTouch(Agent& agent, int skillId, Vector3 from, PlayerRef attacker, in
 void StumbleOverIt(Agent& agent) {
     constexpr int stumble = 1001;
     constexpr float seconds = 0.5f;
-    agent.ApplyEffects({{&DataManager::Buffs[stumble],
-        ObjectActionData::Lasting(seconds, stumble, agent.GetNetworkId())}});
+    agent.ApplyEffects(
+        {{&DataManager::Buffs[stumble], ObjectActionData::Lasting(seconds, stumble, agent.GetNetworkId())}});
 }
 
 }  // namespace Orvanta

@@ -42,8 +42,8 @@ void PlatformObject::Hurt(Agent& agent, int skillId) const {
     ShowEffect("vp_vfx_wire_hit", place);
     Sounds->Play(96, place, SameClipPlayType::MultiPlay);
     if (agent.HasStateAuthority())
-        HurtByTouch(agent, skillId, Object().Position(), agent.GetPlayerRef(),
-            agent.Object().GetLayer().Number());
+        HurtByTouch(
+            agent, skillId, Object().Position(), agent.GetPlayerRef(), agent.Object().GetLayer().Number());
 }
 
 }  // namespace Orvanta

@@ -22,7 +22,8 @@ class OVTimingDropBlock final : public NetworkBehaviour, Listener<GamePhaseChang
     }
     void Tick() override {
         const bool isGone = CountDownTimer->Expired();
-        const float left = CountDownTimer->Running() ? CountDownTimer->RemainingSeconds() : _countDownDuration;
+        const float left =
+            CountDownTimer->Running() ? CountDownTimer->RemainingSeconds() : _countDownDuration;
         _tmpCountDown->Text = isGone ? "X" : Format("{0}", int(std::ceil(left)));
         Object().Find("Model")->SetActive(!isGone);
     }

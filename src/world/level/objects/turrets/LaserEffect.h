@@ -18,8 +18,8 @@ struct LaserPhaseData {
     float FindTargetTime = 0;  // after which it fires even if it has found nobody; 0 is never
     float StartDelay = 0;
     float IntervalTime = 0, IntervalStep = 0;  // so often it turns so much faster
-    TEMPLATE_FIELDS(PhaseDuration, LaserLength, LineOfSightRotateSpeed, FindTargetTime, StartDelay, IntervalTime,
-        IntervalStep)
+    TEMPLATE_FIELDS(PhaseDuration, LaserLength, LineOfSightRotateSpeed, FindTargetTime, StartDelay,
+        IntervalTime, IntervalStep)
 };
 
 // Turns a thin line around itself. When a runner is in it, it stops, warns, and burns along that line for a while.
@@ -53,7 +53,7 @@ private:
     TEMPLATE_FIELDS(_startAngle, _maxLaserLength, _skillId, _warningSoundId, _launchSoundId)
 
     float _lineOfSightRotateSpeed = 0;
-    TickTimer _intervalTimer;      // until it turns faster
+    TickTimer _intervalTimer;  // until it turns faster
     int _laserWarningAudioId = -1;
 };
 

@@ -102,8 +102,7 @@ void Shooter::Fire() {
     // Its mouth, wherever that points. What the row has it higher is mirrored for those that look up or down.
     const Vector3 out = _effect->Position;
     const float turn = _angle * float(std::numbers::pi / 180), sin = std::sin(turn), cos = std::cos(turn);
-    const Vector3 offset{
-        out.x * cos + out.y * sin + out.x, out.y * cos + out.x * sin + out.y, out.z};
+    const Vector3 offset{out.x * cos + out.y * sin + out.x, out.y * cos + out.x * sin + out.y, out.z};
     SpawnEffect(*_effect, {.Place = Object().Position() - offset,
                               .Angle = _angle - 180,
                               .Skill = _skill,
