@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "simulation/wire/WireAbility.h"
+#include "data/effects/EffectData.h"
+#include "effects/OVNetworkEffect.h"
+#include "effects/SpawnEffect.h"
 #include "world/level/Course.h"
 
 namespace Orvanta {
@@ -37,6 +39,21 @@ TEST(SpawnedObjects, GiveOnceAndComeBack) {
     way.Put({-5, 0});
     way.RunThrough();
     EXPECT_TRUE(way.IsSeen()) << "he has one";
+}
+
+TEST(SpawnedObjects, OrbsOfCreaturesWaitForWhoeverNeedsThem) {
+    Way way;
+    way.On(0, [&] { SpawnEffect(DataManager::EffectData[400211], {.Place = Vector3{-2, 0.5f}}); });
+    const auto isThere = [&] {
+        return way.On(1, [] { return TestSession::Get<OVNetworkEffect>() != nullptr; });
+    };
+    way.RunThrough();
+    EXPECT_TRUE(isThere());
+    way.On(0, [&] { way.Hero().CurrentHp = 10; });
+    way.Put({-5, 0});
+    way.RunThrough();
+    EXPECT_GT(way.Hero().CurrentHp, 10);
+    EXPECT_FALSE(isThere());
 }
 
 TEST(SpawnedObjects, MakeStumble) {
