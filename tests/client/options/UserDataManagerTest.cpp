@@ -21,10 +21,11 @@ TEST(UserDataManager, TheOptionsSayWhichLanguage) {
 }
 
 TEST(UserDataManager, TheOptionsSayHowLoud) {
-    SetDataFolder(FreshFolder());
+    const std::string folder = FreshFolder();
     for (const bool isFirst : {true, false}) {
         Peer peer;
         const Peer::Scope scope(peer);
+        SetDataFolder(folder);
         LocalizationManager::Load();
         GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
         EXPECT_EQ(options.SoundVolume, isFirst ? 100 : 40);
