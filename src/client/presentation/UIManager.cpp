@@ -44,6 +44,7 @@ void UIManager::AddScreen(const std::string& name, UILayerType layer) {
     IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
     if (!screen) throw std::runtime_error(name + " is no IBaseUI");
     _screens.push_back(screen);
+    if (screen->IsAlwaysThere()) screen->Object().SetActive(true);
 }
 
 // Those that go along stay open if they are above the others.
