@@ -8,16 +8,18 @@ namespace Orvanta {
 
 namespace {
 
-// Before races of both kinds; the session lasts as long as it is looked at.
+// Before matches of each kind; the session lasts as long as it is looked at.
 class LoadingSheet : public Screen {
 protected:
     explicit LoadingSheet(MatchType match) : _match(match) {}
 
 private:
-    void OnStarted() override {
-        GameLauncher::Instance().OnEnterRoom(
-            {.MapCreatorId = "Orvanta", .MapCreatorTag = "Orvanta", .MapName = "Harbour", .MatchType = _match},
-            SessionMode::Single);
+    void OnStarted() override { Show(); }
+    Routine Show() {
+        const NetworkRoomInfo room{
+            .MapCreatorId = "Orvanta", .MapCreatorTag = "Orvanta", .MapName = "Harbour", .MatchType = _match};
+        const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
+        co_await entry;
         GameLauncher::Instance().FillUpWithBots();
         IBaseUI& screen = View::Create<LoadingUI>(&Object());
         screen.Show({{"scene", "Level"}});
@@ -38,6 +40,11 @@ class LoadingTipSheet final : public LoadingSheet {
 public:
     LoadingTipSheet() : LoadingSheet(MatchType::TimeAttack) {}
 };
+class LoadingChallengeSheet final : public LoadingSheet {
+public:
+    LoadingChallengeSheet() : LoadingSheet(MatchType::ChallengeHard) {}
+};
+REGISTER_COMPONENT(LoadingChallengeSheet)
 REGISTER_COMPONENT(LoadingRaceSheet)
 REGISTER_COMPONENT(LoadingTipSheet)
 

@@ -33,6 +33,7 @@ void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
         _imageCharacter.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
     _textPlayerName.Set(player.PlayerName.Get());
     _textHeroLevel.Set(Format("{0}", player.HeroLevel.Get()));
+    _textMasteryLevel.Set(Format("\u2605{0}", player.MasteryLevel.Get()));
     _textMMR.Set(Format("{0}", TrophiesOf(player.Mmr)));
     _mmrTierIcon.Set(AtlasManager::GetSprite(MmrTierData::GetTierData(player.Mmr).IconPath));
     for (size_t i = 0; i < _deckSlotUIs.size(); ++i) _deckSlotUIs[i]->ShowPowerUp(player.DeckItems[i]);

@@ -26,9 +26,10 @@ public:
 private:
     Widget _own;
     Image _imageCharacter, _mmrTierIcon;
-    Text _textPlayerName, _textMMR, _textHeroLevel;
+    Text _textPlayerName, _textMMR, _textHeroLevel, _textMasteryLevel;
     std::array<Ref<LoadingPowerUpSlotUI>, Participant::DeckSize> _deckSlotUIs;
-    BIND(_own, _imageCharacter, _mmrTierIcon, _textPlayerName, _textMMR, _textHeroLevel, _deckSlotUIs)
+    BIND(_own, _imageCharacter, _mmrTierIcon, _textPlayerName, _textMMR, _textHeroLevel, _textMasteryLevel,
+        _deckSlotUIs)
 };
 
 }  // namespace Orvanta

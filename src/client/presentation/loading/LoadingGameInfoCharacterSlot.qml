@@ -26,6 +26,15 @@ Item {
         color: Look.primary
         Label { objectName: "_textHeroLevel"; anchors.centerIn: parent; color: Look.textOnColor; font.weight: Look.heavy }
     }
+    Rectangle {
+        anchors { right: parent.right; rightMargin: 24 }
+        y: 24
+        width: 96
+        height: 60
+        radius: 30
+        color: Look.text
+        Label { objectName: "_textMasteryLevel"; anchors.centerIn: parent; color: Look.gold; font.weight: Look.heavy }
+    }
     Column {
         y: 420
         width: parent.width

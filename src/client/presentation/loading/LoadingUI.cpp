@@ -25,8 +25,10 @@ void LoadingUI::UpdateUI() {
     const NetworkRoomInfo room = GameManager::Room();
     const bool isMatch = _sceneToLoad == "Level" && !room.MapName.Empty();
     const bool isAlone = room.MatchType == MatchType::TimeAttack || room.MatchType == MatchType::Stage;
-    _gameInfo->Object().SetActive(isMatch && !isAlone);
+    const bool isChallenge = IsChallengeMatch(room.MatchType);
     _stage->Object().SetActive(isMatch && isAlone);
+    _endlessRun->Object().SetActive(isMatch && isChallenge);
+    _gameInfo->Object().SetActive(isMatch && !isAlone && !isChallenge);
     _txtProgress.Set(Progress());
 }
 

@@ -2,6 +2,7 @@
 
 #include "events/EventBus.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/loading/LoadingEndlessRunUI.h"
 #include "presentation/loading/LoadingGameInfoUI.h"
 #include "presentation/loading/LoadingStageUI.h"
 #include "scenes/SceneLoadingEvents.h"
@@ -32,7 +33,8 @@ private:
     Text _txtProgress;
     Ref<LoadingGameInfoUI> _gameInfo;
     Ref<LoadingStageUI> _stage;
-    BIND(_progressBar, _txtProgress, _gameInfo, _stage)
+    Ref<LoadingEndlessRunUI> _endlessRun;
+    BIND(_progressBar, _txtProgress, _gameInfo, _stage, _endlessRun)
 };
 
 }  // namespace Orvanta

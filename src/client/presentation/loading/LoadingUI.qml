@@ -23,8 +23,9 @@ ScreenFrame {
         }
     }
 
-    LoadingGameInfoUI { objectName: "_gameInfo" }
-    LoadingStageUI { objectName: "_stage" }
+    LoadingGameInfoUI { objectName: "_gameInfo"; visible: false }
+    LoadingStageUI { objectName: "_stage"; visible: false }
+    LoadingEndlessRunUI { objectName: "_endlessRun"; visible: false }
 
     Column {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
