@@ -52,15 +52,15 @@ void FindReachable(const QQuickItem& in, std::vector<TouchArea*>& found) {
     }
 }
 
-// How far it is that way; what lies aside counts as farther. Infinite if it lies elsewhere.
+// How far it is that way; what lies aside counts as farther. Infinite if it lies elsewhere, or in the same row.
 double Distance(const QRectF& from, const QRectF& to, QPointF direction) {
+    const bool across = direction.x() != 0;
     const QPointF way = to.center() - from.center();
     const double ahead = QPointF::dotProduct(way, direction);
-    if (ahead < 1) return std::numeric_limits<double>::infinity();
-    const bool horizontal = direction.x() != 0;
-    const double aside = std::abs(horizontal ? way.y() : way.x());
-    const double reach =
-        (horizontal ? from.height() + to.height() : from.width() + to.width()) / 2;  // they face each other
+    const double length = across ? std::min(from.width(), to.width()) : std::min(from.height(), to.height());
+    if (ahead < length / 2) return std::numeric_limits<double>::infinity();
+    const double aside = std::abs(across ? way.y() : way.x());
+    const double reach = (across ? from.height() + to.height() : from.width() + to.width()) / 2;
     return ahead + aside / 10 + 3 * std::max(0., aside - reach);
 }
 
