@@ -72,6 +72,8 @@ void Actor::Play(const std::string& step) {
             Click(afterColon);
         else if (word.starts_with("press:"))
             Press(afterColon);
+        else if (word.starts_with("touch:"))
+            Press(afterColon, true);
         else
             (seconds.empty() ? seconds : keys) = word;
     }
@@ -86,9 +88,9 @@ void Actor::Click(const std::string& what) {
     _mouse.reset();
 }
 
-void Actor::Press(const std::string& places) {
+void Actor::Press(const std::string& places, bool touches) {
     const std::vector<std::string> ends = Split(places, ">");
-    _mouse.emplace(PointAt(ends.front()), PointAt(ends.back()));
+    _mouse.emplace(PointAt(ends.front()), PointAt(ends.back()), touches);
     _mouse->Finger.Press(_mouse->From);
 }
 

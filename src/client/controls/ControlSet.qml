@@ -3,8 +3,10 @@ import Orvanta
 
 // What one layout has on the screen: `steering` for the one thumb, and buttons that the player can move.
 Item {
+    id: set
     default property alias buttons: skillButtons.data
     property alias steering: back.data
+    property bool movable: false      // here he moves them, instead of playing
 
     anchors.fill: parent
     visible: false
@@ -15,6 +17,7 @@ Item {
         Item {
             id: skillButtons
             objectName: "SkillButtons"
+            readonly property bool movable: set.movable
             anchors { fill: parent; margins: Look.margin }
         }
     }

@@ -1,3 +1,9 @@
+import QtQuick
 import Orvanta
 
-ControlButton { picture: "item"; control: "<Gamepad>/buttonWest"; color: Look.dozavi }
+ControlButton {
+    picture: Qt.resolvedUrl("icons/item.svg")
+    color: Look.dozavi
+    control: "<Gamepad>/buttonWest"
+    ability: "ItemUI"
+}

@@ -1,3 +1,8 @@
+import QtQuick
 import Orvanta
 
-ControlButton { picture: "jump"; control: "<Gamepad>/buttonSouth"; color: Look.good }
+ControlButton {
+    picture: Qt.resolvedUrl("icons/jump.svg")
+    color: Look.good
+    control: "<Gamepad>/buttonSouth"
+}

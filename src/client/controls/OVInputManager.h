@@ -34,7 +34,7 @@ public:
     // None if they aren't there.
     Widget GetInputUISet(OVInputType layout) const;
     Widget GetInputUIConfigSet(OVInputType layout) const;
-    Widget GetButtonTransform(InGameButtons button) const;
+    Widget GetButtonTransform(InGameButtons button) const;  // the one that the player sees
     Widget GetConfigButtonTransform(InGameButtons button) const;
     TouchAutoHideJoystick* GetJoystick() const;
     TouchAutoHideFourWayStick* GetAutorunJoystick() const;
@@ -43,7 +43,8 @@ public:
 
     void LayOut();                          // a copy is new
     void SetInputType(OVInputType layout);  // and remembers it
-    void ShowInput() { SetInputType(CurrentInputType); }
+    void SetTouched(bool touched);          // else the names of keys are there instead of buttons
+    void ShowInput();
     void HideInput();
     void RefreshInput();  // as it was saved
     void ResetInput();    // as it was in the beginning, in this layout
@@ -59,7 +60,10 @@ public:
     static std::string GetButtonKey(OVInputType layout, InGameButtons button, ButtonPositionAxis axis);
 
 private:
+    void ShowSets() const;
     void PlaceButtons();
+
+    bool _isShown = false, _isTouched = false;
 };
 
 }  // namespace Orvanta

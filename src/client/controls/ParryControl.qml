@@ -1,3 +1,9 @@
+import QtQuick
 import Orvanta
 
-ControlButton { picture: "parry"; control: "<Gamepad>/rightTrigger"; color: Look.secondary }
+ControlButton {
+    picture: Qt.resolvedUrl("icons/parry.svg")
+    color: Look.secondary
+    control: "<Gamepad>/rightTrigger"
+    ability: "ParryButtonUI"
+}

@@ -1,9 +1,12 @@
 #include "controls/PlayerControls.h"
 
+#include <nlohmann/json.hpp>
+
 #include "controls/OVDirectionButton.h"
 #include "controls/OVInputManager.h"
 #include "controls/OVTouchSwipeInput.h"
 #include "controls/TouchSticks.h"
+#include "ports/Screens.h"
 #include "simulation/input/InputController.h"
 
 namespace Orvanta {
@@ -39,7 +42,8 @@ PlayerControls::~PlayerControls() {
 }
 
 void PlayerControls::Show() {
-    if (OVInputManager::Instance().Hud) OVInputManager::Instance().ShowInput();
+    Screens->Open("ControlButtons", {});
+    OVInputManager::Instance().ShowInput();
 }
 
 void PlayerControls::Hide() {

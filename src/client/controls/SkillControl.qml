@@ -1,3 +1,9 @@
+import QtQuick
 import Orvanta
 
-ControlButton { picture: "skill"; control: "<Gamepad>/buttonEast"; color: Look.zuziru }
+ControlButton {
+    picture: Qt.resolvedUrl("icons/skill.svg")
+    color: Look.zuziru
+    control: "<Gamepad>/buttonEast"
+    ability: "ActiveSkillUI"
+}

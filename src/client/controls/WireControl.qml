@@ -1,3 +1,8 @@
+import QtQuick
 import Orvanta
 
-ControlButton { picture: "wire"; control: "<Gamepad>/buttonNorth"; color: Look.primary }
+ControlButton {
+    picture: Qt.resolvedUrl("icons/wire.svg")
+    color: Look.primary
+    control: "<Gamepad>/buttonNorth"
+}

@@ -121,6 +121,10 @@ void Widget::SetColor(Color color) const {
         item->setProperty("color", QColor::fromRgbF(color.r, color.g, color.b, color.a));
 }
 
+void Widget::SetFill(float share) const {
+    if (QQuickItem* item = Item()) item->setProperty("fill", std::clamp(share, 0.f, 1.f));
+}
+
 float Widget::Opacity() const {
     return *this ? float(Item()->opacity()) : 0;
 }

@@ -51,6 +51,7 @@ public:
     bool Covers(Vector2 screenPoint) const;
 
     void SetColor(Color color) const;  // of a text or a picture
+    void SetFill(float share) const;   // how much of it shows, for cooldowns and gauges
 
     // These hold for all that is in it too.
     float Opacity() const;
