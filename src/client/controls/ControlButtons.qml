@@ -61,7 +61,7 @@ ScreenFrame {
     ControlSet {
         objectName: "KEYS"
         Row {
-            anchors { left: parent.left; bottom: parent.bottom }
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             spacing: Look.gap
             KeyHint { button: "Jump"; picture: Qt.resolvedUrl("icons/jump.svg"); color: Look.good; size: 80 }
             KeyHint { button: "Wire"; picture: Qt.resolvedUrl("icons/wire.svg"); color: Look.primary; size: 80 }

@@ -17,8 +17,9 @@ void UIManager::OnCreated() {
     KeepAcrossScenes(Object());
     *_instance = this;
     Screens.Plug(*this);
-    _actions.Disconnect.Started.Add(*this, &UIManager::GoBack);
+    _actions.Disconnect.Started.Add([this](const InputContext&) { GoBack(); });
     _actions.Enable();
+    StartListening();
     AddScreens("AllScenes");
 }
 
@@ -94,7 +95,7 @@ void UIManager::CloseAllUI() {
     while (CountUIList() > 1) CloseLastUI();
 }
 
-void UIManager::GoBack(const InputContext&) {
+void UIManager::GoBack() {
     if (IsEscapeLocked || GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
     const auto isPause = [](const IBaseUI* screen) { return dynamic_cast<const PauseUI*>(screen); };
     if (CountUIList() > 1 || std::ranges::any_of(_openedUI, isPause))

@@ -18,9 +18,12 @@ class ControlsOnTheScreen : public TestWindow {
 protected:
     ControlsOnTheScreen() { SetDataFolder(FreshFolder()); }
 
-    // Those of a game that has just started.
+    // Those of a race that has just begun, for a player who touches the screen.
     OVInputManager& Open() {
         View::Create<ControlButtons>();
+        OVInputManager::Instance().ShowInput();
+        SimulatedFinger().Click(Vector2{960, 1000});
+        RunFrames(1);
         return OVInputManager::Instance();
     }
 };
