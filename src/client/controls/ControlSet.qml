@@ -10,7 +10,12 @@ Item {
 
     anchors.fill: parent
     visible: false
-    Item { id: back; anchors.fill: parent }
+    Item {
+        id: back
+        readonly property bool movable: set.movable
+        anchors.fill: parent
+        enabled: !movable
+    }
     Item {
         objectName: "ActiveSkillUI"
         anchors.fill: parent

@@ -134,13 +134,19 @@ void OVInputManager::HideInput() {
     ShowSets();
 }
 
+void OVInputManager::SetMoved(bool moved) {
+    _isMoved = moved;
+    ShowSets();
+}
+
 void OVInputManager::ShowSets() const {
+    const bool isUsed = _isShown && !_isMoved;
     for (const OVInputType each : Layouts) {
         const bool isChosen = each == CurrentInputType;
-        GetInputUISet(each).SetActive(_isShown && _isTouched && isChosen);
+        GetInputUISet(each).SetActive(isUsed && _isTouched && isChosen);
         GetInputUIConfigSet(each).SetActive(isChosen);
     }
-    Find(Hud.Get(), KeySet).SetActive(_isShown && !_isTouched);
+    Find(Hud.Get(), KeySet).SetActive(isUsed && !_isTouched);
 }
 
 void OVInputManager::LayOut() {
@@ -186,6 +192,11 @@ void OVInputManager::Save() {
 }
 
 // ----------------------------------------------------------------------------------------- buttons
+
+void OVInputManager::SetButtonSizeScale(float scale) {
+    ButtonSizeScale = scale;
+    for (const InGameButtons button : Buttons) SetButtonScale(button, FetchButtonScale(button));
+}
 
 void OVInputManager::SetButtonPosition(InGameButtons button, Vector2 position) {
     FindButton(GetInputUISet(CurrentInputType), button).SetPosition(position);

@@ -50,6 +50,8 @@ public:
     void ResetInput();    // as it was in the beginning, in this layout
     void Save();          // what the player has done in the settings
 
+    void SetMoved(bool moved);  // the player moves the buttons, and doesn't need them to play
+    void SetButtonSizeScale(float scale);
     void SetButtonPosition(InGameButtons button, Vector2 position);
     void SetButtonScale(InGameButtons button, float scale);
     Vector2 FetchButtonPosition(InGameButtons button) const;
@@ -63,7 +65,7 @@ private:
     void ShowSets() const;
     void PlaceButtons();
 
-    bool _isShown = false, _isTouched = false;
+    bool _isShown = false, _isTouched = false, _isMoved = false;
 };
 
 }  // namespace Orvanta

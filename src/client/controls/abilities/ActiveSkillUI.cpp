@@ -1,6 +1,6 @@
 #include <cmath>
 
-#include "controls/AbilityUI.h"
+#include "controls/abilities/AbilityUI.h"
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillData.h"
 #include "ports/Sounds.h"

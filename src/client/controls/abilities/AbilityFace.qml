@@ -74,7 +74,7 @@ Item {
         anchors.centerIn: parent
         width: face.width * 1.08
         height: width
-        source: Qt.resolvedUrl("icons/silenced.svg")
+        source: Qt.resolvedUrl("../buttons/icons/silenced.svg")
     }
     SequentialAnimation {
         objectName: "Ready"

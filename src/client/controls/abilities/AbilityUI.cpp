@@ -1,4 +1,4 @@
-#include "controls/AbilityUI.h"
+#include "controls/abilities/AbilityUI.h"
 
 #include "core/Text.h"
 #include "data/buffs/BuffData.h"

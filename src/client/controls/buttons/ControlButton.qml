@@ -15,6 +15,7 @@ ButtonArea {
 
     width: 190
     height: 190
+    interactable: !parent?.movable
     Game.components: parent?.movable ? [{ type: "DraggableConfigButton" }] : presses.concat(shows)
 
     AbilityFace { id: face; objectName: "_root"; anchors.fill: parent; pressed: button.pressed }

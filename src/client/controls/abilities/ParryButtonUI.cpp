@@ -1,4 +1,4 @@
-#include "controls/AbilityUI.h"
+#include "controls/abilities/AbilityUI.h"
 #include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
