@@ -29,11 +29,11 @@ protected:
 };
 
 TEST_F(ControlsOnTheScreen, TheLayoutIsRememberedAndShownAlone) {
-    Preferences().Set("GameOptionData", R"({"_musicVolume":30})");
+    Preferences().Set("GameOptionData", R"({"_musicVolume":30,"_screenMode":0})");
     OVInputManager& controls = Open();
     EXPECT_EQ(controls.CurrentInputType, DIRECTION_BUTTONS);
     controls.SetInputType(TOUCH);
-    EXPECT_EQ(Preferences().Get("GameOptionData", ""), R"({"_musicVolume":30,"_inputType":3})");
+    EXPECT_EQ(Preferences().Get("GameOptionData", ""), R"({"_musicVolume":30,"_screenMode":0,"_inputType":3})");
     controls.CurrentInputType = JOYSTICK;
     controls.RefreshInput();
     EXPECT_EQ(controls.CurrentInputType, TOUCH);

@@ -5,6 +5,7 @@
 #include "controls/InputDevice.h"
 #include "core/Files.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "objects/Scenes.h"
 #include "scenes/GameSceneManager.h"
 #include "support/FreshFolder.h"
@@ -58,6 +59,7 @@ class ScreenStack : public TestWindow {
 protected:
     ScreenStack() {
         Assets().AddFolder(Files());
+        LocalizationManager::Load();
         GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
         View::Create<UIManager>();
         Enter("Town");

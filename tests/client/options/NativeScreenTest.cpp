@@ -1,0 +1,45 @@
+#include "options/NativeScreen.h"
+
+#include "controls/InputDevice.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+namespace {
+
+class NativeScreenTest : public TestWindow {
+protected:
+    NativeScreenTest() { SetDataFolder(FreshFolder()); }
+
+    void Press(std::initializer_list<Control> keys) {
+        InputDevice hands;
+        for (const Control key : keys) {
+            hands.Press(key);
+            RunFrames(1);
+        }
+        hands.ReleaseAll();
+        RunFrames(1);
+    }
+};
+
+TEST_F(NativeScreenTest, KeysSwitchItAndItIsRemembered) {
+    NativeScreen screen;
+    EXPECT_FALSE(Window().FullScreen());
+    Press({"<Keyboard>/enter"});
+    EXPECT_FALSE(Window().FullScreen());
+    Press({"<Keyboard>/leftAlt", "<Keyboard>/enter"});
+    EXPECT_TRUE(Window().FullScreen());
+    Press({"<Keyboard>/f11"});
+    EXPECT_FALSE(Window().FullScreen());
+    Press({"<Keyboard>/f11"});
+
+    Peer later;
+    const Peer::Scope scope(later);
+    GameWindow window;
+    const NativeScreen again;
+    EXPECT_TRUE(window.FullScreen());
+}
+
+}  // namespace
+}  // namespace Orvanta
