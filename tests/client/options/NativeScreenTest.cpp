@@ -34,11 +34,9 @@ TEST_F(NativeScreenTest, KeysSwitchItAndItIsRemembered) {
     EXPECT_FALSE(Window().FullScreen());
     Press({"<Keyboard>/f11"});
 
-    Peer later;
-    const Peer::Scope scope(later);
-    GameWindow window;
-    const NativeScreen again;
-    EXPECT_TRUE(window.FullScreen());
+    Window().SetFullScreen(false);
+    const NativeScreen nextStart;
+    EXPECT_TRUE(Window().FullScreen());
 }
 
 }  // namespace
