@@ -93,8 +93,9 @@ void OVHeroController::Spawned() {
 
 void OVHeroController::EnterRace() {
     const SceneType scene = GameSceneManager::CurrentSceneType();
-    Controllable =
-        scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM;  // else the phases say when
+    // Else the phases say when.
+    Controllable = scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM ||
+                   OV::CurrentPhase() == GamePhase::Running;
     const CheckPointManager* checkPoints = CheckPointManager::Instance->Get();
     CheckPointIndex = checkPoints ? checkPoints->GetClosestCheckPointIndex(Object().Position()) : -1;
     TotalCheckPointIndex = 0;
