@@ -12,6 +12,7 @@ namespace Orvanta {
 // keys or a gamepad see what to press instead.
 class ControlButtons final : public IBaseUI {
 private:
+    bool IsAlwaysThere() const override { return true; }
     void OnCreated() override;
     void OnUpdate() override;
     void NameKeys();

@@ -1,7 +1,5 @@
 #include "controls/PlayerControls.h"
 
-#include <nlohmann/json.hpp>
-
 #include "controls/InputSystem.h"
 #include "controls/OVDirectionButton.h"
 #include "controls/OVInputManager.h"
@@ -10,7 +8,6 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/effects/HapticAndCameraShakeData.h"
-#include "ports/Screens.h"
 #include "simulation/input/InputController.h"
 #include "view/CameraRig.h"
 
@@ -50,7 +47,6 @@ PlayerControls::~PlayerControls() {
 }
 
 void PlayerControls::Show() {
-    Screens->Open("ControlButtons", {});
     OVInputManager::Instance().ShowInput();
 }
 

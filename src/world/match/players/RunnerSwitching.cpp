@@ -37,7 +37,7 @@ void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     SwitchingRunners.SetFirst(offer);
     if (decreaseResetCount)
         RunnerSwitchingResetCount = RunnerSwitchingResetCount - 1;
-    else
+    else if (offer.front().HeroID)  // else there is nothing to choose from
         RPC_OpenSwitchingRunner();
 }
 
