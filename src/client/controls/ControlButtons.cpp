@@ -13,8 +13,9 @@ void ControlButtons::OnCreated() {
 }
 
 void ControlButtons::OnUpdate() {
-    if (_inSettings || std::exchange(_inHand, PlayerInput().InHand) == PlayerInput().InHand) return;
-    OVInputManager::Instance().SetTouched(_inHand == InputDeviceKind::Pointer);
+    const InputDeviceKind now = PlayerInput().InHand;
+    if (_inSettings || std::exchange(_inHand, now) == now) return;
+    OVInputManager::Instance().SetTouched(now == InputDeviceKind::Pointer);
     NameKeys();
 }
 

@@ -26,8 +26,8 @@ private:
     std::map<InGameButtons, Text> _bindingKeys;
     BIND(_joystick, _fourWayStick, _directionButton, _bindingKeys)
 
-    InputDeviceKind _inHand = InputDeviceKind::Mouse;
-    InputPlayerActions _actions;  // only to ask for their keys
+    std::optional<InputDeviceKind> _inHand;  // when the keys were named
+    InputPlayerActions _actions;             // only to ask for their keys
 };
 
 }  // namespace Orvanta

@@ -28,7 +28,8 @@ struct InputPlayerActions final : InputActionMap {
     // Parries. The shoulder comes first: it has no way to go, as a trigger has, and a parry is a matter of a moment.
     InputAction Slide{this, "Slide",
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
-    InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};  // for who runs by himself
+    InputAction SwitchDirection{
+        this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};  // for who runs by himself
     // Without a key.
     InputAction PlayerReady{this, "PlayerReady"};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};

@@ -4,7 +4,6 @@
 #include "controls/OVTouchSwipeInput.h"
 #include "controls/TouchSticks.h"
 #include "core/EnumNames.h"
-#include "core/Log.h"
 #include "core/Text.h"
 #include "options/UserDataManager.h"
 #include "storage/Preferences.h"
@@ -134,19 +133,19 @@ void OVInputManager::HideInput() {
     ShowSets();
 }
 
-void OVInputManager::SetMoved(bool moved) {
-    _isMoved = moved;
+void OVInputManager::SetInUse(bool inUse) {
+    _isInUse = inUse;
     ShowSets();
 }
 
 void OVInputManager::ShowSets() const {
-    const bool isUsed = _isShown && !_isMoved;
+    const bool isShown = _isShown && _isInUse;
     for (const OVInputType each : Layouts) {
         const bool isChosen = each == CurrentInputType;
-        GetInputUISet(each).SetActive(isUsed && _isTouched && isChosen);
+        GetInputUISet(each).SetActive(isShown && _isTouched && isChosen);
         GetInputUIConfigSet(each).SetActive(isChosen);
     }
-    Find(Hud.Get(), KeySet).SetActive(isUsed && !_isTouched);
+    Find(Hud.Get(), KeySet).SetActive(isShown && !_isTouched);
 }
 
 void OVInputManager::LayOut() {

@@ -50,7 +50,7 @@ public:
     void ResetInput();    // as it was in the beginning, in this layout
     void Save();          // what the player has done in the settings
 
-    void SetMoved(bool moved);  // the player moves the buttons, and doesn't need them to play
+    void SetInUse(bool inUse);  // not while the player moves the buttons
     void SetButtonSizeScale(float scale);
     void SetButtonPosition(InGameButtons button, Vector2 position);
     void SetButtonScale(InGameButtons button, float scale);
@@ -65,7 +65,7 @@ private:
     void ShowSets() const;
     void PlaceButtons();
 
-    bool _isShown = false, _isTouched = false, _isMoved = false;
+    bool _isShown = false, _isTouched = false, _isInUse = true;
 };
 
 }  // namespace Orvanta

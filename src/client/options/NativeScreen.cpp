@@ -16,7 +16,8 @@ NativeScreen::NativeScreen() {
 void NativeScreen::Switch(const InputContext&) {
     Window().SetFullScreen(!Window().FullScreen());
     UserDataManager& user = UserDataManager::Instance();
-    user.GameOptionSaveData.ScreenMode = Window().FullScreen() ? ScreenMode::FullScreen : ScreenMode::Windowed;
+    user.GameOptionSaveData.ScreenMode =
+        Window().FullScreen() ? ScreenMode::FullScreen : ScreenMode::Windowed;
     user.SaveGameOptions();
 }
 

@@ -105,6 +105,11 @@ void UIManager::GoBack() {
         OpenUI<PauseUI>();
 }
 
+// The button for it does other things in a race, so it only closes.
+void UIManager::OnEvent(const MenuBackNotice&) {
+    if (!_openedUI.empty()) GoBack();
+}
+
 void UIManager::TellDepth() const {
     Post(UIDepthChangeEvent{Top(), CountUIList()});
 }

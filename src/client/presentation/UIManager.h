@@ -94,7 +94,7 @@ private:
     void Close(IBaseUI& screen);
     void Uncover();
     void GoBack();
-    void OnEvent(const MenuBackNotice&) override { GoBack(); }
+    void OnEvent(const MenuBackNotice&) override;
     void TellDepth() const;
     IBaseUI* Opened(const std::type_info& type) const;
     IBaseUI* Top(bool ignoreOverlays = false) const;

@@ -9,7 +9,8 @@ namespace Orvanta {
 class DraggableConfigButton final : public Component, public HearsDrag {
     void OnDrag(const Pointer& pointer) override {
         if (const auto button = EnumFromName<InGameButtons>(Object().Name()))
-            OVInputManager::Instance().SetButtonPosition(*button, Widget(Object()).Position() + pointer.Delta);
+            OVInputManager::Instance().SetButtonPosition(
+                *button, Widget(Object()).Position() + pointer.Delta);
     }
 };
 REGISTER_COMPONENT(DraggableConfigButton)

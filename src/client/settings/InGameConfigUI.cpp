@@ -19,7 +19,7 @@ void InGameConfigUI::OnCreated() {
 
 Task<> InGameConfigUI::OnOpen() {
     OVInputManager& controls = OVInputManager::Instance();
-    controls.SetMoved(true);
+    controls.SetInUse(false);
     _layout[controls.CurrentInputType].SetOnSilently(true);
     _buttonSizeScaler.SetValueSilently(controls.ButtonSizeScale);
     return {};
@@ -27,7 +27,7 @@ Task<> InGameConfigUI::OnOpen() {
 
 // What wasn't saved is forgotten.
 void InGameConfigUI::OnClose() {
-    OVInputManager::Instance().SetMoved(false);
+    OVInputManager::Instance().SetInUse(true);
     OVInputManager::Instance().LayOut();
 }
 

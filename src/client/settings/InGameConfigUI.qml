@@ -12,6 +12,7 @@ ScreenFrame {
     ControlButtons { objectName: "_controls"; inSettings: true; shown: true }
 
     Panel {
+        id: panel
         anchors.horizontalCenter: parent.horizontalCenter
         y: Look.margin
         width: column.width + 2 * Look.margin
@@ -49,7 +50,7 @@ ScreenFrame {
         }
     }
     Label {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
+        anchors { horizontalCenter: parent.horizontalCenter; top: panel.bottom; topMargin: Look.margin }
         text: Words.controls_move_buttons
         color: Look.textOnColor
     }

@@ -24,13 +24,12 @@ void InGameSettingUI::OnCreated() {
     _btnClose.Clicked().Add(*this, &InGameSettingUI::OnCloseClicked);
 }
 
-Task<> InGameSettingUI::OnOpen() {
+void InGameSettingUI::OnEnabled() {
     using enum LocalizationKey;
     _txtDesc.Set(
         LocalizationManager::Get(IsInRace() ? INGAME_SETTING_INGAME_DESC : INGAME_SETTING_OUTGAME_DESC));
     Text(_btnReturnToLobby.Object())
         .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));
-    return {};
 }
 
 void InGameSettingUI::OnReturnToLobbyClicked() {

@@ -10,7 +10,7 @@ class InGameSettingUI final : public PauseUI {
     bool IsOverlay() const override { return true; }
 
     void OnCreated() override;
-    Task<> OnOpen() override;
+    void OnEnabled() override;
     void OnReturnToLobbyClicked();
     void OnControlsClicked();
     void OnCloseClicked();

@@ -89,7 +89,10 @@ protected:
         _session.OnAll([] { DataManager::Load(); });
         _session.Join();
         _session.OnHost([&] {
-            _kim = _session.Host().Spawn("templates/player", {}, {}, _session.Host().Players()[1])->Object().Get<Player>();
+            _kim = _session.Host()
+                       .Spawn("templates/player", {}, {}, _session.Host().Players()[1])
+                       ->Object()
+                       .Get<Player>();
             _kim->HeroID = 1;
             _kim->RunnerSwitchingResetCount = 2;
         });
@@ -155,7 +158,8 @@ TEST(RunnerSwitchingInARace, GoesOnWhereHeWas) {
     match.Enter(GamePhase::Running);
     const PlayerRef kim = match.OnHost([&] {
         NetworkRunner& session = match.Session().Host();
-        Player& player = *session.Spawn("templates/player", {}, {}, session.LocalPlayer())->Object().Get<Player>();
+        Player& player =
+            *session.Spawn("templates/player", {}, {}, session.LocalPlayer())->Object().Get<Player>();
         OVHeroSpawnEvent::Trigger(player);
         return player.GetPlayerRef();
     });
@@ -176,7 +180,8 @@ TEST(RunnerSwitchingInARace, GoesOnWhereHeWas) {
         EXPECT_EQ(next->DataID, 2);
         EXPECT_NEAR(next->Object().Position().x, 12, 1);
         EXPECT_TRUE(next->Controllable);
-        EXPECT_EQ(OV::CurrentPhase(), GamePhase::Running) << "that there was only one runner for a moment ended nothing";
+        EXPECT_EQ(OV::CurrentPhase(), GamePhase::Running)
+            << "that there was only one runner for a moment ended nothing";
     });
 }
 

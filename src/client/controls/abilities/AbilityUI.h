@@ -13,10 +13,10 @@ protected:
     struct State {
         bool IsThere = true;
         bool IsReady = false;
-        int Charge = 0;            // percent
-        int Count = 0;             // uses that are left; 0 isn't shown
-        bool ShowsCharge = false;  // as a number, instead of its picture
-        std::string_view Icon;       // of a table; else it keeps its own,
+        int Charge = 0;                    // percent
+        int Count = 0;                     // uses that are left; 0 isn't shown
+        bool ShowsCharge = false;          // as a number, instead of its picture
+        std::string_view Icon;             // of a table; else it keeps its own,
         Orvanta::Color Color{0, 0, 0, 0};  // and so with its colour
 
         friend bool operator==(const State&, const State&) = default;

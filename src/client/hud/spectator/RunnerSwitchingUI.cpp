@@ -1,14 +1,14 @@
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "hud/spectator/RunnerSwitchingSlotUI.h"
 #include "match/hud/HudEvents.h"
 #include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/IBaseUI.h"
-#include "data/localization/LocalizationManager.h"
 
 namespace Orvanta {
 
-// Offers a player other runners to go on with. The offer itself is the match's, and comes when it wants to.
+// Shows a player the runners that the match offers him, and has others drawn as often as he may.
 class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     bool IsOverlay() const override { return true; }
 
@@ -23,11 +23,13 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void OnClickSwitchRunner();
     int SelectedSlot() const;
     void SelectNone() const;
+    // None once the session has ended.
     static Player* Local() { return dynamic_cast<Player*>(PlayerManager::Local()); }
 
     Widget _runnerSwitchingPopup;
     Button _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner;
-    std::array<Ref<RunnerSwitchingSlotUI>, 3> _runnerSwitchingSlotUIs;  // the last one for those with a battle pass
+    std::array<Ref<RunnerSwitchingSlotUI>, 3>
+        _runnerSwitchingSlotUIs;  // the last one for those with a battle pass
     BIND(_runnerSwitchingPopup, _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner,
         _runnerSwitchingSlotUIs)
 
@@ -40,12 +42,14 @@ void RunnerSwitchingUI::OnCreated() {
     _btnCloseSwitchingUI.Clicked().Add([this] { ShowOffer(false); });
     _btnAllReset.Clicked().Add([this] {
         SelectNone();
-        Local()->RPC_ResetRunnerSwitching(true);
+        if (Player* player = Local()) player->RPC_ResetRunnerSwitching(true);
     });
     _btnSwitchRunner.Clicked().Add(*this, &RunnerSwitchingUI::OnClickSwitchRunner);
     for (int slot = 0; slot < int(_runnerSwitchingSlotUIs.size()); ++slot) {
         const RunnerSwitchingSlotUI& one = *_runnerSwitchingSlotUIs[size_t(slot)];
-        one.ResetWanted().Add([slot] { Local()->RPC_ResetRunnerSwitchingSlot(slot); });
+        one.ResetWanted().Add([slot] {
+            if (Player* player = Local()) player->RPC_ResetRunnerSwitchingSlot(slot);
+        });
         one.ToggleRunner().Changed().Add(
             [this](bool) { _btnSwitchRunner.SetInteractable(SelectedSlot() >= 0); });
     }
@@ -96,7 +100,7 @@ void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
 }
 
 void RunnerSwitchingUI::OnClickSwitchRunner() {
-    Local()->RPC_SelectSwitchingRunner(SelectedSlot());
+    if (Player* player = Local()) player->RPC_SelectSwitchingRunner(SelectedSlot());
     Hide();
 }
 

@@ -2,7 +2,6 @@ import QtQuick
 import Orvanta
 
 ScreenFrame {
-    id: screen
     takesKeys: true
 
     PushButton {

@@ -164,8 +164,7 @@ void KeyFocus::OnEvent(const FrameEndedNotice& /*frame*/) {
 
 void KeyFocus::ShowFrame() {
     const InputDeviceKind hands = PlayerInput().InHand;
-    const bool shown =
-        _focused && (hands == InputDeviceKind::Keyboard || hands == InputDeviceKind::Gamepad);
+    const bool shown = _focused && (hands == InputDeviceKind::Keyboard || hands == InputDeviceKind::Gamepad);
     if (!_frame) {
         if (!shown) return;
         QQmlComponent file(

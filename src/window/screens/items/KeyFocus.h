@@ -49,8 +49,8 @@ private:
     MenuActions _actions;
     QPointer<TouchArea> _focused;
     QPointer<QObject> _frame;  // around it; the window has it
-    QPointF _direction;               // that is held
-    double _repeatIn = 0;             // seconds
+    QPointF _direction;        // that is held
+    double _repeatIn = 0;      // seconds
 };
 
 KeyFocus& Focus();
