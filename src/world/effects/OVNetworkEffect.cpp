@@ -14,6 +14,7 @@
 #include "effects/SpawnEffect.h"
 #include "foundations/Parameters.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/players/AgentManager.h"
 #include "match/pools/GenerateEffect.h"
 #include "match/records/GamePlayDataManager.h"
 #include "network/NetworkObject.h"
@@ -21,7 +22,8 @@
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
-#include "simulation/actor/Agent.h"
+#include "show/Visual.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/movement/RotateByParentVelocity.h"
 #include "simulation/teams/TeamManager.h"
@@ -75,7 +77,9 @@ void OVNetworkEffect::Spawned() {
             GetEnum<DestructionType>(Parameters(), "destruction_type"));
 
     ShowTier();
-    if (row.StartSoundId >= 0) Sounds->Play(row.StartSoundId, Object(), SameClipPlayType::MultiPlay);
+    ShowWhose();
+    for (const int sound : {row.StartSoundId, row.IdleSoundId})
+        if (sound >= 0) Sounds->Play(sound, Object(), SameClipPlayType::MultiPlay);
     if (row.RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
     Show();
     if (HasStateAuthority()) Begin();
@@ -95,6 +99,14 @@ void OVNetworkEffect::ShowTier() const {
     const size_t tier = size_t(Parameter("effect_tier"));
     for (size_t i = 0; tier > 0 && i < Object().Children().size(); ++i)
         Object().Children()[i]->SetActive(i + 1 == tier);
+}
+
+// By the line around it: one's own is as white as that around one's runner.
+void OVNetworkEffect::ShowWhose() const {
+    const OVHeroController* owner = AgentManager::Get(OwnerPlayer());
+    if (!owner) return;
+    const Color color = owner->HasInputAuthority() ? Color{1, 1, 1, 1} : owner->GetPlayerColor();
+    for (Visual* visual : Object().GetAll<Visual>(true)) visual->Set("lineColor", color);
 }
 
 // ----------------------------------------------------------------------------------------- while it is there
@@ -190,12 +202,12 @@ bool OVNetworkEffect::HitOnce(Agent& target) {
     return true;
 }
 
-void OVNetworkEffect::HitAllAround(Vector3 size) {
+void OVNetworkEffect::HitAllAround(Vector3 size, Spare spare) {
     std::array<Ref<Collider>, 10> room;
     const LayerMask layers{"Player", "Npc"};
     for (const Ref<Collider>& other : OverlapBox(Object().Position(), size * 0.5f, layers, room)) {
         Agent* agent = other ? other->Object().Get<Agent>() : nullptr;
-        if (agent && MayHit(*agent)) HitWithSkill(*agent);
+        if (agent && agent->IsValid() && (spare == Spare::Nobody || MayHit(*agent))) HitWithSkill(*agent);
     }
 }
 
@@ -205,7 +217,7 @@ BuffList OVNetworkEffect::BuffsFor(
         NetworkData->OwnerId, id, duration);
     for (auto& [buff, data] : buffs) {
         data.EffectId = NetObject()->Id();
-        data.HitPosition = Object().Position();
+        data.HitPosition = Object().Root().Position();  // away from whom it hangs on
         data.Direction = _direction;
     }
     return buffs;
@@ -255,13 +267,14 @@ void OVNetworkEffect::ShowEndEffect() const {
     ShowWithSound(Row().EndEffectId, Row().EndSoundId, Object().Position());
 }
 
-void OVNetworkEffect::SpawnNext(int effectDataId) const {
+NetworkObject* OVNetworkEffect::SpawnNext(int effectDataId) const {
     const EffectData* next = DataManager::EffectData.Find(effectDataId);
-    if (next)
-        SpawnEffect(*next, {.Owner = NetObject()->InputAuthority(),
-                               .Place = Object().Position(),
-                               .Skill = DataManager::Skills.Find(NetworkData->SkillId),
-                               .SkillLevel = NetworkData->SkillLevel});
+    if (!next) return nullptr;
+    return SpawnEffect(*next, {.Owner = NetObject()->InputAuthority(),
+                                  .Place = Object().Position(),
+                                  .Skill = DataManager::Skills.Find(NetworkData->SkillId),
+                                  .SkillLevel = NetworkData->SkillLevel,
+                                  .ItemId = _itemId});
 }
 
 // ------------------------------------------------------------------------------------------------ what it is
