@@ -17,14 +17,15 @@ Toy {
         visible: there > 0
         position: Qt.vector3d(520 * Math.sin(phase), 60 + 130 * Math.sin(phase * 1.7) - 700 * (1 - there), 0)
         eulerRotation.z: -14 * Math.cos(phase)
-        scale: Qt.vector3d(size * (Math.cos(phase) < 0 ? -1 : 1), size * (1 + 0.06 * Math.sin(trap.age * 9)), size)
+        eulerRotation.y: 40 * Math.cos(phase)  // where it goes
+        scale: Qt.vector3d(size, size * (1 + 0.06 * Math.sin(trap.age * 9)), size)
         TurnedShape { smooth: false; profile: [[1,210],[70,196],[122,150],[146,70],[140,-80],[168,-190],[96,-150],[1,-170]]; color: "#f4f0ff"; glow: 0.5 }
-        BallShape { at: "10,70,130"; size: "44,70,20"; color: Look.ink; outlined: false }
-        BallShape { at: "92,70,100"; size: "40,66,20"; color: Look.ink; outlined: false }
-        BallShape { at: "54,-30,132"; size: "64,92,20"; color: "#5b3b8f"; outlined: false }
+        BallShape { at: "-42,70,126"; size: "44,70,20"; color: Look.ink; outlined: false }
+        BallShape { at: "42,70,126"; size: "44,70,20"; color: Look.ink; outlined: false }
+        BallShape { at: "0,-30,142"; size: "64,92,20"; color: "#5b3b8f"; outlined: false }
     }
 
-    Boo { size: 1.15 }
-    Boo { start: 0.5; size: 0.75 }
-    Boo { start: 0.9; size: 0.9 }
+    Boo { size: 1 }
+    Boo { start: 0.5; size: 0.65 }
+    Boo { start: 0.9; size: 0.8 }
 }

@@ -11,10 +11,14 @@ Toy {
     readonly property int beat: Math.floor(bolt.age * 20)
 
     component Flash: Part {
+        id: flash
         required property int turn
         visible: bolt.strikes && bolt.beat % 2 === turn
-        readonly property var zigzag: Array.from({ length: 31 }, (_, i) => [i * 100, i % 30 ? (i % 2 === turn ? 22 : -22) : 0, 0])
-        TubeShape { path: parent.zigzag; radii: [15]; smooth: false; color: "#ffe93d"; glow: 1 }
+        function edge(height) {
+            return Array.from({ length: 31 }, (_, i) => [i * 100, height + (i % 2 === flash.turn ? 24 : -24)])
+        }
+        PlateShape { outline: flash.edge(-13).concat(flash.edge(13).reverse()); size: "0,0,16"; smooth: false; round: 2; color: "#ffe93d"; glow: 1; outlined: false }
+        BoxShape { at: "1500,0,10"; size: "2960,16,10"; round: 0; color: "white"; glow: 1; twin: true; outlined: false }
     }
 
     Part {  // over his head

@@ -9,10 +9,9 @@ Toy {
     readonly property real spread: 1 - Math.pow(1 - Math.min(hush.age / 0.35, 1), 2)
 
     component Ring: Part {
-        property real share: 1
         visible: hush.age < 0.78
-        scale: Qt.vector3d(7, 4.5, 1).times(hush.spread * share + 0.01)
-        RingShape { reach: 95; thick: 5 * (1.01 - 0.6 * hush.spread); color: "#b58cff"; glow: 0.9 }
+        scale: Qt.vector3d(7, 4.5, 1).times(hush.spread + 0.01)
+        RingShape { reach: 95; thick: 5 * (1.01 - 0.6 * hush.spread); color: "#b58cff"; glow: 0.9; outlined: false }
     }
 
     Ring {}

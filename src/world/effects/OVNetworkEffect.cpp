@@ -211,6 +211,12 @@ void OVNetworkEffect::HitAllAround(Vector3 size, Spare spare) {
     }
 }
 
+void OVNetworkEffect::Explode(Spare spare) {
+    if (EffectState == OVEffectState::Spawned) return;  // it didn't end, but the level did
+    ShowEndEffect();
+    if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"), spare);
+}
+
 BuffList OVNetworkEffect::BuffsFor(
     const Agent& target, std::string_view id, std::string_view duration) const {
     BuffList buffs = BuffsOfSkill(NetworkData->SkillId, NetworkData->SkillLevel, target.GetNetworkId(),

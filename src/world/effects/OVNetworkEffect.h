@@ -73,6 +73,7 @@ protected:
     bool HitOnce(Agent& target);       // the same, unless he has been hit before
     enum class Spare { AsItsRowSays, Nobody };
     void HitAllAround(Vector3 size, Spare spare = Spare::AsItsRowSays);
+    void Explode(Spare spare = Spare::AsItsRowSays);  // at its end, on all peers
     bool HasAnyOf(const Agent& target, const BuffList& buffs) const;
     // The skill's buffs for somebody, by the names that they and their times have there.
     BuffList BuffsFor(const Agent& target, std::string_view id = "buff_id",

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "foundations/Parameters.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
@@ -34,11 +33,6 @@ bool HomingMissile::OnHit(Agent& target) {
 
 void HomingMissile::OnGround() {
     Finish(OVEffectState::Hit);
-}
-
-void HomingMissile::End() {
-    ShowEndEffect();
-    if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"));
 }
 
 }  // namespace Orvanta

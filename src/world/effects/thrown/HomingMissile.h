@@ -15,7 +15,7 @@ private:
     void Move() override;
     bool OnHit(Agent& target) override;
     void OnGround() override;
-    void End() override;
+    void End() override { Explode(); }
 
     float _speed = 0;
     Seeker _seeker;

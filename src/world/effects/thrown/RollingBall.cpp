@@ -3,7 +3,6 @@
 #include "collision/Queries.h"
 #include "data/effects/EffectData.h"
 #include "effects/OVNetworkEffect.h"
-#include "foundations/Parameters.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/actor/Agent.h"
@@ -23,10 +22,7 @@ class RollingBall final : public OVNetworkEffect {
         HitWithSkill(target);
         return true;
     }
-    void End() override {
-        ShowEndEffect();
-        if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"), Spare::Nobody);
-    }
+    void End() override { Explode(Spare::Nobody); }
 
     float Radius() const { return Row().Size.x / 2; }
     CastHit GroundTowards(Vector3 way, float length) const {
