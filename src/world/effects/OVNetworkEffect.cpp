@@ -106,7 +106,10 @@ void OVNetworkEffect::ShowWhose() const {
     const OVHeroController* owner = AgentManager::Get(OwnerPlayer());
     if (!owner) return;
     const Color color = owner->HasInputAuthority() ? Color{1, 1, 1, 1} : owner->GetPlayerColor();
-    for (Visual* visual : Object().GetAll<Visual>(true)) visual->Set("lineColor", color);
+    for (Visual* visual : Object().GetAll<Visual>(true)) {
+        visual->Set("lineColor", color);
+        visual->Set("lineWidth", 7.f);
+    }
 }
 
 // ----------------------------------------------------------------------------------------- while it is there
@@ -221,9 +224,10 @@ BuffList OVNetworkEffect::BuffsFor(
     const Agent& target, std::string_view id, std::string_view duration) const {
     BuffList buffs = BuffsOfSkill(NetworkData->SkillId, NetworkData->SkillLevel, target.GetNetworkId(),
         NetworkData->OwnerId, id, duration);
+    const NetworkObject* hanger = Runner().Find(ParentRoot);  // what hangs on somebody pushes away from him
     for (auto& [buff, data] : buffs) {
         data.EffectId = NetObject()->Id();
-        data.HitPosition = Object().Root().Position();  // away from whom it hangs on
+        data.HitPosition = (hanger ? hanger->Object() : Object()).Position();
         data.Direction = _direction;
     }
     return buffs;
