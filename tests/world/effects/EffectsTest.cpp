@@ -1,55 +1,11 @@
 #include <nlohmann/json.hpp>
-#include <set>
 
-#include "data/DataManager.h"
-#include "data/effects/EffectData.h"
-#include "data/items/ItemData.h"
-#include "data/skills/SkillData.h"
 #include "data/skills/SkillLevelData.h"
-#include "effects/OVNetworkEffect.h"
-#include "effects/SpawnEffect.h"
-#include "effects/items/ItemManager.h"
+#include "effects/Fight.h"
 #include "foundations/Parameters.h"
-#include "show/Visual.h"
-#include "simulation/Duel.h"
 
 namespace Orvanta {
 namespace {
-
-// Two runners on flat ground. The first looks at the other and uses the game's own items and skills.
-class Fight : public Duel {
-public:
-    explicit Fight(float away, int clients = 0, LineQuality quality = {})
-        : Duel(Buffs::OfTheGame, clients, quality) {
-        On(0, [&] { Other().NetworkCC().Teleport({away, 0}); });
-    }
-    void Use(int skillId) {
-        On(0, [&] {
-            const SkillData& skill = DataManager::Skills[skillId];
-            for (const int id : skill.EffectIds)
-                SpawnEffect(DataManager::EffectData[id], {.Owner = Hero().GetPlayerRef(),
-                                                             .Root = &Hero().Object(),
-                                                             .Skill = &skill,
-                                                             .ItemId = skillId});
-        });
-    }
-    // Until nothing is left of it, and what became of both meanwhile.
-    void Watch(float seconds) {
-        for (int tick = 0; tick < seconds * 60 && (tick == 0 || IsGoingOn()); ++tick) {
-            Run();
-            On(0, [&] {
-                for (const auto& [id, buff] : DataManager::Buffs) {
-                    if (Hero().HasStatusEffect(id)) Own.insert(id);
-                    if (Other().HasStatusEffect(id)) Others.insert(id);
-                }
-            });
-        }
-    }
-    bool IsGoingOn() {
-        return On(0, [] { return TestSession::Get<OVNetworkEffect>(); });
-    }
-    std::set<int> Own, Others;  // buffs that they had
-};
 
 std::set<int> BuffsOf(int skill, const char* name) {
     std::set<int> buffs;
@@ -81,6 +37,8 @@ TEST(Effects, HitWhoeverIsInFrontWithWhatTheirSkillSays) {
         {"comet", 10101, 2},
         {"whirl", 10401, 1.5f},
         {"fire", 10301, -0.5f},
+        {"mark", 10501, 2},
+        {"hook", 10601, 6},
     };
     for (const auto& c : cases) {
         Fight fight(c.away);
@@ -125,30 +83,54 @@ TEST(Effects, HelpTheirOwner) {
     }
 }
 
-TEST(Effects, LeaveThoseAloneWhomTheyArentFor) {
-    const auto nothing = [](Fight&) {};
+TEST(Effects, ThatLiveWithTheirOwner) {
     const struct {
         const char* what;
         int skill;
         float away;
-        std::function<void(Fight&)> before, after;
+        std::set<int> own, others;
     } cases[] = {
-        {"a sure shot at one who hides", 20003, 5,
-            [](Fight& fight) { fight.Apply({14}, 9, fight.Other(), fight.Other()); }, nothing},
-        {"a bomb fish far away", 20016, 30, nothing, nothing},
-        {"a hammer behind", 20019, -3, nothing, nothing},
-        {"lightning behind, to where its owner turned later", 20018, -8, nothing,
-            [](Fight& fight) { fight.Hold(-1), fight.Run(10), fight.Hold(0); }},
+        {"a dance, for both", 10602, 1.5f, {13}, {13}},
+        {"a storm, which makes him faster when it hits", 10701, 2, {19, 25, 29}, {6}},
+        {"ghosts around him and after others", 10801, 5, {11}, {7}},
     };
     for (const auto& c : cases) {
         Fight fight(c.away);
-        const float hp = fight.Other().CurrentHp;
-        c.before(fight);
         fight.Use(c.skill);
-        c.after(fight);
-        fight.Watch(15);
-        EXPECT_EQ(fight.Other().CurrentHp, hp) << c.what;
+        fight.Watch(10);
+        EXPECT_EQ(fight.Own, c.own) << c.what;
+        EXPECT_EQ(fight.Others, c.others) << c.what;
         EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
+    }
+}
+
+TEST(Effects, TakeDudadToWhomSheHasMarked) {
+    Fight fight(2);
+    fight.Use(10501);
+    fight.Run(30);
+    fight.On(0, [&] { fight.Other().NetworkCC().Teleport({30, 0}); });
+    fight.Use(10502);
+    fight.Run(5);
+    EXPECT_NEAR(fight.Place(0).x, 30, 1);
+    fight.Watch(10);
+    EXPECT_FALSE(fight.IsGoingOn());
+}
+
+// Each of them takes one hit.
+TEST(Effects, OfRavazoProtectHimAsLongAsThereAreGhosts) {
+    Fight fight(-30);
+    fight.Use(10801);
+    fight.Run(10);
+    const int ghosts =
+        fight.On(0, [] { return GetInt(DataManager::GetSkillParameters(10801, 1), "ghost_count"); });
+    for (int hit = 0; hit <= ghosts; ++hit) {
+        const float hp = fight.On(0, [&] {
+            const float before = fight.Hero().CurrentHp;
+            fight.Hero().ApplyEffects({}, fight.Other().GetPlayerRef(), 5);
+            return before - fight.Hero().CurrentHp;
+        });
+        EXPECT_EQ(hp > 0, hit == ghosts) << "hit " << hit;
+        fight.Run(20);
     }
 }
 
@@ -178,57 +160,6 @@ TEST(Effects, AreSeenByAllPeersWhereTheyAre) {
     for (const int peer : {0, 1})
         EXPECT_NEAR(place(peer), fight.Place(peer).x, 0.5f)
             << "a shield stays on its owner, on peer " << peer;
-}
-
-TEST(Effects, OfSlimeKeepTheirOwnerFromTheWholeHit) {
-    Fight fight(1.7f);
-    fight.Use(20008);
-    fight.Run(10);
-    fight.Hit(10, {1, 7});
-    fight.Watch(2);
-    fight.On(0, [&] {
-        EXPECT_EQ(fight.Hero().CurrentHp, 100);
-        EXPECT_EQ(fight.Own, std::set{15});
-        EXPECT_EQ(fight.Others, std::set{7}) << "and the hitter is covered in slime";
-    });
-}
-
-TEST(Effects, RollAlongTheGroundAndBurstAtAWall) {
-    Fight fight(11);
-    fight.Box({5, 0}, {7, 0.3f});
-    fight.Box({12, 0}, {13, 9});
-    fight.Use(20017);
-    fight.Put({10.5f, 0});
-    const float hp = fight.Hero().CurrentHp;
-    float farthest = 0;
-    while (fight.IsGoingOn()) {
-        fight.On(0, [&] { farthest = TestSession::Get<OVNetworkEffect>()->Object().Position().x; });
-        fight.Run();
-    }
-    EXPECT_NEAR(farthest, 11.2f, 0.3f);
-    EXPECT_LT(fight.Hero().CurrentHp, hp) << "its owner should have stayed away from there";
-}
-
-TEST(Effects, CanBeSeenByTheOthersOnly) {
-    Fight fight(5, 1);
-    fight.Use(20020);
-    fight.Run(30);
-    for (const int peer : {0, 1})
-        fight.On(peer, [&] {
-            const bool isOwner = fight.Hero(peer).HasInputAuthority();
-            EXPECT_EQ(TestSession::Get<OVNetworkEffect>()->Object().Get<Visual>()->Enabled(), !isOwner);
-        });
-    fight.Watch(5);
-    EXPECT_FALSE(fight.IsGoingOn());
-}
-
-TEST(Effects, GiveTheirOwnerAnotherItem) {
-    Fight fight(5);
-    fight.On(0, [] { GameObject::Create("ItemManager").Add<ItemManager>(); });
-    fight.Use(20024);
-    fight.Watch(2);
-    ASSERT_FALSE(fight.Hero().ItemSlots.Empty());
-    EXPECT_GT(fight.Hero().ItemSlots[0].ItemId, 0);
 }
 
 }  // namespace
