@@ -62,7 +62,7 @@ public:
 
 private:
     struct Standing {
-        int Rank = 0;  // 0 is out
+        int Rank = 0;                       // 0 is out
         std::map<PlayerRef, float> Others;  // their health
     };
     struct Use {

@@ -61,6 +61,28 @@ TEST(ItemEffects, RollAlongTheGroundAndBurstAtAWall) {
     EXPECT_LT(fight.Hero().CurrentHp, hp) << "its owner should have stayed away from there";
 }
 
+TEST(ItemEffects, AreDrawnOnWhomTheyFollowOnAllPeers) {
+    Fight fight(20, 1, {.Delay = 0.05});
+    const auto expectAt = [&](float x, const char* what) {
+        for (const int peer : {0, 1})
+            fight.On(peer, [&] {
+                const auto* effect = TestSession::Get<OVNetworkEffect>();
+                ASSERT_TRUE(effect) << what;
+                EXPECT_NEAR(effect->Object().GetInChildren<Visual>()->Object().Position().x, x, 0.5f)
+                    << what << ", on peer " << peer;
+            });
+    };
+    fight.Use(20003);
+    fight.Run(60);
+    expectAt(20, "the sight of a sure shot");
+    fight.Watch(3);
+    fight.Use(20018);
+    fight.Run(10);
+    fight.Put({5, 0});
+    fight.Run(60);
+    expectAt(5, "lightning");
+}
+
 TEST(ItemEffects, CanBeSeenByTheOthersOnly) {
     Fight fight(5, 1);
     fight.Use(20020);

@@ -15,7 +15,7 @@ class GhostTrap final : public OVNetworkEffect {
         Object().SetLocalScale(Vector3::One() * (camera.HalfExtent(_distance).y / _halfHeight));
     }
 
-    float _distance = 6;      // cells, from the camera
+    float _distance = 6;       // cells, from the camera
     float _halfHeight = 4.5f;  // of the picture that the model is drawn for
     TEMPLATE_FIELDS(_distance, _halfHeight)
 };
