@@ -73,6 +73,7 @@ TEST_F(RaceControls, SayWhatTheRunnerCanDo) {
     RunFrames(2);
     EXPECT_EQ(Says(InGameButtons::ItemButtonUI, "_count"), "") << "he carries nothing";
     EXPECT_EQ(Says(InGameButtons::ParryButtonUI, "_count"), "1");
+    EXPECT_EQ(Says(InGameButtons::Skill1ButtonUI, "_charge"), "51") << "the skill isn't ready at the start";
     Own().AcquireItem(20001, 1);
     Press("<Keyboard>/v");
     EXPECT_EQ(Own().MovementState, MovementStates::Parrying);

@@ -6,7 +6,6 @@ Item {
     id: face
     property color color
     property url picture
-    property real pictureSize: 0.5
     property bool pressed: false
     readonly property bool ready: gauge.fill >= 1
 
@@ -42,7 +41,7 @@ Item {
         Picture {
             objectName: "_icon"
             anchors.centerIn: parent
-            width: face.width * face.pictureSize
+            width: face.width * 0.6
             height: width
             source: face.picture
         }

@@ -21,12 +21,18 @@ REGISTER_COMPONENT(ActiveSkillUI)
 
 namespace {
 
-// While a chain may be gone on with, its time runs out; else the gauge fills up.
-int ChargeOf(const SkillData& skill, float remaining, const StatsStorage& stats) {
-    const float total = skill.StateType == SkillStateType::Combo
-                            ? stats.GetValue(StatType::SkillComboCooldown)
-                            : stats.GetValue(StatType::SkillCost) / stats.GetValue(StatType::SkillRecovery);
-    return total > 0 ? int(std::ceil(std::clamp((total - remaining) / total, 0.f, 1.f) * 100)) : 0;
+struct Wait {
+    float Left = 0, Total = 0;  // seconds
+};
+
+// A race begins with a gauge that isn't full, and without a cooldown that would tell so.
+Wait WaitFor(const SkillData& skill, float cooldown, const StatsStorage& stats) {
+    if (skill.StateType == SkillStateType::Combo)
+        return {cooldown, stats.GetValue(StatType::SkillComboCooldown)};
+    const float cost = stats.GetValue(StatType::SkillCost),
+                recovery = stats.GetValue(StatType::SkillRecovery);
+    if (recovery <= 0) return {cooldown, cooldown};
+    return {std::max(cooldown, (cost - stats.GetValue(StatType::SkillGauge)) / recovery), cost / recovery};
 }
 
 }  // namespace
@@ -42,8 +48,9 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
     const SkillData* skill = first;
     for (int i = 0; skill && i < SkillTrigger::Most; ++i, skill = DataManager::Skills.Find(skill->NextId)) {
         const NetworkSkillData cooldown = SkillManager::GetSkillCooldown(player, skill->ID);
-        if (cooldown.IsReady()) continue;
-        state.Charge = ChargeOf(*skill, cooldown.Cooldown.RemainingSeconds(), runner.Stats());
+        const Wait wait = WaitFor(*skill, cooldown.Cooldown.RemainingSeconds(), runner.Stats());
+        if (wait.Left <= 0) continue;
+        state.Charge = int(std::ceil(std::clamp(1 - wait.Left / wait.Total, 0.f, 1.f) * 100));
         return state;
     }
     state.IsReady = true;
