@@ -5,6 +5,8 @@
 
 #include "app/GameWindow.h"
 #include "core/Text.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
 #include "screens/Widget.h"
 #include "screens/items/Element.h"
@@ -35,6 +37,15 @@ void PutRunner(Vector2 place) {
     OVHeroController* runner = OVHeroController::Local->Get();
     if (!runner) throw std::runtime_error("There is no runner to put elsewhere");
     runner->NetworkCC().Teleport(place);
+}
+
+// All others are out of the race for good, or he is.
+void EndRace(bool wins) {
+    for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
+        if (runner->IsLocal() == wins) continue;
+        if (Participant* player = PlayerManager::Get(runner->GetPlayerRef())) player->Life = 1;
+        runner->OnDead();
+    }
 }
 
 // The middle of the topmost item with this name, or a place as it stands.
@@ -68,6 +79,8 @@ void Actor::Play(const std::string& step) {
         const std::string afterColon = word.substr(word.find(':') + 1);
         if (word.starts_with('@'))
             PutRunner(PlaceFrom(word.substr(1)));
+        else if (word == "win" || word == "lose")
+            EndRace(word == "win");
         else if (word.starts_with("click:"))
             Click(afterColon);
         else if (word.starts_with("press:"))

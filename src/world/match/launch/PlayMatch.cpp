@@ -63,10 +63,11 @@ std::unique_ptr<Transport> ConnectTo(const std::string& address) {
 // Keeps the places as they are when the match is over. The session may end before anybody looks.
 struct Places final : Listeners<GamePhaseChangedEvent, InGameRaceResultSyncEvent> {
     std::vector<InactivePlayer> All;
-    bool AreShown = false;
+    bool HasBegun = false, AreShown = false;
 
     Places() { StartListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override {
+        HasBegun = HasBegun || event.Phase == GamePhase::Countdown;
         if (event.Phase == GamePhase::GameResult)
             All = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
     }
@@ -132,7 +133,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         co_await end;
     }
     if (hangs) throw std::runtime_error("The match hangs");
-    if (places.All.empty()) throw std::runtime_error("The session has ended before the match was over");
+    if (mode == SessionMode::Single && !places.HasBegun) throw std::runtime_error("The match can't begin");
+    if (places.All.empty()) throw SessionEnded("The session has ended before the match was over");
     co_return places.All;
 }
 

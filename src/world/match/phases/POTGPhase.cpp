@@ -1,3 +1,4 @@
+#include "animation/Animator.h"
 #include "foundations/TimeUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -26,6 +27,14 @@ class POTGPhase final : public GamePhaseStateMachine {
 };
 REGISTER_COMPONENT(POTGPhase)
 
+// In real time, while the world all but stands still.
+static void Celebrate(const OVHeroController& winner) {
+    Animator* body = winner.Object().GetInChildren<Animator>();
+    if (!body) return;
+    body->UnscaledTime = true;
+    body->SetTrigger("Victory");
+}
+
 Task<> POTGPhase::Enter(NetworkRunner&) {
     DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
     const GameManager* match = GameManager::Instance->Get();
@@ -37,6 +46,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     if (isShown) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
         runner->NetworkCC().Velocity = Vector3();
+        Celebrate(*runner);
         Time().Scale = _slowMotion;
     }
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult, isShown ? _potgTime : 0);
