@@ -16,7 +16,7 @@ Toy {
         TurnedShape { at: "0,0,0"; profile: [[96, drum.high], [108, drum.high - 4], [108, drum.high - 20], [96, drum.high - 24]]; color: drum.rim }
     }
     component Confetti: PuffSource {
-        rate: 9; life: 5; size: 15; area: "900,10,120"; speed: "0,-110,0"; spread: "60,40,30"; drag: 0.1; glow: 0.4
+        burst: 14; rate: 7; life: 5; size: 15; area: "800,260,120"; speed: "0,-120,0"; spread: "60,40,30"; drag: 0.1; glow: 0.4
     }
 
     Part {
@@ -27,7 +27,7 @@ Toy {
     Drum { x: -300; high: 100; color: "#9fc3ff" }
     Drum { x: 160; high: 60; color: "#ff9a62" }
     Node {
-        y: 700
+        y: 480
         Confetti { color: Look.gold }
         Confetti { color: Look.reru }
         Confetti { color: Look.dozavi }

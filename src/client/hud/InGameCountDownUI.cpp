@@ -37,6 +37,7 @@ void InGameCountDownUI::Set() {
     const NetworkRoomInfo room = GameManager::Room();
     _textMapName.Set(std::string(room.MapName));
     _textMapCreator.Set(std::string(room.MapCreatorTag));
+    _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
     _textMapModeDescription.Set(LocalizationManager::Get(DescriptionKey(room.MatchType)));
 }
 

@@ -18,7 +18,7 @@ ScreenFrame {
             id: info
             anchors.centerIn: parent
             Label { objectName: "_textMapName"; anchors.horizontalCenter: parent.horizontalCenter; font { pixelSize: Look.title; weight: Look.heavy } }
-            Label { objectName: "_textMapCreator"; anchors.horizontalCenter: parent.horizontalCenter; color: Look.textFaint; font.pixelSize: Look.small; visible: text !== "" }
+            Label { objectName: "_textMapCreator"; anchors.horizontalCenter: parent.horizontalCenter; color: Look.textFaint; font.pixelSize: Look.small }
             Label { objectName: "_textMapModeDescription"; anchors.horizontalCenter: parent.horizontalCenter; color: Look.textFaint }
         }
     }

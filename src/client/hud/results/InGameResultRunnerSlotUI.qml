@@ -9,7 +9,7 @@ Item {
     Rectangle {
         anchors.fill: parent
         radius: height / 2
-        color: own.visible ? Look.primary : Look.panel
+        color: own?.visible ? Look.primary : Look.panel
     }
     Item { id: own; objectName: "_own"; visible: false }
     Label {
@@ -19,6 +19,6 @@ Item {
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 18
         font.weight: Look.heavy
-        color: own.visible ? Look.textOnColor : Look.text
+        color: own?.visible ? Look.textOnColor : Look.text
     }
 }

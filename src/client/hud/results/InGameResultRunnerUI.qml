@@ -4,12 +4,12 @@ import Orvanta
 // The plates lie where content/templates/result_stage shows the runners.
 ScreenFrame {
     Repeater {
-        model: [835, 415, 1255, 1655]
+        model: [787, 408, 1170, 1540]
         InGameResultRunnerSlotUI {
             required property int modelData
             objectName: "_runnerSlotUIs"
             x: modelData - width / 2
-            y: 880
+            y: 890
         }
     }
     BigLabel {

@@ -5,13 +5,14 @@ import Orvanta
 ScreenFrame {
     id: screen
 
-    component Gain: Row {
+    component Gain: Item {
+        id: gain
         property string title
-        property alias amount: number.objectName
-        spacing: Look.gap
-        visible: number.text !== ""
-        BigLabel { text: parent.title; size: Look.body }
-        BigLabel { id: number; size: Look.body }
+        property string text  // empty if there is none
+        property color color
+        implicitWidth: line.implicitWidth
+        implicitHeight: text === "" ? 0 : line.implicitHeight
+        BigLabel { id: line; text: gain.text === "" ? "" : gain.title + "  " + gain.text; size: Look.body; color: gain.color }
     }
 
     Row {
@@ -32,11 +33,11 @@ ScreenFrame {
         anchors { left: rank.left; top: rank.bottom }
         spacing: Look.gap / 2
         BigLabel { objectName: "_inProgress"; text: Words.race_in_progress; size: Look.body }
-        Gain { title: Words.content_exp_name; amount: "_acquiredExpTxt" }
-        Gain { title: Words.race_mastery; amount: "_acquiredMasteryTxt" }
-        Gain { title: Words.content_gold_name; amount: "_acquiredGoldTxt" }
-        Gain { title: Words.content_pass_point_name; amount: "_acquiredPassPointsTxt" }
-        Gain { title: Words.race_trophies; amount: "_acquiredMmrTxt" }
+        Gain { title: Words.content_exp_name; objectName: "_acquiredExpTxt" }
+        Gain { title: Words.race_mastery; objectName: "_acquiredMasteryTxt" }
+        Gain { title: Words.content_gold_name; objectName: "_acquiredGoldTxt" }
+        Gain { title: Words.content_pass_point_name; objectName: "_acquiredPassPointsTxt" }
+        Gain { title: Words.race_trophies; objectName: "_acquiredMmrTxt" }
     }
     PushButton {
         objectName: "_btnLobby"

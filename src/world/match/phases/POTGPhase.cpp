@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "animation/Animator.h"
 #include "foundations/TimeUtils.h"
 #include "match/GameManager.h"
@@ -8,6 +10,7 @@
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -47,6 +50,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
         runner->NetworkCC().Velocity = Vector3();
         Celebrate(*runner);
+        Screens->Open("InGameOutroUI", {{"player", winner.Id()}});
         Time().Scale = _slowMotion;
     }
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult, isShown ? _potgTime : 0);
@@ -55,6 +59,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
 
 Task<> POTGPhase::Exit(NetworkRunner&) {
     Sounds->StopAll();
+    Screens->Close("InGameOutroUI");
     TimeUtils::NetResume();
     return {};
 }

@@ -19,7 +19,7 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     void Spawned() override { StartListening(); }
     void Despawned() override {
         StopListening();
-        ShowResult();  // whose host has gone before it was time
+        if (!_result.is_null()) ShowResult();  // the host has gone before it was time
     }
     void OnEvent(const InGameRaceResultSyncEvent& event) override;
 
@@ -32,6 +32,11 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     Json _result;  // to be shown when the phase says so
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
+
+static Json ToRecord(const GameResultResponse& result) {
+    return {{"player", result.PlayerRef.Id()}, {"gold", result.Gold}, {"exp", int(result.Exp)},
+        {"mmr", result.Mmr}, {"mastery", result.Mastery}, {"passPoint", result.PassPoint}};
+}
 
 // What their place was is settled now.
 static void KeepPlaces(const std::vector<PlayerRef>& players) {
@@ -72,14 +77,16 @@ void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRet
                                                        : "LeaderboardUI",
             {});
     }
-    const Json result = {{"player", own.PlayerRef.Id()}, {"gold", own.Gold}, {"exp", int(own.Exp)},
-        {"mmr", own.Mmr}, {"mastery", own.Mastery}, {"passPoint", own.PassPoint}};
-    if (isRetire) return Screens->Open("RaceResultBottomUI", result);
-    _result = result;
+    if (isRetire) return Screens->Open("RaceResultBottomUI", ToRecord(own));
+    _result = ToRecord(own);
 }
 
+// A host that stood still may not have told yet; then it is only the place that is shown.
 void InGameRaceResultSyncManager::ShowResult() {
-    if (!_result.is_null()) Screens->Open("RaceResultUI", std::exchange(_result, {}));
+    const PlayerRef local = Runner().LocalPlayer();
+    if (!local || GameModeManager::Instance().ModeType() == ModeType::TimeAttack) return;
+    if (_result.is_null()) _result = ToRecord({.PlayerRef = local});
+    Screens->Open("RaceResultUI", std::exchange(_result, {}));
 }
 
 }  // namespace Orvanta
