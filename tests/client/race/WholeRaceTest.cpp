@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#include <malloc.h>
+
+#include <QtCore/QCoreApplication>
 
 #include "app/GameWindow.h"
 #include "controls/InputDevice.h"
@@ -84,7 +87,10 @@ private:
             if (each->Object().Name() == item) found = &each->Object();
         return found;
     }
-    void RunFrame(double seconds) override { _window->RunFrame(seconds); }
+    void RunFrame(double seconds) override {
+        _window->RunFrame(seconds);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);  // as Qt's own loop would
+    }
 
     std::unique_ptr<GameWindow> _window;
     std::unique_ptr<Stage> _stage;
@@ -158,6 +164,22 @@ TEST(WholeRace, HasNoDeadEnd) {
         EXPECT_TRUE(player.RunUntil([] { return OV::CurrentPhase() != GamePhase::Running; }, 5)) << c.how;
     }
     EXPECT_TRUE(player.WaitsFor(GamePhase::Running));
+}
+
+// The first two races fill what the game keeps.
+TEST(WholeRace, LeavesNothingInMemory) {
+    Player player;
+    size_t before = 0;
+    for (const int race : {1, 2, 3, 4, 5}) {
+        ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+        player.RunFrames(60);
+        const size_t used = mallinfo2().uordblks;
+        if (race <= 2) before = used;
+        EXPECT_LT(used, before + 500'000) << "in race " << race;
+        player.EndRace(true);
+        ASSERT_TRUE(player.WaitsFor("_rankTxt", "1"));
+        player.Press("<Gamepad>/buttonSouth");
+    }
 }
 
 }  // namespace
