@@ -2,12 +2,15 @@
 #include <malloc.h>
 
 #include <QtCore/QCoreApplication>
+#include <nlohmann/json.hpp>
 
 #include "app/GameWindow.h"
 #include "controls/InputDevice.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "hud/results/RaceResultUI.h"
 #include "match/GameManager.h"
+#include "match/GameModeManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
@@ -164,6 +167,41 @@ TEST(WholeRace, HasNoDeadEnd) {
         EXPECT_TRUE(player.RunUntil([] { return OV::CurrentPhase() != GamePhase::Running; }, 5)) << c.how;
     }
     EXPECT_TRUE(player.WaitsFor(GamePhase::Running));
+}
+
+TEST(WholeRace, LetsOneStartOverInATimeAttack) {
+    Player player({.Map = "Meadow Dash", .Seed = 1});
+    const auto place = [] {
+        const OVHeroController* own = OVHeroController::Local->Get();
+        return own ? own->Object().Position().x : 0;
+    };
+    ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+    player.RunFrames(5);
+    const float start = player.On(place);
+    player.Press("<Keyboard>/d", 60);
+    ASSERT_GT(player.On(place), start + 5);
+    player.Touch("_btnRestart");
+    EXPECT_TRUE(player.RunUntil([&] { return place() == start; }, 3));
+
+    player.On([] { GameModeManager::Instance().EndMatch((*OVHeroController::Local)->GetPlayerRef()); });
+    EXPECT_TRUE(player.WaitsFor(GamePhase::GameResult));
+    EXPECT_TRUE(player.WaitsFor(GamePhase::Running)) << "of the next race";
+}
+
+TEST(WholeRace, ShowsWhatItHasBrought) {
+    Player player;
+    ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+    player.On([] {
+        UIManager::Instance().GetUI<RaceResultUI>()->Show(
+            {{"player", 0}, {"gold", 12}, {"mastery", -4}, {"exp", 0}, {"mmr", 7}});
+    });
+    player.RunFrames(30);
+    EXPECT_NE(player.Reads("_acquiredGoldTxt"), "+12") << "while it still counts";
+    player.RunFrames(120);
+    EXPECT_EQ(player.Reads("_acquiredGoldTxt"), "+12");
+    EXPECT_EQ(player.Reads("_acquiredMasteryTxt"), "-4");
+    EXPECT_EQ(player.Reads("_acquiredExpTxt"), "");
+    EXPECT_EQ(player.Reads("_acquiredMmrTxt"), "") << "before the race is over";
 }
 
 // The first two races fill what the game keeps.

@@ -10,6 +10,8 @@ class RaceResultBottomUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void Show(const Json& record) override;
+    void OnEnabled() override { _actions.Enable(); }
+    void OnDisabled() override { _actions.Disable(); }
     void OnClickLobby();
     void OnClickObserve() { Observe(true); }
     void Observe(bool observes);
@@ -18,6 +20,7 @@ class RaceResultBottomUI final : public IBaseUI {
     Button _btnLobby, _btnLobbyObserve, _btnObserve;
     BIND(_choice, _btnLobby, _btnLobbyObserve, _btnObserve)
     Json _result;
+    InputPlayerActions _actions;
 };
 REGISTER_COMPONENT(RaceResultBottomUI)
 
@@ -25,6 +28,7 @@ void RaceResultBottomUI::OnCreated() {
     _btnLobby.Clicked().Add(*this, &RaceResultBottomUI::OnClickLobby);
     _btnLobbyObserve.Clicked().Add(*this, &RaceResultBottomUI::OnClickLobby);
     _btnObserve.Clicked().Add(*this, &RaceResultBottomUI::OnClickObserve);
+    _actions.Confirm.Started.Add([this](const InputContext&) { OnClickObserve(); });
 }
 
 void RaceResultBottomUI::Show(const Json& record) {
