@@ -1,7 +1,6 @@
 #include <nlohmann/json.hpp>
 
 #include "animation/Animator.h"
-#include "assets/Assets.h"
 #include "data/constants/GameConfigData.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "match/GameModeManager.h"
@@ -10,6 +9,7 @@
 #include "objects/GameObject.h"
 #include "objects/templates/Template.h"
 #include "ports/Screens.h"
+#include "show/Visual.h"
 #include "tasks/Routine.h"
 #include "tasks/Waits.h"
 
@@ -25,7 +25,8 @@ class GameResultCameraController final : public Component, Listener<GamePhaseCha
 
     Ref<GameObject> _stage;
     std::vector<Ref<GameObject>> _points;  // the winner's first
-    TEMPLATE_FIELDS(_stage, _points)
+    Asset<Template> _runner;
+    TEMPLATE_FIELDS(_stage, _points, _runner)
 };
 REGISTER_COMPONENT(GameResultCameraController)
 
@@ -40,7 +41,8 @@ void GameResultCameraController::SpawnResultCharacters() {
     for (size_t place = 0; place < std::min(players.size(), _points.size()); ++place) {
         const CharacterSkinData* skin = DataManager::GetSkin(players[place].SkinID, players[place].HeroID);
         if (!skin) continue;
-        GameObject& runner = Assets().Load<Template>(skin->LobbyAssetPath)->Create(_points[place].Get());
+        const GameObject& runner = _runner->Create(_points[place].Get());
+        runner.Get<Visual>()->SetAsset(skin->LobbyAssetPath);
         Animator* body = runner.Get<Animator>();
         body->Set("VictoryRank", place == 0 ? 1 : 4);
         body->SetTrigger("Victory");
