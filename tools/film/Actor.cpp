@@ -39,11 +39,12 @@ void PutRunner(Vector2 place) {
     runner->NetworkCC().Teleport(place);
 }
 
-// All others are out of the race for good, or he is.
-void EndRace(bool wins) {
+// All others are out, or he is: of the round, or of the race.
+void PutOut(bool others, bool forGood) {
     for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
-        if (runner->IsLocal() == wins) continue;
-        if (Participant* player = PlayerManager::Get(runner->GetPlayerRef())) player->Life = 1;
+        if (runner->IsLocal() == others) continue;
+        Participant* player = PlayerManager::Get(runner->GetPlayerRef());
+        if (player && forGood) player->Life = 1;
         runner->OnDead();
     }
 }
@@ -79,8 +80,8 @@ void Actor::Play(const std::string& step) {
         const std::string afterColon = word.substr(word.find(':') + 1);
         if (word.starts_with('@'))
             PutRunner(PlaceFrom(word.substr(1)));
-        else if (word == "win" || word == "lose")
-            EndRace(word == "win");
+        else if (word == "round" || word == "win" || word == "lose")
+            PutOut(word != "lose", word != "round");
         else if (word.starts_with("click:"))
             Click(afterColon);
         else if (word.starts_with("press:"))

@@ -27,9 +27,9 @@ void InGameCountDownUI::OnDisabled() {
 }
 
 static const char* DescriptionKey(MatchType match) {
-    return match == MatchType::Stage   ? "countdown_desc_stage"
+    return match == MatchType::Stage ? "countdown_desc_stage"
            : IsChallengeMatch(match) ? "countdown_desc_endless"
-                                       : "countdown_desc_community";
+                                     : "countdown_desc_community";
 }
 
 void InGameCountDownUI::Set() {

@@ -32,8 +32,8 @@ void InGameRoundResultUI::Show(const Json& record) {
     if (const CharacterSkinData* skin = DataManager::GetSkin(winner->SkinID, winner->HeroID))
         _winnerPictureImg.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
     else
-        ConsoleLog(LogLevel::Error,
-            Format("HeroData is Null | HeroId: {0} | SkinId: {1}", winner->HeroID.Get(), winner->SkinID.Get()));
+        ConsoleLog(LogLevel::Error, Format("HeroData is Null | HeroId: {0} | SkinId: {1}",
+                                        winner->HeroID.Get(), winner->SkinID.Get()));
     HideAfter(record.value("seconds", 0.));
 }
 

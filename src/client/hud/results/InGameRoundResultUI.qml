@@ -5,7 +5,7 @@ ScreenFrame {
     id: screen
 
     Panel {
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 170 }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
         width: 330
         height: 400
         scale: screen.shown ? 1 : 0.7

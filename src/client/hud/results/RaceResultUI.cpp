@@ -72,7 +72,8 @@ void RaceResultUI::ShowGain(Text gain, int amount) {
 Routine RaceResultUI::CountUp(Text gain, int amount) {
     constexpr float seconds = 2;
     for (float passed = 0; passed < seconds; passed += Time().Delta()) {
-        gain.Set(Format(amount > 0 ? "+{0}" : "{0}", int(float(amount) * Eased(Ease::OutCubic, passed / seconds))));
+        gain.Set(Format(
+            amount > 0 ? "+{0}" : "{0}", int(float(amount) * Eased(Ease::OutCubic, passed / seconds))));
         co_await NextFrame();
     }
     gain.Set(Format(amount > 0 ? "+{0}" : "{0}", amount));

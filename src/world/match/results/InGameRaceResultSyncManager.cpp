@@ -41,7 +41,8 @@ static Json ToRecord(const GameResultResponse& result) {
 // What their place was is settled now.
 static void KeepPlaces(const std::vector<PlayerRef>& players) {
     int place = 0;
-    for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType())) {
+    for (const InactivePlayer& one :
+        PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType())) {
         ++place;
         Participant* player = PlayerManager::Get(one.PlayerRef);
         if (player && std::ranges::find(players, one.PlayerRef) != players.end()) player->LastRank = place;
