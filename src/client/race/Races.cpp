@@ -20,7 +20,9 @@ static Task<> PlayOnce(MatchChoice choice) {
         const auto match = PlayMatch(choice);
         co_await match;
         const RaceResultUI* result = HasWindow() ? UIManager::Instance().GetUI<RaceResultUI>() : nullptr;
-        if (!result || !result->Self().ActiveSelf()) GameSceneManager::SetGameScene(SceneType::LOBBY);
+        const bool isShown = result && result->Self().ActiveSelf();
+        if (!isShown && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+            GameSceneManager::SetGameScene(SceneType::LOBBY);
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
     }
