@@ -5,6 +5,7 @@
 
 #include "app/GameWindow.h"
 #include "core/Text.h"
+#include "effects/items/ItemEvents.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
@@ -49,6 +50,16 @@ void PutOut(bool others, bool forGood) {
     }
 }
 
+// "20019", or "20019/2" for that of another player.
+void UseItem(const std::string& what) {
+    const std::vector<std::string> parts = Split(what, "/");
+    OVHeroController* runner = parts.size() < 2
+                                   ? OVHeroController::Local->Get()
+                                   : AgentManager::Get(PlayerRef::FromId(int(NumberFrom(parts[1]))));
+    if (!runner) throw std::runtime_error("There is no runner to use item " + what);
+    ItemObjectEvent::Trigger(int(NumberFrom(parts[0])), 1, runner->GetPlayerRef(), runner->Object());
+}
+
 // The middle of the topmost item with this name, or a place as it stands.
 Vector2 PointAt(const std::string& what) {
     if (what.find(',') != what.npos) return PlaceFrom(what);
@@ -82,6 +93,8 @@ void Actor::Play(const std::string& step) {
             PutRunner(PlaceFrom(word.substr(1)));
         else if (word == "round" || word == "win" || word == "lose")
             PutOut(word != "lose", word != "round");
+        else if (word.starts_with("item:"))
+            UseItem(afterColon);
         else if (word.starts_with("click:"))
             Click(afterColon);
         else if (word.starts_with("press:"))
