@@ -107,6 +107,11 @@ std::vector<TouchArea*> KeyFocus::Reachable() const {
     return found;
 }
 
+// A menu has just opened, or what had the focus is gone or switched off.
+void KeyFocus::KeepFocus() {
+    if (!_focused || !IsPressable(*_focused)) _focused = First();
+}
+
 // What its file prefers, or else the one at the upper left.
 TouchArea* KeyFocus::First() const {
     const std::vector<TouchArea*> all = Reachable();
@@ -135,6 +140,7 @@ void KeyFocus::Step(QPointF direction) {
 }
 
 void KeyFocus::Press(const InputContext& press) {
+    KeepFocus();
     if (!_focused) return;
     if (press.Is == InputContext::Phase::Started)
         Router().Down(KeysFinger, MiddleOf(*_focused));
@@ -145,7 +151,7 @@ void KeyFocus::Press(const InputContext& press) {
 // ------------------------------------------------------------------------------------- frame by frame
 
 void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
-    if (!_focused || !IsPressable(*_focused)) _focused = First();
+    KeepFocus();
     const QPointF direction = DirectionOf(_actions.Move.Value());
     _repeatIn -= frame.Seconds;
     if (direction != _direction)

@@ -38,6 +38,7 @@ private:
     void OnEvent(const FrameEndedNotice& frame) override;
 
     void Turn();  // to the menu that is on top now
+    void KeepFocus();
     void Step(QPointF direction);
     void Press(const InputContext& press);
     std::vector<TouchArea*> Reachable() const;
