@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "app/GameWindow.h"
+#include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "effects/items/ItemEvents.h"
 #include "match/players/AgentManager.h"
@@ -130,6 +131,7 @@ void Actor::Hold(const std::vector<std::string>& keys) {
         if (!in(keys, key)) _keyboard.Release(Key(key));
     for (const std::string& key : keys)
         if (!in(_held, key)) _keyboard.Press(Key(key));
+    if (!keys.empty()) PlayerInput().InHand = InputDeviceKind::Keyboard;
     _held = keys;
 }
 

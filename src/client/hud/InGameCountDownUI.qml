@@ -7,7 +7,8 @@ ScreenFrame {
 
     Panel {
         objectName: "_playerInfo"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 3 * Look.margin }
+        // Above the controls.
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 250 }
         width: info.width + 4 * Look.margin
         height: info.height + 2 * Look.gap
         radius: height / 2
