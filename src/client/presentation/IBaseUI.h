@@ -19,6 +19,7 @@ class IBaseUI : public Screen {
 public:
     virtual bool IsCache() const { return false; }    // goes along from scene to scene
     virtual bool IsOverlay() const { return false; }  // above the screen below it, which else makes way
+    virtual bool IsAlwaysThere() const { return false; }  // from the start of its scene, past the stack
 
     virtual Task<> OnOpen() { return {}; }
     virtual void BeforeOtherUIOpen() {}  // it is on top, and another one comes

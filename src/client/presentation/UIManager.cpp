@@ -35,6 +35,7 @@ void UIManager::AddScreens(const std::string& list) {
             IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
             if (!screen) throw std::runtime_error(Format("screens/{0}: {1} is no IBaseUI", list, name));
             _screens.push_back(screen);
+            if (screen->IsAlwaysThere()) screen->Object().SetActive(true);
         }
 }
 
