@@ -71,9 +71,9 @@ Item {
     }
     Item {
         objectName: "_point"
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: 60
+        x: 126
+        y: -12
         visible: false
-        BigLabel { objectName: "_pointText"; anchors.horizontalCenter: parent.horizontalCenter; size: 44; color: Look.gold; text: "0" }
+        BigLabel { objectName: "_pointText"; anchors.horizontalCenter: parent.horizontalCenter; size: 56; color: Look.gold; text: "0" }
     }
 }

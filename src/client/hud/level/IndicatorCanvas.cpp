@@ -23,9 +23,16 @@ void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
     const GamePhase phase = OV::CurrentPhase();
     const OVHeroController* local = OVHeroController::Local->Get();
     const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
-    if (!isRacing || !local || !local->IsSpawned() || !local->IsActivated()) return _indicators.Update({}, Self(), [](auto&, auto&) {});
-    _indicators.Update(AgentManager::AllAgents(), Self(),
-        [local](auto& indicator, const auto& runner) { indicator.Show(runner, *local); });
+    const bool hasRunner = local && local->IsSpawned() && local->IsActivated();
+    std::vector<OVHeroController*> others;
+    if (isRacing && hasRunner)
+        std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(others),
+            [local](const OVHeroController* runner) { return runner != local && runner->IsActivated(); });
+
+    std::vector<Vector2> taken;
+    _indicators.Update(others, Self(), [&](OffScreenCharacterIndicator& indicator, const auto& other) {
+        indicator.Show(other, local->Object().Position(), taken);
+    });
 }
 
 }  // namespace Orvanta

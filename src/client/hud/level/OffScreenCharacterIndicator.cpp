@@ -18,14 +18,20 @@ static bool IsInView(const OVHeroController& runner) {
     return at.x > -body && at.x < Camera::Screen.x + body && at.y > -body && at.y < Camera::Screen.y + body;
 }
 
-void OffScreenCharacterIndicator::Show(const OVHeroController& owner, const OVHeroController& local) {
-    const bool isShown = &owner != &local && owner.IsActivated() && !IsInView(owner);
+void OffScreenCharacterIndicator::Show(
+    const OVHeroController& owner, Vector3 from, std::vector<Vector2>& taken) {
+    const bool isShown = !IsInView(owner);
     Self().SetActive(isShown);
     if (!isShown) return;
     SetIcon(owner.DataID);
-    const Vector2 way = (owner.Object().Position() - local.Object().Position()).xy();
+    const Vector2 way = (owner.Object().Position() - from).xy();
     _rotationBase.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
-    Self().SetScreenPoint(Camera::Screen * 0.5f + GetIndicatorPosition(way));
+    constexpr float size = 120;
+    Vector2 point = GetIndicatorPosition(way);
+    for (const Vector2& other : taken)
+        if ((point - other).Length() < size) point.y = other.y - size;
+    taken.push_back(point);
+    Self().SetScreenPoint(Camera::Screen * 0.5f + point);
 }
 
 void OffScreenCharacterIndicator::SetIcon(int heroId) {

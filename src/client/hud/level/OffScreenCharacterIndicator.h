@@ -9,7 +9,8 @@ class OVHeroController;
 // Leads to a runner whom the camera doesn't see.
 class OffScreenCharacterIndicator final : public View {
 public:
-    void Show(const OVHeroController& owner, const OVHeroController& local);
+    // Seen from the player's own runner. Those that point the same way make room for each other.
+    void Show(const OVHeroController& owner, Vector3 from, std::vector<Vector2>& taken);
 
     // From the middle of the screen, for a way in this direction.
     static Vector2 GetIndicatorPosition(Vector2 way);

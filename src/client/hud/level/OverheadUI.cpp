@@ -23,6 +23,7 @@ public:
         Self().SetScale(seen.Scale);
         _hpBar.SetSetting("share", health.Share);
         _hpBar.SetSetting("own", health.IsMyHero);
+        Self().SetSetting("z", health.IsMyHero);
         const int hp = int(std::nearbyint(health.Hp));
         if (std::exchange(_hp, hp) != hp) _textIndicator.Set(Format("{0}", hp));
     }
@@ -47,7 +48,7 @@ public:
             Self().Play("Pop");
         }
         const bool looksLeft = emoji.Object().Forward().x < 0;
-        const OnScreen seen(emoji.Object().Position() + Vector3{looksLeft ? -1.5f : 1.f, 0});
+        const OnScreen seen(emoji.Object().Position() + Vector3{looksLeft ? -1.5f : 1.5f, 0.3f});
         Self().SetScreenPoint(seen.Point);
         Self().SetScale(seen.Scale);
         Self().SetSetting("mirrored", looksLeft);

@@ -4,6 +4,7 @@ import Orvanta
 // A hole in the dark, which four panels extend to the edges of the screen.
 ScreenFrame {
     id: screen
+    z: 1
 
     component Dim: Rectangle { color: Look.ink }
     Item { id: hole; objectName: "_blindRt"; property point pivot: Qt.point(0.5, 0.5) }

@@ -81,13 +81,13 @@ void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
     if (secondsOfShrinking >= 0.f) _closesIn.Play("Alarm");
 }
 
-// Only what one may fall behind into. On the leader's side it would cover the way ahead and could reach nobody, and the
-// leader himself has nothing to fear.
+// Only those sides that one may fall behind into. On the leader's it would cover the way ahead and reach nobody. He himself
+// has nothing to fear, and whoever is out watches him.
 void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
-    const Vector3 ahead = runner && leader ? leader->Object().Position() - runner->Object().Position() : Vector3();
+    const bool leads = !runner || runner == leader;
+    const Vector3 ahead = leader && !leads ? leader->Object().Position() - runner->Object().Position() : Vector3();
     constexpr float jump = 3;  // doesn't change the direction of the race
-    const bool leads = runner && runner == leader;
     _deadZoneMaskImage.SetSetting("fromLeft", !leads && ahead.x >= 0);
     _deadZoneMaskImage.SetSetting("fromRight", !leads && ahead.x <= 0);
     _deadZoneMaskImage.SetSetting("fromBelow", !leads && ahead.y > -jump);
@@ -98,7 +98,7 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     const bool isOutside = runner && zone.IsOutside(*runner);
     _wayOut.SetActive(isOutside);
     if (!isOutside) return;
-    const Vector3 place = runner->Object().Position() + Vector3::Up();
+    const Vector3 place = runner->EffectTransform().Position() + Vector3::Up();
     const Vector2 way = (zone.Center() - place).xy().Normalized();
     _arrow.SetScreenPoint(OnScreen(place + way * 3).Point);
     _arrow.SetSetting("way", -std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
