@@ -27,7 +27,8 @@ private:
     Text _textPlayerName, _pointText;
     Image _imageHeroIcon;
     std::array<Widget, 2> _hearts;
-    BIND(_own, _hpProgressBar, _playerFail, _round, _point, _textPlayerName, _pointText, _imageHeroIcon, _hearts)
+    BIND(_own, _hpProgressBar, _playerFail, _round, _point, _textPlayerName, _pointText, _imageHeroIcon,
+        _hearts)
 
     PlayerRef _playerRef;
     int _score = 0;

@@ -19,7 +19,8 @@ void RacePositionUI::UpdatePlayer() const {
 void RacePositionUI::UpdateOrderByLife() const {
     size_t place = 0;
     for (const InactivePlayer& player : PlayerManager::LifeOrderedPlayers())
-        if (const RacePositionPlayerUI* entry = Find(player.PlayerRef)) entry->Object().SetSiblingIndex(place++);
+        if (const RacePositionPlayerUI* entry = Find(player.PlayerRef))
+            entry->Object().SetSiblingIndex(place++);
 }
 
 RacePositionPlayerUI* RacePositionUI::Find(PlayerRef player) const {

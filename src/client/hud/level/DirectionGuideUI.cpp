@@ -30,7 +30,8 @@ void DirectionGuideUI::OnEvent(const FrameEndedNotice&) {
     if (!isShown) return;
     const float forward = runner->Object().Forward().x < 0 ? -1 : 1;
     _image.SetSetting("forward", forward);
-    _image.SetScreenPoint(OnScreen(runner->EffectTransform().Position() + Vector3{3.5f * forward, 2.2f}).Point);
+    _image.SetScreenPoint(
+        OnScreen(runner->EffectTransform().Position() + Vector3{3.5f * forward, 2.2f}).Point);
 }
 
 }  // namespace Orvanta

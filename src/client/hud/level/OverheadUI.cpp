@@ -9,6 +9,7 @@
 #include "match/hud/HpBarUI.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/IBaseUI.h"
+#include "simulation/OV.h"
 
 namespace Orvanta {
 
@@ -68,7 +69,11 @@ class OverheadUI final : public IBaseUI, Listener<FrameEndedNotice> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const FrameEndedNotice&) override {
-        _health.Update(HpBarUI::All(), Self(), [](auto& look, const auto& health) { look.Show(health); });
+        const GamePhase phase = OV::CurrentPhase();
+        const bool isDecided =
+            phase == GamePhase::POTG || phase == GamePhase::GameResult;  // the winner is all there is
+        _health.Update(isDecided ? std::vector<HpBarUI*>() : HpBarUI::All(), Self(),
+            [](auto& look, const auto& health) { look.Show(health); });
         _emojis.Update(EmojiUI::All(), Self(), [](auto& look, const auto& emoji) { look.Show(emoji); });
     }
 

@@ -11,15 +11,14 @@ namespace Orvanta {
 REGISTER_COMPONENT(OrbAcquireEffectUI)
 
 // In an arc that leaves the straight way upwards.
-void OrbAcquireEffectUI::Show(
-    OrbAcquireEffectUIEvent::E gift, Vector2 from, Vector2 to, float duration) {
+void OrbAcquireEffectUI::Show(OrbAcquireEffectUIEvent::E gift, Vector2 from, Vector2 to, float duration) {
     (gift == OrbAcquireEffectUIEvent::E::LifeGaugeRecovered ? _life : _mana).SetActive(true);
 
     constexpr float angle = 52 * std::numbers::pi_v<float> / 180;
     const Vector2 half = (from - to) * 0.5f;
     const float side = half.x < 0 ? -angle : angle;
-    const Vector2 turned{half.x * std::cos(side) - half.y * std::sin(side),
-        half.x * std::sin(side) + half.y * std::cos(side)};
+    const Vector2 turned{
+        half.x * std::cos(side) - half.y * std::sin(side), half.x * std::sin(side) + half.y * std::cos(side)};
     _start = from;
     _end = to;
     _control = to + half + turned;

@@ -28,8 +28,8 @@ static Widget EndPoint(OrbAcquireEffectUIEvent::E type) {
 void OrbAcquireEffectUIHandler::OnEvent(const OrbAcquireEffectUIEvent& event) {
     const Widget end = EndPoint(event.EventType);
     if (!end.Active()) return;
-    View::Create<OrbAcquireEffectUI>(&Object())
-        .Show(event.EventType, OnScreen(event.WorldPosition).Point, end.Middle(), event.Duration);
+    View::Create<OrbAcquireEffectUI>(&Object()).Show(
+        event.EventType, OnScreen(event.WorldPosition).Point, end.Middle(), event.Duration);
 }
 
 }  // namespace Orvanta

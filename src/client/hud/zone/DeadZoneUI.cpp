@@ -73,7 +73,7 @@ void DeadZoneUI::ShowSafeArea(Vector2 half) const {
 }
 
 void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
-    const int until = secondsOfShrinking ? int(std::ceil(-*secondsOfShrinking)) : 0;
+    const int until = int(std::ceil(std::max(-secondsOfShrinking.value_or(0), 0.f)));
     _clock.SetActive(until > 0);
     if (std::exchange(_shownUntil, until) == until) return;
     _secondsUntil.Set(Format("{0}", until));
@@ -86,7 +86,8 @@ void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
 void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
     const bool leads = !runner || runner == leader;
-    const Vector3 ahead = leader && !leads ? leader->Object().Position() - runner->Object().Position() : Vector3();
+    const Vector3 ahead =
+        leader && !leads ? leader->Object().Position() - runner->Object().Position() : Vector3();
     constexpr float jump = 3;  // doesn't change the direction of the race
     _deadZoneMaskImage.SetSetting("fromLeft", !leads && ahead.x >= 0);
     _deadZoneMaskImage.SetSetting("fromRight", !leads && ahead.x <= 0);
@@ -102,7 +103,8 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     const Vector2 way = (zone.Center() - place).xy().Normalized();
     _arrow.SetScreenPoint(OnScreen(place + way * 3).Point);
     _arrow.SetSetting("way", -std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
-    const float loss = runner->Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
+    const float loss =
+        runner->Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
     const int toLive = loss > 0 ? int(std::ceil(runner->CurrentHp / loss)) : 0;
     if (std::exchange(_shownToLive, toLive) == toLive) return;
     _secondsToLive.Set(Format("{0}", toLive));
