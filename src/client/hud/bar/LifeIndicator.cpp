@@ -20,7 +20,7 @@ void LifeIndicator::OnEvent(const OVHeroSpawnEvent& event) {
 }
 
 void LifeIndicator::OnEvent(const GamePhaseChangedEvent& event) {
-    ShowRemainLives(event.Phase != GamePhase::GameResult && event.Phase != GamePhase::POTG);
+    ShowRemainLives(!IsDecided(event.Phase));
 }
 
 void LifeIndicator::ShowRemainLives(bool isRacing) const {

@@ -40,7 +40,7 @@ void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
 }
 
 void RoundTimerUI::OnEvent(const GamePhaseChangedEvent& event) {
-    if (event.Phase != GamePhase::GameResult && event.Phase != GamePhase::POTG) return;
+    if (!IsDecided(event.Phase)) return;
     _updateTimerAction = nullptr;
     CancelWarningEffect();
     const Participant* local = PlayerManager::Local();

@@ -29,5 +29,6 @@ Item {
         NumberAnimation { target: bubble; property: "scale"; from: 0; to: 1; duration: 300; easing.type: Easing.OutBack }
         PauseAnimation { duration: 1100 }
         NumberAnimation { target: bubble; property: "scale"; to: 0; duration: Look.screen; easing.type: Easing.InBack }
+        ScriptAction { script: emoji.Game.call("Gone") }
     }
 }

@@ -48,6 +48,7 @@ public:
             Self().SetActive(true);
             Self().Play("Pop");
         }
+        if (!Self().ActiveSelf()) return;
         const bool looksLeft = emoji.Object().Forward().x < 0;
         const OnScreen seen(emoji.Object().Position() + Vector3{looksLeft ? -1.5f : 1.5f, 0.3f});
         Self().SetScreenPoint(seen.Point);
@@ -57,6 +58,10 @@ public:
     }
 
 private:
+    void OnCreated() override {
+        Self().When("Gone", [this] { Self().SetActive(false); });
+    }
+
     Image _iconImg;
     BIND(_iconImg)
     double _shownAt = -1;
@@ -69,10 +74,7 @@ class OverheadUI final : public IBaseUI, Listener<FrameEndedNotice> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const FrameEndedNotice&) override {
-        const GamePhase phase = OV::CurrentPhase();
-        const bool isDecided =
-            phase == GamePhase::POTG || phase == GamePhase::GameResult;  // the winner is all there is
-        _health.Update(isDecided ? std::vector<HpBarUI*>() : HpBarUI::All(), Self(),
+        _health.Update(IsDecided(OV::CurrentPhase()) ? std::vector<HpBarUI*>() : HpBarUI::All(), Self(),
             [](auto& look, const auto& health) { look.Show(health); });
         _emojis.Update(EmojiUI::All(), Self(), [](auto& look, const auto& emoji) { look.Show(emoji); });
     }

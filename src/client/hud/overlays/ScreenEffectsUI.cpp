@@ -32,9 +32,8 @@ private:
     void OnEvent(const FrameEndedNotice&) override { Follow(); }
 
     void Follow() {
-        const GamePhase phase = OV::CurrentPhase();
-        const bool isDecided = phase == GamePhase::POTG || phase == GamePhase::GameResult;
-        if (!_targetAgent || _targetAgent->IsDead() || isDecided) return Self().SetActive(false);
+        const bool isOver = !_targetAgent || _targetAgent->IsDead() || IsDecided(OV::CurrentPhase());
+        if (isOver) return Self().SetActive(false);
         const GameObject& body = _targetAgent->Object();
         const CapsuleCollider* shape = body.Get<CapsuleCollider>();
         Place(OnScreen(body.Position() + Vector3{0, shape ? shape->Height() : 1}));
