@@ -42,6 +42,8 @@ void LetScreensSettle(GameWindow& window) {
     while ((drawn < 20 || passed() < 300ms) && passed() < 3s) {
         window.Quick().update();
         QCoreApplication::processEvents();
+        QCoreApplication::sendPostedEvents(
+            nullptr, QEvent::DeferredDelete);  // which only a loop of its own would do
         std::this_thread::sleep_for(2ms);
     }
     QObject::disconnect(counting);

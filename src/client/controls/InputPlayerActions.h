@@ -26,6 +26,7 @@ struct InputPlayerActions final : InputActionMap {
     InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Gamepad>/buttonNorth"}};
     InputAction Slide{this, "Slide", {"<Keyboard>/v", "<Gamepad>/rightTrigger"}};  // and parry
+    InputAction Confirm{this, "Confirm", {"<Keyboard>/enter", "<Keyboard>/space", "<Gamepad>/buttonSouth"}};
     // Without a key.
     InputAction SwitchDirection{this, "SwitchDirection"};
     InputAction PlayerReady{this, "PlayerReady"};

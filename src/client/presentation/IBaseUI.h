@@ -34,4 +34,10 @@ public:
 // The one that the back key opens.
 class PauseUI : public IBaseUI {};
 
+// The one that counts down to the start of a round. The rules ask it how long that takes.
+class CountdownUI : public IBaseUI {
+public:
+    virtual float CountdownFrom() const = 0;  // seconds
+};
+
 }  // namespace Orvanta

@@ -136,6 +136,11 @@ void UIManager::Close(std::string_view screen) {
     if (IBaseUI* hidden = Find(screen)) hidden->Hide();
 }
 
+float UIManager::CountdownFrom() {
+    const CountdownUI* countdown = GetUI<CountdownUI>();
+    return countdown ? countdown->CountdownFrom() : ScreenPort::CountdownFrom();
+}
+
 void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool /*forced*/) {
     ConsoleLog(message);
     if (onClosed) onClosed();

@@ -83,6 +83,7 @@ private:
     void Open(std::string_view screen, const Json& record) override;
     void Close(std::string_view screen) override;
     Task<> Load(std::string scene) override;
+    float CountdownFrom() override;
 
     void AddScreens(const std::string& list);
     void ClearUI();

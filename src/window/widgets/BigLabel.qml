@@ -11,7 +11,6 @@ Item {
 
     implicitWidth: face.implicitWidth
     implicitHeight: face.implicitHeight
-    visible: text !== ""
 
     component Letters: Label {
         text: label.text

@@ -105,6 +105,11 @@ void OVHeroController::EnterRace() {
 void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
+    Participant* player = PlayerManager::Get(GetPlayerRef());
+    if (player && HasStateAuthority()) {
+        player->LastRank = Rank;
+        player->LastPosition = Object().Position();
+    }
     try {
         if (State == NetState::Dead) MournDeath();
     } catch (...) {  // or all would go on with one who isn't there
@@ -116,11 +121,6 @@ void OVHeroController::Despawned() {
     SkillManager::Remove(_ovObject->PlayerID);
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
 
-    Participant* player = PlayerManager::Get(GetPlayerRef());
-    if (player && HasStateAuthority()) {
-        player->LastRank = Rank;
-        player->LastPosition = Object().Position();
-    }
     if (player && player == PlayerManager::Local()) LeaveScreen();
     if ((!player || player->IsHardReset) && PlayerManager::ActivePlayerCount() == 1)
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, 0);
