@@ -121,10 +121,6 @@ void Widget::SetColor(Color color) const {
         item->setProperty("color", QColor::fromRgbF(color.r, color.g, color.b, color.a));
 }
 
-void Widget::SetFill(float share) const {
-    if (QQuickItem* item = Item()) item->setProperty("fill", std::clamp(share, 0.f, 1.f));
-}
-
 float Widget::Opacity() const {
     return *this ? float(Item()->opacity()) : 0;
 }
@@ -163,6 +159,9 @@ void Widget::Lower() const {
 
 std::string Widget::Setting(std::string_view name) const {
     return *this ? Item()->property(std::string(name).c_str()).toString().toStdString() : std::string();
+}
+void Widget::SetSetting(std::string_view name, double value) const {
+    if (*this) Item()->setProperty(std::string(name).c_str(), value);
 }
 
 bool Widget::Play(std::string_view animation) const {

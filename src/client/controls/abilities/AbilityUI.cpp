@@ -27,7 +27,7 @@ void AbilityUI::OnUpdate() {
 
 void AbilityUI::Show(const State& state) const {
     _root.SetActive(state.IsThere);
-    _gauge.SetFill(state.IsReady ? 1 : float(state.Charge) / 100);
+    _gauge.SetSetting("fill", state.IsReady ? 1 : state.Charge / 100.);
     _icon.SetActive(!state.ShowsCharge);
     if (!state.Icon.empty()) _icon.Set(AtlasManager::GetSprite(state.Icon));
     _charge.SetActive(state.ShowsCharge);
