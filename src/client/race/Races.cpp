@@ -3,25 +3,50 @@
 #include <nlohmann/json.hpp>
 
 #include "app/GameWindow.h"
+#include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
+#include "hud/results/RaceResultUI.h"
+#include "loop/Pace.h"
 #include "match/camera/CameraManager.h"
 #include "objects/GameObject.h"
+#include "scenes/GameSceneManager.h"
 #include "sound/AudioListener.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
-// After a race with others he goes on alone; they may not stay. A race that fails ends the program, which says why.
-static Task<> PlayOn(MatchChoice choice) {
+// Until the player is back in the lobby. The result's button leads there; where nothing shows a result, he goes at once.
+static Task<> PlayOnce(MatchChoice choice) {
+    Screens->Open("LoadingUI", {{"scene", "Level"}});
     try {
-        for (;;) {
-            Screens->Open("LoadingUI", {{"scene", "Level"}});
-            const auto match = PlayMatch(choice);
-            co_await match;
-            choice.HostPort = 0;
-            choice.Join.clear();
+        const auto match = PlayMatch(choice);
+        co_await match;
+        const RaceResultUI* result = HasWindow() ? UIManager::Instance().GetUI<RaceResultUI>() : nullptr;
+        const bool isShown = result && result->Self().ActiveSelf();
+        if (!isShown && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+            GameSceneManager::SetGameScene(SceneType::LOBBY);
+    } catch (const SessionEnded& reason) {
+        ConsoleLog(reason.what());
+    }
+    const auto isBack = [] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; };
+    co_await Until(isBack);
+}
+
+// After a race with others he goes on alone; they may not stay. When one can't begin, there is nothing left to do but to say
+// so and to end.
+static Task<> PlayOn(MatchChoice choice) {
+    for (;;) {
+        const Task<> race = PlayOnce(choice);
+        if (race.Failed()) race.Result();  // what was asked for makes no sense, and the program says why
+        try {
+            co_await race;
+        } catch (...) {
+            LogCurrentException("The race can't begin");
+            Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH), AskToEnd, true);
+            co_return;
         }
-    } catch (...) {
-        if (HasWindow()) Window().Quit();
-        throw;
+        choice.HostPort = 0;
+        choice.Join.clear();
     }
 }
 

@@ -17,6 +17,7 @@
 #include "loop/Frame.h"
 #include "loop/Notices.h"
 #include "loop/Pace.h"
+#include "objects/Lifecycle.h"
 #include "screens/items/Element.h"
 #include "screens/items/Game.h"
 #include "screens/items/PointerRouter.h"
@@ -64,6 +65,7 @@ struct GameWindow::Parts final : QObject {
 
     void Beat();
     void FitAreas();
+    QObject* MakeBars();
     bool eventFilter(QObject* /*window*/, QEvent* event) override;
 
     GameWindow& owner;
@@ -71,6 +73,7 @@ struct GameWindow::Parts final : QObject {
     QQmlEngine engine;
     QQuickWindow window;
     QQuickItem stageArea{window.contentItem()}, canvas{window.contentItem()};
+    std::unique_ptr<QObject> bars;  // beside the game, if the window has another shape
     PointerRouter pointers{window, canvas};
     QTimer nextFrame;
     QElapsedTimer sinceLastFrame;
@@ -111,7 +114,15 @@ void GameWindow::Parts::FitAreas() {
     canvas.setPosition(corner);
     canvas.setScale(scale);
     // What slides in from outside stays unseen in the bars beside the picture too.
-    canvas.setClip(corner.x() >= 1 || corner.y() >= 1);
+    const bool hasBars = corner.x() >= 1 || corner.y() >= 1;
+    canvas.setClip(hasBars);
+    if (hasBars && !bars) bars.reset(MakeBars());
+    if (bars) bars->setProperty("picture", QRectF(corner, size));
+}
+
+QObject* GameWindow::Parts::MakeBars() {
+    QQmlComponent file(&engine, QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("SideBars"))));
+    return file.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}});
 }
 
 void GameWindow::Parts::Beat() {
@@ -162,6 +173,7 @@ GameWindow::GameWindow(const WindowSettings& settings) {
 GameWindow::~GameWindow() {
     for (const QQuickItem* item : _parts->canvas.childItems())
         if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
+    ObjectSteps().DestroyMarked();  // what was never shown lets go of its items only now
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     qDeleteAll(_parts->canvas.childItems());  // of objects that ended without ever having been shown
     *windows = nullptr;

@@ -84,6 +84,7 @@ protected:
         if (act == "all") screens.CloseAllUI();
         if (act == "lock") screens.IsEscapeLocked = true;
         if (act == "away") Enter("Away");
+        if (act == "B") Post(MenuBackNotice{});
         if (act == "back") {
             InputDevice hands;
             hands.Press("<Keyboard>/escape");
@@ -135,6 +136,8 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         {"Shop back back", "Shop", 1},
         {"Shop back -Pause", "Shop Leave", 2},  // only its own class closes it
         {"Shop lock back", "Shop", 1},
+        {"Shop Hint B", "Shop", 1},
+        {"B", "", 0},
         {"Shop Book Notice away", "Notice", 1},
         {"Shop away", "", 0},
     };
