@@ -6,7 +6,10 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "loop/Frame.h"
+#include "loop/Pace.h"
 #include "objects/GameObject.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "screens/SimulatedInput.h"
 #include "simulation/hero/OVHeroController.h"
 #include "stage/Stage.h"
 #include "support/TestWindow.h"
@@ -62,6 +65,20 @@ TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
     EXPECT_NEAR(seen.y, 0.5f, 0.2f);
     ReplaceConsoleLog(before);
     EXPECT_EQ(errors, "");
+}
+
+TEST_F(RacesInAWindow, SaysThatARaceCantBeJoinedBeforeItEnds) {
+    DataManager::Load();
+    const Races races({.Join = "localhost:9"});
+    const auto says = [] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); };
+    for (int i = 0; i < 60 * 30 && !says(); ++i) RunFrames(1);
+    ASSERT_TRUE(says());
+    RunFrames(70);
+    EXPECT_TRUE(says());
+    EXPECT_FALSE(IsAskedToEnd());
+    SimulatedFinger().Click(
+        Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
+    EXPECT_TRUE(IsAskedToEnd());
 }
 
 // Keys, buttons and sticks reach the runner, in the very next tick.
