@@ -42,9 +42,9 @@ void RaceMeasurement::OnEvent(const FrameBeginsNotice& frame) {
     const double work = ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID);
     const bool isFirst = Time().FrameCount() == 1;
     if (isFirst || (_phase == GamePhase::Countdown && !_isShown))
-        ConsoleLog(Format("{0} after {1:F2} s, {2:F2} s of processor time",
-            isFirst ? "First picture" : "Countdown", Time().SinceStart(),
-            ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID)));
+        ConsoleLog(
+            Format("{0} after {1:F2} s, {2:F2} s of processor time", isFirst ? "First picture" : "Countdown",
+                Time().SinceStart(), ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID)));
     if (_isRacing) {
         _frames.push_back(frame.Seconds);
         _work.push_back(work - _workBefore);
@@ -66,8 +66,10 @@ void RaceMeasurement::Report() const {
     ConsoleLog(Format("{0:F1} frames a second; 99 of 100 took less than {1:F1} ms, the longest {2:F1} ms",
         double(_frames.size()) / _racing, 1000 * NearlyWorst(_frames),
         1000 * *std::ranges::max_element(_frames)));
-    ConsoleLog(Format("The main thread worked {0:F1} ms a frame, 99 of 100 times less than {1:F1} ms; all threads {2:F1} ms",
-        1000 * Mean(_work), 1000 * NearlyWorst(_work), 1000 * processor / double(_frames.size())));
+    ConsoleLog(
+        Format("The main thread worked {0:F1} ms a frame, 99 of 100 times less than {1:F1} ms; all threads "
+               "{2:F1} ms",
+            1000 * Mean(_work), 1000 * NearlyWorst(_work), 1000 * processor / double(_frames.size())));
 }
 
 }  // namespace Orvanta

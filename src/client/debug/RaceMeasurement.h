@@ -23,7 +23,7 @@ private:
     GamePhase _phase = GamePhase::None;
     bool _isShown = false;  // the phase, on the screen
     bool _isRacing = false;
-    double _racing = 0;     // seconds
+    double _racing = 0;  // seconds
     std::vector<double> _frames, _work;
     double _workBefore = 0, _processorBefore = 0;
 };

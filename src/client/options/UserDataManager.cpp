@@ -61,8 +61,8 @@ void UserDataManager::SaveGameOptions() const {
     Json options = StoredOptions();
     options[InputTypeKey] = int32_t(GameOptionSaveData.InputType);
     options[ScreenModeKey] = int32_t(GameOptionSaveData.ScreenMode);
-    ForEachVolume(GameOptionSaveData,
-        [&options](const char* key, const auto& value) { options[key] = value; });
+    ForEachVolume(
+        GameOptionSaveData, [&options](const char* key, const auto& value) { options[key] = value; });
     Preferences().Set(OptionsKey, WriteJson(options));
 }
 

@@ -15,7 +15,7 @@
 
 namespace Orvanta {
 
-// Until the player is back in the lobby. The result's button leads there; where nothing shows a result, he goes at once.
+// Until the player is back in the lobby, or at the title where there is none. The result's button leads there; where nothing shows a result, he goes at once.
 static Task<> PlayOnce(MatchChoice choice) {
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     try {
@@ -28,7 +28,10 @@ static Task<> PlayOnce(MatchChoice choice) {
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
     }
-    const auto isBack = [] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; };
+    const auto isBack = [] {
+        const SceneType scene = GameSceneManager::CurrentSceneType();
+        return scene == SceneType::LOBBY || scene == SceneType::TITLE;
+    };
     co_await Until(isBack);
 }
 
@@ -42,7 +45,8 @@ static Task<> PlayOn(MatchChoice choice) {
             co_await race;
         } catch (...) {
             LogCurrentException("The race can't begin");
-            Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH), AskToEnd, true);
+            Screens->Announce(
+                LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH), AskToEnd, true);
             co_return;
         }
         choice.HostPort = 0;

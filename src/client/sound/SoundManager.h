@@ -41,7 +41,8 @@ private:
     std::pair<OVAudio*, bool> Start(int soundId, SameClipPlayType type, GameObject* on);
     std::vector<OVAudio*> Playing();
 
-    std::map<std::string, ClipTask> _clips;  // by key; none where there is no such sound, and the log has told of it
+    std::map<std::string, ClipTask>
+        _clips;  // by key; none where there is no such sound, and the log has told of it
     std::vector<Ref<OVAudio>> _audios;
     std::shared_ptr<const AudioMixer> _mixer;
     int _audioCount = 0;

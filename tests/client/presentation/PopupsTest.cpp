@@ -33,8 +33,7 @@ protected:
     }
     template <class Popup>
     static void Click(std::string_view button) {
-        SimulatedFinger().Click(
-            Button(*UIManager::Instance().GetUI<Popup>()->Object().FindBelow(button)));
+        SimulatedFinger().Click(Button(*UIManager::Instance().GetUI<Popup>()->Object().FindBelow(button)));
     }
     void CloseNotice() {
         RunFrames(70);  // its button doesn't answer at once

@@ -34,7 +34,8 @@ protected:
         SetDataFolder(FreshFolder());
         const std::string files = FreshFolder();
         for (const char* name : {"tune", "bang", "beep"})
-            ReplaceFile(files + "/" + name + ".sound.json", R"({ "layers": [{ "pitch": "A4", "length": 1 }] })");
+            ReplaceFile(
+                files + "/" + name + ".sound.json", R"({ "layers": [{ "pitch": "A4", "length": 1 }] })");
         Assets().AddFolder(files);
         DataManager::Sounds.Replace({});
         Dictionary<int, SoundData> rows;

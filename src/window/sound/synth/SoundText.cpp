@@ -82,7 +82,8 @@ void ReadValue(const TemplateValue& from, NoteLine& into) {
             continue;
         }
         if (word == "%") {
-            if (bar == barBefore || bar < into.Steps) from.Fail("'%' stands for a whole bar like the last one");
+            if (bar == barBefore || bar < into.Steps)
+                from.Fail("'%' stands for a whole bar like the last one");
             Repeat(into, barBefore);
             lastChord = into.Notes.size();
             continue;

@@ -102,8 +102,8 @@ void Mesh::DropBacks() {
     std::vector<uint32_t> seen;
     for (size_t i = 0; i < _indices.size(); i += 3) {
         const QVector3D corner = _vertices[_indices[i]].Position;
-        const QVector3D normal = QVector3D::normal(corner, _vertices[_indices[i + 1]].Position,
-            _vertices[_indices[i + 2]].Position);
+        const QVector3D normal = QVector3D::normal(
+            corner, _vertices[_indices[i + 1]].Position, _vertices[_indices[i + 2]].Position);
         if (normal.z() > backwards) seen.insert(seen.end(), &_indices[i], &_indices[i] + 3);
     }
     _indices = std::move(seen);

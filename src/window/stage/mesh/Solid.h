@@ -10,7 +10,7 @@ class Solid : public QQuick3DGeometry {
     Q_OBJECT
     Q_PROPERTY(QObject* of MEMBER _of)
     Q_PROPERTY(bool outlined MEMBER _outlined)
-    Q_PROPERTY(bool scenery MEMBER _scenery)  // far behind the track
+    Q_PROPERTY(bool scenery MEMBER _scenery)           // far behind the track
     Q_PROPERTY(float repeatEvery MEMBER _repeatEvery)  // once more on the left and on the right, so far away
 
     void componentComplete() override;
