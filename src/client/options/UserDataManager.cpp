@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "account/AccountCache.h"
 #include "core/EnumNames.h"
 #include "core/Json.h"
 #include "core/Log.h"
@@ -28,6 +29,7 @@ Json StoredOptions() {
 }  // namespace
 
 void UserDataManager::InitializeSingleton() {
+    UserData = AccountCache::Load();
     const Json options = StoredOptions();
     const auto type = OVInputType(Read(options, InputTypeKey, int32_t(GameOptionSaveData.InputType)));
     if (!EnumName(type).empty()) GameOptionSaveData.InputType = type;

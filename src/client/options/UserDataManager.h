@@ -1,5 +1,6 @@
 #pragma once
 
+#include "account/UserData.h"
 #include "foundations/Singleton.h"
 #include "ports/Controls.h"
 
@@ -13,6 +14,7 @@ struct GameOptionSaveData {
 class UserDataManager final : public Singleton<UserDataManager> {
 public:
     Orvanta::GameOptionSaveData GameOptionSaveData;
+    Orvanta::UserData UserData;  // as the backend told it last, maybe before this start
 
     void InitializeSingleton() override;
     void SaveGameOptions() const;

@@ -3,6 +3,7 @@
 #include "app/GameWindow.h"
 #include "match/camera/CameraManager.h"
 #include "objects/GameObject.h"
+#include "ports/Account.h"
 #include "sound/AudioListener.h"
 
 namespace Orvanta {
@@ -11,6 +12,8 @@ namespace Orvanta {
 static Task<> PlayOn(MatchChoice choice) {
     try {
         for (;;) {
+            const Task<> account = Account->Ready();
+            co_await account;
             const auto match = PlayMatch(choice);
             co_await match;
             choice.HostPort = 0;
