@@ -37,11 +37,13 @@ static UserData NewPlayer() {
 }
 
 UserData Load() {
+    JsonParseOptions options;
+    options.ignore_unknown_fields = true;  // a newer version of the game may have been here
     commons::UserState state;
     const std::string text = Preferences().Get(key, "");
     if (text.empty()) return NewPlayer();
     try {
-        if (JsonStringToMessage(text, &state).ok()) return UserStateExtensions::GetUserData(state);
+        if (JsonStringToMessage(text, &state, options).ok()) return UserStateExtensions::GetUserData(state);
     } catch (...) {
         LogCurrentException("The last account can't be read");
     }

@@ -5,19 +5,19 @@
 #include "backend/AccountSecret.h"
 #include "calls/Identity.h"
 #include "calls/Session.h"
-#include "core/Log.h"
 #include "core/Text.h"
 #include "hosted/Analytics.h"
 #include "hosted/PushMessages.h"
 
 namespace Orvanta {
 
+// Each has accounts and tokens of its own.
+static std::string Server() {
+    return OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr;
+}
+
 Task<> AuthManager::AnonymousSignin() {
-    if (IsSignedIn()) co_return;
-    const Task<> renewal = Renew();
-    co_await renewal;
-    Analytics::LogEvent("ov_auth_anonymous_signin");
-    RegisterForPush();
+    return IsSignedIn() ? Task<>() : Renew();
 }
 
 // Whoever needs it while it is under way waits for the same one.
@@ -27,17 +27,23 @@ Task<> AuthManager::Renew() {
 }
 
 Task<> AuthManager::FetchToken() {
+    const std::string server = Server();
     identity::SignInRequest request;
-    request.set_secret(AccountSecret(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr));
+    request.set_secret(AccountSecret(server));
     const Task<identity::SignInResponse> asked =
         BackendLink::Instance().Ask(Calls::Identity::SignIn, request, {}, WhileSignedIn());
     const identity::SignInResponse answer = co_await asked;
     if (answer.userid().empty() || answer.token().empty())
         throw RpcError(StatusCode::Unauthenticated, "the backend doesn't say who signed in");
+    const bool hasArrived = !IsSignedIn();
+    _server = server;
     _user = answer.userid();
     _device = DeviceId();
     _headers = {{"token", answer.token()}};
     _lastTokenRefreshTime = Time().UtcNow();
+    if (!hasArrived) co_return;
+    Analytics::LogEvent("ov_auth_anonymous_signin");
+    RegisterForPush();
 }
 
 std::string AuthManager::Uid() const {
@@ -52,7 +58,8 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
     }
     if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
     const double age = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
-    if (age < 0 || age >= refreshInterval) {  // the machine's clock may have been set back
+    const bool isFresh = age >= 0 && age < refreshInterval;  // the machine's clock may have been set back
+    if (!isFresh || _server != Server()) {
         const Task<> renewal = Renew();
         co_await renewal;
     }

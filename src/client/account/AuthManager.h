@@ -30,7 +30,7 @@ private:
     Task<> FetchToken();
     void RegisterForPush();
 
-    std::string _user, _device, _pushToken;
+    std::string _server, _user, _device, _pushToken;
     CallHeaders _headers;
     DateTime _lastTokenRefreshTime;
     Task<> _renewal;

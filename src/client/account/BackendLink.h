@@ -20,10 +20,8 @@ public:
     template <class Request, class Response>
     Task<Response> Ask(UnaryCall<Request, Response> call, Request request, CallHeaders headers,
         CancelToken cancel, CancelToken other = {}) {
-        const Task<GrpcChannel> open = Open();
-        const GrpcChannel channel = co_await open;
         const CancelSource giveUp;  // with this body
-        const Task<Response> answer = channel.Call(call, request, headers, giveUp.Token());
+        const Task<Response> answer = Exchange(call, std::move(request), std::move(headers), giveUp.Token());
         const Task<> limit = UnscaledDelay(LongestAnswer);
         const Task<size_t> first = FirstOf(answer, limit, cancel, other);
         if (co_await first == 1) throw RpcError(StatusCode::DeadlineExceeded, "the backend doesn't answer");
@@ -33,6 +31,14 @@ public:
 private:
     static constexpr double LongestAnswer = 30;  // seconds, with what is tried again
 
+    template <class Request, class Response>
+    Task<Response> Exchange(
+        UnaryCall<Request, Response> call, Request request, CallHeaders headers, CancelToken cancel) {
+        const Task<GrpcChannel> open = Open();
+        const GrpcChannel channel = co_await open;
+        const Task<Response> answer = channel.Call(call, request, headers, cancel);
+        co_return co_await answer;
+    }
     Task<GrpcChannel> OpenOwn();
 
     std::shared_ptr<LocalBackendProcess> _own;

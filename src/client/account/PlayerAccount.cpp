@@ -38,15 +38,16 @@ Task<> PlayerAccount::Ready() {
     }
 }
 
+// Also when nobody can be asked about it.
 bool PlayerAccount::IsSignedIn() {
-    return AuthManager::Instance().IsSignedIn();
+    return !Known().UserId.empty();
 }
 
 AccountProfile PlayerAccount::Profile() {
     const UserData& known = Known();
     const BattlePassType pass = known.BattlePass.Type;
     AccountProfile profile{.Level = known.AccountLevel};
-    if (IsSignedIn()) profile.Uid = AuthManager::Instance().Uid();
+    if (AuthManager::Instance().IsSignedIn()) profile.Uid = AuthManager::Instance().Uid();
     profile.Runner = {.PlayerName = known.Nickname,
         .Mmr = known.Mmr,
         .Ranked = known.Ranked,

@@ -37,6 +37,7 @@ Task<> Ping(SessionLine line, CancelToken cancel) {
 // The backend has ended his session: he plays somewhere else, or may not play any more.
 void LogOut(const std::string& reason) {
     const auto startOver = [] {
+        OnlineSessionManager::Instance().DisConnectSessionStream();
         AuthManager::Instance().SignOut();
         Preferences().DeleteAll();
         GameSceneManager::SetGameScene(SceneType::TITLE);
@@ -74,7 +75,7 @@ Task<> OnlineSessionManager::StayConnected(CancelToken open) {
     for (int pause = 1; pause <= 3; ++pause) {
         try {
             const Task<> connection = Connect(open);
-            co_await connection;
+            co_await All(connection, open);
             co_return;
         } catch (const RpcError&) {
             LogCurrentException("The line to the backend broke");

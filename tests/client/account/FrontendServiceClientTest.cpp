@@ -146,6 +146,32 @@ TEST_F(ScriptedAccount, RenewsItsTokenOnceAndInTime) {
     }
 }
 
+TEST_F(ScriptedAccount, ShowsAnotherServerNothingOfThisOne) {
+    std::string secrets, tokens;
+    TestBackend other;
+    for (TestBackend* server : {&backend, &other}) {
+        server->On(Calls::Identity::SignIn,
+            [&, name = server == &other ? "other" : "this"](auto&, auto& request, auto& answer) {
+                EXPECT_EQ(secrets.find(request.secret()), std::string::npos);
+                secrets += request.secret();
+                answer.set_userid("kim");
+                answer.set_token(name);
+                return Status::OK;
+            });
+        server->On(Calls::Sync::Sync, [&](auto& context, auto&, auto& answer) {
+            const auto token = context.client_metadata().find("token")->second;
+            tokens += std::string(token.data(), token.size()) + ";";
+            *answer.mutable_userstate() = Kim(7);
+            return Status::OK;
+        });
+    }
+    SignIn();
+    ResultOf(Client().Sync());
+    UseBackend(other.Address(), other.Certificate());
+    ResultOf(Client().Sync());
+    EXPECT_EQ(tokens, "this;other;");
+}
+
 TEST_F(ScriptedAccount, BuysInAShopWithABadOffer) {
     backend.On(Calls::Shop::GetCatalog, [](auto&, auto&, auto& answer) {
         for (const char* id : {"gems", "no times", "gold", "gems"}) {

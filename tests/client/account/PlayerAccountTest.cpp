@@ -57,9 +57,34 @@ TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
     const double begun = Time().UnscaledNow();
     ResultOf(Account->Ready());
     EXPECT_LT(Time().UnscaledNow(), begun + 3);
-    EXPECT_FALSE(Account->IsSignedIn());
+    EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
     EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim");
     EXPECT_EQ(Account->Profile().Deck.size(), 1u);
+}
+
+TEST_F(ScriptedAccount, RacesAsKimHoweverFarTheBackendIs) {
+    std::atomic<int> delay = 0;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(delay));
+        *answer.mutable_userstate() = Kim(100);
+        return grpc::Status::OK;
+    });
+    for (const int milliseconds : {0, 200}) {
+        delay = milliseconds;
+        Peer game;
+        const Peer::Scope gameScope(game);
+        SetDataFolder(FreshFolder());
+        DataManager::Load();
+        UseBackend(backend.Address(), backend.Certificate());
+        const PlayerAccount account;
+        const Task<> ready = Account->Ready();
+        while (!ready.Done()) {
+            std::this_thread::sleep_for(16ms);  // as the game runs
+            RunFrame(1. / 60);
+        }
+        EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim") << milliseconds;
+        EXPECT_EQ(Account->Profile().Runner.HeroLevel, 3) << milliseconds;
+    }
 }
 
 TEST_F(ScriptedAccount, GivesLivesAsTheBackendDoes) {

@@ -26,13 +26,13 @@ ScriptedAccount::ScriptedAccount() {
 }
 
 void ScriptedAccount::UseBackend(const std::string& address, const std::string& certificate) {
-    const std::string content = FreshFolder();
-    ReplaceFile(content + "/test.pem", certificate);
+    const std::string content = FreshFolder(), name = address.substr(address.rfind(':') + 1);
+    ReplaceFile(Format("{0}/{1}.pem", content, name), certificate);
     Assets().AddFolder(content);
     StageInfo region;
     region.Region = "test";
     region.FrontendAddr = address;
-    region.FrontendCert = "test";
+    region.FrontendCert = name;
     auto regions = std::remove_cvref_t<decltype(*DataManager::StageInfo)>();
     regions.Add(region);
     DataManager::StageInfo.Replace(regions);
