@@ -2,9 +2,13 @@
 
 #include "account/OVServiceEndpointFactory.h"
 #include "account/ScriptedAccount.h"
+#include "data/constants/GameConfigData.h"
 #include "hosted/AdmobManager.h"
 #include "hosted/Ads.h"
 #include "hosted/Analytics.h"
+#include "hosted/AppRating.h"
+#include "hosted/StoreReview.h"
+#include "storage/Preferences.h"
 #include "support/WebServer.h"
 
 namespace Orvanta {
@@ -27,6 +31,33 @@ TEST_F(ScriptedAccount, TellsOfEventsOnlyWhomTheSettingsName) {
     EXPECT_NE(collector.LastPost().find(R"("events":[{"name":"ov_input_type","params":{"type":"TOUCH"}}])"),
         std::string::npos)
         << collector.LastPost();
+}
+
+TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {
+    const int prologue = DataManager::GameConfig->AppReviewConditionPrologue;
+    const int wonderland = DataManager::GameConfig->AppReviewConditionWonderland;
+    UseBackend("", "");
+    EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "there is no store";
+    struct : StoreReview {
+        bool IsAvailable() override { return true; }
+    } store;
+    Store.Plug(store);
+    const struct {
+        const char* theme;
+        int stage;
+        bool asks;
+    } cases[] = {
+        {"Prologue", prologue + 1, false},
+        {"Prologue", prologue, true},
+        {"Prologue", prologue, false},
+        {"AstraTech", prologue, false},
+        {"Wonderland", wonderland, true},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(AppRating::ShouldAsk(c.theme, c.stage), c.asks) << c.theme << c.stage;
+    Preferences().Delete("AppRating_Prologue");
+    AppRating::OpenReview();
+    EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "after a yes";
 }
 
 // Without a service that has any, a run begins at once and nothing is won.
