@@ -69,7 +69,9 @@ TEST_F(ScriptedAccount, IsAsTheBackendSaysOrAsItWas) {
         backend.On(Calls::Sync::Sync, [&c](auto& context, auto&, auto& answer) {
             return c.answer(context, *answer.mutable_userstate());
         });
-        EXPECT_EQ(CodeOf(Client().Sync()), c.code) << c.peer;
+        const Task<> sync = Client().Sync();
+        if (c.code != StatusCode::DeadlineExceeded) PlayUntilDone(sync);
+        EXPECT_EQ(CodeOf(sync), c.code) << c.peer;
         EXPECT_EQ(Known().Gold, c.gold) << c.peer;
     }
     backend.HangUp();

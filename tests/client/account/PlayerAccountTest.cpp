@@ -31,7 +31,7 @@ TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
     UseBackend(address, certificate);
     {
         const PlayerAccount account;
-        ResultOf(Account->Ready());
+        PlayUntilDone(Account->Ready());
         ASSERT_TRUE(Account->IsSignedIn());
         const int item = Known().OwnedDeckItems.front().ItemId;
         Frontend::UpdateNicknameRequest name;
@@ -77,11 +77,7 @@ TEST_F(ScriptedAccount, RacesAsKimHoweverFarTheBackendIs) {
         DataManager::Load();
         UseBackend(backend.Address(), backend.Certificate());
         const PlayerAccount account;
-        const Task<> ready = Account->Ready();
-        while (!ready.Done()) {
-            std::this_thread::sleep_for(16ms);  // as the game runs
-            RunFrame(1. / 60);
-        }
+        PlayUntilDone(Account->Ready());
         EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim") << milliseconds;
         EXPECT_EQ(Account->Profile().Runner.HeroLevel, 3) << milliseconds;
     }

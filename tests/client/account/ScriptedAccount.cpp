@@ -43,6 +43,13 @@ void ScriptedAccount::SignIn() {
     ResultOf(AuthManager::Instance().AnonymousSignin());
 }
 
+void ScriptedAccount::PlayUntilDone(const AnyTask& task) {
+    while (!task.Done()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(16));
+        RunFrame(1. / 60);
+    }
+}
+
 Commons::UserState ScriptedAccount::Kim(int gold) {
     Commons::UserState state;
     state.mutable_userdata()->set_userid("kim");

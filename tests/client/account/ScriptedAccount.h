@@ -24,6 +24,8 @@ protected:
     static Commons::UserState Kim(int gold);
     static void UseBackend(const std::string& address, const std::string& certificate);
     void SignIn();
+    // At the pace of the game, so that its time limits are long. ResultOf and the like let them pass in a moment.
+    static void PlayUntilDone(const AnyTask& task);
     static FrontendServiceClient& Client() { return FrontendServiceClient::Instance(); }
     static const UserData& Known() { return UserDataManager::Instance().UserData; }
 };
