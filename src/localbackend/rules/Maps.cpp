@@ -1,37 +1,15 @@
 #include "rules/Maps.h"
 
 #include "core/Text.h"
-#include "data/maps/SoloMapData.h"
+#include "data/constants/SupplyConsts.h"
 #include "data/maps/ThemeData.h"
+#include "rules/MapMarks.h"
+#include "rules/UserMaps.h"
 #include "server/Database.h"
 
 namespace Orvanta::Backend {
 
 namespace {
-
-Commons::MapEntry EntryOf(const SoloMapData& row) {
-    Commons::MapEntry map;
-    map.set_creatorid("Orvanta");
-    map.set_creatortag("Orvanta");
-    map.set_mapname(row.MapName);
-    map.set_mapmode("TimeAttack");
-    map.set_docid(row.DocId);
-    map.set_difficulty(std::string(EnumName(row.Difficulty)));
-    if (!row.Tag.empty()) map.add_tags(row.Tag);
-    map.set_timelimit(row.TimeLimit);
-    map.set_maxstars(uint32_t(row.SuperCoins));
-    return map;
-}
-
-Commons::MapEntry EntryOf(const MapData& row) {
-    Commons::MapEntry map;
-    map.set_creatorid(row.MapCreatorId);
-    map.set_creatortag(row.MapCreatorId);
-    map.set_mapname(row.MapName);
-    map.set_mapmode(Format("{0}", row.ModeType));
-    map.set_docid(Format("{0}-{1}", row.MapCreatorId, row.MapName));
-    return map;
-}
 
 auto DayOf(Moment now) {
     return std::chrono::floor<std::chrono::days>(now).time_since_epoch().count();
@@ -47,7 +25,19 @@ constexpr std::string_view ownRecord = R"(
     WHERE board = ? AND owner = ?)";
 constexpr std::string_view bestRecords = R"(
     SELECT owner, tag, score, coins, hero, skin, date FROM record JOIN account ON id = owner
-    WHERE board = ? ORDER BY score LIMIT 100)";
+    WHERE board = ? ORDER BY score LIMIT 10)";
+
+template <class Condition>
+std::optional<Commons::MapEntry> FindMap(const Account& account, const Condition& isIt) {
+    std::vector<Commons::MapEntry> maps = Stages();
+    std::ranges::move(Races(), std::back_inserter(maps));
+    std::ranges::move(UserMaps(account), std::back_inserter(maps));
+    for (const auto& [id, row] : DataManager::ChallengeMaps) maps.push_back(EntryOf(row));
+    maps.push_back(PuzzleOfTheDay(account.Now));
+    const auto found = std::ranges::find_if(maps, isIt);
+    if (found == maps.end()) return std::nullopt;
+    return *found;
+}
 
 Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
     Commons::LeaderboardEntry entry;
@@ -63,6 +53,34 @@ Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
 
 }  // namespace
 
+Commons::MapEntry EntryOf(const SoloMapData& row) {
+    Commons::MapEntry map;
+    map.set_creatorid("Orvanta");
+    map.set_creatortag("Orvanta");
+    map.set_mapname(row.MapName);
+    map.set_mapmode("TimeAttack");
+    map.set_docid(row.DocId);
+    map.set_difficulty(std::string(EnumName(row.Difficulty)));
+    if (!row.Tag.empty()) map.add_tags(row.Tag);
+    map.set_timelimit(row.TimeLimit);
+    map.set_maxstars(uint32_t(row.SuperCoins));
+    map.mutable_publishdata();
+    return map;
+}
+
+Commons::MapEntry EntryOf(
+    const std::string& creatorId, const std::string& creatorTag, const std::string& name, ModeType mode) {
+    Commons::MapEntry map;
+    map.set_creatorid(creatorId);
+    map.set_creatortag(creatorTag);
+    map.set_mapname(name);
+    map.set_mapmode(std::string(EnumName(mode)));
+    map.set_docid(Format("{0}-{1}", creatorId, name));
+    if (mode == ModeType::TimeAttack) map.set_timelimit(float(DataManager::SupplyConsts->TimeAttackSeconds));
+    map.mutable_publishdata();
+    return map;
+}
+
 std::vector<Commons::MapEntry> Stages() {
     std::vector<Commons::MapEntry> maps;
     for (const auto& [id, row] : DataManager::Stages) maps.push_back(EntryOf(row));
@@ -71,7 +89,8 @@ std::vector<Commons::MapEntry> Stages() {
 
 std::vector<Commons::MapEntry> Races() {
     std::vector<Commons::MapEntry> maps;
-    for (const auto& [id, row] : DataManager::Maps) maps.push_back(EntryOf(row));
+    for (const auto& [id, row] : DataManager::Maps)
+        maps.push_back(EntryOf(row.MapCreatorId, row.MapCreatorId, row.MapName, row.ModeType));
     return maps;
 }
 
@@ -81,11 +100,14 @@ Commons::MapEntry PuzzleOfTheDay(Moment now) {
     return EntryOf((puzzles.begin() + DayOf(now) % int(puzzles.Size()))->second);
 }
 
-std::vector<Commons::MapEntry> AllMaps(Moment now) {
-    std::vector<Commons::MapEntry> maps = Stages();
-    std::ranges::move(Races(), std::back_inserter(maps));
-    maps.push_back(PuzzleOfTheDay(now));
-    return maps;
+std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId) {
+    return FindMap(account, [&](const Commons::MapEntry& map) { return map.docid() == docId; });
+}
+std::optional<Commons::MapEntry> FindMap(
+    const Account& account, std::string_view creatorId, std::string_view mapName) {
+    return FindMap(account, [&](const Commons::MapEntry& map) {
+        return map.creatorid() == creatorId && map.mapname() == mapName;
+    });
 }
 
 void AddRecords(const Account& account, Commons::MapEntry& map) {
@@ -93,6 +115,9 @@ void AddRecords(const Account& account, Commons::MapEntry& map) {
     const auto attempts = account.Store.Run("SELECT begun, finished FROM attempts WHERE board = ?", board);
     map.set_challenges(uint32_t(attempts.Int(0)));
     map.set_finishes(uint32_t(attempts.Int(1)));
+    map.set_likes(CountMarks(account, MapMark::Like, map.docid()));
+    map.set_dislikes(CountMarks(account, MapMark::Dislike, map.docid()));
+    map.set_favorites(CountMarks(account, MapMark::Favorite, map.docid()));
     const auto own = account.Store.Run(ownRecord, board, account.Id());
     if (own) *map.mutable_myentry() = ReadRecord(own);
     for (auto best = account.Store.Run(bestRecords, board); best; best.Next())

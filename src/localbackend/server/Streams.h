@@ -10,11 +10,10 @@
 
 namespace Orvanta::Backend {
 
-// The players who are there. Each keeps a stream open, on which they tell what they do; there is nobody yet who would
-// want to know it.
-class Presence {
+// The streams that players have open, each for a StreamAnswer. One that was opened with a good token outlives it.
+class Streams {
 public:
-    grpc::ServerGenericBidiReactor* Join(
+    grpc::ServerGenericBidiReactor* Open(
         Accounts& accounts, const grpc::GenericCallbackServerContext& context);
     void End();
 
