@@ -250,6 +250,20 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
     for (const std::string& id : ids) EXPECT_EQ(ClaimOf(id), 0) << id;
 }
 
+TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {
+    const int each = DataManager::SupplyConsts->RunPassPoints;
+    const struct {
+        int InStock, Left, Points;
+    } cases[] = {{2 * each, each, each}, {each - 1, 0, each - 1}, {0, 0, 0}};
+    for (const auto& c : cases) {
+        state.mutable_battlepass()->set_points_in_stock(c.InStock);
+        state.mutable_battlepass()->set_pass_points(0);
+        BringPassPoints(state);
+        EXPECT_EQ(state.battlepass().points_in_stock(), c.Left) << c.InStock;
+        EXPECT_EQ(state.battlepass().pass_points(), c.Points) << c.InStock;
+    }
+}
+
 // Three questions that a player's card asks.
 TEST_F(LocalBackendRules, ALifeAddsUpItsRuns) {
     using Property = commons::Mission::Property;

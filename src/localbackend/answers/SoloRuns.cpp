@@ -8,6 +8,7 @@
 #include "rules/Challenges.h"
 #include "rules/Maps.h"
 #include "rules/Missions.h"
+#include "rules/Progress.h"
 #include "rules/SoloCounts.h"
 #include "rules/Sum.h"
 #include "server/Answer.h"
@@ -60,6 +61,7 @@ void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecord
     if (isFinished) {
         Commons::UserData& owner = *state.mutable_userdata();
         owner.set_supercoin(Sum(owner.supercoin(), KeepRecord(then, map, run)));
+        BringPassPoints(state);
         if (IsChallengeMatch(type)) ClearChallengeMap(account, type, run.docid());
     }
     if (!begins) CountRun(state, run.gameplaydata(), type, isFinished);

@@ -136,6 +136,7 @@ std::string Accounts::AddAccount(std::string_view secretHash) {
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRow()));
     state.set_welcomeattendancepoint(-1);  // the first day is about to begin
+    ApplyTimePassed(state, Now());
     Save(_store, state);
     return id;
 }
