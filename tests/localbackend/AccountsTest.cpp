@@ -130,7 +130,8 @@ TEST_F(LocalBackendAccounts, OfOldFilesGetWhatHasComeSince) {
     accounts.reset();
     {
         Database store(file);
-        for (const char* sql : {"DROP TABLE map", "DROP TABLE mark", "DROP TABLE purchase", "DROP TABLE party"})
+        for (const char* sql :
+            {"DROP TABLE map", "DROP TABLE mark", "DROP TABLE purchase", "DROP TABLE party"})
             store.Run(sql);
         Commons::UserState old;
         old.mutable_userdata()->set_userid(store.Run("SELECT id FROM account").Text(0));

@@ -126,8 +126,8 @@ TEST_F(LocalBackendChallenges, ComingBackCostsALifeWhereThereAreLives) {
         int Lives, Left;
         bool IsRefused;
     } cases[] = {{"ChallengeHard", false, 2, 1, false}, {"ChallengeHard", false, 0, 0, true},
-        {"ChallengeHard", true, 0, 0, false}, {"Stage", false, 0, 0, false}, {"TimeAttack", false, 0, 0, false},
-        {"Nonsense", false, 2, 2, true}};
+        {"ChallengeHard", true, 0, 0, false}, {"Stage", false, 0, 0, false},
+        {"TimeAttack", false, 0, 0, false}, {"Nonsense", false, 2, 2, true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(Format("{0} with {1}", c.Match, c.Lives));
         kim.State.set_challengehardlifecount(c.Lives);

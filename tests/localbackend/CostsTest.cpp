@@ -157,7 +157,8 @@ TEST_F(LocalBackendCosts, PowerUpsRiseForGoldAndCards) {
     const struct {
         int Item, Level, Gold, Cards;
         bool Rises;
-    } cases[] = {{20001, 1, next.GoldCost, next.CardCost, true}, {20001, 1, next.GoldCost - 1, next.CardCost, false},
+    } cases[] = {{20001, 1, next.GoldCost, next.CardCost, true},
+        {20001, 1, next.GoldCost - 1, next.CardCost, false},
         {20001, 1, next.GoldCost, next.CardCost - 1, false}, {20001, 99, 1000000, 1000000, false},
         {20011, 1, 1000000, 1000000, false}};  // the player doesn't have it
     for (const auto& c : cases) {

@@ -28,7 +28,8 @@ protected:
         request.set_mapname(name);
         player.Ask(Calls::Map::SubmitMap, request);
     }
-    static auto Mark(TestAccount& player, UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> call,
+    static auto Mark(TestAccount& player,
+        UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> call,
         const std::string& name) {
         Frontend::UserMapActionRequest request;
         request.set_creatorid("kim");
@@ -84,7 +85,8 @@ TEST_F(LocalBackendMaps, AreForEverybodyOnceTheyAreSubmitted) {
 
 // Their files have these names.
 TEST_F(LocalBackendMaps, CantHaveEveryName) {
-    for (const char* name : {"", " ", "..", "../kim", "a\\b", "a\nb", "a name that is longer than a match can say"})
+    for (const char* name :
+        {"", " ", "..", "../kim", "a\\b", "a\nb", "a name that is longer than a match can say"})
         EXPECT_THROW(Save(kim, name), Refusal) << name;
     for (const char* mode : {"", "All", "timeattack"}) EXPECT_THROW(Save(kim, "Fine", mode), Refusal) << mode;
     EXPECT_EQ(NamesOf(Save(kim, "성 2.0")), "성 2.0");

@@ -44,7 +44,8 @@ public:
         Account account{state, Now, _store};
         Response response;
         response.ParseFromString((*Answer::To(call.Path))(account, request.SerializeAsString()));
-        _store.Run("UPDATE account SET state = ? WHERE id = ?", Blob{state.SerializeAsString()}, account.Id());
+        _store.Run(
+            "UPDATE account SET state = ? WHERE id = ?", Blob{state.SerializeAsString()}, account.Id());
         transaction.Commit();
         State = state;
         return response;

@@ -38,7 +38,8 @@ void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDec
 const Answer updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);
 
 [[noreturn]] void RefuseUpgrade() {
-    throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "this has no next level, or the player doesn't have it");
+    throw Refusal(
+        grpc::StatusCode::FAILED_PRECONDITION, "this has no next level, or the player doesn't have it");
 }
 
 void UpgradeHero(

@@ -3,8 +3,8 @@
 #include "calls/Map.h"
 #include "core/Random.h"
 #include "core/Text.h"
-#include "rules/Maps.h"
-#include "rules/UserMaps.h"
+#include "rules/maps/Maps.h"
+#include "rules/maps/UserMaps.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -107,8 +107,8 @@ void SearchMap(
 }
 const Answer searchMap(Calls::Map::SearchMap, SearchMap);
 
-void GetRandomMap(
-    Account& account, const Frontend::GetRandomMapRequest& request, Frontend::GetRandomMapResponse& response) {
+void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
+    Frontend::GetRandomMapResponse& response) {
     MapList maps = EverybodysMaps(account);
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     if (maps.empty()) return;

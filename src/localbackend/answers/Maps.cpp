@@ -1,4 +1,4 @@
-#include "rules/Maps.h"
+#include "rules/maps/Maps.h"
 
 #include "calls/Map.h"
 #include "server/Answer.h"

@@ -13,12 +13,14 @@ const Answer respondInvite(Calls::Group::RespondInvite, NobodyIsThere);
 const Answer kick(Calls::Group::Kick, NobodyIsThere);
 const Answer listInvites(Calls::Group::ListInvites, NothingIsThere);
 
-void CreateGroup(Account& account, const Frontend::CreateGroupRequest& request, Frontend::CreateGroupResponse&) {
+void CreateGroup(
+    Account& account, const Frontend::CreateGroupRequest& request, Frontend::CreateGroupResponse&) {
     const std::string& id = request.roomid();
     if (id.empty() || id.size() > 32)  // that a match can name
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no party can have this id");
     if (!account.State.currentgroupid().empty() || account.Store.Run("SELECT 1 FROM party WHERE id = ?", id))
-        throw Refusal(grpc::StatusCode::ALREADY_EXISTS, "the player is in a party, or there is one of this id");
+        throw Refusal(
+            grpc::StatusCode::ALREADY_EXISTS, "the player is in a party, or there is one of this id");
     account.Store.Run("INSERT INTO party (id) VALUES (?)", id);
     account.State.set_currentgroupid(id);
 }

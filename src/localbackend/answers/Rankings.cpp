@@ -5,7 +5,7 @@
 #include "calls/Leaderboard.h"
 #include "core/Text.h"
 #include "rules/Players.h"
-#include "rules/SoloCounts.h"
+#include "rules/maps/SoloCounts.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -16,8 +16,11 @@ void GetRankings(
     Account& account, const Frontend::GetRankingsRequest& request, Frontend::GetRankingsResponse& response) {
     const auto type = EnumFromName<MatchType>(request.matchtype());
     if (!type || !IsChallengeMatch(*type))
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, Format("'{0}' has no ranking", request.matchtype()));
-    const auto scoreOf = [type](const Commons::UserState& player) { return CountOf(player, *type, "HighestScore"); };
+        throw Refusal(
+            grpc::StatusCode::INVALID_ARGUMENT, Format("'{0}' has no ranking", request.matchtype()));
+    const auto scoreOf = [type](const Commons::UserState& player) {
+        return CountOf(player, *type, "HighestScore");
+    };
     const int score = scoreOf(account.State);
     if (score == 0) throw Refusal(grpc::StatusCode::NOT_FOUND, "the player has no rank yet");
     const auto isBetter = [&](const Commons::UserState& player) { return scoreOf(player) > score; };

@@ -41,7 +41,8 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
         if (const auto claim = claims.find(taskId); claim == claims.end() || claim->second <= 0)
             boxes.push_back(&row);
     if (owner.boxticket() <= 0 || boxes.empty())
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "a box needs a ticket, and others to be opened first");
+        throw Refusal(
+            grpc::StatusCode::FAILED_PRECONDITION, "a box needs a ticket, and others to be opened first");
     owner.set_boxticket(owner.boxticket() - 1);
     const std::string& taskId = DrawByWeight(boxes)->TaskId;
     claims[taskId] = 1;

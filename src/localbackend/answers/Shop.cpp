@@ -11,7 +11,8 @@
 namespace Orvanta::Backend {
 namespace {
 
-void GetCatalog(Account& account, const Frontend::GetCatalogRequest&, Frontend::GetCatalogResponse& response) {
+void GetCatalog(
+    Account& account, const Frontend::GetCatalogRequest&, Frontend::GetCatalogResponse& response) {
     for (const auto& [id, row] : DataManager::Products) *response.add_products() = OfferOf(account, row);
 }
 const Answer getCatalog(Calls::Shop::GetCatalog, GetCatalog);

@@ -5,12 +5,12 @@
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
 #include "core/Text.h"
-#include "rules/Challenges.h"
-#include "rules/Maps.h"
 #include "rules/Missions.h"
 #include "rules/Progress.h"
-#include "rules/SoloCounts.h"
 #include "rules/Sum.h"
+#include "rules/maps/Challenges.h"
+#include "rules/maps/Maps.h"
+#include "rules/maps/SoloCounts.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {

@@ -1,9 +1,9 @@
-#include "rules/UserMaps.h"
+#include "rules/maps/UserMaps.h"
 
 #include "calls/Map.h"
 #include "core/Text.h"
-#include "rules/MapMarks.h"
-#include "rules/Maps.h"
+#include "rules/maps/MapMarks.h"
+#include "rules/maps/Maps.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -43,8 +43,8 @@ void DeleteMap(
 const Answer deleteMap(Calls::Map::DeleteMap, DeleteMap);
 
 template <MapMark mark, bool isSet>
-void MarkMap(
-    Account& account, const Frontend::UserMapActionRequest& request, Frontend::UserMapActionResponse& response) {
+void MarkMap(Account& account, const Frontend::UserMapActionRequest& request,
+    Frontend::UserMapActionResponse& response) {
     std::optional<Commons::MapEntry> map = FindMap(account, request.creatorid(), request.mapname());
     if (!map) throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", request.mapname()));
     SetMark(account, mark, map->docid(), isSet);

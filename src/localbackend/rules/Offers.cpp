@@ -39,8 +39,7 @@ void SetStock(const Account& account, Commons::Product& offer) {
     }
     const auto bought = account.Store.Run(
         "SELECT COUNT(*) FROM purchase WHERE owner = ? AND product = ? AND date >= ? AND date < ?",
-        account.Id(), offer.product_id(), since.time_since_epoch().count(),
-        next.time_since_epoch().count());
+        account.Id(), offer.product_id(), since.time_since_epoch().count(), next.time_since_epoch().count());
     offer.set_buy_limit_count(std::max(offer.buy_limit_count() - int(bought.Int(0)), 0));
 }
 

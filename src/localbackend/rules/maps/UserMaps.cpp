@@ -1,11 +1,11 @@
-#include "rules/UserMaps.h"
+#include "rules/maps/UserMaps.h"
 
 #include <algorithm>
 
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
-#include "rules/MapMarks.h"
-#include "rules/Maps.h"
+#include "rules/maps/MapMarks.h"
+#include "rules/maps/Maps.h"
 #include "server/Database.h"
 
 namespace Orvanta::Backend {
@@ -58,8 +58,7 @@ std::vector<Commons::MapEntry> PublishedMaps(const Account& account) {
 }
 
 void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
-    if (!CanBeFileName(name))
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no map can have this name");
+    if (!CanBeFileName(name)) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no map can have this name");
     account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
         IdOf(account, name), account.Id(), name, EnumName(mode), account.Now.time_since_epoch().count());
@@ -69,8 +68,8 @@ void SubmitUserMap(Account& account, const std::string& name) {
     const int64_t now = account.Now.time_since_epoch().count();
     const int64_t published = DataManager::SupplyConsts->PublishesAtOnce ? now : 0;
     const int64_t changes = account.Store.Changes();
-    account.Store.Run("UPDATE map SET submitted = ?, published = ? WHERE id = ? AND submitted = 0", now, published,
-        IdOf(account, name));
+    account.Store.Run("UPDATE map SET submitted = ?, published = ? WHERE id = ? AND submitted = 0", now,
+        published, IdOf(account, name));
     if (account.Store.Changes() == changes)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no such map that could be submitted");
 }

@@ -1,12 +1,12 @@
-#include "rules/Challenges.h"
+#include "rules/maps/Challenges.h"
 
 #include "core/Random.h"
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/maps/SoloMapData.h"
-#include "rules/Maps.h"
-#include "rules/SoloCounts.h"
 #include "rules/Sum.h"
+#include "rules/maps/Maps.h"
+#include "rules/maps/SoloCounts.h"
 
 namespace Orvanta::Backend {
 
@@ -22,7 +22,8 @@ Commons::ChallengeData& RunOf(Commons::UserState& state, MatchType type) {
 // All maps of the difficulty come once before one comes again, and none comes twice in a row.
 const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty difficulty) {
     const auto timesPlayed = [&run](const std::string& docId) {
-        return std::ranges::count(run.records(), docId, [](const auto& record) { return record.map().docid(); });
+        return std::ranges::count(
+            run.records(), docId, [](const auto& record) { return record.map().docid(); });
     };
     std::vector<const SoloMapData*> maps;
     int64_t fewest = std::numeric_limits<int64_t>::max();

@@ -19,8 +19,8 @@ Commons::MapEntry EntryOf(
     const std::string& creatorId, const std::string& creatorTag, const std::string& name, ModeType mode);
 
 std::vector<Commons::MapEntry> Stages();
-std::vector<Commons::MapEntry> Races();                // the game's own
-Commons::MapEntry PuzzleOfTheDay(Moment now);          // until midnight, UTC
+std::vector<Commons::MapEntry> Races();        // the game's own
+Commons::MapEntry PuzzleOfTheDay(Moment now);  // until midnight, UTC
 
 // Among all that the account can play on now.
 std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId);

@@ -1,4 +1,4 @@
-#include "rules/MapMarks.h"
+#include "rules/maps/MapMarks.h"
 
 #include <algorithm>
 
@@ -18,7 +18,8 @@ auto& ListOf(Commons::UserState& state, MapMark mark) {
 
 uint32_t CountMarks(const Account& account, MapMark mark, const std::string& docId) {
     return uint32_t(
-        account.Store.Run("SELECT COUNT(*) FROM mark WHERE map = ? AND kind = ?", docId, EnumName(mark)).Int(0));
+        account.Store.Run("SELECT COUNT(*) FROM mark WHERE map = ? AND kind = ?", docId, EnumName(mark))
+            .Int(0));
 }
 
 void SetMark(Account& account, MapMark mark, const std::string& docId, bool isSet) {

@@ -1,10 +1,10 @@
-#include "rules/Maps.h"
+#include "rules/maps/Maps.h"
 
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/maps/ThemeData.h"
-#include "rules/MapMarks.h"
-#include "rules/UserMaps.h"
+#include "rules/maps/MapMarks.h"
+#include "rules/maps/UserMaps.h"
 #include "server/Database.h"
 
 namespace Orvanta::Backend {

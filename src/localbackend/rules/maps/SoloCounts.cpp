@@ -1,4 +1,4 @@
-#include "rules/SoloCounts.h"
+#include "rules/maps/SoloCounts.h"
 
 #include "core/Text.h"
 
