@@ -116,7 +116,10 @@ TEST_F(LocalBackendAnswers, HaveAShop) {
 TEST_F(LocalBackendAnswers, HaveMapsToRaceOnAndNobodysInvitations) {
     Frontend::ListCommunityMapsRequest wanted;
     wanted.set_mapmode("Main");
-    EXPECT_GT(ResultOf(player->Call(Calls::Map::ListCommunityMaps, wanted)).maps_size(), 0);
+    const auto maps = ResultOf(player->Call(Calls::Map::ListCommunityMaps, wanted)).maps();
+    EXPECT_GT(maps.size(), 0);
+    for (const Commons::MapEntry& map : maps)
+        EXPECT_TRUE(map.publishdata().has_publisheddate()) << map.mapname();
     wanted.add_tags("no such tag");
     EXPECT_EQ(ResultOf(player->Call(Calls::Map::ListCommunityMaps, wanted)).maps_size(), 0);
     EXPECT_EQ(CodeOf(player->Call(Calls::Map::ListMyMaps)), StatusCode::OK);

@@ -9,27 +9,27 @@ namespace {
 
 // Letters that have gone meanwhile are left out.
 template <class Ids, class Change>
-void ForEachOf(Account& account, const Ids& ids, const Change& change) {
+void ForEachLetter(Account& account, const Ids& ids, const Change& change) {
     for (Commons::Mail& mail : *account.State.mutable_mailbox())
         if (std::ranges::count(ids, mail.mailid())) change(mail);
 }
 
 void ReadMail(Account& account, const Frontend::ReadMailRequest& request, Frontend::ReadMailResponse&) {
-    ForEachOf(account, request.mailids(), [](Commons::Mail& mail) { mail.set_read(true); });
+    ForEachLetter(account, request.mailids(), [](Commons::Mail& mail) { mail.set_read(true); });
 }
 const Answer readMail(Calls::Mail::ReadMail, ReadMail);
 
 void ChangeMailType(
     Account& account, const Frontend::ChangeMailTypeRequest& request, Frontend::ChangeMailTypeResponse&) {
-    ForEachOf(account, request.importantmailids(),
+    ForEachLetter(account, request.importantmailids(),
         [](Commons::Mail& mail) { mail.set_type(Commons::MailType::Important); });
-    ForEachOf(account, request.normalmailids(),
+    ForEachLetter(account, request.normalmailids(),
         [](Commons::Mail& mail) { mail.set_type(Commons::MailType::Normal); });
 }
 const Answer changeMailType(Calls::Mail::ChangeMailType, ChangeMailType);
 
 void DeleteMail(Account& account, const Frontend::DeleteMailRequest& request, Frontend::DeleteMailResponse&) {
-    ForEachOf(account, request.mailids(), [&account](const Commons::Mail& mail) {
+    ForEachLetter(account, request.mailids(), [&account](const Commons::Mail& mail) {
         const auto claim = account.State.claimabletasks().find(mail.taskid());
         if (claim != account.State.claimabletasks().end() && claim->second > 0)
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is still a reward in this letter");

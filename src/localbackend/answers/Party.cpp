@@ -62,7 +62,8 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& heard,
         case Frontend::GROUP_NOTIFICATION_JOIN: {
             answers.push_back(News(account, Frontend::GROUP_NOTIFICATION_JOIN));
             answers.back().set_runnertag(account.State.userdata().runnertag());
-            *answers.back().mutable_hero() = *FindRunner(account.State, account.State.selectedheroid());
+            if (const auto* runner = FindRunner(account.State, account.State.selectedheroid()))
+                *answers.back().mutable_hero() = *runner;
             answers.push_back(News(account, Frontend::GROUP_NOTIFICATION_HOST_CHANGE));
             answers.back().set_hostuid(account.Id());
             const std::string map = account.Store.Run("SELECT map FROM party WHERE id = ?", id).Text(0);

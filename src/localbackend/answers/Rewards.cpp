@@ -31,7 +31,8 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
 }
 const Answer claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
 
-// The box of a race costs a ticket, and is opened as a task's reward. One is drawn that the player hasn't still to open.
+// The box of a race costs a ticket, and is opened like the reward of a task. There is a task for each kind of box, so
+// none is drawn of which the player still has one to open.
 void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxRequest&,
     Frontend::ClaimMatchLootboxResponse& response) {
     Commons::UserData& owner = *account.State.mutable_userdata();
@@ -42,7 +43,7 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
             boxes.push_back(&row);
     if (owner.boxticket() <= 0 || boxes.empty())
         throw Refusal(
-            grpc::StatusCode::FAILED_PRECONDITION, "a box needs a ticket, and others to be opened first");
+            grpc::StatusCode::FAILED_PRECONDITION, "a box costs a ticket, and there must be room for it");
     owner.set_boxticket(owner.boxticket() - 1);
     const std::string& taskId = DrawByWeight(boxes)->TaskId;
     claims[taskId] = 1;

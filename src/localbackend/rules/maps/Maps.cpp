@@ -1,5 +1,7 @@
 #include "rules/maps/Maps.h"
 
+#include <google/protobuf/util/time_util.h>
+
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/maps/ThemeData.h"
@@ -10,6 +12,8 @@
 namespace Orvanta::Backend {
 
 namespace {
+
+using google::protobuf::util::TimeUtil;
 
 auto DayOf(Moment now) {
     return std::chrono::floor<std::chrono::days>(now).time_since_epoch().count();
@@ -28,7 +32,7 @@ constexpr std::string_view bestRecords = R"(
     WHERE board = ? ORDER BY score LIMIT 10)";
 
 template <class Condition>
-std::optional<Commons::MapEntry> FindMap(const Account& account, const Condition& isIt) {
+std::optional<Commons::MapEntry> FindAmongAll(const Account& account, const Condition& isIt) {
     std::vector<Commons::MapEntry> maps = Stages();
     std::ranges::move(Races(), std::back_inserter(maps));
     std::ranges::move(UserMaps(account), std::back_inserter(maps));
@@ -88,9 +92,14 @@ std::vector<Commons::MapEntry> Stages() {
 }
 
 std::vector<Commons::MapEntry> Races() {
+    google::protobuf::Timestamp published;  // or the map browser would take them for drafts
+    if (!TimeUtil::FromString(DataManager::SupplyConsts->OwnMapsPublished, &published))
+        throw std::runtime_error("SupplyConsts: own_maps_published wants a time like 2030-01-31T12:00:00Z");
     std::vector<Commons::MapEntry> maps;
-    for (const auto& [id, row] : DataManager::Maps)
+    for (const auto& [id, row] : DataManager::Maps) {
         maps.push_back(EntryOf(row.MapCreatorId, row.MapCreatorId, row.MapName, row.ModeType));
+        *maps.back().mutable_publishdata()->mutable_publisheddate() = published;
+    }
     return maps;
 }
 
@@ -101,11 +110,11 @@ Commons::MapEntry PuzzleOfTheDay(Moment now) {
 }
 
 std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId) {
-    return FindMap(account, [&](const Commons::MapEntry& map) { return map.docid() == docId; });
+    return FindAmongAll(account, [&](const Commons::MapEntry& map) { return map.docid() == docId; });
 }
 std::optional<Commons::MapEntry> FindMap(
     const Account& account, std::string_view creatorId, std::string_view mapName) {
-    return FindMap(account, [&](const Commons::MapEntry& map) {
+    return FindAmongAll(account, [&](const Commons::MapEntry& map) {
         return map.creatorid() == creatorId && map.mapname() == mapName;
     });
 }

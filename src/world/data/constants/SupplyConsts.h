@@ -14,10 +14,10 @@ struct SupplyConsts {
     int ChallengeLives = Column("challenge_lives");  // each day, for each difficulty
     int ChallengeSkips = Column("challenge_skips");  // of maps, in an endless run
     int LootBoxDraws = Column("loot_box_draws");     // rewards in a box
-    int MatchBoxRolls =
-        Column("match_box_rolls");  // taps in which the box of a race shows its tier; 2 or more
-    int TimeAttackSeconds = Column("time_attack_seconds");  // on maps that have no limit of their own
-    bool PublishesAtOnce = Column("publishes_at_once");     // what players submit; else it waits for ever
+    int MatchBoxRolls = Column("match_box_rolls");   // taps till a race's box shows its tier; 2 or more
+    int TimeAttackSeconds = Column("time_attack_seconds");        // on maps that have no limit of their own
+    std::string OwnMapsPublished = Column("own_maps_published");  // when the game's own maps came out
+    bool PublishesAtOnce = Column("publishes_at_once");  // what players submit; else it waits for ever
 };
 
 namespace DataManager {
