@@ -56,7 +56,8 @@ protected:
 };
 
 void CollectTimes(const Message& message, std::vector<Moment>& times) {
-    if (dynamic_cast<const commons::Mail*>(&message)) return;  // was sent in the past
+    if (const auto* mail = dynamic_cast<const commons::Mail*>(&message))  // which was sent in the past
+        return times.push_back(MomentOf(mail->expiration()));
     if (const auto* time = dynamic_cast<const Timestamp*>(&message)) return times.push_back(MomentOf(*time));
     std::vector<const google::protobuf::FieldDescriptor*> fields;
     message.GetReflection()->ListFields(message, &fields);
