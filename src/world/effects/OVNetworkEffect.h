@@ -56,6 +56,8 @@ public:
 
     const SkillDestructionData* GetDestructionData() const override { return _skillDestructionData; }
     void OnDestruction() override;
+    // Whether conveyor belts take it along.
+    bool IsAffectedByPlatformObject() const { return _isAffectedByPlatformObject; }
 
 protected:
     // --- what a kind of effect says, where the authority is
@@ -122,7 +124,8 @@ private:
     void Record() const;
 
     float _activationDelay = 0;  // seconds; until then it neither moves nor hits nor ends
-    TEMPLATE_FIELDS(_activationDelay)
+    bool _isAffectedByPlatformObject = false;
+    TEMPLATE_FIELDS(_activationDelay, _isAffectedByPlatformObject)
 
     const SkillDestructionData* _skillDestructionData = nullptr;
     Vector3 _direction{1, 0};

@@ -2,6 +2,7 @@
 #include "core/Text.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/IInteractionObject.h"
+#include "level/objects/moving/InteractionRail.h"
 #include "level/spawner/LevelSpawner.h"
 #include "match/pools/LoadEffect.h"
 #include "network/NetworkObject.h"
@@ -91,6 +92,7 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
         else
             InstantiateInteractionsOfType(type, saves);
     });
+    InteractionRail::ConnectAll(*this, levelData);
     co_return;
 }
 

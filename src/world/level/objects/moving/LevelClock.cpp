@@ -1,0 +1,76 @@
+#include "level/objects/moving/LevelClock.h"
+
+#include "level/objects/moving/ClockworkObject.h"
+#include "network/NetworkRunner.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LevelClock)
+
+int LevelClock::Add(ClockworkObject& object) {
+    _works.push_back({&object});
+    return int(_works.size()) - 1;
+}
+
+void LevelClock::Tick() {
+    constexpr int longestGuess = NetworkRunner::TicksPerSecond;
+    if (!_begun) return;
+    const int now = Runner().Tick();
+    const float time = float(now - _begun) / NetworkRunner::TicksPerSecond;
+    for (size_t i = 0; i < _works.size(); ++i) {
+        Work& work = _works[i];
+        if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object};
+        if (ClockworkObject* object = work.Object.Get()) object->Work(time);
+    }
+}
+
+void LevelClock::SetOff(int number) {
+    Work& work = _works[size_t(number)];
+    if (!_begun || work.SetOffAt || _setOff.Size() == Most) return;
+    work.SetOffAt = Runner().Tick();
+    work.IsGuess = !HasStateAuthority();
+    if (!work.IsGuess) _setOff.Set(number, work.SetOffAt);
+}
+
+void LevelClock::CallOff(int number) {
+    Work& work = _works[size_t(number)];
+    if (!work.SetOffAt || !(work.IsGuess || HasStateAuthority())) return;
+    work = {work.Object};
+    if (HasStateAuthority()) _setOff.Remove(number);
+}
+
+void LevelClock::OnSetOffChanged() {
+    for (size_t number = 0; number < _works.size(); ++number) {
+        Work& work = _works[number];
+        const auto shared = _setOff.Find(int(number));
+        if (shared || !work.IsGuess) work = {work.Object, shared.value_or(0)};
+    }
+}
+
+// ------------------------------------------------------------------------------------------- rounds
+
+void LevelClock::OnEvent(const GamePhaseChangedEvent& event) {
+    if (event.Phase == GamePhase::Running)
+        Begin(NetworkRunner::Current()->Tick());
+    else if (event.Phase == GamePhase::RoundResult)
+        Begin(0);
+}
+
+void LevelClock::OnEvent(const PlatformObjectEvent& event) {
+    if (event.EventType == PlatformObjectEvent::E::AllDead) Begin(NetworkRunner::Current()->Tick());
+}
+
+void LevelClock::Begin(int tick) {
+    if (!IsSpawned() || !HasStateAuthority()) return;
+    _begun = tick;
+    _setOff.Clear();
+}
+
+void LevelClock::OnBegun() {
+    for (Work& work : _works) {
+        work = {work.Object};
+        if (work.Object) work.Object->Rest();
+    }
+}
+
+}  // namespace Orvanta
