@@ -75,9 +75,13 @@ void NetworkTransform::EndCorrection() {
 
 // Who is drawn as of a while ago is drawn on his platform, or beside the block that he pushes, as it is now.
 void NetworkTransform::Carry(Pose& pose, double tick) {
-    const Vector3 carried = Solids().CarriedSince(pose.position, tick, Runner().LocalTicks().Tick());
-    _carried += (carried - _carried) * std::min(1.f, Time().UnscaledDelta() / SecondsToClose);
+    constexpr float mostAFrame = 0.3f;  // unless he has just come onto it, or left it
+    const Vector3 before = _carried;
+    _carried = Solids().CarriedSince(pose.position, tick, Runner().LocalTicks().Tick());
     pose.position += _carried;
+    if (Distance(before, _carried) < mostAFrame) return;
+    _gap = before - _carried;
+    _gapSeconds = SecondsToClose;
 }
 
 void NetworkTransform::Render() {

@@ -27,6 +27,13 @@ void MovingSolids::Add(GameObject& solid) {
     if (added.model) added.home = added.model->LocalPosition();
 }
 
+void MovingSolids::Put(GameObject& object, Vector3 place) {
+    object.SetPosition(place);
+    for (Solid& solid : _solids)
+        if (solid.object == &object)
+            for (Pose& pose : solid.poses) pose.position = place;
+}
+
 void MovingSolids::Remember(int tick) {
     std::erase_if(_solids, [](const Solid& solid) { return !solid.object; });
     for (Solid& solid : _solids)
@@ -80,7 +87,7 @@ void MovingSolids::Correct(GameObject& object, int tick, Vector3 place) {
     }
 }
 
-void MovingSolids::Put(const Solid& solid, const Pose& pose) {
+void MovingSolids::SetPose(const Solid& solid, const Pose& pose) {
     if (solid.object->Position() != pose.position || solid.object->Rotation() != pose.rotation)
         solid.object->SetPose(pose.position, pose.rotation);
 }
@@ -92,13 +99,13 @@ MovingSolids::Then::Then(MovingSolids& solids) : _solids(solids) {
 
 MovingSolids::Then::~Then() {
     for (const Solid& solid : _solids._solids)
-        if (solid.object) Put(solid, solid.now);
+        if (solid.object) SetPose(solid, solid.now);
 }
 
 void MovingSolids::Then::Show(int tick) {
     for (const Solid& solid : _solids._solids) {
         const Pose& pose = solid.poses[size_t(tick) % Ticks];
-        if (solid.object && pose.tick == tick) Put(solid, pose);
+        if (solid.object && pose.tick == tick) SetPose(solid, pose);
     }
 }
 

@@ -20,6 +20,8 @@ public:
     static constexpr int Ticks = 64;
 
     void Add(GameObject& solid);
+    // Elsewhere all of a sudden, as if it had always been there.
+    void Put(GameObject& solid, Vector3 place);
     void Remember(int tick);  // how they are at its end
     void Draw(double tick);
 
@@ -53,7 +55,7 @@ private:
         std::array<Pose, Ticks> poses;
         Pose now;
     };
-    static void Put(const Solid& solid, const Pose& pose);
+    static void SetPose(const Solid& solid, const Pose& pose);
     static Vector3 PlaceAt(const Solid& solid, double tick);
 
     std::vector<Solid> _solids;

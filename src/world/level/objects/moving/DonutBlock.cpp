@@ -27,7 +27,7 @@ class DonutBlock final : public ClockworkObject, public IFromInteractionSave<Use
     void Rest() override {
         _from = _to = _startPosition;
         _fallStartTime = _fallEndTime = 0;
-        Object().SetPosition(_startPosition);
+        Solids().Put(Object(), _startPosition);
         Look(Idle);
     }
     void Work(float) override {
@@ -67,8 +67,8 @@ void DonutBlock::Fall(float time) {
         _to = _from - Vector3{0, float(cells)};
         _fallEndTime = std::max(_fallStartTime + float(cells) * _fallingTime, 0.001f);
     }
-    const float share =
-        std::clamp((time - _fallStartTime) / (_fallEndTime - _fallStartTime), 0.f, 1.f);
+    if (time >= _fallEndTime) return MoveTo(_to);
+    const float share = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
     MoveTo(Lerp(_from, _to, share * share));
 }
 

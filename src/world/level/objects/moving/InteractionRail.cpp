@@ -107,7 +107,7 @@ Vector3 InteractionRail::PlaceAt(float time) const {
 }
 
 void InteractionRail::Rest() {
-    if (_passenger) _passenger->SetPosition(_last = _home);
+    if (_passenger) Solids().Put(*_passenger, _last = _home);
 }
 
 // It sets out from the middle, where it hangs; one that waits for somebody, from the rail's beginning.

@@ -29,7 +29,7 @@ void PushingBlock::OnPlaced(LevelSpawner& level, Vector2Int cell) {
 }
 
 void PushingBlock::Rest() {
-    Object().SetPosition(_startPosition);
+    Solids().Put(Object(), _startPosition);
     Object().Find("Model")->SetLocalRotation({});
     _isAwake = true;
     PushingBlockManager* manager = PushingBlockManager::Instance->Get();

@@ -9,6 +9,10 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(PushingBlockManager)
 
+void PushingBlockManager::Register(int number, PushingBlock& block) {
+    _pushingBlocks[number] = &block;
+}
+
 bool PushingBlockManager::Share(int number, Vector3 place) {
     if (!_places.Contains(number) && _places.Size() == _places.Capacity()) return false;
     _places.Set(number, place.xy());

@@ -16,7 +16,7 @@ class PushingBlockManager final : public NetworkBehaviour {
 public:
     static inline const PerPeer<Ref<PushingBlockManager>> Instance;
 
-    void Register(int number, PushingBlock& block) { _pushingBlocks[number] = &block; }
+    void Register(int number, PushingBlock& block);
     // On the authority. False if so many have moved that this one has to stay.
     bool Share(int number, Vector3 place);
     void Forget(int number);
