@@ -23,6 +23,12 @@ GameObject& At(Course& course, Grid cell, int peer = 0) {
     return *course.On(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(cell); });
 }
 
+// As if the only runner had died.
+void BeginAnew(Course& course) {
+    course.On(0, [] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, {}); });
+    course.Run();
+}
+
 // The last peer plays; the one before him watches.
 TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
     Course course(Trolley({-8, 3}, {8, 3}), 2, Slow);
@@ -49,11 +55,8 @@ TEST(MovingObjects, GoOnAlongTheNextRailAndComeBack) {
     UserLevelData level = Trolley({-4, 3}, {4, 3});  // 2 seconds from end to end
     level.InteractionRailSaves.push_back({{{4, 3}}, {4, 7}, InteractionRailMode::Slow});  // and 2 more
     Course course(level);
-    course.Enter(GamePhase::RoundResult);
-    course.Run(60);
+    BeginAnew(course);
     const Vector3 start = At(course, {0, 3}).Position();
-    course.Enter(GamePhase::Running);
-    course.Run(2);
     const struct {
         float at;
         Vector2 place;  // from the start
@@ -98,9 +101,7 @@ TEST(MovingObjects, BlinkByTheClockAndCrumbleWhenTouched) {
     course.RunSeconds(0.5f);
     EXPECT_EQ(SolidFor(course, {-1.5f, 0.5f}, 7, 1), "##...##");
 
-    course.Enter(GamePhase::RoundResult);
-    course.RunSeconds(1);
-    course.Enter(GamePhase::Running);
+    BeginAnew(course);
     course.RunSeconds(0.5f);
     EXPECT_EQ(SolidFor(course, {5.5f, 3.5f}, 10, 0), "##...##...");
     EXPECT_EQ(SolidFor(course, {5.5f, 3.5f}, 10, 1), "##...##...");

@@ -11,6 +11,10 @@ void ClockworkObject::OnPlaced(LevelSpawner&, Vector2Int) {
     if (LevelClock* clock = LevelClock::Instance->Get()) _number = clock->Add(*this);
 }
 
+Vector3 ClockworkObject::PlaceAt(float) const {
+    return Object().Position();
+}
+
 std::optional<float> ClockworkObject::SinceSetOff() const {
     const int at = (*LevelClock::Instance)->SetOffAt(_number);
     if (!at) return {};

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "core/Vector.h"
 #include "level/objects/PlatformObject.h"
 
 namespace Orvanta {
@@ -17,8 +18,10 @@ class ClockworkObject : public PlatformObject {
 public:
     // It stands as the map has it: before the race, after each round, and when all are dead.
     virtual void Rest() = 0;
-    // In each tick of a race, that many seconds after it began. Runners have moved by then.
+    // In the ticks of a race, that many seconds after it began. Runners have moved by then.
     virtual void Work(float time) = 0;
+    // Where it is then. While no runner is anywhere near, it doesn't work.
+    virtual Vector3 PlaceAt(float time) const;
 
 protected:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;

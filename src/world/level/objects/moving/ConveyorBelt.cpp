@@ -20,6 +20,7 @@ void ConveyorBelt::SetUserData(const UserConveyorBeltSave& save) {
     const float speed = std::clamp(save.Speed, -fastest, fastest);
     _speed = save.Direction == ConveyorBeltDirection::Right ? speed : -speed;
     SetLength(save.Length);
+    _belt = SolidOf(Object());
     Object().Find("Model")->Get<Visual>()->Set("speed", _speed);
 }
 
@@ -29,13 +30,12 @@ Vector3 ConveyorBelt::Step() const {
 
 // Where two belts meet, the one below his middle has him.
 void ConveyorBelt::Work(float) {
-    const Collider& belt = *Object().Get<Collider>();
-    const Bounds bounds = belt.WorldBounds();
-    for (const Agent* rider : FindRiders(belt)) {
+    const Bounds bounds = _belt->WorldBounds();
+    for (const Agent* rider : FindRiders(*_belt)) {
         const float x = rider->Object().Position().x;
         if (x >= bounds.Min().x && x < bounds.Max().x) rider->NetworkCC().Controller().Move(Step());
     }
-    for (const Collider* other : FindAbove(belt, "Effect")) {
+    for (const Collider* other : FindAbove(*_belt, "Effect")) {
         const OVNetworkEffect* effect = other->Object().Get<OVNetworkEffect>();
         if (effect && effect->HasStateAuthority() && effect->IsAffectedByPlatformObject())
             effect->Object().Translate(Step());

@@ -15,6 +15,7 @@ private:
     void Rest() override {}
     void Work(float time) override;
 
+    Ref<Collider> _belt;
     float _speed = 0;  // cells a second, to the right
 };
 

@@ -20,6 +20,7 @@ class DonutBlock final : public ClockworkObject, public IFromInteractionSave<Use
     }
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override {
         ClockworkObject::OnPlaced(level, cell);
+        _solid = SolidOf(Object());
         Solids().Add(Object());
         _startPosition = _from = _to = Object().Position();
     }
@@ -33,13 +34,13 @@ class DonutBlock final : public ClockworkObject, public IFromInteractionSave<Use
     void Work(float) override {
         const std::optional<float> since = SinceSetOff();
         if (since && *since >= _duration) return Fall(*since - _duration);
-        const bool isHeavy = !FindRiders(*Object().Get<Collider>()).empty();
+        const bool isHeavy = !FindRiders(*_solid).empty();
         if (isHeavy && !since) SetOff();
         if (!isHeavy && since) CallOff();
         Look(since ? Shakes : Idle);
     }
     void Fall(float time);
-    void MoveTo(Vector3 place) { MoveWithRiders(Object(), Object().Get<Collider>(), place); }
+    void MoveTo(Vector3 place) { MoveWithRiders(Object(), _solid.Get(), place); }
     int CellsBelow() const;
 
     float _fallingTime = 0.1f;       // seconds for each cell
@@ -48,6 +49,7 @@ class DonutBlock final : public ClockworkObject, public IFromInteractionSave<Use
     TEMPLATE_FIELDS(_fallingTime, _maxFallingDistance, _fallingSound)
 
     float _duration = 2;  // seconds
+    Ref<Collider> _solid;
     Vector3 _startPosition, _from, _to;
     float _fallStartTime = 0, _fallEndTime = 0;  // since it first fell
 };

@@ -98,7 +98,10 @@ void InteractionRail::Carry(
     }
 }
 
+// It sets out from the middle, where it hangs; one that waits for somebody, from the rail's beginning.
 Vector3 InteractionRail::PlaceAt(float time) const {
+    if (!_passenger) return _from;
+    time = _startsOnTouch ? SinceSetOff().value_or(0) : time + _way.front().Ends / 2;
     const float whole = _way.back().Ends;
     if (time >= whole) time = _returnsTo + std::fmod(time - _returnsTo, whole - _returnsTo);
     const auto pass = std::ranges::find_if(_way, [time](const Pass& one) { return time < one.Ends; });
@@ -110,15 +113,9 @@ void InteractionRail::Rest() {
     if (_passenger) Solids().Put(*_passenger, _last = _home);
 }
 
-// It sets out from the middle, where it hangs; one that waits for somebody, from the rail's beginning.
 void InteractionRail::Work(float time) {
     if (!_passenger || Distance(_passenger->Position(), _last) > 0.001f) return;  // it has fallen off
-    if (_startsOnTouch) {
-        if (!SinceSetOff() && _solid && !FindRiders(*_solid).empty()) SetOff();
-        time = SinceSetOff().value_or(0);
-    } else {
-        time += _way.front().Ends / 2;
-    }
+    if (_startsOnTouch && !SinceSetOff() && _solid && !FindRiders(*_solid).empty()) SetOff();
     _last = PlaceAt(time);
     MoveWithRiders(*_passenger, _solid.Get(), _last);
 }

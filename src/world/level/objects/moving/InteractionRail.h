@@ -24,11 +24,11 @@ private:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void Rest() override;
     void Work(float time) override;
+    Vector3 PlaceAt(float time) const override;  // of its passenger
 
     float PatrolTime() const;  // seconds from one end to the other
     Vector2Int Center() const { return {(_start.x + _end.x) / 2, (_start.y + _end.y) / 2}; }
     void Carry(GameObject& object, const RailConnection& how, const std::vector<InteractionRail*>& rails);
-    Vector3 PlaceAt(float time) const;
 
     Color _slow, _normal, _fast;
     TEMPLATE_FIELDS(_slow, _normal, _fast)

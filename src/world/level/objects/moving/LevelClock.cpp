@@ -1,7 +1,13 @@
 #include "level/objects/moving/LevelClock.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "level/objects/moving/ClockworkObject.h"
+#include "match/players/AgentManager.h"
 #include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
 
@@ -20,8 +26,18 @@ void LevelClock::Tick() {
     for (size_t i = 0; i < _works.size(); ++i) {
         Work& work = _works[i];
         if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object};
-        if (ClockworkObject* object = work.Object.Get()) object->Work(time);
+        ClockworkObject* object = work.Object.Get();
+        if (object && IsSeen(object->PlaceAt(time))) object->Work(time);
     }
+}
+
+// By any runner's player.
+bool LevelClock::IsSeen(Vector3 place) {
+    constexpr Vector2 sight{32, 20};
+    return std::ranges::any_of(AgentManager::AllAgents(), [&](const OVHeroController* runner) {
+        const Vector3 away = runner->Object().Position() - place;
+        return std::abs(away.x) < sight.x && std::abs(away.y) < sight.y;
+    });
 }
 
 void LevelClock::SetOff(int number) {

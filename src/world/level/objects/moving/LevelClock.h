@@ -32,6 +32,7 @@ private:
     void Tick() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
+    static bool IsSeen(Vector3 place);
     void Begin(int tick);
     void OnBegun();
     void OnSetOffChanged();

@@ -23,6 +23,7 @@ static constexpr Vector3 Down{0, -1};
 void PushingBlock::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     ClockworkObject::OnPlaced(level, cell);
     _startPosition = Object().Position();
+    _solid = SolidOf(Object());
     Solids().Add(Object());
     if (PushingBlockManager* manager = PushingBlockManager::Instance->Get())
         manager->Register(Number(), *this);
@@ -104,7 +105,7 @@ void PushingBlock::Fall() {
 }
 
 void PushingBlock::MoveBy(Vector3 way) {
-    MoveWithRiders(Object(), Object().Get<Collider>(), Object().Position() + way);
+    MoveWithRiders(Object(), _solid.Get(), Object().Position() + way);
 }
 
 }  // namespace Orvanta

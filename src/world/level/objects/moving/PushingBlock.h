@@ -29,6 +29,7 @@ private:
     int _pushingSoundId = -1;
     TEMPLATE_FIELDS(_movingSpeed, _slopeSpeed, _fallingSpeed, _pushingSoundId)
 
+    Ref<Collider> _solid;
     Vector3 _startPosition;
     bool _isAwake = true;  // somebody is at it, or it has just moved
 };
