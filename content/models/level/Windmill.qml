@@ -10,16 +10,18 @@ Toy {
     readonly property real breath: mill.mood === 1 ? Math.min(mill.age, 1) : 0
 
     Part {
-        scale: Qt.vector3d(1 - 0.25 * mill.breath, 1 + 0.12 * mill.breath, 1)
-        TurnedShape { at: "-18,0,0"; turn: "0,0,-90"; profile: [[62,46],[74,40],[76,0],[60,-40],[20,-52],[1,-52]]; color: Look.secondary }
-        TurnedShape { at: "26,0,0"; turn: "0,0,-90"; profile: [[60,4],[72,4],[72,-6],[60,-6]]; color: "#ffe9a8" }
+        scale: Qt.vector3d(1 - 0.2 * mill.breath, 1 + 0.25 * mill.breath, 1 + 0.25 * mill.breath)
+        TurnedShape { at: "-14,0,0"; turn: "0,0,-90"; profile: [[24,34],[36,24],[42,0],[36,-24],[22,-36],[1,-38]]; color: Look.secondary }
+        TurnedShape { at: "-14,0,0"; turn: "0,0,-90"; profile: [[42,6],[46,4],[46,-8],[41,-10]]; color: "#ffe9a8"; outlined: false }
     }
     Part {
-        x: 20
+        x: 30
         eulerRotation.x: 57.3 * mill.turned
-        BallShape { size: "34,34,34"; color: Look.gold }
-        BoxShape { at: "0,34,0"; size: "10,56,26"; turn: "0,30,0"; round: 5; color: "white" }
-        BoxShape { at: "0,-34,0"; size: "10,56,26"; turn: "0,-30,0"; round: 5; color: "white" }
+        TurnedShape { turn: "0,0,-90"; profile: [[1,24],[12,14],[16,-6],[14,-12]]; color: Look.gold }
+        BoxShape { at: "0,50,0"; size: "12,74,34"; turn: "0,25,0"; round: 6; color: "white" }
+        BoxShape { at: "0,-50,0"; size: "12,74,34"; turn: "0,-25,0"; round: 6; color: "white" }
+        BoxShape { at: "0,0,50"; size: "12,34,74"; turn: "0,0,25"; round: 6; color: "#ffe9a8" }
+        BoxShape { at: "0,0,-50"; size: "12,34,74"; turn: "0,0,-25"; round: 6; color: "#ffe9a8" }
     }
 
     // The wind: towards it before, away from it then.
