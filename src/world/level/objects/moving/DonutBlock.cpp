@@ -2,6 +2,7 @@
 
 #include "collision/Queries.h"
 #include "level/format/InteractionSaves.h"
+#include "level/objects/groups/IPressureObject.h"
 #include "level/objects/moving/ClockworkObject.h"
 #include "level/objects/moving/Riders.h"
 #include "network/prediction/MovingSolids.h"
@@ -12,7 +13,9 @@ namespace Orvanta {
 
 // Shakes while somebody stands on it. If it can't shake him off in time, it falls with him until it lies on something, and
 // falls on when that goes away.
-class DonutBlock final : public ClockworkObject, public IFromInteractionSave<UserDonutBlockSave> {
+class DonutBlock final : public ClockworkObject,
+                         public IPressureObject,
+                         public IFromInteractionSave<UserDonutBlockSave> {
     enum Mood { Idle, Shakes, Falls };
 
     void SetUserData(const UserDonutBlockSave& save) override {

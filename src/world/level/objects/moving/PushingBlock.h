@@ -1,6 +1,7 @@
 #pragma once
 
 #include "level/format/InteractionSaves.h"
+#include "level/objects/groups/IPressureObject.h"
 #include "level/objects/moving/ClockworkObject.h"
 
 namespace Orvanta {
@@ -8,6 +9,7 @@ namespace Orvanta {
 // A heavy block, two cells wide and high. Runners push it along and ride on it; it slides down slopes and falls into pits.
 class PushingBlock final : public ClockworkObject,
                            public Core::IGridObject,
+                           public IPressureObject,
                            public IFromInteractionSave<UserPushingBlockSave> {
 public:
     Vector2Int Grid() const override { return {2, 2}; }
