@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "collision/Queries.h"
+#include "level/objects/TriggerEvents.h"
 #include "objects/Scenes.h"
 #include "world/level/Course.h"
 
@@ -148,6 +149,11 @@ TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
                 level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1}};
             },
             4, 20},
+        {"a fan that waits for somebody else",
+            [](UserLevelData& level) {
+                level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1, true, 7}};
+            },
+            0, 0},
         {"a fan out of reach",
             [](UserLevelData& level) {
                 level.WindmillSaves = {{{{-12, 0}}, 180, 28, 4, 1, 1}};
@@ -185,6 +191,22 @@ TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
     course.Enter(GamePhase::RoundResult);
     course.RunSeconds(1);
     EXPECT_EQ(block(1), Vector3(-1, 1));
+}
+
+TEST(MovingObjects, BlowOnceForEachTrigger) {
+    UserLevelData level;
+    level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1, true, 7}};
+    Course course(level, 1, Slow);
+    const auto comesAfter = [&](int trigger) {
+        course.Put({-5, 0.1f});
+        course.RunSeconds(0.3f);
+        course.On(0, [&] { Post(TriggerEvent{trigger}); });
+        course.RunSeconds(3);
+        return course.Place(1).x + 5;
+    };
+    EXPECT_EQ(comesAfter(6), 0);
+    EXPECT_GT(comesAfter(7), 4);
+    EXPECT_GT(comesAfter(7), 4);
 }
 
 }  // namespace

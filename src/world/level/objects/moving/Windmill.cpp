@@ -5,6 +5,7 @@
 #include "collision/Collider.h"
 #include "effects/status/BuffList.h"
 #include "level/format/InteractionSaves.h"
+#include "level/objects/TriggerEvents.h"
 #include "level/objects/moving/ClockworkObject.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
@@ -16,7 +17,14 @@
 namespace Orvanta {
 
 // Draws breath, and blows away whoever is in front of it: again and again, or when something sets it off.
-class Windmill final : public ClockworkObject, public IFromInteractionSave<UserWindmillSave> {
+class Windmill final : public ClockworkObject,
+                       public IFromInteractionSave<UserWindmillSave>,
+                       Listener<TriggerEvent> {
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const TriggerEvent& event) override {
+        if (_isTriggerAction && event.TriggerID == _triggerID) SetOff();
+    }
     enum Mood { Rests, Warns, Blows };
 
     void SetUserData(const UserWindmillSave& save) override;
@@ -35,6 +43,7 @@ class Windmill final : public ClockworkObject, public IFromInteractionSave<UserW
     Vector3 _velocity;
     float _delayLaunch = 1.5f, _delayLoop = 5;  // seconds
     bool _isTriggerAction = false;
+    int _triggerID = 1;
     Mood _mood = Rests;
     std::set<PlayerRef> _blown;  // in this blast
 };
@@ -44,6 +53,7 @@ REGISTER_COMPONENT(Windmill)
 void Windmill::SetUserData(const UserWindmillSave& save) {
     constexpr float longest = 3600, fastest = 100;
     _isTriggerAction = save.IsTriggerAction;
+    _triggerID = save.TriggerID;
     _delayLaunch = std::clamp(save.DelayLaunch, 0.f, longest);
     _delayLoop = std::clamp(save.DelayLoop, _effectTime, longest);
     const Quaternion way = Quaternion::About({0, 0, 1}, save.Angle + 180);
