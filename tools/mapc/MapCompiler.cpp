@@ -270,16 +270,18 @@ private:
         if (std::ranges::find(fixed, kind.Settings.Kind) != std::end(fixed)) return;
         const std::string& ride = kind.Settings.Ride;
         if (!ride.empty() && ride != "Reversed" && ride != "OnTouch" && ride != "Reversed,OnTouch")
-            _drawing.Fail(kind.Line, Format("ride can't be '{0}', only Reversed, OnTouch or Reversed,OnTouch", ride));
+            _drawing.Fail(
+                kind.Line, Format("ride can't be '{0}', only Reversed, OnTouch or Reversed,OnTouch", ride));
         for (const Drawing::Cell& cell : _places[kind.Drawn]) {
             const Grid at = ToGrid(cell.At);
             const auto isMiddle = [at](const UserInteractionRailSave& rail) {
-                return at == Grid{(rail.Grid.X + rail.TargetGrid.X) / 2, (rail.Grid.Y + rail.TargetGrid.Y) / 2};
+                return at ==
+                       Grid{(rail.Grid.X + rail.TargetGrid.X) / 2, (rail.Grid.Y + rail.TargetGrid.Y) / 2};
             };
             if (std::ranges::any_of(_map.InteractionRailSaves, isMiddle))
-                _map.RailConnections.push_back({at,
-                    ride.starts_with("Reversed") ? RailObjectMode::Reversed : RailObjectMode::Normal,
-                    ride.ends_with("OnTouch")});
+                _map.RailConnections.push_back(
+                    {at, ride.starts_with("Reversed") ? RailObjectMode::Reversed : RailObjectMode::Normal,
+                        ride.ends_with("OnTouch")});
             else if (!ride.empty())
                 _drawing.Fail(cell.Line, Format("'{0}' is not in the middle of a rail", kind.Drawn));
         }

@@ -36,7 +36,8 @@ TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
     course.Put(At(course, {0, 3}).Position() + Vector3{1, 0.6f});
     course.RunSeconds(1);
     const auto seen = [&](int peer) {  // of the runner, from the platform
-        return course.Mover(peer).Drawn()->Position().x - At(course, {0, 3}, peer).Find("Model")->Position().x;
+        return course.Mover(peer).Drawn()->Position().x -
+               At(course, {0, 3}, peer).Find("Model")->Position().x;
     };
     float least = 100, most = -100, slip = 0, way = 0;
     for (int tick = 0; tick < 600; ++tick) {
@@ -67,7 +68,8 @@ TEST(MovingObjects, GoOnAlongTheNextRailAndComeBack) {
         course.Run(int(std::lround((c.at - now) * 60)));
         now = c.at;
         const Vector2 place = (At(course, {0, 3}).Position() - start).xy();
-        EXPECT_LT((place - c.place).Length(), 0.3f) << "after " << c.at << " s it is at " << place.x << ", " << place.y;
+        EXPECT_LT((place - c.place).Length(), 0.3f)
+            << "after " << c.at << " s it is at " << place.x << ", " << place.y;
     }
 }
 

@@ -128,8 +128,8 @@ struct UserTouchDropBlockSave : UserInteractionSave {
 };
 
 struct UserDonutBlockSave : UserInteractionSave {
-    float Duration = 2;
-    float RespawnTime = 10;
+    float Duration = 2;      // until it falls
+    float RespawnTime = 10;  // does nothing: it comes back with the next round
     MAP_MEMBERS(Duration, RespawnTime, Grid)
 };
 
@@ -163,6 +163,7 @@ struct UserTwoStateSwitchSave : UserInteractionSave {};
 
 // --- what moves runners
 
+// Its rail leads it: speed, duration, mode and path do nothing.
 struct UserMovingPlatformSave : UserInteractionSave {
     int32_t Length = 0;
     float Speed = 0;
@@ -197,11 +198,11 @@ struct UserJumpSpringSave : UserInteractionSave {
 };
 
 struct UserWindmillSave : UserInteractionSave {
-    float Angle = 0;
-    float ForceMultiplier = 28;
-    int32_t Width = 6;
-    float DelayLaunch = 1.5f;
-    float DelayLoop = 5;
+    float Angle = 0;             // 0 blows to the left, 180 to the right, 270 up
+    float ForceMultiplier = 28;  // cells a second
+    int32_t Width = 6;           // how far it reaches
+    float DelayLaunch = 1.5f;    // of its warning
+    float DelayLoop = 5;         // from a blast to the next warning
     bool IsTriggerAction = false;
     int32_t TriggerID = 1;
     MAP_MEMBERS(Angle, ForceMultiplier, Width, DelayLaunch, DelayLoop, IsTriggerAction, TriggerID, Grid)

@@ -46,7 +46,7 @@ class DonutBlock final : public ClockworkObject,
     void MoveTo(Vector3 place) { MoveWithRiders(Object(), _solid.Get(), place); }
     int CellsBelow() const;
 
-    float _fallingTime = 0.1f;       // seconds for each cell
+    float _fallingTime = 0.1f;     // seconds for each cell
     int _maxFallingDistance = 24;  // cells, until it looks again
     int _fallingSound = -1;
     TEMPLATE_FIELDS(_fallingTime, _maxFallingDistance, _fallingSound)

@@ -6,6 +6,7 @@
 #include "collision/Collider.h"
 #include "data/constants/GamePlayConsts.h"
 #include "foundations/DebugPrint.h"
+#include "level/objects/moving/PushingBlock.h"
 #include "level/objects/moving/Riders.h"
 #include "level/spawner/LevelSpawner.h"
 #include "network/prediction/MovingSolids.h"
@@ -30,7 +31,9 @@ void InteractionRail::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     Line& line = *Object().GetInChildren<Line>();
     const Vector3 behind{0, 0, line.Object().Position().z};
     line.Points = {_from + behind, _to + behind};
-    line.Tint = _mode == InteractionRailMode::Slow ? _slow : _mode == InteractionRailMode::Fast ? _fast : _normal;
+    line.Tint = _mode == InteractionRailMode::Slow   ? _slow
+                : _mode == InteractionRailMode::Fast ? _fast
+                                                     : _normal;
 }
 
 float InteractionRail::PatrolTime() const {
@@ -63,8 +66,8 @@ void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData&
         if (object && rail)
             rail->Carry(*object, connection, rails);
         else
-            DebugPrint::LogWarning("LevelSpawner", "No {0} found at {1}, {2}.",
-                object ? "rail" : "interaction", cell.x, cell.y);
+            DebugPrint::LogWarning(
+                "LevelSpawner", "No {0} found at {1}, {2}.", object ? "rail" : "interaction", cell.x, cell.y);
     }
 }
 
@@ -77,6 +80,7 @@ void InteractionRail::Carry(
     _offset = _home - Lerp(_from, _to, 0.5f);
     _startsOnTouch = how.IsRailStartOnTouch;
     Solids().Add(object);
+    if (PushingBlock* block = object.Get<PushingBlock>()) block->SetEnabled(false);  // it can't fall off
 
     std::vector<std::pair<const InteractionRail*, bool>> passes;
     const InteractionRail* rail = this;

@@ -27,7 +27,7 @@ void LevelClock::Tick() {
         Work& work = _works[i];
         if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object};
         ClockworkObject* object = work.Object.Get();
-        if (object && IsSeen(object->PlaceAt(time))) object->Work(time);
+        if (object && object->Enabled() && IsSeen(object->PlaceAt(time))) object->Work(time);
     }
 }
 

@@ -18,7 +18,7 @@ class LevelClock final : public NetworkBehaviour, Listeners<GamePhaseChangedEven
 public:
     static inline const PerPeer<Ref<LevelClock>> Instance;
 
-    int Add(ClockworkObject& object);  // its number
+    int Add(ClockworkObject& object);                                           // its number
     int SetOffAt(int number) const { return _works[size_t(number)].SetOffAt; }  // the tick; 0: nobody has
     // The authority's word counts. Elsewhere it is a guess, for the sake of the peer's own runner.
     void SetOff(int number);
