@@ -74,6 +74,7 @@ void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData&
 // The whole way is known from the start: from pass to pass, until one comes again.
 void InteractionRail::Carry(
     GameObject& object, const RailConnection& how, const std::vector<InteractionRail*>& rails) {
+    if (_passenger) return;  // it is listed twice
     _passenger = &object;
     _solid = SolidOf(object);
     _home = _last = object.Position();
@@ -86,7 +87,8 @@ void InteractionRail::Carry(
     const InteractionRail* rail = this;
     bool back = how.Mode == RailObjectMode::Reversed;
     float time = 0;
-    for (;;) {
+    constexpr size_t longestWay = 200;  // no map has so many rails in a row
+    while (passes.size() < longestWay) {
         const auto known = std::ranges::find(passes, std::pair(rail, back));
         if (known != passes.end()) {
             _returnsTo = _way[size_t(known - passes.begin())].Begins;
