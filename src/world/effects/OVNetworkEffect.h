@@ -56,6 +56,7 @@ public:
 
     const SkillDestructionData* GetDestructionData() const override { return _skillDestructionData; }
     void OnDestruction() override;
+    virtual bool IsHeavy() const { return true; }  // where it lies, it presses plates
 
 protected:
     // --- what a kind of effect says, where the authority is

@@ -80,6 +80,15 @@ void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     }
 }
 
+template <class Connection>
+void LevelSpawner::Connect(const std::vector<Connection>& connections) const {
+    for (const Connection& connection : connections) {
+        const GameObject* start = GetInteraction(connection.StartGrid);
+        GameObject* end = GetInteraction(connection.EndGrid);
+        if (start && end) start->Get<IInteractionObject>()->ConnectTo(*end);
+    }
+}
+
 Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     NewPool(_interactionPool, "InteractionPool");
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
@@ -91,6 +100,9 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
         else
             InstantiateInteractionsOfType(type, saves);
     });
+    Connect(levelData.PathBlockerConnections);
+    Connect(levelData.TeleportAreaConnections);
+    Connect(levelData.WaygateConnections);
     co_return;
 }
 
