@@ -22,10 +22,11 @@ Vector2 Center(const UserCheckPointSave& checkPoint) {
 
 LapRunner::LapRunner(const UserLevelData& map, uint32_t number, size_t spawnPoint, size_t place)
     : _map(map),
+      _track(map),
       _clumsy(number > 0),
       _random(number) {
     _track.Start(_track.On(0, [&] {
-        const auto points = LevelSpawner::Build(map).Object().GetAll<OVSpawnPoint>();
+        const auto points = _track.Level().Object().GetAll<OVSpawnPoint>();
         return points.at(spawnPoint)->ChildPoints.at(place)->Position();
     }));
     const auto away = [this](const UserCheckPointSave& one) { return (Place() - Center(one)).Length(); };

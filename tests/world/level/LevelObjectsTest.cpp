@@ -1,34 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "effects/BuffType.h"
-#include "level/objects/vanishing/VanishedObjects.h"
-#include "level/spawner/LevelSpawner.h"
-#include "match/phases/GamePhase.h"
 #include "match/players/AgentManager.h"
-#include "objects/GameObject.h"
-#include "simulation/OV.h"
-#include "world/simulation/Track.h"
+#include "world/level/Course.h"
 
 namespace Orvanta {
 namespace {
-
-// Flat ground with things on it; the runner starts on the left of them.
-struct Course : Track {
-    explicit Course(const UserLevelData& objects) {
-        Session().Template("Vanished", [](GameObject& object) { object.Add<VanishedObjects>(); });
-        On(0, [&] {
-            Session().Host().Spawn("Vanished");
-            UserLevelData level = objects;
-            level.ThemeID = 1;
-            LevelSpawner::Build(level);
-            Session().Host().Spawn("templates/game_phase_manager");
-            OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
-        });
-        Box({-20, -1}, {20, 0});
-        Start({-5, 0});
-        Run(20);
-    }
-};
 
 TEST(LevelObjects, SpringsThrowWhoeverRunsOverThem) {
     UserLevelData level;

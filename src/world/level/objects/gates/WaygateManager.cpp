@@ -25,7 +25,7 @@ bool WaygateManager::SpendKey(PlayerRef player) {
 }
 
 void WaygateManager::DropKey(Vector3 at) {
-    _dropped.push_back(Runner().Spawn(_dropObject, at));
+    _dropped.push_back(Runner().Spawn("templates/level/waygate_key_drop_object", at));
 }
 
 void WaygateManager::Reset() {
@@ -41,13 +41,13 @@ void WaygateManager::Render() {
 
 // Runners die and come back, and with them what floats over them.
 void WaygateManager::ShowKeys(PlayerRef player, int count) {
-    constexpr Vector3 overHisHead{0, 2.6f, -1};
+    constexpr Vector3 overHisHead{0, 3.1f, -1};
     const OVHeroController* hero = AgentManager::Get(player);
     const GameObject* body = hero && count > 0 ? hero->NetworkCC().Drawn() : nullptr;
     Ref<GameObject>& indicator = _playerKeyIndicators[player];
     if (indicator && !body) indicator->SetActive(false);
     if (!body) indicator = nullptr;
-    if (body && !indicator) indicator = ShowEffect(_indicator, body->Position());
+    if (body && !indicator) indicator = ShowEffect("waygate_keys", body->Position());
     if (!indicator) return;
     indicator->SetPosition(body->Position() + overHisHead);
     indicator->GetInChildren<WorldText>()->Text = count > 1 ? Format("x{0}", count) : "";

@@ -29,10 +29,6 @@ private:
 
     ReplicatedDictionary<PlayerRef, int, 4> _playerKeyCounts{this, "_playerKeyCounts"};
 
-    std::string _indicator;   // an effect
-    std::string _dropObject;  // a template
-    TEMPLATE_FIELDS(_indicator, _dropObject)
-
     std::vector<Ref<NetworkObject>> _dropped;
     std::map<PlayerRef, Ref<GameObject>> _playerKeyIndicators;
 };

@@ -15,7 +15,7 @@ class GroupObject;
 
 // Things of a level that work together.
 struct Group {
-    enum class E : int32_t { Switches, Colors, Gates, Triggers };
+    enum class E : int32_t { Switches, Colors, Gates };
     E Type = E::Switches;
     int32_t ID = 0;  // maps give switches theirs
 

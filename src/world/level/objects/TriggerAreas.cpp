@@ -2,9 +2,10 @@
 
 #include "collision/Collider.h"
 #include "level/format/InteractionSaves.h"
-#include "level/objects/TutorialTriggerEvent.h"
-#include "level/objects/groups/GroupInteractionManager.h"
 #include "level/objects/PlatformObject.h"
+#include "level/objects/TriggerEvents.h"
+#include "network/NetworkRunner.h"
+#include "network/TickTimer.h"
 #include "objects/GameObject.h"
 #include "simulation/actor/Agent.h"
 
@@ -23,7 +24,7 @@ void Cover(BoxCollider& box, int width, int height) {
 
 }  // namespace
 
-// Whatever comes in triggers its group, and then nothing does for a while.
+// Whatever comes in sets off what has its number, and then nothing does for a while.
 class TriggerArea final : public PlatformObject, public IFromInteractionSave<UserTriggerAreaSave> {
     void SetUserData(const UserTriggerAreaSave& save) override {
         constexpr float shortest = 0.1f, longest = 600;
@@ -32,11 +33,10 @@ class TriggerArea final : public PlatformObject, public IFromInteractionSave<Use
         _duration = std::clamp(save.Duration, shortest, longest);
     }
     void OnTriggerEnter(Collider&) override {
-        GroupInteractionManager* groups = GroupInteractionManager::Instance->Get();
-        if (!groups || !groups->HasStateAuthority() || !IsRunning() || !_triggerTimer.ExpiredOrNotRunning())
-            return;
+        const NetworkRunner* runner = NetworkRunner::Current();
+        if (!runner || !runner->IsServer() || !IsRunning() || !_triggerTimer.ExpiredOrNotRunning()) return;
         _triggerTimer = TickTimer::FromSeconds(_duration);
-        groups->TriggerGroup({Group::E::Triggers, _triggerID});
+        Post(TriggerEvent{_triggerID});
     }
 
     int _triggerID = 1;

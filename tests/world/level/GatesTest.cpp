@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+
+#include "world/level/Course.h"
+
+namespace Orvanta {
+namespace {
+
+constexpr LineQuality Slow{.Delay = 0.05};
+
+// From 0 to far above; who comes out falls past it.
+UserLevelData Gate(bool isLocked) {
+    UserLevelData level;
+    if (isLocked) {
+        level.WaygateSaves = {{{{0, 0}}}, {{{10, 12}}}};
+        level.WaygateConnections = {{{0, 0}, {10, 12}}};
+    } else {
+        level.TeleportAreaSaves = {{{{0, 0}}}, {{{10, 12}}}};
+        level.TeleportAreaConnections = {{{0, 0}, {10, 12}}};
+    }
+    return level;
+}
+
+bool IsTaken(Course& course) {
+    course.Put({-3, 0});
+    course.Hold(1);
+    float highest = 0;
+    for (int tick = 0; tick < 40; ++tick) course.Run(), highest = std::max(highest, course.Place().y);
+    course.Hold(0);
+    return highest > 10;
+}
+
+TEST(Teleports, TakeAClientsRunnerWithoutPullingHimBack) {
+    Course course(Gate(false), 1, Slow);
+    course.Hold(1);
+    bool isThere = false;
+    for (int tick = 0; tick < 90; ++tick) {
+        course.Run();
+        ASSERT_TRUE(!isThere || course.Place(1).x > 9) << "tick " << tick;
+        isThere |= course.Place(1).y > 10;
+    }
+    EXPECT_TRUE(isThere);
+    EXPECT_NEAR(course.Place(0).x, course.Place(1).x, 2);
+}
+
+TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {
+    UserLevelData level = Gate(true);
+    level.WaygateKeySaves = {{{{-12, 0}}}};
+    Course course(level, 1, Slow);
+    const PlayerRef player = course.Hero().GetPlayerRef();
+    const auto keys = [&](int peer) {
+        return course.On(peer, [&] { return (*WaygateManager::Instance)->KeysOf(player); });
+    };
+    EXPECT_FALSE(IsTaken(course));
+    course.Put({-11.5f, 0});
+    course.RunSeconds(0.5f);
+    EXPECT_EQ(keys(0), 1);
+    EXPECT_EQ(keys(1), 1);
+    EXPECT_TRUE(IsTaken(course));
+    course.Run(20);
+    EXPECT_EQ(keys(1), 0);
+    EXPECT_TRUE(IsTaken(course)) << "it stays open";
+
+    course.On(0, [&] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, player); });
+    course.RunSeconds(0.5f);
+    EXPECT_FALSE(IsTaken(course));
+    course.Put({-11.5f, 0});
+    course.RunSeconds(0.5f);
+    EXPECT_EQ(keys(0), 1) << "the key is back";
+}
+
+TEST(Waygates, KeysThatSomebodyDropsAreForEverybody) {
+    Course course(Gate(true));
+    course.On(0, [] { (*WaygateManager::Instance)->DropKey({-9, 0.5f}); });
+    course.Put({-9, 0});
+    course.RunSeconds(0.2f);
+    EXPECT_TRUE(IsTaken(course));
+}
+
+}  // namespace
+}  // namespace Orvanta
