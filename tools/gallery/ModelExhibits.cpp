@@ -73,6 +73,11 @@ void ShowRunner(const std::string& asset) {
         Pose(Place(asset, {5.7f + 0.5f * float(i), -3.9f}, 0.22f), "Run", 0.25f * float(i));
 }
 
+void ShowPose(const std::string& runner, const std::string& clip, float time) {
+    LookAtPicture();
+    Pose(Place(runner, {0, -3.2f}, 3, 130), clip, time);
+}
+
 void ShowModel(const std::string& asset, float width, float height, const std::vector<std::string>& clips) {
     LookAtPicture(12);
     const float scale = std::min((clips.empty() ? 13 : 6) / width, 6.5f / height);

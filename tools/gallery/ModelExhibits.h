@@ -7,6 +7,8 @@ namespace Orvanta {
 
 // A runner from near, in all its clips, and as small as a thumbnail.
 void ShowRunner(const std::string& asset);
+// A moment of one of its clips, as large as fits.
+void ShowPose(const std::string& runner, const std::string& clip, float time);
 // A model of this size, in cells, as large as fits, and four moments of each of its clips.
 void ShowModel(
     const std::string& asset, float width, float height, const std::vector<std::string>& clips = {});

@@ -7,6 +7,7 @@
 
 #include "Demo.h"
 #include "Exhibits.h"
+#include "Portraits.h"
 #include "app/GameWindow.h"
 #include "app/QmlFiles.h"
 #include "core/Clock.h"
@@ -110,8 +111,9 @@ private:
 bool Show(const std::vector<std::string>& arguments) {
     const std::string task = arguments.empty() ? "" : arguments.front();
     if (!task.empty() && task != "--measure" && task != "--check" &&
-        !(task == "--pictures" && arguments.size() > 1))
-        throw std::runtime_error("gallery [--measure | --check | --pictures FOLDER [NAME ...]]");
+        !((task == "--pictures" || task == "--portraits") && arguments.size() > 1))
+        throw std::runtime_error(
+            "gallery [--measure | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER]");
     DataManager::Load();
     GameWindow window;
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
@@ -124,6 +126,12 @@ bool Show(const std::vector<std::string>& arguments) {
     if (task == "--pictures") {
         stage.SetSmoothEdges(true);
         return TakePictures(window, arguments[1], {arguments.begin() + 2, arguments.end()});
+    }
+    if (task == "--portraits") {
+        stage.SetSmoothEdges(true);
+        Time().Drive({});
+        TakePortraits(window, arguments[1]);
+        return true;
     }
     Sound().Open();
     StartDemo();

@@ -24,7 +24,12 @@ static Task<> PlayOn(MatchChoice choice) {
 
 Races::Races(const MatchChoice& choice) {
     StartListening();
+    if (HasWindow()) _screens = &View::Create<UIManager>();
     if (const Task<> first = PlayOn(choice); first.Failed()) first.Result();  // it can't even begin
+}
+
+Races::~Races() {
+    if (_screens) _screens->Object().DestroyNow();
 }
 
 // The player hears what the camera sees.

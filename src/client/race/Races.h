@@ -4,6 +4,7 @@
 #include "events/EventBus.h"
 #include "match/launch/PlayMatch.h"
 #include "objects/Scenes.h"
+#include "presentation/UIManager.h"
 #include "sound/SoundManager.h"
 
 namespace Orvanta {
@@ -12,11 +13,13 @@ namespace Orvanta {
 class Races final : Listener<SceneLoadedEvent> {
 public:
     explicit Races(const MatchChoice& choice);
+    ~Races();
 
 private:
     void OnEvent(const SceneLoadedEvent& event) override;
 
     PlayerControls _controls;
+    Ref<UIManager> _screens;  // none without a window
     SoundManager _sounds;
 };
 

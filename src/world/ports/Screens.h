@@ -5,6 +5,7 @@
 
 #include "core/Json.h"
 #include "ports/Port.h"
+#include "tasks/Task.h"
 
 namespace Orvanta {
 
@@ -15,6 +16,8 @@ public:
     // Messages wait for each other; a forced one drops those that still wait.
     virtual void Announce(
         std::string_view /*message*/, std::function<void()> /*onClosed*/ = {}, bool /*forced*/ = false) {}
+    // Gets those of a scene ready while it loads. Before, the last one's go.
+    virtual Task<> Load(std::string /*scene*/) { return {}; }
     virtual void Open(std::string_view /*screen*/, const Json& /*record*/) {}
     virtual void Close(std::string_view /*screen*/) {}
 

@@ -73,6 +73,8 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     const Ref<GameSceneBase> handler = scene->Get<GameSceneBase>();
     if (!handler) throw std::runtime_error("none of its objects has a GameSceneBase");
 
+    const Task<> screens = Screens->Load(name);
+    co_await All(screens, cancel);
     const Routine load = handler->Load();
     co_await All(load, cancel);
     HandOver(*scene);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "assets/AssetKind.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// The screens that a scene has, content/screens/Level.screens.json: by layer, the lowest first.
+//
+//     { "Bottom": ["WorldEffectTextUI"], "Top": ["TopBarUI", "RoundTimerUI"] }
+struct SceneScreens {
+    static constexpr AssetSource Source{.Extension = ".screens.json"};
+    static SceneScreens FromFile(const AssetFile& file);
+
+    std::map<UILayerType, std::vector<std::string>> Layers;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,143 @@
+#include "presentation/UIManager.h"
+
+#include "assets/Assets.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "objects/Scenes.h"
+#include "presentation/SceneScreens.h"
+#include "scenes/GameSceneManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(UIManager)
+
+void UIManager::OnCreated() {
+    KeepAcrossScenes(Object());
+    *_instance = this;
+    Screens.Plug(*this);
+    _actions.Disconnect.Started.Add(*this, &UIManager::GoBack);
+    _actions.Enable();
+    AddScreens("AllScenes");
+}
+
+void UIManager::OnDestroyed() {
+    Screens.Unplug();
+}
+
+// ------------------------------------------------------------------------------ the screens of a scene
+
+void UIManager::AddScreens(const std::string& list) {
+    for (const auto& [layer, names] : Assets().Load<SceneScreens>("screens/" + list)->Layers)
+        for (const std::string& name : names) {
+            View& view = View::Create(name, &_uiLayers[layer].Object(), false);
+            IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
+            if (!screen) throw std::runtime_error(Format("screens/{0}: {1} is no IBaseUI", list, name));
+            _screens.push_back(screen);
+        }
+}
+
+// Those that go along stay open if they are above the others.
+void UIManager::ClearUI() {
+    std::erase_if(
+        _openedUI, [](const IBaseUI* screen) { return !screen->IsCache() || !screen->IsOverlay(); });
+    std::erase_if(_screens, [](IBaseUI* screen) {
+        if (screen->IsCache()) {
+            if (!screen->IsOverlay()) screen->Object().SetActive(false);
+            return false;
+        }
+        screen->Object().DestroyNow();
+        return true;
+    });
+}
+
+Task<> UIManager::Load(std::string scene) {
+    ClearUI();
+    co_await NextFrame();
+    AddScreens(scene);
+}
+
+// ------------------------------------------------------------------------------------------- the stack
+
+void UIManager::Open(IBaseUI* screen) {
+    if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
+    if (!screen) return;
+    screen->Object().SetActive(true);
+    IBaseUI* covered = Top(true);
+    if (covered == screen) return;
+    std::erase(_openedUI, screen);
+    if (screen->IsOverlay()) {
+        screen->Object().SetSiblingIndex(screen->Object().Parent()->Children().size() - 1);
+    } else if (covered) {
+        covered->OnClose();
+        covered->Object().SetActive(false);
+    }
+    _openedUI.push_back(screen);
+    screen->OnOpen();
+    TellDepth();
+}
+
+void UIManager::Close(IBaseUI& screen) {
+    std::erase(_openedUI, &screen);
+    screen.OnClose();
+    screen.Object().SetActive(false);
+    if (IBaseUI* covered = Top(true)) covered->Object().SetActive(true);
+    TellDepth();
+}
+
+void UIManager::CloseLastUI() {
+    if (IBaseUI* top = Top()) Close(*top);
+}
+
+void UIManager::CloseAllUI() {
+    while (CountUIList() > 1) CloseLastUI();
+}
+
+void UIManager::GoBack(const InputContext&) {
+    if (IsEscapeLocked || GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
+    const auto isPause = [](const IBaseUI* screen) { return dynamic_cast<const PauseUI*>(screen); };
+    if (CountUIList() > 1 || std::ranges::any_of(_openedUI, isPause))
+        CloseLastUI();
+    else
+        OpenUI<PauseUI>();
+}
+
+void UIManager::TellDepth() const {
+    Post(UIDepthChangeEvent{Top(), CountUIList()});
+}
+
+IBaseUI* UIManager::Opened(const std::type_info& type) const {
+    for (IBaseUI* screen : _openedUI)
+        if (typeid(*screen) == type) return screen;
+    return nullptr;
+}
+
+IBaseUI* UIManager::Top(bool ignoreOverlays) const {
+    for (size_t i = _openedUI.size(); i-- > 0;)
+        if (!ignoreOverlays || !_openedUI[i]->IsOverlay()) return _openedUI[i];
+    return nullptr;
+}
+
+// ----------------------------------------------------------------------------------------- by the rules
+
+IBaseUI* UIManager::Find(std::string_view className) const {
+    for (IBaseUI* screen : _screens)
+        if (screen->ClassName() == className) return screen;
+    return nullptr;
+}
+
+void UIManager::Open(std::string_view screen, const Json& record) {
+    if (IBaseUI* shown = Find(screen)) shown->Show(record);
+}
+
+void UIManager::Close(std::string_view screen) {
+    if (IBaseUI* hidden = Find(screen)) hidden->Hide();
+}
+
+void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool /*forced*/) {
+    ConsoleLog(message);
+    if (onClosed) onClosed();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <typeinfo>
+#include <vector>
+
+#include "controls/InputPlayerActions.h"
+#include "core/Peer.h"
+#include "ports/Screens.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// The screen on top of the stack has changed.
+struct UIDepthChangeEvent {
+    IBaseUI* CurrentUI = nullptr;
+    int CurrentUIDepth = 0;
+};
+
+// The screens of the current scene, and the stack of those that are open. A screen is asked for by its class:
+//
+//     UIManager::Instance().OpenUI<RaceResultUI>();
+//
+// What covers a screen hides it until it is closed; overlays let it be seen. The back key closes the top one, or opens the
+// PauseUI of the scene.
+class UIManager final : public Screen, ScreenPort {
+public:
+    static UIManager& Instance() { return *_instance->Get(); }
+
+    bool IsEscapeLocked = false;  // the back key does nothing
+
+    // T, or a class that derives from it. The last one counts; none if the scene has none.
+    template <class T>
+    T* GetUI() const {
+        for (size_t i = _screens.size(); i-- > 0;)
+            if (T* wanted = dynamic_cast<T*>(_screens[i])) return wanted;
+        return nullptr;
+    }
+    template <class T>
+    T* OpenUI() {
+        T* screen = GetUI<T>();
+        Open(screen);
+        return screen;
+    }
+    // Exactly T. False if it isn't open.
+    template <class T>
+    bool CloseUI() {
+        IBaseUI* screen = Opened(typeid(T));
+        if (screen) Close(*screen);
+        return screen;
+    }
+    template <class T>
+    bool IsOpenedUI() const {
+        const IBaseUI* screen = Opened(typeid(T));
+        return screen && screen->Object().Active();
+    }
+    // Shown or hidden past the stack.
+    template <class T>
+    T* ActiveUI(bool active) const {
+        T* screen = GetUI<T>();
+        if (screen) screen->Object().SetActive(active);
+        return screen;
+    }
+    template <class T>
+    void RefreshUI() const {
+        if (T* screen = GetUI<T>()) screen->Refresh();
+    }
+
+    void CloseLastUI();
+    void CloseAllUI();  // but the lowest
+    int CountUIList() const { return int(_openedUI.size()); }
+    bool IsUIListEmpty() const { return CountUIList() < 2; }
+
+    Widget GetUILayer(UILayerType layer) { return _uiLayers[layer]; }
+
+private:
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+    // --- for the rules, which know screens by name
+    void Announce(std::string_view message, std::function<void()> onClosed, bool forced) override;
+    void Open(std::string_view screen, const Json& record) override;
+    void Close(std::string_view screen) override;
+    Task<> Load(std::string scene) override;
+
+    void AddScreens(const std::string& list);
+    void ClearUI();
+    IBaseUI* Find(std::string_view className) const;
+
+    void Open(IBaseUI* screen);
+    void Close(IBaseUI& screen);
+    void Uncover();
+    void GoBack(const InputContext&);
+    void TellDepth() const;
+    IBaseUI* Opened(const std::type_info& type) const;
+    IBaseUI* Top(bool ignoreOverlays = false) const;
+
+    static inline const PerPeer<Ref<UIManager>> _instance;
+
+    std::vector<IBaseUI*> _screens;   // of this scene, and those that go along
+    std::vector<IBaseUI*> _openedUI;  // the top one last
+    InputPlayerActions _actions;
+    std::map<UILayerType, Widget> _uiLayers;
+    BIND(_uiLayers)
+};
+
+}  // namespace Orvanta

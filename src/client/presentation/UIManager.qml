@@ -1,0 +1,15 @@
+import QtQuick
+
+// The layers that all screens lie in.
+Item {
+    anchors.fill: parent
+    Repeater {
+        model: ["Bottom", "Center", "Top", "Loading", "Popup"]
+        Item {
+            required property string modelData
+            readonly property string key: modelData
+            objectName: "_uiLayers"
+            anchors.fill: parent
+        }
+    }
+}

@@ -1,0 +1,157 @@
+#include "presentation/UIManager.h"
+
+#include "app/QmlFiles.h"
+#include "assets/Assets.h"
+#include "controls/InputDevice.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "objects/Scenes.h"
+#include "scenes/GameSceneManager.h"
+#include "support/FreshFolder.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+
+namespace {
+
+std::string steps;  // what the screens have been told, in its order
+
+// Says what it is told.
+class Witness : public IBaseUI {
+    Task<> OnOpen() override { return Say("opens"), Task<>(); }
+    void BeforeOtherUIOpen() override { Say("makes way"); }
+    void OnClose() override { Say("closes"); }
+
+    void Say(const char* step) {
+        const std::string name = ClassName();
+        steps += Format(steps.empty() ? "{0} {1}" : ", {0} {1}", name, step);
+    }
+};
+
+}  // namespace
+
+class Shop final : public Witness {};
+class Pass final : public Witness {};
+class Hint final : public Witness {
+    bool IsOverlay() const override { return true; }
+};
+class Notice final : public Witness {
+    bool IsOverlay() const override { return true; }
+    bool IsCache() const override { return true; }
+};
+class Book final : public Witness {
+    bool IsCache() const override { return true; }
+};
+class Leave final : public PauseUI {
+    bool IsOverlay() const override { return true; }
+};
+REGISTER_COMPONENT(Shop)
+REGISTER_COMPONENT(Pass)
+REGISTER_COMPONENT(Hint)
+REGISTER_COMPONENT(Notice)
+REGISTER_COMPONENT(Book)
+REGISTER_COMPONENT(Leave)
+
+namespace {
+
+class ScreenStack : public TestWindow {
+protected:
+    ScreenStack() {
+        Assets().AddFolder(Files());
+        GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
+        View::Create<UIManager>();
+        Enter("Town");
+    }
+    ~ScreenStack() override { UIManager::Instance().Object().DestroyNow(); }
+
+    void Enter(const char* scene) {
+        Screens->Load(scene);
+        RunFrames(2);
+    }
+
+    void Do(const std::string& act) {
+        UIManager& screens = UIManager::Instance();
+        if (act == "Shop") screens.OpenUI<Shop>();
+        if (act == "Pass") screens.OpenUI<Pass>();
+        if (act == "Hint") screens.OpenUI<Hint>();
+        if (act == "Notice") screens.OpenUI<Notice>();
+        if (act == "Book") screens.OpenUI<Book>();
+        if (act == "-Shop") screens.CloseUI<Shop>();
+        if (act == "-Pass") screens.CloseUI<Pass>();
+        if (act == "-Pause") screens.CloseUI<PauseUI>();
+        if (act == "all") screens.CloseAllUI();
+        if (act == "lock") screens.IsEscapeLocked = true;
+        if (act == "away") Enter("Away");
+        if (act == "back") {
+            InputDevice hands;
+            hands.Press("<Keyboard>/escape");
+            RunFrames(1);
+        }
+    }
+
+    // The visible ones, from below.
+    static std::string Visible() {
+        std::string names;
+        for (const IBaseUI* screen : LoadedScenes().GetAll<IBaseUI>())
+            names += (names.empty() ? "" : " ") + screen->ClassName();
+        return names;
+    }
+
+private:
+    static const std::string& Files() {
+        static const std::string folder = [] {
+            const std::string files = FreshFolder();
+            for (const char* name : {"Shop", "Pass", "Hint", "Notice", "Book", "Leave"})
+                ReplaceFile(Format("{0}/{1}.qml", files, name), "import Orvanta\nScreenFrame {}\n");
+            ReplaceFile(files + "/screens/Town.screens.json",
+                R"({ "Center": ["Shop", "Pass", "Hint", "Leave"], "Top": ["Notice", "Book"] })");
+            ReplaceFile(files + "/screens/Away.screens.json", "{}");
+            AddQmlFolder(files);
+            return files;
+        }();
+        return folder;
+    }
+};
+
+TEST_F(ScreenStack, ShowsWhatIsOnTop) {
+    const struct {
+        const char* acts;
+        const char* visible;
+        int open;
+    } cases[] = {
+        {"Shop", "Shop", 1},
+        {"Shop Pass", "Pass", 2},
+        {"Shop Pass -Pass", "Shop", 1},
+        {"Shop Pass -Shop", "Pass", 1},
+        {"Shop Pass Shop", "Shop", 2},  // back to the top
+        {"Shop Hint", "Shop Hint", 2},
+        {"Shop Hint Pass", "Pass Hint", 3},
+        {"Shop Hint Pass back", "Shop Hint", 2},
+        {"Shop Hint Pass all", "Shop", 1},
+        {"back", "Leave", 1},
+        {"Shop back", "Shop Leave", 2},
+        {"Shop back back", "Shop", 1},
+        {"Shop back -Pause", "Shop Leave", 2},  // only its own class closes it
+        {"Shop lock back", "Shop", 1},
+        {"Shop Book Notice away", "Notice", 1},
+        {"Shop away", "", 0},
+    };
+    for (const auto& c : cases) {
+        for (const std::string& act : Split(c.acts, " ")) Do(act);
+        EXPECT_EQ(Visible(), c.visible) << c.acts;
+        EXPECT_EQ(UIManager::Instance().CountUIList(), c.open) << c.acts;
+        UIManager::Instance().Object().DestroyNow();
+        View::Create<UIManager>();
+        Enter("Town");
+    }
+}
+
+TEST_F(ScreenStack, TellsScreensWhatBecomesOfThem) {
+    steps.clear();
+    for (const char* act : {"Shop", "Pass", "-Pass", "Hint"}) Do(act);
+    EXPECT_EQ(steps,
+        "Shop opens, Shop makes way, Shop closes, Pass opens, Pass closes, Shop makes way, Hint opens");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,146 @@
+#include "Portraits.h"
+
+#include <QtGui/QImage>
+#include <QtGui/QPainter>
+#include <QtQml/QQmlComponent>
+#include <QtQml/QQmlEngine>
+#include <QtQuick/QQuickWindow>
+#include <set>
+
+#include "ModelExhibits.h"
+#include "app/GameWindow.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "objects/Scenes.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr QSize Card{480, 600};
+constexpr int Large = 448, Small = 176, Edge = 4;
+
+QImage Photograph(GameWindow& window, const QColor& sky) {
+    QQmlComponent painter(&window.Engine());
+    painter.setData(
+        "import QtQuick\nimport Orvanta\nItem { property color sky\n"
+        "onSkyChanged: Surroundings.zenith = Surroundings.horizon = sky }",
+        {});
+    const std::unique_ptr<QObject> painted(painter.createWithInitialProperties({{"sky", QColor(Qt::gray)}}));
+    painted->setProperty("sky", sky);
+    for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);  // until its eyes are open
+    return window.Quick().grabWindow().convertToFormat(QImage::Format_ARGB32);
+}
+
+// In front of black and in front of white: where that makes a difference, one sees through.
+QImage CutOut(GameWindow& window) {
+    QImage picture = Photograph(window, Qt::black);
+    const QImage onWhite = Photograph(window, Qt::white);
+    for (int y = 0; y < picture.height(); ++y)
+        for (int x = 0; x < picture.width(); ++x) {
+            const QRgb dark = picture.pixel(x, y), light = onWhite.pixel(x, y);
+            const int alpha = 255 - std::clamp(qGreen(light) - qGreen(dark), 0, 255);
+            const auto full = [alpha](int part) { return alpha ? std::min(part * 255 / alpha, 255) : 0; };
+            picture.setPixel(x, y, qRgba(full(qRed(dark)), full(qGreen(dark)), full(qBlue(dark)), alpha));
+        }
+    return picture;
+}
+
+// The part with something in it.
+QRect FigureIn(const QImage& picture) {
+    QRect figure;
+    for (int y = 0; y < picture.height(); ++y)
+        for (int x = 0; x < picture.width(); ++x)
+            if (qAlpha(picture.pixel(x, y)) > 40) figure |= QRect(x, y, 1, 1);
+    return figure;
+}
+
+QImage Fitted(const QImage& picture, const QRect& part, QSize size) {
+    QImage fitted(size, QImage::Format_ARGB32);
+    fitted.fill(Qt::transparent);
+    const QImage shown = picture.copy(part).scaled(
+        size - QSize(2 * Edge, 2 * Edge), Qt::KeepAspectRatio, Qt::SmoothTransformation);
+    QPainter(&fitted).drawImage(
+        (size.width() - shown.width()) / 2, size.height() - Edge - shown.height(), shown);
+    return fitted;
+}
+
+// The head, or all of those who are little else.
+QRect HeadOf(const QRect& figure) {
+    const int side = std::max(figure.width(), figure.height() * 3 / 4);
+    return {figure.center().x() - side / 2, figure.top(), side, std::min(side, figure.height())};
+}
+
+// His most frequent strong colour.
+QColor ColorOf(const QImage& picture) {
+    std::map<int, int> hues;
+    for (int y = 0; y < picture.height(); y += 3)
+        for (int x = 0; x < picture.width(); x += 3)
+            if (const QColor color = picture.pixelColor(x, y);
+                color.alpha() > 200 && color.saturation() > 130 && color.value() > 130)
+                ++hues[color.hue() / 8];
+    const auto most = std::ranges::max_element(hues, {}, &std::pair<const int, int>::second);
+    return QColor::fromHsv(most == hues.end() ? 210 : most->first * 8 + 4, 150, 250);
+}
+
+// In front of rays in a paler tone of his own colour.
+QImage OnCard(const QImage& picture) {
+    const QColor color = ColorOf(picture);
+    QImage card(Card, QImage::Format_ARGB32);
+    QPainter painter(&card);
+    painter.setRenderHint(QPainter::Antialiasing);
+    QLinearGradient back(0, 0, 0, Card.height());
+    back.setColorAt(0, color.lighter(118));
+    back.setColorAt(1, color.darker(118));
+    painter.fillRect(card.rect(), back);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(QColor(255, 255, 255, 46));
+    const QRect sun(Card.width() / 2 - 800, Card.height() * 3 / 5 - 800, 1600, 1600);
+    for (int ray = 0; ray < 12; ++ray) painter.drawPie(sun, (ray * 30 + 8) * 16, 15 * 16);
+    const QImage figure = Fitted(picture, FigureIn(picture), Card * 0.9);
+    painter.drawImage((Card.width() - figure.width()) / 2, Card.height() - figure.height(), figure);
+    return card;
+}
+
+void Save(const QImage& picture, const std::string& folder, const std::string& name) {
+    const std::string path = PathBelow(folder, name + ".png");
+    MakeFolder(path.substr(0, path.rfind('/')));
+    if (!picture.save(QString::fromStdString(path)))
+        throw std::runtime_error(Format("{0}: can't save the picture there", path));
+    ConsoleLog(path);
+}
+
+QImage PictureOf(GameWindow& window, const std::string& runner, const std::string& clip, float time) {
+    Scene& scene = LoadedScenes().Open(runner);
+    LoadedScenes().SetActive(scene);
+    ShowPose(runner, clip, time);
+    QImage picture = CutOut(window);
+    LoadedScenes().Unload(scene);
+    return picture;
+}
+
+}  // namespace
+
+void TakePortraits(GameWindow& window, const std::string& folder) {
+    window.Quick().resize(2560, 1440);
+    window.Quick().show();
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        const QImage calm = PictureOf(window, hero.FullName(), "Idle", 0.2f);
+        const QImage glad = PictureOf(window, hero.FullName(), "Jump", 0.4f);
+        const QRect figure = FigureIn(calm);
+        if (figure.isEmpty()) throw std::runtime_error(hero.FullName() + " can't be seen");
+        std::set<std::string> small{hero.IngameRacePosition_PortraitPath},
+            cards{hero.IngameCountdown_PortraitBgPath};
+        for (const auto& [id, skin] : DataManager::SkinData)
+            if (skin.HeroId == hero.ID) small.insert(skin.PortraitPath), cards.insert(skin.RunnerBgPath);
+        Save(Fitted(calm, figure, {Large, Large}), folder, hero.SelectSlot_PortraitPath);
+        for (const std::string& name : small)
+            Save(Fitted(calm, HeadOf(figure), {Small, Small}), folder, name);
+        for (const std::string& name : cards) Save(OnCard(glad), folder, name);
+    }
+}
+
+}  // namespace Orvanta
