@@ -11,8 +11,8 @@ Toy {
     Part {
         visible: line.blocks
         scale: Qt.vector3d(1, 1 + 0.08 * Math.sin(line.age * 12), 1)
-        BoxShape { size: "100,26,20"; color: line.hue; glow: 0.7 }
-        BoxShape { size: "100,9,24"; color: "white"; glow: 1; outlined: false }
+        BoxShape { size: "100,36,24"; color: line.hue; glow: 0.7 }
+        BoxShape { size: "100,12,28"; color: "white"; glow: 1; outlined: false }
     }
     Part {
         visible: !line.blocks

@@ -12,7 +12,7 @@ public:
     std::string Text;
     Color Tint;
     float Size = 0.5f;     // height of a line, in cells
-    float Width = 0;       // in cells, where longer lines are broken; 0 never does
+    float Width = 0;       // in cells, where lines are broken, into 4 at most; 0 never does
     bool Outlined = true;  // readable on any ground
 
 private:

@@ -16,6 +16,7 @@ Node {
         textFormat: Text.PlainText  // players write some of them
         width: writing.lineWidth > 0 ? Math.min(implicitWidth, 96 * writing.lineWidth) : implicitWidth
         wrapMode: Text.Wrap
+        maximumLineCount: writing.lineWidth > 0 ? 4 : 100
         font { family: Look.font; pixelSize: 80; weight: Look.heavy }
         horizontalAlignment: Text.AlignHCenter
     }

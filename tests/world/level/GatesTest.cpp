@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "data/effects/EffectData.h"
+#include "data/skills/SkillData.h"
+#include "effects/SpawnEffect.h"
+#include "network/NetworkObject.h"
 #include "world/level/Course.h"
 
 namespace Orvanta {
@@ -40,6 +44,20 @@ TEST(Teleports, TakeAClientsRunnerWithoutPullingHimBack) {
     }
     EXPECT_TRUE(isThere);
     EXPECT_NEAR(course.Place(0).x, course.Place(1).x, 2);
+}
+
+TEST(Teleports, TakeWhatFliesIn) {
+    constexpr int rocket = 20012;
+    Course course(Gate(false));
+    const NetworkObject* effect = course.On(0, [&] {
+        const SkillData& skill = DataManager::Skills[rocket];
+        return SpawnEffect(DataManager::EffectData[skill.EffectIds[0]],
+            {.Owner = course.Hero().GetPlayerRef(), .Root = &course.Hero().Object(), .Skill = &skill});
+    });
+    const Ref<GameObject> flying = &effect->Object();
+    for (int tick = 0; tick < 60 && flying && flying->Position().y < 10; ++tick) course.Run();
+    ASSERT_TRUE(flying);
+    EXPECT_GT(flying->Position().x, 9);
 }
 
 TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {

@@ -69,6 +69,26 @@ TEST(Switches, TwoPlatesHoldABarrierAsLongAsOneOfThemDoes) {
     EXPECT_FALSE(isOpen());
 }
 
+TEST(Switches, BarriersLetGoOfWhoeverStandsInThem) {
+    UserLevelData level = Barrier(SignalType::Negative);
+    level.TwoStateBlockSaves = {{{{4, 0}}, TwoStateType::Red}, {{{4, 1}}, TwoStateType::Red}};
+    for (const float x : {0.5f, 4.5f}) {
+        Course course(level, 1, Slow);
+        course.Put({x, 0});
+        course.Run(10);
+        course.On(0, [] {
+            (*GroupInteractionManager::Instance)->Press({Group::E::Switches, 3});
+            (*GroupInteractionManager::Instance)->Press({Group::E::Colors, 0});
+        });
+        course.Run(20);
+        const float before = course.Place().x;
+        course.Hold(before < x ? -1 : 1);
+        course.RunSeconds(0.5f);
+        EXPECT_GT(std::abs(course.Place().x - before), 1) << x;
+        EXPECT_NEAR(course.Place(0).y, 0, 0.1f) << x;
+    }
+}
+
 TEST(Switches, BeginAnewWithEachRound) {
     UserLevelData level = Barrier(SignalType::Positive);
     level.SwitchSaves = {{{{-8, 0}}, 3, 100}};

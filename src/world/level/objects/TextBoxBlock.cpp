@@ -43,7 +43,8 @@ class TextBoxBlock final : public PlatformObject, public IFromInteractionSave<Us
 REGISTER_COMPONENT(TextBoxBlock)
 
 void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
-    _board->GetInChildren<WorldText>(true)->Text = save.Text;
+    constexpr size_t longest = 200;  // nobody could read more while he runs past
+    _board->GetInChildren<WorldText>(true)->Text = save.Text.substr(0, longest);
     _board->GetInChildren<Visual>(true)->Set("image", float(save.ImageId));
     _alwaysOn = save.AlwaysOn;
     _board->SetActive(_alwaysOn);

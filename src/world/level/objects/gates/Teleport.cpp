@@ -32,7 +32,7 @@ void Teleport::Take(const Collider& other) {
     if (Groups() && Groups()->HasStateAuthority()) Groups()->TriggerGroup(GetGroup());
 }
 
-// On each peer: others are seen at the entrance only before and after.
+// A client gets only the states before and after, so it can't see for itself who goes in.
 void Teleport::OnTrigger() {
     if (!_exit) return;
     for (const GameObject* end : {&Object(), _exit.Get()}) {

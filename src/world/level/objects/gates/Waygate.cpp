@@ -3,6 +3,7 @@
 #include "level/objects/gates/Teleport.h"
 #include "level/objects/gates/WaygateManager.h"
 #include "objects/GameObject.h"
+#include "ports/Sounds.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {
@@ -11,12 +12,18 @@ namespace Orvanta {
 class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSave> {
     void SetUserData(const UserWaygateSave&) override {}
     bool IsOpen() const override { return IsPressed(); }
+    void ChangeGroupEvent(bool isOpen) override {
+        if (isOpen) Sounds->Play(_unlockSound, Object().Position(), SameClipPlayType::MultiPlay);
+    }
     void OnTriggerStay(Collider& other) override {
         const Agent* agent = AgentOf(other);
         WaygateManager* keys = WaygateManager::Instance->Get();
         if (!agent || !agent->HasStateAuthority() || !IsRunning() || !IsEntrance() || !Groups() || !keys) return;
         if (!IsPressed() && keys->SpendKey(agent->GetPlayerRef())) Groups()->Press(GetGroup());
     }
+
+    int _unlockSound = -1;
+    TEMPLATE_FIELDS(_unlockSound)
 };
 REGISTER_COMPONENT(Waygate)
 

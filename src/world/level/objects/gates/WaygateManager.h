@@ -27,7 +27,7 @@ private:
     void Render() override;
     void ShowKeys(PlayerRef player, int count);
 
-    ReplicatedDictionary<PlayerRef, int, 4> _playerKeyCounts{this, "_playerKeyCounts"};
+    ReplicatedDictionary<PlayerRef, int, 16> _playerKeyCounts{this, "_playerKeyCounts"};
 
     std::vector<Ref<NetworkObject>> _dropped;
     std::map<PlayerRef, Ref<GameObject>> _playerKeyIndicators;

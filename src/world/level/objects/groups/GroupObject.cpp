@@ -1,7 +1,6 @@
 #include "level/objects/groups/GroupObject.h"
 
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "show/Visual.h"
 
 namespace Orvanta {
@@ -18,8 +17,6 @@ void GroupObject::SetPressed(bool isPressed) {
         visual->Set("pressed", isPressed);
         visual->Restart();
     }
-    if (IsRunning())  // a new round begins in silence
-        Sounds->Play(isPressed ? _onSound : _offSound, Object().Position(), SameClipPlayType::MultiPlay);
     ChangeGroupEvent(isPressed);
 }
 

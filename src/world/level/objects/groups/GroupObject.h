@@ -30,9 +30,6 @@ protected:
     static GroupInteractionManager* Groups() { return GroupInteractionManager::Instance->Get(); }
 
 private:
-    int _onSound = -1, _offSound = -1;
-    TEMPLATE_FIELDS(_onSound, _offSound)
-
     Group _group;
     bool _isPressed = false;
 };

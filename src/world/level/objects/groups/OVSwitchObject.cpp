@@ -1,14 +1,13 @@
 #include <algorithm>
 
 #include "level/format/InteractionSaves.h"
-#include "level/objects/groups/GroupObject.h"
+#include "level/objects/groups/Pressable.h"
 #include "objects/GameObject.h"
-#include "simulation/actor/Agent.h"
 
 namespace Orvanta {
 
 // Whoever runs over it presses it, and with it its group. It springs back by itself.
-class OVSwitchObject final : public GroupObject, public IFromInteractionSave<UserSwitchSave> {
+class OVSwitchObject final : public Pressable, public IFromInteractionSave<UserSwitchSave> {
     void SetUserData(const UserSwitchSave& save) override;
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void OnTriggerEnter(Collider& other) override;
@@ -26,7 +25,7 @@ void OVSwitchObject::SetUserData(const UserSwitchSave& save) {
 
 // All of a group spring back with the quickest of them.
 void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
-    GroupObject::OnPlaced(level, cell);
+    Pressable::OnPlaced(level, cell);
     if (!Groups()) return;
     for (const Ref<GroupObject>& object : Groups()->Objects()) {
         auto* other = dynamic_cast<OVSwitchObject*>(object.Get());
@@ -36,9 +35,7 @@ void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
 }
 
 void OVSwitchObject::OnTriggerEnter(Collider& other) {
-    const Agent* agent = AgentOf(other);
-    if (agent && agent->HasStateAuthority() && IsRunning() && !IsPressed() && Groups())
-        Groups()->Press(GetGroup(), TickTimer::FromSeconds(_duration));
+    if (AgentOf(other) && !IsPressed()) Press(TickTimer::FromSeconds(_duration));
 }
 
 }  // namespace Orvanta

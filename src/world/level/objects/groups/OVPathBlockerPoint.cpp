@@ -5,13 +5,14 @@
 #include "level/format/InteractionSaves.h"
 #include "level/objects/groups/GroupObject.h"
 #include "objects/GameObject.h"
+#include "ports/Sounds.h"
 #include "show/Visual.h"
 
 namespace Orvanta {
 
 // One end of a barrier. From the one that leads to another a beam goes there, and stops everybody until its group is
 // pressed; a negative one only while it is pressed.
-class OVPathBlocker final : public GroupObject, public IFromInteractionSave<UserPathBlockerSave> {
+class OVPathBlockerPoint final : public GroupObject, public IFromInteractionSave<UserPathBlockerSave> {
     void SetUserData(const UserPathBlockerSave& save) override {
         Join({Group::E::Switches, save.GroupID});
         _signalType = save.SignalType;
@@ -21,15 +22,16 @@ class OVPathBlocker final : public GroupObject, public IFromInteractionSave<User
     void ConnectTo(GameObject& end) override;
     void ChangeGroupEvent(bool isPressed) override;
 
-    Ref<BoxCollider> _line;  // a cell long
-    TEMPLATE_FIELDS(_line)
+    Ref<BoxCollider> _line;  // a cell long, and inactive if it leads nowhere
+    int _blockOnSoundId = -1, _blockOffSoundId = -1;
+    TEMPLATE_FIELDS(_line, _blockOnSoundId, _blockOffSoundId)
 
     SignalType _signalType = SignalType::Positive;
 };
-REGISTER_COMPONENT(OVPathBlocker)
+REGISTER_COMPONENT(OVPathBlockerPoint)
 
 // By an arm to the wall beside it, unless there is one on either side, or none.
-void OVPathBlocker::HoldOnToGround() const {
+void OVPathBlockerPoint::HoldOnToGround() const {
     constexpr float radius = 0.25f;
     const Vector3 place = Object().Position();
     const bool left = CheckCircle(place - Vector3::Right(), radius, "Ground");
@@ -37,7 +39,7 @@ void OVPathBlocker::HoldOnToGround() const {
     Object().GetInChildren<Visual>()->Set("side", float(right) - float(left));
 }
 
-void OVPathBlocker::ConnectTo(GameObject& end) {
+void OVPathBlockerPoint::ConnectTo(GameObject& end) {
     const Vector3 way = end.Position() - Object().Position();
     const float length = way.Length(), angle = std::atan2(way.y, way.x) * float(180 / std::numbers::pi);
     if (length == 0 || !IsLength(length)) return;
@@ -47,10 +49,12 @@ void OVPathBlocker::ConnectTo(GameObject& end) {
     line.SetActive(true);
 }
 
-void OVPathBlocker::ChangeGroupEvent(bool isPressed) {
+void OVPathBlockerPoint::ChangeGroupEvent(bool isPressed) {
     const bool blocks = isPressed == (_signalType == SignalType::Negative);
     _line->SetEnabled(blocks);
     _line->Object().Get<Visual>()->Set("blocks", blocks);
+    if (_line->Object().Active() && IsRunning())  // a new round begins in silence
+        Sounds->Play(blocks ? _blockOnSoundId : _blockOffSoundId, Object().Position(), SameClipPlayType::MultiPlay);
 }
 
 }  // namespace Orvanta
