@@ -23,6 +23,10 @@ QtObject {
     readonly property color zivor: "#ffc220"
     readonly property color zuziru: "#8b4dff"
     readonly property color reru: "#1f8fff"
+    readonly property color dudad: "#22b56b"
+    readonly property color doze: "#ff6fae"
+    readonly property color veze: "#16bfc4"
+    readonly property color ravazo: "#3b3a78"
     readonly property color mine: "#ffffff"          // the line around one's own runner
     readonly property color gold: "#ffd23f"
     readonly property color dust: "#fff6e4"

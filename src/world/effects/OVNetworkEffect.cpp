@@ -255,13 +255,13 @@ void OVNetworkEffect::ShowEndEffect() const {
     ShowWithSound(Row().EndEffectId, Row().EndSoundId, Object().Position());
 }
 
-void OVNetworkEffect::SpawnNext(int effectDataId) const {
+NetworkObject* OVNetworkEffect::SpawnNext(int effectDataId) const {
     const EffectData* next = DataManager::EffectData.Find(effectDataId);
-    if (next)
-        SpawnEffect(*next, {.Owner = NetObject()->InputAuthority(),
-                               .Place = Object().Position(),
-                               .Skill = DataManager::Skills.Find(NetworkData->SkillId),
-                               .SkillLevel = NetworkData->SkillLevel});
+    if (!next) return nullptr;
+    return SpawnEffect(*next, {.Owner = NetObject()->InputAuthority(),
+                                  .Place = Object().Position(),
+                                  .Skill = DataManager::Skills.Find(NetworkData->SkillId),
+                                  .SkillLevel = NetworkData->SkillLevel});
 }
 
 // ------------------------------------------------------------------------------------------------ what it is

@@ -81,7 +81,7 @@ protected:
     void BoostOwner() const;  // forward, with the skill's "boost_speed"
     void ShowHitAt(Vector3 place);
     void ShowHitOn(const Agent& target);
-    void SpawnNext(int effectDataId) const;  // with the same skill
+    NetworkObject* SpawnNext(int effectDataId) const;  // with the same skill; none if there is no such effect
     void Finish(OVEffectState state) { EffectState = state; }
 
     // --- what it is

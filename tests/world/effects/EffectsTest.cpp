@@ -71,6 +71,8 @@ TEST(Effects, HitWhoeverIsInFrontWithWhatTheirSkillSays) {
         {"comet", 10101, 2},
         {"whirl", 10401, 1.5f},
         {"fire", 10301, -0.5f},
+        {"mark", 10501, 2},
+        {"hook", 10601, 6},
     };
     for (const auto& c : cases) {
         Fight fight(c.away);
@@ -111,6 +113,57 @@ TEST(Effects, HelpTheirOwner) {
         fight.On(0, [&] { EXPECT_EQ(fight.Own, BuffsOf(c.skill, c.buffs)) << c.what; });
         EXPECT_EQ(fight.Others, std::set<int>()) << c.what;
         EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
+    }
+}
+
+TEST(Effects, ThatLiveWithTheirOwner) {
+    const struct {
+        const char* what;
+        int skill;
+        float away;
+        std::set<int> own, others;
+    } cases[] = {
+        {"a dance, for both", 10602, 1.5f, {13}, {13}},
+        {"a storm, which makes him faster when it hits", 10701, 2, {19, 25, 29}, {6}},
+        {"ghosts around him and after others", 10801, 5, {11}, {7}},
+    };
+    for (const auto& c : cases) {
+        Fight fight(c.away);
+        fight.Use(c.skill);
+        fight.Watch(10);
+        EXPECT_EQ(fight.Own, c.own) << c.what;
+        EXPECT_EQ(fight.Others, c.others) << c.what;
+        EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
+    }
+}
+
+TEST(Effects, TakeDudadToWhomSheHasMarked) {
+    Fight fight(2);
+    fight.Use(10501);
+    fight.Run(30);
+    fight.On(0, [&] { fight.Other().NetworkCC().Teleport({30, 0}); });
+    fight.Use(10502);
+    fight.Run(5);
+    EXPECT_NEAR(fight.Place(0).x, 30, 1);
+    fight.Watch(10);
+    EXPECT_FALSE(fight.IsGoingOn());
+}
+
+// Each of them takes one hit.
+TEST(Effects, OfRavazoProtectHimAsLongAsThereAreGhosts) {
+    Fight fight(-30);
+    fight.Use(10801);
+    fight.Run(10);
+    const int ghosts =
+        fight.On(0, [] { return GetInt(DataManager::GetSkillParameters(10801, 1), "ghost_count"); });
+    for (int hit = 0; hit <= ghosts; ++hit) {
+        const float hp = fight.On(0, [&] {
+            const float before = fight.Hero().CurrentHp;
+            fight.Hero().ApplyEffects({}, fight.Other().GetPlayerRef(), 5);
+            return before - fight.Hero().CurrentHp;
+        });
+        EXPECT_EQ(hp > 0, hit == ghosts) << "hit " << hit;
+        fight.Run(20);
     }
 }
 

@@ -8,6 +8,7 @@
 #include "data/DataManager.h"
 #include "loop/Frame.h"
 #include "match/phases/GamePhaseManager.h"
+#include "match/records/GamePlayDataManager.h"
 #include "simulation/OV.h"
 #include "support/LoopbackTransport.h"
 #include "support/TestSession.h"
@@ -40,6 +41,19 @@ TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
     EXPECT_NE(Play("8"), first);
 }
 
+// Missions count them.
+void ExpectRecordsOf(const std::vector<InactivePlayer>& places) {
+    int place = 0;
+    for (const InactivePlayer& one : places) {
+        const auto* records = GamePlayDataManager::Instance().Get(one.PlayerRef);
+        ASSERT_TRUE(records);
+        EXPECT_EQ(records->contains(MissionType::GameWin), one.PlayerRef == places[0].PlayerRef);
+        ASSERT_EQ(records->count(MissionType::MatchCount), 1u);
+        EXPECT_EQ(records->at(MissionType::MatchCount)[0].Properties.at(MissionPropertyType::Rank), ++place);
+        EXPECT_TRUE(records->contains(MissionType::TotalDamageTaken));
+    }
+}
+
 TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
     const struct {
         const char* mode;
@@ -59,6 +73,7 @@ TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
                 Places({"--mode", c.mode, "--seed", seed, "--autoplay"});
             ASSERT_EQ(places.size(), 4u) << c.mode << " with the seed " << seed;
             EXPECT_TRUE(c.isBetter(places[0], places[1])) << c.mode << " with the seed " << seed;
+            ExpectRecordsOf(places);
         }
 }
 

@@ -8,13 +8,28 @@
 
 namespace Orvanta {
 
+namespace {
+
+// "stats.owner_buff_id" stands in a record of its own.
+struct Place {
+    Place(const Json& entry, std::string_view path)
+        : In(path.find('.') == path.npos ? entry : Member(entry, path.substr(0, path.find('.')))),
+          Name(path.substr(path.find('.') + 1)) {}
+
+    const Json& In;
+    std::string_view Name;
+};
+
+}  // namespace
+
 BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId owner, std::string_view id,
     std::string_view duration) {
     BuffList buffs;
     for (const Json& entry : Member(DataManager::GetSkillParameters(skillId, skillLevel), "buffs")) {
-        const BuffData* buff = DataManager::Buffs.Find(GetInt(entry, id));
+        const Place buffId(entry, id), seconds(entry, duration);
+        const BuffData* buff = DataManager::Buffs.Find(GetInt(buffId.In, buffId.Name));
         if (!buff) continue;
-        auto data = ObjectActionData::Lasting(GetFloat(entry, duration), buff->ID, target, owner);
+        auto data = ObjectActionData::Lasting(GetFloat(seconds.In, seconds.Name), buff->ID, target, owner);
         data.SkillId = skillId;
         data.SkillLevel = skillLevel;
         buffs.emplace_back(buff, data);

@@ -1,0 +1,24 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+import Orvanta.Models
+
+// As many as are left go round him.
+Toy {
+    id: circle
+    property real ghosts: 3
+
+    component Companion: LittleGhost {
+        property int number
+        readonly property real angle: circle.age * 3.4 + number * Math.PI * 2 / 3
+        readonly property real grown: number < circle.ghosts ? Math.min(Math.max(circle.age - number * 0.2, 0) * 5, 1) : 0
+        visible: grown > 0
+        position: Qt.vector3d(112 * Math.cos(angle), 14 * Math.sin(angle * 2), 112 * Math.sin(angle))
+        eulerRotation.y: Math.sin(angle) > 0 ? 180 : 0
+        scale: Qt.vector3d(1, 1, 1).times(grown + 0.01)
+    }
+
+    Companion {}
+    Companion { number: 1 }
+    Companion { number: 2 }
+}

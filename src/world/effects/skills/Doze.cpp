@@ -1,0 +1,71 @@
+#include "collision/CapsuleMover.h"
+#include "data/effects/EffectData.h"
+#include "effects/thrown/Projectile.h"
+#include "foundations/Parameters.h"
+#include "match/players/AgentManager.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "show/Line.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// She dances, and soon so does everybody around her. She has begun earlier, so she is done earlier.
+class DozeActiveSkill final : public OVNetworkEffect {
+    void Begin() override { BuffOwner("buff_id", "buff_duration"); }
+    void Move() override {
+        if (!std::exchange(_hasFascinated, true)) HitAllAround(Row().Size);
+    }
+
+    bool _hasFascinated = false;
+};
+REGISTER_COMPONENT(DozeActiveSkill)
+
+// A hook on a rope that flies at the nearest one ahead, and pulls him here. From the ground it can pull its owner there.
+class PullingHook final : public Projectile {
+    void Begin() override {
+        _target = FindTarget();
+        Projectile::Begin();
+    }
+    void Move() override {
+        if (_target && _target->IsTargetOn()) {
+            const Vector3 middle = _target->Object().Position() + _target->NetworkCC().Controller().Offset();
+            Velocity = (middle - Object().Position()).Normalized() * Parameter("move_speed");
+        }
+        Fly(Velocity);
+    }
+    void OnGround() override {
+        if (GetBool(Parameters(), "pulling_ground_target")) BuffOwner("buff_id", "buff_duration");
+        Projectile::OnGround();
+    }
+    void Render() override {
+        const Agent* owner = Owner();
+        Line* rope = Object().GetInChildren<Line>();
+        if (owner && rope)
+            rope->Points = {
+                owner->Object().Position() + owner->NetworkCC().Controller().Offset(), Object().Position()};
+    }
+
+    // Those behind its owner don't count.
+    Agent* FindTarget() const {
+        const Agent* owner = Owner();
+        Agent* nearest = nullptr;
+        float distance = _sight;
+        for (OVHeroController* runner : AgentManager::AllAgents()) {
+            if (!owner || runner == owner || !runner->IsTargetOn()) continue;
+            const Vector3 way = runner->Object().Position() - owner->Object().Position();
+            if (way.Length() >= distance || way.x * Direction().x <= 0) continue;
+            nearest = runner;
+            distance = way.Length();
+        }
+        return nearest;
+    }
+
+    Ref<Agent> _target;
+    float _sight = 14;  // cells
+    TEMPLATE_FIELDS(_sight)
+};
+REGISTER_COMPONENT(PullingHook)
+
+}  // namespace Orvanta

@@ -1,0 +1,97 @@
+#include <vector>
+
+#include "collision/CapsuleMover.h"
+#include "data/effects/EffectData.h"
+#include "effects/status/shields/CountShieldEffect.h"
+#include "effects/thrown/Projectile.h"
+#include "match/players/AgentManager.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// Ghosts that go round him. Each takes one hit for him, or scares one who comes too near, and is gone then.
+class RavazoActiveSkillEffect final : public OVNetworkEffect {
+    Replicated<int> RemainedGhostCount{this, "RemainedGhostCount"};
+
+    void Begin() override {
+        RemainedGhostCount = int(Parameter("ghost_count"));
+        BuffOwner();
+        const Ref<RavazoActiveSkillEffect> self = this;
+        if (CountShieldEffect* shield = OwnerShield())
+            shield->SetData(RemainedGhostCount, [self] {
+                if (self) self->UseGhost();
+            });
+    }
+    bool OnHit(Agent& target) override {
+        if (!HitOnce(target)) return false;
+        UseGhost();
+        return true;
+    }
+    void UseGhost() {
+        RemainedGhostCount -= 1;
+        if (RemainedGhostCount <= 0) Finish(OVEffectState::Hit);
+    }
+    void Render() override {
+        for (Visual* visual : Object().GetAll<Visual>()) visual->Set("ghosts", float(RemainedGhostCount));
+    }
+    void End() override {
+        ShowEndEffect();
+        if (HasStateAuthority() && OwnerShield()) Owner()->RemoveStatusEffect(BuffType::CountShield);
+    }
+
+    CountShieldEffect* OwnerShield() const {
+        constexpr BuffType shield[] = {BuffType::CountShield};
+        const Agent* owner = Owner();
+        return owner ? dynamic_cast<CountShieldEffect*>(owner->GetStatusEffect(shield)) : nullptr;
+    }
+};
+REGISTER_COMPONENT(RavazoActiveSkillEffect)
+
+// Haunts one runner for a while, and flies straight on when it has lost him.
+class RavazoGhostEffect final : public Projectile {
+public:
+    void Haunt(Agent& target) { _target = &target; }
+
+private:
+    void Begin() override { _homing = TickTimer::FromSeconds(Parameter("homing_time")); }
+    void Move() override {
+        if (_homing.Expired()) _target = {};
+        if (!_target) return Fly(Direction() * Parameter("move_speed"));
+        const Vector3 middle = _target->Object().Position() + _target->NetworkCC().Controller().Offset();
+        const float part = Runner().DeltaTime() * Parameter("rotate_speed");
+        const Vector3 way = Direction() + (middle - Object().Position()).Normalized() * part;
+        Fly(way.Normalized() * Parameter("homing_move_speed"));
+    }
+
+    Ref<Agent> _target;
+    TickTimer _homing;
+};
+REGISTER_COMPONENT(RavazoGhostEffect)
+
+// Sends a ghost after each of the others, one after the other.
+class RavazoSkillRootEffect final : public OVNetworkEffect {
+    void Begin() override {
+        const size_t most = size_t(Parameter("ghost_count"));
+        for (OVHeroController* runner : AgentManager::AllAgents())
+            if (_targets.size() < most && !IsOwner(*runner) && runner->IsTargetOn())
+                _targets.push_back(runner);
+    }
+    void Move() override {
+        if (_targets.empty() || !_pause.ExpiredOrNotRunning()) return;
+        const Ref<Agent> target = _targets.back();
+        _targets.pop_back();
+        const NetworkObject* ghost = target ? SpawnNext(Row().EndEffectId) : nullptr;
+        if (ghost) ghost->Object().Get<RavazoGhostEffect>()->Haunt(*target);
+        _pause = TickTimer::FromSeconds(Parameter("ghost_spawn_delay"));
+    }
+
+    std::vector<Ref<Agent>> _targets;
+    TickTimer _pause;
+};
+REGISTER_COMPONENT(RavazoSkillRootEffect)
+
+}  // namespace Orvanta

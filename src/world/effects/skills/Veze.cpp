@@ -1,0 +1,49 @@
+#include "effects/OVNetworkEffect.h"
+#include "network/TickTimer.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// A storm around him until he lands. It throws everybody off once, which makes him faster, and strikes those with
+// lightning who are still there.
+class VezeActiveSkillEffect final : public OVNetworkEffect {
+    static constexpr float DrawnRadius = 3.5f;  // cells
+
+    void Show() override {
+        Object().SetLocalScale(Vector3::One() * (Parameter("hit_range_radius") / DrawnRadius));
+        SetSkillMaterial(true);
+    }
+    void Begin() override {
+        BuffOwner();
+        _lightning = TickTimer::FromSeconds(_lightningDelay);
+    }
+    void Move() override {
+        if (!_lightning.Expired()) return;
+        _lightning = {};
+        HitAllAround(Vector3::One() * (2 * Parameter("hit_range_radius")));
+    }
+    bool OnHit(Agent& target) override {
+        if (!HitOnce(target)) return false;
+        BuffOwner("stats.owner_buff_id", "stats.owner_buff_duration");
+        return true;
+    }
+    void End() override {
+        SetSkillMaterial(false);
+        ShowEndEffect();
+    }
+
+    void SetSkillMaterial(bool on) const {
+        if (const Agent* owner = Owner())
+            for (Visual* visual : owner->Object().GetAll<Visual>(true))
+                visual->Set("_UseVezeSkill", on ? 1.f : 0.f);
+    }
+
+    TickTimer _lightning;
+    float _lightningDelay = 0.6f;  // seconds
+    TEMPLATE_FIELDS(_lightningDelay)
+};
+REGISTER_COMPONENT(VezeActiveSkillEffect)
+
+}  // namespace Orvanta
