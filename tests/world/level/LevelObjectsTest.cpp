@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "effects/BuffType.h"
 #include "assets/Assets.h"
+#include "effects/BuffType.h"
 #include "level/objects/IInteractionObject.h"
 #include "level/storage/MapUtils.h"
 #include "match/players/AgentManager.h"

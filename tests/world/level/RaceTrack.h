@@ -1,10 +1,10 @@
 #pragma once
 
+#include "collision/Queries.h"
 #include "level/objects/gates/WaygateManager.h"
 #include "level/objects/groups/GroupInteractionManager.h"
 #include "level/objects/vanishing/VanishedObjects.h"
 #include "level/spawner/LevelSpawner.h"
-#include "collision/Queries.h"
 #include "match/phases/GamePhase.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"

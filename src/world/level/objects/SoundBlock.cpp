@@ -29,8 +29,8 @@ void SoundBlock::SetUserData(const UserSoundBlockSave& save) {
         char Name;
         float Ratio;  // to the octave's C
     };
-    constexpr std::array<Note, 7> scale{
-        {{'C', 1}, {'D', 9 / 8.f}, {'E', 5 / 4.f}, {'F', 4 / 3.f}, {'G', 3 / 2.f}, {'A', 5 / 3.f}, {'B', 15 / 8.f}}};
+    constexpr std::array<Note, 7> scale{{{'C', 1}, {'D', 9 / 8.f}, {'E', 5 / 4.f}, {'F', 4 / 3.f},
+        {'G', 3 / 2.f}, {'A', 5 / 3.f}, {'B', 15 / 8.f}}};
     constexpr int highest = 8 * int(scale.size());  // octaves
     const int level = std::clamp(save.PitchLevel, 0, highest), octave = level / int(scale.size());
     const size_t note = size_t(level) % scale.size();

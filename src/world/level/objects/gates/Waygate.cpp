@@ -18,7 +18,8 @@ class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSa
     void OnTriggerStay(Collider& other) override {
         const Agent* agent = AgentOf(other);
         WaygateManager* keys = WaygateManager::Instance->Get();
-        if (!agent || !agent->HasStateAuthority() || !IsRunning() || !IsEntrance() || !Groups() || !keys) return;
+        if (!agent || !agent->HasStateAuthority() || !IsRunning() || !IsEntrance() || !Groups() || !keys)
+            return;
         if (!IsPressed() && keys->SpendKey(agent->GetPlayerRef())) Groups()->Press(GetGroup());
     }
 

@@ -6,7 +6,8 @@
 namespace Orvanta {
 
 void GroupObject::OnPlaced(LevelSpawner&, Vector2Int) {
-    for (Visual* visual : Object().GetAll<Visual>(true)) visual->Set("group", float(std::abs(_group.ID % 100)));
+    for (Visual* visual : Object().GetAll<Visual>(true))
+        visual->Set("group", float(std::abs(_group.ID % 100)));
     ChangeGroupEvent(false);
     if (GroupInteractionManager* groups = Groups()) groups->Add(*this);
 }

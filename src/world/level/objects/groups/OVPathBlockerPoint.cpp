@@ -54,7 +54,8 @@ void OVPathBlockerPoint::ChangeGroupEvent(bool isPressed) {
     _line->SetEnabled(blocks);
     _line->Object().Get<Visual>()->Set("blocks", blocks);
     if (_line->Object().Active() && IsRunning())  // a new round begins in silence
-        Sounds->Play(blocks ? _blockOnSoundId : _blockOffSoundId, Object().Position(), SameClipPlayType::MultiPlay);
+        Sounds->Play(
+            blocks ? _blockOnSoundId : _blockOffSoundId, Object().Position(), SameClipPlayType::MultiPlay);
 }
 
 }  // namespace Orvanta

@@ -10,9 +10,7 @@ namespace Orvanta {
 
 // Its group is pressed for as long as something is on it: a runner, a creature, a heavy block, or an effect that lies there.
 class PressurePlate final : public Pressable, public IFromInteractionSave<UserPressurePlateSave> {
-    void SetUserData(const UserPressurePlateSave& save) override {
-        Join({Group::E::Switches, save.GroupID});
-    }
+    void SetUserData(const UserPressurePlateSave& save) override { Join({Group::E::Switches, save.GroupID}); }
     void OnTriggerStay(Collider& other) override {
         constexpr int untilNextTouch = 2;  // ticks
         if (IsHeavy(other.Object())) Press(TickTimer::FromTicks(untilNextTouch));

@@ -32,7 +32,8 @@ class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<Use
     void SetUserData(const UserTwoStateSwitchSave&) override { Join(LevelColor); }
     void OnTriggerEnter(Collider& other) override {
         const Agent* agent = AgentOf(other);
-        if (!agent || !agent->HasStateAuthority() || !IsRunning() || !Groups() || !_rest.ExpiredOrNotRunning())
+        if (!agent || !agent->HasStateAuthority() || !IsRunning() || !Groups() ||
+            !_rest.ExpiredOrNotRunning())
             return;
         IsPressed() ? Groups()->Release(LevelColor) : Groups()->Press(LevelColor);
     }
