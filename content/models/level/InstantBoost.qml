@@ -1,18 +1,17 @@
 import QtQuick
 import Orvanta
 
-// A row of rings that shoots along their arrows whoever comes in. The rules turn it.
+// Two rails and an arrow between them: a gun that shoots whoever comes in. The rules turn it.
 Toy {
     id: boost
 
-    component Arrow: PlateShape { outline: [[-26,-34],[-4,-34],[30,0],[-4,34],[-26,34],[6,0]]; size: "0,0,14"; smooth: false; color: Look.primary; glow: 0.3 }
-
     Part {
-        TubeShape { path: [[-34,44,0],[-40,0,30],[-34,-44,0],[-40,0,-30],[-34,44,0]]; radii: [7]; color: "#3c2f66" }
-        TubeShape { path: [[34,44,0],[28,0,30],[34,-44,0],[28,0,-30],[34,44,0]]; radii: [7]; color: "#3c2f66" }
+        BoxShape { at: "0,46,0"; size: "98,10,40"; round: 5; color: "#3c2f66" }
+        BoxShape { at: "0,-46,0"; size: "98,10,40"; round: 5; color: "#3c2f66" }
     }
     Part {
-        x: -12 + 24 * (boost.age * 2 % 1)
-        Arrow {}
+        x: 10 * Math.sin(boost.age * 9)
+        BoxShape { at: "-18,0,0"; size: "36,26,12"; round: 4; color: Look.primary; glow: 0.3 }
+        PlateShape { outline: [[-2,-34],[36,0],[-2,34]]; size: "0,0,14"; smooth: false; color: Look.primary; glow: 0.3 }
     }
 }
