@@ -72,7 +72,8 @@ void ShowWhatItIs(const std::string& path, const std::string& name) {
         for (const QString& clip : each->property("clips").toMap().keys())
             clips.push_back(clip.toStdString());
     const QSizeF size = SizeOf(*model);
-    ShowModel(name, float(size.width()), float(size.height()), clips);
+    const float yaw = model->property("showsFace").isValid() ? 90 : 0;  // it is drawn as running to the right
+    ShowModel(name, float(size.width()), float(size.height()), clips, yaw);
 }
 
 template <class Add>

@@ -78,18 +78,20 @@ void ShowPose(const std::string& runner, const std::string& clip, float time) {
     Pose(Place(runner, {0, -3.2f}, 3, 130), clip, time);
 }
 
-void ShowModel(const std::string& asset, float width, float height, const std::vector<std::string>& clips) {
+void ShowModel(
+    const std::string& asset, float width, float height, const std::vector<std::string>& clips, float yaw) {
     LookAtPicture(12);
     const float scale = std::min((clips.empty() ? 13 : 6) / width, 6.5f / height);
     const float x = clips.empty() ? 0 : -4.4f;
-    Place(asset, {x, -height * scale / 2}, scale, 0);
+    Place(asset, {x, -height * scale / 2}, scale, yaw);
     Write(asset, {x, -4}, 0.6f);
 
-    const float small = std::min({1.7f / width, 1.7f / height, scale});
+    const float apart = std::min(2.2f, 8.4f / float(std::max<size_t>(clips.size(), 1)));
+    const float small = std::min({1.7f / width, 0.77f * apart / height, scale});
     for (size_t row = 0; row < clips.size(); ++row) {
-        const float y = 2.4f - 2.2f * float(row);
+        const float y = 4.6f - apart * float(row + 1);
         for (int moment = 0; moment < 4; ++moment)
-            Pose(Place(asset, {0.6f + 2 * float(moment), y}, small, 0), clips[row],
+            Pose(Place(asset, {0.6f + 2 * float(moment), y}, small, yaw), clips[row],
                 0.08f + 0.25f * float(moment));
         Write(clips[row], {3.6f, y - 0.5f}, 0.3f);
     }

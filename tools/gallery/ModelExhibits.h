@@ -11,7 +11,7 @@ void ShowRunner(const std::string& asset);
 void ShowPose(const std::string& runner, const std::string& clip, float time);
 // A model of this size, in cells, as large as fits, and four moments of each of its clips.
 void ShowModel(
-    const std::string& asset, float width, float height, const std::vector<std::string>& clips = {});
+    const std::string& asset, float width, float height, const std::vector<std::string>& clips, float yaw);
 void ShowBackdrop(const std::string& asset);  // as a race sees it
 void ShowLines();
 void ShowTiles(const std::string& style);

@@ -18,9 +18,11 @@ NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin)
     const Vector3 place = origin.Root ? origin.Root->Position() : origin.Place.value_or(Vector3{});
     NetworkObject* spawned =
         NetworkRunner::Current()->Spawn(prefab, place, {}, origin.Owner, [&](NetworkObject& object) {
-            if (auto* made = object.Object().Get<OVNetworkEffect>())
-                made->SetData(
-                    origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
+            auto* made = object.Object().Get<OVNetworkEffect>();
+            if (!made) return;
+            made->SetData(
+                origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
+            if (origin.Angle != 0) made->SetDirectionFromAngle(origin.Angle);
         });
     if (!spawned) withoutTemplate->insert(prefab);
     return spawned;

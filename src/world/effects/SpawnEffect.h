@@ -17,6 +17,7 @@ struct EffectOrigin {
     PlayerRef Owner;
     const GameObject* Root = nullptr;  // the owner's runner, in front of whom it appears; none: at its place
     std::optional<Vector3> Place;
+    float Angle = 0;  // degrees, by which its row's direction is turned
     const SkillData* Skill = nullptr;
     int SkillLevel = 1;
     int ItemId = 0;  // 0 is none

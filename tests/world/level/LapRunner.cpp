@@ -29,6 +29,7 @@ LapRunner::LapRunner(const UserLevelData& map, uint32_t number, size_t spawnPoin
         const auto points = _track.Level().Object().GetAll<OVSpawnPoint>();
         return points.at(spawnPoint)->ChildPoints.at(place)->Position();
     }));
+    _track.Enter(GamePhase::Running);
     const auto away = [this](const UserCheckPointSave& one) { return (Place() - Center(one)).Length(); };
     _next = size_t(std::ranges::min_element(map.CheckPointSaves, {}, away) - map.CheckPointSaves.begin());
     _track.Hold(map.SpawnPointSaves.at(spawnPoint).Direction == SpawnPointDirection::Left ? -1 : 1);

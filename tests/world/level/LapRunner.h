@@ -4,7 +4,7 @@
 #include <random>
 
 #include "level/format/UserLevelData.h"
-#include "world/level/RaceTrack.h"
+#include "world/level/Course.h"
 
 namespace Orvanta {
 

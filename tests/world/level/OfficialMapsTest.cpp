@@ -93,6 +93,7 @@ TEST_F(OfficialMaps, KeepInWhoeverJumpsAndSwingsAtRandom) {
             std::mt19937 random(seed);
             RaceTrack track(map);
             track.Start(track.On(0, [&] { return track.Level().StartingPoint()->Position(); }));
+            track.Enter(GamePhase::Running);
             const auto lives = [&] { return track.On(0, [] { return AgentManager::AgentsAlive() > 0; }); };
             for (int tick = 0; tick < 60 * 60 && lives(); ++tick) {
                 if (random() % 100 == 0) track.Hold(random() % 2 ? 1 : -1);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "collision/Queries.h"
 #include "data/DataManager.h"
 #include "level/objects/TriggerEvents.h"
 #include "world/level/Course.h"

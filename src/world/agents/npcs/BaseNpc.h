@@ -19,15 +19,14 @@ public:
 
     virtual Vector3 HitBoxTopPosition() const = 0;
     virtual void CollisionWithHero(OVHeroController& hero) = 0;  // hurts him
+    virtual bool IsPrickly() const { return false; }             // also who lands on it
 
 protected:
     void Spawned() override;
     void Despawned() override;
     bool CanBeHit() const override;  // neither dead nor asleep
     std::unique_ptr<BaseStatusEffect> NewStatusEffect(BuffType type) const override;
-
-private:
-    void OnStateTypeChanged();
+    virtual void OnStateTypeChanged();
 };
 
 }  // namespace Orvanta

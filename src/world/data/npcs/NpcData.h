@@ -22,7 +22,8 @@ struct NpcBaseData {
     float CapsuleStepOffset = Column("capsule_step_offset").Default(1);
     Vector3 HitBoxSize = Column("hit_box_size");
     float HitBoxOffset =
-        Column("hit_box_offset").Default(0).Signed();  // of the centre, in heights of the box
+        Column("hit_box_offset").Default(0).Signed();      // of the centre, in heights of the box
+    bool IsPrickly = Column("is_prickly").Default(false);  // hurts also those who jump on it
 
     // Seconds between two jumps and between two attacks. An NPC without a shortest time does neither.
     float MinJumpTime = Column("min_jump_time").Default(0);

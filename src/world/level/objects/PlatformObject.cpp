@@ -1,7 +1,10 @@
 #include "level/objects/PlatformObject.h"
 
 #include "collision/Collider.h"
+#include "effects/status/HurtByTouch.h"
+#include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
+#include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/actor/Agent.h"
 
@@ -31,6 +34,16 @@ bool PlatformObject::IsMovedHere(const Agent& agent) {
 
 bool PlatformObject::IsRunning() {
     return OV::CurrentPhase() == GamePhase::Running;
+}
+
+void PlatformObject::Hurt(Agent& agent, int skillId) const {
+    if (!IsRunning() || agent.IsDead() || agent.HasNetworkBuff(BuffType::Invincible)) return;
+    const Vector3 place = agent.Object().Position();
+    ShowEffect("vp_vfx_wire_hit", place);
+    Sounds->Play(96, place, SameClipPlayType::MultiPlay);
+    if (agent.HasStateAuthority())
+        HurtByTouch(
+            agent, skillId, Object().Position(), agent.GetPlayerRef(), agent.Object().GetLayer().Number());
 }
 
 }  // namespace Orvanta

@@ -19,6 +19,8 @@ protected:
     static bool IsMovedHere(const Agent& agent);
     // The race is on. Before and after it, nothing of the level harms anybody.
     static bool IsRunning();
+    // By what its skill does, on the authority; every peer that says so sees and hears it. Not who is protected by a buff.
+    void Hurt(Agent& agent, int skillId) const;
 };
 
 }  // namespace Orvanta

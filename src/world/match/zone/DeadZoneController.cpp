@@ -6,7 +6,7 @@
 #include "core/Color.h"
 #include "data/constants/GamePlayConsts.h"
 #include "match/camera/CameraFollowerEvent.h"
-#include "match/camera/CameraManager.h"
+#include "match/camera/UsualView.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/AgentManager.h"
 #include "match/pools/ShowEffect.h"
@@ -77,9 +77,7 @@ Vector2 DeadZoneController::Size() const {
 
 // How much of the level's plane a point of the screen is, seen from the usual distance.
 static float UnitsAPoint() {
-    const CameraManager* cameras = CameraManager::Instance->Get();
-    const Camera view{.FieldOfView = cameras ? cameras->FieldOfView() : Camera().FieldOfView};
-    return 2 * view.HalfExtent(DataManager::GamePlay->PersonalcamMinimumZoomDistance).y / Camera::Screen.y;
+    return 2 * UsualView().y / Camera::Screen.y;
 }
 
 Vector2 DeadZoneController::SafeDistance() const {

@@ -30,8 +30,9 @@ void OVHeroController::HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& times)
     times[npc.GetPlayerRef()] = Time().SinceStart();
 }
 
-// His middle is at most his own middle's height below its head.
+// His middle is at most his own middle's height below its head. Nobody stands on thorns.
 bool OVHeroController::IsOnTopOf(const BaseNpc& npc) const {
+    if (npc.IsPrickly()) return false;
     const float middle = _cc->Controller().Offset().y * _cc->Object().LocalScale().y;
     return Object().Position().y + middle - npc.HitBoxTopPosition().y >= -middle;
 }

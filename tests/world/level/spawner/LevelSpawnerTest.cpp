@@ -147,7 +147,7 @@ TEST_F(LevelSpawnerTest, SaysWhatAMapAsksForInVain) {
 
     Map strange;  // of a later version of the game
     strange.DecorationSaves = {{12345, {0, 0}, 0}};
-    strange.PassingTurretSaves = {At<UserPassingTurretSave>({1, 1})};
+    strange.InstantBoostSaves = {At<UserInstantBoostSave>({1, 1})};
     EXPECT_EQ(LevelSpawner::Build(strange).GetInteraction({1, 1}), nullptr);
 }
 

@@ -1,6 +1,6 @@
 #include "collision/Collider.h"
-#include "data/buffs/BuffData.h"
 #include "effects/destruction/IDestruction.h"
+#include "effects/status/HurtByTouch.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/vanishing/VanishingObject.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
@@ -26,10 +26,7 @@ class BoxObstacle final : public VanishingObject,
         breaks ? OnDestruction() : VanishingObject::OnTriggerStay(other);
     }
     bool OnTouched(Agent& by) override {
-        constexpr int stumble = 1001;
-        constexpr float seconds = 0.5f;
-        by.ApplyEffects(
-            {{&DataManager::Buffs[stumble], ObjectActionData::Lasting(seconds, stumble, by.GetNetworkId())}});
+        StumbleOverIt(by);
         return true;
     }
     void OnVanished(PlayerRef by) override {

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+
+// The stats of a creature at one level.
+class NpcStatsStorage final : public StatsStorage {
+public:
+    using StatsStorage::InitializeStats;
+    void InitializeStats(std::string_view npcId, PlayerRef player, int level) override;
+};
+
+}  // namespace Orvanta

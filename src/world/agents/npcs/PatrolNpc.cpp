@@ -1,0 +1,130 @@
+#include "agents/npcs/PatrolNpc.h"
+
+#include "agents/npcs/NpcStatsStorage.h"
+#include "animation/Animator.h"
+#include "collision/CapsuleMover.h"
+#include "core/EnumNames.h"
+#include "core/Random.h"
+#include "data/effects/EffectData.h"
+#include "data/npcs/NpcData.h"
+#include "effects/SpawnEffect.h"
+#include "effects/status/HurtByTouch.h"
+#include "foundations/DebugPrint.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "show/Visual.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/NetworkNpcController.h"
+#include "simulation/stats/StatsManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(PatrolNpc)
+
+using enum NpcStateType;
+
+// ------------------------------------------------------------------------------------------ how it comes and goes
+
+void PatrolNpc::SetUserData(const UserNpcSave& save) {
+    _placement = save.Data.value_or(NpcLevelPlacementData());
+    _startPosition = Object().Position();
+    NpcId = _placement.NpcId;
+    NpcLevel = _placement.NpcLevel;
+}
+
+void PatrolNpc::OnCreated() {
+    BaseNpc::OnCreated();
+    _hitBox = Object().Find("HitBox")->Get<BoxCollider>();
+    _animator = Object().GetInChildren<Animator>();
+}
+
+void PatrolNpc::Spawned() {
+    BaseNpc::Spawned();
+    const std::string id = NpcId;
+    _row = DataManager::GetNpcBaseData(id);
+    if (!_row) {
+        DebugPrint::LogError("PatrolNpc", "Npc base data is null: {0}", id);
+        return Object().SetActive(false);
+    }
+    SetStats(StatsManager::MakeStats<NpcStatsStorage>(GetPlayerRef(), id, NpcLevel));
+
+    CapsuleMover& body = Mover().Controller();
+    body.SetHeight(_row->CapsuleColliderHeight);
+    body.SetRadius(_row->CapsuleColliderRadius);
+    body.SetOffset({0, _row->CapsuleColliderHeight / 2});
+    body.SetStepHeight(_row->CapsuleStepOffset);
+    _hitBox->SetSize(_row->HitBoxSize);
+    _hitBox->SetOffset({0, _row->HitBoxSize.y * _row->HitBoxOffset});
+    _animator->Object().Get<Visual>()->SetAsset(_row->AssetPath);
+    if (_hpBarUI) _hpBarUI->Object().SetLocalPosition({0, _row->HpCanvasHeight});
+    if (HasStateAuthority()) Reset();
+}
+
+void PatrolNpc::OnEvent(const GamePhaseChangedEvent& event) {
+    if (event.Phase == GamePhase::Countdown || event.Phase == GamePhase::RoundResult) Reset();
+}
+
+void PatrolNpc::OnEvent(const PlatformObjectEvent& event) {
+    if (event.EventType == PlatformObjectEvent::E::AllDead) Reset();
+}
+
+// To where it began, alive.
+void PatrolNpc::Reset() {
+    if (!_row || !IsSpawned() || !HasStateAuthority()) return;
+    for (const int buff : HeldBuffs()) RemoveStatusEffect(buff);
+    _way = _placement.StartAngle >= 0 ? 1.f : -1.f;
+    Mover().Reset();
+    Mover().Teleport(_startPosition);
+    Object().SetRotation(Quaternion::Look({_way, 0}));
+    CurrentHp = Stats().GetValue(StatType::MaxHp);
+    StateType = Idle;
+}
+
+// ------------------------------------------------------------------------------------------------ its health
+
+void PatrolNpc::OnCurrentHpChanged(float before, float now) {
+    BaseNpc::OnCurrentHpChanged(before, now);
+    const bool isHurt = now < before && CanBeHit() && StateType != Idle;
+    if (isHurt && HasStateAuthority()) StateType = now > 0 ? Damage : Die;
+}
+
+void PatrolNpc::UpdateHpUI() {
+    if (_hpBarUI) _hpBarUI->RefreshUI(CurrentHp, Stats().GetValue(StatType::MaxHp), StateType != Die);
+}
+
+void PatrolNpc::OnStateTypeChanged() {
+    BaseNpc::OnStateTypeChanged();
+    const bool lives = StateType != Die;
+    _hitBox->SetEnabled(lives);
+    Mover().Controller().SetEnabled(lives);
+    if (_hpBarUI) _hpBarUI->Object().SetActive(lives);
+    if (StateType != NotInCameraFov) _animator->SetTrigger(EnumName(NpcStateType(StateType)));
+    if (StateType == Attack) Sounds->Play(3001, Object(), SameClipPlayType::StopAndPlay);
+    if (lives) return;
+    Sounds->Play(3000, SameClipPlayType::MultiPlay);
+    if (HasStateAuthority()) Drop();
+}
+
+void PatrolNpc::Drop() const {
+    const size_t roll = size_t(RulesRandom().Int(0, 100));
+    const int effectId = roll < _dropEffectIds.size() ? _dropEffectIds[roll] : 0;
+    if (const EffectData* drop = DataManager::EffectData.Find(effectId))
+        SpawnEffect(*drop, {.Place = Object().Position() + Vector3::Up() * 0.5f});
+}
+
+// ------------------------------------------------------------------------------------------- who touches it
+
+bool PatrolNpc::IsPrickly() const {
+    return _row && _row->IsPrickly;
+}
+
+Vector3 PatrolNpc::HitBoxTopPosition() const {
+    const Bounds box = _hitBox->WorldBounds();
+    return {Object().Position().x, box.Max().y};
+}
+
+void PatrolNpc::CollisionWithHero(OVHeroController& hero) {
+    HurtByTouch(hero, _row->CollisionSkillId, Object().Position(), GetPlayerRef(), Layer("Npc").Number());
+}
+
+}  // namespace Orvanta

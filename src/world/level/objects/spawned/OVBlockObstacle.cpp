@@ -1,0 +1,41 @@
+#include "collision/Collider.h"
+#include "effects/destruction/IDestruction.h"
+#include "effects/status/HurtByTouch.h"
+#include "level/objects/spawned/OVOnHitboxBase.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+// Whoever runs into it stumbles, and breaks it. Effects that are strong enough break it as well, but never another one.
+class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
+    Replicated<bool> IsDestroyedByEffect{this, "IsDestroyedByEffect"};
+
+    bool OnHit(Agent& agent) override {
+        IsDestroyedByEffect = false;
+        StumbleOverIt(agent);
+        return true;
+    }
+    void OnTriggerStay(Collider& other) override {
+        const IDestruction* effect = other.Object().Get<IDestruction>();
+        const bool isOwnKind = other.Object().Get<OVBlockObstacle>();
+        const bool breaks = IsSpawned() && effect && !isOwnKind && GetDestructionResult(*effect);
+        breaks ? OnDestruction() : OVOnHitboxBase::OnTriggerStay(other);
+    }
+    const SkillDestructionData* GetDestructionData() const override {
+        return DataManager::SkillDestructionData.Find(DestructionType::A);
+    }
+    void OnDestruction() override {
+        if (!HasStateAuthority() || !IsActivated()) return;
+        IsDestroyedByEffect = true;
+        Go();
+    }
+    void OnGone() override {
+        if (IsDestroyedByEffect)
+            WorldEffectTextUIEvent::Trigger(
+                WorldEffectTextUIEvent::E::Show, Object().Position(), "Break!", {1, 0, 0, 1}, 1);
+    }
+};
+REGISTER_COMPONENT(OVBlockObstacle)
+
+}  // namespace Orvanta

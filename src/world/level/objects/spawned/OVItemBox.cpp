@@ -1,0 +1,17 @@
+#include "level/objects/spawned/OVOnHitboxBase.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+// Has any item for whoever carries none.
+class OVItemBox final : public OVOnHitboxBase {
+    bool OnHit(Agent& agent) override {
+        auto* hero = dynamic_cast<OVHeroController*>(&agent);
+        if (!hero || hero->FullItem()) return false;
+        hero->AcquireItem(0, 1);
+        return true;
+    }
+};
+REGISTER_COMPONENT(OVItemBox)
+
+}  // namespace Orvanta

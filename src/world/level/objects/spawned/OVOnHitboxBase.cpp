@@ -1,0 +1,28 @@
+#include "level/objects/spawned/OVOnHitboxBase.h"
+
+#include "collision/Collider.h"
+#include "match/pools/ShowEffect.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+void OVOnHitboxBase::OnTriggerStay(Collider& other) {
+    if (!IsSpawned() || !HasStateAuthority() || !IsActivated()) return;
+    Agent* agent = other.Object().Get<Agent>();
+    if (agent && agent->IsValid() && !agent->IsDead() && OnHit(*agent)) Go();
+}
+
+void OVOnHitboxBase::Tick() {
+    Object().Find("Model")->SetActive(IsActivated());
+}
+
+void OVOnHitboxBase::OnRespawnTimerChanged() {
+    if (IsActivated()) return;
+    ShowEffect(_vanishEffect, Object().Position());
+    Sounds->Play(_vanishSound, Object(), SameClipPlayType::StopAndPlay);
+    OnGone();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,36 @@
+#include "level/objects/SavePointManager.h"
+#include "level/objects/turrets/LaserEffect.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// A laser that kills. It goes through phases, each with a reach and a pace of its own, and stays in the last.
+class PhaseLaserEffect final : public LaserEffect {
+    void SetUserData(const UserLaserSave&) override { Enter(0); }
+    void Begin() override {
+        Enter(0);
+        LaserEffect::Begin();
+    }
+    void Change() override {
+        if (_currentPhaseIndex + 1 == _laserPhaseData.size() || !_phaseTimer.Expired()) return;
+        Enter(_currentPhaseIndex + 1);
+        ChangeRotateSpeed(_currentPhaseData.LineOfSightRotateSpeed);
+    }
+    void Enter(size_t phase) {
+        _currentPhaseIndex = phase;
+        _currentPhaseData = _laserPhaseData.at(phase);
+        _phaseTimer = TickTimer::FromSeconds(_currentPhaseData.PhaseDuration);
+    }
+    void Strike(Agent& agent) override {
+        if (agent.HasStateAuthority() && !agent.IsDead()) SavePointManager::Kill(agent);
+    }
+
+    std::vector<LaserPhaseData> _laserPhaseData;
+    TEMPLATE_FIELDS(_laserPhaseData)
+
+    size_t _currentPhaseIndex = 0;
+    TickTimer _phaseTimer;
+};
+REGISTER_COMPONENT(PhaseLaserEffect)
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#include "level/objects/turrets/Turret.h"
+
+#include "level/objects/turrets/TurretManager.h"
+#include "network/NetworkRunner.h"
+
+namespace Orvanta {
+
+void Turret::OnPlaced(LevelSpawner&, Vector2Int) {
+    if (TurretManager* manager = TurretManager::Instance->Get()) _number = manager->Add(*this);
+}
+
+bool Turret::Decides() {
+    const TurretManager* manager = TurretManager::Instance->Get();
+    return manager && manager->IsSpawned() && manager->HasStateAuthority();
+}
+
+void Turret::Tell(Step step) {
+    step.Since = NetworkRunner::Current()->Tick();
+    TurretManager::Instance->Get()->RPC_OnStep(_number, step);
+}
+
+void Turret::Take(const Step& step) {
+    _step = step;
+    OnStep();
+}
+
+float Turret::SecondsOfStep() const {
+    return float(NetworkRunner::Current()->Tick() - _step.Since) / NetworkRunner::TicksPerSecond;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Peer.h"
+#include "level/objects/PlatformObjectEvent.h"
+#include "level/objects/turrets/Turret.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "network/NetworkBehaviour.h"
+
+namespace Orvanta {
+
+// Drives what fires in a level. Part of the level's scene. Every peer builds the same turrets in the same order, so their
+// numbers are all that has to be shared.
+class TurretManager final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
+public:
+    static inline const PerPeer<Ref<TurretManager>> Instance;
+
+    int Add(Turret& turret);  // its number
+
+    void OnStep(int number, Turret::Step step);
+    RemoteCall<&TurretManager::OnStep> RPC_OnStep{this, From::Authority, To::All};
+
+private:
+    void OnCreated() override { *Instance = this; }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void TellNewcomer() const override;
+    void Tick() override;
+    void OnEvent(const GamePhaseChangedEvent& event) override;
+    void OnEvent(const PlatformObjectEvent& event) override;
+    void Begin();
+    template <class Action>
+    void ForEach(const Action& action);
+
+    std::vector<Ref<Turret>> _turrets;
+    bool _isRunning = false;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,41 @@
+#include "simulation/stats/Orbs.h"
+
+#include "data/skills/SkillLevelData.h"
+#include "foundations/Parameters.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/skills/SkillManager.h"
+#include "simulation/stats/OrbAcquireDelayTimer.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+
+bool TakeOrb(OrbType type, OVHeroController& hero, int skillId) {
+    OrbAcquireDelayTimer* delay = hero.GetOrbAcquireDelayTimer();
+    if (!delay || !delay->IsOrbAcquirable(skillId)) return false;
+    const Json& parameters = DataManager::GetSkillParameters(skillId, 1);
+    delay->StartDelayTimer(skillId, GetFloat(parameters, "acquire_delay"));
+    if (type == OrbType::Life)
+        hero.RecoveryHp(GetFloat(parameters, "life_recovery_gauge"));
+    else
+        SkillManager::RecoveryGauge(
+            hero.GetPlayerRef(), hero.DataID, GetFloat(parameters, "skill_recovery_gauge"));
+    return true;
+}
+
+bool IsFull(OrbType type, const OVHeroController& hero) {
+    using enum StatType;
+    const StatsStorage& stats = hero.Stats();
+    return type == OrbType::Life ? hero.CurrentHp >= stats.GetValue(MaxHp)
+                                 : stats.GetValue(SkillGauge) >= stats.GetValue(SkillMaxGauge);
+}
+
+void ShowOrbTaken(OrbType type, OVHeroController& hero, Vector3 from) {
+    using enum OrbAcquireEffectUIEvent::E;
+    const bool isLife = type == OrbType::Life;
+    isLife ? hero.LifeOrbAcquisitionEffect() : hero.ManaOrbAcquisitionEffect();
+    if (hero.IsLocal())
+        OrbAcquireEffectUIEvent::Trigger(isLife ? LifeGaugeRecovered : SkillGaugeRecovered, from, 0.5f);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "data/effects/EffectData.h"
+#include "effects/OVNetworkEffect.h"
+#include "effects/SpawnEffect.h"
+#include "world/level/Course.h"
+
+namespace Orvanta {
+namespace {
+
+// What no map places, put into the way of a runner. A client sees it too.
+struct Way : Course {
+    Way() : Course(UserLevelData(), 1) {}
+    void Spawn(const std::string& name, Vector3 at) {
+        _thing = On(0, [&] { return Session().Host().Spawn("templates/level/spawned/" + name, at)->Id(); });
+        Run(20);
+    }
+    bool IsSeen() {
+        return On(1, [&] { return Session().Runner(1).Find(_thing)->Object().Find("Model")->Active(); });
+    }
+    void RunThrough() {
+        Hold(1);
+        RunSeconds(1);
+        Hold(0);
+    }
+
+private:
+    NetworkId _thing;
+};
+
+TEST(SpawnedObjects, GiveOnceAndComeBack) {
+    Way way;
+    way.Spawn("item_box", {-2, 0.5f});
+    way.RunThrough();
+    EXPECT_TRUE(way.Hero().FullItem());
+    EXPECT_FALSE(way.IsSeen());
+    way.RunSeconds(3);
+    EXPECT_TRUE(way.IsSeen());
+    way.Put({-5, 0});
+    way.RunThrough();
+    EXPECT_TRUE(way.IsSeen()) << "he has one";
+}
+
+TEST(SpawnedObjects, OrbsOfCreaturesWaitForWhoeverNeedsThem) {
+    Way way;
+    way.On(0, [&] { SpawnEffect(DataManager::EffectData[400211], {.Place = Vector3{-2, 0.5f}}); });
+    const auto isThere = [&] {
+        return way.On(1, [] { return TestSession::Get<OVNetworkEffect>() != nullptr; });
+    };
+    way.RunThrough();
+    EXPECT_TRUE(isThere());
+    way.On(0, [&] { way.Hero().CurrentHp = 10; });
+    way.Put({-5, 0});
+    way.RunThrough();
+    EXPECT_GT(way.Hero().CurrentHp, 10);
+    EXPECT_FALSE(isThere());
+}
+
+TEST(SpawnedObjects, MakeStumble) {
+    Way way;
+    way.Spawn("block_obstacle", {-2, 0.5f});
+    bool stumbles = false;
+    way.Hold(1);
+    for (int tick = 0; tick < 60; ++tick) way.Run(), stumbles |= way.Hero().HasStatusEffect(1001);
+    EXPECT_TRUE(stumbles);
+    EXPECT_FALSE(way.IsSeen());
+}
+
+TEST(SpawnedObjects, CarryForSomeTime) {
+    Way way;
+    way.Spawn("timing_drop_block", {-5, 3.5f});
+    way.Enter(GamePhase::Countdown);
+    way.Enter(GamePhase::Running);
+    way.Put({-5, 4.1f});
+    way.RunSeconds(29);
+    EXPECT_NEAR(way.Place().y, 4, 0.1f);
+    way.RunSeconds(2);
+    EXPECT_NEAR(way.Place().y, 0, 0.1f);
+    EXPECT_FALSE(way.IsSeen());
+}
+
+TEST(SpawnedObjects, ShootTheWireOfWhoeverRunsTheirWay) {
+    for (const float direction : {1.f, -1.f}) {
+        Way way;
+        way.Spawn("wire_point", {0, 1});
+        way.Put({-4 * direction, 0});
+        way.Hold(direction);
+        int shots = 0;
+        bool was = false;
+        for (int tick = 0; tick < 60; ++tick) {
+            way.Run();
+            const bool is = way.Hero().MovementState == MovementStates::ShootingWire;
+            shots += is && !std::exchange(was, is);
+            was = is;
+        }
+        EXPECT_EQ(shots, direction > 0) << direction;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

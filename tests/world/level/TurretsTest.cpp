@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "assets/Assets.h"
+#include "data/DataManager.h"
+#include "effects/OVNetworkEffect.h"
+#include "level/objects/turrets/LaserEffect.h"
+#include "match/players/AgentManager.h"
+#include "objects/Scenes.h"
+#include "objects/templates/Template.h"
+#include "world/level/Course.h"
+
+namespace Orvanta {
+namespace {
+
+using enum LaserStatusType;
+
+const Turret* Laser() {
+    return LoadedScenes().Active().GetAll<LaserEffect>().front();
+}
+LaserStatusType Does(const Turret* laser) {
+    return LaserStatusType(laser->Now().Is);
+}
+
+UserLevelData WithLaser(const UserLaserSave& laser) {
+    UserLevelData level;
+    level.LaserSaves.push_back(laser);
+    return level;
+}
+
+// It stands four cells to the right of the runner, and looks at him.
+TEST(Turrets, LasersBurnWhoeverTheyFind) {
+    const struct {
+        const char* what;
+        float length;
+        bool hasWall, isHurt;
+    } cases[] = {
+        {"in its line", 6, false, true},
+        {"too far away", 3, false, false},
+        {"behind a wall", 6, true, false},
+    };
+    for (const auto& c : cases) {
+        Course track(WithLaser({{{-2, 0}}, 0.5f, c.length, 0, 270}), 1);
+        if (c.hasWall) track.Box({-3.5f, 0}, {-3, 3});
+        const Turret *laser = track.On(0, Laser), *seen = track.On(1, Laser);
+        const float hp = track.Hero().CurrentHp;
+        std::set<LaserStatusType> steps;
+        for (int tick = 0; tick < 60 * 3; ++tick) {
+            track.Run();
+            steps.insert(Does(seen));
+            EXPECT_TRUE(Does(laser) > BeforeLaunch || track.Hero().CurrentHp == hp) << "it warns first";
+        }
+        EXPECT_EQ(track.Hero().CurrentHp < hp, c.isHurt) << c.what;
+        EXPECT_EQ(steps.contains(Launch), c.isHurt) << c.what;
+        track.Enter(GamePhase::RoundResult);
+        track.Run(20);
+        EXPECT_EQ(Does(seen), WaitingStart) << c.what;
+    }
+}
+
+TEST(Turrets, LasersTurnFasterAndFasterButNeverTooFast) {
+    Course track(WithLaser({{{5, 9}}, 0, 1, 2, 0, 1, 30}));
+    std::vector<float> speeds;
+    for (int tick = 0; tick < 60 * 6; ++tick) {
+        track.Run();
+        const float speed = track.On(0, Laser)->Now().RotateSpeed;
+        if (speeds.empty() || speeds.back() != speed) speeds.push_back(speed);
+    }
+    EXPECT_EQ(speeds, (std::vector<float>{32, 62, 92}));
+}
+
+TEST(Turrets, SomeLasersKillAndFireEvenIfTheyFindNobody) {
+    UserLevelData level;
+    level.ModeType = ModeType::FallingSky;  // where nobody wins by being alone
+    Course track(level);
+    const PlayerRef player = track.Hero().GetPlayerRef();
+    track.On(0, [&] {
+        GameObject& laser = Assets().Load<Template>("templates/level/phase_laser")->Create({-5, 4.5f});
+        IInteractionObject& placed = *laser.Get<IInteractionObject>();
+        laser.Get<IFromInteractionSave<UserLaserSave>>()->SetUserData({});
+        placed.OnPlaced(*LoadedScenes().Active().GetAll<LevelSpawner>().front(), {});
+    });
+    track.Enter(GamePhase::Countdown);
+    track.Enter(GamePhase::Running);
+    std::set<LaserStatusType> steps;
+    for (int tick = 0; tick < 60 * 10; ++tick) track.Run(), steps.insert(Does(track.On(0, Laser)));
+    EXPECT_TRUE(steps.contains(Launch)) << "it had no patience left";
+    track.RunSeconds(5);
+    track.On(0, [&] { EXPECT_FALSE(AgentManager::Get(player)) << "now it has turned down to him"; });
+}
+
+// The level is there before its scene is handed over, as in the game.
+TEST(Turrets, WhoComesLaterSeesLasersAsTheyAre) {
+    TestSession session(1);
+    session.OnAll([] { DataManager::Load(); });
+    session.Join();
+    const auto load = [&](int peer) {
+        session.OnPeer(peer, [&] {
+            NetworkObject& managers = GameObject::Create("Managers").Add<NetworkObject>();
+            managers.Object().Add<TurretManager>();
+            UserLevelData level = WithLaser({{{0, 0}}, 0, 5, 40, 90});
+            level.ThemeID = 1;
+            LevelSpawner::Build(level);
+            NetworkObject* placed[] = {&managers};
+            session.Runner(peer).SceneLoadStart();
+            session.Runner(peer).RegisterSceneObjects(LoadedScenes().Active(), placed);
+            session.Runner(peer).SceneLoadDone();
+        });
+    };
+    load(0);
+    session.OnHost([] { GamePhaseChangedEvent::Trigger(GamePhase::Running); });
+    session.RunTicks(100);
+    load(1);
+    session.RunTicks(30);
+    const Turret::Step there = session.OnHost(Laser)->Now(), here = session.OnClient(0, Laser)->Now();
+    EXPECT_EQ(there.Is, int(FindTarget));
+    EXPECT_EQ(std::tie(here.Is, here.Since, here.Angle, here.RotateSpeed),
+        std::tie(there.Is, there.Since, there.Angle, there.RotateSpeed));
+}
+
+// ------------------------------------------------------------------------------------------------ shooters
+
+// What a cannon does in ten seconds, high over the runner.
+struct Shots {
+    std::set<uint32_t> all;
+    Vector3 way;  // that the first one took
+};
+Shots ShotsOf(const UserProjectileShooterSave& cannon, Vector3 runner = {-5, 0}) {
+    UserLevelData level;
+    level.ProjectileShooterSaves.push_back(cannon);
+    Course track(level);
+    track.Box({60, -1}, {90, 0});
+    track.Put(runner);
+    Shots shots;
+    for (int tick = 0; tick < 60 * 10; ++tick) {
+        track.Run();
+        for (const NetworkObject* object : track.Session().Host().Objects()) {
+            if (!object->Object().Get<OVNetworkEffect>()) continue;
+            shots.all.insert(object->Id().Raw);
+            if (shots.all.size() == 1) shots.way = object->Object().Position() - Vector3{0.5f, 9.5f};
+        }
+    }
+    return shots;
+}
+
+TEST(Turrets, ShootersFireWhereTheyPoint) {
+    const struct {
+        float angle;
+        Vector3 way;
+    } cases[] = {{0, {-1, 0}}, {90, {0, -1}}, {180, {1, 0}}, {270, {0, 1}}};
+    for (const auto& c : cases) {
+        const Vector3 way = ShotsOf({{{0, 9}}, 1, 2, c.angle, 1, true}).way.Normalized();
+        EXPECT_NEAR(way.x, c.way.x, 0.01f) << c.angle;
+        EXPECT_NEAR(way.y, c.way.y, 0.01f) << c.angle;
+    }
+}
+
+TEST(Turrets, ShootersFireAsOftenAsTheirMapSaysWithinReason) {
+    const struct {
+        const char* what;
+        UserProjectileShooterSave cannon;
+        Vector3 runner;
+        size_t count;
+    } cases[] = {
+        {"every two seconds", {{{0, 9}}, 1, 2, 0, 1, false}, {-5, 0}, 5},
+        {"nobody sees it", {{{0, 9}}, 1, 2, 0, 1, false}, {80, 0}, 0},
+        {"always on", {{{0, 9}}, 1, 2, 0, 1, true}, {80, 0}, 5},
+        {"all the time", {{{0, 9}}, 1, 0, 0, -5, true}, {-5, 0}, 10},
+        {"no such shooter", {{{0, 9}}, 77, 2, 0, 1, true}, {-5, 0}, 0},
+    };
+    for (const auto& c : cases) EXPECT_EQ(ShotsOf(c.cannon, c.runner).all.size(), c.count) << c.what;
+}
+
+}  // namespace
+}  // namespace Orvanta
