@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "agents/npcs/PatrolNpc.h"
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "effects/SpawnEffect.h"
@@ -86,10 +87,17 @@ TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {
     EXPECT_EQ(keys(0), 1) << "the key is back";
 }
 
-TEST(Waygates, KeysThatSomebodyDropsAreForEverybody) {
-    Course course(Gate(true));
-    course.On(0, [] { (*WaygateManager::Instance)->DropKey({-9, 0.5f}); });
-    course.Put({-9, 0});
+TEST(Waygates, CreaturesLeaveTheirKeys) {
+    UserLevelData level = Gate(true);
+    level.NpcSaves = {{{{-12, 0}}, NpcLevelPlacementData{.NpcId = "walker", .HasWaygateKey = true}}};
+    Course course(level);
+    const Vector3 place = course.On(0, [] {
+        PatrolNpc* creature = TestSession::Get<PatrolNpc>();
+        creature->OnDead();
+        return creature->Object().Position();
+    });
+    EXPECT_FALSE(IsTaken(course));
+    course.Put(place);
     course.RunSeconds(0.2f);
     EXPECT_TRUE(IsTaken(course));
 }
