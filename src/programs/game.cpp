@@ -4,6 +4,8 @@
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "options/NativeScreen.h"
+#include "options/UserDataManager.h"
 #include "race/Races.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
@@ -20,7 +22,10 @@ void Play(std::vector<std::string> arguments) {
             Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
     const LocalBackendProcess backend;  // keeps the accounts; there is no setting for another one yet
     GameWindow window;
-    const Stage stage(window);
+    Stage stage(window);
+    if (const auto quality = UserDataManager::Instance().GameOptionSaveData.GameQuality)
+        stage.SetSmoothEdges(quality == GameQuality::High || quality == GameQuality::Ultra);
+    const NativeScreen screen;
     PlayerInput().Open();
     Sound().Open();
     const Races races(choice);

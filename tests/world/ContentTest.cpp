@@ -70,7 +70,8 @@ TEST(Content, HasWhatTheTablesName) {
     for (const auto& [id, sound] : DataManager::Sounds)
         EXPECT_TRUE(files.contains(sound.Key)) << "Sounds.tsv: " << sound.Key;
     for (const auto& [id, skin] : DataManager::SkinData)
-        EXPECT_TRUE(files.contains(skin.AssetPath)) << "CharacterSkinData.tsv: " << skin.AssetPath;
+        for (const std::string& path : {skin.AssetPath, "models/heroes/" + skin.LobbyAssetPath})
+            EXPECT_TRUE(files.contains(path)) << "CharacterSkinData.tsv: " << path;
     for (const auto& [id, theme] : DataManager::ThemeData)
         EXPECT_TRUE(files.contains(theme.ThemeDataPath)) << "ThemeData.tsv: " << theme.ThemeDataPath;
 

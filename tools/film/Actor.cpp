@@ -4,7 +4,11 @@
 #include <stdexcept>
 
 #include "app/GameWindow.h"
+#include "controls/InputSystem.h"
 #include "core/Text.h"
+#include "effects/items/ItemEvents.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
 #include "screens/Widget.h"
 #include "screens/items/Element.h"
@@ -35,6 +39,26 @@ void PutRunner(Vector2 place) {
     OVHeroController* runner = OVHeroController::Local->Get();
     if (!runner) throw std::runtime_error("There is no runner to put elsewhere");
     runner->NetworkCC().Teleport(place);
+}
+
+// All others are out, or he is: of the round, or of the race.
+void PutOut(bool others, bool forGood) {
+    for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
+        if (runner->IsLocal() == others) continue;
+        Participant* player = PlayerManager::Get(runner->GetPlayerRef());
+        if (player && forGood) player->Life = 1;
+        runner->OnDead();
+    }
+}
+
+// "20019", or "20019/2" for that of another player.
+void UseItem(const std::string& what) {
+    const std::vector<std::string> parts = Split(what, "/");
+    OVHeroController* runner = parts.size() < 2
+                                   ? OVHeroController::Local->Get()
+                                   : AgentManager::Get(PlayerRef::FromId(int(NumberFrom(parts[1]))));
+    if (!runner) throw std::runtime_error("There is no runner to use item " + what);
+    ItemObjectEvent::Trigger(int(NumberFrom(parts[0])), 1, runner->GetPlayerRef(), runner->Object());
 }
 
 // The middle of the topmost item with this name, or a place as it stands.
@@ -68,10 +92,16 @@ void Actor::Play(const std::string& step) {
         const std::string afterColon = word.substr(word.find(':') + 1);
         if (word.starts_with('@'))
             PutRunner(PlaceFrom(word.substr(1)));
+        else if (word == "round" || word == "win" || word == "lose")
+            PutOut(word != "lose", word != "round");
+        else if (word.starts_with("item:"))
+            UseItem(afterColon);
         else if (word.starts_with("click:"))
             Click(afterColon);
         else if (word.starts_with("press:"))
             Press(afterColon);
+        else if (word.starts_with("touch:"))
+            Press(afterColon, true);
         else
             (seconds.empty() ? seconds : keys) = word;
     }
@@ -86,9 +116,9 @@ void Actor::Click(const std::string& what) {
     _mouse.reset();
 }
 
-void Actor::Press(const std::string& places) {
+void Actor::Press(const std::string& places, bool touches) {
     const std::vector<std::string> ends = Split(places, ">");
-    _mouse.emplace(PointAt(ends.front()), PointAt(ends.back()));
+    _mouse.emplace(PointAt(ends.front()), PointAt(ends.back()), touches);
     _mouse->Finger.Press(_mouse->From);
 }
 
@@ -101,6 +131,7 @@ void Actor::Hold(const std::vector<std::string>& keys) {
         if (!in(keys, key)) _keyboard.Release(Key(key));
     for (const std::string& key : keys)
         if (!in(_held, key)) _keyboard.Press(Key(key));
+    if (!keys.empty()) PlayerInput().InHand = InputDeviceKind::Keyboard;
     _held = keys;
 }
 

@@ -24,11 +24,12 @@ private:
     // Goes from one place to the other while the step lasts, and lets go when it is no more.
     struct Mouse {
         Vector2 From, To;
-        SimulatedFinger Finger = SimulatedFinger::Mouse();
+        bool Touches = false;
+        SimulatedFinger Finger = Touches ? SimulatedFinger() : SimulatedFinger::Mouse();
     };
 
     void Click(const std::string& what);
-    void Press(const std::string& places);
+    void Press(const std::string& places, bool touches = false);
     void Hold(const std::vector<std::string>& keys);
     void RunFrames(int frames);
 

@@ -3,7 +3,7 @@
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
 // Each step is how long keys are held, and ends with a picture. Options of the game come first; --close shows only the
-// middle. docs/look.md says what else a step can do.
+// middle, --size 2400x1080 all of a window of that size. docs/look.md says what else a step can do.
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
@@ -28,8 +28,33 @@ using namespace Orvanta;
 
 namespace {
 
-constexpr int Columns = 3;
-constexpr QSize Size{640, 360};
+// How the pictures are laid out on the sheet.
+struct Layout {
+    QSize Window{1280, 720};
+    QSize Picture{640, 360};
+    int Columns = 3;
+    bool IsClose = false;  // only the middle
+
+    QRect PlaceOf(int picture) const {
+        const QPoint place(picture % Columns * Picture.width(), picture / Columns * Picture.height());
+        return {place, Picture};
+    }
+};
+
+// Takes "--close" and "--size 2400x1080" out of the arguments.
+Layout TakeLayoutFrom(std::vector<std::string>& arguments) {
+    Layout sheet;
+    sheet.IsClose = std::erase(arguments, "--close") > 0;
+    const auto option = std::find(arguments.begin(), arguments.end(), "--size");
+    if (option == arguments.end()) return sheet;
+    int width = 0, height = 0;
+    if (option + 1 == arguments.end() || std::sscanf(option[1].c_str(), "%dx%d", &width, &height) != 2)
+        throw std::runtime_error("--size needs one, like 2400x1080");
+    arguments.erase(option, option + 2);
+    sheet.Window = sheet.Picture = {width, height};
+    sheet.Columns = 1;
+    return sheet;
+}
 
 // They come and go only while they are drawn, by a sixtieth of a second with each picture or in real time.
 void LetScreensSettle(GameWindow& window) {
@@ -42,6 +67,8 @@ void LetScreensSettle(GameWindow& window) {
     while ((drawn < 20 || passed() < 300ms) && passed() < 3s) {
         window.Quick().update();
         QCoreApplication::processEvents();
+        QCoreApplication::sendPostedEvents(
+            nullptr, QEvent::DeferredDelete);  // which only a loop of its own would do
         std::this_thread::sleep_for(2ms);
     }
     QObject::disconnect(counting);
@@ -54,32 +81,32 @@ std::string Describe() {
         Vector3(runner->Velocity()));
 }
 
-void Film(
-    const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice, bool close) {
+void Film(const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice,
+    const Layout& sheet) {
     Time().Drive({});
-    GameWindow window;
+    GameWindow window({.Size = {sheet.Window.width(), sheet.Window.height()}});
     const Stage stage(window);
     const Races races(choice);
     window.Quick().show();
     Actor actor(window);
 
-    const int rows = (int(steps.size()) + Columns - 1) / Columns;
-    QImage sheet(Size.width() * Columns, Size.height() * rows, QImage::Format_RGB32);
-    sheet.fill(Qt::black);
-    QPainter painter(&sheet);
+    const QRect last = sheet.PlaceOf(int(steps.size()) - 1);
+    QImage film(sheet.Columns * sheet.Picture.width(), last.bottom() + 1, QImage::Format_RGB32);
+    film.fill(Qt::black);
+    QPainter painter(&film);
     for (int i = 0; i < int(steps.size()); ++i) {
         actor.Play(steps[size_t(i)]);
         LetScreensSettle(window);
         window.SavePicture(path);
-        const QRect place({i % Columns * Size.width(), i / Columns * Size.height()}, Size);
+        const QRect place = sheet.PlaceOf(i);
         const QImage picture(QString::fromStdString(path));
-        painter.drawImage(place, picture, close ? QRect({320, 180}, Size) : picture.rect());
+        painter.drawImage(place, picture, sheet.IsClose ? QRect({320, 180}, place.size()) : picture.rect());
         const std::string title = Format("{0}: {1}", steps[size_t(i)], Describe());
         painter.drawText(place.adjusted(8, 8, 0, 0), QString::fromStdString(title));
         ConsoleLog(title);
     }
     painter.end();
-    sheet.save(QString::fromStdString(path));
+    film.save(QString::fromStdString(path));
 }
 
 }  // namespace
@@ -91,12 +118,13 @@ int main(int count, char** texts) {
     try {
         DebugPrint::Instance().Init(false);
         DataManager::Load();
-        const bool close = std::erase(arguments, "--close") > 0;
+        const Layout sheet = TakeLayoutFrom(arguments);
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
             throw std::runtime_error(
-                Format("film [--close] {0} FILE.png \"SECONDS KEY+KEY\" ...", MatchChoice::Options));
-        Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, close);
+                Format("film [--close | --size 2400x1080] {0} FILE.png \"SECONDS KEY+KEY\" ...",
+                    MatchChoice::Options));
+        Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, sheet);
     } catch (...) {
         LogCurrentException("There is no film");
         return 1;

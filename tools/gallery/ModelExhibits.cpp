@@ -63,14 +63,14 @@ void ShowRunner(const std::string& asset) {
     } poses[] = {{"Idle", 0.5f}, {"Run", 0}, {"Run", 0.25f}, {"Ramp", 0}, {"Jump", 0.4f},
         {"DoubleJump", 0.3f}, {"Fall", 0.5f}, {"Land", 0.15f}, {"Roll", 0.5f}, {"Turn", 0.5f},
         {"WallSlide", 0.5f}, {"ShootWire", 0.4f}, {"Swing", 0.9f}, {"Slide", 0}, {"Skill1", 0.5f},
-        {"Hit", 0.3f}, {"Groggy", 0}, {"Dead", 0.9f}};
+        {"Hit", 0.3f}, {"Groggy", 0}, {"Dead", 0.9f}, {"Win", 0.32f}, {"Lose", 0.2f}};
     for (int i = 0; i < int(std::size(poses)); ++i) {
         const Vector3 at{-1.7f + 1.85f * float(i % 5), 2.5f - 2.15f * std::floor(float(i) / 5)};
         Pose(Place(asset, at, 0.78f), poses[i].clip, poses[i].time);
         Write(poses[i].clip, at - Vector3{0, 0.24f}, 0.24f);
     }
     for (int i = 0; i < 4; ++i)
-        Pose(Place(asset, {5.7f + 0.5f * float(i), -3.9f}, 0.22f), "Run", 0.25f * float(i));
+        Pose(Place(asset, {-7.4f + 0.5f * float(i), 3.8f}, 0.22f), "Run", 0.25f * float(i));
 }
 
 void ShowPose(const std::string& runner, const std::string& clip, float time) {

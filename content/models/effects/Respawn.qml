@@ -3,23 +3,18 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Rings of light put a runner together again, from the feet up.
+// Leads the eye to where a runner is back.
 Toy {
-    id: respawn
+    id: light
 
-    component Ring: Pop {
-        age: respawn.age
-        lasts: 0.6
-        holds: 0.6
-        y: 10 + 200 * share
-        RingShape { reach: 68; turn: "0,0,0"; color: "#6fe3ff"; glow: 0.9 }
+    Part {
+        y: 75
+        eulerRotation.z: 200 * light.age
+        scale: Qt.vector3d(1, 1, 1).times(1 + 0.15 * Math.sin(12 * light.age))
+        StarShape { reach: 46; color: Look.gold; glow: 0.8 }
     }
-
-    Ring {}
-    Ring { delay: 0.15 }
-    Ring { delay: 0.3 }
     Node {
-        y: 30
-        PuffSource { burst: 20; life: 0.8; size: 13; area: "60,20,30"; speed: "0,220,0"; spread: "20,120,10"; color: "#c9f5ff"; glow: 1 }
+        y: 75
+        PuffSource { rate: 50; life: 0.5; size: 18; area: "16,16,10"; spread: "40,40,10"; color: "#c9f5ff"; glow: 1 }
     }
 }

@@ -15,6 +15,13 @@ Runner {
     middle: 74
     blinkOffset: 2.9
     motion.amounts: ({ lift: 1.3, ears: 0.9 })
+    motion.own: ({
+        Win: {  // floats, and lets everybody see the wings
+            lift: [30, 60, 30, 60], ears: [-60, 60, -60, 60], lean: [-10, 4, 10, -4], armNear: [120, 150], armFar: [150, 120],
+            legNear: [10, -10], legFar: [-10, 10]
+        },
+        Lose: { ears: [90, 80], head: [-20, -14], squash: [0.1, 0.06], armNear: [50, 56], armFar: [50, 56] }
+    })
 
     component Leg: Part {
         y: 36

@@ -15,6 +15,15 @@ Runner {
     middle: 74
     blinkOffset: 1.7
     motion.amounts: ({ lean: 0.9, ears: 1.2 })
+    motion.own: ({
+        Win: {  // drums with the beak
+            lean: [0, 34, 0, 34, 0, 34, 0, -10], head: [8, -24, 8, -24, 8, -24, 8, 20], ears: [0, 30, 0, 30, 0, 30, 0, -40],
+            armNear: [20, 60, 20, 60, 20, 60, 20, 150], armFar: [20, 60, 20, 60, 20, 60, 20, 150], lift: [0, 0, 0, 0, 0, 0, 0, 40]
+        },
+        Lose: {  // pecks at the ground: there was something
+            lean: [30, 34, 30, 34, 10, 4, 10, 30], head: [-20, -44, -20, -44, 0, 14, 0, -20], armNear: [-16, -10], armFar: [-10, -16]
+        }
+    })
 
     component Leg: Part {
         y: 42

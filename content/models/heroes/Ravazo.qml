@@ -15,6 +15,15 @@ Runner {
     middle: 76
     blinkOffset: 1.4
     motion.amounts: ({ lift: 1.1, ears: 1.1 })
+    motion.own: ({
+        Win: {  // takes a bow, to each side
+            lean: [0, 42, 40, 0, -8, 0], head: [0, -20, -16, 0, 14, 0], armNear: [30, 90, 84, 30, 130, 60],
+            armFar: [0, -60, -56, 0, 20, 0], legNear: [0, 14, 14, 0, 0, 0], ears: [0, 40, 30, -30, 0, 0]
+        },
+        Lose: {  // claps, politely
+            armNear: [66, 84, 66, 84, 66, 84], armFar: [84, 66, 84, 66, 84, 66], head: [-4, 2], lean: [2, 4]
+        }
+    })
 
     component Leg: Part {
         y: 24

@@ -15,6 +15,16 @@ Runner {
     middle: 72
     blinkOffset: 0.6
     motion.amounts: ({ legNear: 0.9, legFar: 0.9, head: 1.4 })
+    motion.own: ({
+        Win: {  // peeps out from below the cap, and sways
+            lean: [-12, 0, 12, 0], lift: [0, 14, 0, 14], squash: [0.1, -0.1, 0.1, -0.1], head: [10, -14, -10, -14],
+            ears: [-30, 30, -30, 30], armNear: [110, 140, 110, 140], armFar: [140, 110, 140, 110], legNear: [0, 20, 0, 0],
+            legFar: [0, 0, 0, 20]
+        },
+        Lose: {  // hides
+            squash: [0.24, 0.2], head: [-22, -18], ears: [-60, -50], armNear: [60, 66], armFar: [60, 66], lean: [6, 4]
+        }
+    })
 
     component Leg: Part {
         y: 28

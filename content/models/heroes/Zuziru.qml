@@ -14,6 +14,12 @@ Runner {
     middle: 74
     blinkOffset: 2.3
     motion.amounts: ({ lift: 1.2, squash: 1.2 })
+    motion.own: ({
+        Lose: {  // burns low, and stamps
+            squash: [0.2, 0.16, 0.26, 0.16], head: [-14, -18, -8, -18], ears: [70, 60, 80, 60], armNear: [-20, -30],
+            armFar: [20, 30], legNear: [0, 40, 0, 0], legFar: [0, 0, 0, 40]
+        }
+    })
 
     component Leg: Part {
         y: 30

@@ -32,7 +32,7 @@ Figure {
         : _GetManaOrb ? Surroundings.amounts(Look.secondary, 0.55)
         : _Candy ? Surroundings.amounts(Look.gold, 0.45) : Qt.vector4d(1, 1, 1, 0)
     material.solid: _Stealth ? 0.35 : _Color.a < 1 ? 0.5 : 1
-    material.lineColor: Surroundings.amounts(_UseMyCharacterOutlineColor ? Look.mine : Look.ink, 1)
+    lineColor: _UseMyCharacterOutlineColor ? Look.mine : Look.ink
 
     Node {
         y: runner.middle + runner.motion.lift

@@ -9,16 +9,19 @@ ScreenFrame {
     readonly property point underThumb: Qt.point(0.94, 0.03)
 
     animated: false
-    ControlSet {
+    component Layout: ControlSet { movable: screen.inSettings }
+
+    Layout {
         objectName: "SIX_BUTTONS"
         JumpControl { objectName: "Jump"; anchor: screen.leftSide }
-        SlideControl { objectName: "Slide"; anchor: screen.leftSide }
+        // Who wants to slide parries, so its place is free for turning round, which needs a button only here.
+        TurnControl { objectName: "Slide"; anchor: screen.leftSide }
         ItemControl { objectName: "ItemButtonUI"; anchor: screen.leftSide }
         WireControl { objectName: "Wire" }
         SkillControl { objectName: "Skill1ButtonUI" }
         ParryControl { objectName: "ParryButtonUI" }
     }
-    ControlSet {
+    Layout {
         objectName: "JOYSTICK_AUTORUN"
         steering: StickArea { objectName: "_fourWayStick" }
         JumpControl { objectName: "Jump" }
@@ -27,7 +30,7 @@ ScreenFrame {
         ItemControl { objectName: "ItemButtonUI" }
         ParryControl { objectName: "ParryButtonUI"; anchor: Qt.point(0.72, 0) }
     }
-    ControlSet {
+    Layout {
         objectName: "JOYSTICK"
         steering: StickArea { objectName: "_joystick" }
         JumpControl { objectName: "Jump"; anchor: screen.underThumb }
@@ -36,14 +39,14 @@ ScreenFrame {
         ItemControl { objectName: "ItemButtonUI"; anchor: screen.underThumb }
         ParryControl { objectName: "ParryButtonUI"; anchor: screen.underThumb }
     }
-    ControlSet {
+    Layout {
         objectName: "TOUCH"
         steering: TouchArea { objectName: "_swipes"; anchors.fill: parent; Game.components: [{ type: "OVTouchSwipeInput" }] }
         WireControl { objectName: "Wire" }
         SkillControl { objectName: "Skill1ButtonUI" }
         ItemControl { objectName: "ItemButtonUI" }
     }
-    ControlSet {
+    Layout {
         objectName: "DIRECTION_BUTTONS"
         steering: OVDirectionButton {
             objectName: "_directionButton"
@@ -54,5 +57,17 @@ ScreenFrame {
         SkillControl { objectName: "Skill1ButtonUI"; anchor: screen.underThumb }
         ItemControl { objectName: "ItemButtonUI"; anchor: screen.underThumb }
         ParryControl { objectName: "ParryButtonUI"; anchor: screen.underThumb }
+    }
+    ControlSet {
+        objectName: "KEYS"
+        Row {
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+            spacing: Look.gap
+            KeyHint { button: "Jump"; picture: Qt.resolvedUrl("buttons/icons/jump.svg"); color: Look.good; size: 80 }
+            KeyHint { button: "Wire"; picture: Qt.resolvedUrl("buttons/icons/wire.svg"); color: Look.primary; size: 80 }
+            KeyHint { button: "ParryButtonUI"; picture: Qt.resolvedUrl("buttons/icons/parry.svg"); color: Look.secondary; ability: "ParryButtonUI" }
+            KeyHint { button: "Skill1ButtonUI"; color: Look.zuziru; ability: "ActiveSkillUI" }
+            KeyHint { button: "ItemButtonUI"; color: Look.dozavi; ability: "ItemUI" }
+        }
     }
 }

@@ -24,10 +24,13 @@ struct InputPlayerActions final : InputActionMap {
             Shortcut{"<Gamepad>/leftShoulder", "<Gamepad>/rightShoulder"},
             Shortcut{"<Gamepad>/rightShoulder", "<Gamepad>/leftShoulder"}}};
     InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
-    InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Gamepad>/buttonNorth"}};
-    InputAction Slide{this, "Slide", {"<Keyboard>/v", "<Gamepad>/rightTrigger"}};  // and parry
+    InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Keyboard>/m", "<Gamepad>/buttonNorth"}};
+    // Parries. The shoulder comes first: it has no way to go, as a trigger has, and a parry is a matter of a moment.
+    InputAction Slide{this, "Slide",
+        {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
+    InputAction SwitchDirection{
+        this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};  // for who runs by himself
     // Without a key.
-    InputAction SwitchDirection{this, "SwitchDirection"};
     InputAction PlayerReady{this, "PlayerReady"};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};

@@ -4,7 +4,6 @@
 #include "controls/OVTouchSwipeInput.h"
 #include "controls/TouchSticks.h"
 #include "core/EnumNames.h"
-#include "core/Log.h"
 #include "core/Text.h"
 #include "options/UserDataManager.h"
 #include "storage/Preferences.h"
@@ -16,6 +15,7 @@ namespace {
 using enum OVInputType;
 using enum InGameButtons;
 
+constexpr const char* KeySet = "KEYS";  // stands in for all layouts
 constexpr OVInputType Layouts[] = {SIX_BUTTONS, JOYSTICK_AUTORUN, JOYSTICK, TOUCH, DIRECTION_BUTTONS};
 constexpr InGameButtons Buttons[] = {
     Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI};
@@ -89,7 +89,7 @@ Widget OVInputManager::GetInputUIConfigSet(OVInputType layout) const {
     return Find(Config.Get(), EnumName(layout));
 }
 Widget OVInputManager::GetButtonTransform(InGameButtons button) const {
-    return FindButton(GetInputUISet(CurrentInputType), button);
+    return FindButton(_isTouched ? GetInputUISet(CurrentInputType) : Find(Hud.Get(), KeySet), button);
 }
 Widget OVInputManager::GetConfigButtonTransform(InGameButtons button) const {
     return FindButton(GetInputUIConfigSet(CurrentInputType), button);
@@ -115,20 +115,41 @@ void OVInputManager::SetInputType(OVInputType layout) {
     UserDataManager& user = UserDataManager::Instance();
     user.GameOptionSaveData.InputType = layout;
     user.SaveGameOptions();
-    for (const OVInputType each : Layouts) {
-        const Widget set = GetInputUISet(each);
-        if (!set) ConsoleLog(LogLevel::Error, Format("Input UI for {0} is not found", EnumName(each)));
-        set.SetActive(each == layout);
-        GetInputUIConfigSet(each).SetActive(each == layout);
-    }
+    ShowSets();
+}
+
+void OVInputManager::SetTouched(bool touched) {
+    _isTouched = touched;
+    ShowSets();
+}
+
+void OVInputManager::ShowInput() {
+    _isShown = true;
+    ShowSets();
 }
 
 void OVInputManager::HideInput() {
-    for (const OVInputType each : Layouts) GetInputUISet(each).SetActive(false);
-    if (TouchAutoHideJoystick* stick = GetJoystick()) stick->ResetJoystick();
+    _isShown = false;
+    ShowSets();
+}
+
+void OVInputManager::SetInUse(bool inUse) {
+    _isInUse = inUse;
+    ShowSets();
+}
+
+void OVInputManager::ShowSets() const {
+    const bool isShown = _isShown && _isInUse;
+    for (const OVInputType each : Layouts) {
+        const bool isChosen = each == CurrentInputType;
+        GetInputUISet(each).SetActive(isShown && _isTouched && isChosen);
+        GetInputUIConfigSet(each).SetActive(isChosen);
+    }
+    Find(Hud.Get(), KeySet).SetActive(isShown && !_isTouched);
 }
 
 void OVInputManager::LayOut() {
+    ButtonSizeScale = FetchButtonSizeScale();
     for (const OVInputType each : Layouts) {
         CurrentInputType = each;
         PlaceButtons();
@@ -171,14 +192,19 @@ void OVInputManager::Save() {
 
 // ----------------------------------------------------------------------------------------- buttons
 
+void OVInputManager::SetButtonSizeScale(float scale) {
+    ButtonSizeScale = scale;
+    for (const InGameButtons button : Buttons) SetButtonScale(button, FetchButtonScale(button));
+}
+
 void OVInputManager::SetButtonPosition(InGameButtons button, Vector2 position) {
-    GetButtonTransform(button).SetPosition(position);
+    FindButton(GetInputUISet(CurrentInputType), button).SetPosition(position);
     GetConfigButtonTransform(button).SetPosition(position);
 }
 
 void OVInputManager::SetButtonScale(InGameButtons button, float scale) {
-    GetButtonTransform(button).SetScale(scale);
-    GetConfigButtonTransform(button).SetScale(scale);
+    FindButton(GetInputUISet(CurrentInputType), button).SetScale(scale * ButtonSizeScale);
+    GetConfigButtonTransform(button).SetScale(scale * ButtonSizeScale);
 }
 
 Vector2 OVInputManager::FetchButtonPosition(InGameButtons button) const {

@@ -34,7 +34,7 @@ public:
     // None if they aren't there.
     Widget GetInputUISet(OVInputType layout) const;
     Widget GetInputUIConfigSet(OVInputType layout) const;
-    Widget GetButtonTransform(InGameButtons button) const;
+    Widget GetButtonTransform(InGameButtons button) const;  // the one that the player sees
     Widget GetConfigButtonTransform(InGameButtons button) const;
     TouchAutoHideJoystick* GetJoystick() const;
     TouchAutoHideFourWayStick* GetAutorunJoystick() const;
@@ -43,12 +43,15 @@ public:
 
     void LayOut();                          // a copy is new
     void SetInputType(OVInputType layout);  // and remembers it
-    void ShowInput() { SetInputType(CurrentInputType); }
+    void SetTouched(bool touched);          // else the names of keys are there instead of buttons
+    void ShowInput();
     void HideInput();
     void RefreshInput();  // as it was saved
     void ResetInput();    // as it was in the beginning, in this layout
     void Save();          // what the player has done in the settings
 
+    void SetInUse(bool inUse);  // not while the player moves the buttons
+    void SetButtonSizeScale(float scale);
     void SetButtonPosition(InGameButtons button, Vector2 position);
     void SetButtonScale(InGameButtons button, float scale);
     Vector2 FetchButtonPosition(InGameButtons button) const;
@@ -59,7 +62,10 @@ public:
     static std::string GetButtonKey(OVInputType layout, InGameButtons button, ButtonPositionAxis axis);
 
 private:
+    void ShowSets() const;
     void PlaceButtons();
+
+    bool _isShown = false, _isTouched = false, _isInUse = true;
 };
 
 }  // namespace Orvanta

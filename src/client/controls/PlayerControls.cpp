@@ -1,10 +1,15 @@
 #include "controls/PlayerControls.h"
 
+#include "controls/InputSystem.h"
 #include "controls/OVDirectionButton.h"
 #include "controls/OVInputManager.h"
 #include "controls/OVTouchSwipeInput.h"
 #include "controls/TouchSticks.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/effects/HapticAndCameraShakeData.h"
 #include "simulation/input/InputController.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 
@@ -21,17 +26,20 @@ void When(InputAction& action, const Tell& tell) {
 
 PlayerControls::PlayerControls() {
     using Action = GameplayInput::GameplayAction;
-    const std::pair<InputAction*, Action> presses[] = {{&_actions.SwitchDirection, Action::SwitchDirection},
-        {&_actions.Jump, Action::Jump}, {&_actions.Slide, Action::Slide},
-        {&_actions.Skill1, Action::UseSkill}, {&_actions.Wire, Action::Wire},
-        {&_actions.Item, Action::UseItem}};
+    const std::pair<InputAction*, Action> presses[] = {{&_actions.Jump, Action::Jump},
+        {&_actions.Slide, Action::Slide}, {&_actions.Skill1, Action::UseSkill},
+        {&_actions.Wire, Action::Wire}, {&_actions.Item, Action::UseItem}};
     for (const auto& [button, action] : presses)
         When(*button, [action](InputController& runner) { runner.OnActionStarted(action); });
+    When(_actions.SwitchDirection, [](InputController& runner) {
+        if (OVInputManager::Instance().IsAutoRunning()) runner.OnActionStarted(Action::SwitchDirection);
+    });
     When(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
     When(_actions.RestartAtSavePoint,
         [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
     _actions.Enable();
     Controls.Plug(*this);
+    StartListening();
 }
 
 PlayerControls::~PlayerControls() {
@@ -39,11 +47,24 @@ PlayerControls::~PlayerControls() {
 }
 
 void PlayerControls::Show() {
-    if (OVInputManager::Instance().Hud) OVInputManager::Instance().ShowInput();
+    OVInputManager::Instance().ShowInput();
 }
 
 void PlayerControls::Hide() {
     OVInputManager::Instance().HideInput();
+}
+
+// Keys belong to a menu as long as one is open.
+void PlayerControls::OnEvent(const MenuNotice& menu) {
+    menu.IsOpen ? _actions.Disable() : _actions.Enable();
+}
+
+void PlayerControls::Haptic(std::string_view feedback) {
+    const HapticAndCameraShakeData* data = DataManager::HapticAndCameraShakeData.Find(std::string(feedback));
+    if (!data) return ConsoleLog(LogLevel::Error, Format("Invalid TriggerEvent : {0}", feedback));
+    Cameras().Shake({data->ShakeDuration, data->ShakeAmplitude, data->ShakeFrequency});
+    if (PlayerInput().InHand == InputDeviceKind::Gamepad)
+        PlayerInput().Rumble(data->HapticStrength, data->HapticDuration);
 }
 
 OVInputType PlayerControls::CurrentInputType() {

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "controls/InputPlayerActions.h"
+#include "events/EventBus.h"
 #include "ports/Controls.h"
+#include "screens/Menu.h"
 
 namespace Orvanta {
 
 // Steers the runner of this peer's player with keyboard, gamepad and what is on the screen, as long as it lives.
-class PlayerControls final : public ControlPort {
+class PlayerControls final : public ControlPort, Listener<MenuNotice> {
 public:
     PlayerControls();
     ~PlayerControls() override;
@@ -15,12 +17,15 @@ public:
 
     void Show() override;
     void Hide() override;
+    void Haptic(std::string_view feedback) override;
     OVInputType CurrentInputType() override;
     Vector2 ScreenStick() override;
     Vector2 Move() override { return _actions.Move.Value(); }
     bool IsWireHeld() override { return _actions.Wire.IsPressed(); }
 
 private:
+    void OnEvent(const MenuNotice& menu) override;
+
     InputPlayerActions _actions;
 };
 

@@ -5,6 +5,12 @@ namespace Orvanta {
 REGISTER_COMPONENT(TouchAutoHideJoystick)
 REGISTER_COMPONENT(TouchAutoHideFourWayStick)
 
+void TouchAutoHideJoystick::OnPointerDown(const Pointer& pointer) {
+    _base.SetScreenPoint(pointer.Position);
+    _knob.SetScreenPoint(pointer.Position);
+    TouchJoystick::OnPointerDown(pointer);
+}
+
 void TouchAutoHideFourWayStick::OnBeginDrag(const Pointer& pointer) {
     const Vector2 way = pointer.Position - NeutralPosition();
     _horizontalAxisEnabled = std::abs(way.x) > std::abs(way.y);

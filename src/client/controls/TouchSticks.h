@@ -4,10 +4,17 @@
 
 namespace Orvanta {
 
-class TouchAutoHideJoystick final : public TouchJoystick {};
+// Comes up where the thumb touches, and goes when it leaves.
+class TouchAutoHideJoystick : public TouchJoystick {
+private:
+    void OnPointerDown(const Pointer& pointer) override;
+
+    Widget _base;
+    BIND(_base)
+};
 
 // Each drag goes along one axis: the one that it began with.
-class TouchAutoHideFourWayStick final : public TouchJoystick {
+class TouchAutoHideFourWayStick final : public TouchAutoHideJoystick {
 private:
     void OnBeginDrag(const Pointer& pointer) override;
 };

@@ -17,8 +17,9 @@ enum class UILayerType { Bottom, Center, Top, Loading, Popup };
 //     };
 class IBaseUI : public Screen {
 public:
-    virtual bool IsCache() const { return false; }    // goes along from scene to scene
-    virtual bool IsOverlay() const { return false; }  // above the screen below it, which else makes way
+    virtual bool IsCache() const { return false; }        // goes along from scene to scene
+    virtual bool IsOverlay() const { return false; }      // above the screen below it, which else makes way
+    virtual bool IsAlwaysThere() const { return false; }  // from the start of its scene, past the stack
 
     virtual Task<> OnOpen() { return {}; }
     virtual void BeforeOtherUIOpen() {}  // it is on top, and another one comes
@@ -32,5 +33,11 @@ public:
 
 // The one that the back key opens.
 class PauseUI : public IBaseUI {};
+
+// The one that counts down to the start of a round. The rules ask it how long that takes.
+class CountdownUI : public IBaseUI {
+public:
+    virtual float CountdownFrom() const = 0;  // seconds
+};
 
 }  // namespace Orvanta

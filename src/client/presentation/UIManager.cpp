@@ -17,8 +17,9 @@ void UIManager::OnCreated() {
     KeepAcrossScenes(Object());
     *_instance = this;
     Screens.Plug(*this);
-    _actions.Disconnect.Started.Add(*this, &UIManager::GoBack);
+    _actions.Disconnect.Started.Add([this](const InputContext&) { GoBack(); });
     _actions.Enable();
+    StartListening();
     AddScreens("AllScenes");
 }
 
@@ -35,6 +36,7 @@ void UIManager::AddScreens(const std::string& list) {
             IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
             if (!screen) throw std::runtime_error(Format("screens/{0}: {1} is no IBaseUI", list, name));
             _screens.push_back(screen);
+            if (screen->IsAlwaysThere()) screen->Object().SetActive(true);
         }
 }
 
@@ -94,13 +96,18 @@ void UIManager::CloseAllUI() {
     while (CountUIList() > 1) CloseLastUI();
 }
 
-void UIManager::GoBack(const InputContext&) {
+void UIManager::GoBack() {
     if (IsEscapeLocked || GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
     const auto isPause = [](const IBaseUI* screen) { return dynamic_cast<const PauseUI*>(screen); };
     if (CountUIList() > 1 || std::ranges::any_of(_openedUI, isPause))
         CloseLastUI();
     else
         OpenUI<PauseUI>();
+}
+
+// The button for it does other things in a race, so it only closes.
+void UIManager::OnEvent(const MenuBackNotice&) {
+    if (!_openedUI.empty()) GoBack();
 }
 
 void UIManager::TellDepth() const {
@@ -133,6 +140,11 @@ void UIManager::Open(std::string_view screen, const Json& record) {
 
 void UIManager::Close(std::string_view screen) {
     if (IBaseUI* hidden = Find(screen)) hidden->Hide();
+}
+
+float UIManager::CountdownFrom() {
+    const CountdownUI* countdown = GetUI<CountdownUI>();
+    return countdown ? countdown->CountdownFrom() : ScreenPort::CountdownFrom();
 }
 
 void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool /*forced*/) {

@@ -7,8 +7,10 @@
 
 #include "controls/InputPlayerActions.h"
 #include "core/Peer.h"
+#include "events/EventBus.h"
 #include "ports/Screens.h"
 #include "presentation/IBaseUI.h"
+#include "screens/Menu.h"
 
 namespace Orvanta {
 
@@ -24,7 +26,7 @@ struct UIDepthChangeEvent {
 //
 // What covers a screen hides it until it is closed; overlays let it be seen. The back key closes the top one, or opens the
 // PauseUI of the scene.
-class UIManager final : public Screen, ScreenPort {
+class UIManager final : public Screen, ScreenPort, Listener<MenuBackNotice> {
 public:
     static UIManager& Instance() { return *_instance->Get(); }
 
@@ -83,6 +85,7 @@ private:
     void Open(std::string_view screen, const Json& record) override;
     void Close(std::string_view screen) override;
     Task<> Load(std::string scene) override;
+    float CountdownFrom() override;
 
     void AddScreens(const std::string& list);
     void ClearUI();
@@ -91,7 +94,8 @@ private:
     void Open(IBaseUI* screen);
     void Close(IBaseUI& screen);
     void Uncover();
-    void GoBack(const InputContext&);
+    void GoBack();
+    void OnEvent(const MenuBackNotice&) override;
     void TellDepth() const;
     IBaseUI* Opened(const std::type_info& type) const;
     IBaseUI* Top(bool ignoreOverlays = false) const;

@@ -1,18 +1,41 @@
 #include "race/Races.h"
 
+#include <nlohmann/json.hpp>
+
 #include "app/GameWindow.h"
+#include "core/Log.h"
+#include "hud/results/RaceResultUI.h"
 #include "match/camera/CameraManager.h"
 #include "objects/GameObject.h"
+#include "scenes/GameSceneManager.h"
 #include "sound/AudioListener.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
-// After a race with others he goes on alone; they may not stay. A race that fails ends the program, which says why.
+// Until the player is back in the lobby. The result's button leads there; where nothing shows a result, he goes at once.
+static Task<> PlayOnce(MatchChoice choice) {
+    Screens->Open("LoadingUI", {{"scene", "Level"}});
+    try {
+        const auto match = PlayMatch(choice);
+        co_await match;
+        const RaceResultUI* result = HasWindow() ? UIManager::Instance().GetUI<RaceResultUI>() : nullptr;
+        const bool isShown = result && result->Self().ActiveSelf();
+        if (!isShown && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+            GameSceneManager::SetGameScene(SceneType::LOBBY);
+    } catch (const SessionEnded& reason) {
+        ConsoleLog(reason.what());
+    }
+    const auto isBack = [] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; };
+    co_await Until(isBack);
+}
+
+// After a race with others he goes on alone; they may not stay. A race that can't begin ends the program, which says why.
 static Task<> PlayOn(MatchChoice choice) {
     try {
         for (;;) {
-            const auto match = PlayMatch(choice);
-            co_await match;
+            const Task<> race = PlayOnce(choice);
+            co_await race;
             choice.HostPort = 0;
             choice.Join.clear();
         }

@@ -100,6 +100,16 @@ void SoundManager::StopAll() {
     for (const Playing& playing : _playing) Stop(playing);
 }
 
+void SoundManager::StopAllMusic() {
+    for (const Playing& playing : _playing)
+        if (DataManager::Sounds[playing.SoundId].Type == AudioType::Music) Stop(playing);
+}
+
+void SoundManager::SetPitch(int soundId, float pitch) {
+    for (const Playing& playing : _playing)
+        if (playing.SoundId == soundId && playing.Source) playing.Source->Pitch = pitch;
+}
+
 void SoundManager::Stop(const Playing& playing) {
     if (playing.Source) playing.Source->Stop();
 }

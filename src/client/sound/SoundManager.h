@@ -25,6 +25,8 @@ public:
     int Play(int soundId, GameObject& on, SameClipPlayType type, float pitch = 1) override;
     void StopSound(int audioId) override;
     void StopAll() override;
+    void StopAllMusic() override;
+    void SetPitch(int soundId, float pitch) override;
 
 private:
     struct Playing {

@@ -1,5 +1,8 @@
 #include "app/Desktop.h"
 
+#include <QtDBus/QDBusConnection>
+#include <QtDBus/QDBusMessage>
+#include <QtDBus/QDBusPendingCall>
 #include <QtGui/QClipboard>
 #include <QtGui/QDesktopServices>
 #include <QtGui/QGuiApplication>
@@ -23,6 +26,14 @@ bool OpenInBrowser(std::string_view address) {
 
 void CopyToClipboard(std::string_view text) {
     QGuiApplication::clipboard()->setText(ToQt(text));
+}
+
+// Desktops without this service go by the keyboard alone; there is no other way to ask them.
+void KeepDisplayAwake() {
+    QDBusMessage call = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver",
+        "/org/freedesktop/ScreenSaver", "org.freedesktop.ScreenSaver", "Inhibit");
+    call << QGuiApplication::applicationName() << "A race is on";
+    QDBusConnection::sessionBus().asyncCall(call);
 }
 
 Vector2Int DisplaySize() {

@@ -11,6 +11,8 @@ namespace Orvanta {
 // In the player's own browser. Addresses of the web only: others could start programs. False if it can't.
 bool OpenInBrowser(std::string_view address);
 void CopyToClipboard(std::string_view text);
+// As long as the program runs, also if the player touches nothing but his gamepad.
+void KeepDisplayAwake();
 Vector2Int DisplaySize();  // in dots, of the display that shows the game
 
 }  // namespace Orvanta

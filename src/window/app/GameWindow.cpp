@@ -63,6 +63,7 @@ struct GameWindow::Parts final : QObject {
 
     void Beat();
     void FitAreas();
+    QObject* MakeBars();
     bool eventFilter(QObject* /*window*/, QEvent* event) override;
 
     GameWindow& owner;
@@ -70,6 +71,7 @@ struct GameWindow::Parts final : QObject {
     QQmlEngine engine;
     QQuickWindow window;
     QQuickItem stageArea{window.contentItem()}, canvas{window.contentItem()};
+    std::unique_ptr<QObject> bars;  // beside the game, if the window has another shape
     PointerRouter pointers{window, canvas};
     QTimer nextFrame;
     QElapsedTimer sinceLastFrame;
@@ -110,7 +112,15 @@ void GameWindow::Parts::FitAreas() {
     canvas.setPosition(corner);
     canvas.setScale(scale);
     // What slides in from outside stays unseen in the bars beside the picture too.
-    canvas.setClip(corner.x() >= 1 || corner.y() >= 1);
+    const bool hasBars = corner.x() >= 1 || corner.y() >= 1;
+    canvas.setClip(hasBars);
+    if (hasBars && !bars) bars.reset(MakeBars());
+    if (bars) bars->setProperty("picture", QRectF(corner, size));
+}
+
+QObject* GameWindow::Parts::MakeBars() {
+    QQmlComponent file(&engine, QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("SideBars"))));
+    return file.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}});
 }
 
 void GameWindow::Parts::Beat() {

@@ -1,5 +1,6 @@
 #include "controls/Gamepads.h"
 
+#include "controls/InputSystem.h"
 #include "core/Log.h"
 #include "core/Text.h"
 
@@ -53,6 +54,7 @@ Gamepads::~Gamepads() {
 
 void Gamepads::Update(bool forUs) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_CONTROLLERBUTTONDOWN && forUs) PlayerInput().InHand = InputDeviceKind::Gamepad;
         switch (event.type) {
             case SDL_CONTROLLERDEVICEADDED:
                 if (SDL_GameController* opened = SDL_GameControllerOpen(event.cdevice.which)) {
@@ -82,7 +84,9 @@ void Gamepads::Update(bool forUs) {
             to.ReleaseAll();
             continue;
         }
-        to.Push("<Gamepad>/leftStick", Stick(from, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_LEFTY));
+        const Vector2 stick = Stick(from, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_LEFTY);
+        if (stick != Vector2()) PlayerInput().InHand = InputDeviceKind::Gamepad;
+        to.Push("<Gamepad>/leftStick", stick);
         to.Push("<Gamepad>/rightStick", Stick(from, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_RIGHTY));
         to.Push("<Gamepad>/dpad", Cross(from));
         to.Push("<Gamepad>/leftTrigger", {Share(from, SDL_CONTROLLER_AXIS_TRIGGERLEFT), 0});

@@ -44,6 +44,9 @@ public:
     Vector2 Wheel() const { return _wheel; }  // of the mouse, in notches to the right and up, in this frame
     const std::vector<Touch>& Touches() const { return _touches; }
 
+    // What the player used last, so that hints name its buttons. A finger is the pointer.
+    InputDeviceKind InHand = InputDeviceKind::Keyboard;
+
     // Shakes the gamepads that can be shaken: strength from 0 to 1.
     void Rumble(float strength, double seconds);
 

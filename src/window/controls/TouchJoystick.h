@@ -46,6 +46,7 @@ protected:
 
 private:
     void OnCreated() override { Initialize(); }
+    void OnDisabled() override { ResetJoystick(); }
     void OnUpdate() override;
 
     Vector2 _rawValue, _neutralPosition;

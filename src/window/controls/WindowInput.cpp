@@ -29,6 +29,7 @@ void WindowInput::Key(int key, uint32_t place, bool down) {
         if (const auto held = _down.extract(id)) _buttons.Release(held.mapped());
         return;
     }
+    PlayerInput().InHand = InputDeviceKind::Keyboard;
     const Control control = ControlOf(key, place);
     if (control && _down.emplace(id, control).second) _buttons.Press(control);
 }

@@ -8,6 +8,7 @@ QtObject {
     readonly property color secondary: "#2f6fed"     // everything else that can be pressed
     readonly property color good: "#2fbf71"
     readonly property color bad: "#e5484d"
+    readonly property color danger: "#e0115f"        // the dead zone
     readonly property color panel: "#ffffff"
     readonly property color field: "#ece9f4"         // what can be filled: inputs, tracks
     readonly property color edge: "#cfc9df"

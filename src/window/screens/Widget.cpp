@@ -160,6 +160,9 @@ void Widget::Lower() const {
 std::string Widget::Setting(std::string_view name) const {
     return *this ? Item()->property(std::string(name).c_str()).toString().toStdString() : std::string();
 }
+void Widget::SetSetting(std::string_view name, double value) const {
+    if (*this) Item()->setProperty(std::string(name).c_str(), value);
+}
 
 bool Widget::Play(std::string_view animation) const {
     QObject* found = FindAnimation(Item(), animation);

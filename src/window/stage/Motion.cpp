@@ -33,7 +33,18 @@ void Motion::SetNames(const QString& names) {
 void Motion::SetClips(const QVariantMap& clips) {
     _source = clips;
     _clips.clear();
+    Read(_source);
+    Read(_own);
+}
+
+void Motion::SetOwn(const QVariantMap& clips) {
+    _own = clips;
+    SetClips(_source);
+}
+
+void Motion::Read(const QVariantMap& clips) {
     for (auto clip = clips.begin(); clip != clips.end(); ++clip) {
+        _clips.erase(clip.key());
         const QVariantMap tracks = clip->toMap();
         for (auto values = tracks.begin(); values != tracks.end(); ++values) {
             const qsizetype name = _names.indexOf(values.key());

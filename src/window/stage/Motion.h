@@ -35,13 +35,14 @@ public:
 //     }
 //     Part { eulerRotation.z: motion.arm }
 //
-// What a clip leaves out is 0 in it.
+// What a clip leaves out is 0 in it. `own` has clips that only this model has, or has otherwise.
 class Motion : public QQmlPropertyMap {
     Q_OBJECT
     Q_PROPERTY(QVariant act READ GetAct WRITE SetAct)
     Q_PROPERTY(QString names READ Names WRITE SetNames)
     Q_PROPERTY(QString circles MEMBER _circles)  // those that go full circle, and fade the short way round
     Q_PROPERTY(QVariantMap clips READ Clips WRITE SetClips)
+    Q_PROPERTY(QVariantMap own READ Own WRITE SetOwn)
     Q_PROPERTY(QVariantMap amounts READ Amounts WRITE SetAmounts)  // how much of each value this model takes
 
 public:
@@ -64,15 +65,18 @@ private:
     void SetNames(const QString& names);
     QVariantMap Clips() const { return _source; }
     void SetClips(const QVariantMap& clips);
+    QVariantMap Own() const { return _own; }
+    void SetOwn(const QVariantMap& clips);
     QVariantMap Amounts() const { return _amounts; }
     void SetAmounts(const QVariantMap& amounts);
 
     static float Sample(const Track& track, double time);
     std::vector<float> ValuesOf(const QString& clip, double time) const;
+    void Read(const QVariantMap& clips);
     void Show();
 
     Act _act;
-    QVariantMap _source, _amounts;
+    QVariantMap _source, _own, _amounts;
     std::map<QString, Clip> _clips;
     QStringList _names;
     QString _circles;

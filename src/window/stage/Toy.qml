@@ -14,9 +14,11 @@ Node {
     property bool mirrored: false
     property alias body: body
     property alias lineWidth: material.lineWidth
+    property color lineColor: Look.ink  // the game sets it to show whose something is
 
     readonly property ToyMaterial material: ToyMaterial {
         id: material
+        lineColor: Surroundings.amounts(toy.lineColor, 1)
         cullMode: toy.mirrored ? Material.FrontFaceCulling : Material.BackFaceCulling
     }
 

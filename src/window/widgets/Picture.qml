@@ -8,9 +8,6 @@ Item {
     property alias fillMode: image.fillMode
     property alias color: back.color       // behind it, where it is transparent
 
-    implicitWidth: image.implicitWidth
-    implicitHeight: image.implicitHeight
-
     Rectangle { id: back; anchors.fill: parent; color: "transparent" }
     Item {
         width: picture.width

@@ -9,6 +9,7 @@ ScreenFrame {
     property alias panel: panel
     default property alias content: column.data
 
+    takesKeys: true
     TouchArea {
         id: dim
         anchors.fill: parent

@@ -6,6 +6,7 @@ ButtonArea {
     id: button
     property url icon
     property color color: Look.secondary
+    readonly property real corner: height / 2
 
     implicitWidth: Look.touch
     implicitHeight: Look.touch

@@ -3,6 +3,7 @@ import Orvanta
 
 SliderArea {
     id: slider
+    readonly property real corner: height / 2
     implicitWidth: 480
     implicitHeight: 0.7 * Look.touch
     knob: height

@@ -4,6 +4,7 @@ import Orvanta
 // On or off.
 ToggleArea {
     id: toggle
+    readonly property real corner: height / 2
     implicitWidth: 1.75 * implicitHeight
     implicitHeight: 0.7 * Look.touch
     opacity: interactable ? 1 : 0.4

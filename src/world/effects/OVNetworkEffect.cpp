@@ -14,14 +14,16 @@
 #include "effects/SpawnEffect.h"
 #include "foundations/Parameters.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/players/AgentManager.h"
 #include "match/pools/GenerateEffect.h"
 #include "match/records/GamePlayDataManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
+#include "show/Visual.h"
 #include "simulation/OV.h"
-#include "simulation/actor/Agent.h"
+#include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/movement/RotateByParentVelocity.h"
 #include "simulation/teams/TeamManager.h"
@@ -75,7 +77,9 @@ void OVNetworkEffect::Spawned() {
             GetEnum<DestructionType>(Parameters(), "destruction_type"));
 
     ShowTier();
-    if (row.StartSoundId >= 0) Sounds->Play(row.StartSoundId, Object(), SameClipPlayType::MultiPlay);
+    ShowWhose();
+    for (const int sound : {row.StartSoundId, row.IdleSoundId})
+        if (sound >= 0) Sounds->Play(sound, Object(), SameClipPlayType::MultiPlay);
     if (row.RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
     Show();
     if (HasStateAuthority()) Begin();
@@ -95,6 +99,17 @@ void OVNetworkEffect::ShowTier() const {
     const size_t tier = size_t(Parameter("effect_tier"));
     for (size_t i = 0; tier > 0 && i < Object().Children().size(); ++i)
         Object().Children()[i]->SetActive(i + 1 == tier);
+}
+
+// By the line around it: one's own is as white as that around one's runner.
+void OVNetworkEffect::ShowWhose() const {
+    const OVHeroController* owner = AgentManager::Get(OwnerPlayer());
+    if (!owner) return;
+    const Color color = owner->HasInputAuthority() ? Color{1, 1, 1, 1} : owner->GetPlayerColor();
+    for (Visual* visual : Object().GetAll<Visual>(true)) {
+        visual->Set("lineColor", color);
+        visual->Set("lineWidth", 7.f);
+    }
 }
 
 // ----------------------------------------------------------------------------------------- while it is there
@@ -190,22 +205,29 @@ bool OVNetworkEffect::HitOnce(Agent& target) {
     return true;
 }
 
-void OVNetworkEffect::HitAllAround(Vector3 size) {
+void OVNetworkEffect::HitAllAround(Vector3 size, Spare spare) {
     std::array<Ref<Collider>, 10> room;
     const LayerMask layers{"Player", "Npc"};
     for (const Ref<Collider>& other : OverlapBox(Object().Position(), size * 0.5f, layers, room)) {
         Agent* agent = other ? other->Object().Get<Agent>() : nullptr;
-        if (agent && MayHit(*agent)) HitWithSkill(*agent);
+        if (agent && agent->IsValid() && (spare == Spare::Nobody || MayHit(*agent))) HitWithSkill(*agent);
     }
+}
+
+void OVNetworkEffect::Explode(Spare spare) {
+    if (EffectState == OVEffectState::Spawned) return;  // it didn't end, but the level did
+    ShowEndEffect();
+    if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"), spare);
 }
 
 BuffList OVNetworkEffect::BuffsFor(
     const Agent& target, std::string_view id, std::string_view duration) const {
     BuffList buffs = BuffsOfSkill(NetworkData->SkillId, NetworkData->SkillLevel, target.GetNetworkId(),
         NetworkData->OwnerId, id, duration);
+    const NetworkObject* hanger = Runner().Find(ParentRoot);  // what hangs on somebody pushes away from him
     for (auto& [buff, data] : buffs) {
         data.EffectId = NetObject()->Id();
-        data.HitPosition = Object().Position();
+        data.HitPosition = (hanger ? hanger->Object() : Object()).Position();
         data.Direction = _direction;
     }
     return buffs;
@@ -261,7 +283,8 @@ NetworkObject* OVNetworkEffect::SpawnNext(int effectDataId) const {
     return SpawnEffect(*next, {.Owner = NetObject()->InputAuthority(),
                                   .Place = Object().Position(),
                                   .Skill = DataManager::Skills.Find(NetworkData->SkillId),
-                                  .SkillLevel = NetworkData->SkillLevel});
+                                  .SkillLevel = NetworkData->SkillLevel,
+                                  .ItemId = _itemId});
 }
 
 // ------------------------------------------------------------------------------------------------ what it is

@@ -62,8 +62,8 @@ protected:
     // --- what a kind of effect says, where the authority is
     virtual void Begin() {}
     virtual void Move() {}  // in each tick
-    // Somebody touches it. True if that counts; then it is a while until he can be hit again.
-    virtual bool OnHit(Agent& /*target*/) { return true; }
+    // Somebody touches it. True if that counts; then it is a while until he can be hit again. Most hit everybody once.
+    virtual bool OnHit(Agent& target) { return HitOnce(target); }
     virtual void OnGround() {}  // it touches solid ground
     // --- and on all peers
     virtual void Show() {}  // when it is there
@@ -72,7 +72,9 @@ protected:
     // --- what many of them do, on the authority
     void HitWithSkill(Agent& target);  // the skill's buffs and damage; everybody sees it
     bool HitOnce(Agent& target);       // the same, unless he has been hit before
-    void HitAllAround(Vector3 size);
+    enum class Spare { AsItsRowSays, Nobody };
+    void HitAllAround(Vector3 size, Spare spare = Spare::AsItsRowSays);
+    void Explode(Spare spare = Spare::AsItsRowSays);  // at its end, on all peers
     bool HasAnyOf(const Agent& target, const BuffList& buffs) const;
     // The skill's buffs for somebody, by the names that they and their times have there.
     BuffList BuffsFor(const Agent& target, std::string_view id = "buff_id",
@@ -117,6 +119,7 @@ private:
     void Place(const GameObject* root, Vector3 worldPosition);
     void HangOnParent();
     void ShowTier() const;
+    void ShowWhose() const;
     void ShowHits();
     void TakeContact(const Collider& other);
     bool MayHit(const Agent& agent) const;

@@ -42,6 +42,8 @@ public:
     }
     // What UseLife would answer; asks nobody and takes nothing.
     virtual LifeAnswer HasLife(MatchType /*match*/) { return LifeAnswer::Granted; }
+    // How often he may still try it.
+    virtual int Lives(MatchType /*match*/) { return 0; }
     virtual Task<> PostRecord(Json /*result*/);
 };
 

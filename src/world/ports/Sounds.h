@@ -21,6 +21,8 @@ public:
     }
     virtual void StopSound(int /*audioId*/) {}
     virtual void StopAll() {}
+    virtual void StopAllMusic() {}
+    virtual void SetPitch(int /*soundId*/, float /*pitch*/) {}  // wherever it plays now
 };
 
 inline const Port<SoundPort> Sounds;

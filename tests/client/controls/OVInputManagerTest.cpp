@@ -18,19 +18,23 @@ class ControlsOnTheScreen : public TestWindow {
 protected:
     ControlsOnTheScreen() { SetDataFolder(FreshFolder()); }
 
-    // Those of a game that has just started.
+    // Those of a race that has just begun, for a player who touches the screen.
     OVInputManager& Open() {
         View::Create<ControlButtons>();
+        OVInputManager::Instance().ShowInput();
+        SimulatedFinger().Click(Vector2{960, 1000});
+        RunFrames(1);
         return OVInputManager::Instance();
     }
 };
 
 TEST_F(ControlsOnTheScreen, TheLayoutIsRememberedAndShownAlone) {
-    Preferences().Set("GameOptionData", R"({"_musicVolume":30})");
+    Preferences().Set("GameOptionData", R"({"_musicVolume":30,"_screenMode":0})");
     OVInputManager& controls = Open();
     EXPECT_EQ(controls.CurrentInputType, DIRECTION_BUTTONS);
     controls.SetInputType(TOUCH);
-    EXPECT_EQ(Preferences().Get("GameOptionData", ""), R"({"_musicVolume":30,"_inputType":3})");
+    EXPECT_EQ(
+        Preferences().Get("GameOptionData", ""), R"({"_musicVolume":30,"_screenMode":0,"_inputType":3})");
     controls.CurrentInputType = JOYSTICK;
     controls.RefreshInput();
     EXPECT_EQ(controls.CurrentInputType, TOUCH);
@@ -86,6 +90,9 @@ TEST_F(ControlsOnTheScreen, ThumbsSteer) {
     left.Press(Vector2{250, 250}).MoveBy({60, 50});
     EXPECT_GT(player.ScreenStick().x, 0);
     EXPECT_EQ(player.ScreenStick().y, 0) << "along one axis";
+    left.Release();
+    left.Press(Vector2{700, 600}).MoveBy({-60, 0});
+    EXPECT_LT(player.ScreenStick().x, 0) << "the stick comes to where the thumb is";
 }
 
 TEST_F(ControlsOnTheScreen, APressIsOneSwipeAtMost) {

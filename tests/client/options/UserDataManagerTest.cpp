@@ -20,5 +20,26 @@ TEST(UserDataManager, TheOptionsSayWhichLanguage) {
     EXPECT_EQ(LocalizationManager::Get("btn_next"), "다음");
 }
 
+TEST(UserDataManager, WhatNobodyCanChooseIsNotTaken) {
+    const struct {
+        const char* stored;
+        ScreenMode screen;
+        std::optional<GameQuality> quality;
+    } cases[] = {
+        {"{}", ScreenMode::Windowed, {}},
+        {R"({"_screenMode":0,"_gameQuality":2})", ScreenMode::FullScreen, GameQuality::Low},
+        {R"({"_screenMode":7,"_gameQuality":"fine"})", ScreenMode::Windowed, {}},
+    };
+    for (const auto& c : cases) {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        SetDataFolder(FreshFolder());
+        Preferences().Set("GameOptionData", c.stored);
+        const GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
+        EXPECT_EQ(options.ScreenMode, c.screen) << c.stored;
+        EXPECT_EQ(options.GameQuality, c.quality) << c.stored;
+    }
+}
+
 }  // namespace
 }  // namespace Orvanta

@@ -5,6 +5,7 @@
 #include "controls/InputDevice.h"
 #include "core/Files.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "objects/Scenes.h"
 #include "scenes/GameSceneManager.h"
 #include "support/FreshFolder.h"
@@ -58,6 +59,7 @@ class ScreenStack : public TestWindow {
 protected:
     ScreenStack() {
         Assets().AddFolder(Files());
+        LocalizationManager::Load();
         GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
         View::Create<UIManager>();
         Enter("Town");
@@ -82,6 +84,7 @@ protected:
         if (act == "all") screens.CloseAllUI();
         if (act == "lock") screens.IsEscapeLocked = true;
         if (act == "away") Enter("Away");
+        if (act == "B") Post(MenuBackNotice{});
         if (act == "back") {
             InputDevice hands;
             hands.Press("<Keyboard>/escape");
@@ -133,6 +136,8 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         {"Shop back back", "Shop", 1},
         {"Shop back -Pause", "Shop Leave", 2},  // only its own class closes it
         {"Shop lock back", "Shop", 1},
+        {"Shop Hint B", "Shop", 1},
+        {"B", "", 0},
         {"Shop Book Notice away", "Notice", 1},
         {"Shop away", "", 0},
     };

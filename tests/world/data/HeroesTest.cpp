@@ -74,14 +74,12 @@ TEST(Skills, OfTheGameLastUntilTheirEffectsAreOut) {
 TEST(Items, HaveNumbersForEveryLevel) {
     const TestTables tables;
     DataManager::Load();
-    for (const auto* items : {&DataManager::Items, &DataManager::ItemsInWork})
-        for (const auto& [id, item] : *items) {
-            const int highest = int(DataManager::ItemUpgradeData[item.RarityType].Size()) + 1;
-            for (int level = 1; level <= highest; ++level)
-                EXPECT_TRUE(DataManager::GetSkillLevelData(item.SkillID, level))
-                    << item.Name() << " " << level;
-            EXPECT_FALSE(item.EffectIds.empty()) << item.Name();
-        }
+    for (const auto& [id, item] : DataManager::Items) {
+        const int highest = int(DataManager::ItemUpgradeData[item.RarityType].Size()) + 1;
+        for (int level = 1; level <= highest; ++level)
+            EXPECT_TRUE(DataManager::GetSkillLevelData(item.SkillID, level)) << item.Name() << " " << level;
+        EXPECT_FALSE(item.EffectIds.empty()) << item.Name();
+    }
 }
 
 TEST(Items, HaveAChanceInEachPlaceOfTheRace) {

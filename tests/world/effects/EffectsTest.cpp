@@ -1,53 +1,11 @@
 #include <nlohmann/json.hpp>
-#include <set>
 
-#include "data/DataManager.h"
-#include "data/effects/EffectData.h"
-#include "data/items/ItemData.h"
-#include "data/skills/SkillData.h"
 #include "data/skills/SkillLevelData.h"
-#include "effects/OVNetworkEffect.h"
-#include "effects/SpawnEffect.h"
+#include "effects/Fight.h"
 #include "foundations/Parameters.h"
-#include "simulation/Duel.h"
 
 namespace Orvanta {
 namespace {
-
-// Two runners on flat ground. The first looks at the other and uses the game's own items and skills.
-class Fight : public Duel {
-public:
-    explicit Fight(float away, int clients = 0, LineQuality quality = {})
-        : Duel(Buffs::OfTheGame, clients, quality) {
-        On(0, [&] { Other().NetworkCC().Teleport({away, 0}); });
-    }
-    void Use(int skillId) {
-        On(0, [&] {
-            const SkillData& skill = DataManager::Skills[skillId];
-            for (const int id : skill.EffectIds)
-                SpawnEffect(DataManager::EffectData[id], {.Owner = Hero().GetPlayerRef(),
-                                                             .Root = &Hero().Object(),
-                                                             .Skill = &skill,
-                                                             .ItemId = skillId});
-        });
-    }
-    // Until nothing is left of it, and what became of both meanwhile.
-    void Watch(float seconds) {
-        for (int tick = 0; tick < seconds * 60 && (tick == 0 || IsGoingOn()); ++tick) {
-            Run();
-            On(0, [&] {
-                for (const auto& [id, buff] : DataManager::Buffs) {
-                    if (Hero().HasStatusEffect(id)) Own.insert(id);
-                    if (Other().HasStatusEffect(id)) Others.insert(id);
-                }
-            });
-        }
-    }
-    bool IsGoingOn() {
-        return On(0, [] { return TestSession::Get<OVNetworkEffect>(); });
-    }
-    std::set<int> Own, Others;  // buffs that they had
-};
 
 std::set<int> BuffsOf(int skill, const char* name) {
     std::set<int> buffs;
@@ -67,6 +25,14 @@ TEST(Effects, HitWhoeverIsInFrontWithWhatTheirSkillSays) {
         {"homing missile", 20011, 8},
         {"slime", 20014, 5},
         {"ink ball", 20015, 6},
+        {"sure shot", 20003, -40},
+        {"slime shield that is touched", 20008, 0.5f},
+        {"slime shield whose time is over", 20008, 1.7f},
+        {"hush", 20009, 5},
+        {"bomb fish", 20016, 8},
+        {"rolling ball", 20017, 8},
+        {"lightning", 20018, 25},
+        {"hammer", 20019, 2},
         {"super armor", 20005, 1},
         {"comet", 10101, 2},
         {"whirl", 10401, 1.5f},
@@ -98,6 +64,7 @@ TEST(Effects, HelpTheirOwner) {
     } cases[] = {
         {"shield", 20004, "owner_buff_id"},
         {"speed shield", 20006, "owner_buff_id"},
+        {"slime shield", 20008, "owner_buff_id"},
         {"stealth", 20007, "owner_buff_id"},
         {"glide", 20021, "owner_buff_id"},
         {"boots", 20022, "buff_id"},

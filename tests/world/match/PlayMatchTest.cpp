@@ -10,7 +10,7 @@
 #include "match/phases/GamePhaseManager.h"
 #include "match/records/GamePlayDataManager.h"
 #include "simulation/OV.h"
-#include "support/LoopbackTransport.h"
+#include "support/TestGames.h"
 #include "support/TestSession.h"
 
 namespace Orvanta {
@@ -91,39 +91,26 @@ TEST(PlayMatch, SaysWhenItHangs) {
 
 // Somebody comes late to a server, which is gone in the middle of the race.
 TEST(PlayMatch, WaitsForMorePeopleAfterTheFirstAndSaysWhenTheOthersAreGone) {
-    struct Game {
-        Peer Own;
+    struct Game final : TestGame {
         Task<std::vector<InactivePlayer>> Match;
     };
-    LoopbackNetwork network({.Delay = 0.05});
-    auto server = std::make_unique<Game>();
-    Game client;
-    const auto join = [](Game& game, SessionMode mode, std::unique_ptr<Transport> link) {
-        const Peer::Scope scope(game.Own);
-        Time().Drive({});
-        DataManager::Load();
-        game.Match = PlayMatch({.Autoplay = true}, mode, std::move(link));
+    TestGames<Game> games({.Delay = 0.05});
+    const auto join = [&](int number, SessionMode mode) {
+        Game& game = games.Add();
+        game.On([&] { game.Match = PlayMatch({.Autoplay = true}, mode, games.Link(number)); });
     };
     const auto run = [&](int seconds) {
-        for (int tick = 0; tick < seconds * 60; ++tick) {
-            network.Advance(1. / 60);
-            for (Game* game : {server.get(), &client}) {
-                if (!game) continue;
-                const Peer::Scope scope(game->Own);
-                RunFrame(1. / 60);
-            }
-        }
-        const Peer::Scope scope(client.Own);
-        return OV::CurrentPhase();
+        games.RunFrames(seconds * 60);
+        return games[games.Count() - 1].On(OV::CurrentPhase);
     };
-    join(*server, SessionMode::Server, network.Listen());
+    join(0, SessionMode::Server);
     run(40);
-    join(client, SessionMode::Client, network.Connect());
+    join(1, SessionMode::Client);
     EXPECT_EQ(run(15), GamePhase::Introduction);
     EXPECT_EQ(run(15), GamePhase::Running);
-    server.reset();
+    games.End(0);
     run(1);
-    EXPECT_THROW(client.Match.Result(), std::runtime_error);
+    EXPECT_THROW(games[1].Match.Result(), SessionEnded);
 }
 
 TEST(PlayMatch, SaysWhatItCantDo) {

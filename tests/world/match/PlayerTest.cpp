@@ -2,11 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
+#include "match/TestMatch.h"
+#include "match/spawning/OVHeroSpawnEvent.h"
 #include "ports/Account.h"
 #include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
 #include "support/TestSession.h"
 
 namespace Orvanta {
@@ -74,6 +79,109 @@ TEST(Player, IsWhoHisAccountSays) {
         EXPECT_EQ(kim.HeroID, 2);
         EXPECT_EQ(kim.HeroLevel, 3);
         EXPECT_NE(kim.PlayerHeroes[5].HeroID, 0);
+    });
+}
+
+class RunnerSwitching : public testing::Test {
+protected:
+    // Kim, who runs as hero 1 and also has others.
+    explicit RunnerSwitching() : _session(1) {
+        _session.OnAll([] { DataManager::Load(); });
+        _session.Join();
+        _session.OnHost([&] {
+            _kim = _session.Host()
+                       .Spawn("templates/player", {}, {}, _session.Host().Players()[1])
+                       ->Object()
+                       .Get<Player>();
+            _kim->HeroID = 1;
+            _kim->RunnerSwitchingResetCount = 2;
+        });
+    }
+
+    std::string Offer() const {
+        std::vector<int> ids;
+        for (size_t i = 0; i < 3; ++i) ids.push_back(PlayerHero(_kim->SwitchingRunners[i]).HeroID);
+        std::ranges::sort(ids);
+        return Format("{0}{1}{2}, {3} left", ids[0], ids[1], ids[2], _kim->RunnerSwitchingResetCount.Get());
+    }
+
+    TestSession _session;
+    Player* _kim = nullptr;
+};
+
+TEST_F(RunnerSwitching, OffersWhomElseHeCouldRunAs) {
+    const struct {
+        std::vector<PlayerHero> own;
+        void (*draw)(Player&);
+        const char* offer;
+    } cases[] = {
+        {{{1}, {2}, {3}}, [](Player& kim) { kim.ResetRunnerSwitching(false); }, "023, 2 left"},
+        {{{1}, {2}, {99}}, [](Player& kim) { kim.ResetRunnerSwitching(true); }, "002, 1 left"},
+        {{{2}, {3}, {4}},
+            [](Player& kim) {
+                for (int i = 0; i < 4; ++i) kim.ResetRunnerSwitching(true);
+            },
+            "234, 0 left"},
+        {{{2}, {3}, {4}},
+            [](Player& kim) {
+                kim.ResetRunnerSwitching(false);
+                kim.ResetRunnerSwitchingSlot(1);  // there is nobody else
+                kim.ResetRunnerSwitchingSlot(7);
+            },
+            "234, 1 left"},
+    };
+    _session.OnHost([&] {
+        for (const auto& c : cases) {
+            _kim->RunnerSwitchingResetCount = 2;
+            for (size_t i = 0; i < Player::MostHeroes; ++i)
+                _kim->PlayerHeroes.Set(i, i < c.own.size() ? c.own[i] : PlayerHero{});
+            c.draw(*_kim);
+            EXPECT_EQ(Offer(), c.offer);
+        }
+    });
+}
+
+TEST_F(RunnerSwitching, MakesHimSomebodyElse) {
+    _session.OnHost([&] {
+        _kim->SwitchingRunners.Set(1, {3, 5, 0});
+        for (const int nobody : {-1, 0, 2, 3}) _kim->SelectSwitchingRunner(nobody);
+        EXPECT_EQ(_kim->HeroID, 1);
+        _kim->SelectSwitchingRunner(1);
+        EXPECT_EQ(_kim->HeroID, 3);
+        EXPECT_EQ(_kim->HeroLevel, 5);
+        EXPECT_EQ(_kim->SkinID, DataManager::GetHero(3)->DefaultSkin);
+    });
+}
+
+TEST(RunnerSwitchingInARace, GoesOnWhereHeWas) {
+    TestMatch match({.Bots = 2});
+    match.Enter(GamePhase::Running);
+    const PlayerRef kim = match.OnHost([&] {
+        NetworkRunner& session = match.Session().Host();
+        Player& player =
+            *session.Spawn("templates/player", {}, {}, session.LocalPlayer())->Object().Get<Player>();
+        OVHeroSpawnEvent::Trigger(player);
+        return player.GetPlayerRef();
+    });
+    match.RunSeconds(0.5f);
+    match.OnHost([] { AgentManager::Get(TestMatch::BotRef(0))->OnDead(); });
+    match.RunSeconds(0.5f);
+    match.OnHost([&] {
+        ASSERT_EQ(AgentManager::AllAgents().size(), 2);
+        AgentManager::Get(kim)->NetworkCC().Teleport({12, 3});
+        Player& player = dynamic_cast<Player&>(*PlayerManager::Get(kim));
+        player.SwitchingRunners.Set(0, {2, 1, 0});
+        player.SelectSwitchingRunner(0);
+    });
+    match.RunSeconds(0.1f);
+    match.OnHost([&] {
+        const OVHeroController* next = AgentManager::Get(kim);
+        ASSERT_TRUE(next);
+        EXPECT_EQ(next->DataID, 2);
+        EXPECT_NEAR(next->Object().Position().x, 12, 1);
+        EXPECT_TRUE(next->Controllable);
+        EXPECT_EQ(OV::CurrentPhase(), GamePhase::Running)
+            << "that there was only one runner for a moment ended nothing";
     });
 }
 

@@ -3,12 +3,9 @@
 #include <random>
 
 #include "agents/bots/BotController.h"
-#include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Random.h"
 #include "core/Text.h"
-#include "data/DataManager.h"
-#include "loop/Frame.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/launch/GameLauncher.h"
@@ -16,19 +13,26 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
+#include "ports/Screens.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FuzzTime.h"
-#include "support/LoopbackTransport.h"
+#include "support/TestGames.h"
 
 namespace Orvanta {
 namespace {
 
 // What one of those who take part sees of the match.
-struct Witness final : Listener<GamePhaseChangedEvent> {
+struct Witness final : Listener<GamePhaseChangedEvent>, ScreenPort {
     GamePhase Phase = GamePhase::None;
     std::vector<PlayerRef> Places;
+    int Results = 0;  // that were shown to him
 
-    Witness() { StartListening(); }
+    Witness() {
+        StartListening();
+        Screens.Plug(*this);
+    }
+    ~Witness() override { Screens.Unplug(); }
+    void Open(std::string_view screen, const Json&) override { Results += screen == "RaceResultUI"; }
     void OnEvent(const GamePhaseChangedEvent& event) override {
         Phase = event.Phase;
         if (Phase != GamePhase::GameResult) return;
@@ -37,49 +41,39 @@ struct Witness final : Listener<GamePhaseChangedEvent> {
     }
 };
 
-// Several whole games in one process, from the way into the session to its end. The first is the host.
-class Gathering {
+struct Game final : TestGame {
+    std::optional<Witness> Saw;
+    Task<bool> Entry;
+
+    ~Game() override {
+        On([this] { Saw.reset(); });
+    }
+};
+
+// From the way into the session to its end.
+class Gathering : public TestGames<Game> {
 public:
     template <class Code>
     auto On(int number, const Code& code) {
-        const Peer::Scope scope(_games[size_t(number)]->Own);
-        return code();
+        return (*this)[number].On(code);
     }
 
-    Gathering(int people, LineQuality quality, uint32_t seed) : _network(quality, seed) {
-        for (int i = 0; i < people; ++i) Add();
+    Gathering(int people, LineQuality quality, uint32_t seed) : TestGames(quality, seed) {
+        for (int i = 0; i < people; ++i) Join();
         On(0, [seed] { RulesRandom() = Random(seed); });
     }
-    ~Gathering() {
-        while (!_games.empty()) _games.pop_back();  // clients first, as in life
-    }
 
-    void Add() {
-        const bool isHost = _games.empty();
-        Game& game = *_games.emplace_back(std::make_unique<Game>());
-        const Peer::Scope scope(game.Own);
-        Time().Drive({});
-        DataManager::Load();
-        *BotController::Autoplay = true;
-        game.Saw.emplace();
-        game.Entry = GameLauncher::Instance().OnEnterRoom(
-            {.MapDocId = "Orvanta-Clock Tower", .MapCreatorId = "Orvanta", .MapName = "Clock Tower"},
-            isHost ? SessionMode::Host : SessionMode::Client,
-            isHost ? _network.Listen() : _network.Connect());
+    void Join() {
+        Game& game = Add();
+        const int number = Count() - 1;
+        game.On([&] {
+            *BotController::Autoplay = true;
+            game.Saw.emplace();
+            game.Entry = GameLauncher::Instance().OnEnterRoom(
+                {.MapDocId = "Orvanta-Clock Tower", .MapCreatorId = "Orvanta", .MapName = "Clock Tower"},
+                number ? SessionMode::Client : SessionMode::Host, Link(number));
+        });
     }
-
-    void RunFrames(int count) {
-        for (; count > 0; --count) {
-            _network.Advance(1. / 60);
-            for (const auto& game : _games) {
-                const Peer::Scope scope(game->Own);
-                ++game->FramesDue;
-                if (game->FramesOfRest > 0 && --game->FramesOfRest > 0) continue;
-                RunFrame(std::exchange(game->FramesDue, 0) / 60.);
-            }
-        }
-    }
-    void StandStill(int number, double seconds) { _games[size_t(number)]->FramesOfRest = int(seconds * 60); }
     void Leave(int number) {
         On(number, [] {
             if (NetworkRunner* session = NetworkRunner::Current(); session && !session->IsEnding())
@@ -97,23 +91,7 @@ public:
             if (IsIn(i)) return false;
         return true;
     }
-    int Count() const { return int(_games.size()); }
-    const Witness& Saw(int number) const { return *_games[size_t(number)]->Saw; }
-
-private:
-    struct Game {
-        Peer Own;
-        std::optional<Witness> Saw;
-        Task<bool> Entry;
-        int FramesDue = 0, FramesOfRest = 0;
-
-        ~Game() {
-            const Peer::Scope scope(Own);
-            Saw.reset();
-        }
-    };
-    LoopbackNetwork _network;
-    std::vector<std::unique_ptr<Game>> _games;
+    const Witness& Saw(int number) { return *(*this)[number].Saw; }
 };
 
 // So that a match takes a minute.
@@ -135,7 +113,7 @@ TEST(WholeMatch, EndsAlikeForAllWhoStay) {
         if (below(2)) {  // somebody else takes the seat of one who leaves before the match
             all.Leave(1);
             all.RunFrames(100);
-            all.Add();
+            all.Join();
         }
         all.RunFrames(below(100));
         all.On(0, [] {
@@ -157,12 +135,13 @@ TEST(WholeMatch, EndsAlikeForAllWhoStay) {
             if (who == 0 && rest == 0) continue;
             story += Format("{0} stands still for {1} s in {2}\n", who, rest, all.Saw(0).Phase);
             if (who > 0) stays[size_t(who)] = false;
-            rest > 0 ? all.StandStill(who, rest) : all.Leave(who);
+            rest > 0 ? all[who].StandStill(rest) : all.Leave(who);
         }
         ASSERT_TRUE(all.IsOver()) << seed << "\n" << story;
         for (int i = 1; i < all.Count(); ++i) {
             if (!stays[size_t(i)]) continue;
             ASSERT_EQ(all.Saw(i).Places, all.Saw(0).Places) << seed << "\n" << story;
+            ASSERT_EQ(all.Saw(i).Results, 1) << seed << "\n" << story;
         }
     }
     ReplaceConsoleLog(log);

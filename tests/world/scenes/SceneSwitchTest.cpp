@@ -3,12 +3,9 @@
 #include <memory>
 
 #include "assets/Assets.h"
-#include "core/Clock.h"
 #include "core/Files.h"
-#include "data/DataManager.h"
 #include "level/storage/FolderMapStore.h"
 #include "level/storage/MapUtils.h"
-#include "loop/Frame.h"
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
 #include "match/players/AgentManager.h"
@@ -21,7 +18,7 @@
 #include "simulation/OV.h"
 #include "simulation/deck/DeckManager.h"
 #include "support/FreshFolder.h"
-#include "support/LoopbackTransport.h"
+#include "support/TestGames.h"
 
 namespace Orvanta {
 namespace {
@@ -45,56 +42,42 @@ struct Watched final : ScreenPort, Listener<SceneProgressEvent> {
 // People who go from scene to scene together; the first is the host.
 class SceneSwitch : public testing::Test {
 protected:
-    struct Side {
-        Peer Game;
+    struct Side final : TestGame {
         std::unique_ptr<Watched> Player;
         FolderMapStore Store{""};
     };
 
     void Enter(int people, std::string creator = "Orvanta", std::string map = "Training") {
         for (int i = 0; i < people; ++i) {
-            const Peer::Scope scope(_sides.emplace_back(std::make_unique<Side>())->Game);
-            Time().Drive({});
-            DataManager::Load();
-            GameSceneManager::SetCurrentSceneType(LOBBY);
-            Side& side = *_sides.back();
-            side.Player = std::make_unique<Watched>();
-            side.Player->StartListening();
-            Screens.Plug(*side.Player);
-            side.Store = FolderMapStore(_store);
-            MapStore.Plug(side.Store);
-            GameLauncher::Instance().OnEnterRoom({.MapCreatorId = creator, .MapName = map},
-                i ? SessionMode::Client : SessionMode::Host, i ? _network.Connect() : _network.Listen());
+            Side& side = _sides.Add();
+            side.On([&] {
+                GameSceneManager::SetCurrentSceneType(LOBBY);
+                side.Player = std::make_unique<Watched>();
+                side.Player->StartListening();
+                Screens.Plug(*side.Player);
+                side.Store = FolderMapStore(_store);
+                MapStore.Plug(side.Store);
+                GameLauncher::Instance().OnEnterRoom({.MapCreatorId = creator, .MapName = map},
+                    i ? SessionMode::Client : SessionMode::Host, _sides.Link(i));
+            });
             Run(30);
         }
     }
-    void Leave() {
-        while (!_sides.empty()) _sides.pop_back();
-    }
-    ~SceneSwitch() override { Leave(); }
+    void Leave() { _sides.EndAll(); }
 
     template <class Code>
     auto On(int player, const Code& code) {
-        const Peer::Scope scope(_sides[size_t(player)]->Game);
-        return code();
+        return _sides[player].On(code);
     }
     void StartGame() {
         On(0, [] { (*GameManager::Instance)->StartGame(); });
     }
-    void Run(int frames, int players = 4) {
-        for (; frames > 0; --frames) {
-            _network.Advance(1. / 60);
-            for (int i = 0; i < std::min(players, int(_sides.size())); ++i) On(i, [] { RunFrame(1. / 60); });
-        }
-    }
+    void Run(int frames) { _sides.RunFrames(frames); }
     SceneType SceneOf(int player) { return On(player, GameSceneManager::CurrentSceneType); }
-    Watched& Player(int player) { return *_sides[size_t(player)]->Player; }
+    Watched& Player(int player) { return *_sides[player].Player; }
 
     const std::string _store = FreshFolder();
-
-private:
-    LoopbackNetwork _network{{.Delay = 0.03}};
-    std::vector<std::unique_ptr<Side>> _sides;
+    TestGames<Side> _sides{{.Delay = 0.03}};
 };
 
 TEST_F(SceneSwitch, BringsEverybodyIntoTheLevelAtOnce) {
@@ -184,9 +167,10 @@ TEST_F(SceneSwitch, FetchesThePlayersMapsOnAllPeers) {
 TEST_F(SceneSwitch, GoesOnWithoutWhoeverNeverArrives) {
     Enter(2);
     StartGame();
-    Run(60 * 25, 1);
+    _sides[1].StandStill(60);
+    Run(60 * 25);
     EXPECT_TRUE(Player(0).IsLoading);
-    Run(60 * 10, 1);
+    Run(60 * 10);
     EXPECT_FALSE(Player(0).IsLoading);
     EXPECT_EQ(SceneOf(0), IN_GAME);
     EXPECT_EQ(On(0, AgentManager::AgentsAlive), 1);

@@ -58,12 +58,13 @@ Element::~Element() {
     OnDestroyed();
 }
 
-// The item itself stays until nobody can be on the way through it any more.
+// The item itself stays until nobody can be on the way through it any more. One that another's file describes goes with
+// that one: until then, what stands there may still ask for it.
 void Element::OnDestroyed() {
     if (!_item) return;
     if (Speaker* speaker = dynamic_cast<Speaker*>(_item)) speaker->Silence();
     _item->setVisible(false);
-    _item->deleteLater();
+    if (!_item->parent()) _item->deleteLater();
     Elements().erase(std::exchange(_item, nullptr));
 }
 

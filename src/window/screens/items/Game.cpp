@@ -4,6 +4,7 @@
 #include "screens/items/ChoiceArea.h"
 #include "screens/items/Element.h"
 #include "screens/items/InputArea.h"
+#include "screens/items/MenuArea.h"
 #include "screens/items/ScrollArea.h"
 #include "screens/items/SliderArea.h"
 #include "screens/items/ToggleArea.h"
@@ -30,6 +31,7 @@ void RegisterItems() {
     qmlRegisterType<ScrollArea>(module, 1, 0, "ScrollArea");
     qmlRegisterType<InputArea>(module, 1, 0, "InputArea");
     qmlRegisterType<ChoiceArea>(module, 1, 0, "ChoiceArea");
+    qmlRegisterType<MenuArea>(module, 1, 0, "MenuArea");
 }
 
 }  // namespace Orvanta

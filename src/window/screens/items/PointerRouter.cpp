@@ -1,5 +1,6 @@
 #include "screens/items/PointerRouter.h"
 
+#include "controls/InputSystem.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "screens/items/Element.h"
@@ -148,11 +149,13 @@ bool PointerRouter::Mouse(const QMouseEvent& event) {
     _mouse = ToScreen(event.scenePosition());
     _mouseMoved = true;
     if (event.type() == QEvent::MouseMove) return Move(MouseFinger, _mouse);
+    PlayerInput().InHand = InputDeviceKind::Mouse;
     if (event.button() != Qt::LeftButton) return false;
     return event.type() == QEvent::MouseButtonPress ? Down(MouseFinger, _mouse) : Up(MouseFinger, _mouse);
 }
 
 bool PointerRouter::Touch(const QTouchEvent& event) {
+    PlayerInput().InHand = InputDeviceKind::Pointer;
     bool isOurs = true;
     for (const QEventPoint& point : event.points()) {
         const Vector2 at = ToScreen(point.scenePosition());

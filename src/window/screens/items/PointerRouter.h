@@ -26,6 +26,11 @@ public:
     // Those that take touches, the topmost one first.
     std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint) const;
 
+    // A finger comes, moves and leaves. True if Qt has nothing to do with it.
+    bool Down(int finger, Vector2 at);
+    bool Move(int finger, Vector2 at);
+    bool Up(int finger, Vector2 at, bool cancelled = false);
+
 private:
     using Item = QPointer<QQuickItem>;
     struct Press {
@@ -38,13 +43,9 @@ private:
     bool eventFilter(QObject* window, QEvent* event) override;
     void OnEvent(const FrameBeginsNotice& frame) override;
 
-    // True if Qt has nothing to do with it.
     bool Mouse(const QMouseEvent& event);
     bool Touch(const QTouchEvent& event);
     bool Wheel(const QWheelEvent& event);
-    bool Down(int finger, Vector2 at);
-    bool Move(int finger, Vector2 at);
-    bool Up(int finger, Vector2 at, bool cancelled = false);
 
     Vector2 ToScreen(QPointF inWindow) const;
     void Point(Pointer& pointer, Vector2 at) const;

@@ -30,6 +30,13 @@ void SliderArea::Press(const Pointer& pointer) {
     Follow(pointer);
 }
 
+bool SliderArea::Step(QPointF direction) {
+    constexpr double steps = 20;
+    const double towards = _vertical ? -direction.y() : direction.x();
+    if (towards != 0) SetValue(_value + towards * (_whole ? 1 : (_to - _from) / steps));
+    return towards != 0;
+}
+
 void SliderArea::Follow(const Pointer& pointer) {
     if (!Responds()) return;
     const QPointF at = ToItem(*this, pointer.Position);

@@ -31,6 +31,7 @@ public:
     int Hears() const override { return Presses | Drags; }
     void Press(const Pointer& pointer) override;
     void Drag(const Pointer& pointer) override { Follow(pointer); }
+    bool Step(QPointF direction) override;
     void Silence() override { Changed.Clear(); }
 
 Q_SIGNALS:

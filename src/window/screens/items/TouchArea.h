@@ -24,8 +24,11 @@ class TouchArea : public QQuickItem {
     Q_PROPERTY(bool pressed READ Pressed NOTIFY pressedChanged)
     Q_PROPERTY(bool hovered READ Hovered NOTIFY hoveredChanged)
     Q_PROPERTY(bool interactable READ Interactable WRITE SetInteractable NOTIFY interactableChanged)
+    Q_PROPERTY(bool preferred MEMBER Preferred)
 public:
     using QQuickItem::QQuickItem;
+
+    bool Preferred = false;  // keys and gamepad begin here
 
     bool Pressed() const { return _pressed; }
     bool Hovered() const { return _hovered; }
@@ -44,6 +47,7 @@ public:
     virtual void Drag(const Pointer& /*pointer*/) {}
     virtual void EndDrag(const Pointer& /*pointer*/) {}
     virtual void Turn(QPointF /*notches*/) {}
+    virtual bool Step(QPointF /*direction*/) { return false; }  // by a key; false leads on to the next area
 
 Q_SIGNALS:
     void pressedChanged();

@@ -29,8 +29,8 @@ struct EffectData {
     int StartSoundId = Column("start_sound_id").Default(-1).In("Sounds");
     int HitSoundId = Column("hit_sound_id").Default(-1).In("Sounds");
     int EndSoundId = Column("end_sound_id").Default(-1).In("Sounds");
-    int IdleSoundId = Column("idle_sound_id").Default(-1).In("Sounds");
-    bool IgnoreGround = Column("ignore_ground");  // else touching it counts as a hit
+    int IdleSoundId = Column("idle_sound_id").Default(-1).In("Sounds");  // a loop, for as long as it is there
+    bool IgnoreGround = Column("ignore_ground");                         // else touching it counts as a hit
     bool IgnoreNPC = Column("ignore_npc");
 };
 

@@ -15,9 +15,10 @@ struct CharacterSkinData {
     Orvanta::RarityType RarityType = Column("rarity_type");
     std::string NameKey = Column("name_key").In(Texts);
     std::string PortraitPath = Column("portrait_path");
-    std::string AssetPath = Column("asset_path");             // the model in the race,
-    std::string LobbyAssetPath = Column("lobby_asset_path");  // in the lobby and on the winner's stand,
-    std::string RoomAssetPath = Column("room_asset_path");    // and in the room
+    std::string AssetPath = Column("asset_path");  // the template of the runner in the race,
+    std::string LobbyAssetPath =
+        Column("lobby_asset_path");  // the model in the lobby and on the winner's stand,
+    std::string RoomAssetPath = Column("room_asset_path");  // and in the room
     std::string RunnerBgPath = Column("runner_bg_path");
     bool BotAvailable = Column("bot_available").Default(true);
 

@@ -56,8 +56,6 @@ struct BasicUserData {
 namespace DataManager {
 
 inline const Table<ItemData, &ItemData::ID> Items{"Items"};
-// Whose effects aren't built yet. Only ./check reads them: every row of Items can come out of a box.
-inline const Table<ItemData, &ItemData::ID> ItemsInWork{"ItemsInWork"};
 inline const Table<ItemRarityData, &ItemRarityData::RarityType> ItemRarityData{"ItemRarityData"};
 inline const Table<ItemUpgradeData, &ItemUpgradeData::RarityType, &ItemUpgradeData::Level> ItemUpgradeData{
     "ItemUpgradeData"};

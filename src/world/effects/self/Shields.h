@@ -31,6 +31,11 @@ private:
     void End() override { ShowEndEffect(); }
 };
 
-class SlimeShield : public OVNetworkEffect {};
+// Bursts when somebody touches it, when it has blocked something, and when its time is over.
+class SlimeShield final : public OVNetworkEffect {
+    void Begin() override { BuffOwner(); }
+    bool OnHit(Agent& target) override;
+    void End() override;
+};
 
 }  // namespace Orvanta

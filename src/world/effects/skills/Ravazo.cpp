@@ -1,15 +1,13 @@
 #include <vector>
 
-#include "collision/CapsuleMover.h"
 #include "data/effects/EffectData.h"
 #include "effects/status/shields/CountShieldEffect.h"
 #include "effects/thrown/Projectile.h"
+#include "effects/thrown/Seeker.h"
 #include "match/players/AgentManager.h"
-#include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "show/Visual.h"
 #include "simulation/hero/OVHeroController.h"
-#include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {
 
@@ -61,10 +59,9 @@ private:
     void Move() override {
         if (_homing.Expired()) _target = {};
         if (!_target) return Fly(Direction() * Parameter("move_speed"));
-        const Vector3 middle = _target->Object().Position() + _target->NetworkCC().Controller().Offset();
-        const float part = Runner().DeltaTime() * Parameter("rotate_speed");
-        const Vector3 way = Direction() + (middle - Object().Position()).Normalized() * part;
-        Fly(way.Normalized() * Parameter("homing_move_speed"));
+        const Vector3 way =
+            Seeker::TurnTo(*_target, Direction(), Object().Position(), Parameter("rotate_speed"));
+        Fly(way * Parameter("homing_move_speed"));
     }
 
     Ref<Agent> _target;

@@ -8,7 +8,6 @@ namespace Orvanta {
 class ReruActiveSkillB final : public OVNetworkEffect {
     void Show() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
     void Begin() override { BuffOwner(); }
-    bool OnHit(Agent& target) override { return HitOnce(target); }
 };
 REGISTER_COMPONENT(ReruActiveSkillB)
 

@@ -10,7 +10,6 @@ namespace Orvanta {
 
 // Stays where it was lit, burns everybody once, and dies down at its end.
 class ZuziruFireEffect final : public OVNetworkEffect {
-    bool OnHit(Agent& target) override { return HitOnce(target); }
     void Render() override {
         const float dissolved = 1 - std::min(LifeTimer->RemainingSeconds() / _transitionTime, 1.f);
         for (Visual* visual : Object().GetAll<Visual>(true)) visual->Set("dissolved", dissolved);

@@ -1,12 +1,7 @@
-#include <algorithm>
-
 #include "collision/CapsuleMover.h"
-#include "data/effects/EffectData.h"
 #include "effects/thrown/Projectile.h"
 #include "effects/thrown/Seeker.h"
-#include "foundations/Parameters.h"
 #include "network/NetworkObject.h"
-#include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -49,31 +44,5 @@ class GuidedRidingMissile final : public RidingMissile {
     Seeker _seeker;
 };
 REGISTER_COMPONENT(GuidedRidingMissile)
-
-// Gets faster and faster, and hits all around wherever it ends.
-class HomingMissile final : public Projectile {
-    void Begin() override { _speed = Parameter("move_speed"); }
-    void Move() override {
-        const float faster = Parameter("move_acceleration") * Runner().DeltaTime();
-        _speed = std::min(_speed + faster, Parameter("maximum_move_speed"));
-        const Vector3 way = _seeker.Turn(
-            Direction(), Object().Position(), NetObject()->InputAuthority(), Parameter("rotate_speed"));
-        Fly(way * _speed);
-    }
-    bool OnHit(Agent& target) override {
-        if (IsFriendly(target)) return false;
-        Finish(OVEffectState::Hit);
-        return true;
-    }
-    void OnGround() override { Finish(OVEffectState::Hit); }
-    void End() override {
-        ShowEndEffect();
-        if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"));
-    }
-
-    float _speed = 0;
-    Seeker _seeker;
-};
-REGISTER_COMPONENT(HomingMissile)
 
 }  // namespace Orvanta

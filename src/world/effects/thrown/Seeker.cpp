@@ -21,8 +21,11 @@ Vector3 Seeker::Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rot
         _nextSearch = TickTimer::FromSeconds(pause);
         _target = FindTarget(from, owner);
     }
-    if (!_target) return direction;
-    const Vector3 middle = _target->Object().Position() + _target->NetworkCC().Controller().Offset();
+    return _target ? TurnTo(*_target, direction, from, rotateSpeed) : direction;
+}
+
+Vector3 Seeker::TurnTo(const Agent& target, Vector3 direction, Vector3 from, float rotateSpeed) {
+    const Vector3 middle = target.Object().Position() + target.NetworkCC().Controller().Offset();
     const float part = NetworkRunner::Current()->DeltaTime() * rotateSpeed;
     return (direction + (middle - from).Normalized() * part).Normalized();
 }

@@ -5,6 +5,7 @@
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
 #include "level/objects/PlatformObjectEvent.h"
+#include "level/objects/SavePointEvent.h"
 #include "level/objects/SavePointManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "match/players/PlayerManager.h"
@@ -66,6 +67,7 @@ class SavePoint final : public PlatformObject,
     void Reset() {
         SavePointManager::Clear();
         Show(false);
+        SavePointEvent::Trigger(SavePointEvent::E::SavePointButtonOff);
     }
     void Show(bool activated) { Object().GetInChildren<Visual>()->Set("activated", activated); }
 
@@ -78,6 +80,7 @@ void SavePoint::OnTriggerEnter(Collider& other) {
     if (!agent || !SavePointManager::Activate(agent->GetPlayerRef(), Object(), _index) || !agent->IsLocal())
         return;
     Show(true);
+    SavePointEvent::Trigger(SavePointEvent::E::SavePointButtonOn);
     Sounds->Play(91, SameClipPlayType::StopAndPlay);
 }
 

@@ -9,6 +9,7 @@
 #include "core/Random.h"
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
+#include "data/localization/LocalizationManager.h"
 #include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -28,13 +29,15 @@ namespace {
 constexpr double PatienceWithPeople = 20;  // seconds, until bots take the free places
 constexpr double LongestMatch = 15 * 60;   // seconds; bots that take longer will never end
 
-const HeroData& HeroNamed(const std::string& name) {
+// In English, whatever the player reads.
+const HeroData& HeroNamed(const std::string& wanted) {
     std::string names;
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        if (Lower(hero.FullName()) == Lower(name)) return hero;
-        names += Format(" '{0}'", hero.FullName());
+        const std::string& name = LocalizationManager::Storage[hero.FullNameKey].EN_US;
+        if (Lower(name) == Lower(wanted)) return hero;
+        names += Format(" '{0}'", name);
     }
-    throw std::runtime_error(Format("There is no hero '{0}', but{1}", name, names));
+    throw std::runtime_error(Format("There is no hero '{0}', but{1}", wanted, names));
 }
 
 // Any official map, also one that the tables don't offer yet.
@@ -63,10 +66,11 @@ std::unique_ptr<Transport> ConnectTo(const std::string& address) {
 // Keeps the places as they are when the match is over. The session may end before anybody looks.
 struct Places final : Listeners<GamePhaseChangedEvent, InGameRaceResultSyncEvent> {
     std::vector<InactivePlayer> All;
-    bool AreShown = false;
+    bool HasBegun = false, AreShown = false;
 
     Places() { StartListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override {
+        HasBegun = HasBegun || event.Phase == GamePhase::Countdown;
         if (event.Phase == GamePhase::GameResult)
             All = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
     }
@@ -132,7 +136,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         co_await end;
     }
     if (hangs) throw std::runtime_error("The match hangs");
-    if (places.All.empty()) throw std::runtime_error("The session has ended before the match was over");
+    if (mode == SessionMode::Single && !places.HasBegun) throw std::runtime_error("The match can't begin");
+    if (places.All.empty()) throw SessionEnded("The session has ended before the match was over");
     co_return places.All;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,11 @@ struct MatchChoice {
     static constexpr const char* Options =
         "[--map NAME] [--mode MODE] [--hero NAME] [--seed N] [--autoplay] [--host PORT | --join "
         "ADDRESS:PORT]";
+};
+
+// The player has left the match, or lost it.
+struct SessionEnded : std::runtime_error {
+    using std::runtime_error::runtime_error;
 };
 
 // A whole match: into the session, with bots on the free places, and through its rounds. The answer has all who took part,

@@ -15,4 +15,9 @@ enum class GamePhase {
     POTG,  // the winner's camera
 };
 
+// Who has won is known, and nothing else is to be seen.
+constexpr bool IsDecided(GamePhase phase) {
+    return phase == GamePhase::POTG || phase == GamePhase::GameResult;
+}
+
 }  // namespace Orvanta

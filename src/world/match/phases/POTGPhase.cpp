@@ -1,3 +1,6 @@
+#include <nlohmann/json.hpp>
+
+#include "animation/Animator.h"
 #include "foundations/TimeUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -7,6 +10,7 @@
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -26,6 +30,14 @@ class POTGPhase final : public GamePhaseStateMachine {
 };
 REGISTER_COMPONENT(POTGPhase)
 
+// In real time, while the world all but stands still.
+static void Celebrate(const OVHeroController& winner) {
+    Animator* body = winner.Object().GetInChildren<Animator>();
+    if (!body) return;
+    body->UnscaledTime = true;
+    body->SetTrigger("Victory");
+}
+
 Task<> POTGPhase::Enter(NetworkRunner&) {
     DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
     const GameManager* match = GameManager::Instance->Get();
@@ -37,6 +49,8 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     if (isShown) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
         runner->NetworkCC().Velocity = Vector3();
+        Celebrate(*runner);
+        Screens->Open("InGameOutroUI", {{"player", winner.Id()}});
         Time().Scale = _slowMotion;
     }
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult, isShown ? _potgTime : 0);
@@ -45,6 +59,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
 
 Task<> POTGPhase::Exit(NetworkRunner&) {
     Sounds->StopAll();
+    Screens->Close("InGameOutroUI");
     TimeUtils::NetResume();
     return {};
 }

@@ -70,6 +70,7 @@ void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     MasteryLevel = args.MasteryLevel;
     MasteryExp = args.MasteryExp;
     HasBattlePass = args.HasBattlePass;
+    RunnerSwitchingResetCount = MostSwitchingResets(args.HasBattlePass);
     PlayerHeroes.SetFirst(heroes);
     LobbyDeckUpdate(deck);
 }

@@ -16,6 +16,11 @@ public:
     ReplicatedArray<PlayerHero, MostHeroes> PlayerHeroes{this, "PlayerHeroes"};
     Replicated<bool> HasBattlePass{this, "HasBattlePass"};
 
+    // Those that he is offered for the one he has, an empty one where there is none left; and how often he may still have
+    // others drawn.
+    ReplicatedArray<PlayerHero, 3> SwitchingRunners{this, "SwitchingRunners"};
+    Replicated<int> RunnerSwitchingResetCount{this, "RunnerSwitchingResetCount"};
+
     bool IsBot() const override { return false; }
 
     // He chooses before the match; what comes in the middle of a race is ignored.
@@ -24,6 +29,18 @@ public:
     void LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck);
     RemoteCall<&Player::LobbyDeckUpdate> RPC_LobbyDeckUpdate{this, From::InputAuthority, To::Authority};
 
+    // --- RunnerSwitching.cpp: in a match he may exchange his runner. The first offer is free.
+    static int MostSwitchingResets(bool hasBattlePass);
+    void ResetRunnerSwitching(bool decreaseResetCount);
+    RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
+        this, From::InputAuthority, To::Authority};
+    void ResetRunnerSwitchingSlot(int slot);
+    RemoteCall<&Player::ResetRunnerSwitchingSlot> RPC_ResetRunnerSwitchingSlot{
+        this, From::InputAuthority, To::Authority};
+    void SelectSwitchingRunner(int slot);
+    RemoteCall<&Player::SelectSwitchingRunner> RPC_SelectSwitchingRunner{
+        this, From::InputAuthority, To::Authority};
+
 private:
     void Spawned() override;
     void Tick() override;
@@ -31,6 +48,11 @@ private:
     void UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
         const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
     RemoteCall<&Player::UpdateProfile> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
+
+    std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
+    void OpenSwitchingRunner();
+    RemoteCall<&Player::OpenSwitchingRunner> RPC_OpenSwitchingRunner{
+        this, From::Authority, To::InputAuthority};
 };
 
 }  // namespace Orvanta

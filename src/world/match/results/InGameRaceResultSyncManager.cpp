@@ -1,9 +1,12 @@
+#include <algorithm>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "data/constants/GamePlayConsts.h"
 #include "foundations/DebugPrint.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
 #include "match/results/GameResultResponse.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
@@ -14,25 +17,46 @@ namespace Orvanta {
 // Tells everybody what a race has brought him: at its end, or when he is out for good.
 class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGameRaceResultSyncEvent> {
     void Spawned() override { StartListening(); }
-    void Despawned() override { StopListening(); }
+    void Despawned() override {
+        StopListening();
+        if (!_result.is_null()) ShowResult();  // the host has gone before it was time
+    }
     void OnEvent(const InGameRaceResultSyncEvent& event) override;
 
     void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isRetire);
     RemoteCall<&InGameRaceResultSyncManager::ReceiveGameResult> RPC_ReceiveGameResult{
         this, From::Authority, To::All};
     void Show(const GameResultResponse& own, bool isRetire);
+    void ShowResult();
 
     Json _result;  // to be shown when the phase says so
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
 
+static Json ToRecord(const GameResultResponse& result) {
+    return {{"player", result.PlayerRef.Id()}, {"gold", result.Gold}, {"exp", int(result.Exp)},
+        {"mmr", result.Mmr}, {"mastery", result.Mastery}, {"passPoint", result.PassPoint}};
+}
+
+// What their place was is settled now.
+static void KeepPlaces(const std::vector<PlayerRef>& players) {
+    int place = 0;
+    for (const InactivePlayer& one :
+        PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType())) {
+        ++place;
+        Participant* player = PlayerManager::Get(one.PlayerRef);
+        if (player && std::ranges::find(players, one.PlayerRef) != players.end()) player->LastRank = place;
+    }
+}
+
 void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event) {
     using enum InGameRaceResultSyncEvent::E;
     if (event.EventType == Retire) {
         Screens->Open("RaceResultBottomUI", {});
-    } else if (event.EventType == GameResultEnd && !_result.is_null()) {
-        Screens->Open("RaceResultUI", _result);
+    } else if (event.EventType == GameResultEnd) {
+        ShowResult();
     } else if (event.EventType == ReceiveGameResult && HasStateAuthority()) {
+        KeepPlaces(event.PlayerRefs);
         std::vector<GameResultResponse> results;  // races among friends bring nothing
         for (const PlayerRef player : event.PlayerRefs) results.push_back({.PlayerRef = player});
         RPC_ReceiveGameResult(results, event.IsRetire);
@@ -54,9 +78,16 @@ void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRet
                                                        : "LeaderboardUI",
             {});
     }
-    if (isRetire) return Screens->Open("RaceResultBottomUI", {});
-    _result = {{"gold", own.Gold}, {"exp", int(own.Exp)}, {"mmr", own.Mmr}, {"mastery", own.Mastery},
-        {"passPoint", own.PassPoint}};
+    if (isRetire) return Screens->Open("RaceResultBottomUI", ToRecord(own));
+    _result = ToRecord(own);
+}
+
+// A host that stood still may not have told yet; then it is only the place that is shown.
+void InGameRaceResultSyncManager::ShowResult() {
+    const PlayerRef local = Runner().LocalPlayer();
+    if (!local || GameModeManager::Instance().ModeType() == ModeType::TimeAttack) return;
+    if (_result.is_null()) _result = ToRecord({.PlayerRef = local});
+    Screens->Open("RaceResultUI", std::exchange(_result, {}));
 }
 
 }  // namespace Orvanta

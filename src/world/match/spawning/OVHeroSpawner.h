@@ -29,6 +29,8 @@ private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const OVHeroSpawnEvent& event) override;
+    // Before the phase counts who is left: somebody may only be changing runners.
+    int TickOrder() const override { return -1; }
     void Tick() override;
     void Despawned() override { _spawnQueue.clear(); }
     void Spawn(const SpawnInfo& wanted) const;

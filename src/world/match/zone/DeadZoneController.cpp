@@ -52,8 +52,8 @@ void DeadZoneController::Begin(float delay) {
 
 // --------------------------------------------------------------------------------------- where it is
 
-float DeadZoneController::SecondsOfShrinking() const {
-    if (!IsOn || !DeadZoneStartTick) return -1;
+std::optional<float> DeadZoneController::SecondsOfShrinking() const {
+    if (!IsOn || !DeadZoneStartTick) return std::nullopt;
     return float(Runner().Tick() - DeadZoneStartTick) / NetworkRunner::TicksPerSecond;
 }
 
@@ -66,7 +66,7 @@ Vector2 DeadZoneController::Size() const {
     const auto shrunk = [&](Vector2 from, float by, Vector2 least) {
         return Vector2{std::max(from.x - by * pace.x, least.x), std::max(from.y - by, least.y)};
     };
-    const float seconds = SecondsOfShrinking();
+    const float seconds = SecondsOfShrinking().value_or(0);
     if (seconds <= 0) return start;
     const float untilMinimum =
         std::max((start.x - minimum.x) / pace.x, start.y - minimum.y) / zone.DeadZoneDecreaseSpeed;
@@ -101,26 +101,31 @@ Vector3 DeadZoneController::Center() const {
     return middle + Vector3{beyond(ahead.x, room.x), beyond(ahead.y, room.y)};
 }
 
+bool DeadZoneController::IsOutside(const OVHeroController& runner) const {
+    if (!IsOn || runner.Rank == 1) return false;
+    const Vector3 away = runner.Object().Position() - Center();
+    const Vector2 safe = SafeDistance();
+    const bool isClosed = Size() == Vector2();  // nobody can hide beside the leader
+    return isClosed || std::abs(away.x) > safe.x || std::abs(away.y) > safe.y;
+}
+
 // ------------------------------------------------------------------------------------- what it does
 
 void DeadZoneController::Tick() {
-    const bool wasClosingIn = std::exchange(_isClosingIn, SecondsOfShrinking() >= 0);
+    const bool wasClosingIn = std::exchange(_isClosingIn, SecondsOfShrinking() >= 0.f);
     if (_isClosingIn && !wasClosingIn) {
         CameraFollowerEvent::Trigger(CameraFollowerEvent::E::StartDeadZone);
         Sounds->Play(20008, SameClipPlayType::StopAndPlay);
     }
     if (!IsOn || !HasStateAuthority()) return;
 
-    const Vector3 center = Center();
-    const Vector2 safe = SafeDistance();
-    const bool isClosed = Size() == Vector2();  // nobody can hide beside the leader
     const float share = DataManager::GamePlay->DeadZoneDamageHpPercent / NetworkRunner::TicksPerSecond;
-    for (OVHeroController* runner : AgentManager::AllAgents()) {
-        const Vector3 away = runner->Object().Position() - center;
-        const bool isSafe = !isClosed && std::abs(away.x) <= safe.x && std::abs(away.y) <= safe.y;
-        if (isSafe || runner->Rank == 1 || runner->State == NetState::Dead) continue;
+    std::vector<OVHeroController*> outside = AgentManager::AllAgents();
+    std::erase_if(outside, [this](const OVHeroController* runner) { return !IsOutside(*runner); });
+    for (OVHeroController* runner : outside) {
+        if (runner->State == NetState::Dead) continue;
         runner->ApplyDamage({}, runner->Stats().GetValue(StatType::MaxHp) * share, false);
-        const bool isFirst = SecondsOfShrinking() < 0;
+        const bool isFirst = SecondsOfShrinking() < 0.f;
         if (isFirst && runner->CurrentHp <= 0) DeadZoneStartTick = Runner().Tick();  // it waits no longer
     }
 }

@@ -1,10 +1,14 @@
 #pragma once
 
+#include <optional>
+
 #include "core/Peer.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkBehaviour.h"
 
 namespace Orvanta {
+
+class OVHeroController;
 
 // A safe rectangle round the field of a battle run, which closes in after a while. Whoever is outside loses health, but
 // not the leader. What decides is here and the same with and without a window: it is measured on the rules' screen, as
@@ -14,9 +18,11 @@ public:
     static inline const PerPeer<Ref<DeadZoneController>> Instance;  // none in levels without it
 
     bool IsDangerous() const { return IsOn; }
-    Vector2 Size() const;          // in points of the screen
-    Vector3 Center() const;        // of the field, with the leader well inside
-    Vector2 SafeDistance() const;  // from there, in the world
+    Vector2 Size() const;                             // in points of the screen
+    Vector3 Center() const;                           // of the field, with the leader well inside
+    Vector2 SafeDistance() const;                     // from there, in the world
+    std::optional<float> SecondsOfShrinking() const;  // below 0 before it begins; none if it never does
+    bool IsOutside(const OVHeroController& runner) const;
 
     void OnDeadEffect(const GameObject& runner);  // somebody died
 
@@ -28,7 +34,6 @@ private:
     void Tick() override;
     int TickOrder() const override { return 20; }  // when the runners are ranked
     void Begin(float delay);
-    float SecondsOfShrinking() const;  // below 0 before it begins
 
     Replicated<bool> IsOn{this, "IsOn"};
     Replicated<int> DeadZoneStartTick{this, "DeadZoneStartTick"};  // from which it closes in; 0 is never

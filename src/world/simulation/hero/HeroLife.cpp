@@ -20,6 +20,7 @@
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
+#include "simulation/hero/RespawnEffectComponent.h"
 #include "simulation/skills/SkillManager.h"
 #include "simulation/stats/StatsManager.h"
 
@@ -120,7 +121,8 @@ void OVHeroController::BecomeGroggy() {
 void OVHeroController::MournDeath() {
     if (DeadZoneController* zone = DeadZoneController::Instance->Get()) zone->OnDeadEffect(Object());
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
-        ShowEffect("VP_vfx_time_attack_respawn", Object().Position());
+        if (GameObject* light = ShowEffect("VP_vfx_time_attack_respawn", Object().Position()))
+            light->Get<RespawnEffectComponent>()->SetPlayerRef(GetPlayerRef());
 
     const Participant* player = PlayerManager::Get(GetPlayerRef());
     const bool isOwn = player && player == PlayerManager::Local();

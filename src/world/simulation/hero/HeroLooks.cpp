@@ -31,7 +31,7 @@ void OVHeroController::Paint(std::string_view name, Value value) {
 // ----------------------------------------------------------------------------- one's own and the others
 
 static constexpr Color _characterNameColorPalette[] = {
-    {1, 0.84f, 0.36f, 1}, {0.92f, 0.96f, 1, 1}, {1, 0.55f, 0.44f, 1}, {0.56f, 0.9f, 0.62f, 1}};
+    {1, 0.84f, 0.36f, 1}, {0.82f, 0.66f, 1, 1}, {1, 0.42f, 0.32f, 1}, {0.3f, 0.85f, 0.42f, 1}};
 
 Color OVHeroController::GetPlayerColor() const {
     return _characterNameColorPalette[size_t(GetPlayerRef().Id()) % std::size(_characterNameColorPalette)];

@@ -93,8 +93,9 @@ void OVHeroController::Spawned() {
 
 void OVHeroController::EnterRace() {
     const SceneType scene = GameSceneManager::CurrentSceneType();
-    Controllable =
-        scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM;  // else the phases say when
+    // Else the phases say when.
+    Controllable = scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM ||
+                   OV::CurrentPhase() == GamePhase::Running;
     const CheckPointManager* checkPoints = CheckPointManager::Instance->Get();
     CheckPointIndex = checkPoints ? checkPoints->GetClosestCheckPointIndex(Object().Position()) : -1;
     TotalCheckPointIndex = 0;
@@ -105,6 +106,11 @@ void OVHeroController::EnterRace() {
 void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
+    Participant* player = PlayerManager::Get(GetPlayerRef());
+    if (player && HasStateAuthority()) {
+        player->LastRank = Rank;
+        player->LastPosition = Object().Position();
+    }
     try {
         if (State == NetState::Dead) MournDeath();
     } catch (...) {  // or all would go on with one who isn't there
@@ -116,11 +122,6 @@ void OVHeroController::Despawned() {
     SkillManager::Remove(_ovObject->PlayerID);
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
 
-    Participant* player = PlayerManager::Get(GetPlayerRef());
-    if (player && HasStateAuthority()) {
-        player->LastRank = Rank;
-        player->LastPosition = Object().Position();
-    }
     if (player && player == PlayerManager::Local()) LeaveScreen();
     if ((!player || player->IsHardReset) && PlayerManager::ActivePlayerCount() == 1)
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, 0);

@@ -2,7 +2,6 @@
 
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillData.h"
-#include "match/hud/ActiveSkillUIEvent.h"
 #include "simulation/skills/SkillAbility.h"
 #include "simulation/skills/SkillManager.h"
 #include "tasks/Waits.h"
@@ -26,18 +25,11 @@ void OVHero::InitData(int heroId) {
 
 // One in each frame.
 Routine OVHero::CreateSkills(int skillId) {
-    using enum ActiveSkillUIEvent::ActiveSkillUIEventTypes;
-    ActiveSkillUIEvent::Trigger(Action::UseSkill, ClearSkillData, GetPlayerRef(), PlayerID);
     for (int i = 0; i < SkillTrigger::Most && skillId != 0; ++i) {
         co_await NextFrame();
         if (!Agent().IsValid()) co_return;
-        const SkillData& skill = DataManager::Skills[skillId];
         SkillManager::AddSkill(GetPlayerRef(), skillId);
-        if (Agent().IsLocal()) {
-            ActiveSkillUIEvent::Trigger(Action::UseSkill, Init, GetPlayerRef(), PlayerID, &skill);
-            ActiveSkillUIEvent::Trigger(RefreshBindingKey);
-        }
-        skillId = skill.NextId;
+        skillId = DataManager::Skills[skillId].NextId;
     }
 }
 

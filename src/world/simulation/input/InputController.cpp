@@ -113,12 +113,16 @@ bool InputController::MayStartOver() const {
     }
 }
 
-void InputController::OnRestartActionStarted() {
-    if (IsRestartEnable() && MayStartOver()) Restart(true);
+bool InputController::OnRestartActionStarted() {
+    const bool may = IsRestartEnable() && MayStartOver();
+    if (may) Restart(true);
+    return may;
 }
 
-void InputController::OnRestartAtSavePointActionStarted() {
-    if (IsRestartEnable() && SavePointManager::GetActivatedSavePoint(_agent->GetPlayerRef())) Restart(false);
+bool InputController::OnRestartAtSavePointActionStarted() {
+    const bool may = IsRestartEnable() && SavePointManager::GetActivatedSavePoint(_agent->GetPlayerRef());
+    if (may) Restart(false);
+    return may;
 }
 
 void InputController::Restart(bool isHardReset) {

@@ -22,9 +22,9 @@ public:
     // A button went down. It counts in the next tick, if the runner can be controlled at this moment.
     void OnActionStarted(GameplayInput::GameplayAction action);
 
-    // In a time attack: from the start, or from the last save point.
-    void OnRestartActionStarted();
-    void OnRestartAtSavePointActionStarted();
+    // In a time attack: from the start, or from the last save point. False if he may not.
+    bool OnRestartActionStarted();
+    bool OnRestartAtSavePointActionStarted();
 
 private:
     void OnCreated() override;

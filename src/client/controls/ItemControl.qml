@@ -1,3 +1,0 @@
-import Orvanta
-
-ControlButton { picture: "item"; control: "<Gamepad>/buttonWest"; color: Look.dozavi }

@@ -1,3 +1,0 @@
-import Orvanta
-
-ControlButton { picture: "jump"; control: "<Gamepad>/buttonSouth"; color: Look.good }

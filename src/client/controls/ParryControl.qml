@@ -1,3 +1,0 @@
-import Orvanta
-
-ControlButton { picture: "parry"; control: "<Gamepad>/rightTrigger"; color: Look.secondary }

@@ -1,3 +1,0 @@
-import Orvanta
-
-ControlButton { picture: "skill"; control: "<Gamepad>/buttonEast"; color: Look.zuziru }

@@ -1,3 +1,0 @@
-import Orvanta
-
-ControlButton { picture: "slide"; control: "<Gamepad>/rightTrigger"; color: Look.secondary }

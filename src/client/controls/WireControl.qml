@@ -1,3 +1,0 @@
-import Orvanta
-
-ControlButton { picture: "wire"; control: "<Gamepad>/buttonNorth"; color: Look.primary }

@@ -1,0 +1,83 @@
+import QtQuick
+import Orvanta
+
+// The round face of a control. What it stands for may fill it from below until it can be used: see AbilityUI.
+Item {
+    id: face
+    property color color
+    property url picture
+    property bool pressed: false
+    readonly property bool ready: gauge.fill >= 1
+
+    Rectangle {  // the dark line around it
+        anchors { fill: parent; margins: -0.04 * face.width }
+        radius: width / 2
+        color: Look.ink
+    }
+    Block {
+        anchors.fill: parent
+        radius: height / 2
+        depth: height * 0.06
+        color: face.ready ? face.color : Qt.darker(face.color, 1.9)
+        pressed: face.pressed
+
+        Item {
+            id: gauge
+            objectName: "_gauge"
+            property real fill: 1
+            anchors.bottom: parent.bottom
+            width: parent.width
+            height: parent.height * fill
+            clip: true
+            opacity: face.ready ? 0 : 1
+            Rectangle {
+                anchors.bottom: parent.bottom
+                width: gauge.parent.width
+                height: gauge.parent.height
+                radius: face.height / 2
+                color: face.color
+            }
+        }
+        Picture {
+            objectName: "_icon"
+            anchors.centerIn: parent
+            width: face.width * 0.6
+            height: width
+            source: face.picture
+        }
+        Label {
+            objectName: "_charge"
+            visible: false
+            anchors.centerIn: parent
+            color: Look.textOnColor
+            font { pixelSize: face.height * 0.34; weight: Look.heavy }
+        }
+    }
+    Rectangle {
+        objectName: "_badge"
+        visible: false
+        anchors { right: parent.right; top: parent.top }
+        width: face.width * 0.36
+        height: width
+        radius: width / 2
+        color: Look.panel
+        Label {
+            objectName: "_count"
+            anchors.centerIn: parent
+            font { pixelSize: parent.height * 0.72; weight: Look.heavy }
+        }
+    }
+    Picture {
+        objectName: "_disabledIcon"
+        visible: false
+        anchors.centerIn: parent
+        width: face.width * 1.08
+        height: width
+        source: Qt.resolvedUrl("../buttons/icons/silenced.svg")
+    }
+    SequentialAnimation {
+        objectName: "Ready"
+        NumberAnimation { target: face; property: "scale"; to: 1.2; duration: Look.instant; easing.type: Easing.OutQuad }
+        NumberAnimation { target: face; property: "scale"; to: 1; duration: 2 * Look.screen; easing.type: Easing.OutElastic }
+    }
+}

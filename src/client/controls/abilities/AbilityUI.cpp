@@ -1,0 +1,40 @@
+#include "controls/abilities/AbilityUI.h"
+
+#include "core/Text.h"
+#include "data/buffs/BuffData.h"
+#include "presentation/AtlasManager.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+void AbilityUI::OnUpdate() {
+    const OVHeroController* runner = OVHeroController::Local->Get();
+    const bool isHere = runner && runner->IsValid();
+    const bool isSilenced = isHere && runner->HasNetworkBuff(BuffType::Silence);
+    const State state = isHere ? StateOf(*runner) : State{.IsThere = false};
+    if (!_isFresh && state == _shown && isSilenced == _isSilenced) return;
+
+    const bool isNews = !_isFresh && state.IsReady && _shown.IsThere && !_shown.IsReady;
+    Show(state);
+    _disabledIcon.SetActive(isSilenced);
+    _shown = state;
+    _isSilenced = isSilenced;
+    _isFresh = false;
+    if (!isNews) return;
+    Self().Play("Ready");
+    OnReady();
+}
+
+void AbilityUI::Show(const State& state) const {
+    _root.SetActive(state.IsThere);
+    _gauge.SetSetting("fill", state.IsReady ? 1 : state.Charge / 100.);
+    _icon.SetActive(!state.ShowsCharge);
+    if (!state.Icon.empty()) _icon.Set(AtlasManager::GetSprite(state.Icon));
+    _charge.SetActive(state.ShowsCharge);
+    _charge.Set(Format("{0}", state.Charge));
+    _badge.SetActive(state.Count > 0);
+    _count.Set(Format("{0}", state.Count));
+    if (state.Color.a > 0) _root.SetColor(state.Color);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+class OVHeroController;
+
+// The button of something that this player's runner can do, or its picture beside a key: filled from below until it can be
+// used, with how much of it there is.
+class AbilityUI : public View {
+protected:
+    struct State {
+        bool IsThere = true;
+        bool IsReady = false;
+        int Charge = 0;                    // percent
+        int Count = 0;                     // uses that are left; 0 isn't shown
+        bool ShowsCharge = false;          // as a number, instead of its picture
+        std::string_view Icon;             // of a table; else it keeps its own,
+        Orvanta::Color Color{0, 0, 0, 0};  // and so with its colour
+
+        friend bool operator==(const State&, const State&) = default;
+    };
+    virtual State StateOf(const OVHeroController& runner) const = 0;
+    virtual void OnReady() const {}  // it was being filled until now
+
+private:
+    void OnEnabled() override { _isFresh = true; }
+    void OnUpdate() override;
+    void Show(const State& state) const;
+
+    Widget _root, _gauge, _badge, _disabledIcon;
+    Image _icon;
+    Text _charge, _count;
+    BIND(_root, _gauge, _badge, _disabledIcon, _icon, _charge, _count)
+
+    State _shown;
+    bool _isFresh = true, _isSilenced = false;
+};
+
+}  // namespace Orvanta

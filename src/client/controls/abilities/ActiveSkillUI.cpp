@@ -1,0 +1,61 @@
+#include <cmath>
+
+#include "controls/abilities/AbilityUI.h"
+#include "data/heroes/HeroData.h"
+#include "data/skills/SkillData.h"
+#include "ports/Sounds.h"
+#include "simulation/OV.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/skills/SkillManager.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+
+// The hero's skill. Some are a chain, and wait for the one that cools down.
+class ActiveSkillUI final : public AbilityUI {
+    State StateOf(const OVHeroController& runner) const override;
+    void OnReady() const override { Sounds->Play(20007, SameClipPlayType::StopAndPlay); }
+};
+REGISTER_COMPONENT(ActiveSkillUI)
+
+namespace {
+
+struct Wait {
+    float Left = 0, Total = 0;  // seconds
+};
+
+// A race begins with a gauge that isn't full, and without a cooldown that would tell so.
+Wait WaitFor(const SkillData& skill, float cooldown, const StatsStorage& stats) {
+    if (skill.StateType == SkillStateType::Combo)
+        return {cooldown, stats.GetValue(StatType::SkillComboCooldown)};
+    const float cost = stats.GetValue(StatType::SkillCost),
+                recovery = stats.GetValue(StatType::SkillRecovery);
+    if (recovery <= 0) return {cooldown, cooldown};
+    return {std::max(cooldown, (cost - stats.GetValue(StatType::SkillGauge)) / recovery), cost / recovery};
+}
+
+}  // namespace
+
+AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
+    const HeroData* hero = DataManager::GetHero(runner.DataID);
+    const SkillData* first = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
+    if (!first) return {.IsThere = false};
+    State state{.ShowsCharge = true, .Icon = first->IconPath};
+    if (OV::CurrentPhase() == GamePhase::Countdown) return state;
+
+    const std::string& player = runner.Actor()->PlayerID;
+    const SkillData* skill = first;
+    for (int i = 0; skill && i < SkillTrigger::Most; ++i, skill = DataManager::Skills.Find(skill->NextId)) {
+        const NetworkSkillData cooldown = SkillManager::GetSkillCooldown(player, skill->ID);
+        const Wait wait = WaitFor(*skill, cooldown.Cooldown.RemainingSeconds(), runner.Stats());
+        if (wait.Left <= 0) continue;
+        state.Charge = int(std::ceil(std::clamp(1 - wait.Left / wait.Total, 0.f, 1.f) * 100));
+        return state;
+    }
+    state.IsReady = true;
+    state.ShowsCharge = false;
+    return state;
+}
+
+}  // namespace Orvanta

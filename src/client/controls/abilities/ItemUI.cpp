@@ -1,0 +1,27 @@
+#include "controls/abilities/AbilityUI.h"
+#include "data/items/ItemData.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+// The power-up that he carries, in the colour of its rarity. Without one there is no button.
+class ItemUI final : public AbilityUI {
+    State StateOf(const OVHeroController& runner) const override;
+};
+REGISTER_COMPONENT(ItemUI)
+
+AbilityUI::State ItemUI::StateOf(const OVHeroController& runner) const {
+    const NetworkedItemSlot slot = runner.FullItem() ? runner.ItemSlots[0] : NetworkedItemSlot{};
+    const ItemData* item = DataManager::Items.Find(slot.ItemId);
+    if (!item) return {.IsThere = false};
+    const ItemRarityData& rarity = DataManager::ItemRarityData[item->RarityType];
+    const float total = slot.Count < item->ItemCount ? item->CountCoolDown : rarity.CoolDown;
+    const float share = total > 0 ? runner.ItemCoolDownTimer->RemainingSeconds() / total : 0;
+    return {.IsReady = slot.State == NetworkedItemSlot::ItemSlotState::Activated,
+        .Charge = int(100 * (1 - std::clamp(share, 0.f, 1.f))),
+        .Count = slot.Count,
+        .Icon = item->IconPath,
+        .Color = ColorFromText(rarity.ColorHexCode).value_or(Color{0, 0, 0, 1})};
+}
+
+}  // namespace Orvanta

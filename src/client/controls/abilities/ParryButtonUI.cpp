@@ -1,0 +1,22 @@
+#include "controls/abilities/AbilityUI.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+// How often he can parry. The last one that was used up comes back by itself.
+class ParryButtonUI final : public AbilityUI {
+    State StateOf(const OVHeroController& runner) const override;
+};
+REGISTER_COMPONENT(ParryButtonUI)
+
+AbilityUI::State ParryButtonUI::StateOf(const OVHeroController& runner) const {
+    const OVHeroController::ParryState parry = runner.GetParryState();
+    const bool hasOne = parry.UsableCount > 0;
+    const float charge = hasOne ? 1 - parry.CooldownRatio : parry.RecoveryRatio;
+    return {.IsReady = hasOne && parry.CooldownRatio == 0,
+        .Charge = int(charge * 100),
+        .Count = parry.UsableCount,
+        .ShowsCharge = !hasOne};
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,72 @@
+#include "hud/InGameCountDownUI.h"
+
+#include <nlohmann/json.hpp>
+
+#include "data/localization/LocalizationManager.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "ports/Sounds.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(InGameCountDownUI)
+
+void InGameCountDownUI::Show(const Json& record) {
+    IBaseUI::Show(record);
+    _count.SetActive(false);
+    _go.SetActive(false);
+    _playerInfo.SetActive(!_isPlayerInfoSeen);
+    if (!_isPlayerInfoSeen) Set();
+    Countdown(record.value("seconds", CountdownFrom()));
+}
+
+void InGameCountDownUI::OnDisabled() {
+    StopListening();
+    StopRoutines(*this);
+}
+
+static const char* DescriptionKey(MatchType match) {
+    return match == MatchType::Stage ? "countdown_desc_stage"
+           : IsChallengeMatch(match) ? "countdown_desc_endless"
+                                     : "countdown_desc_community";
+}
+
+void InGameCountDownUI::Set() {
+    _isPlayerInfoSeen = true;
+    const NetworkRoomInfo room = GameManager::Room();
+    _textMapName.Set(std::string(room.MapName));
+    _textMapCreator.Set(std::string(room.MapCreatorTag));
+    _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
+    _textMapModeDescription.Set(LocalizationManager::Get(DescriptionKey(room.MatchType)));
+}
+
+// In a time attack one looks at the goal meanwhile.
+Routine InGameCountDownUI::Countdown(float seconds) {
+    if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) co_return;
+    co_await Delay(seconds - Counts);
+    _playerInfo.SetActive(false);
+    _count.SetActive(true);
+    for (int left = Counts; left > 0; --left) {
+        _count.Set(std::to_string(left));
+        _count.Play("Beat");
+        Sounds->Play(20009, SameClipPlayType::StopAndPlay);
+        co_await Delay(1);
+    }
+}
+
+void InGameCountDownUI::OnEvent(const GamePhaseChangedEvent& event) {
+    StopRoutines(*this);
+    event.Phase == GamePhase::Running ? void(Go()) : Hide();
+}
+
+Routine InGameCountDownUI::Go() {
+    _playerInfo.SetActive(false);
+    _count.SetActive(false);
+    _go.SetActive(true);
+    _go.Play("Beat");
+    co_await Delay(0.8);
+    Hide();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,42 @@
+#include "hud/RestartUI.h"
+
+#include "simulation/input/InputController.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RestartUI)
+
+void RestartUI::OnCreated() {
+    _btnRestart.Clicked().Add(*this, &RestartUI::OnClickRestart);
+    _btnRestartSavePoint.Clicked().Add(*this, &RestartUI::OnClickRestartSavePoint);
+    _btnRestartSavePoint.SetActive(false);
+}
+
+void RestartUI::OnEnabled() {
+    StartListening();
+    _btnRestart.SetInteractable(true);  // a pause may have been cut short
+    _btnRestartSavePoint.SetInteractable(true);
+}
+
+void RestartUI::OnEvent(const SavePointEvent& event) {
+    _btnRestartSavePoint.SetActive(event.EventType == SavePointEvent::E::SavePointButtonOn);
+}
+
+void RestartUI::OnClickRestart() {
+    InputController* runner = InputController::Local->Get();
+    if (runner && runner->OnRestartActionStarted()) ButtonOnOff(_btnRestart);
+}
+
+void RestartUI::OnClickRestartSavePoint() {
+    InputController* runner = InputController::Local->Get();
+    if (runner && runner->OnRestartAtSavePointActionStarted()) ButtonOnOff(_btnRestartSavePoint);
+}
+
+Routine RestartUI::ButtonOnOff(Button button) {
+    button.SetInteractable(false);
+    co_await Delay(1.5);
+    button.SetInteractable(true);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "level/objects/SavePointEvent.h"
+#include "presentation/IBaseUI.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// Another try in a time attack: from the start, or from the last save point.
+class RestartUI final : public IBaseUI, Listener<SavePointEvent> {
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const SavePointEvent& event) override;
+
+    void OnClickRestart();
+    void OnClickRestartSavePoint();
+    Routine ButtonOnOff(Button button);
+
+    Button _btnRestart, _btnRestartSavePoint;
+    BIND(_btnRestart, _btnRestartSavePoint)
+};
+
+}  // namespace Orvanta

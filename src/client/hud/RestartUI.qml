@@ -1,0 +1,11 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    Column {
+        anchors { left: parent.left; verticalCenter: parent.verticalCenter; margins: Look.margin }
+        spacing: Look.gap
+        RoundButton { objectName: "_btnRestart"; icon: Qt.resolvedUrl("icons/restart.svg") }
+        RoundButton { objectName: "_btnRestartSavePoint"; icon: Qt.resolvedUrl("icons/flag.svg"); color: Look.good }
+    }
+}

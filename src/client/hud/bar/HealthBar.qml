@@ -1,0 +1,33 @@
+import QtQuick
+import Orvanta
+
+// How much health is left. What has just gone stays white for a moment.
+Rectangle {
+    id: bar
+    property real share: 1
+    property bool own: false
+    readonly property real edge: height / 5
+    readonly property real room: width - 2 * edge
+    readonly property color full: own ? Look.good : Look.primary
+
+    radius: height / 2
+    color: Look.ink
+
+    component Fill: Rectangle {
+        x: bar.edge
+        y: bar.edge
+        width: bar.room * Math.max(0, Math.min(bar.share, 1))
+        height: bar.height - 2 * bar.edge
+        radius: height / 2
+    }
+    Fill {
+        color: Look.panel
+        Behavior on width {
+            SequentialAnimation {
+                PauseAnimation { duration: Look.screen }
+                NumberAnimation { duration: Look.screen; easing.type: Easing.InQuad }
+            }
+        }
+    }
+    Fill { color: bar.share > 0.3 ? bar.full : Look.bad }
+}

@@ -1,0 +1,32 @@
+#include "hud/bar/LifeIndicator.h"
+
+#include "core/Text.h"
+#include "match/GameManager.h"
+#include "match/players/PlayerManager.h"
+#include "ports/Account.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LifeIndicator)
+
+void LifeIndicator::OnCreated() {
+    StartListening();
+    ShowRemainLives(true);
+}
+
+void LifeIndicator::OnEvent(const OVHeroSpawnEvent& event) {
+    const Participant* local = PlayerManager::Local();
+    if (local && event.PlayerRef == local->GetPlayerRef()) ShowRemainLives(true);
+}
+
+void LifeIndicator::OnEvent(const GamePhaseChangedEvent& event) {
+    ShowRemainLives(!IsDecided(event.Phase));
+}
+
+void LifeIndicator::ShowRemainLives(bool isRacing) const {
+    const MatchType match = GameManager::Room().MatchType;
+    _counter.SetActive(isRacing && IsLifeUsingMatch(match));
+    if (_counter.ActiveSelf()) _txtRemainLives.Set(Format("{0}", Account->Lives(match)));
+}
+
+}  // namespace Orvanta

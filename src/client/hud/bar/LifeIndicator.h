@@ -1,0 +1,21 @@
+#pragma once
+
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "match/spawning/OVHeroSpawnEvent.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// How many tries the player has left, in matches where each costs him one.
+class LifeIndicator final : public View, Listeners<OVHeroSpawnEvent, GamePhaseChangedEvent> {
+    void OnCreated() override;
+    void OnEvent(const OVHeroSpawnEvent& event) override;
+    void OnEvent(const GamePhaseChangedEvent& event) override;
+    void ShowRemainLives(bool isRacing) const;
+
+    Widget _counter;
+    Text _txtRemainLives;
+    BIND(_counter, _txtRemainLives)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,15 @@
+import QtQuick
+import Orvanta
+
+Item {
+    width: row.width
+    height: row.height
+    Row {
+        id: row
+        objectName: "_counter"
+        visible: false
+        spacing: 10
+        Picture { width: 84; height: 84; source: Qt.resolvedUrl("../icons/heart.svg") }
+        BigLabel { objectName: "_txtRemainLives"; anchors.verticalCenter: parent.verticalCenter; size: 60 }
+    }
+}

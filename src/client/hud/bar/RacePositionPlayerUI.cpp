@@ -1,0 +1,68 @@
+#include "hud/bar/RacePositionPlayerUI.h"
+
+#include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "match/GameModeManager.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/AtlasManager.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RacePositionPlayerUI)
+
+void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
+    _playerRef = player.PlayerRef;
+    const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID);
+    _imageHeroIcon.Set(AtlasManager::GetSprite(skin ? skin->PortraitPath : ""));
+    _textPlayerName.Set(player.PlayerName.empty() ? Format("P{0}", _playerRef.Raw) : player.PlayerName);
+    const Participant* local = PlayerManager::Local();
+    const bool isOwn = local && local->GetPlayerRef() == _playerRef;
+    _own.SetActive(isOwn);
+    _hpProgressBar.SetSetting("own", isOwn);
+
+    const OVHeroController* runner = AgentManager::Get(_playerRef);
+    _playerFail.SetActive(!runner || !runner->IsActivated());
+    ShowScore(GameModeManager::Instance().ModeType() == ModeType::CrownChaser);
+    UpdatePlayerRoundUI();
+}
+
+void RacePositionPlayerUI::UpdatePlayerRoundUI() const {
+    const Participant* player = PlayerManager::Get(_playerRef);
+    for (size_t i = 0; i < _hearts.size(); ++i) _hearts[i].SetActive(player && int(i) < player->Life);
+}
+
+// Lives only count where runners can lose the last one.
+void RacePositionPlayerUI::ShowScore(bool isScored) const {
+    _point.SetActive(isScored);
+    _round.SetActive(CostsLives(GameModeManager::Instance().ModeType()));
+}
+
+void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
+    if (event.PlayerRef != _playerRef) return;
+    switch (event.EventType) {
+        using enum RacePositionPlayerUIEvent::E;
+        case Score:
+            ShowScore(true);
+            [[fallthrough]];
+        case Spawn:
+            return _playerFail.SetActive(false);
+        case Leave:
+        case Die:
+            _playerFail.SetActive(true);
+            [[fallthrough]];
+        case Win:
+            return UpdatePlayerRoundUI();
+        case UpdateHp:
+            return _hpProgressBar.SetSetting("share", event.HpPercentage);
+    }
+}
+
+// Of a crown chase. It grows all the time.
+void RacePositionPlayerUI::OnUpdate() {
+    const Participant* player = _point.ActiveSelf() ? PlayerManager::Get(_playerRef) : nullptr;
+    if (player && std::exchange(_score, int(player->Score)) != _score) _pointText.Set(Format("{0}", _score));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,57 @@
+#include "data/constants/MovementConsts.h"
+#include "match/FeverTimeEvent.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "ports/Sounds.h"
+#include "presentation/IBaseUI.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// Tells of the last duel, and has music of its own.
+class FeverTimeUI final : public IBaseUI, Listeners<FeverTimeEvent, GamePhaseChangedEvent> {
+    bool IsAlwaysThere() const override { return true; }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override;
+    void OnEvent(const FeverTimeEvent& event) override;
+    void OnEvent(const GamePhaseChangedEvent& event) override;
+
+    Task<> Begin(CancelToken cancel);
+    void End();
+
+    Widget _banner;
+    BIND(_banner)
+    CancelSource _cancellationTokenSource;
+    int _music = -1;
+};
+REGISTER_COMPONENT(FeverTimeUI)
+
+void FeverTimeUI::OnDisabled() {
+    StopListening();
+    End();
+}
+
+void FeverTimeUI::OnEvent(const FeverTimeEvent& event) {
+    End();
+    if (event.EventType == FeverTimeEvent::E::On) Begin(_cancellationTokenSource.Token());
+}
+
+void FeverTimeUI::OnEvent(const GamePhaseChangedEvent& event) {
+    if (event.Phase == GamePhase::RoundResult || event.Phase == GamePhase::POTG) End();
+}
+
+Task<> FeverTimeUI::Begin(CancelToken cancel) {
+    co_await Delay(DataManager::SystemConsts->FeverTimeDelay, cancel);
+    Sounds->StopAllMusic();
+    _music = Sounds->Play(10003, SameClipPlayType::StopAndPlay);
+    _banner.SetActive(true);
+    _banner.Play("On");
+}
+
+void FeverTimeUI::End() {
+    _cancellationTokenSource.Cancel();
+    _cancellationTokenSource = {};
+    Sounds->StopSound(std::exchange(_music, -1));
+    _banner.SetActive(false);
+}
+
+}  // namespace Orvanta

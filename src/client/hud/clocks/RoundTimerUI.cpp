@@ -1,0 +1,85 @@
+#include "hud/clocks/RoundTimerUI.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/Text.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "ports/Sounds.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RoundTimerUI)
+
+void RoundTimerUI::OnDisabled() {
+    StopListening();
+    CancelWarningEffect();
+}
+
+void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
+    CancelWarningEffect();
+    switch (event.EventType) {
+        using enum RoundTimerUIEvent::E;
+        case On:  // the match answers with the time that is left
+            return;
+        case Off:
+            return Object().SetActive(false);
+        case SetTimer:
+            _updateTimerAction = nullptr;
+            return _timerText.Set(Format("{0:F2}", event.Time));
+        case StartDecreaseTimer:
+            _updateTimerAction = &RoundTimerUI::DecreaseTimer;
+            _currentRoundTime = event.Time;
+            return;
+        case StartIncreaseTimer:
+            _updateTimerAction = &RoundTimerUI::IncreaseTimer;
+            return;
+    }
+}
+
+void RoundTimerUI::OnEvent(const GamePhaseChangedEvent& event) {
+    if (!IsDecided(event.Phase)) return;
+    _updateTimerAction = nullptr;
+    CancelWarningEffect();
+    const Participant* local = PlayerManager::Local();
+    if (local && GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
+        _timerText.Set(Format("{0:F2}", float(local->Score)));
+}
+
+void RoundTimerUI::OnUpdate() {
+    if (_updateTimerAction) (this->*_updateTimerAction)();
+}
+
+// A crown chase counts whole seconds.
+void RoundTimerUI::DecreaseTimer() {
+    _currentRoundTime = std::max(0.f, _currentRoundTime - Time().Delta());
+    _timerText.Set(Format("{0}", int(std::ceil(_currentRoundTime))));
+    if (_currentRoundTime <= 0) _updateTimerAction = nullptr;
+}
+
+// What is left of a time attack; how long it has taken if it has no limit.
+void RoundTimerUI::IncreaseTimer() {
+    const GameManager* match = GameManager::Instance->Get();
+    if (!match || !match->IsSpawned()) return;
+    const float elapsed = match->GetTimeAttackScore(), limit = match->RoomInfo->MatchTimeLimit;
+    const float remaining = std::max(0.f, limit - elapsed);
+    _timerText.Set(Format("{0:F2}", limit > 0 ? remaining : elapsed));
+    if (limit > 0 && remaining <= _warningStartTime) WarningTextEffect();
+}
+
+void RoundTimerUI::WarningTextEffect() {
+    if (std::exchange(_isWarning, true)) return;
+    _timerText.Play("Warning");
+    Sounds->SetPitch(_bgmSoundId, _bgmWarningPitch);
+}
+
+void RoundTimerUI::CancelWarningEffect() {
+    if (!std::exchange(_isWarning, false)) return;
+    _timerText.Stop("Warning");
+    _timerText.SetColor({});
+    Sounds->SetPitch(_bgmSoundId, 1);
+}
+
+}  // namespace Orvanta

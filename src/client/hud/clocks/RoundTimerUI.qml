@@ -1,0 +1,31 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    Rectangle {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 206
+        width: 62 + 30 * time.text.length  // stays while the digits change
+        height: 68
+        radius: height / 2
+        color: Look.ink
+        visible: time.text !== ""
+
+        Label {
+            id: time
+            objectName: "_timerText"
+            anchors.centerIn: parent
+            color: Look.textOnColor
+            font { pixelSize: Look.title; weight: Look.heavy }
+
+            SequentialAnimation {
+                objectName: "Warning"
+                loops: Animation.Infinite
+                PropertyAction { target: time; property: "color"; value: Look.bad }
+                PauseAnimation { duration: 300 }
+                PropertyAction { target: time; property: "color"; value: Look.textOnColor }
+                PauseAnimation { duration: 300 }
+            }
+        }
+    }
+}

@@ -1,0 +1,38 @@
+#include "app/GameWindow.h"
+#include "hud/level/Companions.h"
+#include "hud/level/OffScreenCharacterIndicator.h"
+#include "match/players/AgentManager.h"
+#include "presentation/IBaseUI.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+// Where the others are whom one doesn't see.
+class IndicatorCanvas final : public IBaseUI, Listener<FrameEndedNotice> {
+    bool IsAlwaysThere() const override { return true; }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const FrameEndedNotice&) override;
+
+    Companions<OffScreenCharacterIndicator, OVHeroController> _indicators;
+};
+REGISTER_COMPONENT(IndicatorCanvas)
+
+void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
+    const GamePhase phase = OV::CurrentPhase();
+    const OVHeroController* local = OVHeroController::Local->Get();
+    const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
+    const bool hasRunner = local && local->IsSpawned() && local->IsActivated();
+    std::vector<OVHeroController*> others;
+    if (isRacing && hasRunner)
+        std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(others),
+            [local](const OVHeroController* runner) { return runner != local && runner->IsActivated(); });
+
+    std::vector<Vector2> taken;
+    _indicators.Update(others, Self(), [&](OffScreenCharacterIndicator& indicator, const auto& other) {
+        indicator.Show(other, local->Object().Position(), taken);
+    });
+}
+
+}  // namespace Orvanta

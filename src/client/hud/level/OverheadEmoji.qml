@@ -1,0 +1,34 @@
+import QtQuick
+import Orvanta
+
+// A bubble whose tail points back to the head.
+Item {
+    id: emoji
+    property point pivot: Qt.point(0.5, 0.5)
+    property real mirrored: 0
+    width: 100
+    height: 100
+
+    Item {
+        id: bubble
+        anchors.fill: parent
+        transformOrigin: emoji.mirrored ? Item.BottomRight : Item.BottomLeft
+        Picture { anchors.fill: parent; source: Qt.resolvedUrl("../icons/bubble.svg"); transform: Scale { origin.x: 50; xScale: emoji.mirrored ? -1 : 1 } }
+        Image {
+            objectName: "_iconImg"
+            x: 19
+            y: 14
+            width: 62
+            height: 62
+            sourceSize: Qt.size(124, 124)
+            mipmap: true
+        }
+    }
+    SequentialAnimation {
+        objectName: "Pop"
+        NumberAnimation { target: bubble; property: "scale"; from: 0; to: 1; duration: 300; easing.type: Easing.OutBack }
+        PauseAnimation { duration: 1100 }
+        NumberAnimation { target: bubble; property: "scale"; to: 0; duration: Look.screen; easing.type: Easing.InBack }
+        ScriptAction { script: emoji.Game.call("Gone") }
+    }
+}

@@ -1,0 +1,26 @@
+#include "hud/level/WorldEffectTextUI.h"
+
+#include "hud/level/OnScreen.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(WorldEffectTextUI)
+
+void WorldEffectTextUI::OnCreated() {
+    Self().When("Faded", [this] { Self().SetActive(false); });
+}
+
+void WorldEffectTextUI::Show(Vector3 worldPosition, std::string_view text, Color color, float duration) {
+    _initialPosition = worldPosition;
+    Follow();
+    _text.Set(text);
+    _text.SetColor(Lerp(color, Color(), 0.3f));  // pure red would be lost in its dark edge
+    Self().SetSetting("duration", duration * 1000);
+    Self().Play("Fade");
+}
+
+void WorldEffectTextUI::Follow() const {
+    Self().SetScreenPoint(OnScreen(_initialPosition).Point);
+}
+
+}  // namespace Orvanta

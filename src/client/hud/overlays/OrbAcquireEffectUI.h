@@ -1,0 +1,22 @@
+#pragma once
+
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// What an orb gives flies to where it counts.
+class OrbAcquireEffectUI final : public View {
+public:
+    void Show(OrbAcquireEffectUIEvent::E gift, Vector2 from, Vector2 to, float duration);
+
+private:
+    void OnUpdate() override;
+
+    Widget _life, _mana;
+    BIND(_life, _mana)
+    Vector2 _start, _control, _end;
+    float _duration = 0, _elapsed = 0;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,11 @@
+import QtQuick
+import Orvanta
+
+Item {
+    id: orb
+    property point pivot: Qt.point(0.5, 0.5)
+    width: 72
+    height: 72
+    Picture { objectName: "_life"; anchors.fill: parent; visible: false; source: Qt.resolvedUrl("../icons/heart.svg") }
+    Picture { objectName: "_mana"; anchors.fill: parent; visible: false; source: Qt.resolvedUrl("../icons/mana.svg") }
+}

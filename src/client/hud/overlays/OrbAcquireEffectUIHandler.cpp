@@ -1,0 +1,35 @@
+#include "controls/OVInputManager.h"
+#include "hud/bar/TopBarUI.h"
+#include "hud/level/OnScreen.h"
+#include "hud/overlays/OrbAcquireEffectUI.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+// Orbs fill the skill's button and the own health in the race's bar, as far as they are on the screen.
+class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffectUIEvent> {
+    bool IsAlwaysThere() const override { return true; }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const OrbAcquireEffectUIEvent& event) override;
+};
+REGISTER_COMPONENT(OrbAcquireEffectUIHandler)
+
+static Widget EndPoint(OrbAcquireEffectUIEvent::E type) {
+    if (type == OrbAcquireEffectUIEvent::E::SkillGaugeRecovered)
+        return OVInputManager::Instance().GetButtonTransform(InGameButtons::Skill1ButtonUI);
+    const TopBarUI* bar = UIManager::Instance().GetUI<TopBarUI>();
+    const Participant* local = PlayerManager::Local();
+    return bar && local ? bar->RacePosition().GetHeroIconTransform(local->GetPlayerRef()) : Widget();
+}
+
+void OrbAcquireEffectUIHandler::OnEvent(const OrbAcquireEffectUIEvent& event) {
+    const Widget end = EndPoint(event.EventType);
+    if (!end.Active()) return;
+    View::Create<OrbAcquireEffectUI>(&Object()).Show(
+        event.EventType, OnScreen(event.WorldPosition).Point, end.Middle(), event.Duration);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,100 @@
+#include "ports/ScreenEffects.h"
+
+#include <algorithm>
+
+#include "app/GameWindow.h"
+#include "collision/Collider.h"
+#include "events/EventBus.h"
+#include "hud/level/OnScreen.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/IBaseUI.h"
+#include "simulation/OV.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+namespace {
+
+// What a buff shows over an agent's head, until the buff ends or he dies. It isn't used again.
+class EffectUIObject : public View, Listener<FrameEndedNotice> {
+public:
+    void SetTarget(Agent& target) {
+        _targetAgent = &target;
+        Follow();
+    }
+
+private:
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override {
+        StopListening();
+        Object().Destroy();
+    }
+    void OnEvent(const FrameEndedNotice&) override { Follow(); }
+
+    void Follow() {
+        const bool isOver = !_targetAgent || _targetAgent->IsDead() || IsDecided(OV::CurrentPhase());
+        if (isOver) return Self().SetActive(false);
+        const GameObject& body = _targetAgent->Object();
+        const CapsuleCollider* shape = body.Get<CapsuleCollider>();
+        Place(OnScreen(body.Position() + Vector3{0, shape ? shape->Height() : 1}));
+    }
+    virtual void Place(const OnScreen& head) = 0;
+
+    Ref<Agent> _targetAgent;
+};
+
+class BuffEffectUI final : public EffectUIObject {
+public:
+    void SetPicture(std::string_view path) const { _picture.Set(AtlasManager::GetSprite(path)); }
+
+private:
+    void Place(const OnScreen& head) override {
+        Self().SetScreenPoint(head.Point);
+        Self().SetScale(head.Scale);
+    }
+
+    Image _picture;
+    BIND(_picture)
+};
+REGISTER_COMPONENT(BuffEffectUI)
+
+// All is dark but the surroundings of one's own runner.
+class BlindEffectUI final : public EffectUIObject {
+public:
+    void SetBlind(float normalizedLevel) const {
+        constexpr float widest = 768, narrowest = 256;
+        const float size = Lerp(widest, narrowest, std::clamp(normalizedLevel, 0.f, 1.f));
+        _blindRt.SetSize({size, size});
+    }
+
+private:
+    void Place(const OnScreen& head) override { _blindRt.SetScreenPoint(head.Point); }
+
+    Widget _blindRt;
+    BIND(_blindRt)
+};
+REGISTER_COMPONENT(BlindEffectUI)
+
+class ScreenEffectsUI final : public IBaseUI, ScreenEffectPort {
+    bool IsAlwaysThere() const override { return true; }
+    void OnEnabled() override { ScreenEffects.Plug(*this); }
+    void OnDisabled() override { ScreenEffects.Unplug(); }
+
+    GameObject* Mark(std::string_view path, Agent& target) override {
+        BuffEffectUI& mark = View::Create<BuffEffectUI>(&Object());
+        mark.SetPicture(path);
+        mark.SetTarget(target);
+        return &mark.Object();
+    }
+    GameObject* Blind(std::string_view /*path*/, Agent& target, float level) override {
+        BlindEffectUI& darkness = View::Create<BlindEffectUI>(&Object());
+        darkness.SetBlind(level);
+        darkness.SetTarget(target);
+        return &darkness.Object();
+    }
+};
+REGISTER_COMPONENT(ScreenEffectsUI)
+
+}  // namespace
+
+}  // namespace Orvanta

@@ -1,0 +1,26 @@
+#include <nlohmann/json.hpp>
+
+#include "data/heroes/HeroData.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Below the winner's close-up: who he is.
+class InGameOutroUI final : public IBaseUI {
+    void Show(const Json& record) override;  // { "player": 2 }
+
+    Text _textUserName, _textCharacterName;
+    BIND(_textUserName, _textCharacterName)
+};
+REGISTER_COMPONENT(InGameOutroUI)
+
+void InGameOutroUI::Show(const Json& record) {
+    const Participant* winner = PlayerManager::Get(PlayerRef::FromId(record.value("player", -1)));
+    if (!winner) return;
+    IBaseUI::Show(record);
+    _textUserName.Set(winner->PlayerName.Get());
+    if (const HeroData* hero = DataManager::GetHero(winner->HeroID)) _textCharacterName.Set(hero->FullName());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,48 @@
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// The plate before a winner's drum.
+class InGameResultRunnerSlotUI final : public View {
+public:
+    void UpdateData(const InactivePlayer& player, bool isOwn);
+
+private:
+    Text _nickName;
+    Widget _own;
+    BIND(_nickName, _own)
+};
+REGISTER_COMPONENT(InGameResultRunnerSlotUI)
+
+// Who stands on the winners' stage, and where the race was.
+class InGameResultRunnerUI final : public IBaseUI {
+    void Show(const Json& record) override;
+
+    std::vector<Ref<InGameResultRunnerSlotUI>> _runnerSlotUIs;  // the winner's first
+    Text _mapNameTxt;
+    BIND(_runnerSlotUIs, _mapNameTxt)
+};
+REGISTER_COMPONENT(InGameResultRunnerUI)
+
+void InGameResultRunnerSlotUI::UpdateData(const InactivePlayer& player, bool isOwn) {
+    _nickName.Set(player.PlayerName);
+    _own.SetActive(isOwn);
+}
+
+void InGameResultRunnerUI::Show(const Json& record) {
+    IBaseUI::Show(record);
+    const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
+    const Participant* local = PlayerManager::Local();
+    for (size_t place = 0; place < _runnerSlotUIs.size(); ++place) {
+        _runnerSlotUIs[place]->Self().SetActive(place < players.size());
+        if (place < players.size())
+            _runnerSlotUIs[place]->UpdateData(
+                players[place], local && local->GetPlayerRef() == players[place].PlayerRef);
+    }
+    _mapNameTxt.Set(std::string(GameManager::Room().MapName));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,45 @@
+#include <nlohmann/json.hpp>
+
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/IBaseUI.h"
+#include "tasks/Routine.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// Between two rounds: who has won the last one.
+class InGameRoundResultUI final : public IBaseUI {
+    void Show(const Json& record) override;  // { "player": 2, "seconds": 2 }
+    void OnDisabled() override { StopRoutines(*this); }
+    Routine HideAfter(double seconds);
+
+    Image _winnerPictureImg;
+    Text _winnerName;
+    BIND(_winnerPictureImg, _winnerName)
+};
+REGISTER_COMPONENT(InGameRoundResultUI)
+
+void InGameRoundResultUI::Show(const Json& record) {
+    const Participant* winner = PlayerManager::Get(PlayerRef::FromId(record.value("player", -1)));
+    if (!winner) return;
+    StopRoutines(*this);  // of a card before this one
+    IBaseUI::Show(record);
+    _winnerName.Set(winner->PlayerName.Get());
+    if (const CharacterSkinData* skin = DataManager::GetSkin(winner->SkinID, winner->HeroID))
+        _winnerPictureImg.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
+    else
+        ConsoleLog(LogLevel::Error, Format("HeroData is Null | HeroId: {0} | SkinId: {1}",
+                                        winner->HeroID.Get(), winner->SkinID.Get()));
+    HideAfter(record.value("seconds", 0.));
+}
+
+Routine InGameRoundResultUI::HideAfter(double seconds) {
+    co_await Delay(seconds);
+    Hide();
+}
+
+}  // namespace Orvanta

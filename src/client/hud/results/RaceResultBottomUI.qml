@@ -1,0 +1,33 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    takesKeys: question.visible       // who only watches can't leave by accident
+    Panel {
+        id: question
+        objectName: "_choice"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 * Look.margin }
+        width: choice.width + 2 * Look.margin
+        height: choice.height + 2 * Look.gap
+        Column {
+            id: choice
+            anchors.centerIn: parent
+            spacing: Look.gap
+            Label {
+                anchors.horizontalCenter: parent.horizontalCenter
+                text: Words.race_out
+                font { pixelSize: Look.title; weight: Look.heavy }
+            }
+            Row {
+                spacing: Look.gap
+                PushButton { objectName: "_btnLobby"; text: Words.ingame_setting_returntolobby }
+                PushButton { objectName: "_btnObserve"; text: Words.race_observe; color: Look.primary; preferred: true }
+            }
+        }
+    }
+    PushButton {
+        objectName: "_btnLobbyObserve"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
+        text: Words.ingame_setting_returntolobby
+    }
+}

@@ -1,0 +1,87 @@
+#include "hud/results/RaceResultUI.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "animation/Easing.h"
+#include "core/Clock.h"
+#include "core/Text.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RaceResultUI)
+
+constexpr Color PositiveColor{0.651f, 1, 0.059f}, NegativeColor{1, 0, 0};
+
+void RaceResultUI::OnCreated() {
+    _btnLobby.Clicked().Add(*this, &RaceResultUI::OnClickLobby);
+}
+
+void RaceResultUI::Show(const Json& record) {
+    if (Self().ActiveSelf()) return;
+    Time().Scale = 1;
+    IBaseUI::Show(record);
+    SetRunner(record);
+}
+
+std::string RaceResultUI::GetRankSuffix(int rank) {
+    return rank == 2 ? "ND" : rank == 3 ? "RD" : rank == 4 ? "TH" : "ST";
+}
+
+void RaceResultUI::SetRunner(const Json& record) {
+    const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
+    const PlayerRef own = PlayerRef::FromId(record.value("player", -1));
+    const auto found = std::ranges::find(players, own, &InactivePlayer::PlayerRef);
+    const bool isKnown = found != players.end();
+    _rankTxt.Set(Format("{0}", found - players.begin() + isKnown));
+    _rankSuffix.Set(GetRankSuffix(isKnown ? found->LastRank : 0));
+    _textTotalPlayer.Set(Format("/{0}", players.size()));
+
+    const bool isOver = OV::CurrentPhase() == GamePhase::GameResult;
+    _inProgress.SetActive(!isOver);
+    ShowGain(_acquiredExpTxt, record.value("exp", 0));
+    ShowGain(_acquiredMasteryTxt, record.value("mastery", 0));
+    ShowGain(_acquiredGoldTxt, record.value("gold", 0));
+    ShowGain(_acquiredPassPointsTxt, record.value("passPoint", 0));
+    ShowGain(_acquiredMmrTxt, isOver ? int(record.value("mmr", 0.f)) : 0);
+}
+
+void RaceResultUI::ShowGain(Text gain, int amount) {
+    gain.Set("");
+    if (amount == 0) return;
+    gain.SetColor(amount > 0 ? PositiveColor : NegativeColor);
+    CountUp(gain, amount);
+}
+
+Routine RaceResultUI::CountUp(Text gain, int amount) {
+    constexpr float seconds = 2;
+    for (float passed = 0; passed < seconds; passed += Time().Delta()) {
+        gain.Set(Format(
+            amount > 0 ? "+{0}" : "{0}", int(float(amount) * Eased(Ease::OutCubic, passed / seconds))));
+        co_await NextFrame();
+    }
+    gain.Set(Format(amount > 0 ? "+{0}" : "{0}", amount));
+}
+
+void RaceResultUI::OnClickLobby() {
+    if (!_btnLobby.Interactable()) return;
+    _btnLobby.SetInteractable(false);
+    GoToLobby();
+}
+
+void RaceResultUI::GoToLobby() {
+    PlayerManager::ResetPlayerManager();
+    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
+    if (const NetworkRunner* session = NetworkRunner::Current(); session && !session->IsEnding())
+        GameManager::Restart(ShutdownReason::Ok);
+    GameSceneManager::SetGameScene(SceneType::LOBBY);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,107 @@
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "hud/spectator/RunnerSwitchingSlotUI.h"
+#include "match/hud/HudEvents.h"
+#include "match/players/Player.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Shows a player the runners that the match offers him, and has others drawn as often as he may.
+class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
+    bool IsOverlay() const override { return true; }
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnUpdate() override;
+    void OnEvent(const SpectatorUIEvent&) override { Hide(); }  // he runs again, or the match is over
+
+    void ShowOffer(bool isOpen);
+    void UpdateRunnerSlots(const Player& player) const;
+    void OnClickSwitchRunner();
+    int SelectedSlot() const;
+    void SelectNone() const;
+    // None once the session has ended.
+    static Player* Local() { return dynamic_cast<Player*>(PlayerManager::Local()); }
+
+    Widget _runnerSwitchingPopup;
+    Button _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner;
+    std::array<Ref<RunnerSwitchingSlotUI>, 3>
+        _runnerSwitchingSlotUIs;  // the last one for those with a battle pass
+    BIND(_runnerSwitchingPopup, _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner,
+        _runnerSwitchingSlotUIs)
+
+    std::array<int, 4> _shown{};  // the heroes and the resets that are left
+};
+REGISTER_COMPONENT(RunnerSwitchingUI)
+
+void RunnerSwitchingUI::OnCreated() {
+    _btnOpenSwitchingUI.Clicked().Add([this] { ShowOffer(true); });
+    _btnCloseSwitchingUI.Clicked().Add([this] { ShowOffer(false); });
+    _btnAllReset.Clicked().Add([this] {
+        SelectNone();
+        if (Player* player = Local()) player->RPC_ResetRunnerSwitching(true);
+    });
+    _btnSwitchRunner.Clicked().Add(*this, &RunnerSwitchingUI::OnClickSwitchRunner);
+    for (int slot = 0; slot < int(_runnerSwitchingSlotUIs.size()); ++slot) {
+        const RunnerSwitchingSlotUI& one = *_runnerSwitchingSlotUIs[size_t(slot)];
+        one.ResetWanted().Add([slot] {
+            if (Player* player = Local()) player->RPC_ResetRunnerSwitchingSlot(slot);
+        });
+        one.ToggleRunner().Changed().Add(
+            [this](bool) { _btnSwitchRunner.SetInteractable(SelectedSlot() >= 0); });
+    }
+}
+
+void RunnerSwitchingUI::OnEnabled() {
+    StartListening();
+    _shown = {};
+    SelectNone();
+    ShowOffer(false);
+}
+
+void RunnerSwitchingUI::ShowOffer(bool isOpen) {
+    _runnerSwitchingPopup.SetActive(isOpen);
+    _btnOpenSwitchingUI.SetActive(!isOpen);
+}
+
+int RunnerSwitchingUI::SelectedSlot() const {
+    for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot)
+        if (_runnerSwitchingSlotUIs[slot]->ToggleRunner().IsOn()) return int(slot);
+    return -1;
+}
+
+void RunnerSwitchingUI::SelectNone() const {
+    for (const auto& slot : _runnerSwitchingSlotUIs) slot->ToggleRunner().SetOn(false);
+    _btnSwitchRunner.SetInteractable(false);
+}
+
+void RunnerSwitchingUI::OnUpdate() {
+    const Player* player = Local();
+    if (!player) return;
+    const auto hero = [player](size_t slot) { return PlayerHero(player->SwitchingRunners[slot]).HeroID; };
+    const std::array now{hero(0), hero(1), hero(2), player->RunnerSwitchingResetCount.Get()};
+    if (std::exchange(_shown, now) != now) UpdateRunnerSlots(*player);
+}
+
+void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
+    const int resets = player.RunnerSwitchingResetCount;
+    for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot) {
+        const bool isHis = slot + 1 < _runnerSwitchingSlotUIs.size() || player.HasBattlePass;
+        _runnerSwitchingSlotUIs[slot]->UpdateRunner(
+            isHis ? PlayerHero(player.SwitchingRunners[slot]) : PlayerHero{}, resets > 0);
+    }
+    _btnAllReset.SetInteractable(resets > 0);
+    Text(_btnAllReset.Object())
+        .Set(Format(LocalizationManager::Get("runner_switching_reset"), resets,
+            Player::MostSwitchingResets(player.HasBattlePass)));
+}
+
+void RunnerSwitchingUI::OnClickSwitchRunner() {
+    if (Player* player = Local()) player->RPC_SelectSwitchingRunner(SelectedSlot());
+    Hide();
+}
+
+}  // namespace Orvanta

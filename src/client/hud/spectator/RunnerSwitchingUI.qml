@@ -1,0 +1,37 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    takesKeys: true
+
+    PushButton {
+        objectName: "_btnOpenSwitchingUI"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 140 }
+        text: Words.runner_switching_open
+        color: Look.primary
+    }
+    PopupFrame {
+        objectName: "_runnerSwitchingPopup"
+        title: Words.runner_switching_title
+        ToggleSet {
+            id: offer
+            mayBeNone: true
+            width: slots.width
+            height: slots.height + Look.gap
+            Row {
+                id: slots
+                y: Look.gap
+                spacing: 1.5 * Look.gap
+                RunnerSwitchingSlotUI { objectName: "_runnerSwitchingSlotUIs"; group: offer }
+                RunnerSwitchingSlotUI { objectName: "_runnerSwitchingSlotUIs"; group: offer }
+                RunnerSwitchingSlotUI { objectName: "_runnerSwitchingSlotUIs"; group: offer }
+            }
+        }
+        Row {
+            spacing: Look.gap
+            PushButton { objectName: "_btnAllReset" }
+            PushButton { objectName: "_btnCloseSwitchingUI"; text: Words.runner_switching_keep }
+            PushButton { objectName: "_btnSwitchRunner"; text: Words.runner_switching_choose; color: Look.primary }
+        }
+    }
+}

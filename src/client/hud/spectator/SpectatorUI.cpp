@@ -1,0 +1,27 @@
+#include "match/hud/HudEvents.h"
+#include "match/players/Player.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// For somebody who is out of the round and comes back in the next one. Until then he may choose another runner.
+class SpectatorUI final : public IBaseUI, Listener<SpectatorUIEvent> {
+    bool IsAlwaysThere() const override { return true; }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const SpectatorUIEvent& event) override;
+
+    Widget _canvas;
+    BIND(_canvas)
+};
+REGISTER_COMPONENT(SpectatorUI)
+
+void SpectatorUI::OnEvent(const SpectatorUIEvent& event) {
+    auto* player = dynamic_cast<Player*>(PlayerManager::Local());
+    const bool waits = event.EventType == SpectatorUIEvent::E::Dead && player && player->Life > 0;
+    _canvas.SetActive(waits);
+    if (waits) player->RPC_ResetRunnerSwitching(false);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,114 @@
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "app/GameWindow.h"
+#include "core/Text.h"
+#include "data/constants/GamePlayConsts.h"
+#include "hud/level/OnScreen.h"
+#include "match/players/AgentManager.h"
+#include "match/zone/DeadZoneController.h"
+#include "presentation/IBaseUI.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/stats/StatsStorage.h"
+
+namespace Orvanta {
+
+// The dead zone: where it is, when it closes in, and how long one lives in it.
+class DeadZoneUI final : public IBaseUI, Listener<FrameEndedNotice> {
+    bool IsAlwaysThere() const override { return true; }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const FrameEndedNotice& frame) override;
+
+    void FollowField(Vector3 center, float seconds);
+    void ShowSafeArea(Vector2 half) const;
+    void ShowClock(std::optional<float> secondsOfShrinking);
+    void ShowThreats(const OVHeroController* runner) const;
+    void ShowWayOut(const DeadZoneController& zone, const OVHeroController* runner);
+
+    Widget _deadZoneRoot, _deadZoneMaskImage, _clock, _closesIn, _wayOut, _arrow;
+    Text _secondsUntil, _secondsToLive;
+    BIND(_deadZoneRoot, _deadZoneMaskImage, _clock, _closesIn, _wayOut, _arrow, _secondsUntil, _secondsToLive)
+
+    Vector3 _center, _lag;  // of the field, and how far behind it the picture is
+    int _shownUntil = 0, _shownToLive = 0;
+};
+REGISTER_COMPONENT(DeadZoneUI)
+
+void DeadZoneUI::OnEvent(const FrameEndedNotice& frame) {
+    const DeadZoneController* zone = DeadZoneController::Instance->Get();
+    const bool isShown =
+        zone && zone->IsSpawned() && zone->IsDangerous() && OV::CurrentPhase() == GamePhase::Running;
+    if (!isShown) return _deadZoneRoot.SetActive(false);
+    FollowField(zone->Center(), _deadZoneRoot.ActiveSelf() ? float(frame.Seconds) : INFINITY);
+    ShowSafeArea(zone->SafeDistance());
+    ShowClock(zone->SecondsOfShrinking());
+    const OVHeroController* runner = OVHeroController::Local->Get();
+    if (runner && (!runner->IsSpawned() || !runner->IsActivated())) runner = nullptr;
+    ShowThreats(runner);
+    ShowWayOut(*zone, runner);
+    _deadZoneRoot.SetActive(true);
+}
+
+// When somebody dies, the middle of the field is elsewhere at once. The picture gets there in a moment.
+void DeadZoneUI::FollowField(Vector3 center, float seconds) {
+    constexpr float longestStep = 1, catchUp = 5;
+    const Vector3 step = center - std::exchange(_center, center);
+    if (step.Length() > longestStep) _lag -= step;
+    _lag *= std::exp(-catchUp * seconds);
+}
+
+void DeadZoneUI::ShowSafeArea(Vector2 half) const {
+    constexpr float outOfSight = 600;  // farther away it makes no difference
+    const auto seen = [&](Vector2 corner) {
+        const Vector2 point = OnScreen(_center + _lag + corner).Point;
+        return Vector2{std::clamp(point.x, -outOfSight, Camera::Screen.x + outOfSight),
+            std::clamp(point.y, -outOfSight, Camera::Screen.y + outOfSight)};
+    };
+    const Vector2 low = seen(-half), high = seen(half);
+    _deadZoneMaskImage.SetScreenPoint({low.x, high.y});
+    _deadZoneMaskImage.SetSize(high - low);
+}
+
+void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
+    const int until = int(std::ceil(std::max(-secondsOfShrinking.value_or(0), 0.f)));
+    _clock.SetActive(until > 0);
+    if (std::exchange(_shownUntil, until) == until) return;
+    _secondsUntil.Set(Format("{0}", until));
+    if (until > 0 && until <= 10) _clock.Play("Beat");
+    if (secondsOfShrinking >= 0.f) _closesIn.Play("Alarm");
+}
+
+// Only those sides that one may fall behind into. On the leader's it would cover the way ahead and reach nobody. He himself
+// has nothing to fear, and whoever is out watches him.
+void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
+    const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
+    const bool leads = !runner || runner == leader;
+    const Vector3 ahead =
+        leader && !leads ? leader->Object().Position() - runner->Object().Position() : Vector3();
+    constexpr float jump = 3;  // doesn't change the direction of the race
+    _deadZoneMaskImage.SetSetting("fromLeft", !leads && ahead.x >= 0);
+    _deadZoneMaskImage.SetSetting("fromRight", !leads && ahead.x <= 0);
+    _deadZoneMaskImage.SetSetting("fromBelow", !leads && ahead.y > -jump);
+    _deadZoneMaskImage.SetSetting("fromAbove", !leads && ahead.y < jump);
+}
+
+void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroController* runner) {
+    const bool isOutside = runner && zone.IsOutside(*runner);
+    _wayOut.SetActive(isOutside);
+    if (!isOutside) return;
+    const Vector3 place = runner->EffectTransform().Position() + Vector3::Up();
+    const Vector2 way = (zone.Center() - place).xy().Normalized();
+    _arrow.SetScreenPoint(OnScreen(place + way * 3).Point);
+    _arrow.SetSetting("way", -std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    const float loss =
+        runner->Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
+    const int toLive = loss > 0 ? int(std::ceil(runner->CurrentHp / loss)) : 0;
+    if (std::exchange(_shownToLive, toLive) == toLive) return;
+    _secondsToLive.Set(Format("{0}", toLive));
+    _arrow.Play("Beat");
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,90 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    id: screen
+
+    ScreenFrame {
+        id: zone
+        objectName: "_deadZoneRoot"
+        shown: false
+
+        Item {
+            id: safe
+            objectName: "_deadZoneMaskImage"
+            // Which of its sides threaten the player.
+            property real fromLeft: 1
+            property real fromRight: 1
+            property real fromAbove: 1
+            property real fromBelow: 1
+        }
+        DeadZoneEdge { threat: safe.fromLeft; x: safe.x; y: zone.height / 2; length: zone.height; depth: x }
+        DeadZoneEdge { threat: safe.fromRight; x: safe.x + safe.width; y: zone.height / 2; length: zone.height; depth: zone.width - x; rotation: 180 }
+        DeadZoneEdge { threat: safe.fromAbove; x: zone.width / 2; y: safe.y; length: zone.width; depth: y; rotation: 90 }
+        DeadZoneEdge { threat: safe.fromBelow; x: zone.width / 2; y: safe.y + safe.height; length: zone.width; depth: zone.height - y; rotation: 270 }
+
+        Rectangle {
+            id: clock
+            objectName: "_clock"
+            readonly property bool soon: Number(until.text) <= 10
+            x: 400
+            y: 36
+            width: 176
+            height: 84
+            radius: 42
+            color: soon ? Look.bad : Look.ink
+            border { width: 6; color: Look.ink }
+            Picture { x: 8; y: 4; width: 76; height: 76; source: Qt.resolvedUrl("../icons/dead_zone.svg") }
+            Label {
+                id: until
+                objectName: "_secondsUntil"
+                x: 84
+                width: 80
+                height: parent.height
+                horizontalAlignment: Text.AlignHCenter
+                color: Look.textOnColor
+                font { pixelSize: Look.title; weight: Look.heavy }
+            }
+            NumberAnimation { objectName: "Beat"; target: clock; property: "scale"; from: 1.3; to: 1; duration: 300; easing.type: Easing.OutBack }
+        }
+
+        Rectangle {
+            id: alarm
+            objectName: "_closesIn"
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 224
+            width: warning.width + 190
+            height: 104
+            radius: 36
+            color: Look.danger
+            border { width: 8; color: Look.ink }
+            opacity: 0
+            Picture { x: 24; y: 12; width: 80; height: 80; source: Qt.resolvedUrl("../icons/dead_zone.svg") }
+            Label { id: warning; x: 128; height: 98; text: Words.dead_zone_closes_in; color: Look.textOnColor; font { pixelSize: Look.title; weight: Look.heavy } }
+            SequentialAnimation {
+                objectName: "Alarm"
+                PropertyAction { target: alarm; property: "opacity"; value: 1 }
+                NumberAnimation { target: alarm; property: "scale"; from: 0.4; to: 1; duration: 350; easing.type: Easing.OutBack }
+                PauseAnimation { duration: 1800 }
+                NumberAnimation { target: alarm; property: "opacity"; to: 0; duration: Look.screen }
+            }
+        }
+
+        Item {
+            objectName: "_wayOut"
+            anchors.fill: parent
+            visible: false
+            Item {
+                id: arrow
+                objectName: "_arrow"
+                property point pivot: Qt.point(0.5, 0.5)
+                property real way: 0   // clockwise from the right
+                width: 150
+                height: 150
+                Picture { anchors.fill: parent; rotation: arrow.way; source: Qt.resolvedUrl("../icons/way_out.svg") }
+                BigLabel { objectName: "_secondsToLive"; anchors.centerIn: parent; size: 64 }
+                NumberAnimation { objectName: "Beat"; target: arrow; property: "scale"; from: 1.3; to: 1; duration: 300; easing.type: Easing.OutBack }
+            }
+        }
+    }
+}

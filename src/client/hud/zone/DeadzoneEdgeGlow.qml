@@ -1,0 +1,22 @@
+import QtQuick
+import Orvanta
+
+// Flickers as long as something comes near.
+Rectangle {
+    id: glow
+    property real nearness   // up to 1
+
+    visible: nearness > 0
+    width: 30 + 140 * nearness
+    gradient: Gradient {
+        orientation: Gradient.Horizontal
+        GradientStop { position: 0; color: Look.danger }
+        GradientStop { position: 1; color: "transparent" }
+    }
+    SequentialAnimation on opacity {
+        running: glow.visible
+        loops: Animation.Infinite
+        NumberAnimation { to: 1; duration: 180 }
+        NumberAnimation { to: 0.8; duration: 240 }
+    }
+}

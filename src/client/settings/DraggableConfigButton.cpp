@@ -1,0 +1,18 @@
+#include "controls/OVInputManager.h"
+#include "core/EnumNames.h"
+#include "objects/templates/ComponentType.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+// Lets the player put a button where his thumb finds it, in the settings.
+class DraggableConfigButton final : public Component, public HearsDrag {
+    void OnDrag(const Pointer& pointer) override {
+        if (const auto button = EnumFromName<InGameButtons>(Object().Name()))
+            OVInputManager::Instance().SetButtonPosition(
+                *button, Widget(Object()).Position() + pointer.Delta);
+    }
+};
+REGISTER_COMPONENT(DraggableConfigButton)
+
+}  // namespace Orvanta

@@ -1,0 +1,44 @@
+#include "settings/InGameConfigUI.h"
+
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(InGameConfigUI)
+
+void InGameConfigUI::OnCreated() {
+    for (const auto& [layout, toggle] : _layout)
+        toggle.Changed().Add([layout = layout](bool on) {
+            if (on) OVInputManager::Instance().SetInputType(layout);
+        });
+    _buttonSizeScaler.Changed().Add(
+        [](float scale) { OVInputManager::Instance().SetButtonSizeScale(scale); });
+    _btnReset.Clicked().Add(*this, &InGameConfigUI::ResetToDefault);
+    _btnSave.Clicked().Add(*this, &InGameConfigUI::Save);
+}
+
+Task<> InGameConfigUI::OnOpen() {
+    OVInputManager& controls = OVInputManager::Instance();
+    controls.SetInUse(false);
+    _layout[controls.CurrentInputType].SetOnSilently(true);
+    _buttonSizeScaler.SetValueSilently(controls.ButtonSizeScale);
+    return {};
+}
+
+// What wasn't saved is forgotten.
+void InGameConfigUI::OnClose() {
+    OVInputManager::Instance().SetInUse(true);
+    OVInputManager::Instance().LayOut();
+}
+
+void InGameConfigUI::ResetToDefault() {
+    OVInputManager::Instance().ResetInput();
+    _buttonSizeScaler.SetValue(1);
+}
+
+void InGameConfigUI::Save() {
+    OVInputManager::Instance().Save();
+    UIManager::Instance().CloseUI<InGameConfigUI>();
+}
+
+}  // namespace Orvanta

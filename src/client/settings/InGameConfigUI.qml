@@ -1,0 +1,63 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    id: screen
+    takesKeys: true
+
+    TouchArea {
+        anchors.fill: parent
+        Rectangle { anchors.fill: parent; color: Look.dim }
+    }
+    ControlButtons { objectName: "_controls"; inSettings: true; shown: true }
+
+    Panel {
+        id: panel
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: Look.margin
+        width: column.width + 2 * Look.margin
+        height: column.height + 2 * Look.margin
+        Column {
+            id: column
+            x: Look.margin
+            y: Look.margin
+            spacing: Look.gap
+            ToggleSet {
+                id: layouts
+                width: tabs.width
+                height: tabs.height
+                Row {
+                    id: tabs
+                    spacing: Look.gap / 3
+                    LayoutTab { key: "DIRECTION_BUTTONS"; text: Words.controls_direction_buttons }
+                    LayoutTab { key: "JOYSTICK"; text: Words.controls_joystick }
+                    LayoutTab { key: "JOYSTICK_AUTORUN"; text: Words.controls_joystick_autorun }
+                    LayoutTab { key: "TOUCH"; text: Words.controls_touch }
+                    LayoutTab { key: "SIX_BUTTONS"; text: Words.controls_six_buttons }
+                }
+            }
+            Row {
+                spacing: Look.gap
+                Label { height: Look.touch; text: Words.controls_button_size }
+                SlideBar {
+                    objectName: "_buttonSizeScaler"
+                    anchors.verticalCenter: parent.verticalCenter
+                    from: 0.6; to: 1.4; value: 1
+                }
+                PushButton { objectName: "_btnReset"; text: Words.controls_reset }
+                PushButton { objectName: "_btnSave"; text: Words.controls_save; color: Look.primary }
+            }
+        }
+    }
+    Label {
+        anchors { horizontalCenter: parent.horizontalCenter; top: panel.bottom; topMargin: Look.margin }
+        text: Words.controls_move_buttons
+        color: Look.textOnColor
+    }
+
+    component LayoutTab: Tab {
+        property string key
+        objectName: "_layout"
+        group: layouts
+    }
+}

@@ -1,0 +1,54 @@
+#include "settings/InGameSettingUI.h"
+
+#include "app/GameWindow.h"
+#include "data/localization/LocalizationManager.h"
+#include "match/GameManager.h"
+#include "network/NetworkRunner.h"
+#include "presentation/UIManager.h"
+#include "scenes/GameSceneManager.h"
+#include "settings/InGameConfigUI.h"
+#include "simulation/OV.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(InGameSettingUI)
+
+static bool IsInRace() {
+    const SceneType scene = GameSceneManager::CurrentSceneType();
+    return scene != SceneType::TITLE && scene != SceneType::LOBBY;
+}
+
+void InGameSettingUI::OnCreated() {
+    _btnReturnToLobby.Clicked().Add(*this, &InGameSettingUI::OnReturnToLobbyClicked);
+    _btnControls.Clicked().Add(*this, &InGameSettingUI::OnControlsClicked);
+    _btnClose.Clicked().Add(*this, &InGameSettingUI::OnCloseClicked);
+}
+
+void InGameSettingUI::OnEnabled() {
+    using enum LocalizationKey;
+    _txtDesc.Set(
+        LocalizationManager::Get(IsInRace() ? INGAME_SETTING_INGAME_DESC : INGAME_SETTING_OUTGAME_DESC));
+    Text(_btnReturnToLobby.Object())
+        .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));
+}
+
+void InGameSettingUI::OnReturnToLobbyClicked() {
+    OnCloseClicked();
+    if (!IsInRace()) return Window().Quit();
+    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
+    if (HasEnded(NetworkRunner::Current()))
+        GameSceneManager::SetGameScene(SceneType::LOBBY);
+    else
+        GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+}
+
+void InGameSettingUI::OnControlsClicked() {
+    OnCloseClicked();
+    UIManager::Instance().OpenUI<InGameConfigUI>();
+}
+
+void InGameSettingUI::OnCloseClicked() {
+    UIManager::Instance().CloseUI<InGameSettingUI>();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// The back key opens it: to leave the race or, outside of one, the game.
+class InGameSettingUI final : public PauseUI {
+    bool IsCache() const override { return true; }
+    bool IsOverlay() const override { return true; }
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnReturnToLobbyClicked();
+    void OnControlsClicked();
+    void OnCloseClicked();
+
+    Text _txtDesc;
+    Button _btnReturnToLobby, _btnControls, _btnClose;
+    BIND(_txtDesc, _btnReturnToLobby, _btnControls, _btnClose)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,41 @@
+import QtQuick
+import Orvanta
+
+// What lies beside the game's picture on screens of another shape: a quiet wall of toy blocks.
+Item {
+    id: bars
+    property rect picture             // in the window
+    readonly property bool upright: picture.x > 0
+    readonly property real unit: picture.height / 1080
+
+    anchors.fill: parent
+    component Bar: Rectangle {
+        color: Qt.darker(Look.ink, 1.15)
+        clip: true
+        Image {
+            anchors.fill: parent
+            source: Qt.resolvedUrl("side_bars.svg")
+            sourceSize: Qt.size(240 * bars.unit, 240 * bars.unit)
+            fillMode: Image.Tile
+            horizontalAlignment: Image.AlignLeft
+            verticalAlignment: Image.AlignTop
+        }
+    }
+    Bar {
+        width: bars.upright ? bars.picture.x : bars.width
+        height: bars.upright ? bars.height : bars.picture.y
+        Edge { x: bars.upright ? parent.width - width : 0; y: bars.upright ? 0 : parent.height - height }
+    }
+    Bar {
+        x: bars.upright ? bars.picture.right : 0
+        y: bars.upright ? 0 : bars.picture.bottom
+        width: bars.width - x
+        height: bars.height - y
+        Edge {}
+    }
+    component Edge: Rectangle {       // of the picture
+        width: bars.upright ? 8 * bars.unit : parent.width
+        height: bars.upright ? parent.height : 8 * bars.unit
+        color: Qt.darker(Look.ink, 1.8)
+    }
+}

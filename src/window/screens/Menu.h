@@ -1,0 +1,14 @@
+#pragma once
+
+namespace Orvanta {
+
+// A screen whose file says `takesKeys: true` is a menu: while it is open, keys and gamepad move a frame from one thing to the
+// next that can be pressed, and steer nothing else. The race hears of it here.
+struct MenuNotice {
+    bool IsOpen;
+};
+
+// The player wants to leave the menu, with the gamepad's button for that. On the keyboard it is Escape, in the race too.
+struct MenuBackNotice {};
+
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#include "effects/BestPlaced.h"
+
+#include <limits>
+
+#include "match/players/AgentManager.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+Agent* BestPlaced(PlayerRef besides) {
+    return BestPlaced(besides, {}, std::numeric_limits<float>::infinity());
+}
+
+Agent* BestPlaced(PlayerRef besides, Vector3 near, float reach) {
+    for (OVHeroController* runner : AgentManager::AllAgents())  // in the order of the race
+        if (runner->GetPlayerRef() != besides && !runner->IsDead() && runner->IsTargetOn() &&
+            (runner->Object().Position() - near).Length() <= reach)
+            return runner;
+    return nullptr;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,71 @@
+#include <algorithm>
+
+#include "collision/Queries.h"
+#include "data/effects/EffectData.h"
+#include "effects/BestPlaced.h"
+#include "effects/thrown/HomingMissile.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// The fish in the air. It follows whom the one on the ground has seen, and flies straight on if he is gone.
+class BombFishLaunch final : public HomingMissile {
+public:
+    Ref<Agent> Target;
+
+private:
+    Vector3 Way() override {
+        if (!Target || Target->IsDead()) return Direction();
+        return Seeker::TurnTo(*Target, Direction(), Object().Position(), Parameter("rotate_speed"));
+    }
+};
+REGISTER_COMPONENT(BombFishLaunch)
+
+// Lies on the ground until a runner comes near. It rises, looks at him for a moment, and is off.
+class BombFish final : public OVNetworkEffect {
+    void Begin() override {
+        const Vector3 above = Object().Position() + Vector3::Up() * 0.5f;  // it may have sunk in a little
+        if (const CastHit ground = Raycast(above, -Vector3::Up(), Unlimited, "Ground"))
+            Object().SetPosition(ground.Point + Vector3::Up() * (Row().Size.y / 2));
+        _ground = Object().Position();
+        LifeTimer = TickTimer::FromSeconds(Parameter("entire_life_time"));
+    }
+    void Move() override { _target ? Rise() : LookAround(); }
+    bool OnHit(Agent&) override { return false; }
+    void End() override {
+        if (EffectState != OVEffectState::Hit || !HasStateAuthority()) return;
+        const NetworkObject* next = SpawnNext(Row().EndEffectId);
+        auto* launched = next ? next->Object().Get<BombFishLaunch>() : nullptr;
+        if (!launched) return;
+        launched->Target = _target;
+        launched->LifeTimer = LifeTimer;
+    }
+
+    void LookAround() {
+        _target = BestPlaced(NetObject()->InputAuthority(), _ground, Parameter("search_range_radius"));
+        if (!_target) return;
+        _launchTimer = TickTimer::FromSeconds(Parameter("launch_delay") + _pause);
+        Face({_target->Object().Position().x < _ground.x ? -1.f : 1.f, 0});
+        ShowHitAt(_ground);
+    }
+    void Rise() {
+        const float delay = Parameter("launch_delay"), left = _launchTimer.RemainingSeconds() - _pause;
+        const float risen = delay > _pause ? std::min((delay - left) / (delay - _pause), 1.f) : 1;
+        Object().SetPosition(_ground + Vector3::Up() * (Parameter("floating_height") * risen));
+        if (_launchTimer.Expired()) Finish(OVEffectState::Hit);
+    }
+
+    float _pause = 0.2f;  // seconds in which it stands still in the air
+    TEMPLATE_FIELDS(_pause)
+
+    Vector3 _ground;
+    Ref<Agent> _target;
+    TickTimer _launchTimer;
+};
+REGISTER_COMPONENT(BombFish)
+
+}  // namespace Orvanta

@@ -1,0 +1,24 @@
+#include "effects/OVNetworkEffect.h"
+#include "network/NetworkObject.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+// Floats in front of everybody's eyes but its owner's.
+class GhostTrap final : public OVNetworkEffect {
+    void Show() override { Object().Get<Visual>()->SetEnabled(!HasInputAuthority()); }
+    void Render() override {
+        const Camera& camera = MainCamera();
+        Object().SetPose(camera.Position + camera.Rotation.Forward() * _distance, camera.Rotation);
+        Object().SetLocalScale(Vector3::One() * (camera.HalfExtent(_distance).y / _halfHeight));
+    }
+
+    float _distance = 6;       // cells, from the camera
+    float _halfHeight = 4.5f;  // of the picture that the model is drawn for
+    TEMPLATE_FIELDS(_distance, _halfHeight)
+};
+REGISTER_COMPONENT(GhostTrap)
+
+}  // namespace Orvanta

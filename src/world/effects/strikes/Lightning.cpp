@@ -1,0 +1,31 @@
+#include "collision/Collider.h"
+#include "data/effects/EffectData.h"
+#include "effects/OVNetworkEffect.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Charges over its owner's head, then strikes through everything ahead: where he looked when he used it, however he turns.
+class Lightning final : public OVNetworkEffect {
+    void Move() override {
+        if (const Agent* owner = Owner()) Object().SetPosition(owner->Object().Position() + Row().Position);
+        Object().Get<BoxCollider>()->SetEnabled(IsCharged());
+    }
+    void Render() override {
+        Visual& bolt = *Object().GetInChildren<Visual>();
+        if (const Agent* owner = Owner())
+            bolt.Object().SetPosition(owner->EffectTransform().Position() + Row().Position);
+        bolt.Set("strikes", IsCharged() ? 1.f : 0.f);
+    }
+    bool IsCharged() const {
+        return LifeTimer->Running() && LifeTimer->RemainingSeconds() <= Row().LifeTime - _chargeTime;
+    }
+
+    float _chargeTime = 2;  // seconds
+    TEMPLATE_FIELDS(_chargeTime)
+};
+REGISTER_COMPONENT(Lightning)
+
+}  // namespace Orvanta

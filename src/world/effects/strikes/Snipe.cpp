@@ -1,0 +1,32 @@
+#include "data/effects/EffectData.h"
+#include "effects/BestPlaced.h"
+#include "effects/OVNetworkEffect.h"
+#include "network/NetworkObject.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Takes aim at the best placed of the others, wherever he is, and hits everybody around him. It hangs on him instead of its
+// owner, and so follows him.
+class Snipe final : public OVNetworkEffect {
+    void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
+        std::optional<Vector3> worldPosition) override {
+        _target = BestPlaced(NetObject()->InputAuthority());
+        OVNetworkEffect::SetData(
+            _target ? &_target->Object() : root, effectDataId, itemId, skillLevel, skill, worldPosition);
+        LifeTimer = TickTimer::FromSeconds(Parameter("shot_delay"));
+    }
+    void Move() override {
+        if (!_target || _target->IsDead()) return Finish(OVEffectState::Expired);
+        if (!LifeTimer->ExpiredOrNotRunning()) return;
+        HitAllAround(Row().Size);
+        ShowHitAt(Object().Position());
+        Finish(OVEffectState::Hit);
+    }
+
+    Ref<Agent> _target;
+};
+REGISTER_COMPONENT(Snipe)
+
+}  // namespace Orvanta

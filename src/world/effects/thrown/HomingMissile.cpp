@@ -1,0 +1,38 @@
+#include "effects/thrown/HomingMissile.h"
+
+#include <algorithm>
+
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(HomingMissile)
+
+void HomingMissile::Begin() {
+    _speed = Parameter("move_speed");
+}
+
+void HomingMissile::Move() {
+    const float faster = Parameter("move_acceleration") * Runner().DeltaTime();
+    _speed = std::min(_speed + faster, Parameter("maximum_move_speed"));
+    Fly(Way() * _speed);
+}
+
+Vector3 HomingMissile::Way() {
+    return _seeker.Turn(
+        Direction(), Object().Position(), NetObject()->InputAuthority(), Parameter("rotate_speed"));
+}
+
+bool HomingMissile::OnHit(Agent& target) {
+    if (IsFriendly(target)) return false;
+    Finish(OVEffectState::Hit);
+    return true;
+}
+
+void HomingMissile::OnGround() {
+    Finish(OVEffectState::Hit);
+}
+
+}  // namespace Orvanta

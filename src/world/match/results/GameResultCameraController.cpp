@@ -1,0 +1,58 @@
+#include <nlohmann/json.hpp>
+
+#include "animation/Animator.h"
+#include "data/constants/GameConfigData.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "match/GameModeManager.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "match/players/PlayerManager.h"
+#include "objects/GameObject.h"
+#include "objects/templates/Template.h"
+#include "ports/Screens.h"
+#include "show/Visual.h"
+#include "tasks/Routine.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// The winners' stage and its camera. They come when the match is over, and stay when the session has ended.
+class GameResultCameraController final : public Component, Listener<GamePhaseChangedEvent> {
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const GamePhaseChangedEvent& event) override;
+    void SpawnResultCharacters();
+    Routine ActivateResultCamera();
+
+    Ref<GameObject> _stage;
+    std::vector<Ref<GameObject>> _points;  // the winner's first
+    Asset<Template> _runner;
+    TEMPLATE_FIELDS(_stage, _points, _runner)
+};
+REGISTER_COMPONENT(GameResultCameraController)
+
+void GameResultCameraController::OnEvent(const GamePhaseChangedEvent& event) {
+    if (event.Phase != GamePhase::GameResult) return;
+    SpawnResultCharacters();
+    ActivateResultCamera();
+}
+
+void GameResultCameraController::SpawnResultCharacters() {
+    const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
+    for (size_t place = 0; place < std::min(players.size(), _points.size()); ++place) {
+        const CharacterSkinData* skin = DataManager::GetSkin(players[place].SkinID, players[place].HeroID);
+        if (!skin) continue;
+        const GameObject& runner = _runner->Create(_points[place].Get());
+        runner.Get<Visual>()->SetAsset(skin->LobbyAssetPath);
+        Animator* body = runner.Get<Animator>();
+        body->Set("VictoryRank", place == 0 ? 1 : 4);
+        body->SetTrigger("Victory");
+    }
+}
+
+Routine GameResultCameraController::ActivateResultCamera() {
+    _stage->SetActive(true);
+    co_await Delay(DataManager::GameConfig->ResultRennerUiShowDelayTime);
+    Screens->Open("InGameResultRunnerUI", {});
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,26 @@
+#include "simulation/hero/RespawnEffectComponent.h"
+
+#include "core/Clock.h"
+#include "match/players/AgentManager.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RespawnEffectComponent)
+
+Routine RespawnEffectComponent::Follow() {
+    const auto isBack = [this] { return AgentManager::Get(_playerRef) != nullptr; };
+    co_await Until(isBack);
+    const Vector3 start = Object().Position(), target = AgentManager::Get(_playerRef)->Object().Position();
+    for (float share = 0; share < 1; share += Time().Delta() / _effectFollowTime) {
+        Object().SetPosition(Lerp(start, target, share));
+        co_await NextFrame();
+    }
+    Object().SetPosition(target);
+    co_await Delay(_effectRemainTime);
+    Object().SetActive(false);
+}
+
+}  // namespace Orvanta

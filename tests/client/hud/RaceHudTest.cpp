@@ -1,0 +1,111 @@
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "hud/level/OffScreenCharacterIndicator.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/zone/DeadZoneController.h"
+#include "objects/Scenes.h"
+#include "ports/ScreenEffects.h"
+#include "presentation/IBaseUI.h"
+#include "race/Races.h"
+#include "simulation/hero/OVHeroController.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+namespace {
+
+// An item of a screen that is shown.
+Widget Find(std::string_view screen, std::string_view path) {
+    for (const IBaseUI* each : LoadedScenes().GetAll<IBaseUI>())
+        if (each->ClassName() == screen)
+            if (const GameObject* item = each->Object().Find(path)) return Widget(*item);
+    return {};
+}
+
+std::string Read(const Widget& text) {
+    return text ? Text(text.Object()).Get() : "nothing";
+}
+
+// A race in a window, whose runners stay where they are put.
+class RaceHud : public TestWindow {
+protected:
+    RaceHud() {
+        DataManager::Load();
+        _races.emplace(MatchChoice{.Seed = 1});
+        const auto begins = [] {
+            return *OVHeroController::Local && (*OVHeroController::Local)->Controllable;
+        };
+        for (int i = 0; i < 1200 && !begins(); ++i) RunFrames(1);
+        for (OVHeroController* runner : AgentManager::AllAgents()) runner->Controllable = false;
+        RunFrames(1);
+    }
+
+    static OVHeroController& Own() { return **OVHeroController::Local; }
+
+private:
+    std::optional<Races> _races;
+};
+
+TEST_F(RaceHud, ListsTheRunnersByTheirLives) {
+    const auto at = [](size_t place, std::string_view item) {
+        const Widget entries = Find("TopBarUI", "_canvas/_racePositionUI");
+        return Widget(*entries.Object().Children().at(place)->Find(item));
+    };
+    const Participant& loser = *PlayerManager::ActivePlayers().front();
+    EXPECT_EQ(Read(at(0, "_textPlayerName")), std::string(loser.PlayerName));
+    EXPECT_FALSE(at(0, "_playerFail").ActiveSelf());
+
+    AgentManager::Get(loser.GetPlayerRef())->OnDead();
+    RunFrames(120);
+    EXPECT_EQ(Read(at(3, "_textPlayerName")), std::string(loser.PlayerName));
+    EXPECT_TRUE(at(3, "_playerFail").ActiveSelf());
+    EXPECT_FALSE(at(0, "_playerFail").ActiveSelf());
+}
+
+TEST_F(RaceHud, SaysHowLongOneLivesInTheDeadZone) {
+    const DeadZoneController& zone = **DeadZoneController::Instance;
+    const auto item = [](const char* name) { return Find("DeadZoneUI", Format("_deadZoneRoot/{0}", name)); };
+    EXPECT_EQ(Read(item("_clock/_secondsUntil")), "45");
+    EXPECT_FALSE(item("_wayOut").Active());
+
+    Own().Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
+    RunFrames(2);
+    EXPECT_TRUE(item("_wayOut").Active());
+    EXPECT_EQ(Read(item("_wayOut/_arrow/_secondsToLive")), "10");
+}
+
+TEST_F(RaceHud, MarksWhomABuffHoldsUntilItEndsOrHeDies) {
+    const auto shown = [] { return LoadedScenes().GetAll<View>().size(); };
+    const size_t before = shown();
+    GameObject* mark = ScreenEffects->Mark("ui/silence", Own());
+    const Ref<GameObject> darkness = ScreenEffects->Blind("ui/blind", Own(), 0);
+    RunFrames(2);
+    EXPECT_EQ(shown(), before + 2);
+    mark->SetActive(false);
+    RunFrames(2);
+    EXPECT_EQ(shown(), before + 1);
+    Own().OnDead();
+    RunFrames(2);
+    EXPECT_FALSE(darkness);
+}
+
+TEST(OffScreenIndicator, IsWhereTheWayLeavesTheScreen) {
+    const struct {
+        Vector2 way, at;
+    } cases[] = {
+        {{5, 0}, {816, 0}},
+        {{-5, 0}, {-816, 0}},
+        {{0, -5}, {0, -459}},
+        {{0, 5}, {0, 270}},  // below the race's bar
+        {{3, -3}, {459, -459}},
+        {{-16, -4.5f}, {-816, -229.5f}},
+        {{}, {}},
+    };
+    for (const auto& c : cases) {
+        const Vector2 at = OffScreenCharacterIndicator::GetIndicatorPosition(c.way);
+        EXPECT_NEAR((at - c.at).Length(), 0, 0.1) << ToText(c.way) << " " << ToText(at);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,115 @@
+#include "controls/InputDevice.h"
+#include "controls/OVInputManager.h"
+#include "data/DataManager.h"
+#include "match/players/PlayerManager.h"
+#include "ports/Account.h"
+#include "presentation/UIManager.h"
+#include "race/Races.h"
+#include "screens/SimulatedInput.h"
+#include "simulation/hero/OVHeroController.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+namespace {
+
+struct KimsAccount final : AccountPort {
+    AccountProfile Profile() override {
+        AccountProfile kim;
+        kim.Heroes = {{1, 1, 0}, {2, 3, 0}};
+        return kim;
+    }
+};
+
+// What a player sees and does in a race besides running.
+class RaceControls : public TestWindow {
+protected:
+    RaceControls() {
+        SetDataFolder(FreshFolder());
+        DataManager::Load();
+        Account.Plug(_account);
+        _races.emplace(MatchChoice{.Seed = 1});
+        WaitFor([] { return *OVHeroController::Local && Own().Controllable; });
+    }
+
+    static OVHeroController& Own() { return **OVHeroController::Local; }
+
+    template <class Condition>
+    void WaitFor(const Condition& condition) {
+        for (int i = 0; i < 600 && !condition(); ++i) RunFrames(1);
+        ASSERT_TRUE(condition());
+    }
+
+    void Press(Control key, int frames = 1) {
+        InputDevice hands;
+        hands.Press(key);
+        RunFrames(frames);
+        hands.ReleaseAll();
+        RunFrames(1);
+    }
+
+    // The topmost item with this name that can be seen.
+    static Widget Item(std::string_view name) {
+        Widget found;
+        for (const View* view : UIManager::Instance().Object().GetAll<View>())
+            if (const GameObject* item = view->Object().FindBelow(name); item && item->Active())
+                found = Widget(*item);
+        return found;
+    }
+    // "2" in "Skill1ButtonUI/_count": what a button of the race says.
+    static std::string Says(InGameButtons button, std::string_view part) {
+        const Widget own = OVInputManager::Instance().GetButtonTransform(button);
+        const GameObject* text = own ? own.Object().FindBelow(part) : nullptr;
+        return text && text->Active() ? Text(*text).Get() : "";
+    }
+
+private:
+    KimsAccount _account;
+    std::optional<Races> _races;
+};
+
+TEST_F(RaceControls, SayWhatTheRunnerCanDo) {
+    RunFrames(2);
+    EXPECT_EQ(Says(InGameButtons::ItemButtonUI, "_count"), "") << "he carries nothing";
+    EXPECT_EQ(Says(InGameButtons::ParryButtonUI, "_count"), "1");
+    EXPECT_EQ(Says(InGameButtons::Skill1ButtonUI, "_charge"), "51") << "the skill isn't ready at the start";
+    Own().AcquireItem(20001, 1);
+    Press("<Keyboard>/v");
+    EXPECT_EQ(Own().MovementState, MovementStates::Parrying);
+    RunFrames(2);
+    EXPECT_EQ(Says(InGameButtons::ItemButtonUI, "_count"), "2");
+    EXPECT_EQ(Says(InGameButtons::ParryButtonUI, "_count"), "");
+    EXPECT_NE(Says(InGameButtons::ParryButtonUI, "_charge"), "") << "it comes back by itself";
+
+    SimulatedFinger().Click(Vector2{960, 1000});
+    RunFrames(2);
+    EXPECT_TRUE(OVInputManager::Instance().GetInputUISet(OVInputType::DIRECTION_BUTTONS).Active());
+    EXPECT_EQ(Says(InGameButtons::ItemButtonUI, "_count"), "2") << "on the button for the thumb, too";
+}
+
+TEST_F(RaceControls, BelongToAMenuWhileItIsOpen) {
+    const float start = Own().Object().Position().x;
+    Press("<Keyboard>/escape");
+    Press("<Keyboard>/a", 30);
+    EXPECT_EQ(Own().Object().Position().x, start);
+    Press("<Keyboard>/enter");  // "Keep playing"
+    Press("<Keyboard>/a", 30);
+    EXPECT_LT(Own().Object().Position().x, start);
+}
+
+TEST_F(RaceControls, LetWhoIsOutChooseAnotherRunner) {
+    EXPECT_EQ(PlayerManager::Local()->HeroID, 1);
+    Own().OnDead();
+    WaitFor([] { return bool(Item("_btnOpenSwitchingUI")); });
+    SimulatedFinger finger;
+    for (const char* item : {"_btnOpenSwitchingUI", "_toggleRunner", "_btnSwitchRunner"}) {
+        RunFrames(1);
+        finger.Click(Item(item));
+    }
+    EXPECT_EQ(PlayerManager::Local()->HeroID, 2);
+    EXPECT_FALSE(Item("_btnOpenSwitchingUI"));
+}
+
+}  // namespace
+}  // namespace Orvanta

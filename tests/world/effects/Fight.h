@@ -1,0 +1,48 @@
+#pragma once
+
+#include <set>
+
+#include "data/effects/EffectData.h"
+#include "data/skills/SkillData.h"
+#include "effects/OVNetworkEffect.h"
+#include "effects/SpawnEffect.h"
+#include "simulation/Duel.h"
+
+namespace Orvanta {
+
+// Two runners on flat ground. The first looks at the other and uses the game's own items and skills.
+class Fight : public Duel {
+public:
+    explicit Fight(float away, int clients = 0, LineQuality quality = {})
+        : Duel(Buffs::OfTheGame, clients, quality) {
+        On(0, [&] { Other().NetworkCC().Teleport({away, 0}); });
+    }
+    void Use(int skillId) {
+        On(0, [&] {
+            const SkillData& skill = DataManager::Skills[skillId];
+            for (const int id : skill.EffectIds)
+                SpawnEffect(DataManager::EffectData[id], {.Owner = Hero().GetPlayerRef(),
+                                                             .Root = &Hero().Object(),
+                                                             .Skill = &skill,
+                                                             .ItemId = skillId});
+        });
+    }
+    // Until nothing is left of it, and what became of both meanwhile.
+    void Watch(float seconds) {
+        for (int tick = 0; tick < seconds * 60 && (tick == 0 || IsGoingOn()); ++tick) {
+            Run();
+            On(0, [&] {
+                for (const auto& [id, buff] : DataManager::Buffs) {
+                    if (Hero().HasStatusEffect(id)) Own.insert(id);
+                    if (Other().HasStatusEffect(id)) Others.insert(id);
+                }
+            });
+        }
+    }
+    bool IsGoingOn() {
+        return On(0, [] { return TestSession::Get<OVNetworkEffect>(); });
+    }
+    std::set<int> Own, Others;  // buffs that they had
+};
+
+}  // namespace Orvanta
