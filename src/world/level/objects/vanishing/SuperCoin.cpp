@@ -1,7 +1,9 @@
 #include "level/format/InteractionSaves.h"
 #include "level/objects/vanishing/VanishingObject.h"
 #include "match/hud/HudEvents.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/PlayerManager.h"
+#include "objects/GameObject.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {
@@ -17,7 +19,10 @@ class SuperCoin final : public VanishingObject, public IFromInteractionSave<User
     }
     void OnVanished(PlayerRef by) override {
         const Participant* player = PlayerManager::Get(by);
-        if (player && player == PlayerManager::Local()) SuperCoinEvent::Trigger(player->SuperCoin);
+        if (!player || player != PlayerManager::Local()) return;
+        SuperCoinEvent::Trigger(player->SuperCoin);
+        OrbAcquireEffectUIEvent::Trigger(
+            OrbAcquireEffectUIEvent::E::SuperCoinFound, Object().Position() + Vector3::Up(), 1);
     }
 };
 REGISTER_COMPONENT(SuperCoin)
