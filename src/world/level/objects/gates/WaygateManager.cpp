@@ -41,7 +41,7 @@ void WaygateManager::Render() {
 
 // Runners die and come back, and with them what floats over them.
 void WaygateManager::ShowKeys(PlayerRef player, int count) {
-    constexpr Vector3 overHisHead{0, 3.1f, -1};
+    constexpr Vector3 overHisHead{0, 3.5f, -1};
     const OVHeroController* hero = AgentManager::Get(player);
     const GameObject* body = hero && count > 0 ? hero->NetworkCC().Drawn() : nullptr;
     Ref<GameObject>& indicator = _playerKeyIndicators[player];
