@@ -58,6 +58,7 @@ public:
     void OnDestruction() override;
     // Whether conveyor belts take it along.
     bool IsAffectedByPlatformObject() const { return _isAffectedByPlatformObject; }
+    virtual bool IsHeavy() const { return true; }  // where it lies, it presses plates
 
 protected:
     // --- what a kind of effect says, where the authority is
