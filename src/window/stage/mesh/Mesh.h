@@ -44,7 +44,7 @@ public:
     // Repeats what was added since, mirrored to the other side of the plane z = 0.
     void Twin(size_t firstVertex, size_t firstIndex);
     // Adds all of it once more at each of these places along x.
-    void Repeat(std::initializer_list<float> places);
+    void Repeat(const std::vector<float>& places);
     // Wraps what was added since in a skin that is seen from inside only. The material blows it up a little, and
     // so it becomes a line around the shape.
     void Outline(size_t firstVertex, size_t firstIndex);
