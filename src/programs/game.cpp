@@ -1,6 +1,6 @@
 #include "Program.h"
+#include "account/PlayerAccount.h"
 #include "app/GameWindow.h"
-#include "backend/LocalBackendProcess.h"
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -22,7 +22,7 @@ void Play(std::vector<std::string> arguments) {
     if (!arguments.empty())
         throw std::runtime_error(
             Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
-    const LocalBackendProcess backend;  // keeps the accounts; there is no setting for another one yet
+    const PlayerAccount account;
     GameWindow window;
     Stage stage(window);
     if (const auto quality = UserDataManager::Instance().GameOptionSaveData.GameQuality)

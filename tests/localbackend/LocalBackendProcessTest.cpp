@@ -39,9 +39,12 @@ TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
         if (start == 0) continue;
         EXPECT_EQ(CodeOf(player.Call(Calls::Sync::Sync)), StatusCode::Unavailable);
     }
-    struct stat file {};
-    ASSERT_EQ(stat((DataFolder() + "/account").c_str(), &file), 0);
-    EXPECT_EQ(file.st_mode & 0777, 0600u);
+    // Whoever else uses this machine can't play as him.
+    for (const char* name : {"/account", "/backend/accounts.db", "/backend/key.pem"}) {
+        struct stat file {};
+        ASSERT_EQ(stat((DataFolder() + name).c_str(), &file), 0) << name;
+        EXPECT_EQ(file.st_mode & 0777, 0600u) << name;
+    }
 }
 
 // Two first starts at the same time would leave the key of one with the certificate of the other.
@@ -59,6 +62,7 @@ TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {
     EXPECT_THROW(LocalBackendProcess("/no/such/program"), std::runtime_error);
     LocalBackendProcess unable("/bin/false");
     EXPECT_THROW(RunUntil([&] { return unable.IsReady(); }), std::runtime_error);
+    EXPECT_TRUE(unable.HasEnded());
 }
 
 }  // namespace

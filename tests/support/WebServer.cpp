@@ -38,16 +38,35 @@ std::vector<std::string> WebServer::TakeRequests() {
     return std::exchange(_requests, {});
 }
 
+std::string WebServer::LastPost() {
+    const std::lock_guard lock(_guard);
+    return _post;
+}
+
+// With its body, if it says that it has one.
+static std::string Receive(int client) {
+    std::string request;
+    size_t size = 0;
+    while (size == 0 || request.size() < size) {
+        char part[4096];
+        const ssize_t count = recv(client, part, sizeof part, 0);
+        if (count <= 0) break;
+        request.append(part, size_t(count));
+        const size_t head = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
+        if (head == request.npos) continue;
+        size = head + 4 + (length < head ? std::stoul(request.substr(length + 16)) : 0);
+    }
+    return request;
+}
+
 void WebServer::Serve() {
     for (;;) {
         const int client = accept(_socket, nullptr, nullptr);
         if (client < 0) return;
-        std::string request;
-        char part[4096];
-        while (request.find("\r\n\r\n") == request.npos) {
-            const ssize_t count = recv(client, part, sizeof part, 0);
-            if (count <= 0) break;
-            request.append(part, size_t(count));
+        const std::string request = Receive(client);
+        if (request.starts_with("POST")) {
+            const std::lock_guard lock(_guard);
+            _post = request.substr(request.find("\r\n\r\n") + 4);
         }
         const std::string answer = Answer(request.substr(0, request.find(" HTTP/")));
         send(client, answer.data(), answer.size(), MSG_NOSIGNAL);

@@ -24,6 +24,7 @@ public:
     void Put(const std::string& path, Page page);
     // "GET /maps/harbour.png", in the order in which they came; then forgets them.
     std::vector<std::string> TakeRequests();
+    std::string LastPost();  // what it said
 
 private:
     void Serve();
@@ -33,6 +34,7 @@ private:
     std::mutex _guard;
     std::map<std::string, Page> _pages;
     std::vector<std::string> _requests;
+    std::string _post;
     std::thread _thread;
 };
 

@@ -8,11 +8,21 @@
 
 namespace Orvanta {
 
-std::string AccountSecret() {
+static std::string Keep(std::string_view name, const std::string& drawn) {
     const FolderLock alone(DataFolder());  // two games may start for the first time together
-    const std::string file = DataFolder() + "/account";
-    if (!FileExists(file)) ReplaceFile(file, Format("{0}-{1}", Guid::New(), Guid::New()), 0600);
+    const std::string file = PathIn(DataFolder(), name);
+    if (!FileExists(file)) ReplaceFile(file, drawn, 0600);
     return ReadFile(file);
+}
+
+std::string AccountSecret(std::string_view server) {
+    const std::string_view name = server.substr(server.rfind('/') + 1);  // without "https://"
+    return Keep(
+        name.empty() ? "account" : Format("account-{0}", name), Format("{0}-{1}", Guid::New(), Guid::New()));
+}
+
+std::string DeviceId() {
+    return Keep("device", ToText(Guid::New()));
 }
 
 }  // namespace Orvanta

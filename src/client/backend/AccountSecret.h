@@ -1,11 +1,16 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace Orvanta {
 
-// By which the local backend knows this player: whoever has it, has the account. Drawn once, and kept in a file of its
-// own, since the preferences are wiped when the game starts over.
-std::string AccountSecret();
+// By which a backend knows this player: whoever has it, has the account. Drawn once, and kept in a file of its own,
+// since the preferences are wiped when the game starts over. A server elsewhere is named, and has
+// one of its own, which opens nothing here.
+std::string AccountSecret(std::string_view server = {});
+
+// The same for all that runs in this data folder. No secret.
+std::string DeviceId();
 
 }  // namespace Orvanta

@@ -72,6 +72,11 @@ LocalBackendProcess::~LocalBackendProcess() {
     waitpid(_process, nullptr, 0);
 }
 
+bool LocalBackendProcess::HasEnded() const {
+    char next;
+    return recv(_line, &next, 1, MSG_DONTWAIT | MSG_PEEK) == 0;
+}
+
 bool LocalBackendProcess::IsReady() {
     if (!_certificate.empty()) return true;
     char said[64];

@@ -20,6 +20,7 @@ public:
     LocalBackendProcess& operator=(const LocalBackendProcess&) = delete;
 
     bool IsReady();  // throws if it has ended instead
+    bool HasEnded() const;
 
     // --- empty until it is ready
     const std::string& Address() const { return _address; }

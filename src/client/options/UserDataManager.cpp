@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "account/AccountCache.h"
 #include "core/EnumNames.h"
 #include "core/Json.h"
 #include "core/Log.h"
@@ -48,6 +49,7 @@ Json StoredOptions() {
 }  // namespace
 
 void UserDataManager::InitializeSingleton() {
+    UserData = AccountCache::Load();
     const Json options = StoredOptions();
     auto& own = GameOptionSaveData;
     own.InputType = ReadChoice<OVInputType>(options, InputTypeKey).value_or(own.InputType);

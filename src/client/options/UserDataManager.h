@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "account/UserData.h"
 #include "foundations/Singleton.h"
 #include "ports/Controls.h"
 
@@ -22,6 +23,7 @@ struct GameOptionSaveData {
 class UserDataManager final : public Singleton<UserDataManager> {
 public:
     Orvanta::GameOptionSaveData GameOptionSaveData;
+    Orvanta::UserData UserData;  // as the backend told it last, maybe before this start
 
     void InitializeSingleton() override;
     void SaveGameOptions() const;

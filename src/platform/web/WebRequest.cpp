@@ -44,10 +44,13 @@ private:
 
 const PerPeer<WebClient> client;
 
-Task<WebAnswer> Request(std::string address, bool onlyHeaders, CancelToken cancel) {
+std::shared_ptr<WebTransfer> To(std::string address) {
     const auto transfer = std::make_shared<WebTransfer>();
     transfer->Address = std::move(address);
-    transfer->OnlyHeaders = onlyHeaders;
+    return transfer;
+}
+
+Task<WebAnswer> Request(std::shared_ptr<WebTransfer> transfer, CancelToken cancel) {
     const TaskSource<WebAnswer> answer = client->Start(transfer, cancel);
     try {
         co_return co_await answer;
@@ -66,11 +69,19 @@ std::string_view WebAnswer::Header(std::string_view name) const {
 }
 
 Task<WebAnswer> WebGet(std::string address, CancelToken cancel) {
-    return Request(std::move(address), false, std::move(cancel));
+    return Request(To(std::move(address)), std::move(cancel));
 }
 
 Task<WebAnswer> WebHead(std::string address, CancelToken cancel) {
-    return Request(std::move(address), true, std::move(cancel));
+    const std::shared_ptr<WebTransfer> transfer = To(std::move(address));
+    transfer->OnlyHeaders = true;
+    return Request(transfer, std::move(cancel));
+}
+
+Task<WebAnswer> WebPost(std::string address, std::string json, CancelToken cancel) {
+    const std::shared_ptr<WebTransfer> transfer = To(std::move(address));
+    transfer->Json = std::move(json);
+    return Request(transfer, std::move(cancel));
 }
 
 }  // namespace Orvanta

@@ -31,5 +31,6 @@ inline constexpr size_t MaxWebAnswer = 100 << 20;
 //     const WebAnswer page = co_await WebGet("https://example.org/maps/harbour.png", cancel);
 Task<WebAnswer> WebGet(std::string address, CancelToken cancel = {});
 Task<WebAnswer> WebHead(std::string address, CancelToken cancel = {});  // only the headers
+Task<WebAnswer> WebPost(std::string address, std::string json, CancelToken cancel = {});
 
 }  // namespace Orvanta

@@ -43,6 +43,12 @@ CURL* Prepare(WebTransfer& transfer) {
     curl_easy_setopt(request, CURLOPT_LOW_SPEED_TIME, 30L);
     curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(MaxWebAnswer));
     if (transfer.OnlyHeaders) curl_easy_setopt(request, CURLOPT_NOBODY, 1L);
+    if (!transfer.Json.empty()) {
+        static curl_slist* const type = curl_slist_append(nullptr, "Content-Type: application/json");
+        curl_easy_setopt(request, CURLOPT_HTTPHEADER, type);
+        curl_easy_setopt(request, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.Json.size()));
+        curl_easy_setopt(request, CURLOPT_POSTFIELDS, transfer.Json.c_str());
+    }
 
     curl_easy_setopt(request, CURLOPT_HEADERFUNCTION, TakeHeader);
     curl_easy_setopt(request, CURLOPT_HEADERDATA, &transfer);

@@ -3,10 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "core/Json.h"
+#include "core/Clock.h"
 #include "match/MatchType.h"
 #include "match/players/PlayerHero.h"
 #include "match/players/SpawnPlayerArgs.h"
+#include "match/records/GamePlayDataManager.h"
 #include "ports/Port.h"
 #include "tasks/TaskSource.h"
 
@@ -26,6 +27,18 @@ struct AccountProfile {
     std::vector<PlayerHero> Heroes;  // all that he owns
 };
 
+// How a player's run alone has ended.
+struct SoloRecord {
+    Orvanta::MatchType MatchType{};
+    std::string MapDocId;
+    float Score = 0;  // seconds; 0 if he didn't reach the goal
+    int SuperCoin = 0;
+    int HeroID = 0;
+    int SkinID = 0;
+    GamePlayDataManager::GamePlayData PlayData;
+    DateTime Start, End;
+};
+
 enum class LifeAnswer { Granted, NoneLeft, Expired, Failed };
 
 // The account. Alone, the world has a nameless one with lives without end, and keeps no records.
@@ -34,6 +47,8 @@ public:
     virtual ~AccountPort() = default;
     virtual bool IsSignedIn() { return true; }
     virtual AccountProfile Profile() { return {}; }
+    // Done when Profile() is as new as it will be for the next match, which is soon.
+    virtual Task<> Ready() { return {}; }
     // Takes a life for the first or another try at a single player's match. Expired is a puzzle that isn't today's any more.
     virtual Task<LifeAnswer> UseLife(MatchType /*match*/, bool /*isFirstTry*/) {
         const TaskSource<LifeAnswer> granted;
@@ -44,7 +59,7 @@ public:
     virtual LifeAnswer HasLife(MatchType /*match*/) { return LifeAnswer::Granted; }
     // How often he may still try it.
     virtual int Lives(MatchType /*match*/) { return 0; }
-    virtual Task<> PostRecord(Json /*result*/);
+    virtual Task<> PostRecord(SoloRecord /*record*/) { return {}; }
 };
 
 inline const Port<AccountPort> Account;

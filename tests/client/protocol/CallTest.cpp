@@ -38,13 +38,13 @@ Frontend::MatchmakeResponse Room(const std::string& id) {
 }
 
 TEST_F(BackendCalls, ATokenTravelsAsLongAsThereIsOne) {
-    backend.OnSync = [](grpc::ServerContext& context, Frontend::SyncResponse& answer) {
+    backend.On(Calls::Sync::Sync, [](auto& context, auto&, auto& answer) {
         const auto token = context.client_metadata().find("token");
         if (token == context.client_metadata().end())
             return grpc::Status(grpc::StatusCode::UNAUTHENTICATED, "who are you?");
         answer.mutable_userstate()->set_currentgroupid({token->second.data(), token->second.size()});
         return grpc::Status::OK;
-    };
+    });
     EXPECT_EQ(ResultOf(Sync({{"token", "abc"}})).userstate().currentgroupid(), "abc");
 
     const RpcError signedOut = ErrorOf(Sync());
@@ -56,23 +56,23 @@ TEST_F(BackendCalls, ATokenTravelsAsLongAsThereIsOne) {
 
 TEST_F(BackendCalls, ALostAnswerIsAskedForAgainAndTheServerCanTell) {
     int gold = 100;
-    backend.OnSync = [&](grpc::ServerContext& context, Frontend::SyncResponse& answer) {
+    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto& answer) {
         const bool repeated = context.client_metadata().contains("grpc-previous-rpc-attempts");
         if (!repeated) gold -= 30;
         answer.mutable_userstate()->mutable_userdata()->set_gold(gold);
         return repeated ? grpc::Status::OK : grpc::Status(grpc::StatusCode::INTERNAL, "lost on the way");
-    };
+    });
     EXPECT_EQ(ResultOf(Sync()).userstate().userdata().gold(), 70);
 }
 
 TEST_F(BackendCalls, CancellingEndsTheBodyAndReachesTheServer) {
     std::atomic<bool> asked = false, cancelled = false;
-    backend.OnSync = [&](grpc::ServerContext& context, Frontend::SyncResponse&) {
+    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto&) {
         asked = true;
         while (!context.IsCancelled()) std::this_thread::sleep_for(1ms);
         cancelled = true;
         return grpc::Status::OK;
-    };
+    });
     CancelSource cancel;
     const auto answer = Sync({}, cancel.Token());
     RunUntil([&] { return asked.load(); });
@@ -90,8 +90,8 @@ TEST_F(BackendCalls, EndWithTheirPeer) {
         --open;
         return grpc::Status::OK;
     };
-    backend.OnSync = [&](grpc::ServerContext& context, auto&) { return wait(context); };
-    backend.OnMatchmake = [&](grpc::ServerContext& context, auto&) { return wait(context); };
+    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto&) { return wait(context); });
+    backend.On(Calls::Matchmake::Matchmake, [&](auto& context, auto&) { return wait(context); });
     {
         Peer other;
         const Peer::Scope otherScope(other);
@@ -103,11 +103,11 @@ TEST_F(BackendCalls, EndWithTheirPeer) {
 }
 
 TEST_F(BackendCalls, AStreamThatTheServerDropsGivesWhatItHadAndThenTheReason) {
-    backend.OnMatchmake = [](grpc::ServerContext&, TestBackend::Stream& stream) {
+    backend.On(Calls::Matchmake::Matchmake, [](auto&, auto& stream) {
         stream.Write(Room("first"));
         stream.Write(Room("second"));
         return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "too slow");
-    };
+    });
     auto stream = Matchmake();
     EXPECT_EQ(ResultOf(stream.Read())->roomid(), "first");
     EXPECT_EQ(ResultOf(stream.Read())->roomid(), "second");
@@ -118,13 +118,13 @@ TEST_F(BackendCalls, AStreamThatTheServerDropsGivesWhatItHadAndThenTheReason) {
 }
 
 TEST_F(BackendCalls, WritingCanBeCompletedTwiceAndALateWriteOnlyFails) {
-    backend.OnMatchmake = [](grpc::ServerContext&, TestBackend::Stream& stream) {
+    backend.On(Calls::Matchmake::Matchmake, [](auto&, auto& stream) {
         Frontend::MatchmakeRequest request;
         int requests = 0;
         while (stream.Read(&request)) requests += 1 + request.participants_size();
         stream.Write(Room(std::to_string(requests)));
         return grpc::Status::OK;
-    };
+    });
     auto stream = Matchmake();
     Frontend::MatchmakeRequest request;
     const Task<> first = stream.Write(request);
@@ -142,11 +142,11 @@ TEST_F(BackendCalls, WritingCanBeCompletedTwiceAndALateWriteOnlyFails) {
 
 TEST_F(BackendCalls, AWriteThatComesTooLateLosesNothingThatCameIn) {
     std::atomic<bool> ended = false;
-    backend.OnMatchmake = [&](grpc::ServerContext&, TestBackend::Stream& stream) {
+    backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto& stream) {
         stream.Write(Room("open"));
         ended = true;
         return grpc::Status::OK;
-    };
+    });
     auto stream = Matchmake();
     RunUntil([&] { return ended.load(); });
     std::this_thread::sleep_for(50ms);
@@ -158,14 +158,14 @@ TEST_F(BackendCalls, AWriteThatComesTooLateLosesNothingThatCameIn) {
 
 TEST_F(BackendCalls, AStreamIsCancelledWithItsReadOrItsLastCopy) {
     std::atomic<int> open = 0;
-    backend.OnMatchmake = [&](grpc::ServerContext&, TestBackend::Stream& stream) {
+    backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto& stream) {
         ++open;
         Frontend::MatchmakeRequest request;
         while (stream.Read(&request)) {
         }
         --open;
         return grpc::Status::OK;
-    };
+    });
     CancelSource cancel;
     auto read = Matchmake();
     auto held = std::make_unique<decltype(Matchmake())>(Matchmake());
@@ -181,15 +181,15 @@ TEST_F(BackendCalls, AStreamIsCancelledWithItsReadOrItsLastCopy) {
 }
 
 TEST_F(BackendCalls, WhatCantBeReadIsAnErrorLikeAnother) {
-    backend.OnSync = [](grpc::ServerContext&, Frontend::SyncResponse& answer) {
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         answer.mutable_userstate()->set_currentgroupid("\xff");  // not UTF-8
         return grpc::Status::OK;
-    };
-    backend.OnMatchmake = [](grpc::ServerContext& context, TestBackend::Stream& stream) {
+    });
+    backend.On(Calls::Matchmake::Matchmake, [](auto& context, auto& stream) {
         stream.Write(Room("\xff"));
         while (!context.IsCancelled()) std::this_thread::sleep_for(1ms);
         return grpc::Status::OK;
-    };
+    });
     EXPECT_EQ(CodeOf(Sync()), StatusCode::Internal);
     EXPECT_EQ(CodeOf(Matchmake().Read()), StatusCode::Internal);
 }

@@ -8,22 +8,28 @@ namespace Orvanta {
 
 TestBackend::TestBackend() {
     const auto certificate = Backend::Certificate::New();
+    _key = certificate.Key;
     _certificate = certificate.Text;
-    grpc::SslServerCredentialsOptions options;
-    options.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
-    grpc::ServerBuilder builder;
-    builder.AddListeningPort("127.0.0.1:0", grpc::SslServerCredentials(options), &_port);
-    builder.RegisterService(&_sync);
-    builder.RegisterService(&_matchmake);
-    _server = builder.BuildAndStart();
 }
 
 TestBackend::~TestBackend() {
-    _server->Shutdown(std::chrono::system_clock::now());
+    HangUp();
 }
 
-GrpcChannel TestBackend::Channel() const {
-    return GrpcUtils::GetChannel("https://127.0.0.1:" + std::to_string(_port), _certificate);
+std::string TestBackend::Address() {
+    if (!_server) {
+        grpc::SslServerCredentialsOptions options;
+        options.pem_key_cert_pairs = {{_key, _certificate}};
+        grpc::ServerBuilder builder;
+        builder.AddListeningPort("127.0.0.1:0", grpc::SslServerCredentials(options), &_port);
+        builder.RegisterService(this);
+        _server = builder.BuildAndStart();
+    }
+    return "https://127.0.0.1:" + std::to_string(_port);
+}
+
+void TestBackend::HangUp() {
+    if (_server) _server->Shutdown(std::chrono::system_clock::now());
 }
 
 }  // namespace Orvanta

@@ -1,49 +1,78 @@
 #pragma once
 
+#include <grpcpp/impl/codegen/proto_utils.h>
 #include <grpcpp/server.h>
+#include <grpcpp/support/method_handler.h>
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
 #include "backend/calls/GrpcUtils.h"
-#include "definition/matchmake.grpc.pb.h"
-#include "definition/sync.grpc.pb.h"
 
 namespace Orvanta {
 
-// A server in this process, with TLS, whose answers each test writes itself.
-class TestBackend {
+// A server in this process, with TLS, whose answers each test writes itself:
+//
+//     backend.On(Calls::Sync::Sync, [](grpc::ServerContext&, const Frontend::SyncRequest&, auto& answer) {
+//         answer.mutable_userstate()->set_currentgroupid("friends");
+//         return grpc::Status::OK;
+//     });
+//
+// All calls of a test want a script before the first one comes; later ones take the place of earlier ones. Scripts run on
+// threads of the server.
+class TestBackend : grpc::Service {
 public:
-    using Stream = grpc::ServerReaderWriter<Frontend::MatchmakeResponse, Frontend::MatchmakeRequest>;
-
-    std::function<grpc::Status(grpc::ServerContext&, Frontend::SyncResponse&)> OnSync;
-    std::function<grpc::Status(grpc::ServerContext&, Stream&)> OnMatchmake;
-
     TestBackend();
-    ~TestBackend();
-    GrpcChannel Channel() const;
+    ~TestBackend() override;
+
+    template <class Request, class Response>
+    using Stream = grpc::ServerReaderWriter<Response, Request>;
+
+    template <class Request, class Response, class Script>
+    void On(UnaryCall<Request, Response> call, Script script) {
+        using Handler = std::function<grpc::Status(grpc::ServerContext&, const Request&, Response&)>;
+        if (Handler* present = Add<Handler>(call.Path, script)) {
+            const auto answer = [present](TestBackend*, grpc::ServerContext* context, const Request* request,
+                                    Response* response) { return (*present)(*context, *request, *response); };
+            AddMethod(new grpc::internal::RpcServiceMethod(call.Path, grpc::internal::RpcMethod::NORMAL_RPC,
+                new grpc::internal::RpcMethodHandler<TestBackend, Request, Response>(answer, this)));
+        }
+    }
+    template <class Request, class Response, class Script>
+    void On(StreamCall<Request, Response> call, Script script) {
+        using Handler = std::function<grpc::Status(grpc::ServerContext&, Stream<Request, Response>&)>;
+        if (Handler* present = Add<Handler>(call.Path, script)) {
+            const auto answer = [present](TestBackend*, grpc::ServerContext* context,
+                                    Stream<Request, Response>* stream) {
+                return (*present)(*context, *stream);
+            };
+            AddMethod(
+                new grpc::internal::RpcServiceMethod(call.Path, grpc::internal::RpcMethod::BIDI_STREAMING,
+                    new grpc::internal::BidiStreamingHandler<TestBackend, Request, Response>(answer, this)));
+        }
+    }
+
+    std::string Address();
+    const std::string& Certificate() const { return _certificate; }
+    GrpcChannel Channel() { return GrpcUtils::GetChannel(Address(), _certificate); }
+    void HangUp();  // for good
 
 private:
-    struct SyncService final : Frontend::Sync::Service {
-        TestBackend& Backend;
-        explicit SyncService(TestBackend& backend) : Backend(backend) {}
-        grpc::Status Sync(grpc::ServerContext* context, const Frontend::SyncRequest*,
-            Frontend::SyncResponse* answer) override {
-            return Backend.OnSync(*context, *answer);
-        }
-    };
-    struct MatchmakeService final : Frontend::Matchmake::Service {
-        TestBackend& Backend;
-        explicit MatchmakeService(TestBackend& backend) : Backend(backend) {}
-        grpc::Status Matchmake(grpc::ServerContext* context, Stream* stream) override {
-            return Backend.OnMatchmake(*context, *stream);
-        }
-    };
+    // None if there was one, which does this from now on.
+    template <class Handler>
+    Handler* Add(const char* path, Handler script) {
+        std::shared_ptr<void>& known = _scripts[path];
+        const bool isNew = !known;
+        if (isNew) known = std::make_shared<Handler>();
+        Handler& handler = *static_cast<Handler*>(known.get());
+        handler = std::move(script);
+        return isNew ? &handler : nullptr;
+    }
 
-    SyncService _sync{*this};
-    MatchmakeService _matchmake{*this};
-    std::string _certificate;
+    std::map<std::string, std::shared_ptr<void>> _scripts;
+    std::string _key, _certificate;
     int _port = 0;
     std::unique_ptr<grpc::Server> _server;
 };

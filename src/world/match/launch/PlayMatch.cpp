@@ -21,6 +21,7 @@
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
 #include "network/transport/EnetTransport.h"
+#include "ports/Account.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -119,6 +120,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     if (choice.Seed) RulesRandom() = Random(*choice.Seed);
     *BotController::Autoplay = choice.Autoplay;
 
+    const Task<> account = Account->Ready();
+    co_await account;
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, mode, std::move(link));
     const bool isIn = co_await entry;
     if (!isIn) throw std::runtime_error("The match can't be joined");

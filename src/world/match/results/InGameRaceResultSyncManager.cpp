@@ -4,12 +4,14 @@
 
 #include "data/constants/GamePlayConsts.h"
 #include "foundations/DebugPrint.h"
+#include "foundations/Utils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/results/GameResultResponse.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
+#include "ports/Account.h"
 #include "ports/Screens.h"
 
 namespace Orvanta {
@@ -32,6 +34,25 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     Json _result;  // to be shown when the phase says so
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
+
+// Who runs alone against the clock has a record.
+static Task<> PostSingleModeRecord() {
+    const GameManager& match = **GameManager::Instance;
+    const Participant* player = PlayerManager::Local();
+    if (!player) co_return;
+    const NetworkRoomInfo room = match.RoomInfo;
+    const auto* measured = GamePlayDataManager::Instance().Get(player->GetPlayerRef());
+    const Task<> posted = Account->PostRecord({.MatchType = room.MatchType,
+        .MapDocId = room.MapDocId,
+        .Score = player->Score,
+        .SuperCoin = player->SuperCoin,
+        .HeroID = player->HeroID,
+        .SkinID = player->SkinID,
+        .PlayData = measured ? *measured : GamePlayDataManager::GamePlayData(),
+        .Start = match.MatchStartTime,
+        .End = match.MatchEndTime});
+    co_await posted;
+}
 
 static Json ToRecord(const GameResultResponse& result) {
     return {{"player", result.PlayerRef.Id()}, {"gold", result.Gold}, {"exp", int(result.Exp)},
@@ -60,6 +81,9 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
         std::vector<GameResultResponse> results;  // races among friends bring nothing
         for (const PlayerRef player : event.PlayerRefs) results.push_back({.PlayerRef = player});
         RPC_ReceiveGameResult(results, event.IsRetire);
+        if (Runner().Mode() == SessionMode::Single &&
+            GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
+            Utils::PopupOnErrorAsync(PostSingleModeRecord(), "Failed to post record");
     }
 }
 

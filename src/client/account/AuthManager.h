@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "backend/calls/CallHeaders.h"
+#include "core/Clock.h"
+#include "foundations/Singleton.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+// Who plays here, and the token by which the backend knows him.
+class AuthManager final : public Singleton<AuthManager> {
+public:
+    // As who last played on this device, or as somebody new. Harmless for who is signed in.
+    Task<> AnonymousSignin();
+    // Ends all that is still asked for him. The account stays, for the next time.
+    void SignOut();
+
+    bool IsSignedIn() const { return !_user.empty(); }
+    const std::string& User() const { return _user; }  // his id; empty for nobody
+    std::string Uid() const;                           // the same in matches: he may play on two devices
+
+    // What goes along with each of his calls.
+    Task<CallHeaders> EnsureValidToken();
+    CancelToken WhileSignedIn() const { return _session.Token(); }
+
+private:
+    Task<> Renew();
+    Task<> FetchToken();
+    void RegisterForPush();
+
+    std::string _server, _user, _device, _pushToken;
+    CallHeaders _headers;
+    DateTime _lastTokenRefreshTime;
+    Task<> _renewal;
+    CancelSource _session;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,41 @@
+#include "account/BackendLink.h"
+
+#include "account/OVServiceEndpointFactory.h"
+#include "assets/Assets.h"
+
+namespace Orvanta {
+
+namespace {
+
+struct Certificate {
+    static constexpr AssetSource Source{.Extension = ".pem"};
+    static Certificate FromFile(const AssetFile& file) { return {file.Content}; }
+
+    std::string Text;
+};
+
+}  // namespace
+
+Task<GrpcChannel> BackendLink::Open() {
+    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
+    if (region.FrontendAddr.empty()) return OpenOwn();
+    const std::string certificate =
+        region.FrontendCert.empty() ? "" : Assets().Load<Certificate>(region.FrontendCert)->Text;
+    const TaskSource<GrpcChannel> open;
+    open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate));
+    return open;
+}
+
+Task<GrpcChannel> BackendLink::OpenOwn() {
+    try {
+        if (!_own || _own->HasEnded()) _own = std::make_shared<LocalBackendProcess>();
+        const std::shared_ptr<LocalBackendProcess> own = _own;
+        const auto isReady = [own] { return own->IsReady(); };
+        if (!isReady()) co_await Until(isReady);
+        co_return GrpcUtils::GetChannel(own->Address(), own->Certificate());
+    } catch (const std::runtime_error& error) {
+        throw RpcError(StatusCode::Unavailable, error.what());
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+
+#include "backend/LocalBackendProcess.h"
+#include "backend/calls/GrpcUtils.h"
+#include "backend/calls/RpcError.h"
+#include "foundations/Singleton.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// The way to the backend of the player's region. Where the settings name none, the game has one of its own running beside
+// it, and starts it again if it has ended.
+class BackendLink final : public Singleton<BackendLink> {
+public:
+    Task<GrpcChannel> Open();
+
+    // The answer. A backend that gives none doesn't keep the player waiting for ever. Either token ends it.
+    template <class Request, class Response>
+    Task<Response> Ask(UnaryCall<Request, Response> call, Request request, CallHeaders headers,
+        CancelToken cancel, CancelToken other = {}) {
+        const CancelSource giveUp;  // with this body
+        const Task<Response> answer = Exchange(call, std::move(request), std::move(headers), giveUp.Token());
+        const Task<> limit = UnscaledDelay(LongestAnswer);
+        const Task<size_t> first = FirstOf(answer, limit, cancel, other);
+        if (co_await first == 1) throw RpcError(StatusCode::DeadlineExceeded, "the backend doesn't answer");
+        co_return co_await answer;
+    }
+
+private:
+    static constexpr double LongestAnswer = 30;  // seconds, with what is tried again
+
+    template <class Request, class Response>
+    Task<Response> Exchange(
+        UnaryCall<Request, Response> call, Request request, CallHeaders headers, CancelToken cancel) {
+        const Task<GrpcChannel> open = Open();
+        const GrpcChannel channel = co_await open;
+        const Task<Response> answer = channel.Call(call, request, headers, cancel);
+        co_return co_await answer;
+    }
+    Task<GrpcChannel> OpenOwn();
+
+    std::shared_ptr<LocalBackendProcess> _own;
+};
+
+}  // namespace Orvanta

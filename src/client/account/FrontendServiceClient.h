@@ -1,0 +1,89 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "account/AuthManager.h"
+#include "account/BackendLink.h"
+#include "account/UserState.h"
+#include "calls/Map.h"
+#include "calls/Reward.h"
+#include "foundations/DebugPrint.h"
+
+namespace Orvanta {
+
+// Asks the backend in the name of the player. All calls that `calls/` lists go the same way:
+//
+//     Frontend::SelectHeroRequest request;
+//     request.set_heroid("7");
+//     const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
+//     co_await choice;
+//
+// If the answer has the player's account in it, UserDataManager has it by then, and screens have been told. A call that
+// fails throws an RpcError and leaves everything as it was.
+class FrontendServiceClient final : public Singleton<FrontendServiceClient> {
+public:
+    template <class Request, class Response>
+    Task<Response> Call(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
+        const int64_t number = ++_lastCall;
+        const Task<Response> asked = Ask(call, std::move(request), std::move(cancel));
+        Response answer = co_await asked;
+        if constexpr (requires { answer.userstate(); }) Keep(answer.userstate(), number);
+        co_return answer;
+    }
+
+    // The same, but what the player sees of his account stays as it was, until the next answer or Sync.
+    template <class Request, class Response>
+    Task<Response> Ask(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
+        AuthManager& player = AuthManager::Instance();
+        const Task<CallHeaders> token = player.EnsureValidToken();
+        const CallHeaders headers = co_await token;
+        DebugPrint::Log("FrontendServiceClient", "{0} in progress", call.Path);
+        const Task<Response> asked =
+            BackendLink::Instance().Ask(call, std::move(request), headers, cancel, player.WhileSignedIn());
+        Response answer = co_await asked;
+        DebugPrint::Log("FrontendServiceClient", "{0} succeeded: {1}", call.Path, Printed{answer});
+        co_return answer;
+    }
+
+    template <class Request, class Response>
+    Task<DuplexStream<Request, Response>> Open(StreamCall<Request, Response> call) {
+        const Task<CallHeaders> token = AuthManager::Instance().EnsureValidToken();
+        const CallHeaders headers = co_await token;
+        const Task<GrpcChannel> open = BackendLink::Instance().Open();
+        const GrpcChannel channel = co_await open;
+        co_return channel.Open(call, headers);
+    }
+
+    // --- calls that take or give something else than their messages
+
+    Task<> Sync();
+    Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
+
+    // What the shop has and how it is laid out: DataManager::Products and ShopLayoutData.
+    Task<> GetCatalog();
+    Task<> GetLayout();
+
+    // By theme, then by the stage's whole name: "Prologue", "Prologue-01".
+    using Stages = std::map<std::string, std::map<std::string, Commons::MapEntry>>;
+    Task<Stages> GetStages(CancelToken cancel = {});
+    // Today's, which ends at DailyPuzzleExpirationTime.
+    Task<Commons::MapEntry> GetDailyPuzzle(CancelToken cancel = {});
+    DateTime DailyPuzzleExpirationTime;
+    // Before a run alone begins. AccountPort::PostRecord tells how it went.
+    Task<Commons::MapEntry> PostSingleModeEnter(MatchType match, std::string docId, CancelToken cancel = {});
+
+private:
+    struct Printed {  // only made when somebody reads the log
+        const google::protobuf::Message& Answer;
+        friend std::string ToText(const Printed& printed) { return printed.Answer.ShortDebugString(); }
+    };
+
+    void Keep(const Commons::UserState& state, int64_t number);
+    void RefreshUIWithUserData(UserData account);
+
+    int64_t _lastCall = 0, _lastKept = 0;
+};
+
+}  // namespace Orvanta

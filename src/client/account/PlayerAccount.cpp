@@ -1,0 +1,111 @@
+#include "account/PlayerAccount.h"
+
+#include "account/FrontendServiceClient.h"
+#include "calls/Puzzle.h"
+#include "core/Log.h"
+#include "options/UserDataManager.h"
+
+namespace Orvanta {
+
+static const UserData& Known() {
+    return UserDataManager::Instance().UserData;
+}
+
+static Task<> Arrive() {
+    const Task<> signIn = AuthManager::Instance().AnonymousSignin();
+    co_await signIn;
+    const Task<> sync = FrontendServiceClient::Instance().Sync();
+    co_await sync;
+}
+
+PlayerAccount::PlayerAccount() : _arrival(Arrive()) {
+    Account.Plug(*this);
+}
+
+PlayerAccount::~PlayerAccount() {
+    Account.Unplug();
+}
+
+// Nobody waits long for a race because the backend is slow or gone. The next race tries again.
+Task<> PlayerAccount::Ready() {
+    constexpr double patience = 2;  // seconds, behind the loading screen
+    if (_arrival.Failed()) _arrival = Arrive();
+    const Task<> soon = Within(patience, _arrival);
+    try {
+        co_await soon;
+    } catch (const std::exception&) {
+        LogCurrentException("The race begins without news from the backend");
+    }
+}
+
+// Also when nobody can be asked about it.
+bool PlayerAccount::IsSignedIn() {
+    return !Known().UserId.empty();
+}
+
+AccountProfile PlayerAccount::Profile() {
+    const UserData& known = Known();
+    const BattlePassType pass = known.BattlePass.Type;
+    AccountProfile profile{.Level = known.AccountLevel};
+    if (AuthManager::Instance().IsSignedIn()) profile.Uid = AuthManager::Instance().Uid();
+    profile.Runner = {.PlayerName = known.Nickname,
+        .Mmr = known.Mmr,
+        .Ranked = known.Ranked,
+        .HeroID = known.SelectedHeroId,
+        .SkinID = known.GetHeroEquippedSkin(known.SelectedHeroId),
+        .HasBattlePass = pass == BattlePassType::VIP || pass == BattlePassType::VVIP};
+    if (const UserData::HeroData* runner = known.GetHeroData(known.SelectedHeroId)) {
+        profile.Runner.HeroLevel = runner->Level;
+        profile.Runner.MasteryLevel = runner->MasteryLevel;
+        profile.Runner.MasteryExp = runner->MasteryExp;
+    }
+    for (const DeckItem& item : known.OwnedDeckItems)
+        if (item.Equipped) profile.Deck.push_back({item.ItemId, item.Level});
+    for (const UserData::HeroData& runner : known.Heroes)
+        if (runner.Level > 0)
+            profile.Heroes.push_back({runner.HeroId, runner.Level, known.GetHeroEquippedSkin(runner.HeroId)});
+    return profile;
+}
+
+LifeAnswer PlayerAccount::HasLife(MatchType match) {
+    const bool isOld = FrontendServiceClient::Instance().DailyPuzzleExpirationTime < Time().UtcNow();
+    if (match == MatchType::DailyPuzzle && isOld) return LifeAnswer::Expired;
+    return IsLifeUsingMatch(match) && Lives(match) <= 0 ? LifeAnswer::NoneLeft : LifeAnswer::Granted;
+}
+
+int PlayerAccount::Lives(MatchType match) {
+    return Known().Lives(match);
+}
+
+Task<LifeAnswer> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
+    const LifeAnswer known = isFirstTry ? LifeAnswer::Granted : HasLife(match);
+    if (known != LifeAnswer::Granted) co_return known;
+    Frontend::PuzzleRespawnRequest request;
+    request.set_matchtype(Format("{0}", match));
+    request.set_firstspawn(isFirstTry);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Puzzle::PuzzleRespawn, request);
+    try {
+        co_await asked;
+        co_return LifeAnswer::Granted;
+    } catch (const std::exception&) {
+        LogCurrentException("The backend grants no life");
+        co_return LifeAnswer::Failed;
+    }
+}
+
+Task<> PlayerAccount::PostRecord(SoloRecord record) {
+    Frontend::PostSingleModeRecordRequest request;
+    request.set_matchtype(Format("{0}", record.MatchType));
+    request.set_docid(record.MapDocId);
+    request.set_score(record.Score);
+    request.set_supercoin(record.SuperCoin);
+    request.set_heroid(std::to_string(record.HeroID));
+    request.set_skinid(std::to_string(record.SkinID));
+    *request.mutable_gameplaydata() = ToProto(record.PlayData);
+    *request.mutable_matchstarttimestamp() = TimestampOf(record.Start);
+    *request.mutable_matchendtimestamp() = TimestampOf(record.End);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::PostSingleModeRecord, request);
+    co_await asked;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,87 @@
+#include "account/UserData.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/heroes/HeroData.h"
+#include "data/progression/AccountLevelData.h"
+#include "data/progression/MasteryLevelData.h"
+
+namespace Orvanta {
+
+// A level that isn't in the table counts as the first.
+template <class Level>
+static float ExpBeyond(const Level* level, float exp) {
+    return level ? std::max(exp - float(level->RequiredExp), 0.f) : exp;
+}
+
+float UserData::HeroData::ExpFromCurLevel() const {
+    return ExpBeyond(DataManager::GetMasteryLevelData(HeroId, MasteryLevel), MasteryExp);
+}
+
+float UserData::ExpFromCurLevel() const {
+    return ExpBeyond(DataManager::AccountLevelData.Find(AccountLevel), Exp);
+}
+
+int UserData::MmrToTrophies(float mmr) {
+    return int(std::floor(mmr * 14)) + 3000;
+}
+
+int UserData::GetTrophiesDiff(float mmrBeforeMatch, float mmrDiff) {
+    return MmrToTrophies(mmrBeforeMatch + mmrDiff) - MmrToTrophies(mmrBeforeMatch);
+}
+
+double UserData::TimeUntilNextDay() const {
+    return WelcomeAttendanceExpiration.SecondsSince(Time().UtcNow());
+}
+
+const UserData::HeroData* UserData::GetHeroData(int heroId) const {
+    const auto hero = std::ranges::find(Heroes, heroId, &HeroData::HeroId);
+    return hero == Heroes.end() ? nullptr : &*hero;
+}
+
+int UserData::GetHeroEquippedSkin(int heroId) const {
+    const HeroData* own = GetHeroData(heroId);
+    if (own && own->SelectedSkinId) return own->SelectedSkinId;
+    const Orvanta::HeroData* hero = DataManager::GetHero(heroId);
+    return hero ? hero->DefaultSkin : 0;
+}
+
+bool UserData::HasHeroSkin(int heroId, int skinId) const {
+    const HeroData* own = GetHeroData(heroId);
+    return own && std::ranges::count(own->OwnedSkinIds, skinId);
+}
+
+int UserData::Lives(MatchType match) const {
+    switch (match) {
+        case MatchType::DailyPuzzle:
+            return DailyPuzzleLifeCount;
+        case MatchType::ChallengeEasy:
+            return ChallengeEasy.LifeCount;
+        case MatchType::ChallengeNormal:
+            return ChallengeNormal.LifeCount;
+        case MatchType::ChallengeHard:
+            return ChallengeHard.LifeCount;
+        default:
+            return 0;
+    }
+}
+
+bool UserData::HasClaimable(std::string_view taskId) const {
+    const int* state = ClaimableTasks.Find(taskId);
+    return state && *state > 0;
+}
+
+bool UserData::HasClaimed(std::string_view taskId) const {
+    const int* state = ClaimableTasks.Find(taskId);
+    return state && *state == -1;
+}
+
+std::vector<std::string> UserData::AllClaimableTaskIds() const {
+    std::vector<std::string> ids;
+    for (const auto& [id, state] : ClaimableTasks)
+        if (state > 0) ids.push_back(id);
+    return ids;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "match/MatchType.h"
+#include "tasks/Task.h"
+
+// When the player watches an advertisement, and what he gets for it.
+
+namespace Orvanta::AdmobManager {
+
+// Before a run, if one is due. Whatever goes wrong, the run begins.
+Task<> ShowGameStartAd(MatchType match);
+
+// For what an advertisement task promises. Whether it can be claimed now; no if there is no advertisement.
+Task<bool> ShowAd(std::string taskId);
+
+}  // namespace Orvanta::AdmobManager

@@ -1,0 +1,33 @@
+#include "hosted/AppRating.h"
+
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "hosted/Analytics.h"
+#include "hosted/StoreReview.h"
+#include "storage/Preferences.h"
+
+namespace Orvanta::AppRating {
+
+constexpr std::string_view neverKey = "AppRating";  // 1: no more
+
+static bool IsTheStage(std::string_view theme, int stage) {
+    const GameConfigValues& config = *DataManager::GameConfig;
+    return (theme == "Prologue" && stage == config.AppReviewConditionPrologue) ||
+           (theme == "Wonderland" && stage == config.AppReviewConditionWonderland);
+}
+
+bool ShouldAsk(std::string_view theme, int stage) {
+    const std::string askedKey = Format("AppRating_{0}", theme);
+    if (!Store->IsAvailable() || !IsTheStage(theme, stage)) return false;
+    if (Preferences().Get(neverKey, 0) || Preferences().Get(askedKey, 0)) return false;
+    Preferences().Set(askedKey, 1);
+    Analytics::LogEvent("ov_app_review_requested", {{"theme", theme}});
+    return true;
+}
+
+Task<> OpenReview() {
+    Preferences().Set(neverKey, 1);
+    return Store->Request();
+}
+
+}  // namespace Orvanta::AppRating

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+// A region that players can choose, and the addresses of all that serves it.
+struct StageInfo {
+    std::string Region = Column("region").Filled();
+    std::string NetRegion = Column("net_region");  // of races with others
+    // Accounts: https://play.example.org:8100. If it is empty, the game starts a backend of its own.
+    std::string FrontendAddr = Column("frontend_addr");
+    // What vouches for that server: "certificates/world" is content/certificates/world.pem. Empty: who vouches for the web.
+    std::string FrontendCert = Column("frontend_cert");
+    std::string RemoteAssetUrl = Column("remote_asset_url");        // content to download
+    std::string StorageBucketPath = Column("storage_bucket_path");  // players' maps; the bare name
+    bool HasCdn = Column("has_cdn");                                // those maps are at RemoteAssetUrl too
+    // Takes what Analytics tells, with the ids and keys that it wants. Empty: nobody is told.
+    std::string AnalyticsUrl = Column("analytics_url");
+
+    std::string ServerStatusUrl() const { return RemoteAssetUrl + "/assets/server_status.json"; }
+};
+
+namespace DataManager {
+inline const Table<StageInfo, &StageInfo::Region> StageInfo{"StageInfo"};
+}  // namespace DataManager
+
+}  // namespace Orvanta

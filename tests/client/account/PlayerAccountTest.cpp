@@ -1,0 +1,151 @@
+#include "account/PlayerAccount.h"
+
+#include <atomic>
+#include <thread>
+
+#include "LocalBackend.h"
+#include "account/ScriptedAccount.h"
+#include "backend/AccountSecret.h"
+#include "calls/Deck.h"
+#include "calls/Puzzle.h"
+#include "calls/Session.h"
+#include "calls/UserData.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "data/DataManager.h"
+#include "foundations/DebugPrint.h"
+#include "hosted/PushMessages.h"
+#include "online/Matchmaking.h"
+#include "storage/DataFolder.h"
+#include "storage/Preferences.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+using namespace std::chrono_literals;
+
+// The game's own backend, and then none any more.
+TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
+    std::optional<LocalBackend> own(LocalBackend::Settings{.Folder = FreshFolder()});
+    const std::string address = own->Address(), certificate = own->Certificate(), folder = DataFolder();
+    UseBackend(address, certificate);
+    {
+        const PlayerAccount account;
+        PlayUntilDone(Account->Ready());
+        ASSERT_TRUE(Account->IsSignedIn());
+        const int item = Known().OwnedDeckItems.front().ItemId;
+        Frontend::UpdateNicknameRequest name;
+        name.set_nickname("Kim");
+        ResultOf(Client().Call(Calls::UserData::UpdateNickname, name));
+        Frontend::UpdateEquippedDeckItemsRequest deck;
+        deck.add_deckitemids(item);
+        ResultOf(Client().Call(Calls::Deck::UpdateEquippedDeckItems, deck));
+        ASSERT_EQ(Account->Profile().Deck.size(), 1u);
+        EXPECT_EQ(Account->Profile().Deck[0].ItemId, item);
+        EXPECT_EQ(CodeOf(MatchmakeInTask({}, {}, {})), StatusCode::NotFound) << "nobody else is there";
+        EXPECT_EQ(Account->Profile().Uid, AuthManager::Instance().User() + ":" + DeviceId());
+    }
+    own.reset();
+    Preferences().Save();
+
+    Peer later;
+    const Peer::Scope laterScope(later);
+    Time().Drive({});
+    SetDataFolder(folder);
+    DataManager::Load();
+    UseBackend(address, certificate);
+    const PlayerAccount account;
+    const double begun = Time().UnscaledNow();
+    ResultOf(Account->Ready());
+    EXPECT_LT(Time().UnscaledNow(), begun + 3);
+    EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
+    EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim");
+    EXPECT_EQ(Account->Profile().Deck.size(), 1u);
+}
+
+TEST_F(ScriptedAccount, RacesAsKimHoweverFarTheBackendIs) {
+    std::atomic<int> delay = 0;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(delay));
+        *answer.mutable_userstate() = Kim(100);
+        return grpc::Status::OK;
+    });
+    for (const int milliseconds : {0, 200}) {
+        delay = milliseconds;
+        Peer game;
+        const Peer::Scope gameScope(game);
+        SetDataFolder(FreshFolder());
+        DataManager::Load();
+        UseBackend(backend.Address(), backend.Certificate());
+        const PlayerAccount account;
+        PlayUntilDone(Account->Ready());
+        EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim") << milliseconds;
+        EXPECT_EQ(Account->Profile().Runner.HeroLevel, 3) << milliseconds;
+    }
+}
+
+TEST_F(ScriptedAccount, GivesLivesAsTheBackendDoes) {
+    std::atomic<int> lives = 1;
+    backend.On(Calls::Puzzle::PuzzleRespawn, [&](auto&, auto& request, auto& answer) {
+        if (!request.firstspawn()) --lives;
+        *answer.mutable_userstate() = Kim(100);
+        answer.mutable_userstate()->set_challengeeasylifecount(lives);
+        return grpc::Status::OK;
+    });
+    SignIn();
+    const PlayerAccount account;
+    const struct {
+        MatchType match;
+        bool isFirstTry;
+        LifeAnswer answer;
+    } cases[] = {
+        {MatchType::ChallengeEasy, true, LifeAnswer::Granted},
+        {MatchType::ChallengeEasy, false, LifeAnswer::Granted},
+        {MatchType::ChallengeEasy, false, LifeAnswer::NoneLeft},
+        {MatchType::Stage, false, LifeAnswer::Granted},
+        {MatchType::DailyPuzzle, false, LifeAnswer::Expired},  // nobody has asked for today's
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstTry)), c.answer) << int(c.match);
+    backend.HangUp();
+    EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeAnswer::Failed);
+}
+
+TEST_F(ScriptedAccount, TellsNoLogItsSecrets) {
+    struct : PushMessages {
+        std::string Token() override { return "push token"; }
+    } push;
+    Push.Plug(push);
+    std::atomic<int> registered = 0;
+    backend.On(Calls::Session::RegisterFCMToken, [&](auto&, auto& request, auto&) {
+        registered += request.fcmtoken() == "push token";
+        return grpc::Status(grpc::StatusCode::ABORTED, "not now");
+    });
+    backend.On(Calls::Session::DeregisterFCMToken, [&](auto& context, auto&, auto&) {
+        registered += context.client_metadata().contains("token");
+        return grpc::Status::OK;
+    });
+    std::string log;
+    const LogSink before = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
+    DebugPrint::Instance().Init(true);
+    SignIn();
+    ResultOf(Client().Sync());
+    RunUntil([&] { return registered == 1; });
+    AuthManager::Instance().SignOut();
+    RunUntil([&] { return registered == 2; });
+    backend.HangUp();
+    EXPECT_NE(CodeOf(AuthManager::Instance().AnonymousSignin()), StatusCode::OK);
+    for (int i = 0; i < 300; ++i) RunFrame(1. / 60);  // what is kept reaches its file
+    ReplaceConsoleLog(before);
+
+    for (const std::string& file : ListFilesBelow(DataFolder() + "/DebugHistory"))
+        log += ReadFile(DataFolder() + "/DebugHistory/" + file);
+    EXPECT_NE(log.find(Calls::Sync::Sync.Path), log.npos) << "nothing was logged";
+    for (const std::string& secret : {AccountSecret(), AccountSecret(backend.Address()),
+             std::string("token of Kim"), std::string("push token")})
+        EXPECT_EQ(log.find(secret), log.npos) << secret;
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "TestBackend.h"
+#include "account/FrontendServiceClient.h"
+#include "calls/Identity.h"
+#include "calls/Sync.h"
+#include "core/Peer.h"
+#include "options/UserDataManager.h"
+#include "support/CallResults.h"
+
+namespace Orvanta {
+
+// A game whose backend does what the test says. At first it knows Kim, who has 100 gold.
+class ScriptedAccount : public testing::Test {
+protected:
+    TestBackend backend;
+    Peer peer;
+    Peer::Scope scope{peer};
+
+    ScriptedAccount();
+
+    static Commons::UserState Kim(int gold);
+    static void UseBackend(const std::string& address, const std::string& certificate);
+    void SignIn();
+    // At the pace of the game, so that its time limits are long. ResultOf and the like let them pass in a moment.
+    static void PlayUntilDone(const AnyTask& task);
+    static FrontendServiceClient& Client() { return FrontendServiceClient::Instance(); }
+    static const UserData& Known() { return UserDataManager::Instance().UserData; }
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,100 @@
+#include <atomic>
+
+#include "account/OVServiceEndpointFactory.h"
+#include "account/ScriptedAccount.h"
+#include "data/constants/GameConfigData.h"
+#include "hosted/AdmobManager.h"
+#include "hosted/Ads.h"
+#include "hosted/Analytics.h"
+#include "hosted/AppRating.h"
+#include "hosted/StoreReview.h"
+#include "storage/Preferences.h"
+#include "support/WebServer.h"
+
+namespace Orvanta {
+namespace {
+
+using grpc::Status;
+
+TEST_F(ScriptedAccount, TellsOfEventsOnlyWhomTheSettingsName) {
+    WebServer collector;
+    collector.Put("/mp/collect?key=1", {});
+    UseBackend("", "");
+    Analytics::LogEvent("ov_open_shop");
+
+    auto regions = *DataManager::StageInfo;
+    regions.Find("test")->AnalyticsUrl = collector.Address() + "/mp/collect?key=1";
+    DataManager::StageInfo.Replace(regions);
+    Analytics::LogEvent("ov_input_type", {{"type", "TOUCH"}});
+    RunUntil([&] { return !collector.LastPost().empty(); });
+    EXPECT_EQ(collector.TakeRequests(), std::vector<std::string>{"POST /mp/collect?key=1"});
+    EXPECT_NE(collector.LastPost().find(R"("events":[{"name":"ov_input_type","params":{"type":"TOUCH"}}])"),
+        std::string::npos)
+        << collector.LastPost();
+}
+
+TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {
+    const int prologue = DataManager::GameConfig->AppReviewConditionPrologue;
+    const int wonderland = DataManager::GameConfig->AppReviewConditionWonderland;
+    UseBackend("", "");
+    EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "there is no store";
+    struct : StoreReview {
+        bool IsAvailable() override { return true; }
+    } store;
+    Store.Plug(store);
+    const struct {
+        const char* theme;
+        int stage;
+        bool asks;
+    } cases[] = {
+        {"Prologue", prologue + 1, false},
+        {"Prologue", prologue, true},
+        {"Prologue", prologue, false},
+        {"AstraTech", prologue, false},
+        {"Wonderland", wonderland, true},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(AppRating::ShouldAsk(c.theme, c.stage), c.asks) << c.theme << c.stage;
+    Preferences().Delete("AppRating_Prologue");
+    AppRating::OpenReview();
+    EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "after a yes";
+}
+
+// Without a service that has any, a run begins at once and nothing is won.
+TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
+    struct : AdService {
+        int Shown = 0;
+        bool HasAds() override { return true; }
+        Task<> ShowInterstitial() override { return ++Shown, Task<>(); }
+        Task<bool> ShowRewardedVideo(std::string taskId, std::string userId) override {
+            const TaskSource<bool> watched;
+            watched.Set(taskId == "life" && userId == "kim");
+            return watched;
+        }
+    } service;
+    std::atomic<bool> isDue = true;
+    std::atomic<int> syncs = 0;
+    backend.On(Calls::Map::ShouldWatchAdsForEntry, [&](auto&, auto& request, auto& answer) {
+        answer.set_shouldwatchads(isDue && request.matchtype() == "Stage");
+        return Status::OK;
+    });
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        if (++syncs == 2) (*answer.mutable_userstate()->mutable_claimabletasks())["life"] = 1;
+        return Status::OK;
+    });
+    SignIn();
+    ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
+    EXPECT_FALSE(ResultOf(AdmobManager::ShowAd("life")));
+    Ads.Plug(service);
+    for (const bool due : {true, false}) {
+        isDue = due;
+        ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
+        EXPECT_EQ(service.Shown, 1);
+    }
+    EXPECT_TRUE(ResultOf(AdmobManager::ShowAd("life")));
+    EXPECT_EQ(syncs, 2);
+}
+
+}  // namespace
+}  // namespace Orvanta
