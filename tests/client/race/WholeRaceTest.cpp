@@ -54,6 +54,9 @@ public:
             return shown ? Text(*shown).Get() : "";
         });
     }
+    bool Shows(std::string_view item) {
+        return On([&] { return Find(item) != nullptr; });
+    }
     bool WaitsFor(std::string_view item, std::string_view text) {
         return RunUntil([&] { return Reads(item) == text; }, 20);
     }
@@ -117,6 +120,8 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
 
     player.EndRace(true);
     EXPECT_TRUE(player.WaitsFor("_textUserName", "Runner")) << "in his close-up";
+    player.RunFrames(30);
+    EXPECT_FALSE(player.Shows("_racePositionUI") || player.Shows("_bindingKeys")) << "with him";
     EXPECT_TRUE(player.WaitsFor("_mapNameTxt", "Harbour")) << "on the winners' stage";
     EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));
     EXPECT_EQ(player.Reads("_rankSuffix") + player.Reads("_textTotalPlayer"), "ST/4");
