@@ -18,8 +18,10 @@
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
+#include "options/UserDataManager.h"
 #include "race/Races.h"
 #include "simulation/hero/OVHeroController.h"
 #include "stage/Stage.h"
@@ -118,11 +120,14 @@ int main(int count, char** texts) {
     try {
         DebugPrint::Instance().Init(false);
         DataManager::Load();
+        UserDataManager::Instance();  // brings a language of its own
+        const bool isKorean = std::erase(arguments, "--korean") > 0;
+        LocalizationManager::SelectLocale(isKorean ? LocaleType::KO_KR : LocaleType::EN_US);
         const Layout sheet = TakeLayoutFrom(arguments);
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
             throw std::runtime_error(
-                Format("film [--close | --size 2400x1080] {0} FILE.png \"SECONDS KEY+KEY\" ...",
+                Format("film [--korean] [--close | --size 2400x1080] {0} FILE.png \"SECONDS KEY+KEY\" ...",
                     MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, sheet);
     } catch (...) {
