@@ -13,7 +13,6 @@ void ClearHud() {
     TobBarUIEvent::Trigger(TobBarUIEvent::E::Off);
     DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
     SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Off);
-    RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
     Controls->Hide();
     Screens->Close("RestartUI");
     Screens->Close("RaceResultBottomUI");

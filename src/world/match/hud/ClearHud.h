@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// The match is decided: what belongs to the race leaves the screen.
+// The match is decided: what belongs to the race leaves the screen. Only the clock stays, and shows the winner's time.
 void ClearHud();
 
 }  // namespace Orvanta

@@ -1,6 +1,7 @@
 #include "data/constants/GamePlayConsts.h"
 #include "match/GameManager.h"
 #include "match/hud/ClearHud.h"
+#include "match/hud/HudEvents.h"
 #include "match/phases/GamePhaseStateMachine.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -25,6 +26,7 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     const Ref<NetworkRunner> session = &runner;
     Time().Scale = 1;
     ClearHud();
+    RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
     Sounds->StopAll();
     if (GameManager* match = GameManager::Instance->Get()) match->MatchEndTime = Time().UtcNow();
     if (runner.IsServer()) SendResults();
