@@ -4,6 +4,7 @@
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "debug/RaceMeasurement.h"
 #include "options/NativeScreen.h"
 #include "options/UserDataManager.h"
 #include "race/Races.h"
@@ -16,7 +17,8 @@ namespace {
 
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
-    const MatchChoice choice = MatchChoice::TakeFrom(arguments);
+    const bool measures = std::erase(arguments, "--measure") > 0;
+    MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error(
             Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
@@ -28,6 +30,11 @@ void Play(std::vector<std::string> arguments) {
     const NativeScreen screen;
     PlayerInput().Open();
     Sound().Open();
+    std::optional<RaceMeasurement> measurement;
+    if (measures) {
+        choice.Autoplay = true;
+        measurement.emplace();
+    }
     const Races races(choice);
     window.Run();
 }

@@ -23,6 +23,19 @@ std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
     return EnumName(choice).empty() ? std::nullopt : std::optional(choice);
 }
 
+// Interface sounds have keys of their own, though players only choose between music and the rest.
+template <class Options, class Visitor>
+void ForEachVolume(Options& options, const Visitor& visit) {
+    visit("_globalVolume", options.GlobalVolume);
+    visit("_muteAll", options.MuteAll);
+    visit("_musicVolume", options.MusicVolume);
+    visit("_muteMusic", options.MuteMusic);
+    visit("_uiSoundVolume", options.SoundVolume);
+    visit("_soundVolume", options.SoundVolume);
+    visit("_muteUI", options.MuteSound);
+    visit("_muteSound", options.MuteSound);
+}
+
 Json StoredOptions() {
     const std::string text = Preferences().Get(OptionsKey, "{}");
     try {
@@ -42,6 +55,7 @@ void UserDataManager::InitializeSingleton() {
     own.InputType = ReadChoice<OVInputType>(options, InputTypeKey).value_or(own.InputType);
     own.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(own.ScreenMode);
     own.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
+    ForEachVolume(own, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
     LocalizationManager::SelectLocale(LocaleType(Read(options, LocaleKey, int32_t(LocaleType::EN_US))));
 }
 
@@ -49,6 +63,8 @@ void UserDataManager::SaveGameOptions() const {
     Json options = StoredOptions();
     options[InputTypeKey] = int32_t(GameOptionSaveData.InputType);
     options[ScreenModeKey] = int32_t(GameOptionSaveData.ScreenMode);
+    ForEachVolume(
+        GameOptionSaveData, [&options](const char* key, const auto& value) { options[key] = value; });
     Preferences().Set(OptionsKey, WriteJson(options));
 }
 

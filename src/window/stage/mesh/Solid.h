@@ -10,13 +10,14 @@ class Solid : public QQuick3DGeometry {
     Q_OBJECT
     Q_PROPERTY(QObject* of MEMBER _of)
     Q_PROPERTY(bool outlined MEMBER _outlined)
+    Q_PROPERTY(bool scenery MEMBER _scenery)           // far behind the track
     Q_PROPERTY(float repeatEvery MEMBER _repeatEvery)  // once more on the left and on the right, so far away
 
     void componentComplete() override;
     void Build();
 
     QObject* _of = nullptr;
-    bool _outlined = true;
+    bool _outlined = true, _scenery = false;
     float _repeatEvery = 0;
     bool _stale = false;
 };
