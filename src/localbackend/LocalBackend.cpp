@@ -7,13 +7,13 @@
 #include <stdexcept>
 
 #include "calls/Identity.h"
-#include "calls/Session.h"
 #include "core/Text.h"
 #include "server/AccountCall.h"
 #include "server/Accounts.h"
 #include "server/Answer.h"
 #include "server/Certificate.h"
-#include "server/Presence.h"
+#include "server/StreamAnswer.h"
+#include "server/Streams.h"
 #include "storage/FolderLock.h"
 
 namespace Orvanta {
@@ -42,21 +42,21 @@ public:
             throw std::runtime_error(Format("can't listen at 127.0.0.1:{0}: is it in use?", settings.Port));
     }
     ~Service() override {
-        _presence.End();
+        _streams.End();
         _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
     }
 
 private:
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
-        if (path == Calls::Session::SessionStream.Path) return _presence.Join(_accounts, *context);
+        if (StreamAnswer::To(path)) return _streams.Open(_accounts, *context);
         if (path == Calls::Identity::SignIn.Path || Answer::To(path))
             return new AccountCall(_accounts, *context);
         return CallbackGenericService::CreateReactor(context);  // says Unimplemented
     }
 
     Accounts _accounts;
-    Presence _presence;
+    Streams _streams;
     std::unique_ptr<grpc::Server> _server;
 };
 

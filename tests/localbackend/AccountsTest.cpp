@@ -1,16 +1,27 @@
 #include "server/Accounts.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
+#include <csignal>
+#include <filesystem>
 #include <optional>
+#include <thread>
 
 #include "calls/Identity.h"
+#include "calls/Map.h"
 #include "calls/Puzzle.h"
+#include "calls/Sync.h"
+#include "calls/UserData.h"
 #include "core/Files.h"
+#include "core/Text.h"
+#include "server/Account.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta::Backend {
 namespace {
+
+const std::string secret(32, 'x');
 
 class LocalBackendAccounts : public testing::Test {
 protected:
@@ -23,12 +34,20 @@ protected:
     void Restart() {
         accounts.reset();
         accounts.emplace(file, std::chrono::hours(1));
+        token = SignIn().token();
+    }
+    identity::SignInResponse SignIn() {
         identity::SignInRequest request;
-        request.set_secret(std::string(32, 'x'));
+        request.set_secret(secret);
         identity::SignInResponse response;
         response.ParseFromString(
             accounts->Answer({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
-        token = response.token();
+        return response;
+    }
+    Commons::UserState State() {
+        Frontend::SyncResponse response;
+        response.ParseFromString(accounts->Answer({Calls::Sync::Sync.Path, token, "", ""}));
+        return response.userstate();
     }
 
     // Costs a life, and says how many are left.
@@ -60,6 +79,87 @@ TEST_F(LocalBackendAccounts, BeginAnewWhenTheirFileIsDamaged) {
     Restart();
     EXPECT_FALSE(token.empty());
     EXPECT_EQ(ReadFile(file + ".damaged"), left);
+}
+
+// The game can be open twice, and each has a backend of its own.
+TEST_F(LocalBackendAccounts, AreSharedByTwoPrograms) {
+    constexpr int calls = 100;
+    Accounts other(file, std::chrono::hours(1));
+    const auto name = [this](Accounts& program, int i) {
+        Frontend::SaveMapRequest request;
+        request.set_mapname(Format("{0} {1}", &program == &*accounts, i));
+        request.set_mapmode("Main");
+        program.Answer({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
+        Frontend::PostSingleModeRecordRequest run;
+        run.set_docid("Prologue-01");
+        run.set_matchtype("Stage");
+        run.set_score(-1);
+        program.Answer({Calls::Map::PostSingleModeRecord.Path, token, run.SerializeAsString(), ""});
+    };
+    std::thread thread([&] {
+        for (int i = 0; i < calls; ++i) name(other, i);
+    });
+    for (int i = 0; i < calls; ++i) name(*accounts, i);
+    thread.join();
+    EXPECT_EQ(State().stageattemptcount(), 2 * calls);
+
+    const int left = Respawn("lost");
+    accounts.emplace(file, std::chrono::hours(1));  // the client asks again there
+    EXPECT_EQ(Respawn("lost"), left);
+}
+
+TEST_F(LocalBackendAccounts, StayAsTheyWereWhileTheDiskIsFull) {
+    const int left = Respawn("before");
+    rlimit whole{};
+    getrlimit(RLIMIT_FSIZE, &whole);
+    const auto before = signal(SIGXFSZ, SIG_IGN);  // so that writing fails, as on a full disk
+    rlimit full = whole;
+    full.rlim_cur = std::filesystem::file_size(file + "-wal");
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_THROW(Respawn("full"), std::runtime_error);
+    EXPECT_EQ(State().dailypuzzlelifecount(), left);
+    setrlimit(RLIMIT_FSIZE, &whole);
+    signal(SIGXFSZ, before);
+    EXPECT_EQ(Respawn("full"), left - 1);
+    Restart();
+    EXPECT_EQ(State().dailypuzzlelifecount(), left - 1);
+}
+
+// From before there were letters, maps of players and all that.
+TEST_F(LocalBackendAccounts, OfOldFilesGetWhatHasComeSince) {
+    accounts.reset();
+    {
+        Database store(file);
+        for (const char* sql :
+            {"DROP TABLE map", "DROP TABLE mark", "DROP TABLE purchase", "DROP TABLE party"})
+            store.Run(sql);
+        Commons::UserState old;
+        old.mutable_userdata()->set_userid(store.Run("SELECT id FROM account").Text(0));
+        old.mutable_userdata()->set_runnertag("Kim#0001");
+        old.mutable_userdata()->set_gold(700);
+        store.Run("UPDATE account SET state = ?", Blob{old.SerializeAsString()});
+    }
+    Restart();
+    const Commons::UserState state = State();
+    EXPECT_EQ(state.userdata().runnertag(), "Kim#0001");
+    EXPECT_EQ(state.userdata().gold(), 700);
+    EXPECT_GE(state.heroes_size(), 1);
+    EXPECT_EQ(state.dailymissions_size(), 5);
+    EXPECT_GE(state.mailbox_size(), 1);
+    Frontend::SaveMapRequest request;
+    request.set_mapname("Attic");
+    request.set_mapmode("Main");
+    accounts->Answer({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
+}
+
+TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {
+    const std::string id = State().userdata().userid();
+    const Accounts::Call remove{Calls::UserData::DeleteUser.Path, token, "", "delete"};
+    accounts->Answer(remove);
+    EXPECT_NO_THROW(accounts->Answer(remove));  // the client heard no answer
+    EXPECT_THROW(State(), Refusal);
+    token = SignIn().token();
+    EXPECT_NE(State().userdata().userid(), id);
 }
 
 }  // namespace

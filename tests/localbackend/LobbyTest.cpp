@@ -6,8 +6,10 @@
 #include "TestPlayer.h"
 #include "calls/Friend.h"
 #include "calls/Group.h"
+#include "calls/Leaderboard.h"
 #include "calls/Map.h"
 #include "calls/Shop.h"
+#include "calls/UserData.h"
 #include "core/Clock.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
@@ -114,12 +116,37 @@ TEST_F(LocalBackendAnswers, HaveAShop) {
 TEST_F(LocalBackendAnswers, HaveMapsToRaceOnAndNobodysInvitations) {
     Frontend::ListCommunityMapsRequest wanted;
     wanted.set_mapmode("Main");
-    EXPECT_GT(ResultOf(player->Call(Calls::Map::ListCommunityMaps, wanted)).maps_size(), 0);
+    const auto maps = ResultOf(player->Call(Calls::Map::ListCommunityMaps, wanted)).maps();
+    EXPECT_GT(maps.size(), 0);
+    for (const Commons::MapEntry& map : maps)
+        EXPECT_TRUE(map.publishdata().has_publisheddate()) << map.mapname();
     wanted.add_tags("no such tag");
     EXPECT_EQ(ResultOf(player->Call(Calls::Map::ListCommunityMaps, wanted)).maps_size(), 0);
     EXPECT_EQ(CodeOf(player->Call(Calls::Map::ListMyMaps)), StatusCode::OK);
     EXPECT_EQ(CodeOf(player->Call(Calls::Group::ListInvites)), StatusCode::OK);
     EXPECT_EQ(CodeOf(player->Call(Calls::Friend::ListFriendInvites)), StatusCode::OK);
+}
+
+// The leaderboard's screen closes if one of these is missing.
+TEST_F(LocalBackendAnswers, HaveTheCardsOfPlayers) {
+    const TestPlayer other(backend, "Lee");
+    Frontend::GetMmrLeaderboardRequest board;
+    EXPECT_EQ(ResultOf(player->Call(Calls::Leaderboard::GetMmrLeaderboard, board)).leaderboard_size(), 2);
+    board.set_friendsonly(true);
+    EXPECT_EQ(ResultOf(player->Call(Calls::Leaderboard::GetMmrLeaderboard, board)).leaderboard_size(), 1);
+
+    Frontend::LookupUserRequest wanted;
+    wanted.set_userid(other.Id);
+    const auto card = ResultOf(player->Call(Calls::UserData::LookupUser, wanted));
+    EXPECT_TRUE(card.has_lifetimeplaydata());
+    EXPECT_TRUE(IsNumber(card.hero().heroid()));
+    EXPECT_EQ(card.deckitems_size(), 6);
+    wanted.set_userid("nobody");
+    EXPECT_EQ(CodeOf(player->Call(Calls::UserData::LookupUser, wanted)), StatusCode::NotFound);
+
+    Frontend::ListOnlineStatusesRequest friends;
+    for (const char* tag : {"Lee#0002", "Ann#0003", "Lee#0002"}) friends.add_runnertags(tag);
+    EXPECT_EQ(ResultOf(player->Call(Calls::Friend::ListOnlineStatuses, friends)).statuses_size(), 3);
 }
 
 }  // namespace

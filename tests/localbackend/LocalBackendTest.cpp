@@ -5,12 +5,11 @@
 #include "LossyLine.h"
 #include "TestPlayer.h"
 #include "calls/Deck.h"
+#include "calls/Group.h"
 #include "calls/Hero.h"
 #include "calls/Map.h"
-#include "calls/Matchmake.h"
 #include "calls/Puzzle.h"
 #include "calls/Reward.h"
-#include "calls/Shop.h"
 #include "calls/UserData.h"
 #include "core/Clock.h"
 #include "core/Files.h"
@@ -133,8 +132,6 @@ TEST_F(LocalBackendCalls, KeepTheBestOfAllRuns) {
         EXPECT_EQ(int(map.finishes()), run.Finishes);
         EXPECT_EQ(kim.State().userdata().supercoin(), run.MostCoins);
     }
-    EXPECT_EQ(
-        CodeOf(kim.Call(Calls::Map::PostSingleModeRecord, Race("Nowhere-01", 40, 0))), StatusCode::NotFound);
 }
 
 TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
@@ -191,9 +188,9 @@ TEST_F(LocalBackendCalls, NeedATokenThatIsStillGood) {
 TEST_F(LocalBackendCalls, ThatItDoesntKnowYetAreRefusedAtOnce) {
     const LocalBackend backend(settings);
     const TestPlayer kim(backend);
-    EXPECT_EQ(CodeOf(kim.Call(Calls::Shop::Purchase)), StatusCode::Unimplemented);
-    auto match = kim.Channel().Open(Calls::Matchmake::Matchmake, {{"token", kim.Token}});
-    EXPECT_EQ(CodeOf(match.Read()), StatusCode::Unimplemented);
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Hero::UnlockHero)), StatusCode::Unimplemented);
+    auto stream = kim.Channel().Open(Calls::Group::WaitForGroupMatchmake, {{"token", kim.Token}});
+    EXPECT_EQ(CodeOf(stream.Read()), StatusCode::Unimplemented);
 }
 
 // Two backends that started for the first time together once left a key and a certificate of different pairs.

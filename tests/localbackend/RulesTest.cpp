@@ -12,11 +12,11 @@
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
 #include "rules/Collection.h"
-#include "rules/Maps.h"
 #include "rules/Missions.h"
 #include "rules/Progress.h"
 #include "rules/Rewards.h"
 #include "rules/TimePassed.h"
+#include "rules/maps/Maps.h"
 #include "server/Answer.h"
 #include "server/Database.h"
 #include "support/FreshFolder.h"
@@ -56,6 +56,8 @@ protected:
 };
 
 void CollectTimes(const Message& message, std::vector<Moment>& times) {
+    if (const auto* mail = dynamic_cast<const commons::Mail*>(&message))  // which was sent in the past
+        return times.push_back(MomentOf(mail->expiration()));
     if (const auto* time = dynamic_cast<const Timestamp*>(&message)) return times.push_back(MomentOf(*time));
     std::vector<const google::protobuf::FieldDescriptor*> fields;
     message.GetReflection()->ListFields(message, &fields);
@@ -215,6 +217,13 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
                 if (mission.taskid() == taskId) return mission.record().measurevalue();
         return -1;
     };
+    const auto put = [](auto& missions, const std::vector<std::string>& taskIds) {
+        for (size_t i = 0; i < taskIds.size(); ++i) missions[int(i)].set_taskid(taskIds[i]);
+    };
+    put(*state.mutable_dailymissions(),
+        {"mission_boxes", "mission_win", "mission_races", "mission_items", "mission_distance"});
+    put(*state.mutable_passmissions(),
+        {"mission_hits", "mission_double", "mission_skill", "mission_damage", "mission_rounds"});
     const auto run = RunWith({{Mission::AcquireItemBox, 9, {}},
         {Mission::ItemAttack, 1, {{Mission::Property::TargetCount, 2}}}, {Mission::GameWin, 1, {}}});
     CountRun(state, run, MatchType::Stage, false);
@@ -238,8 +247,22 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
     const auto ids = IdsOfTask(state, "mission_boxes");
     EXPECT_EQ(ids.size(), 2u);
     Pass(monday + days(1));
-    EXPECT_EQ(progressOf("mission_boxes"), 0);
+    EXPECT_LE(progressOf("mission_boxes"), 0);  // it may not be there today
     for (const std::string& id : ids) EXPECT_EQ(ClaimOf(id), 0) << id;
+}
+
+TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {
+    const int each = DataManager::SupplyConsts->RunPassPoints;
+    const struct {
+        int InStock, Left, Points;
+    } cases[] = {{2 * each, each, each}, {each - 1, 0, each - 1}, {0, 0, 0}};
+    for (const auto& c : cases) {
+        state.mutable_battlepass()->set_points_in_stock(c.InStock);
+        state.mutable_battlepass()->set_pass_points(0);
+        BringPassPoints(state);
+        EXPECT_EQ(state.battlepass().points_in_stock(), c.Left) << c.InStock;
+        EXPECT_EQ(state.battlepass().pass_points(), c.Points) << c.InStock;
+    }
 }
 
 // Three questions that a player's card asks.

@@ -44,7 +44,8 @@ public:
         PlaceGround();
         for (const Kind& kind : _kinds) PlaceObjects(kind);
         for (const Kind& kind : _kinds)
-            if (!kind.Settings.To.empty()) Connect(kind);
+            if (!kind.Settings.To.empty() && !IsWay(kind.Settings.To)) Connect(kind);
+        for (const Kind& kind : _kinds) HangOnRails(kind);
         if (_map.SpawnPointSaves.empty()) _drawing.Fail(1, "nobody can start: the picture has no 'S'");
         if (_map.CheckPointSaves.empty() && _map.ModeType == ModeType::Main)
             _drawing.Fail(1, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
@@ -232,6 +233,7 @@ private:
             });
             *reinterpret_cast<Grid*>(static_cast<char*>(record) + is.Find("Grid")->Offset) = ToGrid(cell.At);
             if (kind.Settings.Kind == "SpawnPoint") PrepareSpawnPoint(cell);
+            if (IsWay(kind.Settings.To)) InLine(kind.Line, [&] { LayRail(kind); });
         }
     }
 
@@ -249,6 +251,39 @@ private:
             if (fault)
                 _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'",
                                              fault, std::abs(x), x < 0 ? "left" : "right", cell.Drawn));
+        }
+    }
+
+    // "to=(6,0)" instead of a character.
+    static bool IsWay(const std::string& to) { return to.starts_with('('); }
+
+    void LayRail(const Kind& kind) {
+        if (kind.Settings.Kind != "Rail") throw std::runtime_error("only a Rail leads to cells");
+        UserInteractionRailSave& rail = _map.InteractionRailSaves.back();
+        SetSetting(ClassOf<UserInteractionRailSave>(), &rail, "TargetGrid", kind.Settings.To);
+        rail.TargetGrid = {rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
+    }
+
+    // What stands in the middle of a rail rides it.
+    void HangOnRails(const Kind& kind) {
+        constexpr std::string_view fixed[] = {"SpawnPoint", "BotTrigger", "CheckPoint", "Rail", "Decoration"};
+        if (std::ranges::find(fixed, kind.Settings.Kind) != std::end(fixed)) return;
+        const std::string& ride = kind.Settings.Ride;
+        if (!ride.empty() && ride != "Reversed" && ride != "OnTouch" && ride != "Reversed,OnTouch")
+            _drawing.Fail(
+                kind.Line, Format("ride can't be '{0}', only Reversed, OnTouch or Reversed,OnTouch", ride));
+        for (const Drawing::Cell& cell : _places[kind.Drawn]) {
+            const Grid at = ToGrid(cell.At);
+            const auto isMiddle = [at](const UserInteractionRailSave& rail) {
+                return at ==
+                       Grid{(rail.Grid.X + rail.TargetGrid.X) / 2, (rail.Grid.Y + rail.TargetGrid.Y) / 2};
+            };
+            if (std::ranges::any_of(_map.InteractionRailSaves, isMiddle))
+                _map.RailConnections.push_back(
+                    {at, ride.starts_with("Reversed") ? RailObjectMode::Reversed : RailObjectMode::Normal,
+                        ride.ends_with("OnTouch")});
+            else if (!ride.empty())
+                _drawing.Fail(cell.Line, Format("'{0}' is not in the middle of a rail", kind.Drawn));
         }
     }
 

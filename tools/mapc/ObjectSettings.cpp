@@ -23,6 +23,8 @@ ObjectSettings ObjectSettings::Read(const Drawing& drawing, const Drawing::Entry
         if (word.empty()) continue;
         if (equals != word.npos && word.starts_with("to="))
             settings.To = word.substr(3);
+        else if (equals != word.npos && word.starts_with("ride="))
+            settings.Ride = word.substr(5);
         else if (equals != word.npos)
             settings.Values.emplace_back(word.substr(0, equals), word.substr(equals + 1));
         else if (settings.Kind.empty())

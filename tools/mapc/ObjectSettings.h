@@ -8,7 +8,8 @@ namespace Orvanta {
 struct ObjectSettings {
     std::string Kind;
     std::vector<std::pair<std::string, std::string>> Values;
-    std::string To;  // the character that "to=" names
+    std::string To;  // what "to=" says: a character, or for a rail also "(6,0)", in cells from its beginning
+    std::string Ride;  // "ride=": how it goes along a rail
 
     static ObjectSettings Read(const Drawing& drawing, const Drawing::Entry& entry);
 };

@@ -5,6 +5,9 @@ import Orvanta
 // Throws whoever lands on it. Rests squeezed, shoots up with the clip "Jump".
 Toy {
     id: spring
+    property real cells: 1
+    body.scale.x: 0.55 * cells
+    body.x: 50 * (cells - 1)
 
     Motion {
         id: motion

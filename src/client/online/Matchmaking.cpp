@@ -34,8 +34,7 @@ Task<NetworkRoomInfo> Find(StreamCall<Request, Frontend::MatchmakeResponse> call
     const auto opening = FrontendServiceClient::Instance().Open(call);
     co_await All(opening, cancel);
     auto line = opening.Result();
-    const Task<> asked = line.Write(request);
-    co_await All(asked, cancel);
+    line.Write(request);  // if that fails, the answer says why
     for (;;) {
         const auto read = line.Read(cancel);
         const std::optional<Frontend::MatchmakeResponse> match = co_await read;

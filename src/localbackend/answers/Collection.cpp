@@ -2,6 +2,10 @@
 
 #include "calls/Deck.h"
 #include "calls/Hero.h"
+#include "data/heroes/HeroData.h"
+#include "data/heroes/HeroLevelData.h"
+#include "data/items/ItemData.h"
+#include "rules/Payment.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -32,6 +36,39 @@ void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDec
     *account.State.mutable_equippeddeckitemids() = items;
 }
 const Answer updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);
+
+[[noreturn]] void RefuseUpgrade() {
+    throw Refusal(
+        grpc::StatusCode::FAILED_PRECONDITION, "this has no next level, or the player doesn't have it");
+}
+
+void UpgradeHero(
+    Account& account, const Frontend::UpgradeHeroRequest& request, Frontend::UpgradeHeroResponse&) {
+    Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
+    if (!runner || runner->level() == 0) RefuseUpgrade();
+    const int id = std::stoi(runner->heroid());
+    const auto& levels = DataManager::HeroesLevelData[id];
+    if (!DataManager::Heroes[id].Playable || !levels.Contains(runner->level() + 1)) RefuseUpgrade();
+    Pay(account.State, CurrencyType::SuperCoin, levels[runner->level()].UpgradeCost);
+    runner->set_level(runner->level() + 1);
+}
+const Answer upgradeHero(Calls::Hero::UpgradeHero, UpgradeHero);
+
+void UpgradeDeckItem(
+    Account& account, const Frontend::UpgradeDeckItemRequest& request, Frontend::UpgradeDeckItemResponse&) {
+    auto& owned = *account.State.mutable_owneddeckitems();
+    const auto item = std::ranges::find(owned, request.deckitemid(), &Commons::DeckItemEntry::deckitemid);
+    if (item == owned.end()) RefuseUpgrade();
+    const auto& levels = DataManager::ItemUpgradeData[DataManager::Items[item->deckitemid()].RarityType];
+    const ItemUpgradeData* next = levels.Find(item->level());
+    if (!next) RefuseUpgrade();
+    if (item->count() < next->CardCost)
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of these cards");
+    Pay(account.State, CurrencyType::Gold, next->GoldCost);
+    item->set_count(item->count() - next->CardCost);
+    item->set_level(item->level() + 1);
+}
+const Answer upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem);
 
 }  // namespace
 }  // namespace Orvanta::Backend

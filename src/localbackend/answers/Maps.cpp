@@ -1,4 +1,4 @@
-#include "rules/Maps.h"
+#include "rules/maps/Maps.h"
 
 #include "calls/Map.h"
 #include "server/Answer.h"
@@ -24,39 +24,17 @@ void GetDailyPuzzle(
 const Answer getDailyPuzzle(Calls::Map::GetDailyPuzzle, GetDailyPuzzle);
 
 void GetMap(Account& account, const Frontend::GetMapRequest& request, Frontend::GetMapResponse& response) {
-    for (Commons::MapEntry& map : AllMaps(account.Now)) {
-        if (map.creatorid() != request.creatorid() || map.mapname() != request.mapname()) continue;
-        AddRecords(account, map);
-        *response.mutable_map() = map;
-    }
+    std::optional<Commons::MapEntry> map = FindMap(account, request.creatorid(), request.mapname());
+    if (!map) return;  // the client doesn't take it for a failure
+    AddRecords(account, *map);
+    *response.mutable_map() = *map;
 }
 const Answer getMap(Calls::Map::GetMap, GetMap);
 
-bool IsWanted(const Commons::MapEntry& map, const Frontend::ListCommunityMapsRequest& wanted) {
-    const auto isAnyOr = [](const std::string& wish, const std::string& value) {
-        return wish.empty() || wish == value;
-    };
-    const auto hasTag = [&map](const std::string& tag) {
-        return tag.empty() || std::count(map.tags().begin(), map.tags().end(), tag);
-    };
-    return (wanted.mapmode() == "All" || isAnyOr(wanted.mapmode(), map.mapmode())) &&
-           isAnyOr(wanted.creatorid(), map.creatorid()) && isAnyOr(wanted.difficulty(), map.difficulty()) &&
-           std::all_of(wanted.tags().begin(), wanted.tags().end(), hasTag);
-}
-
-void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsRequest& request,
-    Frontend::ListCommunityMapsResponse& response) {
-    for (Commons::MapEntry& map : Races()) {
-        if (!IsWanted(map, request)) continue;
-        AddRecords(account, map);
-        *response.add_maps() = map;
-    }
-}
-const Answer listCommunityMaps(Calls::Map::ListCommunityMaps, ListCommunityMaps);
-
-// There are none before maps can be saved.
-void ListMyMaps(Account&, const Frontend::ListMyMapsRequest&, Frontend::ListMyMapsResponse&) {}
-const Answer listMyMaps(Calls::Map::ListMyMaps, ListMyMaps);
+// There are no advertisements here.
+void ShouldWatchAdsForEntry(
+    Account&, const Frontend::ShouldWatchAdsForEntryRequest&, Frontend::ShouldWatchAdsForEntryResponse&) {}
+const Answer shouldWatchAdsForEntry(Calls::Map::ShouldWatchAdsForEntry, ShouldWatchAdsForEntry);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -1,6 +1,8 @@
 #include "calls/Sync.h"
 #include "calls/UserData.h"
 #include "core/Text.h"
+#include "rules/Collection.h"
+#include "rules/Players.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -23,6 +25,31 @@ void UpdateNickname(
     owner.set_runnertag(name + code);
 }
 const Answer updateNickname(Calls::UserData::UpdateNickname, UpdateNickname);
+
+// The card that others see.
+void LookupUser(
+    Account& account, const Frontend::LookupUserRequest& request, Frontend::LookupUserResponse& response) {
+    for (Commons::UserState& player : AllPlayers(account)) {
+        if (player.userdata().userid() != request.userid()) continue;
+        response.set_userid(request.userid());
+        response.set_runnertag(player.userdata().runnertag());
+        response.set_topmmr(player.userdata().topmmr());
+        *response.mutable_lifetimeplaydata() = player.lifetimeplaydata();
+        if (const Commons::HeroEntry* runner = FindRunner(player, player.selectedheroid()))
+            *response.mutable_hero() = *runner;
+        for (const int id : player.equippeddeckitemids())
+            for (const Commons::DeckItemEntry& item : player.owneddeckitems())
+                if (item.deckitemid() == id) *response.add_deckitems() = item;
+        return;
+    }
+    throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such player");
+}
+const Answer lookupUser(Calls::UserData::LookupUser, LookupUser);
+
+void DeleteUser(Account& account, const Frontend::DeleteUserRequest&, Frontend::DeleteUserResponse&) {
+    DeletePlayer(account);
+}
+const Answer deleteUser(Calls::UserData::DeleteUser, DeleteUser);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -1,53 +1,19 @@
 #include "calls/Shop.h"
 
-#include <google/protobuf/util/time_util.h>
+#include <google/protobuf/util/message_differencer.h>
 
 #include "core/Text.h"
-#include "data/shop/ProductData.h"
+#include "rules/Offers.h"
+#include "rules/Payment.h"
+#include "rules/Rewards.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
 namespace {
 
-using google::protobuf::util::TimeUtil;
-
-// The client refuses a catalogue in which one of these isn't set.
-void SetTimes(const ProductData& row, Commons::Product& product) {
-    const auto orElse = [](const std::string& cell, const char* other) {
-        return cell.empty() ? other : cell;
-    };
-    const bool areTimes =
-        TimeUtil::FromString(orElse(row.StartTime, "2000-01-01T00:00:00Z"), product.mutable_start_time()) &&
-        TimeUtil::FromString(orElse(row.EndTime, "9999-12-31T00:00:00Z"), product.mutable_end_time()) &&
-        TimeUtil::FromString(orElse(row.RestockDuration, "0s"), product.mutable_restock_duration());
-    if (!areTimes)
-        throw std::runtime_error(
-            Format("Products: {0} wants times like 2030-01-31T12:00:00Z, and a duration like 86400s",
-                row.ProductId));
-}
-
-void GetCatalog(Account&, const Frontend::GetCatalogRequest&, Frontend::GetCatalogResponse& response) {
-    for (const auto& [id, row] : DataManager::Products) {
-        Commons::Product& product = *response.add_products();
-        product.set_product_id(id);
-        product.set_product_store(Format("{0}", row.ProductStore));
-        product.set_store_product_type(Format("{0}", row.StoreProductType));
-        product.set_name_key(row.NameKey);
-        product.set_currency_type(Format("{0}", row.CurrencyType));
-        product.set_price(row.Price);
-        product.set_original_price(row.OriginalPrice);
-        product.set_sales_percent(row.SalesPercent);
-        product.set_bonus_percent(row.BonusPercent);
-        product.set_icon_path(row.IconPath);
-        product.set_desc_key(row.DescKey);
-        product.mutable_reward_ids()->Assign(row.RewardIds.begin(), row.RewardIds.end());
-        product.set_label(Format("{0}", row.Label));
-        product.set_display_type(Format("{0}", row.DisplayType));
-        product.set_display_order(row.DisplayOrder);
-        product.set_recommended_order(row.RecommendedOrder);
-        product.set_buy_limit_count(row.BuyLimitCount);
-        SetTimes(row, product);
-    }
+void GetCatalog(
+    Account& account, const Frontend::GetCatalogRequest&, Frontend::GetCatalogResponse& response) {
+    for (const auto& [id, row] : DataManager::Products) *response.add_products() = OfferOf(account, row);
 }
 const Answer getCatalog(Calls::Shop::GetCatalog, GetCatalog);
 
@@ -74,6 +40,22 @@ void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutR
     }
 }
 const Answer getLayout(Calls::Shop::GetLayout, GetLayout);
+
+// What would bring nothing isn't sold: a skin that the player has, or a step behind the last of the battle pass.
+void Purchase(
+    Account& account, const Frontend::PurchaseRequest& request, Frontend::PurchaseResponse& response) {
+    const ProductData* row = DataManager::Products.Find(request.productid());
+    if (!row) throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no '{0}'", request.productid()));
+    TakeFromStock(account, OfferOf(account, *row));
+    Pay(account.State, row->CurrencyType, row->Price);
+
+    const Commons::UserState before = account.State;
+    for (const std::string& reward : row->RewardIds)
+        Grant(account.State, reward, *response.mutable_rewardclaims());
+    if (google::protobuf::util::MessageDifferencer::Equals(before, account.State))
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has all of this");
+}
+const Answer purchase(Calls::Shop::Purchase, Purchase);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -1,12 +1,16 @@
 #include <cmath>
 #include <optional>
 
+#include "calls/Challenge.h"
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
 #include "core/Text.h"
-#include "rules/Maps.h"
 #include "rules/Missions.h"
+#include "rules/Progress.h"
 #include "rules/Sum.h"
+#include "rules/maps/Challenges.h"
+#include "rules/maps/Maps.h"
+#include "rules/maps/SoloCounts.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -18,10 +22,26 @@ MatchType TypeOf(const std::string& name) {
     return *type;
 }
 
-std::optional<Commons::MapEntry> FindMap(const std::string& docId, Moment now) {
-    for (Commons::MapEntry& map : AllMaps(now))
-        if (map.docid() == docId) return map;
-    return std::nullopt;
+// The game also has maps that only its own folders know: these get a board like any other.
+Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
+    constexpr size_t longest = 128;  // that a match can name
+    const std::string& docId = run.docid();
+    if (docId.empty() || docId.size() > longest)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no map has this id");
+    if (std::optional<Commons::MapEntry> map = FindMap(account, docId)) return *map;
+    if (DataManager::DailyPuzzles.Find(docId))
+        throw Refusal(grpc::StatusCode::NOT_FOUND, Format("'{0}' isn't the puzzle of this day", docId));
+    Commons::MapEntry map;
+    map.set_docid(docId);
+    return map;
+}
+
+// A puzzle that was begun yesterday counts as if it had ended in the last second of its day.
+Account WhenItCounts(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
+    Account then = account;
+    if (DataManager::DailyPuzzles.Find(run.docid()) && run.score() >= 0 && !FindMap(account, run.docid()))
+        then.Now = std::chrono::floor<std::chrono::days>(account.Now) - std::chrono::seconds(1);
+    return then;
 }
 
 // Sent when a run begins, with a score below 0, and when it ends. 0 is a run that didn't reach its goal.
@@ -31,51 +51,47 @@ void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecord
     const float score = run.score();
     const bool begins = score < 0;
     const bool isFinished = score > 0 && std::isfinite(score);
+    Commons::UserState& state = account.State;
 
-    Account then = account;
-    std::optional<Commons::MapEntry> map = FindMap(run.docid(), then.Now);
-    if (!map && !begins) {  // yesterday's puzzle counts as if it had ended in the last second of its day
-        then.Now = std::chrono::floor<std::chrono::days>(account.Now) - std::chrono::seconds(1);
-        map = FindMap(run.docid(), then.Now);
-    }
-    if (!map)
-        throw Refusal(
-            grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}', or not today", run.docid()));
-
-    if (begins || isFinished) CountAttempt(then, *map, isFinished);
+    Account then = WhenItCounts(run, account);
+    Commons::MapEntry map = MapOf(run, then);
+    if (begins || isFinished) CountAttempt(then, map, isFinished);
+    if (begins && (type == MatchType::Stage || IsChallengeMatch(type)))
+        SetCount(state, type, "AttemptCount", Sum(CountOf(state, type, "AttemptCount"), 1));
     if (isFinished) {
-        Commons::UserData& owner = *account.State.mutable_userdata();
-        owner.set_supercoin(Sum(owner.supercoin(), KeepRecord(then, *map, run)));
+        Commons::UserData& owner = *state.mutable_userdata();
+        owner.set_supercoin(Sum(owner.supercoin(), KeepRecord(then, map, run)));
+        BringPassPoints(state);
+        if (IsChallengeMatch(type)) ClearChallengeMap(account, type, run.docid());
     }
-    if (!begins) CountRun(account.State, run.gameplaydata(), type, isFinished);
-    AddRecords(then, *map);
-    *response.mutable_map() = *map;
+    if (!begins) CountRun(state, run.gameplaydata(), type, isFinished);
+    AddRecords(then, map);
+    *response.mutable_map() = map;
 }
 const Answer postSingleModeRecord(Calls::Map::PostSingleModeRecord, PostSingleModeRecord);
 
 // Everybody comes into a run for nothing. Coming back costs a life in the puzzle and in challenges.
 void PuzzleRespawn(
     Account& account, const Frontend::PuzzleRespawnRequest& request, Frontend::PuzzleRespawnResponse&) {
-    if (request.firstspawn()) return;
-    Commons::UserState& state = account.State;
-    const auto less = [](int lives) {
-        if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no life is left");
-        return lives - 1;
-    };
-    switch (TypeOf(request.matchtype())) {
-        case MatchType::DailyPuzzle:
-            return state.set_dailypuzzlelifecount(less(state.dailypuzzlelifecount()));
-        case MatchType::ChallengeEasy:
-            return state.set_challengeeasylifecount(less(state.challengeeasylifecount()));
-        case MatchType::ChallengeNormal:
-            return state.set_challengenormallifecount(less(state.challengenormallifecount()));
-        case MatchType::ChallengeHard:
-            return state.set_challengehardlifecount(less(state.challengehardlifecount()));
-        default:
-            return;
-    }
+    const MatchType type = TypeOf(request.matchtype());
+    if (request.firstspawn() || !IsLifeUsingMatch(type)) return;
+    const int lives = CountOf(account.State, type, "LifeCount");
+    if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no life is left");
+    SetCount(account.State, type, "LifeCount", lives - 1);
 }
 const Answer puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
+
+void ResetChallenge(
+    Account& account, const Frontend::ResetChallengeRequest& request, Frontend::ResetChallengeResponse&) {
+    BeginChallenge(account, TypeOf(request.matchtype()));
+}
+const Answer resetChallenge(Calls::Challenge::ResetChallenge, ResetChallenge);
+
+void SkipChallenge(
+    Account& account, const Frontend::SkipChallengeRequest& request, Frontend::SkipChallengeResponse&) {
+    SkipChallengeMap(account, TypeOf(request.matchtype()));
+}
+const Answer skipChallenge(Calls::Challenge::SkipChallenge, SkipChallenge);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -6,7 +6,9 @@
 #include "data/progression/MissionData.h"
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
+#include "rules/Payment.h"
 #include "rules/Sum.h"
+#include "server/Account.h"
 
 namespace Orvanta::Backend {
 
@@ -35,12 +37,18 @@ commons::DailyMission NewMission(const MissionData& row, const google::protobuf:
     return mission;
 }
 
-void Draw(Missions& missions, int passPoints, const google::protobuf::Timestamp& expiration) {
-    constexpr size_t places = 5;
+constexpr size_t places = 5;
+
+std::vector<const MissionData*> Shuffled(int passPoints) {
     std::vector<const MissionData*> rows;
     for (const auto& [id, row] : DataManager::DailyMissionData)
         if (Brings(row, passPoints)) rows.push_back(&row);
     Random().Shuffle(rows);
+    return rows;
+}
+
+void Draw(Missions& missions, int passPoints, const google::protobuf::Timestamp& expiration) {
+    std::vector<const MissionData*> rows = Shuffled(passPoints);
     if (rows.size() > places) rows.resize(places);
     missions.Clear();
     for (const MissionData* row : rows) *missions.Add() = NewMission(*row, expiration);
@@ -115,6 +123,31 @@ void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& 
         NewMission(DataManager::DailyMissionData[config.DailyPuzzleTaskId], expiration);
     state.set_missionrerollcost(config.DailyMissionChangeCost);
     state.set_currentmissionrerollcount(0);
+}
+
+void ChangeMission(commons::UserState& state, int number) {
+    const GameConfigValues& config = *DataManager::GameConfig;
+    const auto refuse = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };
+    const bool isOfPass = number > int(places);
+    Missions& missions = isOfPass ? *state.mutable_passmissions() : *state.mutable_dailymissions();
+    const int place = (number - 1) % int(places);
+    if (number < 1 || number > 2 * int(places) || place >= missions.size())
+        refuse("there is no such mission");
+    if (state.currentmissionrerollcount() >= config.BattlePassMissionRerollLimit)
+        refuse("no more missions can be changed today");
+    commons::DailyMission& mission = missions[place];
+    if (IsDone(mission)) refuse("this mission is done");
+
+    const auto isThere = [&missions](const MissionData* row) {
+        return std::ranges::count(missions, row->TaskId, &commons::DailyMission::taskid);
+    };
+    std::vector<const MissionData*> others =
+        Shuffled(isOfPass ? config.ExpectedPassMissionRewardPoints : config.ExpectedDailyMissionRewardPoints);
+    std::erase_if(others, isThere);
+    if (others.empty()) refuse("there are no other missions");
+    Pay(state, CurrencyType::Gold, state.missionrerollcost());
+    mission = NewMission(*others.front(), google::protobuf::Timestamp(mission.expiration()));
+    state.set_currentmissionrerollcount(state.currentmissionrerollcount() + 1);
 }
 
 void CountRun(commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool isFinished) {

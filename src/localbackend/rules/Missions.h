@@ -12,6 +12,9 @@ namespace Orvanta::Backend {
 
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
+// Another mission takes its place, for gold. Counted from 1: the five for everybody, then the other five.
+void ChangeMission(commons::UserState& state, int number);
+
 // What a run has measured counts for the missions, and in the statistics of the player's life.
 void CountRun(commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool isFinished);
 

@@ -1,12 +1,14 @@
 #include "rules/Progress.h"
 
 #include "data/constants/GameConfigData.h"
+#include "data/constants/SupplyConsts.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/BattlePassData.h"
 #include "data/progression/MasteryLevelData.h"
 #include "data/progression/OtherTaskData.h"
 #include "data/progression/WelcomeAttendanceData.h"
 #include "rules/Missions.h"
+#include "rules/Sum.h"
 
 namespace Orvanta::Backend {
 
@@ -79,6 +81,13 @@ void OpenRewards(commons::UserState& state) {
     for (const auto& [day, row] : DataManager::WelcomeAttendanceData)
         if (day <= state.welcomeattendancepoint()) Open(state, row.TaskId);
     for (const auto& [taskId, row] : DataManager::EventData) Open(state, taskId);
+}
+
+void BringPassPoints(commons::UserState& state) {
+    commons::BattlePass& pass = *state.mutable_battlepass();
+    const int points = std::min(pass.points_in_stock(), DataManager::SupplyConsts->RunPassPoints);
+    pass.set_points_in_stock(pass.points_in_stock() - points);
+    pass.set_pass_points(Sum(pass.pass_points(), points));
 }
 
 }  // namespace Orvanta::Backend

@@ -1,6 +1,5 @@
 #include "rules/Rewards.h"
 
-#include "core/Random.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/BattlePassData.h"
@@ -12,6 +11,7 @@
 #include "data/rewards/LootBoxContentData.h"
 #include "data/rewards/RewardData.h"
 #include "rules/Collection.h"
+#include "rules/DrawByWeight.h"
 #include "rules/Sum.h"
 
 namespace Orvanta::Backend {
@@ -21,19 +21,14 @@ namespace {
 // Skins that the player has don't come again.
 const std::string& DrawFromBox(const commons::UserState& state, int boxContentId) {
     std::vector<const LootBoxContentData*> possible;
-    int weights = 0;
     for (const LootBoxContentData& row : *DataManager::LootBoxContentData) {
         if (row.BoxContentId != boxContentId) continue;
         if (HasSkin(state, DataManager::RewardData[row.RewardId].ContentId)) continue;
         possible.push_back(&row);
-        weights += row.Weight;
     }
-    int drawn = Random().Int(0, weights);
-    for (const LootBoxContentData* row : possible) {
-        drawn -= row->Weight;
-        if (drawn < 0) return row->RewardId;
-    }
-    throw std::runtime_error("LootBoxContentData has nothing for box " + std::to_string(boxContentId));
+    if (possible.empty())
+        throw std::runtime_error("LootBoxContentData has nothing for box " + std::to_string(boxContentId));
+    return DrawByWeight(possible)->RewardId;
 }
 
 // To the next level, with the points that it would have taken.

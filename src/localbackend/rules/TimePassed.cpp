@@ -4,6 +4,7 @@
 #include "data/constants/SupplyConsts.h"
 #include "data/progression/BattlePassData.h"
 #include "rules/Collection.h"
+#include "rules/Mailbox.h"
 #include "rules/Missions.h"
 
 namespace Orvanta::Backend {
@@ -100,6 +101,7 @@ void ApplyTimePassed(commons::UserState& state, Moment now) {
     if (isOver(state.weeklymissionexpiration(), days(7)))
         BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)));
     Refill(state, now);
+    DeliverMail(state, now);
 }
 
 }  // namespace Orvanta::Backend

@@ -28,4 +28,12 @@ struct Refusal final : std::runtime_error {
     grpc::StatusCode Code;
 };
 
+template <class Request>
+Request Parsed(const std::string& text) {
+    Request request;
+    if (!request.ParseFromString(text))
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the request can't be read");
+    return request;
+}
+
 }  // namespace Orvanta::Backend

@@ -11,6 +11,17 @@ std::string HeaderOf(const grpc::CallbackServerContext& context, const char* nam
     return {found->second.data(), found->second.size()};
 }
 
+std::string TextOf(const grpc::ByteBuffer& message) {
+    grpc::Slice bytes;
+    if (!message.DumpToSingleSlice(&bytes).ok())
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
+    return {reinterpret_cast<const char*>(bytes.begin()), bytes.size()};
+}
+grpc::ByteBuffer MessageOf(const std::string& text) {
+    const grpc::Slice bytes(text);
+    return {&bytes, 1};
+}
+
 grpc::Status StatusOf(const std::string& path, const std::function<void()>& work) {
     try {
         work();
@@ -31,12 +42,9 @@ AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerCo
 
 void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = StatusOf(_call.Path, [&] {
-        grpc::Slice request;
-        if (!received || !_request.DumpToSingleSlice(&request).ok())
-            throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
-        _call.Request.assign(reinterpret_cast<const char*>(request.begin()), request.size());
-        const grpc::Slice answer(_accounts.Answer(_call));
-        _answer = grpc::ByteBuffer(&answer, 1);
+        if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
+        _call.Request = TextOf(_request);
+        _answer = MessageOf(_accounts.Answer(_call));
     });
     if (status.ok())
         StartWriteAndFinish(&_answer, {}, status);

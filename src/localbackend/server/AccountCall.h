@@ -12,6 +12,9 @@ namespace Orvanta::Backend {
 std::string HeaderOf(
     const grpc::CallbackServerContext& context, const char* name);  // empty if it isn't there
 
+std::string TextOf(const grpc::ByteBuffer& message);
+grpc::ByteBuffer MessageOf(const std::string& text);
+
 // How a call ends that does this. Clients repeat what ends with Unknown, Internal or Unavailable, so it never does.
 grpc::Status StatusOf(const std::string& path, const std::function<void()>& work);
 

@@ -11,6 +11,7 @@
 #include "rules/TimePassed.h"
 #include "server/Answer.h"
 #include "server/Secrets.h"
+#include "server/StreamAnswer.h"
 
 namespace Orvanta::Backend {
 
@@ -65,17 +66,38 @@ std::string Accounts::Answer(const Call& call) {
         return known.Text(0);
 
     const int64_t changes = _store.Changes();
-    const std::string before = _store.Run("SELECT state FROM account WHERE id = ?", owner).Text(0);
+    std::string text;
+    With(owner, [&](Account& account) { text = (*Answer::To(call.Path))(account, call.Request); });
+    if (!call.Id.empty() && _store.Changes() != changes) Keep(text, owner, call.Id, Now());
+    transaction.Commit();
+    return text;
+}
+
+std::vector<std::string> Accounts::Hear(
+    const std::string& path, const std::string& owner, const std::string& message) {
+    const std::lock_guard lock(_guard);
+    const Peer::Scope scope(_tables);
+    Database::Transaction transaction(_store);
+    std::vector<std::string> answers;
+    With(owner, [&](Account& account) { answers = (*StreamAnswer::To(path))(account, message); });
+    transaction.Commit();
+    return answers;
+}
+
+void Accounts::With(const std::string& owner, const std::function<void(Account&)>& work) {
+    std::string before;
+    {
+        const auto known = _store.Run("SELECT state FROM account WHERE id = ?", owner);
+        if (!known) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "this account has been deleted");
+        before = known.Text(0);
+    }
     Commons::UserState state;
     if (!state.ParseFromString(before))
         throw std::runtime_error(Format("the account {0} can't be read", owner));
     Account account{state, Now(), _store};
     ApplyTimePassed(state, account.Now);
-    std::string text = (*Answer::To(call.Path))(account, call.Request);
+    work(account);
     Save(_store, state, before);
-    if (!call.Id.empty() && _store.Changes() != changes) Keep(text, owner, call.Id, account.Now);
-    transaction.Commit();
-    return text;
 }
 
 void Accounts::Keep(std::string_view answer, std::string_view owner, std::string_view callId, Moment now) {
@@ -114,6 +136,7 @@ std::string Accounts::AddAccount(std::string_view secretHash) {
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRow()));
     state.set_welcomeattendancepoint(-1);  // the first day is about to begin
+    ApplyTimePassed(state, Now());
     Save(_store, state);
     return id;
 }

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <mutex>
 #include <string>
+#include <vector>
 
 #include "core/Peer.h"
 #include "rules/Moment.h"
@@ -15,6 +17,8 @@ class SignInResponse;
 
 namespace Orvanta::Backend {
 
+struct Account;
+
 // The accounts, and what happens around each of their calls. What fails left everything as it was.
 class Accounts {
 public:
@@ -26,12 +30,17 @@ public:
     };
     std::string Answer(const Call& call);
 
+    // The answers to a message on a stream, which outlives the token that opened it.
+    std::vector<std::string> Hear(
+        const std::string& path, const std::string& owner, const std::string& message);
+
     std::string OwnerOf(const std::string& token);
 
 private:
     identity::SignInResponse SignIn(const identity::SignInRequest& request);
     std::string AddAccount(std::string_view secretHash);
     std::string FindOwner(std::string_view token);
+    void With(const std::string& owner, const std::function<void(Account&)>& work);
     void Keep(std::string_view answer, std::string_view owner, std::string_view callId, Moment now);
 
     Peer _tables;  // the game's, as this backend has read them

@@ -23,11 +23,8 @@ public:
     template <class Request, class Response>
     Answer(UnaryCall<Request, Response> call, void (*answer)(Account&, const Request&, Response&)) {
         Register(call.Path, [answer](Account& account, const std::string& asked) {
-            Request request;
-            if (!request.ParseFromString(asked))
-                throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the request can't be read");
             Response response;
-            answer(account, request, response);
+            answer(account, Parsed<Request>(asked), response);
             OpenRewards(account.State);
             if constexpr (requires { response.mutable_userstate(); })
                 *response.mutable_userstate() = account.State;

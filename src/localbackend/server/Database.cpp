@@ -53,6 +53,33 @@ constexpr const char* tables = R"(
         begun INTEGER NOT NULL DEFAULT 0,
         finished INTEGER NOT NULL DEFAULT 0
     ) STRICT, WITHOUT ROWID;
+    -- Those that players have built.
+    CREATE TABLE IF NOT EXISTS map (
+        id TEXT PRIMARY KEY,
+        creator TEXT NOT NULL,
+        name TEXT NOT NULL,
+        mode TEXT NOT NULL,
+        created INTEGER NOT NULL,
+        submitted INTEGER NOT NULL DEFAULT 0,
+        published INTEGER NOT NULL DEFAULT 0
+    ) STRICT, WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS mark (
+        map TEXT NOT NULL,
+        kind TEXT NOT NULL,
+        owner TEXT NOT NULL,
+        PRIMARY KEY (map, kind, owner)
+    ) STRICT, WITHOUT ROWID;
+    -- Of what can't be bought as often as one likes.
+    CREATE TABLE IF NOT EXISTS purchase (
+        owner TEXT NOT NULL,
+        product TEXT NOT NULL,
+        date INTEGER NOT NULL
+    ) STRICT;
+    CREATE INDEX IF NOT EXISTS bought ON purchase (owner, product);
+    CREATE TABLE IF NOT EXISTS party (
+        id TEXT PRIMARY KEY,
+        map TEXT NOT NULL DEFAULT ''  -- chosen to race on
+    ) STRICT, WITHOUT ROWID;
     -- To calls that have changed something, until the client can't ask again.
     CREATE TABLE IF NOT EXISTS answer (
         owner TEXT NOT NULL,

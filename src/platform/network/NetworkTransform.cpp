@@ -3,6 +3,7 @@
 #include "core/Clock.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
+#include "network/prediction/MovingSolids.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
@@ -23,6 +24,7 @@ void NetworkTransform::Spawned() {
     _poses.clear();
     Remember();
     _gapSeconds = 0;
+    _carried = {};
 }
 
 void NetworkTransform::Teleport(Vector3 position) {
@@ -71,12 +73,23 @@ void NetworkTransform::EndCorrection() {
     _gapSeconds = atOnce ? 0 : SecondsToClose;
 }
 
+// Who is drawn as of a while ago is drawn on his platform, or beside the block that he pushes, as it is now.
+void NetworkTransform::Carry(Pose& pose, double tick) {
+    constexpr float mostAFrame = 0.3f;  // unless he has just come onto it, or left it
+    const Vector3 before = _carried;
+    _carried = Solids().CarriedSince(pose.position, tick, Runner().LocalTicks().Tick());
+    pose.position += _carried;
+    if (Distance(before, _carried) < mostAFrame) return;
+    _gap = before - _carried;
+    _gapSeconds = SecondsToClose;
+}
+
 void NetworkTransform::Render() {
     const bool remote = IsRemote();
     const double tick = (remote ? Runner().RemoteTicks() : Runner().LocalTicks()).Tick();
     Pose pose = PoseAt(tick);
     if (!_drawn) return;
-    if (remote) pose.position += CarriedSince(tick);
+    if (remote) Carry(pose, tick);
     _gapSeconds = std::max(0.f, _gapSeconds - Time().UnscaledDelta());
     pose.position += _gap * (_gapSeconds / SecondsToClose);
     _drawn->SetPose(pose.position, pose.rotation);

@@ -17,10 +17,6 @@ public:
     void EndCorrection();
 
 protected:
-    // How far the ground that it stands on has come since a tick. A rider that is drawn as of that tick is
-    // drawn on its platform as it is now.
-    virtual Vector3 CarriedSince(double /*tick*/) const { return {}; }
-
     void Spawned() override;
     void Render() override;
     void StoreState() override;
@@ -36,6 +32,7 @@ private:
     bool IsRemote() const;
     void Remember();
     Pose PoseAt(double tick);
+    void Carry(Pose& pose, double tick);
 
     Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};
     Replicated<MilliQuaternion> _rotation{this, "Rotation", ComputedBy::Movement};
@@ -46,6 +43,7 @@ private:
     int _teleportsBefore = 0;
     Vector3 _gap;  // from where a corrected body should be drawn to where it was
     float _gapSeconds = 0;
+    Vector3 _carried;
 };
 
 }  // namespace Orvanta

@@ -12,10 +12,11 @@ public:
     std::string Text;
     Color Tint;
     float Size = 0.5f;     // height of a line, in cells
+    float Width = 0;       // in cells, where lines are broken, into 4 at most; 0 never does
     bool Outlined = true;  // readable on any ground
 
 private:
-    TEMPLATE_FIELDS(Text, Tint, Size, Outlined)
+    TEMPLATE_FIELDS(Text, Tint, Size, Width, Outlined)
 };
 
 }  // namespace Orvanta

@@ -31,6 +31,8 @@ QtObject {
     readonly property color mine: "#ffffff"          // the line around one's own runner
     readonly property color gold: "#ffd23f"
     readonly property color dust: "#fff6e4"
+    // What works together in a level has the same one. Red and blue are those of two-state blocks.
+    readonly property list<color> groups: ["#2fbf71", "#b15cff", "#ff9a2e", "#ff6fae", "#18c6c0", "#c8d22e"]
 
     // Type
     readonly property string font: "NanumSquareRound"

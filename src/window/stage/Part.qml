@@ -9,6 +9,7 @@ Model {
     property alias outlined: solid.outlined
     property alias scenery: solid.scenery
     property alias repeatEvery: solid.repeatEvery
+    property alias row: solid.row
 
     geometry: Solid { id: solid; of: part }
     Component.onCompleted: {

@@ -8,10 +8,15 @@ Node {
     property string text
     property color color: "white"
     property real lineHeight: 50
+    property real lineWidth: 0  // in line heights; 0 is endless
     property bool outlined: true
 
     component Letters: Text {
         text: writing.text
+        textFormat: Text.PlainText  // players write some of them
+        width: writing.lineWidth > 0 ? Math.min(implicitWidth, 96 * writing.lineWidth) : implicitWidth
+        wrapMode: Text.Wrap
+        maximumLineCount: writing.lineWidth > 0 ? 4 : 100
         font { family: Look.font; pixelSize: 80; weight: Look.heavy }
         horizontalAlignment: Text.AlignHCenter
     }

@@ -56,6 +56,9 @@ public:
 
     const SkillDestructionData* GetDestructionData() const override { return _skillDestructionData; }
     void OnDestruction() override;
+    // Whether conveyor belts take it along.
+    bool IsAffectedByPlatformObject() const { return _isAffectedByPlatformObject; }
+    virtual bool IsHeavy() const { return true; }  // where it lies, it presses plates
 
 protected:
     // --- what a kind of effect says, where the authority is
@@ -125,7 +128,8 @@ private:
     void Record() const;
 
     float _activationDelay = 0;  // seconds; until then it neither moves nor hits nor ends
-    TEMPLATE_FIELDS(_activationDelay)
+    bool _isAffectedByPlatformObject = false;
+    TEMPLATE_FIELDS(_activationDelay, _isAffectedByPlatformObject)
 
     const SkillDestructionData* _skillDestructionData = nullptr;
     Vector3 _direction{1, 0};

@@ -15,6 +15,7 @@
 #include "data/DataManager.h"
 #include "foundations/DebugPrint.h"
 #include "hosted/PushMessages.h"
+#include "online/Matchmaking.h"
 #include "storage/DataFolder.h"
 #include "storage/Preferences.h"
 #include "support/FreshFolder.h"
@@ -42,6 +43,7 @@ TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
         ResultOf(Client().Call(Calls::Deck::UpdateEquippedDeckItems, deck));
         ASSERT_EQ(Account->Profile().Deck.size(), 1u);
         EXPECT_EQ(Account->Profile().Deck[0].ItemId, item);
+        EXPECT_EQ(CodeOf(MatchmakeInTask({}, {}, {})), StatusCode::NotFound) << "nobody else is there";
         EXPECT_EQ(Account->Profile().Uid, AuthManager::Instance().User() + ":" + DeviceId());
     }
     own.reset();

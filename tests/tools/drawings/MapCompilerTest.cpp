@@ -78,6 +78,25 @@ map:
     EXPECT_EQ(map.SpawnPointSaves.at(0).SubPoints[0], (Grid{3, 0}));
 }
 
+TEST(MapCompiler, HangsOnRailsWhatStandsInTheirMiddle) {
+    const UserLevelData map = Compile(R"(R: Rail to=(6,0) Mode=Fast
+P: MovingPlatform Length=3 ride=Reversed,OnTouch
+C: SuperCoin
+
+map:
+ R  P  R  C C
+    S  1
+##############
+)");
+    ASSERT_EQ(map.InteractionRailSaves.size(), 2u);
+    EXPECT_EQ(map.InteractionRailSaves[1].TargetGrid.X, map.InteractionRailSaves[1].Grid.X + 6);
+    ASSERT_EQ(map.RailConnections.size(), 2u) << "the second coin stands beside the rail's middle";
+    EXPECT_EQ(map.RailConnections[0].Grid, map.MovingPlatformSaves.at(0).Grid);
+    EXPECT_EQ(map.RailConnections[0].Mode, RailObjectMode::Reversed);
+    EXPECT_TRUE(map.RailConnections[0].IsRailStartOnTouch);
+    EXPECT_EQ(map.RailConnections[1].Grid, map.SuperCoinSaves.at(0).Grid);
+}
+
 TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
     const struct {
         std::string text, error;
@@ -92,6 +111,7 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
             "1: there is no 'Length', only: NpcId, NpcLevel, StartAngle, FallDetection, AIType, "
             "HasWaygateKey"},
         {"Q: Windmill Width=5000\nmap:\n   SQ\n#######", "1: Width can't be '5000': that is an absurd size"},
+        {"Q: MovingPlatform ride=OnTouch\nmap:\n   SQ\n#######", "3: 'Q' is not in the middle of a rail"},
         {"#: JumpSpring" + Strip, "1: '#' always means ground"},
         {"Q: ItemBox\nQ: ManaOrb" + Strip, "2: 'Q' is in line 1 already"},
         {"weather: rain" + Strip, "1: there is no setting 'weather'"},

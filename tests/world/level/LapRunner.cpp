@@ -22,12 +22,14 @@ Vector2 Center(const UserCheckPointSave& checkPoint) {
 
 LapRunner::LapRunner(const UserLevelData& map, uint32_t number, size_t spawnPoint, size_t place)
     : _map(map),
+      _track(map),
       _clumsy(number > 0),
       _random(number) {
     _track.Start(_track.On(0, [&] {
-        const auto points = LevelSpawner::Build(map).Object().GetAll<OVSpawnPoint>();
+        const auto points = _track.Level().Object().GetAll<OVSpawnPoint>();
         return points.at(spawnPoint)->ChildPoints.at(place)->Position();
     }));
+    _track.Enter(GamePhase::Running);
     const auto away = [this](const UserCheckPointSave& one) { return (Place() - Center(one)).Length(); };
     _next = size_t(std::ranges::min_element(map.CheckPointSaves, {}, away) - map.CheckPointSaves.begin());
     _track.Hold(map.SpawnPointSaves.at(spawnPoint).Direction == SpawnPointDirection::Left ? -1 : 1);

@@ -4,7 +4,7 @@
 #include <random>
 
 #include "level/format/UserLevelData.h"
-#include "world/simulation/Track.h"
+#include "world/level/Course.h"
 
 namespace Orvanta {
 
@@ -25,7 +25,7 @@ private:
     void ObeyTriggers(float now);
 
     const UserLevelData& _map;
-    Track _track;
+    RaceTrack _track;
     size_t _next = 0;
     std::map<const UserBotTriggerSave*, float> _ignoredUntil;
     const bool _clumsy;

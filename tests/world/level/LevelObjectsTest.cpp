@@ -1,8 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "assets/Assets.h"
 #include "effects/BuffType.h"
+#include "level/objects/IInteractionObject.h"
+#include "level/storage/MapUtils.h"
 #include "match/players/AgentManager.h"
+#include "objects/templates/Template.h"
+#include "ports/Sounds.h"
 #include "world/level/Course.h"
+#include "world/match/TestMatch.h"
 
 namespace Orvanta {
 namespace {
@@ -92,6 +98,74 @@ TEST(LevelObjects, StandInTheWayOrHelp) {
         }
         EXPECT_TRUE(hasBuff) << c.what;
     }
+}
+
+// Each peer hears whom it sees.
+TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
+    struct Ears : SoundPort {
+        int Play(int soundId, GameObject&, SameClipPlayType, float pitch) override {
+            if (soundId == 65) Heard.push_back(pitch);
+            return -1;
+        }
+        std::vector<float> Heard;
+    } ears;
+    const std::pair<int, float> notes[] = {
+        {28, 1}, {30, 1.25f}, {34, 1.875f}, {35, 2}, {21, 0.5f}, {-5, 0.0625f}, {INT_MAX, 16}};
+    UserLevelData level;
+    for (int i = 0; i < int(std::size(notes)); ++i)
+        level.SoundBlockSaves.push_back({{{-3 + i, -1}}, notes[i].first});
+    Course track(level, 1);
+    track.Session().OnClient(0, [&] { Sounds.Plug(ears); });
+    track.Hold(1);
+    track.RunSeconds(1.5f);
+    ASSERT_EQ(ears.Heard.size(), std::size(notes));
+    for (size_t i = 0; i < std::size(notes); ++i)
+        EXPECT_FLOAT_EQ(ears.Heard[i], notes[i].second) << "level " << notes[i].first;
+}
+
+TEST(LevelObjects, SignsUnfoldForWhoeverIsNear) {
+    UserLevelData level;
+    level.TextBoxBlockSaves = {{{{5, 0}}, "Run!", 0, false}, {{{15, 0}}, "Always", 0, true}};
+    Course track(level);
+    const auto isOpen = [&](int x) {
+        return track.On(0, [&] { return track.Level().GetInteraction({x, 0})->Find("Board")->ActiveSelf(); });
+    };
+    EXPECT_FALSE(isOpen(5));
+    EXPECT_TRUE(isOpen(15));
+    track.Put({5, 0});
+    track.RunSeconds(0.2f);
+    EXPECT_TRUE(isOpen(5));
+    track.Put({-5, 0});
+    track.RunSeconds(0.9f);
+    EXPECT_TRUE(isOpen(5)) << "there is time to read to the end";
+    track.RunSeconds(1);
+    EXPECT_FALSE(isOpen(5));
+}
+
+TEST(LevelObjects, InstantBoostsShootAlongTheirArrow) {
+    Course track(UserLevelData{});
+    track.On(0, [] {
+        GameObject& boost = Assets().Load<Template>("templates/level/instant_boost")->Create({-4, 0.5f});
+        boost.Get<IFromInteractionSave<UserInstantBoostSave>>()->SetUserData({{}, 0});
+    });
+    track.Hold(1);
+    track.Run(20);
+    EXPECT_LT(track.Hero().Velocity().x, -13);
+}
+
+TEST(LevelObjects, SuperCoinsCountForTheirFinder) {
+    TestMatch match({.Map = "Prank House", .Bots = 2, .Clients = 1});
+    match.Enter(GamePhase::Running);
+    const auto coins = [] { return int(PlayerManager::Get(TestMatch::BotRef(0))->SuperCoin); };
+    match.OnHost([&] {
+        const UserLevelData map =
+            MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath("Orvanta", "Prank House") + ".lm").Result();
+        const Grid cell = map.SuperCoinSaves.at(0).Grid;
+        AgentManager::Get(TestMatch::BotRef(0))->Object().SetPosition({float(cell.X) + 0.5f, float(cell.Y)});
+    });
+    match.RunSeconds(0.5f);
+    EXPECT_EQ(match.OnHost(coins), 1);
+    EXPECT_EQ(match.OnClient(0, coins), 1);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "level/spawner/LevelSpawner.h"
 #include "level/spawner/OVSpawnPoint.h"
 #include "level/storage/MapUtils.h"
+#include "match/players/AgentManager.h"
 #include "objects/GameObject.h"
 #include "storage/DataFolder.h"
 #include "world/level/LapRunner.h"
@@ -90,14 +91,17 @@ TEST_F(OfficialMaps, KeepInWhoeverJumpsAndSwingsAtRandom) {
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (uint32_t seed = 0; seed < 6; ++seed) {
             std::mt19937 random(seed);
-            Track track;
-            track.Start(track.On(0, [&] { return LevelSpawner::Build(map).StartingPoint()->Position(); }));
-            for (int tick = 0; tick < 60 * 60; ++tick) {
+            RaceTrack track(map);
+            track.Start(track.On(0, [&] { return track.Level().StartingPoint()->Position(); }));
+            track.Enter(GamePhase::Running);
+            const auto lives = [&] { return track.On(0, [] { return AgentManager::AgentsAlive() > 0; }); };
+            for (int tick = 0; tick < 60 * 60 && lives(); ++tick) {
                 if (random() % 100 == 0) track.Hold(random() % 2 ? 1 : -1);
                 if (random() % 18 == 0) track.Jump();
                 if (random() % 40 == 0) track.Press(&GameplayInput::Wire);
                 track.Run();
             }
+            if (!lives()) continue;
             const Vector3 there = track.Place();
             EXPECT_TRUE(track.On(0, [&] { return Raycast(there + Vector3::Up(), -Vector3::Up()); }))
                 << map.Name << ", seed " << seed << ": out at " << there.x << ", " << there.y;

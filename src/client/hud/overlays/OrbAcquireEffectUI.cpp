@@ -12,7 +12,10 @@ REGISTER_COMPONENT(OrbAcquireEffectUI)
 
 // In an arc that leaves the straight way upwards.
 void OrbAcquireEffectUI::Show(OrbAcquireEffectUIEvent::E gift, Vector2 from, Vector2 to, float duration) {
-    (gift == OrbAcquireEffectUIEvent::E::LifeGaugeRecovered ? _life : _mana).SetActive(true);
+    using enum OrbAcquireEffectUIEvent::E;
+    _mana.SetActive(gift == SkillGaugeRecovered);
+    _life.SetActive(gift == LifeGaugeRecovered);
+    _coin.SetActive(gift == SuperCoinFound);
 
     constexpr float angle = 52 * std::numbers::pi_v<float> / 180;
     const Vector2 half = (from - to) * 0.5f;

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What an orb gives flies to where it counts.
+// What an orb or a coin gives flies to where it counts.
 class OrbAcquireEffectUI final : public View {
 public:
     void Show(OrbAcquireEffectUIEvent::E gift, Vector2 from, Vector2 to, float duration);
@@ -13,8 +13,8 @@ public:
 private:
     void OnUpdate() override;
 
-    Widget _life, _mana;
-    BIND(_life, _mana)
+    Widget _life, _mana, _coin;
+    BIND(_life, _mana, _coin)
     Vector2 _start, _control, _end;
     float _duration = 0, _elapsed = 0;
 };

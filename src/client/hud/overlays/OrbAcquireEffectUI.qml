@@ -8,4 +8,5 @@ Item {
     height: 72
     Picture { objectName: "_life"; anchors.fill: parent; visible: false; source: Qt.resolvedUrl("../icons/heart.svg") }
     Picture { objectName: "_mana"; anchors.fill: parent; visible: false; source: Qt.resolvedUrl("../icons/mana.svg") }
+    Picture { objectName: "_coin"; anchors.fill: parent; visible: false; source: Qt.resolvedUrl("../icons/super_coin.svg") }
 }

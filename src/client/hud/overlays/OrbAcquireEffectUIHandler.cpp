@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Orbs fill the skill's button and the own health in the race's bar, as far as they are on the screen.
+// Orbs fill the skill's button and the own health in the race's bar, where coins go too, as far as they are on the screen.
 class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffectUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

@@ -1,5 +1,9 @@
 #include "network/prediction/MovingSolids.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "collision/Collider.h"
 #include "core/Peer.h"
 
 namespace Orvanta {
@@ -14,7 +18,20 @@ MovingSolids& Solids() {
 
 void MovingSolids::Add(GameObject& solid) {
     const auto known = [&](const Solid& other) { return other.object == &solid; };
-    if (std::none_of(_solids.begin(), _solids.end(), known)) _solids.push_back({&solid, {}, {}});
+    if (std::any_of(_solids.begin(), _solids.end(), known)) return;
+    Solid& added = _solids.emplace_back();
+    added.object = &solid;
+    for (Collider* collider : solid.GetAll<Collider>(true))
+        if (!collider->IsTrigger()) added.collider = collider;
+    added.model = solid.Find("Model");
+    if (added.model) added.home = added.model->LocalPosition();
+}
+
+void MovingSolids::Put(GameObject& object, Vector3 place) {
+    object.SetPosition(place);
+    for (Solid& solid : _solids)
+        if (solid.object == &object)
+            for (Pose& pose : solid.poses) pose.position = place;
 }
 
 void MovingSolids::Remember(int tick) {
@@ -23,7 +40,54 @@ void MovingSolids::Remember(int tick) {
         solid.poses[size_t(tick) % Ticks] = {tick, solid.object->Position(), solid.object->Rotation()};
 }
 
-void MovingSolids::Put(const Solid& solid, const Pose& pose) {
+// Where it is now if that is too long ago.
+Vector3 MovingSolids::PlaceAt(const Solid& solid, double tick) {
+    const int from = int(std::floor(tick));
+    const Pose &before = solid.poses[size_t(from) % Ticks], &after = solid.poses[size_t(from + 1) % Ticks];
+    if (before.tick != from) return solid.object->Position();
+    if (after.tick != from + 1) return before.position;
+    return Lerp(before.position, after.position, float(tick - from));
+}
+
+void MovingSolids::Draw(double tick) {
+    for (Solid& solid : _solids) {
+        if (!solid.object || !solid.model) continue;
+        const Vector3 behind = PlaceAt(solid, tick) - solid.object->Position();
+        if (behind == solid.behind) continue;
+        solid.behind = behind;
+        solid.model->SetPosition(solid.object->ToWorld(solid.home) + behind);
+    }
+}
+
+Vector3 MovingSolids::CarriedSince(Vector3 feet, double then, double now) const {
+    constexpr float reach = 0.45f;  // a runner's half width, and a little
+    for (const Solid& solid : _solids) {
+        if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
+        const Vector3 before = PlaceAt(solid, then), moved = PlaceAt(solid, now) - before;
+        if (moved == Vector3{}) continue;
+        const Vector3 at = feet + solid.object->Position() - before;
+        const Bounds bounds = solid.collider->WorldBounds();
+        const bool touches = at.x > bounds.Min().x - reach && at.x < bounds.Max().x + reach &&
+                             at.y > bounds.Min().y - reach && at.y < bounds.Max().y + 0.1f;
+        if (touches) return moved;
+    }
+    return {};
+}
+
+void MovingSolids::Correct(GameObject& object, int tick, Vector3 place) {
+    constexpr float tolerance = 0.002f;
+    for (Solid& solid : _solids) {
+        if (solid.object != &object) continue;
+        const Pose& known = solid.poses[size_t(tick) % Ticks];
+        const Vector3 off = place - (known.tick == tick ? known.position : object.Position());
+        if (off.Length() < tolerance) return;
+        for (Pose& pose : solid.poses)
+            if (pose.tick >= tick) pose.position += off;
+        object.Translate(off);
+    }
+}
+
+void MovingSolids::SetPose(const Solid& solid, const Pose& pose) {
     if (solid.object->Position() != pose.position || solid.object->Rotation() != pose.rotation)
         solid.object->SetPose(pose.position, pose.rotation);
 }
@@ -35,13 +99,13 @@ MovingSolids::Then::Then(MovingSolids& solids) : _solids(solids) {
 
 MovingSolids::Then::~Then() {
     for (const Solid& solid : _solids._solids)
-        if (solid.object) Put(solid, solid.now);
+        if (solid.object) SetPose(solid, solid.now);
 }
 
 void MovingSolids::Then::Show(int tick) {
     for (const Solid& solid : _solids._solids) {
         const Pose& pose = solid.poses[size_t(tick) % Ticks];
-        if (solid.object && pose.tick == tick) Put(solid, pose);
+        if (solid.object && pose.tick == tick) SetPose(solid, pose);
     }
 }
 

@@ -10,14 +10,25 @@
 
 namespace Orvanta {
 
+class Collider;
+
 // The platforms and blocks of a peer that runners stand on and that move, with where they were lately. What
-// moves joins once; it leaves by itself when it is destroyed.
+// moves joins once; it leaves by itself when it is destroyed. Its child "Model" is drawn between two ticks, as
+// runners are.
 class MovingSolids {
 public:
     static constexpr int Ticks = 64;
 
     void Add(GameObject& solid);
+    // Elsewhere all of a sudden, as if it had always been there.
+    void Put(GameObject& solid, Vector3 place);
     void Remember(int tick);  // how they are at its end
+    void Draw(double tick);
+
+    // How far what somebody touched at a tick has come until another one.
+    Vector3 CarriedSince(Vector3 feet, double then, double now) const;
+    // The authority had it elsewhere at the end of a tick: so it has been off by that much since.
+    void Correct(GameObject& solid, int tick, Vector3 place);
 
     // Puts them where they were at the end of a tick, and in the end back to where they are.
     class Then {
@@ -37,11 +48,15 @@ private:
         Quaternion rotation;
     };
     struct Solid {
-        Ref<GameObject> object;
+        Ref<GameObject> object, model;
+        Ref<Collider> collider;
+        Vector3 home;    // of the model, in its object
+        Vector3 behind;  // how far from there it is drawn
         std::array<Pose, Ticks> poses;
         Pose now;
     };
-    static void Put(const Solid& solid, const Pose& pose);
+    static void SetPose(const Solid& solid, const Pose& pose);
+    static Vector3 PlaceAt(const Solid& solid, double tick);
 
     std::vector<Solid> _solids;
 };

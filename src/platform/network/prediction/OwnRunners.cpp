@@ -1,7 +1,6 @@
 #include "network/prediction/OwnRunners.h"
 
 #include "network/NetworkObject.h"
-#include "network/prediction/MovingSolids.h"
 #include "network/session/ReceivedStates.h"
 #include "objects/GameObject.h"
 
@@ -23,10 +22,8 @@ bool OwnRunners::Has(NetworkId id) const {
         [id](const auto& prediction) { return prediction->Runner() == id; });
 }
 
-void OwnRunners::EndTick(int tick) {
-    if (_predictions.empty()) return;
+void OwnRunners::EndTick() {
     for (const auto& prediction : _predictions) prediction->EndTick();
-    Solids().Remember(tick);
 }
 
 void OwnRunners::Correct(ReceivedStates& states) {

@@ -17,7 +17,7 @@ public:
     void Remove(NetworkId id);
     bool Has(NetworkId id) const;
 
-    void EndTick(int tick);
+    void EndTick();
     void Correct(ReceivedStates& states);
     bool AreRerunning() const;
 

@@ -130,7 +130,7 @@ void ClientSession::FinishTick() {
     _changes.Report(own);
     for (NetworkObject* object : _objects.InOrder())
         if (object->IsPredicted()) object->StoreState();
-    _ownRunners.EndTick(_clock.Tick());
+    _ownRunners.EndTick();
     _ahead = _clock.Tick() - _received.NewestTick();
     SendUpdate();
 }

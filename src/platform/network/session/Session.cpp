@@ -5,6 +5,7 @@
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkRunner.h"
 #include "network/ObjectPool.h"
+#include "network/prediction/MovingSolids.h"
 #include "network/session/CallbackList.h"
 #include "objects/GameObject.h"
 
@@ -31,6 +32,12 @@ void Session::RunTick() {
     RunContactPass();
     _objects.AfterTick();
     FinishTick();
+    Solids().Remember(_clock.Tick());
+}
+
+void Session::Render() {
+    Solids().Draw(LocalTicks().Tick());
+    _objects.Render();
 }
 
 const CallInfo* Session::FindCall(NetworkObject& object, CallAddress call) {

@@ -41,7 +41,7 @@ public:
     ObjectTable& Objects() { return _objects; }
 
     void RunFrame();
-    virtual void Render() { _objects.Render(); }
+    virtual void Render();
 
     virtual bool Decides() const = 0;                    // is the state authority
     virtual bool Started() const = 0;                    // takes part, or has none to wait for

@@ -84,7 +84,7 @@ void Mesh::Twin(size_t firstVertex, size_t firstIndex) {
             _indices.end(), {_indices[i + 1] + moved, _indices[i] + moved, _indices[i + 2] + moved});
 }
 
-void Mesh::Repeat(std::initializer_list<float> places) {
+void Mesh::Repeat(const std::vector<float>& places) {
     const size_t count = _vertices.size(), indexCount = _indices.size();
     for (const float place : places) {
         const auto moved = uint32_t(_vertices.size());

@@ -46,7 +46,7 @@ public:
     // Repeats what was added since, mirrored to the other side of the plane z = 0.
     void Twin(size_t firstVertex, size_t firstIndex);
     // Adds all of it once more at each of these places along x.
-    void Repeat(std::initializer_list<float> places);
+    void Repeat(const std::vector<float>& places);
     // Takes away what only those would see who stand far behind it, z < 0.
     void DropBacks();
     // Wraps what was added since in a skin that is seen from inside only. The material blows it up a little, and

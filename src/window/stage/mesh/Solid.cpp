@@ -34,6 +34,7 @@ void Solid::componentComplete() {
             this, [this] { Build(); }, Qt::QueuedConnection);
     };
     for (const Shape* shape : ShapesOf(_of)) connect(shape, &Shape::changed, this, changed);
+    connect(this, &Solid::rowChanged, this, changed);
 }
 
 void Solid::Build() {
@@ -43,6 +44,9 @@ void Solid::Build() {
     for (const Shape* shape : ShapesOf(_of)) shape->AddTo(mesh, _outlined);
     if (_scenery) mesh.DropBacks();
     if (_repeatEvery > 0) mesh.Repeat({-_repeatEvery, _repeatEvery});
+    std::vector<float> places;
+    for (int i = 1; i < _row; ++i) places.push_back(float(i) * 100);
+    mesh.Repeat(places);
     mesh.Fill(*this);
 }
 

@@ -41,6 +41,7 @@ void Texts::Show(const Camera& camera) {
         shown.root->setProperty("position", ToStage(place.At));
         shown.root->setProperty("text", QString::fromStdString(text->Text));
         shown.root->setProperty("color", ToStage(text->Tint));
+        shown.root->setProperty("lineWidth", text->Width / text->Size);
         shown.root->setProperty(
             "lineHeight", text->Size * std::abs(object.Scale().y) * place.Size * StageUnits);
         shown.root->setProperty("outlined", text->Outlined);

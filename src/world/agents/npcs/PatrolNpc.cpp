@@ -10,6 +10,7 @@
 #include "effects/SpawnEffect.h"
 #include "effects/status/HurtByTouch.h"
 #include "foundations/DebugPrint.h"
+#include "level/objects/gates/WaygateManager.h"
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
 #include "show/Visual.h"
@@ -110,6 +111,8 @@ void PatrolNpc::Drop() const {
     const int effectId = roll < _dropEffectIds.size() ? _dropEffectIds[roll] : 0;
     if (const EffectData* drop = DataManager::EffectData.Find(effectId))
         SpawnEffect(*drop, {.Place = Object().Position() + Vector3::Up() * 0.5f});
+    WaygateManager* keys = WaygateManager::Instance->Get();
+    if (keys && _placement.HasWaygateKey) keys->DropKey(Object().Position() + Vector3::Up());
 }
 
 // ------------------------------------------------------------------------------------------- who touches it

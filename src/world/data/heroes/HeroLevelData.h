@@ -13,7 +13,7 @@ struct HeroLevelData {
     int ID = Column("id").In("Heroes");
 
     // to the next level
-    float UpgradeCost = Column("upgrade_cost");  // gold
+    float UpgradeCost = Column("upgrade_cost");  // super coins
     int UpgradeCardCost = Column("upgrade_card_cost");
 
     float MaxHp = Column("max_hp");

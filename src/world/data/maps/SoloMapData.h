@@ -18,7 +18,8 @@ struct SoloMapData {
 
 namespace DataManager {
 inline const Table<SoloMapData, &SoloMapData::DocId> Stages{"Stages"};
-inline const Table<SoloMapData, &SoloMapData::DocId> DailyPuzzles{"DailyPuzzles"};  // take turns
+inline const Table<SoloMapData, &SoloMapData::DocId> DailyPuzzles{"DailyPuzzles"};    // take turns
+inline const Table<SoloMapData, &SoloMapData::DocId> ChallengeMaps{"ChallengeMaps"};  // of endless runs
 }  // namespace DataManager
 
 }  // namespace Orvanta

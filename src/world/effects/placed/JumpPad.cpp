@@ -15,6 +15,7 @@ namespace Orvanta {
 
 // Falls to the ground in front of its owner, and from then on throws up whoever steps on it. Its time begins there.
 class JumpPad final : public OVNetworkEffect {
+    bool IsHeavy() const override { return false; }
     void Begin() override;
     void Move() override;
     bool OnHit(Agent& target) override;

@@ -12,7 +12,7 @@ enum class BotDifficultyType { All, Easy, Normal, Hard };
 enum class SmallBoostType { Normal, Slow, Fast };
 enum class MovingPlatformMode { Loop, Patrol };
 enum class ConveyorBeltDirection { Left, Right };
-enum class SignalType { Positive, Negative };
+enum class SignalType { Positive, Negative };  // a barrier is there until its group is pressed, or only then
 enum class TwoStateType { Red, Blue };
 
 }  // namespace Orvanta
@@ -128,15 +128,15 @@ struct UserTouchDropBlockSave : UserInteractionSave {
 };
 
 struct UserDonutBlockSave : UserInteractionSave {
-    float Duration = 2;
-    float RespawnTime = 10;
+    float Duration = 2;      // until it falls
+    float RespawnTime = 10;  // does nothing: it comes back with the next round
     MAP_MEMBERS(Duration, RespawnTime, Grid)
 };
 
 struct UserPushingBlockSave : UserInteractionSave {};
 
 struct UserSoundBlockSave : UserInteractionSave {
-    int32_t PitchLevel = 28;
+    int32_t PitchLevel = 28;  // C of octave 4; an octave has 7 notes
     MAP_MEMBERS(PitchLevel, Grid)
 };
 
@@ -149,7 +149,7 @@ struct UserColorBlockSave : UserInteractionSave {
 
 struct UserTextBoxBlockSave : UserInteractionSave {
     std::string Text;
-    int32_t ImageId = 0;
+    int32_t ImageId = 0;  // TextBoxBoard.qml has the pictures
     bool AlwaysOn = false;
     MAP_MEMBERS(Text, ImageId, AlwaysOn, Grid)
 };
@@ -163,6 +163,7 @@ struct UserTwoStateSwitchSave : UserInteractionSave {};
 
 // --- what moves runners
 
+// Its rail leads it: speed, duration, mode and path do nothing.
 struct UserMovingPlatformSave : UserInteractionSave {
     int32_t Length = 0;
     float Speed = 0;
@@ -197,11 +198,11 @@ struct UserJumpSpringSave : UserInteractionSave {
 };
 
 struct UserWindmillSave : UserInteractionSave {
-    float Angle = 0;
-    float ForceMultiplier = 28;
-    int32_t Width = 6;
-    float DelayLaunch = 1.5f;
-    float DelayLoop = 5;
+    float Angle = 0;             // 0 blows to the left, 180 to the right, 270 up
+    float ForceMultiplier = 28;  // cells a second
+    int32_t Width = 6;           // how far it reaches
+    float DelayLaunch = 1.5f;    // of its warning
+    float DelayLoop = 5;         // from a blast to the next warning
     bool IsTriggerAction = false;
     int32_t TriggerID = 1;
     MAP_MEMBERS(Angle, ForceMultiplier, Width, DelayLaunch, DelayLoop, IsTriggerAction, TriggerID, Grid)
@@ -224,14 +225,14 @@ struct UserTriggerAreaSave : UserInteractionSave {
     int32_t TriggerID = 1;
     int32_t Width = 1;
     int32_t Height = 1;
-    float Duration = 2;
+    float Duration = 2;  // that it rests between two times
     MAP_MEMBERS(TriggerID, Width, Height, Duration, Grid)
     bool IsSound() const { return IsLength(Width) && IsLength(Height); }
 };
 
 struct UserSwitchSave : UserInteractionSave {
-    int32_t GroupID = 1;
-    float Duration = 3;
+    int32_t GroupID = 1;  // it works on the barriers with the same one
+    float Duration = 3;   // until it springs back
     float Angle = 0;
     MAP_MEMBERS(GroupID, Duration, Angle, Grid)
 };

@@ -11,6 +11,7 @@
 
 namespace Orvanta {
 
+class GameObject;
 class LevelSpawner;
 class NetworkRunner;
 
@@ -21,6 +22,8 @@ public:
     // It stands where the map wants it, and knows its data: time to join its manager. Objects of a kind come in the
     // order of the map, the same on all peers.
     virtual void OnPlaced(LevelSpawner& /*level*/, Vector2Int /*cell*/) {}
+    // The map leads from here to another object. Everything is placed by then.
+    virtual void ConnectTo(GameObject& /*end*/) {}
 };
 
 template <class Save>

@@ -4,6 +4,7 @@
 #include "effects/status/HurtByTouch.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
+#include "show/Visual.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/actor/Agent.h"
@@ -16,11 +17,11 @@ void PlatformObject::SetLength(int cells) {
         box->SetSize({length, box->Size().y});
         box->SetOffset({aside, box->Offset().y});
     }
-    GameObject* model = Object().Find("Model");
+    const GameObject* child = Object().Find("Model");
+    Visual* model = child ? child->Get<Visual>() : nullptr;
     if (!model) return;
-    model->SetLocalPosition(model->LocalPosition() + Vector3{aside, 0});
-    const Vector3 scale = model->LocalScale();
-    model->SetLocalScale({scale.x * length, scale.y, scale.z});
+    model->Set("cells", length);
+    model->SetBounds({{aside, 0}, {length + 1, 2, 2}});
 }
 
 Agent* PlatformObject::AgentOf(const Collider& other) {

@@ -9,7 +9,7 @@ class Agent;
 class Collider;
 
 // A thing of a level that runners meet. Its template is one cell long, with its look on the child "Model"; maps can make it
-// longer, to the right.
+// longer, to the right, and the model's number "cells" tells how long.
 class PlatformObject : public Component, public IInteractionObject {
 protected:
     void SetLength(int cells);

@@ -2,6 +2,7 @@
 #include "core/Text.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/IInteractionObject.h"
+#include "level/objects/moving/InteractionRail.h"
 #include "level/spawner/LevelSpawner.h"
 #include "match/pools/LoadEffect.h"
 #include "network/NetworkObject.h"
@@ -80,6 +81,15 @@ void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     }
 }
 
+template <class Connection>
+void LevelSpawner::Connect(const std::vector<Connection>& connections) const {
+    for (const Connection& connection : connections) {
+        const GameObject* start = GetInteraction(connection.StartGrid);
+        GameObject* end = GetInteraction(connection.EndGrid);
+        if (start && end) start->Get<IInteractionObject>()->ConnectTo(*end);
+    }
+}
+
 Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     NewPool(_interactionPool, "InteractionPool");
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
@@ -91,6 +101,10 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
         else
             InstantiateInteractionsOfType(type, saves);
     });
+    InteractionRail::ConnectAll(*this, levelData);
+    Connect(levelData.PathBlockerConnections);
+    Connect(levelData.TeleportAreaConnections);
+    Connect(levelData.WaygateConnections);
     co_return;
 }
 

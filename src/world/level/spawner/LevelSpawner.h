@@ -87,6 +87,8 @@ private:
     void InstantiateInteractionsOfType(InteractionType type, const std::vector<Save>& saves);
     template <class Save>
     void InstantiateInteractionsOfNetworkObject(InteractionType type, const std::vector<Save>& saves);
+    template <class Connection>
+    void Connect(const std::vector<Connection>& connections) const;
 
     Vector3 _cellSize{1, 1, 2.5f};
     Ref<GameObject> _spawnPoint;                         // for those who have no better one

@@ -48,15 +48,11 @@ struct UserThemeData {
     UserTileBrush TileBrush;
     UserWireBrush WireBrush;
     UserClimbBrush ClimbBrush;
-    Asset<Template> PathBlockerLineReference;
-    Asset<Template> WaygateKeyIndicatorReference, WaygateKeyDropObjectReference,
-        WaygateKeyIndicatorEditorReference;
     std::vector<Orvanta::InteractionData> InteractionData;
     std::vector<Orvanta::InteractionData> NpcData;
     std::vector<Orvanta::DecorationData> DecorationData;
-    TEMPLATE_FIELDS(Base, BackgroundObjectReference, TileBrush, WireBrush, ClimbBrush,
-        PathBlockerLineReference, WaygateKeyIndicatorReference, WaygateKeyDropObjectReference,
-        WaygateKeyIndicatorEditorReference, InteractionData, NpcData, DecorationData)
+    TEMPLATE_FIELDS(Base, BackgroundObjectReference, TileBrush, WireBrush, ClimbBrush, InteractionData,
+        NpcData, DecorationData)
 
     const Orvanta::InteractionData* Find(InteractionType type) const;  // none if there is no template for it
     const Orvanta::DecorationData* FindDecoration(int32_t id) const;

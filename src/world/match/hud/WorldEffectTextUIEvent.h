@@ -27,9 +27,9 @@ struct WorldEffectTextUIEvent {
     }
 };
 
-// An orb gives something to this player's runner.
+// An orb or a coin gives something to this player's runner.
 struct OrbAcquireEffectUIEvent {
-    enum class E { SkillGaugeRecovered, LifeGaugeRecovered };
+    enum class E { SkillGaugeRecovered, LifeGaugeRecovered, SuperCoinFound };
     E EventType = E::SkillGaugeRecovered;
     Vector3 WorldPosition;
     float Duration = 0;  // seconds

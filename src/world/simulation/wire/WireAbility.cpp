@@ -5,7 +5,7 @@
 #include "collision/Queries.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/heroes/HeroLevelData.h"
-#include "level/objects/TouchDropBlock.h"
+#include "level/objects/moving/TouchDropBlock.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"

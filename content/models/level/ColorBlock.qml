@@ -1,0 +1,14 @@
+import QtQuick
+import Orvanta
+import Orvanta.Models
+
+// A toy brick in the colour that the map gives it.
+Toy {
+    id: brick
+    property color color: "white"
+
+    Part {
+        BoxShape { size: "98,98,96"; round: 10; color: brick.color }
+        SpotShape { at: "0,0,46"; reach: 24; color: Qt.lighter(brick.color, 1.25) }
+    }
+}

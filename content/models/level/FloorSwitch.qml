@@ -1,0 +1,20 @@
+import QtQuick
+import Orvanta
+
+// A fat button that wants to be jumped on. What it works on has its color.
+Toy {
+    id: button
+    property real group: 0    // the game sets both
+    property real pressed: 0
+    readonly property real down: pressed ? Math.min(1, age * 15) : Math.max(0, 1 - age * 6)
+
+    Part {
+        BoxShape { at: "0,8,0"; size: "96,16,96"; round: 6; color: "#4a3a78" }
+        TurnedShape { at: "0,16,0"; profile: [[40,8],[44,0]]; color: "#e8e4f4" }
+    }
+    Part {
+        y: 18 - 26 * button.down
+        scale.y: 1 + 0.12 * Math.sin(button.age * 30) * Math.exp(-button.age * 7)
+        TurnedShape { profile: [[0,44],[22,41],[33,30],[35,0]]; color: Look.groups[button.group % Look.groups.length]; glow: button.pressed ? 0.6 : 0.1 }
+    }
+}

@@ -1,0 +1,35 @@
+import QtQuick
+import Orvanta
+
+// Cracked all over: whoever touches it hasn't long to leave. Its pieces come loose before it falls apart.
+Toy {
+    id: block
+    property real mood: 0  // 0 holds, 1 comes apart
+    readonly property real loose: block.mood === 1 ? Math.min(block.age * 2, 1) : 0
+    readonly property real shake: block.loose * Math.sin(block.age * 40)
+
+    component Piece: Part {
+        id: piece
+        required property real side
+        required property real up
+        x: piece.side * (2 + 3 * block.loose) + 2 * block.shake * piece.up
+        y: piece.up * (1 + 2 * block.loose)
+        eulerRotation.z: 3 * block.shake * piece.side
+    }
+    Piece {
+        side: -1; up: 1
+        PlateShape { at: "-24,22,0"; outline: [[-24,-16],[-2,-26],[8,-8],[26,2],[18,26],[-24,26]]; size: "0,0,90"; smooth: false; round: 5; color: "#f2b36b" }
+    }
+    Piece {
+        side: 1; up: 1
+        PlateShape { at: "26,20,0"; outline: [[-20,0],[2,-18],[22,-10],[22,28],[-26,28]]; size: "0,0,90"; smooth: false; round: 5; color: "#e79a4f" }
+    }
+    Piece {
+        side: -1; up: -1
+        PlateShape { at: "-22,-24,0"; outline: [[-26,-24],[14,-24],[20,-4],[6,16],[0,22],[-26,28]]; size: "0,0,90"; smooth: false; round: 5; color: "#e79a4f" }
+    }
+    Piece {
+        side: 1; up: -1
+        PlateShape { at: "24,-24,0"; outline: [[-30,-24],[24,-24],[24,32],[4,24],[-18,40],[-36,20],[-24,-4]]; size: "0,0,90"; smooth: false; round: 5; color: "#f2b36b" }
+    }
+}

@@ -1,0 +1,20 @@
+import QtQuick
+import Orvanta
+
+// A seesaw with a red and a blue end. The end that is up is the color to come.
+Toy {
+    id: seesaw
+    property real pressed: 0  // the level is red; the game sets it
+    readonly property real tilt: (pressed ? 1 : -1) * (1 - 2 * Math.exp(-age * 9) * Math.cos(age * 14))
+
+    Part {
+        BoxShape { at: "0,6,0"; size: "96,12,70"; round: 5; color: "#4a3a78" }
+        TurnedShape { at: "0,34,0"; profile: [[0,4],[8,-2],[20,-26]]; color: "#e8e4f4" }
+    }
+    Part {
+        y: 38
+        eulerRotation.z: 20 * seesaw.tilt
+        BoxShape { at: "-25,0,0"; size: "48,14,62"; round: 6; color: "#f0484f"; glow: seesaw.pressed ? 0.5 : 0 }
+        BoxShape { at: "25,0,0"; size: "48,14,62"; round: 6; color: "#2f7df4"; glow: seesaw.pressed ? 0 : 0.5 }
+    }
+}

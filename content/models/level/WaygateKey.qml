@@ -1,0 +1,13 @@
+import QtQuick
+import Orvanta
+import Orvanta.Models
+
+// Opens one waygate.
+Toy {
+    id: key
+
+    GoldenKey {
+        y: 52 + 6 * Math.sin(key.age * 2.5)
+        eulerRotation { y: 35 * Math.sin(key.age * 1.7); z: 14 }
+    }
+}

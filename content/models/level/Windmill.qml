@@ -1,0 +1,43 @@
+import QtQuick
+import Orvanta
+
+// A fan that blows to its right. It draws breath before it does.
+Toy {
+    id: mill
+    property real mood: 0   // 0 rests, 1 draws breath, 2 blows
+    property real reach: 6  // cells that it blows over
+    readonly property real turned: mill.mood === 2 ? 40 * mill.age : mill.mood === 1 ? -3 * mill.age * mill.age : 1.2 * mill.age
+    readonly property real breath: mill.mood === 1 ? Math.min(mill.age, 1) : 0
+
+    Part {
+        scale: Qt.vector3d(1 - 0.2 * mill.breath, 1 + 0.25 * mill.breath, 1 + 0.25 * mill.breath)
+        TurnedShape { at: "-14,0,0"; turn: "0,0,-90"; profile: [[24,34],[36,24],[42,0],[36,-24],[22,-36],[1,-38]]; color: Look.secondary }
+        TurnedShape { at: "-14,0,0"; turn: "0,0,-90"; profile: [[42,6],[46,4],[46,-8],[41,-10]]; color: "#ffe9a8"; outlined: false }
+    }
+    Part {
+        x: 30
+        eulerRotation.x: 57.3 * mill.turned
+        TurnedShape { turn: "0,0,-90"; profile: [[1,24],[12,14],[16,-6],[14,-12]]; color: Look.gold }
+        BoxShape { at: "0,50,0"; size: "12,74,34"; turn: "0,25,0"; round: 6; color: "white" }
+        BoxShape { at: "0,-50,0"; size: "12,74,34"; turn: "0,-25,0"; round: 6; color: "white" }
+        BoxShape { at: "0,0,50"; size: "12,34,74"; turn: "0,0,25"; round: 6; color: "#ffe9a8" }
+        BoxShape { at: "0,0,-50"; size: "12,34,74"; turn: "0,0,-25"; round: 6; color: "#ffe9a8" }
+    }
+
+    // The wind: towards it before, away from it then.
+    component Gust: Part {
+        id: gust
+        required property real start
+        required property real height
+        readonly property real way: (mill.age * (mill.mood === 2 ? 2.4 : 0.9) + gust.start) % 1
+        visible: mill.mood > 0
+        x: 60 + 100 * mill.reach * (mill.mood === 2 ? gust.way : 1 - gust.way)
+        y: gust.height
+        scale: Qt.vector3d((mill.mood === 2 ? 1.6 : 0.8) * Math.sin(Math.PI * gust.way) + 0.01, 1, 1)
+        TurnedShape { turn: "0,0,90"; smooth: false; profile: [[0,70],[5,30],[6,-10],[0,-70]]; color: "#f4fbff"; glow: 1; outlined: false }
+    }
+    Gust { start: 0; height: 60 }
+    Gust { start: 0.35; height: 5 }
+    Gust { start: 0.7; height: -45 }
+    Gust { start: 0.5; height: 85 }
+}

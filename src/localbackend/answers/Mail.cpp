@@ -1,0 +1,46 @@
+#include "calls/Mail.h"
+
+#include <algorithm>
+
+#include "server/Answer.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// Letters that have gone meanwhile are left out.
+template <class Ids, class Change>
+void ForEachLetter(Account& account, const Ids& ids, const Change& change) {
+    for (Commons::Mail& mail : *account.State.mutable_mailbox())
+        if (std::ranges::count(ids, mail.mailid())) change(mail);
+}
+
+void ReadMail(Account& account, const Frontend::ReadMailRequest& request, Frontend::ReadMailResponse&) {
+    ForEachLetter(account, request.mailids(), [](Commons::Mail& mail) { mail.set_read(true); });
+}
+const Answer readMail(Calls::Mail::ReadMail, ReadMail);
+
+void ChangeMailType(
+    Account& account, const Frontend::ChangeMailTypeRequest& request, Frontend::ChangeMailTypeResponse&) {
+    ForEachLetter(account, request.importantmailids(),
+        [](Commons::Mail& mail) { mail.set_type(Commons::MailType::Important); });
+    ForEachLetter(account, request.normalmailids(),
+        [](Commons::Mail& mail) { mail.set_type(Commons::MailType::Normal); });
+}
+const Answer changeMailType(Calls::Mail::ChangeMailType, ChangeMailType);
+
+void DeleteMail(Account& account, const Frontend::DeleteMailRequest& request, Frontend::DeleteMailResponse&) {
+    ForEachLetter(account, request.mailids(), [&account](const Commons::Mail& mail) {
+        const auto claim = account.State.claimabletasks().find(mail.taskid());
+        if (claim != account.State.claimabletasks().end() && claim->second > 0)
+            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is still a reward in this letter");
+    });
+    auto& mailbox = *account.State.mutable_mailbox();
+    const auto isDeleted = [&request](const Commons::Mail& mail) {
+        return std::ranges::count(request.mailids(), mail.mailid()) > 0;
+    };
+    mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isDeleted), mailbox.end());
+}
+const Answer deleteMail(Calls::Mail::DeleteMail, DeleteMail);
+
+}  // namespace
+}  // namespace Orvanta::Backend

@@ -1,0 +1,51 @@
+#include "calls/Rankings.h"
+
+#include <algorithm>
+
+#include "calls/Leaderboard.h"
+#include "core/Text.h"
+#include "rules/Players.h"
+#include "rules/maps/SoloCounts.h"
+#include "server/Answer.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// Of endless runs, by the most maps that somebody has cleared in one.
+void GetRankings(
+    Account& account, const Frontend::GetRankingsRequest& request, Frontend::GetRankingsResponse& response) {
+    const auto type = EnumFromName<MatchType>(request.matchtype());
+    if (!type || !IsChallengeMatch(*type))
+        throw Refusal(
+            grpc::StatusCode::INVALID_ARGUMENT, Format("'{0}' has no ranking", request.matchtype()));
+    const auto scoreOf = [type](const Commons::UserState& player) {
+        return CountOf(player, *type, "HighestScore");
+    };
+    const int score = scoreOf(account.State);
+    if (score == 0) throw Refusal(grpc::StatusCode::NOT_FOUND, "the player has no rank yet");
+    const auto isBetter = [&](const Commons::UserState& player) { return scoreOf(player) > score; };
+    response.set_rank(1 + int(std::ranges::count_if(AllPlayers(account), isBetter)));
+    response.mutable_entry()->set_matchtype(request.matchtype());
+    response.mutable_entry()->set_season(request.season());
+    response.mutable_entry()->set_userid(account.Id());
+    response.mutable_entry()->set_score(float(score));
+}
+const Answer getRankings(Calls::Rankings::GetRankings, GetRankings);
+
+// Only matches with strangers bring a rating, so nobody here has a rank, and friends there are none.
+void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
+    Frontend::GetMmrLeaderboardResponse& response) {
+    for (const Commons::UserState& player : AllPlayers(account)) {
+        if (request.friendsonly() && player.userdata().userid() != account.Id()) continue;
+        Commons::MmrLeaderboardEntry& row = *response.add_leaderboard();
+        row.set_userid(player.userdata().userid());
+        row.set_runnertag(player.userdata().runnertag());
+        row.set_mmr(player.userdata().mmr());
+        row.set_selectedheroid(player.selectedheroid());
+        row.set_selectedskinid(player.selectedskinid());
+    }
+}
+const Answer getMmrLeaderboard(Calls::Leaderboard::GetMmrLeaderboard, GetMmrLeaderboard);
+
+}  // namespace
+}  // namespace Orvanta::Backend

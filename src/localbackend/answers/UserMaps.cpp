@@ -1,0 +1,62 @@
+#include "rules/maps/UserMaps.h"
+
+#include "calls/Map.h"
+#include "core/Text.h"
+#include "rules/maps/MapMarks.h"
+#include "rules/maps/Maps.h"
+#include "server/Answer.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// The client takes the answer for all that the player has.
+template <class Response>
+void ListOwnMaps(const Account& account, Response& response) {
+    for (Commons::MapEntry& map : OwnMaps(account)) {
+        AddRecords(account, map);
+        *response.add_maps() = map;
+    }
+}
+
+void SaveMap(Account& account, const Frontend::SaveMapRequest& request, Frontend::SaveMapResponse& response) {
+    const auto mode = EnumFromName<ModeType>(request.mapmode());
+    if (!mode || mode == ModeType::All)
+        throw Refusal(
+            grpc::StatusCode::INVALID_ARGUMENT, Format("'{0}' is no mode for a map", request.mapmode()));
+    SaveUserMap(account, request.mapname(), *mode);
+    ListOwnMaps(account, response);
+}
+const Answer saveMap(Calls::Map::SaveMap, SaveMap);
+
+void SubmitMap(
+    Account& account, const Frontend::SubmitMapRequest& request, Frontend::SubmitMapResponse& response) {
+    SubmitUserMap(account, request.mapname());
+    ListOwnMaps(account, response);
+}
+const Answer submitMap(Calls::Map::SubmitMap, SubmitMap);
+
+void DeleteMap(
+    Account& account, const Frontend::DeleteMapRequest& request, Frontend::DeleteMapResponse& response) {
+    DeleteUserMap(account, request.mapname());
+    ListOwnMaps(account, response);
+}
+const Answer deleteMap(Calls::Map::DeleteMap, DeleteMap);
+
+template <MapMark mark, bool isSet>
+void MarkMap(Account& account, const Frontend::UserMapActionRequest& request,
+    Frontend::UserMapActionResponse& response) {
+    std::optional<Commons::MapEntry> map = FindMap(account, request.creatorid(), request.mapname());
+    if (!map) throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", request.mapname()));
+    SetMark(account, mark, map->docid(), isSet);
+    AddRecords(account, *map);
+    *response.mutable_map() = *map;
+}
+const Answer favoriteMap(Calls::Map::FavoriteMap, MarkMap<MapMark::Favorite, true>);
+const Answer unfavoriteMap(Calls::Map::UnfavoriteMap, MarkMap<MapMark::Favorite, false>);
+const Answer likeMap(Calls::Map::LikeMap, MarkMap<MapMark::Like, true>);
+const Answer unlikeMap(Calls::Map::UnlikeMap, MarkMap<MapMark::Like, false>);
+const Answer dislikeMap(Calls::Map::DislikeMap, MarkMap<MapMark::Dislike, true>);
+const Answer undislikeMap(Calls::Map::UndislikeMap, MarkMap<MapMark::Dislike, false>);
+
+}  // namespace
+}  // namespace Orvanta::Backend

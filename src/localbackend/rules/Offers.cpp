@@ -1,0 +1,86 @@
+#include "rules/Offers.h"
+
+#include <google/protobuf/util/time_util.h>
+
+#include "core/Text.h"
+#include "server/Database.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+using google::protobuf::util::TimeUtil;
+
+// The client refuses a catalogue in which one of these isn't set.
+void SetTimes(const ProductData& row, Commons::Product& offer) {
+    const auto orElse = [](const std::string& cell, const char* other) {
+        return cell.empty() ? other : cell;
+    };
+    const bool areTimes =
+        TimeUtil::FromString(orElse(row.StartTime, "2000-01-01T00:00:00Z"), offer.mutable_start_time()) &&
+        TimeUtil::FromString(orElse(row.EndTime, "9999-12-31T00:00:00Z"), offer.mutable_end_time()) &&
+        TimeUtil::FromString(orElse(row.RestockDuration, "0s"), offer.mutable_restock_duration());
+    if (!areTimes)
+        throw std::runtime_error(
+            Format("Products: {0} wants times like 2030-01-31T12:00:00Z, and a duration like 86400s",
+                row.ProductId));
+}
+
+// What is restocked comes back at fixed times, counted from the start of the sale.
+void SetStock(const Account& account, Commons::Product& offer) {
+    if (offer.buy_limit_count() < 0) return;
+    const std::chrono::seconds interval(offer.restock_duration().seconds());
+    Moment since, next = Moment::max();
+    if (interval.count() > 0) {
+        const Moment start = MomentOf(offer.start_time());
+        since = start + (account.Now - start) / interval * interval;
+        next = since + interval;
+        *offer.mutable_expiration() = TimestampOf(next);
+    }
+    const auto bought = account.Store.Run(
+        "SELECT COUNT(*) FROM purchase WHERE owner = ? AND product = ? AND date >= ? AND date < ?",
+        account.Id(), offer.product_id(), since.time_since_epoch().count(), next.time_since_epoch().count());
+    offer.set_buy_limit_count(std::max(offer.buy_limit_count() - int(bought.Int(0)), 0));
+}
+
+}  // namespace
+
+Commons::Product OfferOf(const Account& account, const ProductData& row) {
+    Commons::Product offer;
+    offer.set_product_id(row.ProductId);
+    offer.set_product_store(Format("{0}", row.ProductStore));
+    offer.set_store_product_type(Format("{0}", row.StoreProductType));
+    offer.set_name_key(row.NameKey);
+    offer.set_currency_type(Format("{0}", row.CurrencyType));
+    offer.set_price(row.Price);
+    offer.set_original_price(row.OriginalPrice);
+    offer.set_sales_percent(row.SalesPercent);
+    offer.set_bonus_percent(row.BonusPercent);
+    offer.set_icon_path(row.IconPath);
+    offer.set_desc_key(row.DescKey);
+    offer.mutable_reward_ids()->Assign(row.RewardIds.begin(), row.RewardIds.end());
+    offer.set_label(Format("{0}", row.Label));
+    offer.set_display_type(Format("{0}", row.DisplayType));
+    offer.set_display_order(row.DisplayOrder);
+    offer.set_recommended_order(row.RecommendedOrder);
+    offer.set_buy_limit_count(row.BuyLimitCount);
+    SetTimes(row, offer);
+    SetStock(account, offer);
+    return offer;
+}
+
+void TakeFromStock(Account& account, const Commons::Product& offer) {
+    const auto refuse = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };
+    if (account.Now < MomentOf(offer.start_time()) || account.Now > MomentOf(offer.end_time()))
+        refuse("this isn't on sale now");
+    if (offer.buy_limit_count() == 0) refuse("the player has bought all that there is of this");
+    if (offer.display_type() == "TodayOfferAdFree") refuse("there are no advertisements to watch for this");
+    const std::string& pass = account.State.battlepass().type();
+    if (offer.display_type() == "TodayOfferVIPFree" && pass != "VIP" && pass != "VVIP")
+        refuse("this is for those with a battle pass");
+    if (offer.buy_limit_count() > 0)
+        account.Store.Run("INSERT INTO purchase VALUES (?, ?, ?)", account.Id(), offer.product_id(),
+            account.Now.time_since_epoch().count());
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "match/MatchType.h"
+#include "server/Account.h"
+
+// Endless runs: one map of a difficulty after the other. Each that is cleared brings a point and a life; in the end
+// only the highest score counts.
+
+namespace Orvanta::Backend {
+
+void BeginChallenge(Account& account, MatchType type);
+void SkipChallengeMap(Account& account, MatchType type);
+
+// Nothing happens if that isn't the map that the run is at.
+void ClearChallengeMap(Account& account, MatchType type, const std::string& docId);
+
+}  // namespace Orvanta::Backend

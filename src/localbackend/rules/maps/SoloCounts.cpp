@@ -1,0 +1,26 @@
+#include "rules/maps/SoloCounts.h"
+
+#include "core/Text.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+const google::protobuf::FieldDescriptor* FieldOf(MatchType type, std::string_view what) {
+    const std::string way(EnumName(type));
+    const std::string name = Format("{0}{1}{2}", Lower(way.substr(0, 1)), way.substr(1), what);
+    const auto* field = commons::UserState::descriptor()->FindFieldByName(name);
+    if (!field) throw std::logic_error(Format("accounts have no {0}", name));
+    return field;
+}
+
+}  // namespace
+
+int CountOf(const commons::UserState& state, MatchType type, std::string_view what) {
+    return state.GetReflection()->GetInt32(state, FieldOf(type, what));
+}
+void SetCount(commons::UserState& state, MatchType type, std::string_view what, int count) {
+    state.GetReflection()->SetInt32(&state, FieldOf(type, what), count);
+}
+
+}  // namespace Orvanta::Backend

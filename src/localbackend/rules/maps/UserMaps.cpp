@@ -1,0 +1,87 @@
+#include "rules/maps/UserMaps.h"
+
+#include <algorithm>
+
+#include "core/Text.h"
+#include "data/constants/SupplyConsts.h"
+#include "rules/maps/MapMarks.h"
+#include "rules/maps/Maps.h"
+#include "server/Database.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+Commons::MapEntry ReadMap(const Database::Rows& row) {
+    const auto mode = EnumFromName<ModeType>(row.Text(3)).value_or(ModeType::Main);
+    Commons::MapEntry map = EntryOf(row.Text(0), row.Text(1), row.Text(2), mode);
+    Commons::MapPublishData& history = *map.mutable_publishdata();
+    history.mutable_createddate()->set_seconds(row.Int(4));
+    if (row.Int(5)) history.mutable_submitteddate()->set_seconds(row.Int(5));
+    if (row.Int(6)) history.mutable_publisheddate()->set_seconds(row.Int(6));
+    return map;
+}
+
+std::string IdOf(const Account& account, const std::string& name) {
+    return Format("{0}-{1}", account.Id(), name);
+}
+
+// Its files have the map's name.
+bool CanBeFileName(const std::string& name) {
+    constexpr size_t longest = 32;  // where matches name their map
+    const auto isSpecial = [](unsigned char c) { return c < ' ' || c == '/' || c == '\\'; };
+    return !Trim(name).empty() && name != "." && name != ".." && name.size() <= longest && IsUtf8(name) &&
+           std::ranges::none_of(name, isSpecial);
+}
+
+}  // namespace
+
+std::vector<Commons::MapEntry> UserMaps(const Account& account) {
+    std::vector<Commons::MapEntry> maps;
+    for (auto row = account.Store.Run(R"(
+             SELECT creator, tag, name, mode, created, submitted, published FROM map JOIN account ON account.id = creator
+             WHERE creator = ? OR published > 0 ORDER BY created DESC, name)",
+             account.Id());
+         row; row.Next())
+        maps.push_back(ReadMap(row));
+    return maps;
+}
+std::vector<Commons::MapEntry> OwnMaps(const Account& account) {
+    std::vector<Commons::MapEntry> maps = UserMaps(account);
+    std::erase_if(maps, [&](const Commons::MapEntry& map) { return map.creatorid() != account.Id(); });
+    return maps;
+}
+std::vector<Commons::MapEntry> PublishedMaps(const Account& account) {
+    std::vector<Commons::MapEntry> maps = UserMaps(account);
+    std::erase_if(maps, [](const Commons::MapEntry& map) { return !map.publishdata().has_publisheddate(); });
+    return maps;
+}
+
+void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
+    if (!CanBeFileName(name)) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no map can have this name");
+    account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
+                         ON CONFLICT DO UPDATE SET mode = excluded.mode)",
+        IdOf(account, name), account.Id(), name, EnumName(mode), account.Now.time_since_epoch().count());
+}
+
+void SubmitUserMap(Account& account, const std::string& name) {
+    const int64_t now = account.Now.time_since_epoch().count();
+    const int64_t published = DataManager::SupplyConsts->PublishesAtOnce ? now : 0;
+    const int64_t changes = account.Store.Changes();
+    account.Store.Run("UPDATE map SET submitted = ?, published = ? WHERE id = ? AND submitted = 0", now,
+        published, IdOf(account, name));
+    if (account.Store.Changes() == changes)
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no such map that could be submitted");
+}
+
+void DeleteUserMap(Account& account, const std::string& name) {
+    const std::string id = IdOf(account, name);
+    for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
+        SetMark(account, mark, id, false);
+    account.Store.Run("DELETE FROM mark WHERE map = ?", id);
+    account.Store.Run("DELETE FROM record WHERE board = ?", id);
+    account.Store.Run("DELETE FROM attempts WHERE board = ?", id);
+    account.Store.Run("DELETE FROM map WHERE id = ?", id);
+}
+
+}  // namespace Orvanta::Backend

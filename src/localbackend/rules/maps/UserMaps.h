@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "match/ModeType.h"
+#include "server/Account.h"
+
+// The maps that players have built. Their files are in the store that all share; here is what is known of them.
+
+namespace Orvanta::Backend {
+
+std::vector<Commons::MapEntry> OwnMaps(const Account& account);
+std::vector<Commons::MapEntry> PublishedMaps(const Account& account);  // those of everybody
+std::vector<Commons::MapEntry> UserMaps(const Account& account);       // that the account may see
+
+// By name; saving one again only changes its mode.
+void SaveUserMap(Account& account, const std::string& name, ModeType mode);
+void SubmitUserMap(Account& account, const std::string& name);
+void DeleteUserMap(Account& account, const std::string& name);
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,20 @@
+#include <algorithm>
+
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+
+namespace Orvanta {
+
+// A solid block in any colour.
+class ColorBlock final : public PlatformObject, public IFromInteractionSave<UserColorBlockSave> {
+    void SetUserData(const UserColorBlockSave& save) override {
+        const auto part = [](float share) { return std::clamp(share, 0.f, 1.f); };
+        const Color color{part(save.ColorR), part(save.ColorG), part(save.ColorB), 1};
+        Object().Find("Model")->Get<Visual>()->Set("color", color);
+    }
+};
+REGISTER_COMPONENT(ColorBlock)
+
+}  // namespace Orvanta

@@ -1,0 +1,25 @@
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+#include "simulation/movement/BoostController.h"
+
+namespace Orvanta {
+
+// Shoots whoever comes in along its arrow, which points to the left at 0 degrees.
+class OVInstantBoostArea final : public PlatformObject, public IFromInteractionSave<UserInstantBoostSave> {
+    void SetUserData(const UserInstantBoostSave& save) override {
+        _angle = save.Angle + 180;
+        Object().Find("Model")->SetLocalRotation(Quaternion::About({0, 0, 1}, _angle));
+    }
+    void OnTriggerEnter(Collider& other) override {
+        Agent* agent = AgentOf(other);
+        if (agent && IsMovedHere(*agent) && IsRunning())
+            BoostTrigger::StartBoost({BoostController::KindType::Instant, *agent, {}, _angle});
+    }
+
+    float _angle = 0;
+};
+REGISTER_COMPONENT(OVInstantBoostArea)
+
+}  // namespace Orvanta

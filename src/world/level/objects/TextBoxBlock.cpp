@@ -1,0 +1,66 @@
+#include <algorithm>
+
+#include "collision/Collider.h"
+#include "core/Clock.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+#include "show/WorldText.h"
+#include "simulation/hero/OVHeroController.h"
+#include "tasks/Routine.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// A sign with a picture and the words of whoever made the map. It unfolds for those who come near.
+class TextBoxBlock final : public PlatformObject, public IFromInteractionSave<UserTextBoxBlockSave> {
+    void SetUserData(const UserTextBoxBlockSave& save) override;
+    void OnTriggerEnter(Collider& other) override {
+        if (IsReader(other) && _readers++ == 0) Fold(true);
+    }
+    void OnTriggerExit(Collider& other) override {
+        if (IsReader(other) && --_readers == 0) Fold(false);
+    }
+    static bool IsReader(const Collider& other) { return other.Object().Get<OVHeroController>(); }
+
+    void Fold(bool isOpen) {
+        _folding.Stop();
+        if (!_alwaysOn) _folding = FoldSlowly(isOpen);
+    }
+    Routine FoldSlowly(bool isOpen);
+
+    Ref<GameObject> _board;
+    float _deActiveDuration = 1;  // seconds that it stays open when the last reader has gone
+    float _foldDuration = 0.5f;
+    TEMPLATE_FIELDS(_board, _deActiveDuration, _foldDuration)
+
+    bool _alwaysOn = false;
+    int _readers = 0;
+    float _unfolded = 0;  // 0 to 1
+    Routine _folding;
+};
+REGISTER_COMPONENT(TextBoxBlock)
+
+void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
+    constexpr size_t longest = 200;  // nobody could read more while he runs past
+    _board->GetInChildren<WorldText>(true)->Text = save.Text.substr(0, longest);
+    _board->GetInChildren<Visual>(true)->Set("image", float(save.ImageId));
+    _alwaysOn = save.AlwaysOn;
+    _board->SetActive(_alwaysOn);
+}
+
+Routine TextBoxBlock::FoldSlowly(bool isOpen) {
+    if (!isOpen) co_await Delay(_deActiveDuration);
+    _board->SetActive(true);
+    const float end = isOpen ? 1 : 0;
+    while (_unfolded != end) {
+        const float step = Time().Delta() / _foldDuration;
+        _unfolded = std::clamp(_unfolded + (isOpen ? step : -step), 0.f, 1.f);
+        _board->SetLocalScale(Vector3::One() * _unfolded);
+        co_await NextFrame();
+    }
+    _board->SetActive(isOpen);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,13 @@
+#include "level/format/InteractionSaves.h"
+#include "level/objects/gates/Teleport.h"
+
+namespace Orvanta {
+
+// Open to everybody.
+class OVTeleportArea final : public Teleport, public IFromInteractionSave<UserTeleportAreaSave> {
+    void SetUserData(const UserTeleportAreaSave&) override {}
+    void OnTriggerEnter(Collider& other) override { Take(other); }
+};
+REGISTER_COMPONENT(OVTeleportArea)
+
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#include "collision/Collider.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/gates/Teleport.h"
+#include "level/objects/gates/WaygateManager.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// A teleport behind bars. Whoever comes near it with a key opens it for everybody, until the next round.
+class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSave> {
+    void SetUserData(const UserWaygateSave&) override {}
+    bool IsOpen() const override { return IsPressed(); }
+    void ChangeGroupEvent(bool isOpen) override {
+        if (isOpen) Sounds->Play(_unlockSound, Object().Position(), SameClipPlayType::MultiPlay);
+    }
+    void OnTriggerStay(Collider& other) override {
+        const Agent* agent = AgentOf(other);
+        WaygateManager* keys = WaygateManager::Instance->Get();
+        if (!agent || !agent->HasStateAuthority() || !IsRunning() || !IsEntrance() || !Groups() || !keys)
+            return;
+        if (!IsPressed() && keys->SpendKey(agent->GetPlayerRef())) Groups()->Press(GetGroup());
+    }
+
+    int _unlockSound = -1;
+    TEMPLATE_FIELDS(_unlockSound)
+};
+REGISTER_COMPONENT(Waygate)
+
+// What is behind the bars. The space around them unlocks the gate, so that nobody with a key has to stop.
+class WaygatePassage final : public PlatformObject {
+    void OnTriggerEnter(Collider& other) override { Object().GetInParents<Waygate>()->Take(other); }
+};
+REGISTER_COMPONENT(WaygatePassage)
+
+}  // namespace Orvanta

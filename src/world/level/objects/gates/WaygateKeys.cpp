@@ -1,0 +1,44 @@
+#include "collision/Collider.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/gates/WaygateManager.h"
+#include "level/objects/vanishing/VanishingObject.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Creatures have no use for keys.
+static bool GiveKey(const Agent& to) {
+    WaygateManager* keys = WaygateManager::Instance->Get();
+    if (!keys || to.IsNpc()) return false;
+    keys->AcquireKey(to.GetPlayerRef());
+    return true;
+}
+
+// There is one for each round.
+class WaygateKey final : public VanishingObject, public IFromInteractionSave<UserWaygateKeySave> {
+    void SetUserData(const UserWaygateKeySave&) override {}
+    bool ReturnsWithTheDead() const override { return false; }
+    bool OnTouched(Agent& by) override { return GiveKey(by); }
+};
+REGISTER_COMPONENT(WaygateKey)
+
+// Lies where somebody has lost it.
+class WaygateKeyDropObject final : public NetworkBehaviour {
+    void OnTriggerStay(Collider& other) override {
+        const Agent* agent = other.Object().Get<Agent>();
+        if (IsSpawned() && HasStateAuthority() && agent && agent->IsSpawned() && !agent->IsDead() &&
+            GiveKey(*agent))
+            Runner().Despawn(NetObject());
+    }
+    void Despawned() override { Sounds->Play(_sound, Object().Position(), SameClipPlayType::MultiPlay); }
+
+    int _sound = -1;
+    TEMPLATE_FIELDS(_sound)
+};
+REGISTER_COMPONENT(WaygateKeyDropObject)
+
+}  // namespace Orvanta

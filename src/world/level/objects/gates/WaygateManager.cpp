@@ -1,0 +1,56 @@
+#include "level/objects/gates/WaygateManager.h"
+
+#include "core/Text.h"
+#include "match/players/AgentManager.h"
+#include "match/pools/ShowEffect.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "show/WorldText.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(WaygateManager)
+
+void WaygateManager::AcquireKey(PlayerRef player) {
+    if (HasStateAuthority()) _playerKeyCounts.Set(player, KeysOf(player) + 1);
+}
+
+bool WaygateManager::SpendKey(PlayerRef player) {
+    const int count = KeysOf(player);
+    if (count > 0) _playerKeyCounts.Set(player, count - 1);
+    return count > 0;
+}
+
+void WaygateManager::DropKey(Vector3 at) {
+    _dropped.push_back(Runner().Spawn("templates/level/waygate_key_drop_object", at));
+}
+
+void WaygateManager::Reset() {
+    for (const auto& [player, count] : _playerKeyCounts.Get()) _playerKeyCounts.Set(player, 0);
+    for (const Ref<NetworkObject>& key : _dropped)
+        if (key) Runner().Despawn(key.Get());
+    _dropped.clear();
+}
+
+void WaygateManager::Render() {
+    for (const auto [player, count] : _playerKeyCounts) ShowKeys(player, count);
+}
+
+// Runners die and come back, and with them what floats over them.
+void WaygateManager::ShowKeys(PlayerRef player, int count) {
+    constexpr Vector3 overHisHead{0, 3.5f, -1};
+    const OVHeroController* hero = AgentManager::Get(player);
+    const GameObject* body = hero && count > 0 ? hero->NetworkCC().Drawn() : nullptr;
+    Ref<GameObject>& indicator = _playerKeyIndicators[player];
+    if (indicator && !body) indicator->SetActive(false);
+    if (!body) indicator = nullptr;
+    if (body && !indicator) indicator = ShowEffect("waygate_keys", body->Position());
+    if (!indicator) return;
+    indicator->SetPosition(body->Position() + overHisHead);
+    indicator->GetInChildren<WorldText>()->Text = count > 1 ? Format("x{0}", count) : "";
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <map>
+
+#include "core/Peer.h"
+#include "level/objects/SharedLevelState.h"
+#include "network/ReplicatedDictionary.h"
+
+namespace Orvanta {
+
+// How many keys for waygates each player has. They float over his runner. Part of the level's scene.
+class WaygateManager final : public SharedLevelState {
+public:
+    static inline const PerPeer<Ref<WaygateManager>> Instance;
+
+    int KeysOf(PlayerRef player) const { return _playerKeyCounts.Find(player).value_or(0); }
+
+    // --- on the authority
+    void AcquireKey(PlayerRef player);
+    bool SpendKey(PlayerRef player);  // false if he has none
+    // Somebody had one with him: whoever comes first gets it.
+    void DropKey(Vector3 at);
+
+private:
+    void OnCreated() override { *Instance = this; }
+    void Reset() override;
+    void Render() override;
+    void ShowKeys(PlayerRef player, int count);
+
+    ReplicatedDictionary<PlayerRef, int, 16> _playerKeyCounts{this, "_playerKeyCounts"};
+
+    std::vector<Ref<NetworkObject>> _dropped;
+    std::map<PlayerRef, Ref<GameObject>> _playerKeyIndicators;
+};
+
+}  // namespace Orvanta

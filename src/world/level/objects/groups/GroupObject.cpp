@@ -1,0 +1,24 @@
+#include "level/objects/groups/GroupObject.h"
+
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+
+namespace Orvanta {
+
+void GroupObject::OnPlaced(LevelSpawner&, Vector2Int) {
+    for (Visual* visual : Object().GetAll<Visual>(true))
+        visual->Set("group", float(std::abs(_group.ID % 100)));
+    ChangeGroupEvent(false);
+    if (GroupInteractionManager* groups = Groups()) groups->Add(*this);
+}
+
+void GroupObject::SetPressed(bool isPressed) {
+    if (std::exchange(_isPressed, isPressed) == isPressed) return;
+    for (Visual* visual : Object().GetAll<Visual>(true)) {
+        visual->Set("pressed", isPressed);
+        visual->Restart();
+    }
+    ChangeGroupEvent(isPressed);
+}
+
+}  // namespace Orvanta

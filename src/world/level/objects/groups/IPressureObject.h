@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Orvanta {
+
+// Blocks that are heavy enough for a pressure plate.
+class IPressureObject {
+public:
+    virtual ~IPressureObject() = default;
+};
+
+}  // namespace Orvanta

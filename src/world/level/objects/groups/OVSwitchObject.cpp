@@ -1,0 +1,41 @@
+#include <algorithm>
+
+#include "level/format/InteractionSaves.h"
+#include "level/objects/groups/Pressable.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+// Whoever runs over it presses it, and with it its group. It springs back by itself.
+class OVSwitchObject final : public Pressable, public IFromInteractionSave<UserSwitchSave> {
+    void SetUserData(const UserSwitchSave& save) override;
+    void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
+    void OnTriggerEnter(Collider& other) override;
+
+    float _duration = 0;  // seconds
+};
+REGISTER_COMPONENT(OVSwitchObject)
+
+void OVSwitchObject::SetUserData(const UserSwitchSave& save) {
+    constexpr float shortest = 0.1f, longest = 600;
+    Join({Group::E::Switches, save.GroupID});
+    _duration = std::clamp(save.Duration, shortest, longest);
+    Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
+}
+
+// All of a group spring back with the quickest of them.
+void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
+    Pressable::OnPlaced(level, cell);
+    if (!Groups()) return;
+    for (const Ref<GroupObject>& object : Groups()->Objects()) {
+        auto* other = dynamic_cast<OVSwitchObject*>(object.Get());
+        if (other && other->GetGroup() == GetGroup())
+            _duration = other->_duration = std::min(_duration, other->_duration);
+    }
+}
+
+void OVSwitchObject::OnTriggerEnter(Collider& other) {
+    if (AgentOf(other) && !IsPressed()) Press(TickTimer::FromSeconds(_duration));
+}
+
+}  // namespace Orvanta

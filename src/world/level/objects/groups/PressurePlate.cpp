@@ -1,0 +1,26 @@
+#include "collision/Collider.h"
+#include "effects/OVNetworkEffect.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/groups/IPressureObject.h"
+#include "level/objects/groups/Pressable.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Its group is pressed for as long as something is on it: a runner, a creature, a heavy block, or an effect that lies there.
+class PressurePlate final : public Pressable, public IFromInteractionSave<UserPressurePlateSave> {
+    void SetUserData(const UserPressurePlateSave& save) override { Join({Group::E::Switches, save.GroupID}); }
+    void OnTriggerStay(Collider& other) override {
+        constexpr int untilNextTouch = 2;  // ticks
+        if (IsHeavy(other.Object())) Press(TickTimer::FromTicks(untilNextTouch));
+    }
+    static bool IsHeavy(const GameObject& object) {
+        if (const Agent* agent = object.Get<Agent>()) return !agent->IsDead();
+        const OVNetworkEffect* effect = object.Get<OVNetworkEffect>();
+        return effect ? effect->IsHeavy() : bool(object.Get<IPressureObject>());
+    }
+};
+REGISTER_COMPONENT(PressurePlate)
+
+}  // namespace Orvanta

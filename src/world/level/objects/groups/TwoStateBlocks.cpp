@@ -1,0 +1,53 @@
+#include "collision/Collider.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/groups/GroupObject.h"
+#include "objects/GameObject.h"
+#include "ports/Sounds.h"
+#include "show/Visual.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// The whole level is blue or red. It is red while this group is pressed, and blue at first.
+constexpr Group LevelColor{Group::E::Colors, 0};
+
+// Solid while the level has its color, else only an outline.
+class TwoStateBlock final : public GroupObject, public IFromInteractionSave<UserTwoStateBlockSave> {
+    void SetUserData(const UserTwoStateBlockSave& save) override {
+        Join(LevelColor);
+        _isRed = save.State != TwoStateType::Blue;
+        Object().GetInChildren<Visual>()->Set("red", _isRed);
+    }
+    void ChangeGroupEvent(bool isRed) override {
+        Object().Get<Collider>()->SetEnabled(isRed == _isRed);
+        Object().GetInChildren<Visual>()->Set("solid", isRed == _isRed);
+    }
+
+    bool _isRed = false;
+};
+REGISTER_COMPONENT(TwoStateBlock)
+
+// Whoever steps on it changes the level's color. All of them rest for a moment then.
+class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<UserTwoStateSwitchSave> {
+    void SetUserData(const UserTwoStateSwitchSave&) override { Join(LevelColor); }
+    void OnTriggerEnter(Collider& other) override {
+        const Agent* agent = AgentOf(other);
+        if (!agent || !agent->HasStateAuthority() || !IsRunning() || !Groups() ||
+            !_rest.ExpiredOrNotRunning())
+            return;
+        IsPressed() ? Groups()->Release(LevelColor) : Groups()->Press(LevelColor);
+    }
+    void ChangeGroupEvent(bool) override {
+        if (!IsRunning()) return;
+        _rest = TickTimer::FromSeconds(_switchActivationDelay);
+        Sounds->Play(97, SameClipPlayType::StopAndPlay);  // everybody must know, wherever he is
+    }
+
+    float _switchActivationDelay = 0.5f;  // seconds
+    TEMPLATE_FIELDS(_switchActivationDelay)
+
+    TickTimer _rest;
+};
+REGISTER_COMPONENT(TwoStateSwitch)
+
+}  // namespace Orvanta

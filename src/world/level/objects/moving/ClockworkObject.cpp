@@ -1,0 +1,39 @@
+#include "level/objects/moving/ClockworkObject.h"
+
+#include "level/objects/moving/LevelClock.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+
+namespace Orvanta {
+
+void ClockworkObject::OnPlaced(LevelSpawner&, Vector2Int) {
+    if (LevelClock* clock = LevelClock::Instance->Get()) _number = clock->Add(*this);
+}
+
+Vector3 ClockworkObject::PlaceAt(float) const {
+    return Object().Position();
+}
+
+std::optional<float> ClockworkObject::SinceSetOff() const {
+    const int at = (*LevelClock::Instance)->SetOffAt(_number);
+    if (!at) return {};
+    return float(NetworkRunner::Current()->Tick() - at) / NetworkRunner::TicksPerSecond;
+}
+
+void ClockworkObject::SetOff() const {
+    if (LevelClock* clock = LevelClock::Instance->Get()) clock->SetOff(_number);
+}
+
+void ClockworkObject::CallOff() const {
+    if (LevelClock* clock = LevelClock::Instance->Get()) clock->CallOff(_number);
+}
+
+void ClockworkObject::Look(int mood) {
+    if (std::exchange(_mood, mood) == mood) return;
+    Visual& model = *Object().Find("Model")->Get<Visual>();
+    model.Set("mood", float(mood));
+    model.Restart();
+}
+
+}  // namespace Orvanta

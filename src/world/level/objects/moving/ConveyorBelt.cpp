@@ -1,0 +1,45 @@
+#include "level/objects/moving/ConveyorBelt.h"
+
+#include <algorithm>
+
+#include "collision/CapsuleMover.h"
+#include "effects/OVNetworkEffect.h"
+#include "level/objects/moving/Riders.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+#include "simulation/actor/Agent.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(ConveyorBelt)
+
+void ConveyorBelt::SetUserData(const UserConveyorBeltSave& save) {
+    constexpr float fastest = 50;
+    const float speed = std::clamp(save.Speed, -fastest, fastest);
+    _speed = save.Direction == ConveyorBeltDirection::Right ? speed : -speed;
+    SetLength(save.Length);
+    _belt = SolidOf(Object());
+    Object().Find("Model")->Get<Visual>()->Set("speed", _speed);
+}
+
+Vector3 ConveyorBelt::Step() const {
+    return {_speed / NetworkRunner::TicksPerSecond, 0};
+}
+
+// Where two belts meet, the one below his middle has him.
+void ConveyorBelt::Work(float) {
+    const Bounds bounds = _belt->WorldBounds();
+    for (const Agent* rider : FindRiders(*_belt)) {
+        const float x = rider->Object().Position().x;
+        if (x >= bounds.Min().x && x < bounds.Max().x) rider->NetworkCC().Controller().Move(Step());
+    }
+    for (const Collider* other : FindAbove(*_belt, "Effect")) {
+        const OVNetworkEffect* effect = other->Object().Get<OVNetworkEffect>();
+        if (effect && effect->HasStateAuthority() && effect->IsAffectedByPlatformObject())
+            effect->Object().Translate(Step());
+    }
+}
+
+}  // namespace Orvanta

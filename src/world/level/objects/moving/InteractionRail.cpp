@@ -1,0 +1,129 @@
+#include "level/objects/moving/InteractionRail.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "collision/Collider.h"
+#include "data/constants/GamePlayConsts.h"
+#include "foundations/DebugPrint.h"
+#include "level/objects/moving/PushingBlock.h"
+#include "level/objects/moving/Riders.h"
+#include "level/spawner/LevelSpawner.h"
+#include "network/prediction/MovingSolids.h"
+#include "objects/GameObject.h"
+#include "show/Line.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(InteractionRail)
+
+void InteractionRail::SetUserData(const UserInteractionRailSave& save) {
+    _start = save.Grid;
+    _end = save.TargetGrid;
+    _mode = save.Mode;
+}
+
+void InteractionRail::OnPlaced(LevelSpawner& level, Vector2Int cell) {
+    ClockworkObject::OnPlaced(level, cell);
+    _from = level.GetInteractionCenter(_start);
+    _to = level.GetInteractionCenter(_end);
+    Object().Find("End")->SetPosition(_to);
+    Line& line = *Object().GetInChildren<Line>();
+    const Vector3 behind{0, 0, line.Object().Position().z};
+    line.Points = {_from + behind, _to + behind};
+    line.Tint = _mode == InteractionRailMode::Slow   ? _slow
+                : _mode == InteractionRailMode::Fast ? _fast
+                                                     : _normal;
+}
+
+float InteractionRail::PatrolTime() const {
+    const GamePlayValues& speeds = *DataManager::GamePlay;
+    const float speed = _mode == InteractionRailMode::Slow   ? speeds.InteractionRailSpeedSlow
+                        : _mode == InteractionRailMode::Fast ? speeds.InteractionRailSpeedFast
+                                                             : speeds.InteractionRailSpeedNormal;
+    return Distance(_from, _to) / speed;
+}
+
+// ---------------------------------------------------------------------------------------- passengers
+
+// Of two that begin, end or have their middle on one cell, the later one counts.
+static InteractionRail* Last(const std::vector<InteractionRail*>& rails, const auto& isWanted) {
+    const auto found = std::find_if(rails.rbegin(), rails.rend(), isWanted);
+    return found == rails.rend() ? nullptr : *found;
+}
+
+void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData& map) {
+    std::vector<InteractionRail*> rails;
+    for (const UserInteractionRailSave& save : map.InteractionRailSaves) {
+        const GameObject* object = level.GetInteraction(save.Grid);
+        InteractionRail* rail = object ? object->Get<InteractionRail>() : nullptr;
+        if (rail && rail->_start != rail->_end) rails.push_back(rail);
+    }
+    for (const RailConnection& connection : map.RailConnections) {
+        const Vector2Int cell = connection.Grid;
+        GameObject* object = level.GetInteraction(cell);
+        InteractionRail* rail = Last(rails, [cell](const auto* one) { return one->Center() == cell; });
+        if (object && rail)
+            rail->Carry(*object, connection, rails);
+        else
+            DebugPrint::LogWarning(
+                "LevelSpawner", "No {0} found at {1}, {2}.", object ? "rail" : "interaction", cell.x, cell.y);
+    }
+}
+
+// The whole way is known from the start: from pass to pass, until one comes again.
+void InteractionRail::Carry(
+    GameObject& object, const RailConnection& how, const std::vector<InteractionRail*>& rails) {
+    if (_passenger) return;  // it is listed twice
+    _passenger = &object;
+    _solid = SolidOf(object);
+    _home = _last = object.Position();
+    _offset = _home - Lerp(_from, _to, 0.5f);
+    _startsOnTouch = how.IsRailStartOnTouch;
+    Solids().Add(object);
+    if (PushingBlock* block = object.Get<PushingBlock>()) block->SetEnabled(false);  // it can't fall off
+
+    std::vector<std::pair<const InteractionRail*, bool>> passes;
+    const InteractionRail* rail = this;
+    bool back = how.Mode == RailObjectMode::Reversed;
+    float time = 0;
+    constexpr size_t longestWay = 200;  // no map has so many rails in a row
+    while (passes.size() < longestWay) {
+        const auto known = std::ranges::find(passes, std::pair(rail, back));
+        if (known != passes.end()) {
+            _returnsTo = _way[size_t(known - passes.begin())].Begins;
+            return;
+        }
+        passes.emplace_back(rail, back);
+        const float ends = time + rail->PatrolTime();
+        _way.push_back({back ? rail->_to : rail->_from, back ? rail->_from : rail->_to, time, ends});
+        time = ends;
+        const InteractionRail* next = Last(rails,
+            [&](const auto* one) { return back ? one->_end == rail->_start : one->_start == rail->_end; });
+        next ? void(rail = next) : void(back = !back);
+    }
+}
+
+// It sets out from the middle, where it hangs; one that waits for somebody, from the rail's beginning.
+Vector3 InteractionRail::PlaceAt(float time) const {
+    if (!_passenger) return _from;
+    time = _startsOnTouch ? SinceSetOff().value_or(0) : time + _way.front().Ends / 2;
+    const float whole = _way.back().Ends;
+    if (time >= whole) time = _returnsTo + std::fmod(time - _returnsTo, whole - _returnsTo);
+    const auto pass = std::ranges::find_if(_way, [time](const Pass& one) { return time < one.Ends; });
+    const Pass& on = pass == _way.end() ? _way.back() : *pass;
+    return Lerp(on.From, on.To, std::min((time - on.Begins) / (on.Ends - on.Begins), 1.f)) + _offset;
+}
+
+void InteractionRail::Rest() {
+    if (_passenger) Solids().Put(*_passenger, _last = _home);
+}
+
+void InteractionRail::Work(float time) {
+    if (!_passenger || Distance(_passenger->Position(), _last) > 0.001f) return;  // it has fallen off
+    if (_startsOnTouch && !SinceSetOff() && _solid && !FindRiders(*_solid).empty()) SetOff();
+    _last = PlaceAt(time);
+    MoveWithRiders(*_passenger, _solid.Get(), _last);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,92 @@
+#include "level/objects/moving/LevelClock.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "level/objects/moving/ClockworkObject.h"
+#include "match/players/AgentManager.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LevelClock)
+
+int LevelClock::Add(ClockworkObject& object) {
+    _works.push_back({&object});
+    return int(_works.size()) - 1;
+}
+
+void LevelClock::Tick() {
+    constexpr int longestGuess = NetworkRunner::TicksPerSecond;
+    if (!_begun) return;
+    const int now = Runner().Tick();
+    const float time = float(now - _begun) / NetworkRunner::TicksPerSecond;
+    for (size_t i = 0; i < _works.size(); ++i) {
+        Work& work = _works[i];
+        if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object};
+        ClockworkObject* object = work.Object.Get();
+        if (object && object->Enabled() && IsSeen(object->PlaceAt(time))) object->Work(time);
+    }
+}
+
+// By any runner's player.
+bool LevelClock::IsSeen(Vector3 place) {
+    constexpr Vector2 sight{32, 20};
+    return std::ranges::any_of(AgentManager::AllAgents(), [&](const OVHeroController* runner) {
+        const Vector3 away = runner->Object().Position() - place;
+        return std::abs(away.x) < sight.x && std::abs(away.y) < sight.y;
+    });
+}
+
+void LevelClock::SetOff(int number) {
+    Work& work = _works[size_t(number)];
+    if (!_begun || work.SetOffAt || _setOff.Size() == Most) return;
+    work.SetOffAt = Runner().Tick();
+    work.IsGuess = !HasStateAuthority();
+    if (!work.IsGuess) _setOff.Set(number, work.SetOffAt);
+}
+
+void LevelClock::CallOff(int number) {
+    Work& work = _works[size_t(number)];
+    if (!work.SetOffAt || !(work.IsGuess || HasStateAuthority())) return;
+    work = {work.Object};
+    if (HasStateAuthority()) _setOff.Remove(number);
+}
+
+void LevelClock::OnSetOffChanged() {
+    for (size_t number = 0; number < _works.size(); ++number) {
+        Work& work = _works[number];
+        const auto shared = _setOff.Find(int(number));
+        if (shared || !work.IsGuess) work = {work.Object, shared.value_or(0)};
+    }
+}
+
+// ------------------------------------------------------------------------------------------- rounds
+
+void LevelClock::OnEvent(const GamePhaseChangedEvent& event) {
+    if (event.Phase == GamePhase::Running)
+        Begin(NetworkRunner::Current()->Tick());
+    else if (event.Phase == GamePhase::RoundResult)
+        Begin(0);
+}
+
+void LevelClock::OnEvent(const PlatformObjectEvent& event) {
+    if (event.EventType == PlatformObjectEvent::E::AllDead) Begin(NetworkRunner::Current()->Tick());
+}
+
+void LevelClock::Begin(int tick) {
+    if (!IsSpawned() || !HasStateAuthority()) return;
+    _begun = tick;
+    _setOff.Clear();
+}
+
+void LevelClock::OnBegun() {
+    for (Work& work : _works) {
+        work = {work.Object};
+        if (work.Object) work.Object->Rest();
+    }
+}
+
+}  // namespace Orvanta

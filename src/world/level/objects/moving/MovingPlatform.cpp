@@ -1,0 +1,18 @@
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+// Goes where its rail leads, with its middle on it, and takes along whoever stands on it. A tilted one lets them slip.
+class MovingPlatform final : public PlatformObject, public IFromInteractionSave<UserMovingPlatformSave> {
+    void SetUserData(const UserMovingPlatformSave& save) override {
+        const int length = std::max(save.Length, 1);
+        const Quaternion tilt = Quaternion::About({0, 0, 1}, save.Angle);
+        SetLength(length);
+        Object().SetPose(Object().Position() - tilt * Vector3{float(length - 1) / 2, 0}, tilt);
+    }
+};
+REGISTER_COMPONENT(MovingPlatform)
+
+}  // namespace Orvanta

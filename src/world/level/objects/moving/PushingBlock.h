@@ -1,0 +1,39 @@
+#pragma once
+
+#include "level/format/InteractionSaves.h"
+#include "level/objects/groups/IPressureObject.h"
+#include "level/objects/moving/ClockworkObject.h"
+
+namespace Orvanta {
+
+// A heavy block, two cells wide and high. Runners push it along and ride on it; it slides down slopes and falls into pits.
+class PushingBlock final : public ClockworkObject,
+                           public Core::IGridObject,
+                           public IPressureObject,
+                           public IFromInteractionSave<UserPushingBlockSave> {
+public:
+    Vector2Int Grid() const override { return {2, 2}; }
+    Vector3 StartPosition() const { return _startPosition; }
+
+private:
+    void SetUserData(const UserPushingBlockSave&) override {}
+    void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
+    void Rest() override;
+    void Work(float time) override;
+
+    int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if they are at one
+    bool Slide(int pushed);
+    void Push(float way);  // until something is in the way
+    void Fall();
+    void MoveBy(Vector3 way);
+
+    float _movingSpeed = 4, _slopeSpeed = 8, _fallingSpeed = 16;  // cells a second
+    int _pushingSoundId = -1;
+    TEMPLATE_FIELDS(_movingSpeed, _slopeSpeed, _fallingSpeed, _pushingSoundId)
+
+    Ref<Collider> _solid;
+    Vector3 _startPosition;
+    bool _isAwake = true;  // somebody is at it, or it has just moved
+};
+
+}  // namespace Orvanta

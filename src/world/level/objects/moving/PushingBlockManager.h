@@ -1,0 +1,34 @@
+#pragma once
+
+#include <map>
+
+#include "core/Peer.h"
+#include "network/NetworkBehaviour.h"
+#include "network/ReplicatedDictionary.h"
+
+namespace Orvanta {
+
+class PushingBlock;
+
+// Where the authority has the pushing blocks of the level. All peers push them themselves, or a client's own runner would run
+// into where they were a while ago; this puts them right.
+class PushingBlockManager final : public NetworkBehaviour {
+public:
+    static inline const PerPeer<Ref<PushingBlockManager>> Instance;
+
+    void Register(int number, PushingBlock& block);
+    // On the authority. False if so many have moved that this one has to stay.
+    bool Share(int number, Vector3 place);
+    void Forget(int number);
+
+private:
+    void OnCreated() override { *Instance = this; }
+    void OnSharedAt();
+
+    ReplicatedDictionary<int, MilliVector2, 63> _places{this, "_places"};  // of those that have left theirs
+    Replicated<int> _sharedAt{this, "_sharedAt", &PushingBlockManager::OnSharedAt};  // the tick
+
+    std::map<int, Ref<PushingBlock>> _pushingBlocks;
+};
+
+}  // namespace Orvanta

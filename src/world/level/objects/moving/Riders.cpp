@@ -1,0 +1,48 @@
+#include "level/objects/moving/Riders.h"
+
+#include <array>
+
+#include "collision/Queries.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+Collider* SolidOf(const GameObject& object) {
+    for (Collider* collider : object.GetAll<Collider>(true))
+        if (!collider->IsTrigger()) return collider;
+    return nullptr;
+}
+
+std::vector<Collider*> FindAbove(const Collider& solid, LayerMask layers) {
+    constexpr float reach = 0.05f;
+    if (!solid.Active() || solid.Object().Rotation() != Quaternion()) return {};
+    const Bounds bounds = solid.WorldBounds();
+    const Vector3 top{bounds.Center.x, bounds.Max().y + reach / 2};
+    std::array<Ref<Collider>, 16> room;
+    std::vector<Collider*> above;
+    for (const Ref<Collider>& other : OverlapBox(top, {bounds.Size.x / 2, reach / 2}, layers, room))
+        above.push_back(other.Get());
+    return above;
+}
+
+std::vector<Agent*> FindRiders(const Collider& solid) {
+    static const LayerMask agents{"Player", "Npc"};
+    std::vector<Agent*> riders;
+    for (const Collider* other : FindAbove(solid, agents)) {
+        Agent* agent = other->Object().Get<Agent>();
+        const bool stands = agent && agent->IsSpawned() && agent->IsGrounded() && !agent->IsDead();
+        if (stands && (agent->HasStateAuthority() || agent->IsLocal())) riders.push_back(agent);
+    }
+    return riders;
+}
+
+void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 to) {
+    const Vector3 by = to - object.Position();
+    if (by == Vector3{}) return;
+    if (solid)
+        for (const Agent* rider : FindRiders(*solid)) rider->Object().Translate(by);
+    object.SetPosition(to);
+}
+
+}  // namespace Orvanta

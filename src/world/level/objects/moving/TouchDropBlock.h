@@ -1,0 +1,33 @@
+#pragma once
+
+#include "level/format/InteractionSaves.h"
+#include "level/objects/moving/ClockworkObject.h"
+
+namespace Orvanta {
+
+// Falls apart a while after somebody has touched it or caught it with his wire, and comes back later.
+class TouchDropBlock final : public ClockworkObject, public IFromInteractionSave<UserTouchDropBlockSave> {
+public:
+    void StartDrop() { SetOff(); }
+
+private:
+    enum Mood { Idle, Warns, Dropped };
+
+    void SetUserData(const UserTouchDropBlockSave& save) override;
+    void OnTriggerStay(Collider& other) override;
+    void Rest() override { Change(Idle); }
+    void Work(float time) override;
+    void Change(Mood mood);
+    void Warn(float time);
+
+    int _warningCount = 4;
+    int _warningSoundId = -1, _explosionSoundId = -1;
+    std::string _effect;  // when it breaks
+    TEMPLATE_FIELDS(_warningCount, _warningSoundId, _explosionSoundId, _effect)
+
+    float _countDownDuration = 2, _respawnDuration = 2;  // seconds
+    Mood _mood = Idle;
+    int _warnings = 0;  // so far
+};
+
+}  // namespace Orvanta

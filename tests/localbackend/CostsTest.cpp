@@ -1,0 +1,231 @@
+#include <set>
+
+#include "TestAccount.h"
+#include "calls/Deck.h"
+#include "calls/Hero.h"
+#include "calls/Lootbox.h"
+#include "calls/Mission.h"
+#include "calls/Reward.h"
+#include "calls/Shop.h"
+#include "data/constants/GameConfigData.h"
+#include "data/heroes/HeroLevelData.h"
+#include "data/items/ItemData.h"
+#include "data/progression/BattlePassData.h"
+#include "data/shop/ProductData.h"
+#include "rules/Collection.h"
+
+// What an account pays, and what it can't have for any money.
+
+namespace Orvanta::Backend {
+namespace {
+
+class LocalBackendCosts : public AccountTest {
+protected:
+    bool Buys(const std::string& productId) {
+        Frontend::PurchaseRequest request;
+        request.set_productid(productId);
+        return !kim.IsRefused(Calls::Shop::Purchase, request);
+    }
+    Commons::Product Offer(const std::string& productId) {
+        const Frontend::GetCatalogResponse catalog = kim.Ask(Calls::Shop::GetCatalog);
+        for (const Commons::Product& offer : catalog.products())
+            if (offer.product_id() == productId) return offer;
+        return {};
+    }
+    // They take the place of the game's.
+    static void Sell(const std::vector<ProductData>& products) {
+        std::remove_cvref_t<decltype(*DataManager::Products)> rows;
+        for (const ProductData& product : products) rows.Add(product);
+        DataManager::Products.Replace(rows);
+    }
+    static ProductData Product(const std::string& id, CurrencyType currency, double price, int limit) {
+        ProductData product{};
+        product.ProductId = id;
+        product.CurrencyType = currency;
+        product.Price = price;
+        product.BuyLimitCount = limit;
+        product.RewardIds = {"gold_100"};
+        return product;
+    }
+};
+
+TEST_F(LocalBackendCosts, OnlyWhatThePlayerCanPayAndUseIsSold) {
+    Sell({Product("gold", CurrencyType::Gem, 50, -1), Product("odd", CurrencyType::Gem, 9.5, -1),
+        Product("real", CurrencyType::Cash, 0, -1), Product("gift", CurrencyType::Gold, -5, -1)});
+    const struct {
+        const char* Product;
+        int Gems;
+        bool IsSold;
+        int Left;
+    } cases[] = {
+        {"gold", 50, true, 0},
+        {"gold", 49, false, 49},
+        {"odd", 10, true, 0},
+        {"odd", 9, false, 9},
+        {"real", 100, false, 100},
+        {"no such product", 100, false, 100},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(Format("{0} with {1} gems", c.Product, c.Gems));
+        const int gold = kim.Purse().gold();
+        kim.Purse().set_gem(c.Gems);
+        EXPECT_EQ(Buys(c.Product), c.IsSold);
+        EXPECT_EQ(kim.Purse().gem(), c.Left);
+        EXPECT_EQ(kim.Purse().gold(), gold + 100 * c.IsSold);
+    }
+    EXPECT_ANY_THROW(Buys("gift"));
+}
+
+TEST_F(LocalBackendCosts, NothingIsSoldTwiceThatIsNeededOnce) {
+    kim.Purse().set_gem(10000);
+    EXPECT_TRUE(Buys("skin_dozavi_midnight"));
+    EXPECT_TRUE(HasSkin(kim.State, 102));
+    EXPECT_EQ(Offer("skin_dozavi_midnight").buy_limit_count(), 0);
+    EXPECT_FALSE(Buys("skin_dozavi_midnight"));
+
+    GiveSkin(kim.State, 202);  // out of a box
+    EXPECT_FALSE(Buys("skin_zivor_harbour"));
+
+    int last = 0;
+    for (const auto& [taskId, step] : DataManager::BattlePassData) last = std::max(last, step.Level);
+    const int before = kim.Purse().gem();
+    while (kim.State.battlepass().level() < last) ASSERT_TRUE(Buys("battle_pass_skip"));
+    EXPECT_FALSE(Buys("battle_pass_skip"));
+    EXPECT_EQ(kim.Purse().gem(), before - last * 30);
+}
+
+TEST_F(LocalBackendCosts, OffersOfTheDayComeBackAtMidnight) {
+    ProductData free = Product("free", CurrencyType::Gold, 0, 1), forPass = free, afterAd = free;
+    free.RestockDuration = forPass.RestockDuration = "86400s";
+    free.DisplayType = ProductDisplayType::TodayOfferFree;
+    forPass.ProductId = "for the pass";
+    forPass.DisplayType = ProductDisplayType::TodayOfferVIPFree;
+    afterAd.ProductId = "after an advertisement";
+    afterAd.DisplayType = ProductDisplayType::TodayOfferAdFree;
+    ProductData over = Product("over", CurrencyType::Gold, 0, -1);
+    over.EndTime = "2030-01-08T00:00:00Z";
+    Sell({free, forPass, afterAd, over});
+
+    const Moment midnight = std::chrono::floor<days>(kim.Now) + days(1);
+    const struct {
+        Moment Time;
+        bool IsSold;
+    } cases[] = {{midnight - 1s, true}, {midnight - 1s, false}, {midnight, true}, {midnight + 23h, false},
+        {midnight + days(1), true}, {midnight, false}};
+    for (const auto& c : cases) {
+        kim.Now = c.Time;
+        const Commons::Product offer = Offer("free");
+        EXPECT_EQ(offer.buy_limit_count(), int(c.IsSold));
+        EXPECT_GT(MomentOf(offer.expiration()), c.Time);  // or the client would ask again at once
+        EXPECT_EQ(Buys("free"), c.IsSold);
+    }
+    EXPECT_FALSE(Buys("after an advertisement"));
+    EXPECT_FALSE(Buys("for the pass"));
+    kim.State.mutable_battlepass()->set_type("VIP");
+    EXPECT_TRUE(Buys("for the pass"));
+
+    kim.Now = midnight;
+    EXPECT_TRUE(Buys("over"));
+    kim.Now = midnight + 1s;
+    EXPECT_FALSE(Buys("over"));
+}
+
+TEST_F(LocalBackendCosts, RunnersRiseForSuperCoins) {
+    const auto& levels = DataManager::HeroesLevelData[1];
+    const int price = int(levels[1].UpgradeCost), top = int(levels.Size());
+    const struct {
+        const char* Runner;
+        int Level, Coins;
+        bool Rises;
+    } cases[] = {{"1", 1, price, true}, {"1", 1, price - 1, false}, {"1", top, 1000000, false},
+        {"2", 0, 1000000, false}, {"", 1, 1000000, false}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(Format("runner {0} at level {1} for {2}", c.Runner, c.Level, c.Coins));
+        if (Commons::HeroEntry* runner = FindRunner(kim.State, c.Runner)) runner->set_level(c.Level);
+        kim.Purse().set_supercoin(c.Coins);
+        Frontend::UpgradeHeroRequest request;
+        request.set_heroid(c.Runner);
+        EXPECT_NE(kim.IsRefused(Calls::Hero::UpgradeHero, request), c.Rises);
+        EXPECT_EQ(kim.Purse().supercoin(), c.Rises ? c.Coins - price : c.Coins);
+        const Commons::HeroEntry* runner = FindRunner(kim.State, c.Runner);
+        EXPECT_EQ(runner ? runner->level() : c.Level, c.Level + c.Rises);
+    }
+}
+
+TEST_F(LocalBackendCosts, PowerUpsRiseForGoldAndCards) {
+    const ItemUpgradeData& next = DataManager::ItemUpgradeData[RarityType::Common][1];
+    const struct {
+        int Item, Level, Gold, Cards;
+        bool Rises;
+    } cases[] = {{20001, 1, next.GoldCost, next.CardCost, true},
+        {20001, 1, next.GoldCost - 1, next.CardCost, false},
+        {20001, 1, next.GoldCost, next.CardCost - 1, false}, {20001, 99, 1000000, 1000000, false},
+        {20011, 1, 1000000, 1000000, false}};  // the player doesn't have it
+    for (const auto& c : cases) {
+        SCOPED_TRACE(Format("{0} at level {1} for {2} gold, {3} cards", c.Item, c.Level, c.Gold, c.Cards));
+        Commons::DeckItemEntry& bola = *kim.State.mutable_owneddeckitems(0);
+        ASSERT_EQ(bola.deckitemid(), 20001);
+        bola.set_level(c.Level);
+        bola.set_count(c.Cards);
+        kim.Purse().set_gold(c.Gold);
+        Frontend::UpgradeDeckItemRequest request;
+        request.set_deckitemid(c.Item);
+        EXPECT_NE(kim.IsRefused(Calls::Deck::UpgradeDeckItem, request), c.Rises);
+        EXPECT_EQ(kim.Purse().gold(), c.Rises ? c.Gold - next.GoldCost : c.Gold);
+        EXPECT_EQ(kim.State.owneddeckitems(0).count(), c.Rises ? c.Cards - next.CardCost : c.Cards);
+        EXPECT_EQ(kim.State.owneddeckitems(0).level(), c.Level + c.Rises);
+    }
+}
+
+TEST_F(LocalBackendCosts, MissionsAreChangedForGoldAFewTimesADay) {
+    const int price = DataManager::GameConfig->DailyMissionChangeCost;
+    const int limit = DataManager::GameConfig->BattlePassMissionRerollLimit;
+    const auto changes = [this](int number) {
+        Frontend::RerollMissionRequest request;
+        request.set_missionnumber(number);
+        return !kim.IsRefused(Calls::Mission::RerollMission, request);
+    };
+    kim.Purse().set_gold(price - 1);
+    EXPECT_FALSE(changes(1));
+    kim.Purse().set_gold(100 * price);
+    for (const int number : {0, 11, -1}) EXPECT_FALSE(changes(number)) << number;
+
+    Commons::DailyMission& done = *kim.State.mutable_dailymissions(2);
+    done.mutable_record()->set_measurevalue(1000000);
+    EXPECT_FALSE(changes(3));
+
+    for (int i = 0; i < limit; ++i) {
+        const bool isOfPass = i % 2;
+        const int number = isOfPass ? 8 : 2, place = isOfPass ? 2 : 1;
+        const auto& missions = isOfPass ? kim.State.passmissions() : kim.State.dailymissions();
+        const std::string before = missions[place].taskid();
+        EXPECT_TRUE(changes(number));
+        std::set<std::string> different;
+        for (const Commons::DailyMission& mission : missions) different.insert(mission.taskid());
+        EXPECT_EQ(different.size(), 5u);
+        EXPECT_FALSE(different.contains(before));
+        EXPECT_EQ(kim.Purse().gold(), (99 - i) * price);
+    }
+    EXPECT_FALSE(changes(1));
+    kim.Now = std::chrono::floor<days>(kim.Now) + days(1);
+    EXPECT_TRUE(changes(1));
+}
+
+TEST_F(LocalBackendCosts, TheBoxOfARaceCostsATicketAndIsOpenedOnce) {
+    const int tickets = kim.Purse().boxticket();
+    std::set<std::string> boxes;
+    for (int i = 0; i < tickets; ++i)
+        boxes.insert(kim.Ask(Calls::Lootbox::ClaimMatchLootbox).claimedlootboxtaskid());
+    EXPECT_EQ(int(boxes.size()), tickets);  // a second one of the same kind would be lost
+    EXPECT_EQ(kim.Purse().boxticket(), 0);
+    EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox));
+
+    Frontend::ClaimRewardsRequest claim;
+    claim.set_userid("kim");
+    for (const std::string& taskId : boxes) claim.add_taskids(taskId);
+    EXPECT_EQ(kim.Ask(Calls::Reward::ClaimRewards, claim).taskclaims_size(), tickets);
+    EXPECT_EQ(kim.Ask(Calls::Reward::ClaimRewards, claim).taskclaims_size(), 0);
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

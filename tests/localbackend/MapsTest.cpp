@@ -1,0 +1,173 @@
+#include "TestAccount.h"
+#include "calls/Map.h"
+#include "calls/UserData.h"
+#include "data/constants/SupplyConsts.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+template <class Maps>
+std::string NamesOf(const Maps& maps) {
+    std::vector<std::string> names;
+    for (const Commons::MapEntry& map : maps) names.push_back(map.mapname());
+    return Join(names, ", ");
+}
+
+class LocalBackendMaps : public AccountTest {
+protected:
+    TestAccount lee{store, "lee"};
+
+    static auto Save(TestAccount& player, const std::string& name, const std::string& mode = "TimeAttack") {
+        Frontend::SaveMapRequest request;
+        request.set_mapname(name);
+        request.set_mapmode(mode);
+        return player.Ask(Calls::Map::SaveMap, request).maps();
+    }
+    static void Submit(TestAccount& player, const std::string& name) {
+        Frontend::SubmitMapRequest request;
+        request.set_mapname(name);
+        player.Ask(Calls::Map::SubmitMap, request);
+    }
+    static auto Mark(TestAccount& player,
+        UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> call,
+        const std::string& name) {
+        Frontend::UserMapActionRequest request;
+        request.set_creatorid("kim");
+        request.set_mapname(name);
+        return player.Ask(call, request).map();
+    }
+    static void Finish(TestAccount& player, const std::string& docId) {
+        Frontend::PostSingleModeRecordRequest run;
+        run.set_docid(docId);
+        run.set_matchtype("TimeAttack");
+        run.set_score(40);
+        player.Ask(Calls::Map::PostSingleModeRecord, run);
+    }
+};
+
+TEST_F(LocalBackendMaps, AreForEverybodyOnceTheyAreSubmitted) {
+    const auto own = Save(kim, "Rope Garden");
+    ASSERT_EQ(own.size(), 1);
+    EXPECT_EQ(own[0].docid(), "kim-Rope Garden");
+    EXPECT_EQ(own[0].creatortag(), "kim#0001");
+    EXPECT_GT(own[0].timelimit(), 0);
+    EXPECT_GT(own[0].publishdata().createddate().seconds(), 0);
+    EXPECT_EQ(NamesOf(Save(kim, "Rope Garden", "Main")), "Rope Garden");
+
+    Frontend::SearchMapRequest search;
+    search.set_criteria(Frontend::MAP_NAME);
+    search.set_value("gARd");
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "");
+    Frontend::GetMapRequest wanted;
+    wanted.set_creatorid("kim");
+    wanted.set_mapname("Rope Garden");
+    EXPECT_FALSE(lee.Ask(Calls::Map::GetMap, wanted).has_map());
+    EXPECT_TRUE(kim.Ask(Calls::Map::GetMap, wanted).has_map());
+
+    Submit(kim, "Rope Garden");
+    EXPECT_THROW(Submit(kim, "Rope Garden"), Refusal);
+    EXPECT_THROW(Submit(lee, "Rope Garden"), Refusal);
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    search.set_criteria(Frontend::CREATOR_TAG);
+    search.set_value("KIM#");
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::ListMyMaps).maps()), "");
+
+    Mark(kim, Calls::Map::FavoriteMap, "Rope Garden");
+    Frontend::DeleteMapRequest remove;
+    remove.set_mapname("Rope Garden");
+    lee.Ask(Calls::Map::DeleteMap, remove);  // not his
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    EXPECT_EQ(kim.Ask(Calls::Map::DeleteMap, remove).maps_size(), 0);
+    EXPECT_EQ(kim.State.favoritemaps_size(), 0);
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "");
+}
+
+// Their files have these names.
+TEST_F(LocalBackendMaps, CantHaveEveryName) {
+    for (const char* name :
+        {"", " ", "..", "../kim", "a\\b", "a\nb", "a name that is longer than a match can say"})
+        EXPECT_THROW(Save(kim, name), Refusal) << name;
+    for (const char* mode : {"", "All", "timeattack"}) EXPECT_THROW(Save(kim, "Fine", mode), Refusal) << mode;
+    EXPECT_EQ(NamesOf(Save(kim, "성 2.0")), "성 2.0");
+}
+
+TEST_F(LocalBackendMaps, AreListedAsThePlayerWantsThem) {
+    for (const char* name : {"Bridges", "attic", "Caves"}) {
+        Save(kim, name, std::string(name) == "Caves" ? "Main" : "TimeAttack");
+        Submit(kim, name);
+        kim.Now += 60s;
+    }
+    Mark(lee, Calls::Map::LikeMap, "Bridges");
+    Finish(lee, "kim-Caves");
+    const struct {
+        const char *Mode, *Tag, *SortBy;
+        bool Descends;
+        int Limit;
+        const char* Names;
+    } cases[] = {
+        {"", "", "", false, 0, "Caves, attic, Bridges"},  // the newest first
+        {"All", "", "name", false, 0, "attic, Bridges, Caves"},
+        {"TimeAttack", "", "name", true, 0, "Bridges, attic"},
+        {"timeattack", "", "", false, 0, ""},
+        {"", "Wire", "", false, 0, ""},
+        {"", "", "likes", true, 1, "Bridges"},
+        {"", "", "finishes", true, 1, "Caves"},
+        {"", "", "published", false, 2, "Bridges, attic"},
+    };
+    for (const auto& c : cases) {
+        Frontend::ListCommunityMapsRequest request;
+        request.set_creatorid("kim");
+        request.set_mapmode(c.Mode);
+        request.add_tags(c.Tag);
+        request.set_sortby(c.SortBy);
+        request.set_sortdesc(c.Descends);
+        request.set_limit(c.Limit);
+        EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::ListCommunityMaps, request).maps()), c.Names)
+            << c.Mode << " by " << c.SortBy;
+    }
+    Frontend::GetRandomMapRequest random;
+    random.set_mapmode("Main");
+    random.set_creatorid("kim");
+    EXPECT_EQ(lee.Ask(Calls::Map::GetRandomMap, random).map().mapname(), "Caves");
+    random.set_creatorid("nobody");
+    EXPECT_FALSE(lee.Ask(Calls::Map::GetRandomMap, random).has_map());
+}
+
+TEST_F(LocalBackendMaps, AreLikedOrDisliked) {
+    Save(kim, "Attic");
+    Submit(kim, "Attic");
+    const struct {
+        UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> Call;
+        unsigned Likes, Dislikes;
+    } steps[] = {{Calls::Map::LikeMap, 1, 0}, {Calls::Map::LikeMap, 1, 0}, {Calls::Map::DislikeMap, 0, 1},
+        {Calls::Map::UnlikeMap, 0, 1}, {Calls::Map::LikeMap, 1, 0}, {Calls::Map::UnlikeMap, 0, 0}};
+    Mark(kim, Calls::Map::FavoriteMap, "Attic");
+    for (const auto& step : steps) {
+        SCOPED_TRACE(step.Call.Path);
+        const Commons::MapEntry map = Mark(lee, step.Call, "Attic");
+        EXPECT_EQ(map.likes(), step.Likes);
+        EXPECT_EQ(map.dislikes(), step.Dislikes);
+        EXPECT_EQ(map.favorites(), 1u);
+        EXPECT_EQ(lee.State.likedmaps_size(), int(step.Likes));
+        EXPECT_EQ(lee.State.dislikedmaps_size(), int(step.Dislikes));
+    }
+    EXPECT_THROW(Mark(lee, Calls::Map::LikeMap, "Nowhere"), Refusal);
+}
+
+// The game finds some in its folders, of which no table tells.
+TEST_F(LocalBackendMaps, CanBeRunThoughTheyAreUnknown) {
+    Finish(kim, "Orvanta-Hidden");
+    Frontend::PostSingleModeRecordRequest run;
+    run.set_docid("Orvanta-Hidden");
+    run.set_matchtype("TimeAttack");
+    run.set_score(-1);
+    const Commons::MapEntry map = lee.Ask(Calls::Map::PostSingleModeRecord, run).map();
+    EXPECT_EQ(map.leaderboard_size(), 1);
+    EXPECT_FALSE(map.has_myentry());
+    run.set_docid("");
+    EXPECT_THROW(lee.Ask(Calls::Map::PostSingleModeRecord, run), Refusal);
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

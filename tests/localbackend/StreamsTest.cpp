@@ -1,0 +1,127 @@
+#include <grpcpp/create_channel.h>
+#include <grpcpp/security/credentials.h>
+#include <grpcpp/support/channel_arguments.h>
+#include <gtest/gtest.h>
+
+#include <memory>
+
+#include "TestPlayer.h"
+#include "calls/Group.h"
+#include "calls/Matchmake.h"
+#include "calls/Session.h"
+#include "core/Clock.h"
+#include "core/Peer.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+using namespace std::chrono_literals;
+
+class LocalBackendStreams : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+
+    LocalBackendStreams() { Time().Drive({}); }
+
+    static auto Join(const GrpcChannel& channel, const std::string& token) {
+        return channel.Open(Calls::Session::SessionStream, {{"token", token}});
+    }
+};
+
+// As the game's, but it asks every second whether the server is still there.
+GrpcChannel AnxiousChannel(const LocalBackend& backend) {
+    grpc::ChannelArguments arguments;
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_TIME_MS, 1000);
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
+    arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);
+    return GrpcChannel(grpc::CreateCustomChannel(backend.Address().substr(strlen("https://")),
+        grpc::SslCredentials({.pem_root_certs = backend.Certificate()}), arguments));
+}
+
+// A server that finds the client too anxious hangs up after the third time.
+TEST_F(LocalBackendStreams, LastHoweverOftenTheClientAsksWhetherItIsThere) {
+    const LocalBackend patient({.Folder = FreshFolder(), .PingInterval = 500ms});
+    const LocalBackend impatient({.Folder = FreshFolder(), .PingInterval = 300s});
+    auto lasting = Join(AnxiousChannel(patient), TestPlayer(patient).Token);
+    auto cut = Join(AnxiousChannel(impatient), TestPlayer(impatient).Token);
+    const auto news = lasting.Read(), end = cut.Read();
+    RunUntil([&] { return end.Done(); });
+    EXPECT_EQ(CodeOf(end), StatusCode::Unavailable);
+    EXPECT_FALSE(news.Done());
+    EXPECT_EQ(CodeOf(lasting.Write({})), StatusCode::OK);
+}
+
+// The client comes back after this end, and after no other.
+TEST_F(LocalBackendStreams, EndAsUnavailableWithTheBackend) {
+    auto backend = std::make_unique<LocalBackend>(LocalBackend::Settings{.Folder = FreshFolder()});
+    const TestPlayer kim(*backend);
+    auto stream = Join(kim.Channel(), kim.Token);
+    EXPECT_EQ(CodeOf(stream.Write({})), StatusCode::OK);
+    kim.State();  // an answer on the same line: the stream has arrived before it
+    backend.reset();
+    EXPECT_EQ(CodeOf(stream.Read()), StatusCode::Unavailable);
+}
+
+TEST_F(LocalBackendStreams, AreForThoseWhoHaveSignedIn) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    EXPECT_EQ(CodeOf(Join(TestPlayer(backend).Channel(), "made up").Read()), StatusCode::Unauthenticated);
+}
+
+TEST_F(LocalBackendStreams, SayThatThereIsNobodyToBeMatchedWith) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    auto match = kim.Channel().Open(Calls::Matchmake::Matchmake, {{"token", kim.Token}});
+    match.Write({});
+    EXPECT_EQ(CodeOf(match.Read()), StatusCode::NotFound);
+    auto run = kim.Channel().Open(Calls::Matchmake::TimeAttack, {{"token", kim.Token}});
+    run.Write({});
+    EXPECT_EQ(CodeOf(run.Read()), StatusCode::NotFound);
+}
+
+// The game acts as the host only when it has heard that it is.
+TEST_F(LocalBackendStreams, TellAPartyOfOneWhoIsThereAndWhereToRace) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    Frontend::CreateGroupRequest party;
+    party.set_roomid("12345");
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Group::CreateGroup, party)), StatusCode::OK);
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Group::CreateGroup, party)), StatusCode::AlreadyExists);
+    EXPECT_EQ(kim.State().currentgroupid(), "12345");
+
+    const auto open = [&] { return kim.Channel().Open(Calls::Group::GroupStream, {{"token", kim.Token}}); };
+    const auto write = [](auto& stream, Frontend::GroupNotificationType type, const char* map = "") {
+        Frontend::GroupStreamObject news;
+        news.set_type(type);
+        news.set_mapid(map);
+        stream.Write(news);
+    };
+    const auto read = [](auto& stream) { return ResultOf(stream.Read()).value(); };
+    {
+        auto stream = open();
+        write(stream, Frontend::GROUP_NOTIFICATION_JOIN);
+        const auto member = read(stream);
+        EXPECT_EQ(member.type(), Frontend::GROUP_NOTIFICATION_JOIN);
+        EXPECT_EQ(member.uid(), kim.Id);
+        EXPECT_EQ(member.hero().heroid(), "1");
+        EXPECT_EQ(read(stream).hostuid(), kim.Id);
+        write(stream, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, "Orvanta-Harbour");
+        EXPECT_EQ(read(stream).mapid(), "Orvanta-Harbour");
+        write(stream, Frontend::GROUP_NOTIFICATION_PLAYING);
+        EXPECT_EQ(read(stream).type(), Frontend::GROUP_NOTIFICATION_PLAYING);
+    }
+    auto afterTheRace = open();
+    write(afterTheRace, Frontend::GROUP_NOTIFICATION_JOIN);
+    read(afterTheRace);
+    read(afterTheRace);
+    EXPECT_EQ(read(afterTheRace).mapid(), "Orvanta-Harbour");
+
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Group::LeaveGroup)), StatusCode::OK);
+    EXPECT_EQ(kim.State().currentgroupid(), "");
+    write(afterTheRace, Frontend::GROUP_NOTIFICATION_PLAYING);
+    EXPECT_EQ(read(afterTheRace).type(), Frontend::GROUP_NOTIFICATION_LEAVE);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "agents/npcs/PatrolNpc.h"
+#include "data/effects/EffectData.h"
+#include "data/skills/SkillData.h"
+#include "effects/SpawnEffect.h"
+#include "network/NetworkObject.h"
+#include "world/level/Course.h"
+
+namespace Orvanta {
+namespace {
+
+constexpr LineQuality Slow{.Delay = 0.05};
+
+// From 0 to far above; who comes out falls past it.
+UserLevelData Gate(bool isLocked) {
+    UserLevelData level;
+    if (isLocked) {
+        level.WaygateSaves = {{{{0, 0}}}, {{{10, 12}}}};
+        level.WaygateConnections = {{{0, 0}, {10, 12}}};
+    } else {
+        level.TeleportAreaSaves = {{{{0, 0}}}, {{{10, 12}}}};
+        level.TeleportAreaConnections = {{{0, 0}, {10, 12}}};
+    }
+    return level;
+}
+
+bool IsTaken(Course& course) {
+    course.Put({-3, 0});
+    course.Hold(1);
+    float highest = 0;
+    for (int tick = 0; tick < 40; ++tick) course.Run(), highest = std::max(highest, course.Place().y);
+    course.Hold(0);
+    return highest > 10;
+}
+
+TEST(Teleports, TakeAClientsRunnerWithoutPullingHimBack) {
+    Course course(Gate(false), 1, Slow);
+    course.Hold(1);
+    bool isThere = false;
+    for (int tick = 0; tick < 90; ++tick) {
+        course.Run();
+        ASSERT_TRUE(!isThere || course.Place(1).x > 9) << "tick " << tick;
+        isThere |= course.Place(1).y > 10;
+    }
+    EXPECT_TRUE(isThere);
+    EXPECT_NEAR(course.Place(0).x, course.Place(1).x, 2);
+}
+
+TEST(Teleports, TakeWhatFliesIn) {
+    constexpr int rocket = 20012;
+    Course course(Gate(false));
+    const NetworkObject* effect = course.On(0, [&] {
+        const SkillData& skill = DataManager::Skills[rocket];
+        return SpawnEffect(DataManager::EffectData[skill.EffectIds[0]],
+            {.Owner = course.Hero().GetPlayerRef(), .Root = &course.Hero().Object(), .Skill = &skill});
+    });
+    const Ref<GameObject> flying = &effect->Object();
+    for (int tick = 0; tick < 60 && flying && flying->Position().y < 10; ++tick) course.Run();
+    ASSERT_TRUE(flying);
+    EXPECT_GT(flying->Position().x, 9);
+}
+
+TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {
+    UserLevelData level = Gate(true);
+    level.WaygateKeySaves = {{{{-12, 0}}}};
+    Course course(level, 1, Slow);
+    const PlayerRef player = course.Hero().GetPlayerRef();
+    const auto keys = [&](int peer) {
+        return course.On(peer, [&] { return (*WaygateManager::Instance)->KeysOf(player); });
+    };
+    EXPECT_FALSE(IsTaken(course));
+    course.Put({-11.5f, 0});
+    course.RunSeconds(0.5f);
+    EXPECT_EQ(keys(0), 1);
+    EXPECT_EQ(keys(1), 1);
+    EXPECT_TRUE(IsTaken(course));
+    course.Run(20);
+    EXPECT_EQ(keys(1), 0);
+    EXPECT_TRUE(IsTaken(course)) << "it stays open";
+
+    course.On(0, [&] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, player); });
+    course.RunSeconds(0.5f);
+    EXPECT_FALSE(IsTaken(course));
+    course.Put({-11.5f, 0});
+    course.RunSeconds(0.5f);
+    EXPECT_EQ(keys(0), 1) << "the key is back";
+}
+
+TEST(Waygates, CreaturesLeaveTheirKeys) {
+    UserLevelData level = Gate(true);
+    level.NpcSaves = {{{{-12, 0}}, NpcLevelPlacementData{.NpcId = "walker", .HasWaygateKey = true}}};
+    Course course(level);
+    const Vector3 place = course.On(0, [] {
+        PatrolNpc* creature = TestSession::Get<PatrolNpc>();
+        creature->OnDead();
+        return creature->Object().Position();
+    });
+    EXPECT_FALSE(IsTaken(course));
+    course.Put(place);
+    course.RunSeconds(0.2f);
+    EXPECT_TRUE(IsTaken(course));
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,215 @@
+#include <gtest/gtest.h>
+
+#include "collision/Queries.h"
+#include "level/objects/TriggerEvents.h"
+#include "objects/Scenes.h"
+#include "world/level/Course.h"
+
+namespace Orvanta {
+namespace {
+
+constexpr LineQuality Slow{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
+
+// A platform in the middle of a rail.
+UserLevelData Trolley(Grid from, Grid to, bool startsOnTouch = false) {
+    UserLevelData level;
+    const Grid middle{(from.X + to.X) / 2, (from.Y + to.Y) / 2};
+    level.InteractionRailSaves.push_back({{from}, to, InteractionRailMode::Normal});
+    level.MovingPlatformSaves.push_back({{middle}, 5});
+    level.RailConnections.push_back({middle, RailObjectMode::Normal, startsOnTouch});
+    return level;
+}
+
+GameObject& At(Course& course, Grid cell, int peer = 0) {
+    return *course.On(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(cell); });
+}
+
+// As if the only runner had died.
+void BeginAnew(Course& course) {
+    course.On(0, [] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, {}); });
+    course.Run();
+}
+
+// The last peer plays; the one before him watches.
+TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
+    Course course(Trolley({-8, 3}, {8, 3}), 2, Slow);
+    course.Put(At(course, {0, 3}).Position() + Vector3{1, 0.6f});
+    course.RunSeconds(1);
+    const auto seen = [&](int peer) {  // of the runner, from the platform
+        return course.Mover(peer).Drawn()->Position().x -
+               At(course, {0, 3}, peer).Find("Model")->Position().x;
+    };
+    float least = 100, most = -100, slip = 0, way = 0;
+    for (int tick = 0; tick < 600; ++tick) {
+        const float before = course.Place().x, owns = seen(2);
+        course.Run();
+        way += std::abs(course.Place().x - before);
+        slip = std::max(slip, std::abs(seen(2) - owns));
+        least = std::min(least, seen(1));
+        most = std::max(most, seen(1));
+    }
+    EXPECT_NEAR(way, 40, 1);
+    EXPECT_LT(slip, 0.004f) << "his own player sees him slide about";
+    EXPECT_LT(most - least, 0.1f) << "others see him slide about";
+}
+
+TEST(MovingObjects, GoOnAlongTheNextRailAndComeBack) {
+    UserLevelData level = Trolley({-4, 3}, {4, 3});  // 2 seconds from end to end
+    level.InteractionRailSaves.push_back({{{4, 3}}, {4, 7}, InteractionRailMode::Slow});  // and 2 more
+    Course course(level);
+    BeginAnew(course);
+    const Vector3 start = At(course, {0, 3}).Position();
+    const struct {
+        float at;
+        Vector2 place;  // from the start
+    } cases[] = {{1, {4, 0}}, {2, {4, 2}}, {3, {4, 4}}, {4, {4, 2}}, {5, {4, 0}}, {7, {-4, 0}}, {8, {0, 0}}};
+    float now = 0;
+    for (const auto& c : cases) {
+        course.Run(int(std::lround((c.at - now) * 60)));
+        now = c.at;
+        const Vector2 place = (At(course, {0, 3}).Position() - start).xy();
+        EXPECT_LT((place - c.place).Length(), 0.3f)
+            << "after " << c.at << " s it is at " << place.x << ", " << place.y;
+    }
+}
+
+TEST(MovingObjects, WaitForTheFirstRiderIfTheMapSaysSo) {
+    Course course(Trolley({-8, 3}, {8, 3}, true), 1, Slow);
+    course.RunSeconds(1);
+    const Vector3 waits = At(course, {0, 3}).Position();
+    course.RunSeconds(1);
+    EXPECT_EQ(At(course, {0, 3}).Position(), waits);
+    course.Put(waits + Vector3{2, 0.7f});
+    course.RunSeconds(2);
+    EXPECT_GT(At(course, {0, 3}).Position().x, waits.x + 5);
+    EXPECT_NEAR(course.Place().x - At(course, {0, 3}).Position().x, 2, 0.05f);
+}
+
+// Whether there is something to stand on, second by second.
+std::string SolidFor(Course& course, Vector2 place, int seconds, int peer) {
+    std::string solid;
+    for (int i = 0; i < seconds; ++i) {
+        solid += course.On(peer, [&] { return CheckBox(place, {0.2f, 0.2f}, "Ground"); }) ? '#' : '.';
+        course.RunSeconds(1);
+    }
+    return solid;
+}
+
+TEST(MovingObjects, BlinkByTheClockAndCrumbleWhenTouched) {
+    UserLevelData level;
+    level.BlinkingBlockSaves.push_back({{{5, 3}}, 2, 3});
+    level.TouchDropBlockSaves.push_back({{{-2, 0}}, 2, 3});
+    Course course(level, 1, Slow);
+    course.Put({-1.5f, 1.02f});
+    course.RunSeconds(0.5f);
+    EXPECT_EQ(SolidFor(course, {-1.5f, 0.5f}, 7, 1), "##...##");
+
+    BeginAnew(course);
+    course.RunSeconds(0.5f);
+    EXPECT_EQ(SolidFor(course, {5.5f, 3.5f}, 10, 0), "##...##...");
+    EXPECT_EQ(SolidFor(course, {5.5f, 3.5f}, 10, 1), "##...##...");
+}
+
+TEST(MovingObjects, ShakeOffOrFallWithWhoeverStandsOnThem) {
+    UserLevelData level;
+    level.DonutBlockSaves.push_back({{{-2, 6}}, 1});
+    Course course(level, 1, Slow);
+    const auto height = [&] { return At(course, {-2, 6}, 1).Position().y; };
+    course.Put({-1.5f, 7.1f});
+    course.RunSeconds(0.6f);
+    course.Put({-5, 0});
+    course.RunSeconds(2);
+    EXPECT_EQ(height(), 6.5f) << "he left in time";
+    course.Put({-1.5f, 7.1f});
+    course.RunSeconds(3);
+    EXPECT_NEAR(height(), 0.5f, 0.01f);
+    EXPECT_NEAR(course.Place(1).y, 1, 0.05f);
+    course.Enter(GamePhase::RoundResult);
+    course.RunSeconds(1);
+    EXPECT_EQ(height(), 6.5f);
+}
+
+TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
+    const struct {
+        const char* what;
+        std::function<void(UserLevelData&)> place;
+        float least, most;  // how far he has come after 3 seconds
+    } cases[] = {
+        {"a belt",
+            [](UserLevelData& level) {
+                level.ConveyorBeltSaves = {{{{-8, -1}}, 16, 2, ConveyorBeltDirection::Right}};
+            },
+            5.9f, 6.1f},
+        {"two belts of one row",
+            [](UserLevelData& level) {
+                level.ConveyorBeltSaves = {{{{-8, -1}}, 5, 2, ConveyorBeltDirection::Right},
+                    {{{-3, -1}}, 10, 2, ConveyorBeltDirection::Right}};
+            },
+            5.9f, 6.1f},
+        {"a fan",
+            [](UserLevelData& level) {
+                level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1}};
+            },
+            4, 20},
+        {"a fan that waits for somebody else",
+            [](UserLevelData& level) {
+                level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1, true, 7}};
+            },
+            0, 0},
+        {"a fan out of reach",
+            [](UserLevelData& level) {
+                level.WindmillSaves = {{{{-12, 0}}, 180, 28, 4, 1, 1}};
+            },
+            0, 0},
+    };
+    for (const auto& c : cases) {
+        UserLevelData level;
+        c.place(level);
+        Course course(level, 1, Slow);
+        course.Put({-5, 0.1f});
+        course.RunSeconds(0.3f);
+        const float from = course.Place().x;
+        course.RunSeconds(3);
+        EXPECT_GE(course.Place().x - from, c.least) << c.what;
+        EXPECT_LE(course.Place().x - from, c.most) << c.what;
+        EXPECT_NEAR(course.Place().x, course.Place(1).x, 0.4f) << c.what;
+    }
+}
+
+TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
+    UserLevelData level;
+    level.PushingBlockSaves = {{{{-2, 0}}}};
+    Course course(level, 1, Slow);
+    course.Box({6, 0}, {7, 1});
+    course.Hold(1);
+    const auto block = [&](int peer) { return At(course, {-2, 0}, peer).Position(); };
+    course.RunSeconds(1.5f);
+    EXPECT_NEAR(block(1).x - course.Place(1).x, 1.35f, 0.1f) << "he is at it";
+    course.RunSeconds(3);
+    for (const int peer : {0, 1}) {
+        EXPECT_NEAR(block(peer).x, 5, 0.02f) << "peer " << peer;
+        EXPECT_NEAR(block(peer).y, 1, 0.01f);
+    }
+    course.Enter(GamePhase::RoundResult);
+    course.RunSeconds(1);
+    EXPECT_EQ(block(1), Vector3(-1, 1));
+}
+
+TEST(MovingObjects, BlowOnceForEachTrigger) {
+    UserLevelData level;
+    level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1, true, 7}};
+    Course course(level, 1, Slow);
+    const auto comesAfter = [&](int trigger) {
+        course.Put({-5, 0.1f});
+        course.RunSeconds(0.3f);
+        course.On(0, [&] { Post(TriggerEvent{trigger}); });
+        course.RunSeconds(3);
+        return course.Place(1).x + 5;
+    };
+    EXPECT_EQ(comesAfter(6), 0);
+    EXPECT_GT(comesAfter(7), 4);
+    EXPECT_GT(comesAfter(7), 4);
+}
+
+}  // namespace
+}  // namespace Orvanta

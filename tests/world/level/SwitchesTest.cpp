@@ -1,0 +1,166 @@
+#include <gtest/gtest.h>
+
+#include "collision/Queries.h"
+#include "data/DataManager.h"
+#include "level/objects/TriggerEvents.h"
+#include "world/level/Course.h"
+
+namespace Orvanta {
+namespace {
+
+constexpr LineQuality Slow{.Delay = 0.05};
+
+// A barrier right across the way, two cells behind the start.
+UserLevelData Barrier(SignalType type, int group = 3) {
+    UserLevelData level;
+    level.PathBlockerSaves = {{{{0, 0}}, group, type}, {{{0, 6}}, group, type}};
+    level.PathBlockerConnections = {{{0, 0}, {0, 6}}};
+    return level;
+}
+
+bool Passes(Course& course, float seconds = 1.2f) {
+    course.Put({-2, 0});
+    course.Hold(1);
+    course.RunSeconds(seconds);
+    course.Hold(0);
+    const int player = int(course.Session().Runner(0).Players().size()) - 1;
+    EXPECT_EQ(course.Place(0).x > 1, course.Place(player).x > 1);
+    return course.Place().x > 1;
+}
+
+TEST(Switches, OpenAndCloseTheBarriersOfTheirGroup) {
+    const struct {
+        const char* what;
+        SignalType type;
+        int group;
+        bool before, pressed;
+    } cases[] = {
+        {"its own", SignalType::Positive, 3, false, true},
+        {"another one's", SignalType::Positive, 4, false, false},
+        {"a negative one", SignalType::Negative, 3, true, false},
+    };
+    for (const auto& c : cases) {
+        UserLevelData level = Barrier(c.type, c.group);
+        level.SwitchSaves = {{{{-8, 0}}, 3, 5}, {{{-12, 0}}, 3, 3}};
+        Course course(level, 1, Slow);
+        EXPECT_EQ(Passes(course), c.before) << c.what;
+        course.Put({-7.5f, 0});
+        course.RunSeconds(0.5f);
+        EXPECT_EQ(Passes(course), c.pressed) << c.what;
+        course.RunSeconds(2);
+        EXPECT_EQ(Passes(course), c.before) << c.what << ", once the quicker switch has sprung back";
+    }
+}
+
+TEST(Switches, TwoPlatesHoldABarrierAsLongAsOneOfThemDoes) {
+    UserLevelData level = Barrier(SignalType::Positive);
+    level.PressurePlateSaves = {{{{-8, 0}}, 3}, {{{-12, 0}}, 3}};
+    Course course(level);
+    const auto isOpen = [&] {
+        return course.On(0, [] { return !Raycast({-0.5f, 1}, {1, 0}, 2, "Ground"); });
+    };
+    course.Put({-7.5f, 0});
+    course.Run(3);
+    for (int tick = 0; tick < 120; ++tick) {
+        course.Run();
+        ASSERT_TRUE(isOpen()) << "tick " << tick;
+    }
+    course.Put({-5, 0});
+    course.Run(5);
+    EXPECT_FALSE(isOpen());
+}
+
+TEST(Switches, BarriersLetGoOfWhoeverStandsInThem) {
+    UserLevelData level = Barrier(SignalType::Negative);
+    level.TwoStateBlockSaves = {{{{4, 0}}, TwoStateType::Red}, {{{4, 1}}, TwoStateType::Red}};
+    for (const float x : {0.5f, 4.5f}) {
+        Course course(level, 1, Slow);
+        course.Put({x, 0});
+        course.Run(10);
+        course.On(0, [] {
+            (*GroupInteractionManager::Instance)->Press({Group::E::Switches, 3});
+            (*GroupInteractionManager::Instance)->Press({Group::E::Colors, 0});
+        });
+        course.Run(20);
+        const float before = course.Place().x;
+        course.Hold(before < x ? -1 : 1);
+        course.RunSeconds(0.5f);
+        EXPECT_GT(std::abs(course.Place().x - before), 1) << x;
+        EXPECT_NEAR(course.Place(0).y, 0, 0.1f) << x;
+    }
+}
+
+TEST(Switches, BeginAnewWithEachRound) {
+    UserLevelData level = Barrier(SignalType::Positive);
+    level.SwitchSaves = {{{{-8, 0}}, 3, 100}};
+    Course course(level);
+    course.Put({-7.5f, 0});
+    course.RunSeconds(0.2f);
+    EXPECT_TRUE(Passes(course));
+    course.Enter(GamePhase::RoundResult);
+    course.Run(10);
+    EXPECT_FALSE(Passes(course, 0.7f));
+}
+
+TEST(Switches, TwoStateBlocksAreSolidWhileTheLevelHasTheirColor) {
+    UserLevelData level;
+    level.TwoStateBlockSaves = {{{{0, 0}}, TwoStateType::Red}};
+    level.TwoStateSwitchSaves = {{{{-8, 0}}}, {{{-9, 0}}}};
+    Course course(level, 1, Slow);
+    EXPECT_TRUE(Passes(course, 0.7f));
+    course.Put({-8.5f, 0});  // on both switches
+    course.RunSeconds(0.3f);
+    EXPECT_FALSE(Passes(course, 0.7f));
+    course.Put({-7.5f, 0});
+    course.RunSeconds(0.3f);
+    EXPECT_TRUE(Passes(course, 0.7f));
+}
+
+// He gets only the state, and builds his level later.
+TEST(Switches, ArePressedForWhoeverComesLater) {
+    TestSession session(1);
+    session.Template("Level", [](GameObject& object) { object.Add<GroupInteractionManager>(); });
+    session.Join([&] {
+        session.Host().Spawn("Level");
+        (*GroupInteractionManager::Instance)->Press({Group::E::Switches, 3});
+    });
+    session.OnClient(0, [] {
+        DataManager::Load();
+        UserLevelData level = Barrier(SignalType::Positive);
+        level.ThemeID = 1;
+        LevelSpawner::Build(level);
+        EXPECT_FALSE(Raycast({-0.5f, 1}, {1, 0}, 2, "Ground"));
+    });
+}
+
+TEST(TriggerAreas, TellOnceWhoComesIn) {
+    struct Heard : Listeners<TriggerEvent, TutorialTriggerEvent> {
+        void OnEvent(const TriggerEvent& event) override { Triggers.push_back(event.TriggerID); }
+        void OnEvent(const TutorialTriggerEvent& event) override { Steps.push_back(event.TriggerNumber); }
+        std::vector<int> Triggers, Steps;
+    };
+    UserLevelData level;
+    level.TriggerAreaSaves = {{{{0, 0}}, 7, 3, 2, 2}};
+    level.TutorialTriggerSaves = {{{{-1, 3}}, 1, 5, 2, 4}};
+    Course course(level);
+    Heard heard;
+    course.On(0, [&] { heard.StartListening(); });
+    const auto visit = [&](Vector3 place) {
+        course.Put(place);
+        course.Run(2);
+        course.Put({-8, 0});
+        course.Run(2);
+    };
+    visit({2.5f, 0});
+    visit({2.5f, 0});
+    EXPECT_EQ(heard.Triggers, std::vector{7}) << "not again at once";
+    course.RunSeconds(2);
+    visit({2.5f, 0});
+    EXPECT_EQ(heard.Triggers, (std::vector{7, 7}));
+    visit({3.5f, 3.5f});
+    visit({3.5f, 3.5f});
+    EXPECT_EQ(heard.Steps, (std::vector{4, 4}));
+}
+
+}  // namespace
+}  // namespace Orvanta
