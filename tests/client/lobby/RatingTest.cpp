@@ -3,6 +3,8 @@
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/progression/BattlePassData.h"
+#include "lobby/pass/BattlePassIndicator.h"
 #include "lobby/rankings/RankLeaderboardSlotData.h"
 #include "lobby/tiers/MMRTierInfoPageUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
@@ -94,6 +96,35 @@ TEST_F(Rating, ShowsHowFarATierIsDone) {
     } cases[] = {{2000, 0}, {3000, 0}, {3070, 0.25f}, {3140, 0.5f}, {3210, 0.75f}, {3280, 1}, {9000, 1}};
     for (const auto& c : cases)
         EXPECT_FLOAT_EQ(MMRTierInfoPageUI::Progress({&low, &high}, c.trophies), c.share) << c.trophies;
+}
+
+TEST_F(Rating, ShowsHowFarThePassIs) {
+    auto steps = std::remove_cvref_t<decltype(*DataManager::BattlePassData)>();
+    for (const int level : {1, 2}) {
+        BattlePassData step;
+        step.TaskId = std::to_string(level);
+        step.SeasonId = "spring";
+        step.Level = level;
+        step.RequireTotalPoints = level == 1 ? 100 : 250;
+        step.RequireStepPoints = level == 1 ? 100 : 150;
+        steps.Add(step);
+    }
+    DataManager::BattlePassData.Replace(steps);
+    const struct {
+        const char* season;
+        int points, overflows;
+        const char* shown;
+    } cases[] = {
+        {"spring", 30, 0, "level 1: 30/100"},
+        {"spring", 130, 0, "level 1: 30/150"},
+        {"spring", 260, 2, "level 2: 310/150"},  // the last step comes again and again
+        {"winter", 130, 0, "level 1: 0/0"},
+    };
+    for (const auto& c : cases) {
+        const BattlePassIndicator::Progress progress = BattlePassIndicator::GetProgress(
+            {.SeasonId = c.season, .PassPoints = c.points, .OverflowRewardCount = c.overflows});
+        EXPECT_EQ(Format("level {0}: {1}/{2}", progress.Level, progress.Points, progress.StepPoints), c.shown);
+    }
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
+#include "lobby/rewards/LootBoxClaimableChecker.h"
 #include "lobby/rewards/LootBoxRewardUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "presentation/UIManager.h"
@@ -128,6 +129,19 @@ TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
     }
     UIManager::Instance().CloseLastUI();
     EXPECT_TRUE(seen);
+}
+
+TEST_F(RewardsInTheLobby, BoxesOfRacesAreOpenedOnTheWayBack) {
+    int seen = 0;
+    const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
+    EXPECT_FALSE(ResultOf(open()));
+    EXPECT_EQ(seen, 1) << "there is nothing to wait for";
+    UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
+    EXPECT_TRUE(ResultOf(open()));
+    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtBoxName"), "Blue box");
+    EXPECT_EQ(seen, 1);
+    while (UIManager::Instance().CountUIList() > 0) UIManager::Instance().CloseLastUI();
+    EXPECT_EQ(seen, 2);
 }
 
 TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
