@@ -12,6 +12,7 @@ PopupFrame {
             spacing: 16
             ToggleSet {
                 id: tabs
+                objectName: "_userTabToggleGroup"
                 width: 1000
                 height: 80
                 Row {
