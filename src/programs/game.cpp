@@ -8,6 +8,7 @@
 #include "options/NativeScreen.h"
 #include "options/UserDataManager.h"
 #include "race/Races.h"
+#include "scenes/GameSceneManager.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
 
@@ -17,6 +18,7 @@ namespace {
 
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
+    const bool startsAtTitle = arguments.empty();
     const bool measures = std::erase(arguments, "--measure") > 0;
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
@@ -35,7 +37,14 @@ void Play(std::vector<std::string> arguments) {
         choice.Autoplay = true;
         measurement.emplace();
     }
-    const Races races(choice);
+    std::optional<Races> races;
+    std::optional<PlayerSeat> seat;
+    if (startsAtTitle) {
+        seat.emplace();
+        GameSceneManager::SetGameScene(SceneType::TITLE);
+    } else {
+        races.emplace(choice);
+    }
     window.Run();
 }
 
