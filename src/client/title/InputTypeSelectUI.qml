@@ -67,8 +67,8 @@ ScreenFrame {
             Row {
                 id: cards
                 spacing: Look.margin
-                Choice { key: "DIRECTION_BUTTONS"; text: Words.controls_direction_buttons; picture: "icons/thumb_buttons.svg" }
-                Choice { key: "JOYSTICK"; text: Words.controls_joystick; picture: "icons/thumb_stick.svg" }
+                Choice { key: "DIRECTION_BUTTONS"; text: Words.controls_direction_buttons; picture: Qt.resolvedUrl("icons/thumb_buttons.svg") }
+                Choice { key: "JOYSTICK"; text: Words.controls_joystick; picture: Qt.resolvedUrl("icons/thumb_stick.svg") }
             }
         }
         Row {

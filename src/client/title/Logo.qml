@@ -10,13 +10,18 @@ Row {
     spacing: -size / 16
     Repeater {
         model: logo.colors.length
-        BigLabel {
+        Item {
             required property int index
-            text: "ORVANTA"[index]
-            color: logo.colors[index]
-            size: logo.size
-            rotation: index % 2 ? 5 : -5
-            topPadding: index % 2 ? logo.size / 14 : 0
+            width: letter.width
+            height: letter.height
+            BigLabel {
+                id: letter
+                y: parent.index % 2 * logo.size / 14
+                text: "ORVANTA"[parent.index]
+                color: logo.colors[parent.index]
+                size: logo.size
+                rotation: parent.index % 2 ? 5 : -5
+            }
         }
     }
 }
