@@ -17,7 +17,7 @@ namespace {
 
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
-    const bool startsInLobby = arguments.empty();
+    const bool startsAtTitle = arguments.empty();
     const bool measures = std::erase(arguments, "--measure") > 0;
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
@@ -36,9 +36,9 @@ void Play(std::vector<std::string> arguments) {
     }
     std::optional<Races> races;
     std::optional<PlayerSeat> seat;
-    if (startsInLobby) {
+    if (startsAtTitle) {
         seat.emplace();
-        GameSceneManager::SetGameScene(SceneType::LOBBY);
+        GameSceneManager::SetGameScene(SceneType::TITLE);
     } else {
         races.emplace(choice);
     }

@@ -23,6 +23,7 @@ ScreenFrame {
         }
     }
 
+    TitlePicture { objectName: "_title"; visible: false }
     LoadingGameInfoUI { objectName: "_gameInfo"; visible: false }
     LoadingStageUI { objectName: "_stage"; visible: false }
     LoadingEndlessRunUI { objectName: "_endlessRun"; visible: false }
@@ -30,13 +31,7 @@ ScreenFrame {
     Column {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
         spacing: 8
-        Label {
-            objectName: "_txtProgress"
-            anchors.horizontalCenter: parent.horizontalCenter
-            text: Words.loading
-            color: Look.textOnColor
-            font.weight: Look.heavy
-        }
+        BigLabel { objectName: "_txtProgress"; anchors.horizontalCenter: parent.horizontalCenter; text: Words.loading; size: Look.body }
         ProgressBar { objectName: "_progressBar"; width: 1100; track: Qt.darker(Look.secondary, 1.5) }
     }
 }
