@@ -78,10 +78,15 @@ void LobbyUI::OnCreated() {
     ContentOff();
 }
 
+// Much may have happened under the screen that hid it.
+void LobbyUI::OnEnabled() {
+    StartListening();
+    Refresh();
+}
+
 Task<> LobbyUI::OnOpen() {
     Analytics::LogEvent("ov_open_lobby");
     if (GalleryController* gallery = GalleryController::Instance()) gallery->ResetGalleryControlData();
-    Refresh();
     return {};
 }
 

@@ -18,7 +18,7 @@ public:
 
 private:
     void OnCreated() override;
-    void OnEnabled() override { StartListening(); }
+    void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     Task<> OnOpen() override;

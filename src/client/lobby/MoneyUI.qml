@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: money
-    property string currencyType
+    property string currencyType: "Gold"
     property real amount: -1  // the game sets it; nobody knows it before
     property real shownAmount: amount
 

@@ -12,11 +12,19 @@ void TopFrameUI::OnCreated() {
 }
 
 void TopFrameUI::Active(bool active) {
-    if (TopFrameUI* frame = UIManager::Instance().ActiveUI<TopFrameUI>(active)) frame->Refresh();
+    if (TopFrameUI* frame = UIManager::Instance().ActiveUI<TopFrameUI>(active)) frame->ShowWay();
+}
+
+void TopFrameUI::OnEnabled() {
+    StartListening();
+    Refresh();
 }
 
 void TopFrameUI::Refresh() {
     for (const Ref<MoneyUI>& money : _moneyUis) money->Refresh();
+}
+
+void TopFrameUI::ShowWay() {
     const bool isHome = UIManager::Instance().IsUIListEmpty();
     _settingBtn.SetActive(isHome);
     _homeBtn.SetActive(!isHome);

@@ -13,13 +13,14 @@ public:
 
 private:
     void OnCreated() override;
-    void OnEnabled() override { StartListening(); }
+    void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UIDepthChangeEvent& change) override {
-        if (!change.CurrentUI || !change.CurrentUI->IsOverlay()) Refresh();
+        if (!change.CurrentUI || !change.CurrentUI->IsOverlay()) ShowWay();
     }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void Refresh() override;
+    void ShowWay();
 
     Button _settingBtn, _homeBtn;
     std::vector<Ref<MoneyUI>> _moneyUis;

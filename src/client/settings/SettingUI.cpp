@@ -85,7 +85,6 @@ void SettingUI::OnCreated() {
 
 void SettingUI::OnEnabled() {
     StartListening();
-    TopFrameUI::Active(false);
     const GameOptionSaveData& options = Options();
     _sliderGlobalVolume.SetValueSilently(float(options.GlobalVolume));
     _sliderMusicVolume.SetValueSilently(float(options.MusicVolume));
@@ -100,8 +99,12 @@ void SettingUI::OnEnabled() {
     Refresh();
 }
 
-void SettingUI::OnDisabled() {
-    StopListening();
+Task<> SettingUI::OnOpen() {
+    TopFrameUI::Active(false);
+    return {};
+}
+
+void SettingUI::OnClose() {
     TopFrameUI::Active(true);
 }
 

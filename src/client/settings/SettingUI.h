@@ -12,7 +12,9 @@ namespace Orvanta {
 class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
+    void OnDisabled() override { StopListening(); }
+    Task<> OnOpen() override;
+    void OnClose() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void Refresh() override;
 

@@ -50,7 +50,6 @@ PopupFrame {
                     ChoiceTab { objectName: "_tglScreenMode"; key: "Windowed"; group: mode; text: Words.setting_windowed }
                 }
             }
-            Line { text: Words.setting_controls; PushButton { objectName: "_btnControls"; text: Words.setting_rename; implicitHeight: 80 } }
             Line {
                 text: Words.setting_quality
                 Choice {
@@ -59,6 +58,7 @@ PopupFrame {
                     ChoiceTab { objectName: "_tglGraphic"; key: "High"; group: quality; text: Words.setting_beautiful }
                 }
             }
+            Line { text: Words.setting_controls; PushButton { objectName: "_btnControls"; text: Words.setting_change; implicitHeight: 80 } }
         }
         Rectangle { width: 4; height: parent.height; radius: 2; color: Look.field }
         Column {
@@ -73,8 +73,8 @@ PopupFrame {
                 Label { objectName: "_textUUID"; y: 35; width: 480; height: 35; horizontalAlignment: Text.AlignHCenter; elide: Text.ElideMiddle; color: Look.textFaint; font.pixelSize: Look.small }
             }
             PushButton { objectName: "_btnSignOut"; text: Words.setting_sign_out; width: 480 }
-            PushButton { objectName: "_btnDeleteAccount"; text: Words.setting_delete_account; width: 480; color: Look.bad }
             PushButton { objectName: "_btnExitGame"; text: Words.ingame_setting_quitgame; width: 480 }
+            PushButton { objectName: "_btnDeleteAccount"; text: Words.setting_delete_account; width: 480; color: Look.bad }
         }
     }
     RoundButton {
