@@ -79,6 +79,18 @@ public:
         RunFrames(1);
     }
 
+    // As somebody does who has just learned that one key runs and another one jumps.
+    void RunToTheGoal() {
+        On([this] { _hands->Press("<Keyboard>/d"); });
+        for (int i = 0; i < 300 && On(OV::CurrentPhase) == GamePhase::Running; ++i) {
+            Press("<Keyboard>/space", 12);
+            RunFrames(13);
+            if (i % 10 == 0 && On([] { return bool(*OVHeroController::Local); }))
+                std::printf("%d %f %f\n", i, On([] { return (*OVHeroController::Local)->Object().Position().x; }), On([] { return (*OVHeroController::Local)->Object().Position().y; }));
+        }
+        On([this] { _hands->ReleaseAll(); });
+    }
+
 private:
     static const GameObject* Find(std::string_view item) {
         const GameObject* found = nullptr;
@@ -110,6 +122,9 @@ TEST(FirstStart, LeadsThroughTheFirstStageToTheLobby) {
         player.Press("<Keyboard>/enter");
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_EQ(player.On([] { return std::string(GameManager::Room().MapDocId); }), "Prologue-01");
+        player.RunToTheGoal();
+        EXPECT_TRUE(player.WaitsFor("_btnLobby"));
+        player.Touch("_btnLobby");
     }
 }
 
