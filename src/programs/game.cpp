@@ -6,7 +6,6 @@
 #include "data/DataManager.h"
 #include "debug/RaceMeasurement.h"
 #include "options/NativeScreen.h"
-#include "options/UserDataManager.h"
 #include "race/Races.h"
 #include "scenes/GameSceneManager.h"
 #include "sound/AudioOutput.h"
@@ -27,9 +26,7 @@ void Play(std::vector<std::string> arguments) {
     const PlayerAccount account;
     GameWindow window;
     Stage stage(window);
-    if (const auto quality = UserDataManager::Instance().GameOptionSaveData.GameQuality)
-        stage.SetSmoothEdges(quality == GameQuality::High || quality == GameQuality::Ultra);
-    const NativeScreen screen;
+    const NativeScreen screen(&stage);
     PlayerInput().Open();
     Sound().Open();
     std::optional<RaceMeasurement> measurement;

@@ -14,6 +14,7 @@
 
 #include "Actor.h"
 #include "app/GameWindow.h"
+#include "controls/InputSystem.h"
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Peer.h"
@@ -86,7 +87,7 @@ std::string Describe() {
 // As whoever the account in the data folder belongs to. The backend answers in real time.
 void Enter(SceneType scene) {
     GameSceneManager::SetGameScene(scene);
-    while (GameSceneManager::CurrentSceneType() != scene) {
+    while (GameSceneManager::CurrentSceneType() == SceneType::LOADING) {
         Window().RunFrame(1. / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
@@ -103,6 +104,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     if (start == SceneType::IN_GAME) {
         races.emplace(choice);
     } else {
+        PlayerInput().Open();  // who is there looks at the mouse
         seat.emplace();
         Enter(start);
     }

@@ -8,6 +8,7 @@
 #include "screens/Menu.h"
 #include "screens/items/PointerRouter.h"
 #include "screens/items/ScreenPoints.h"
+#include "screens/items/ScrollArea.h"
 
 namespace Orvanta {
 
@@ -136,7 +137,11 @@ TouchArea* KeyFocus::Next(QPointF direction) const {
 
 void KeyFocus::Step(QPointF direction) {
     if (!_focused || _focused->Step(direction)) return;
-    if (TouchArea* next = Next(direction)) _focused = next;
+    TouchArea* next = Next(direction);
+    if (!next) return;
+    _focused = next;
+    for (QQuickItem* around = next->parentItem(); around; around = around->parentItem())
+        if (ScrollArea* list = qobject_cast<ScrollArea*>(around)) list->Reveal(*next);
 }
 
 void KeyFocus::Press(const InputContext& press) {

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "lobby/AccountInfoUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Where everything begins: the way into a race, and to all that a player does between two of them.
+class LobbyUI final : public IBaseUI, Listener<UserDataSyncEvent> {
+public:
+    // What isn't open yet, the runner says himself.
+    void SayLater();
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    Task<> OnOpen() override;
+    void Refresh() override;
+
+    void UpdateHero();
+    void ContentOff();
+    void OnClickPlay();
+
+    Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
+    Button _btnRunners, _btnPowerUps, _btnShop, _btnBattlePass;
+    Button _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin;
+    Image _objMapModeIcon;
+    Text _objMapModeText;
+    Widget _alarmTasks, _alarmMailBox;
+    Ref<AccountInfoUI> _accountInfoUI;
+    BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
+        _btnBattlePass, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _objMapModeIcon,
+        _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI)
+};
+
+}  // namespace Orvanta

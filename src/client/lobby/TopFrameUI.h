@@ -1,0 +1,27 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "lobby/MoneyUI.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+// Above every screen of the lobby: what the player has, and the way home or into the settings.
+class TopFrameUI final : public IBaseUI, Listeners<UIDepthChangeEvent, UserDataSyncEvent> {
+public:
+    static void Active(bool active);  // for screens that want its place
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UIDepthChangeEvent& /*change*/) override { Refresh(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    void Refresh() override;
+
+    Button _settingBtn, _homeBtn;
+    std::vector<Ref<MoneyUI>> _moneyUis;
+    BIND(_settingBtn, _homeBtn, _moneyUis)
+};
+
+}  // namespace Orvanta
