@@ -1,13 +1,18 @@
 #include "account/FrontendServiceClient.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
+#include "lobby/EnterNickNameUI.h"
 #include "lobby/LobbyUI.h"
 #include "lobby/TopFrameUI.h"
+#include "lobby/rewards/LootBoxClaimableChecker.h"
+#include "lobby/tasks/WelcomeAttendanceUI.h"
+#include "lobby/tiers/MmrTierIncreasePopupUI.h"
 #include "online/OnlineSessionManager.h"
+#include "options/UserDataManager.h"
 #include "ports/Sounds.h"
+#include "presentation/popups/AnnouncementUI.h"
 #include "race/Races.h"
 #include "scenes/GameSceneBase.h"
-#include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -18,6 +23,7 @@ class LobbyScene final : public GameSceneBase {
     Routine Init() override;
     void NetworkSpawnReady() override;
     static Task<> SyncUserData();
+    static void TellWhatIsNew();
 
     bool _hasAccount = false;
 };
@@ -51,17 +57,28 @@ Routine LobbyScene::Init() {
     if (Races::AreOn()) co_return;
     TopFrameUI::Active(true);
     UIManager::Instance().OpenUI<LobbyUI>();
-    if (_hasAccount) {
-        OnlineSessionManager::Instance().ConnectSessionStream();
-        co_return;
-    }
-    const auto startOver = [] { GameSceneManager::SetGameScene(SceneType::TITLE); };
-    Screens->Announce(
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY), startOver, true);
 }
 
 void LobbyScene::NetworkSpawnReady() {
-    if (!Races::AreOn()) Sounds->Play(LobbyMusic, SameClipPlayType::StopAndPlay);
+    if (Races::AreOn()) return;
+    Sounds->Play(LobbyMusic, SameClipPlayType::StopAndPlay);
+    if (!_hasAccount)
+        return AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY),
+            AnnouncementUI::LoadTitleScene, true);
+    OnlineSessionManager::Instance().ConnectSessionStream();
+    if (UserDataManager::Instance().UserData.IsFirstLaunch())
+        EnterNickNameUI::Open(&WelcomeAttendanceUI::CheckAttendance);
+    else
+        LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::TellWhatIsNew);
+}
+
+// What his last race has brought comes first, then what the day has.
+void LobbyScene::TellWhatIsNew() {
+    if (LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) lobby->PlayAcquireEffect();
+    if (*MmrTierIncreasePopupUI::IsMmrIncreased)
+        UIManager::Instance().OpenUI<MmrTierIncreasePopupUI>();
+    else
+        WelcomeAttendanceUI::CheckAttendance();
 }
 
 }  // namespace Orvanta

@@ -5,16 +5,21 @@
 #include "account/FrontendServiceClient.h"
 #include "calls/Hero.h"
 #include "core/Random.h"
+#include "core/Text.h"
+#include "core/TypeName.h"
 #include "data/constants/GameConfigData.h"
 #include "data/heroes/HeroData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/ThemeData.h"
-#include "data/progression/WelcomeAttendanceData.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/gallery/GalleryController.h"
+#include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/tasks/TasksUI.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
 #include "race/Races.h"
 #include "scenes/GameSceneManager.h"
 
@@ -26,6 +31,12 @@ namespace {
 
 const UserData& Player() {
     return UserDataManager::Instance().UserData;
+}
+
+template <class T>
+void Open() {
+    Analytics::LogEvent(Format("ov_open_{0}", TypeName<T>()));
+    UIManager::Instance().OpenUI<T>();
 }
 
 // Against bots, on a map that the player doesn't know beforehand.
@@ -60,8 +71,10 @@ Task<> SelectAnyHero() {
 void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     for (const Button& later : {_btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps,
-             _btnShop, _btnBattlePass, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
+             _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
         later.Clicked().Add(*this, &LobbyUI::SayLater);
+    _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
+    _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();
 }
 
@@ -77,11 +90,14 @@ void LobbyUI::Refresh() {
     _accountInfoUI->RefreshAccountInfo();
     _objMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(ModeType::Main)));
     _objMapModeText.Set(Localized(ModeType::Main));
-    _alarmTasks.SetActive(std::ranges::any_of(Player().AllClaimableTaskIds(), [](const std::string& task) {
-        return std::ranges::any_of(
-            *DataManager::WelcomeAttendanceData, [&task](const auto& row) { return row.second.TaskId == task; });
-    }));
-    _alarmMailBox.SetActive(!std::ranges::all_of(Player().Mailbox, &Mail::Read));
+    const UserData& player = Player();
+    _mmrIcon->RefreshTierIcon(player.Mmr, player.Ranked);
+    _mmrIcon->RefreshTrophies(player.Trophies());
+    _mmrIcon->Self().SetActive(player.Ranked);
+    _btnLeaderboard.SetActive(player.Ranked);
+    _battlePassIndicator->ShowCurrentProgress();
+    _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
+    _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
 }
 
 void LobbyUI::UpdateHero() {
@@ -105,6 +121,10 @@ void LobbyUI::ContentOff() {
 void LobbyUI::OnClickPlay() {
     Analytics::LogEvent("ov_matchmake");
     Race();
+}
+
+void LobbyUI::PlayAcquireEffect() {
+    CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
 }
 
 void LobbyUI::SayLater() {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
-
 #include "account/UserData.h"
 #include "events/EventBus.h"
 #include "lobby/AccountInfoUI.h"
+#include "lobby/pass/BattlePassIndicator.h"
+#include "lobby/tiers/MmrTierIcon.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
@@ -14,6 +14,7 @@ class LobbyUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     // What isn't open yet, the runner says himself.
     void SayLater();
+    void PlayAcquireEffect();  // what he has won comes out of the play button
 
 private:
     void OnCreated() override;
@@ -30,13 +31,17 @@ private:
     Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
     Button _btnRunners, _btnPowerUps, _btnShop, _btnBattlePass;
     Button _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin;
+    Button _btnLeaderboard;
     Image _objMapModeIcon;
     Text _objMapModeText;
     Widget _alarmTasks, _alarmMailBox;
     Ref<AccountInfoUI> _accountInfoUI;
+    Ref<MmrTierIcon> _mmrIcon;
+    Ref<BattlePassIndicator> _battlePassIndicator;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
-        _btnBattlePass, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _objMapModeIcon,
-        _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI)
+        _btnBattlePass, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard,
+        _objMapModeIcon, _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
+        _battlePassIndicator)
 };
 
 }  // namespace Orvanta

@@ -8,13 +8,34 @@ ScreenFrame {
 
     AccountInfoUI { objectName: "_accountInfoUI"; x: Look.margin; y: Look.margin + 10 }
 
+    Row {  // how good he is
+        x: 380
+        y: Look.margin
+        spacing: Look.gap
+        MmrTierIcon {
+            objectName: "_mmrIcon"
+            width: 96
+            height: 96
+            Label {
+                objectName: "_mmrTrophiesText"
+                anchors { left: parent.right; leftMargin: 12; verticalCenter: parent.verticalCenter }
+                font { pixelSize: 44; weight: Look.heavy }
+            }
+            ButtonArea { objectName: "_btnOpenTierUI"; anchors.fill: parent }
+        }
+        Item { width: 110; height: 1 }
+        RoundButton { objectName: "_btnLeaderboard"; icon: Qt.resolvedUrl("icons/trophy.svg"); color: Look.panel }
+    }
     Column {  // what is his
         anchors { left: parent.left; leftMargin: Look.margin; top: parent.top; topMargin: 170 }
         spacing: Look.gap
         LobbyButton { objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg") }
         LobbyButton { objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg") }
         LobbyButton { objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg") }
-        LobbyButton { objectName: "_btnBattlePass"; text: Words.lobby_pass; icon: Qt.resolvedUrl("icons/pass.svg") }
+        LobbyButton {
+            objectName: "_btnBattlePass"; text: Words.lobby_pass; icon: Qt.resolvedUrl("icons/pass.svg")
+            BattlePassIndicator { objectName: "_battlePassIndicator"; width: 230; anchors { left: parent.left; top: parent.bottom; topMargin: 6; leftMargin: -12 } }
+        }
     }
     Column {  // what others have for him
         anchors { right: parent.right; rightMargin: Look.margin; top: parent.top; topMargin: 170 }

@@ -1,6 +1,9 @@
 #include "lobby/MoneyUI.h"
 
+#include <algorithm>
+
 #include "lobby/LobbyUI.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
@@ -11,35 +14,47 @@ REGISTER_COMPONENT(MoneyUI)
 
 namespace {
 
-int AmountOf(CurrencyType currency) {
-    const UserData& player = UserDataManager::Instance().UserData;
-    switch (currency) {
-        case CurrencyType::Gold:
-            return player.Gold;
-        case CurrencyType::Gem:
-            return player.Gem;
-        case CurrencyType::RunnerMaterial:
-            return player.HeroMaterial;
-        case CurrencyType::SuperCoin:
-            return player.SuperCoin;
-        default:
-            return 0;
-    }
-}
+// What there is a counter for.
+struct Counted {
+    CurrencyType Type;
+    Orvanta::Currency Currency;
+    int UserData::*Amount;
+    const char* Icon;
+};
+constexpr Counted counted[] = {
+    {CurrencyType::Gold, Currency::Gold, &UserData::Gold, "IMG_ui_icon_gold_detail"},
+    {CurrencyType::Gem, Currency::Gem, &UserData::Gem, "IMG_ui_icon_gem_detail"},
+};
 
-std::string IconOf(CurrencyType currency) {
-    return currency == CurrencyType::Gold ? "IMG_ui_icon_gold_detail" : "IMG_ui_icon_gem_detail";
+const Counted& Find(CurrencyType type) {
+    return *std::ranges::find(counted, type, &Counted::Type);
 }
 
 }  // namespace
 
 void MoneyUI::OnCreated() {
-    _icon.Set(AtlasManager::GetSprite(IconOf(_currencyType)));
+    _icon.Set(AtlasManager::GetSprite(Find(_currencyType).Icon));
     _btn.Clicked().Add(*this, &MoneyUI::OnClick);
 }
 
+void MoneyUI::OnDisabled() {
+    StopListening();
+    _flying = 0;
+}
+
 void MoneyUI::Refresh() {
-    Self().SetSetting("amount", AmountOf(_currencyType));
+    const Counted& money = Find(_currencyType);
+    const int amount = UserDataManager::Instance().UserData.*money.Amount;
+    Self().SetSetting("amount", amount - CurrencyChangeBroadcaster::HeldBack(money.Currency) - _flying);
+}
+
+void MoneyUI::OnEvent(const CurrencyAcquireEvent& gain) {
+    if (gain.Currency != Find(_currencyType).Currency) return;
+    _flying += gain.Amount;
+    _acquireEffectUI->Fly(gain.StartPivot, gain.Amount, [this, amount = gain.Amount] {
+        _flying -= amount;
+        Refresh();
+    });
 }
 
 // The way to the shop.

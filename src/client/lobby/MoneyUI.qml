@@ -31,6 +31,7 @@ Item {
         }
     }
     Picture {
+        id: icon
         objectName: "_icon"
         x: -8
         anchors.verticalCenter: parent.verticalCenter
@@ -38,5 +39,11 @@ Item {
         height: 86
         scale: money.shownAmount !== money.amount ? 1.15 : 1
         Behavior on scale { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }
+    }
+    CurrencyAcquireEffectUI {
+        objectName: "_acquireEffectUI"
+        x: icon.x + icon.width / 2
+        y: height / 2 + money.height / 2
+        source: icon.source
     }
 }

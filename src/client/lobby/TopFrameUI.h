@@ -15,7 +15,9 @@ private:
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const UIDepthChangeEvent& /*change*/) override { Refresh(); }
+    void OnEvent(const UIDepthChangeEvent& change) override {
+        if (!change.CurrentUI || !change.CurrentUI->IsOverlay()) Refresh();
+    }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void Refresh() override;
 

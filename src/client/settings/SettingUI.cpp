@@ -5,6 +5,9 @@
 #include "calls/UserData.h"
 #include "core/Text.h"
 #include "foundations/Utils.h"
+#include "lobby/EnterNickNameUI.h"
+#include "lobby/TopFrameUI.h"
+#include "lobby/tasks/WelcomeAttendanceUI.h"
 #include "online/OnlineSessionManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -43,6 +46,7 @@ void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
 // The player starts over, as nobody until the title has signed him in.
 void ResetManagers() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
+    WelcomeAttendanceUI::ClearNotifiedTaskIds();
     OnlineSessionManager::Instance().DisConnectSessionStream();
     AuthManager::Instance().SignOut();
     UserDataManager::Instance().UserData = {};
@@ -71,6 +75,7 @@ void SettingUI::OnCreated() {
     Follow(_tglScreenMode, Options().ScreenMode);
     Follow(_tglGraphic, Options().GameQuality);
     _btnControls.Clicked().Add([] { UIManager::Instance().OpenUI<InGameConfigUI>(); });
+    _btnChangeNickname.Clicked().Add([] { EnterNickNameUI::Open(); });
     _btnUUID.Clicked().Add(*this, &SettingUI::OnClickUUID);
     _btnSignOut.Clicked().Add(&SettingUI::OnClickSignOut);
     _btnDeleteAccount.Clicked().Add(&SettingUI::OnClickDeleteAccount);
@@ -80,6 +85,7 @@ void SettingUI::OnCreated() {
 
 void SettingUI::OnEnabled() {
     StartListening();
+    TopFrameUI::Active(false);
     const GameOptionSaveData& options = Options();
     _sliderGlobalVolume.SetValueSilently(float(options.GlobalVolume));
     _sliderMusicVolume.SetValueSilently(float(options.MusicVolume));
@@ -92,6 +98,11 @@ void SettingUI::OnEnabled() {
     const bool isHigh = quality == GameQuality::High || quality == GameQuality::Ultra;
     _tglGraphic[isHigh ? GameQuality::High : GameQuality::Low].SetOnSilently(true);
     Refresh();
+}
+
+void SettingUI::OnDisabled() {
+    StopListening();
+    TopFrameUI::Active(true);
 }
 
 void SettingUI::Refresh() {

@@ -12,7 +12,7 @@ namespace Orvanta {
 class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override { StopListening(); }
+    void OnDisabled() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void Refresh() override;
 
@@ -26,9 +26,9 @@ class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
     std::map<GameQuality, Toggle> _tglGraphic;
     Button _btnControls;
     Text _textNickname, _textUUID;
-    Button _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack;
+    Button _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack;
     BIND(_sliderGlobalVolume, _sliderMusicVolume, _sliderSoundVolume, _tglLocale, _tglScreenMode, _tglGraphic,
-        _btnControls, _textNickname, _textUUID, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack)
+        _btnControls, _textNickname, _textUUID, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack)
 };
 
 }  // namespace Orvanta

@@ -50,6 +50,7 @@ PopupFrame {
                     ChoiceTab { objectName: "_tglScreenMode"; key: "Windowed"; group: mode; text: Words.setting_windowed }
                 }
             }
+            Line { text: Words.setting_controls; PushButton { objectName: "_btnControls"; text: Words.setting_rename; implicitHeight: 80 } }
             Line {
                 text: Words.setting_quality
                 Choice {
@@ -62,8 +63,8 @@ PopupFrame {
         Rectangle { width: 4; height: parent.height; radius: 2; color: Look.field }
         Column {
             spacing: 14
-            PushButton { objectName: "_btnControls"; text: Words.setting_controls; width: 480 }
             Label { objectName: "_textNickname"; width: 480; height: Look.touch; horizontalAlignment: Text.AlignHCenter; font { pixelSize: Look.title; weight: Look.heavy } }
+            PushButton { objectName: "_btnChangeNickname"; text: Words.setting_rename; width: 480 }
             ButtonArea {
                 objectName: "_btnUUID"
                 width: 480
@@ -77,7 +78,10 @@ PopupFrame {
         }
     }
     RoundButton {
+        parent: popup.panel
         objectName: "_btnBack"
+        anchors { right: parent.right; top: parent.top; margins: Look.margin / 2 }
         icon: Qt.resolvedUrl("../hud/icons/cross.svg")
+        color: Look.field
     }
 }
