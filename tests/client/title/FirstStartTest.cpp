@@ -8,6 +8,7 @@
 #include "account/ScriptedAccount.h"
 #include "app/GameWindow.h"
 #include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "match/GameManager.h"
@@ -41,6 +42,7 @@ public:
             _stage = std::make_unique<Stage>(*_window);
             _seat = std::make_unique<PlayerSeat>();
             _hands = std::make_unique<InputDevice>();
+            PlayerInput().Open();
             GameSceneManager::SetGameScene(SceneType::TITLE);
         });
     }
@@ -79,14 +81,16 @@ public:
         RunFrames(1);
     }
 
+    void Type(std::string_view text) {
+        On([text] { SimulateTyping(text); });
+        RunFrames(1);
+    }
     // As somebody does who has just learned that one key runs and another one jumps.
     void RunToTheGoal() {
         On([this] { _hands->Press("<Keyboard>/d"); });
         for (int i = 0; i < 300 && On(OV::CurrentPhase) == GamePhase::Running; ++i) {
             Press("<Keyboard>/space", 12);
             RunFrames(13);
-            if (i % 10 == 0 && On([] { return bool(*OVHeroController::Local); }))
-                std::printf("%d %f %f\n", i, On([] { return (*OVHeroController::Local)->Object().Position().x; }), On([] { return (*OVHeroController::Local)->Object().Position().y; }));
         }
         On([this] { _hands->ReleaseAll(); });
     }
@@ -123,9 +127,16 @@ TEST(FirstStart, LeadsThroughTheFirstStageToTheLobby) {
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_EQ(player.On([] { return std::string(GameManager::Room().MapDocId); }), "Prologue-01");
         player.RunToTheGoal();
-        EXPECT_TRUE(player.WaitsFor("_btnLobby"));
-        player.Touch("_btnLobby");
+        ASSERT_TRUE(player.WaitsFor("_playerName"));
+        player.Type("Kim !\n");
+        const auto isKim = [] { return UserDataManager::Instance().UserData.RunnerTag.starts_with("Kim#"); };
+        EXPECT_TRUE(player.RunUntil(isKim, 5));
+        EXPECT_FALSE(player.Sees("_playerName"));
     }
+    Newcomer player(backend, folder);
+    const auto isInLobby = [] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; };
+    EXPECT_TRUE(player.RunUntil(isInLobby, 3));
+    EXPECT_FALSE(player.Sees("_playerName"));
 }
 
 }  // namespace
