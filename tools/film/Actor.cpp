@@ -83,7 +83,8 @@ Control Key(const std::string& name) {
 Actor::Actor(GameWindow& window) : _window(window) {
     constexpr int patience = 20 * FramesPerSecond;
     const auto mayRun = [] {
-        const bool isRace = GameSceneManager::NextSceneType() != SceneType::LOBBY;
+        const SceneType scene = GameSceneManager::NextSceneType();
+        const bool isRace = scene != SceneType::TITLE && scene != SceneType::LOBBY;
         return !isRace || (*OVHeroController::Local && (*OVHeroController::Local)->Controllable);
     };
     for (int frame = 0; !mayRun() && frame < patience; ++frame) RunFrames(1);

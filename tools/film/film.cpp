@@ -3,8 +3,8 @@
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
 // Each step is how long keys are held, and ends with a picture. Options of the game come first; --close shows only the
-// middle, --size 2400x1080 all of a window of that size, --lobby begins there instead of in a race. docs/look.md says what
-// else a step can do.
+// middle, --size 2400x1080 all of a window of that size, --title and --lobby begin there instead of in a race.
+// docs/look.md says what else a step can do.
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
@@ -85,28 +85,28 @@ std::string Describe() {
 }
 
 // As whoever the account in the data folder belongs to. The backend answers in real time.
-void EnterLobby() {
-    GameSceneManager::SetGameScene(SceneType::LOBBY);
+void Enter(SceneType scene) {
+    GameSceneManager::SetGameScene(scene);
     while (GameSceneManager::CurrentSceneType() == SceneType::LOADING) {
         Window().RunFrame(1. / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
 }
 
-void Film(const std::string& path, const std::vector<std::string>& steps, const MatchChoice* choice,
-    const Layout& sheet) {
+void Film(const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice,
+    SceneType start, const Layout& sheet) {
     Time().Drive({});
     GameWindow window({.Size = {sheet.Window.width(), sheet.Window.height()}});
     const Stage stage(window);
     std::optional<Races> races;
     std::optional<PlayerSeat> seat;
     window.Quick().show();
-    if (choice) {
-        races.emplace(*choice);
+    if (start == SceneType::IN_GAME) {
+        races.emplace(choice);
     } else {
         PlayerInput().Open();  // who is there looks at the mouse
         seat.emplace();
-        EnterLobby();
+        Enter(start);
     }
     Actor actor(window);
 
@@ -139,13 +139,15 @@ int main(int count, char** texts) {
         DebugPrint::Instance().Init(false);
         DataManager::Load();
         const Layout sheet = TakeLayoutFrom(arguments);
-        const bool inLobby = std::erase(arguments, "--lobby") > 0;
+        const SceneType start = std::erase(arguments, "--title")   ? SceneType::TITLE
+                                : std::erase(arguments, "--lobby") ? SceneType::LOBBY
+                                                                   : SceneType::IN_GAME;
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
             throw std::runtime_error(
-                Format("film [--close | --size 2400x1080] [--lobby] {0} FILE.png \"SECONDS KEY+KEY\" ...",
+                Format("film [--close | --size 2400x1080] [--title | --lobby] {0} FILE.png \"SECONDS KEY+KEY\" ...",
                     MatchChoice::Options));
-        Film(arguments[0], {arguments.begin() + 1, arguments.end()}, inLobby ? nullptr : &choice, sheet);
+        Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {
         LogCurrentException("There is no film");
         return 1;

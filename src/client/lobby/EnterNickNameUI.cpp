@@ -41,20 +41,18 @@ void EnterNickNameUI::OnCreated() {
     _buttonCancel.Clicked().Add(&EnterNickNameUI::OnClickCancel);
 }
 
-void EnterNickNameUI::OnEnabled() {
+Task<> EnterNickNameUI::OnOpen() {
     const UserData& player = UserDataManager::Instance().UserData;
     UIManager::Instance().IsEscapeLocked = player.IsFirstLaunch();
     _buttonCancel.SetActive(!player.IsFirstLaunch());
     _playerName.Set(player.IsFirstLaunch() ? SuggestName() : player.Nickname);
     LetEdit(true);
     _playerName.Focus();
-}
-
-void EnterNickNameUI::OnDisabled() {
-    UIManager::Instance().IsEscapeLocked = false;
+    return {};
 }
 
 void EnterNickNameUI::OnClose() {
+    UIManager::Instance().IsEscapeLocked = false;
     const std::function<void()> follow = std::exchange(_onCloseCallback, {});
     if (follow) follow();
 }

@@ -14,8 +14,7 @@ public:
 private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
-    void OnEnabled() override;
-    void OnDisabled() override;
+    Task<> OnOpen() override;
     void OnClose() override;
 
     bool IsValidName() const;

@@ -20,7 +20,7 @@ PopupFrame {
     Row {
         anchors.horizontalCenter: parent.horizontalCenter
         spacing: Look.gap
-        PushButton { objectName: "_buttonCancel"; text: Words.btn_no }
+        PushButton { objectName: "_buttonCancel"; text: Words.btn_cancel }
         PushButton { objectName: "_buttonEnter"; text: Words.nickname_enter; color: Look.primary; preferred: true; width: 360 }
     }
 }

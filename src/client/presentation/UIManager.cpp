@@ -50,6 +50,7 @@ void UIManager::AddScreen(const std::string& name, UILayerType layer) {
 
 // Those that go along stay open if they are above the others.
 void UIManager::ClearUI() {
+    IsEscapeLocked = false;
     std::erase_if(
         _openedUI, [](const IBaseUI* screen) { return !screen->IsCache() || !screen->IsOverlay(); });
     std::erase_if(_screens, [](IBaseUI* screen) {

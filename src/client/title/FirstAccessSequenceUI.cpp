@@ -56,7 +56,7 @@ void FirstAccessSequenceUI::OnCreated() {
 // ------------------------------------------------------------------------------------------- the film
 
 Task<> FirstAccessSequenceUI::OnOpen() {
-    UIManager::Instance().IsEscapeLocked = true;
+    UIManager::Instance().IsEscapeLocked = true;  // until the next scene
     try {
         _film = Assets().Load<Template>("templates/films/intro")->Create().Get<Film>();
         _film->ShotBegan.Add(*this, &FirstAccessSequenceUI::OnShotBegan);
@@ -123,10 +123,6 @@ Task<> FirstAccessSequenceUI::EnterFirstStage() {
     co_await run;
     if (GameSceneManager::CurrentSceneType() == SceneType::TITLE)
         throw std::runtime_error("the first stage has ended before it began");
-}
-
-void FirstAccessSequenceUI::OnDestroyed() {
-    UIManager::Instance().IsEscapeLocked = false;
 }
 
 }  // namespace Orvanta

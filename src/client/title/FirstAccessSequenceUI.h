@@ -18,7 +18,6 @@ public:
 private:
     void OnCreated() override;
     Task<> OnOpen() override;
-    void OnDestroyed() override;
     void OnPointerDown(const Pointer& /*pointer*/) override { _pressedAt = Time().UnscaledNow(); }
     void OnPointerUp(const Pointer& /*pointer*/) override { _pressedAt.reset(); }
     void OnUpdate() override;

@@ -19,7 +19,7 @@ ScreenFrame {
     BigLabel {
         id: caption
         objectName: "_caption"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 130 }
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 130 }
         size: 150
         color: Look.gold
     }
@@ -40,7 +40,7 @@ ScreenFrame {
     BigLabel {
         objectName: "_layerHold"
         visible: false
-        anchors { top: parent.top; topMargin: 130; right: parent.right; rightMargin: Look.margin }
+        anchors { bottom: parent.bottom; bottomMargin: 130; right: parent.right; rightMargin: Look.margin }
         text: "\u25b6\u25b6"
         size: Look.title
     }

@@ -2,6 +2,7 @@
 
 #include "controls/OVInputManager.h"
 #include "hosted/Analytics.h"
+#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
@@ -17,7 +18,7 @@ void InputTypeSelectUI::OnCreated() {
 }
 
 Task<> InputTypeSelectUI::OnOpen() {
-    const auto stored = _layout.find(OVInputManager::Instance().CurrentInputType);
+    const auto stored = _layout.find(UserDataManager::Instance().GameOptionSaveData.InputType);
     if (stored != _layout.end()) stored->second.SetOnSilently(true);
     return {};
 }

@@ -6,10 +6,8 @@ ScreenFrame {
     id: screen
     takesKeys: true
 
-    TouchArea {
-        anchors.fill: parent
-        Rectangle { anchors.fill: parent; color: Look.secondary }
-    }
+    TouchArea { anchors.fill: parent }
+    StartStripes {}
     component Choice: ToggleArea {
         id: choice
         property string key
@@ -52,7 +50,7 @@ ScreenFrame {
 
     Column {
         anchors.centerIn: parent
-        spacing: 36
+        spacing: 30
         Label {
             anchors.horizontalCenter: parent.horizontalCenter
             text: Words.input_type_title
@@ -79,14 +77,6 @@ ScreenFrame {
             Key { keys: "C"; text: Words.input_type_wire }
             Key { keys: "X"; text: Words.input_type_skill }
         }
-        PushButton {
-            objectName: "_btnConfirm"
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: 420
-            height: 120
-            text: Words.input_type_confirm
-            color: Look.primary
-            preferred: true
-        }
+        BigButton { objectName: "_btnConfirm"; anchors.horizontalCenter: parent.horizontalCenter; text: Words.input_type_confirm }
     }
 }

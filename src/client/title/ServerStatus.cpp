@@ -12,6 +12,7 @@
 #include "loop/Pace.h"
 #include "ports/Screens.h"
 #include "presentation/popups/CommonDialogUI.h"
+#include "presentation/popups/WebViewUI.h"
 #include "tasks/TaskSource.h"
 #include "web/WebRequest.h"
 
@@ -28,6 +29,12 @@ const PerPeer<bool> hasPassed;  // since the start of the game
 Task<> Announce(std::string_view message) {
     const TaskSource<> read;
     Screens->Announce(message, [read] { read.Set(); });
+    return read;
+}
+
+Task<> ShowPage(std::string_view address) {
+    const TaskSource<> read;
+    WebViewUI::Open(address, [read] { read.Set(); });
     return read;
 }
 
@@ -92,8 +99,7 @@ Task<bool> PassServerGate() {
     if (announces) {
         Analytics::LogEvent(
             hasPage ? "ov_server_status_announcement_url" : "ov_server_status_announcement_msg");
-        if (hasPage) OpenInBrowser(status.AnnouncementUrl);
-        const Task<> read = Announce(hasPage ? status.AnnouncementUrl : status.AnnouncementMsg);
+        const Task<> read = hasPage ? ShowPage(status.AnnouncementUrl) : Announce(status.AnnouncementMsg);
         co_await read;
         if (status.ServerOpen) co_return *hasPassed = true;
     }

@@ -62,6 +62,7 @@ Task<> TitleUI::StartAsync() {
         co_return;
     }
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
+    if (isFirstLaunch) co_await UnscaledDelay(_firstSight);
     const Task<> entry = OnGoToLobby();
     co_await entry;
 }

@@ -15,6 +15,9 @@ class TitleUI final : public IBaseUI {
     void SetButtonStates(bool state) const;
     void SetProgress(std::string_view textKey, float fraction) const;
 
+    float _firstSight = 1.5f;  // seconds, in which a new player reads the game's name
+    TEMPLATE_FIELDS(_firstSight)
+
     Image _titlePicture;
     Slider _loadingProgressBar;
     Text _loadingTxt, _versionTxt;

@@ -13,21 +13,11 @@ ScreenFrame {
         BigLabel { objectName: "_loadingTxt"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.body }
         ProgressBar { objectName: "_loadingProgressBar"; width: 1100; track: Qt.darker(Look.secondary, 1.5) }
     }
-    ButtonArea {
-        id: play
+    BigButton {
         objectName: "_btnGoToLobby"
         visible: false
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 90 }
-        width: 520
-        height: 170
-        Block {
-            anchors.fill: parent
-            color: play.hovered ? Qt.lighter(Look.primary, 1.08) : Look.primary
-            pressed: play.pressed
-            depth: 16
-            radius: 40
-            Label { anchors.centerIn: parent; text: Words.lobbyui_play_button; color: Look.textOnColor; font { pixelSize: 84; weight: Look.heavy } }
-        }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 60 }
+        text: Words.lobbyui_play_button
     }
     Label { objectName: "_versionTxt"; x: Look.gap; anchors { bottom: parent.bottom; bottomMargin: Look.gap } color: Look.textOnColor; opacity: 0.8; font.pixelSize: Look.small }
 }

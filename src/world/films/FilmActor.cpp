@@ -17,33 +17,36 @@ REGISTER_COMPONENT(FilmActor)
 void FilmActor::OnEnabled() {
     _age = 0;
     _next = 0;
-    const bool comesLater = !_steps.empty() && _steps[0].At > 0;
-    if (Visual* visual = Object().Get<Visual>(); visual && comesLater) visual->SetEnabled(false);
+    Appear(false);
     OnUpdate();
 }
 
+void FilmActor::Appear(bool isThere) const {
+    if (Visual* visual = Object().Get<Visual>()) visual->SetEnabled(isThere);
+}
+
 void FilmActor::OnUpdate() {
-    while (_next < _steps.size() && _age >= _steps[_next].At) Begin(_next++);
+    while (_next < _steps.size() && _age >= _steps[_next].At) Begin(_steps[_next++]);
     _age += Time().Delta();
     if (_next == 0) return;
     const FilmStep& from = _steps[_next - 1];
-    const bool isThere = _next == _steps.size();
-    const float share = isThere ? 0 : (_age - from.At) / (_steps[_next].At - from.At);
-    const Vector3 before = Object().LocalPosition();
+    const bool hasArrived = _next == _steps.size();
+    const float share = hasArrived ? 0 : (_age - from.At) / (_steps[_next].At - from.At);
+    const float before = Object().LocalPosition().x;
     Object().SetLocalPosition(PlaceAt(share));
+    const float way = Object().LocalPosition().x - before;
+    const bool isMoving = std::abs(way) > 0.001f;
+    if (isMoving) Turn(way);
     if (!Object().Get<Animator>()) return;
-    Run(Object().LocalPosition() - before, 4 * from.Rise * share * (1 - share));
-    HangOn(isThere ? nullptr : from.Hook.Get());
+    Run(isMoving, 4 * from.Rise * share * (1 - share));
+    HangOn(hasArrived ? nullptr : from.Hook.Get());
 }
 
-void FilmActor::Begin(size_t step) {
-    const FilmStep& now = _steps[step];
-    if (step == 0) {
-        Object().SetLocalPosition(now.Place);
-        if (Visual* visual = Object().Get<Visual>()) visual->SetEnabled(true);
-    }
-    if (Animator* body = Object().Get<Animator>(); body && !now.Does.empty()) body->SetTrigger(now.Does);
-    if (now.Sound) Sounds->Play(now.Sound, SameClipPlayType::MultiPlay);
+void FilmActor::Begin(const FilmStep& step) {
+    if (&step == &_steps[0]) Object().SetLocalPosition(step.Place);
+    Appear(!step.Leaves);
+    if (Animator* body = Object().Get<Animator>(); body && !step.Does.empty()) body->SetTrigger(step.Does);
+    if (step.Sound) Sounds->Play(step.Sound, SameClipPlayType::MultiPlay);
 }
 
 Vector3 FilmActor::PlaceAt(float share) const {
@@ -59,20 +62,25 @@ Vector3 FilmActor::PlaceAt(float share) const {
     return hook + Vector3{std::sin(angle), -std::cos(angle)} * length;
 }
 
-// What a runner's body does follows from how he moves.
-void FilmActor::Run(Vector3 way, float above) const {
-    const FilmStep& now = _steps[_next - 1];
-    const bool isMoving = std::abs(way.x) > 0.001f, isGrounded = now.Rise == 0 && !now.Hook;
-    if (isMoving) {
-        const float heading = way.x > 0 ? 1.f : -1.f;
+void FilmActor::Turn(float way) const {
+    Visual* visual = Object().Get<Visual>();
+    if (!visual) return;
+    const float heading = way > 0 ? 1.f : -1.f;
+    const Vector3 scale = Object().LocalScale();
+    Object().SetLocalScale({heading * std::abs(scale.x), scale.y, scale.z});
+    if (Object().Get<Animator>())
         Object().SetLocalRotation(Quaternion::FromEuler({0, heading > 0 ? 90.f : 270.f, 0}));
-        Object().SetLocalScale({heading, 1, 1});
-    }
+}
+
+// What a runner's body does follows from how he moves.
+void FilmActor::Run(bool isMoving, float above) const {
+    const FilmStep& now = _steps[_next - 1];
+    const bool isGrounded = now.Rise == 0 && !now.Hook;
     Animator& body = *Object().Get<Animator>();
     body.Set("Grounded", isGrounded);
     body.Set("Running", isMoving && isGrounded);
     body.Set("Idle", !isMoving);
-    if (Visual* visual = Object().Get<Visual>()) visual->Set("ground", now.Hook ? -1 : above);
+    Object().Get<Visual>()->Set("ground", now.Hook ? -1 : above);
 }
 
 // His body hangs on the rope.

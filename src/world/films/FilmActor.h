@@ -19,18 +19,21 @@ struct FilmStep {
     Ref<GameObject> Hook;  // what his wire holds on to meanwhile
     Orvanta::Ease Ease = Orvanta::Ease::Linear;
     int Sound = 0;
-    TEMPLATE_FIELDS(At, Place, Does, Rise, Hook, Ease, Sound)
+    bool Leaves = false;  // from here on he isn't seen any more
+    TEMPLATE_FIELDS(At, Place, Does, Rise, Hook, Ease, Sound, Leaves)
 };
 
-// Moves its object by a script, whenever that comes on. A runner turns to where he goes, and runs, jumps and swings as he does in
-// a race; a camera or a rocket only moves. What comes later isn't seen before its first step.
+// Moves its object by a script, whenever that comes on. It looks to where it goes; a runner also runs, jumps and swings as he does
+// in a race. Who comes later isn't seen before his first step.
 class FilmActor final : public Component {
     void OnEnabled() override;
     void OnUpdate() override;
 
-    void Begin(size_t step);
+    void Begin(const FilmStep& step);
+    void Appear(bool isThere) const;
     Vector3 PlaceAt(float share) const;
-    void Run(Vector3 way, float above) const;
+    void Turn(float way) const;
+    void Run(bool isMoving, float above) const;
     void HangOn(const GameObject* hook) const;
 
     std::vector<FilmStep> _steps;

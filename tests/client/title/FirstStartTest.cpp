@@ -8,6 +8,7 @@
 #include "account/ScriptedAccount.h"
 #include "app/GameWindow.h"
 #include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "match/GameManager.h"
@@ -41,6 +42,7 @@ public:
             _stage = std::make_unique<Stage>(*_window);
             _seat = std::make_unique<PlayerSeat>();
             _hands = std::make_unique<InputDevice>();
+            PlayerInput().Open();
             GameSceneManager::SetGameScene(SceneType::TITLE);
         });
     }
@@ -79,6 +81,20 @@ public:
         RunFrames(1);
     }
 
+    void Type(std::string_view text) {
+        On([text] { SimulateTyping(text); });
+        RunFrames(1);
+    }
+    // As somebody does who has just learned that one key runs and another one jumps.
+    void RunToTheGoal() {
+        On([this] { _hands->Press("<Keyboard>/d"); });
+        for (int i = 0; i < 300 && On(OV::CurrentPhase) == GamePhase::Running; ++i) {
+            Press("<Keyboard>/space", 12);
+            RunFrames(13);
+        }
+        On([this] { _hands->ReleaseAll(); });
+    }
+
 private:
     static const GameObject* Find(std::string_view item) {
         const GameObject* found = nullptr;
@@ -110,7 +126,17 @@ TEST(FirstStart, LeadsThroughTheFirstStageToTheLobby) {
         player.Press("<Keyboard>/enter");
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_EQ(player.On([] { return std::string(GameManager::Room().MapDocId); }), "Prologue-01");
+        player.RunToTheGoal();
+        ASSERT_TRUE(player.WaitsFor("_playerName"));
+        player.Type("Kim !\n");
+        const auto isKim = [] { return UserDataManager::Instance().UserData.RunnerTag.starts_with("Kim#"); };
+        EXPECT_TRUE(player.RunUntil(isKim, 5));
+        EXPECT_FALSE(player.Sees("_playerName"));
     }
+    Newcomer player(backend, folder);
+    const auto isInLobby = [] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; };
+    EXPECT_TRUE(player.RunUntil(isInLobby, 3));
+    EXPECT_FALSE(player.Sees("_playerName"));
 }
 
 }  // namespace
