@@ -78,7 +78,7 @@ SoundManager::ClipTask SoundManager::ClipOf(const SoundData& sound) {
 
 std::pair<OVAudio*, bool> SoundManager::Start(int soundId, SameClipPlayType type, GameObject* on) {
     const SoundData* sound = DataManager::Sounds.Find(soundId);
-    if (!sound) return {};
+    if (!sound || (on && !on->Active())) return {};
     const ClipTask clip = ClipOf(*sound);
     if (clip.Done() && !clip.Result()) return {};
 

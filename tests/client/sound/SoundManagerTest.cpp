@@ -99,10 +99,11 @@ TEST_F(SoundManagers, PlayTheSameClipAsItsPolicySays) {
     }
 }
 
-TEST_F(SoundManagers, StaySilentWithoutAClip) {
+TEST_F(SoundManagers, StaySilentWithoutAClipOrAPlace) {
     EXPECT_EQ(Sounds->Play(Lost, MultiPlay), -1);
     EXPECT_EQ(Sounds->Play(Lost, MultiPlay), -1);
     EXPECT_EQ(Sounds->Play(99, MultiPlay), -1);
+    EXPECT_EQ(Sounds->Play(Bang, GameObject::Create("hidden", nullptr, false), MultiPlay), -1);
 }
 
 TEST_F(SoundManagers, FadeMusicInAndOut) {
