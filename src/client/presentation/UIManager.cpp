@@ -8,6 +8,7 @@
 #include "presentation/SceneScreens.h"
 #include "presentation/loading/LoadingUI.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
@@ -108,7 +109,9 @@ void UIManager::CloseAllUI() {
 }
 
 void UIManager::GoBack() {
-    if (IsEscapeLocked || GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
+    const bool isWaiting =
+        IsOpenedUI<CommonLoadingUI>() || GameSceneManager::CurrentSceneType() == SceneType::LOADING;
+    if (IsEscapeLocked || isWaiting) return;
     const auto isPause = [](const IBaseUI* screen) { return dynamic_cast<const PauseUI*>(screen); };
     if (CountUIList() > 1 || std::ranges::any_of(_openedUI, isPause))
         CloseLastUI();

@@ -123,7 +123,8 @@ TEST_F(Rating, ShowsHowFarThePassIs) {
     for (const auto& c : cases) {
         const BattlePassIndicator::Progress progress = BattlePassIndicator::GetProgress(
             {.SeasonId = c.season, .PassPoints = c.points, .OverflowRewardCount = c.overflows});
-        EXPECT_EQ(Format("level {0}: {1}/{2}", progress.Level, progress.Points, progress.StepPoints), c.shown);
+        EXPECT_EQ(
+            Format("level {0}: {1}/{2}", progress.Level, progress.Points, progress.StepPoints), c.shown);
     }
 }
 

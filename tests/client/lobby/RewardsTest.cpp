@@ -121,7 +121,8 @@ TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
         {{"welcome_2", {"gold_200", "box_epic"}}, {"welcome_1", {"gold_100"}}}, [&seen] { seen = true; }));
     ASSERT_TRUE(IsOpen<LootBoxRewardUI>());
     EXPECT_EQ(Shown<LootBoxRewardUI>("_txtBoxName"), "Purple box");
-    for (const char* shown : {"\u00d73", "\u00d7200"}) {  // what was in it, then the gold; nothing of the first day
+    for (const char* shown :
+        {"\u00d73", "\u00d7200"}) {  // what was in it, then the gold; nothing of the first day
         UIManager::Instance().CloseLastUI();
         ASSERT_TRUE(IsOpen<CommonRewardPopupUI>()) << shown;
         EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), shown);

@@ -65,8 +65,8 @@ protected:
         std::map<int, std::string> places;
         for (const NumberSlot* slot : list->Object().GetAll<NumberSlot>())
             if (slot->Object().ActiveSelf())
-                places[slot->Number] =
-                    Format("{0}@{1},{2}", slot->Number, slot->Self().Position().x, -slot->Self().Position().y);
+                places[slot->Number] = Format(
+                    "{0}@{1},{2}", slot->Number, slot->Self().Position().x, -slot->Self().Position().y);
         if (places.empty()) return "";
         return places.begin()->second + " to " + places.rbegin()->second;
     }

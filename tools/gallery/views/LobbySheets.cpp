@@ -57,7 +57,8 @@ class LeaderboardSheet final : public Screen {
     void OnStarted() override {
         BeKim();
         const GameObject& screen = View::Create<RankLeaderboardUI>(&Object()).Object();
-        const char* names[] = {"Mina", "Oskar", "Turbo Snail", "Kim", "달리는토끼", "Lea", "The Longest Name Ever"};
+        const char* names[] = {
+            "Mina", "Oskar", "Turbo Snail", "Kim", "달리는토끼", "Lea", "The Longest Name Ever"};
         frontend::GetMmrLeaderboardResponse board;
         for (int i = 0; i < 500; ++i) {
             commons::MmrLeaderboardEntry& entry = *board.add_leaderboard();
@@ -88,7 +89,7 @@ class LeaderboardSheet final : public Screen {
 };
 REGISTER_COMPONENT(LeaderboardSheet)
 
-class RewardSheet : public Screen {
+class PopupOfTheLobby : public Screen {
 protected:
     virtual void Open() = 0;
 
@@ -103,10 +104,7 @@ private:
     }
     void OnDestroyed() override { UIManager::Instance().Object().DestroyNow(); }
 };
-class GoldSheet final : public RewardSheet {
-    void Open() override { CommonRewardPopupUI::Open({{DataManager::ContentData[90001], 200}}); }
-};
-class SkinSheet final : public RewardSheet {
+class WonSkinSheet final : public PopupOfTheLobby {
     void Open() override {
         RewardSlotData skin(DataManager::ContentData[302], 1);
         skin.ReplacementContentId = 90001;
@@ -114,11 +112,10 @@ class SkinSheet final : public RewardSheet {
         CommonRewardPopupUI::Open({skin, skin});
     }
 };
-class LootBoxSheet final : public RewardSheet {
+class LootBoxSheet final : public PopupOfTheLobby {
     void Open() override { LootBoxRewardUI::Open({{.Tier = LootBoxTier::Epic}}, {}); }
 };
-REGISTER_COMPONENT(GoldSheet)
-REGISTER_COMPONENT(SkinSheet)
+REGISTER_COMPONENT(WonSkinSheet)
 REGISTER_COMPONENT(LootBoxSheet)
 
 }  // namespace

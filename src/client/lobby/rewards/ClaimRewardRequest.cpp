@@ -44,9 +44,7 @@ struct Winnings {
     }
 
     void Show(std::function<void()> onSeen) const {
-        const auto showRewards = [rewards = Rewards, onSeen] {
-            CommonRewardPopupUI::Open(rewards, onSeen);
-        };
+        const auto showRewards = [rewards = Rewards, onSeen] { CommonRewardPopupUI::Open(rewards, onSeen); };
         LootBoxRewardUI::Open(Boxes, showRewards);
     }
 };

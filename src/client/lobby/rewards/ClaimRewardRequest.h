@@ -20,7 +20,7 @@ namespace ClaimRewardRequest {
 // left out.
 //
 // Done when there is something to see, or with the call's error. When he has seen everything, `onSeen` lets what can be
-// counted fly to its counter; by itself it just counts up.
+// counted fly to its counter; by itself it just counts up. That comes after an error too.
 Task<> ClaimRewards(std::vector<ClaimRewardContainer> tasks, std::function<void()> onSeen = {});
 
 }  // namespace ClaimRewardRequest

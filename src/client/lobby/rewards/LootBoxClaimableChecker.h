@@ -7,7 +7,7 @@
 namespace Orvanta::LootBoxClaimableChecker {
 
 // The player opens the boxes that his races have brought. When he has seen what is in them, or at once if there are none, it
-// goes on with `onClose`. False if there were none.
+// goes on with `onClose`; after an error too. False if there were none.
 Task<bool> TryClaimLootBox(std::function<void()> onClose);
 
 }  // namespace Orvanta::LootBoxClaimableChecker

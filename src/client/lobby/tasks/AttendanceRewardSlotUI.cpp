@@ -59,7 +59,6 @@ static Task<> Claim(AttendanceRewardSlotData day, Widget slot) {
 }
 
 void AttendanceRewardSlotUI::OnClickGetReward() {
-    _btnGetReward.SetInteractable(false);
     Claim(*_slotData, Self());
 }
 

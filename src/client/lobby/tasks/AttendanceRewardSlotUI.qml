@@ -53,10 +53,9 @@ Item {
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.WordWrap
                 fontSizeMode: Text.Fit
-                minimumPixelSize: 18
+                minimumPixelSize: 20
                 visible: !day.claimable
-                color: Look.textFaint
-                font { pixelSize: Look.small }
+                font.pixelSize: Look.small
             }
             Label {
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 28 }

@@ -4,13 +4,13 @@ import Orvanta
 Item {
     id: step
     property bool own: false
-    width: 290
-    height: 280
+    implicitWidth: 290
+    implicitHeight: 280
 
     Rectangle {
         anchors.fill: parent
         radius: Look.radius
-        color: step.own ? Look.panel : "#40ffffff"
+        color: step.own ? Look.panel : "#38000000"
     }
     Column {
         anchors.centerIn: parent

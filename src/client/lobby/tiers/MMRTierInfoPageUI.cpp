@@ -42,6 +42,7 @@ void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& tier
     Self().SetSetting("grade", first.MainTierGrade);
     _imgTierIcon.Set(AtlasManager::GetSprite(first.IconPath));
     _txtTierName.Set(LocalizationManager::Get(first.MainTierNameKey));
+    Self().SetSetting("steps", double(tiers.size()));
     const bool hasSteps = tiers.size() > 1;
     _steps.SetActive(hasSteps);
     _txtTrophies.Set(hasSteps ? "" : RangeText(first));

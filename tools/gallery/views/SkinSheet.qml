@@ -1,6 +1,0 @@
-import QtQuick
-import Orvanta
-
-ScreenFrame {
-    Rectangle { anchors.fill: parent; color: "#9cc9e8" }
-}
