@@ -13,6 +13,7 @@
 #include <thread>
 
 #include "Actor.h"
+#include "account/PlayerAccount.h"
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
@@ -99,12 +100,14 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     GameWindow window({.Size = {sheet.Window.width(), sheet.Window.height()}});
     const Stage stage(window);
     std::optional<Races> races;
+    std::optional<PlayerAccount> account;
     std::optional<PlayerSeat> seat;
     window.Quick().show();
     if (start == SceneType::IN_GAME) {
         races.emplace(choice);
     } else {
         PlayerInput().Open();  // who is there looks at the mouse
+        account.emplace();
         seat.emplace();
         Enter(start);
     }

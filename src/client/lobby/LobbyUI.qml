@@ -6,25 +6,36 @@ ScreenFrame {
     id: lobby
     takesKeys: true
 
-    AccountInfoUI { objectName: "_accountInfoUI"; x: Look.margin; y: Look.margin + 10 }
-
-    Row {  // how good he is
-        x: 380
+    Row {  // who he is
+        x: Look.margin
         y: Look.margin
+        height: Look.touch
         spacing: Look.gap
+        AccountInfoUI { objectName: "_accountInfoUI"; anchors.verticalCenter: parent.verticalCenter }
         MmrTierIcon {
             objectName: "_mmrIcon"
             width: 96
             height: 96
-            Label {
-                objectName: "_mmrTrophiesText"
-                anchors { left: parent.right; leftMargin: 12; verticalCenter: parent.verticalCenter }
-                font { pixelSize: 44; weight: Look.heavy }
+            ButtonArea {
+                id: tier
+                objectName: "_btnOpenTierUI"
+                readonly property real corner: height / 2
+                z: -1
+                x: 10
+                y: 10
+                width: 240
+                height: 76
+                Rectangle { anchors.fill: parent; radius: height / 2; color: Look.ink; opacity: tier.pressed ? 0.85 : 0.62 }
+                Label {
+                    objectName: "_mmrTrophiesText"
+                    anchors { right: parent.right; rightMargin: 32; verticalCenter: parent.verticalCenter }
+                    color: Look.textOnColor
+                    font { pixelSize: 38; weight: Look.heavy }
+                }
             }
-            ButtonArea { objectName: "_btnOpenTierUI"; anchors.fill: parent }
         }
-        Item { width: 110; height: 1 }
-        RoundButton { objectName: "_btnLeaderboard"; icon: Qt.resolvedUrl("icons/trophy.svg"); color: Look.panel }
+        Item { width: 106; height: 1 }  // the icon's number
+        RoundButton { objectName: "_btnLeaderboard"; icon: Qt.resolvedUrl("icons/trophy.svg") }
     }
     Column {  // what is his
         anchors { left: parent.left; leftMargin: Look.margin; top: parent.top; topMargin: 170 }
@@ -34,7 +45,7 @@ ScreenFrame {
         LobbyButton { objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg") }
         LobbyButton {
             objectName: "_btnBattlePass"; text: Words.lobby_pass; icon: Qt.resolvedUrl("icons/pass.svg")
-            BattlePassIndicator { objectName: "_battlePassIndicator"; width: 230; anchors { left: parent.left; top: parent.bottom; topMargin: 6; leftMargin: -12 } }
+            BattlePassIndicator { objectName: "_battlePassIndicator"; width: parent.width; anchors { top: parent.bottom; topMargin: 6 } }
         }
     }
     Column {  // what others have for him
@@ -96,7 +107,7 @@ ScreenFrame {
     // What the runner says
     Item {
         id: bubble
-        x: 1130
+        x: 1180
         y: 250
         width: words.implicitWidth + 80
         height: 96

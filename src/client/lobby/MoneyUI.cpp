@@ -19,11 +19,10 @@ struct Counted {
     CurrencyType Type;
     Orvanta::Currency Currency;
     int UserData::*Amount;
-    const char* Icon;
 };
 constexpr Counted counted[] = {
-    {CurrencyType::Gold, Currency::Gold, &UserData::Gold, "IMG_ui_icon_gold_detail"},
-    {CurrencyType::Gem, Currency::Gem, &UserData::Gem, "IMG_ui_icon_gem_detail"},
+    {CurrencyType::Gold, Currency::Gold, &UserData::Gold},
+    {CurrencyType::Gem, Currency::Gem, &UserData::Gem},
 };
 
 const Counted& Find(CurrencyType type) {
@@ -33,7 +32,7 @@ const Counted& Find(CurrencyType type) {
 }  // namespace
 
 void MoneyUI::OnCreated() {
-    _icon.Set(AtlasManager::GetSprite(Find(_currencyType).Icon));
+    _icon.Set(AtlasManager::GetSprite(GetIconPath(_currencyType)));
     _btn.Clicked().Add(*this, &MoneyUI::OnClick);
 }
 

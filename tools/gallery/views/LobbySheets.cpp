@@ -1,4 +1,6 @@
 #include "definition/user_data.pb.h"
+#include "hosted/Ads.h"
+#include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/rewards/LootBoxRewardUI.h"
@@ -52,6 +54,25 @@ class AttendanceSheet final : public Screen {
 REGISTER_COMPONENT(TierSheet)
 REGISTER_COMPONENT(TierUpSheet)
 REGISTER_COMPONENT(AttendanceSheet)
+
+// Where advertisements are to be had.
+class LivesSheet final : public Screen {
+    void OnStarted() override {
+        BeKim();
+        UserDataManager::Instance().UserData.Gem = 20;
+        UserDataManager::Instance().UserData.DailyPuzzleLifeAdTicket = 2;
+        Ads.Plug(_ads);
+        const GameObject& popup = View::Create<LifePurchaseUI>(&Object()).Object();
+        popup.GetInChildren<LifePurchaseSlotUI>()->Refresh(LifePurchaseType::DailyPuzzleLife);
+        popup.GetInChildren<LifePurchaseAdSlotUI>()->Refresh(LifePurchaseType::DailyPuzzleLife);
+    }
+    void OnDestroyed() override { Ads.Unplug(); }
+
+    struct : AdService {
+        bool HasAds() override { return true; }
+    } _ads;
+};
+REGISTER_COMPONENT(LivesSheet)
 
 class LeaderboardSheet final : public Screen {
     void OnStarted() override {
