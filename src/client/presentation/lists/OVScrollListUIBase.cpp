@@ -55,8 +55,8 @@ void OVScrollListUIBase::Show(size_t record) {
     View& slot = *_slots[place];
     slot.Object().SetActive(record < RecordCount());
     if (record >= RecordCount()) return;
-    const auto perLine = size_t(_slotsPerLine);
-    const Vector2 way = Turned({float(record % perLine) * _step.x, float(record / perLine) * _step.y});
+    const size_t line = record / size_t(_slotsPerLine), beside = record % size_t(_slotsPerLine);
+    const Vector2 way = Turned({float(beside) * _step.x, float(line) * _step.y});
     slot.Self().SetPosition({way.x, -way.y});
     ApplyData(slot, record);
 }
