@@ -11,7 +11,12 @@ void OVScrollListUIBase::OnCreated() {
     _scroll.Changed().Add([this](Vector2) { UpdateContents(); });
 }
 
-// There are other records, or the window has another size.
+void OVScrollListUIBase::OnRecordsChanged() {
+    _seenSize = {};
+    OnUpdate();
+}
+
+// The window can have another size at any time.
 void OVScrollListUIBase::OnUpdate() {
     const Vector2 size = _scroll.Size();
     if (size == _seenSize) return;
