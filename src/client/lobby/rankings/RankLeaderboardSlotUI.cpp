@@ -13,8 +13,6 @@ namespace Orvanta {
 REGISTER_COMPONENT(RankLeaderboardSlotUI)
 REGISTER_COMPONENT(RankLeaderboardSlotListUI)
 
-constexpr Color TagColor{0.44f, 0.42f, 0.55f};
-
 void RankLeaderboardSlotUI::OnCreated() {
     _btnSlot.Clicked().Add([this] { Post(RankLeaderboardEvent{_userId}); });
 }

@@ -6,6 +6,8 @@
 
 namespace Orvanta {
 
+inline constexpr Color TagColor{0.44f, 0.42f, 0.55f};  // of the number behind a name
+
 // The player wants to know more of somebody on the board.
 struct RankLeaderboardEvent {
     std::string UserId;

@@ -17,7 +17,7 @@ PopupFrame {
                 height: 80
                 Row {
                     spacing: 16
-                    Tab { objectName: "_userTabToggles"; property string key: "Global"; group: tabs; text: Words.leaderboard_world; implicitHeight: 80 }
+                    Tab { objectName: "_userTabToggles"; property string key: "Global"; group: tabs; preferred: true; text: Words.leaderboard_world; implicitHeight: 80 }
                     Tab { objectName: "_userTabToggles"; property string key: "Friends"; group: tabs; text: Words.leaderboard_friends; implicitHeight: 80 }
                 }
             }

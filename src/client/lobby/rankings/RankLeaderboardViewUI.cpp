@@ -60,7 +60,7 @@ void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) con
     if (const HeroData* hero = DataManager::GetHero(heroId); hero && !skin)
         skin = DataManager::GetSkin(hero->DefaultSkin);
     _runnerImage.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
-    _nickName.Set(Utils::RunnerTagToRichText(player.runnertag(), Color{0.44f, 0.42f, 0.55f}));
+    _nickName.Set(Utils::RunnerTagToRichText(player.runnertag(), TagColor));
     _mmr.Set(Format("{0}", UserData::MmrToTrophies(player.topmmr())));
 
     const commons::GamePlayData& life = player.lifetimeplaydata();

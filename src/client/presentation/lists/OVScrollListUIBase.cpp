@@ -11,7 +11,12 @@ void OVScrollListUIBase::OnCreated() {
     _scroll.Changed().Add([this](Vector2) { UpdateContents(); });
 }
 
-// There are other records, or the window has another size.
+void OVScrollListUIBase::OnRecordsChanged() {
+    _seenSize = {};
+    OnUpdate();
+}
+
+// The window can have another size at any time.
 void OVScrollListUIBase::OnUpdate() {
     const Vector2 size = _scroll.Size();
     if (size == _seenSize) return;
@@ -55,8 +60,8 @@ void OVScrollListUIBase::Show(size_t record) {
     View& slot = *_slots[place];
     slot.Object().SetActive(record < RecordCount());
     if (record >= RecordCount()) return;
-    const auto perLine = size_t(_slotsPerLine);
-    const Vector2 way = Turned({float(record % perLine) * _step.x, float(record / perLine) * _step.y});
+    const size_t line = record / size_t(_slotsPerLine), beside = record % size_t(_slotsPerLine);
+    const Vector2 way = Turned({float(beside) * _step.x, float(line) * _step.y});
     slot.Self().SetPosition({way.x, -way.y});
     ApplyData(slot, record);
 }

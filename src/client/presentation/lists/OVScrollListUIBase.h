@@ -16,7 +16,7 @@ protected:
     virtual View& CreateSlot() = 0;
     virtual void ApplyData(View& slot, size_t record) = 0;
     virtual size_t RecordCount() const = 0;
-    void OnRecordsChanged() { _seenSize = {}; }
+    void OnRecordsChanged();
 
 private:
     void OnCreated() override;
@@ -50,7 +50,6 @@ class OVScrollListUI : public OVScrollListUIBase {
 public:
     using Record = typename Slot::Record;
 
-    // They are shown with the next picture.
     void SetData(std::vector<Record> records) {
         _slotData = std::move(records);
         OnRecordsChanged();
