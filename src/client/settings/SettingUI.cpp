@@ -72,6 +72,10 @@ void SettingUI::OnCreated() {
     Follow(_sliderMusicVolume, Options().MusicVolume);
     Follow(_sliderSoundVolume, Options().SoundVolume);
     Follow(_tglLocale, Options().SelectedLocale);
+    for (const auto& [locale, toggle] : _tglLocale)
+        toggle.Changed().Add([locale = locale](bool on) {
+            if (on) LocalizationManager::SelectLocale(locale);
+        });
     Follow(_tglScreenMode, Options().ScreenMode);
     Follow(_tglGraphic, Options().GameQuality);
     _btnControls.Clicked().Add([] { UIManager::Instance().OpenUI<InGameConfigUI>(); });
