@@ -88,9 +88,16 @@ private:
     PlayerSeat _seat;
 };
 
-TEST_F(Lobby, ShowsWhoPlaysAndWhatHeHas) {
+TEST_F(Lobby, ShowsWhoPlays) {
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        answer.mutable_userstate()->mutable_userdata()->set_runnertag("Kim#0007");
+        return Status::OK;
+    });
     Enter();
-    EXPECT_EQ(Reads("_txtPlayerName"), Known().RunnerTag);
+    EXPECT_NE(Reads("_txtPlayerName").find("#0007"), std::string::npos);
+    Click("_btnPlayerName");
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "of what was copied";
     const Visual* runner = LoadedScenes().Find("Lobby")->Find("Gallery")->GetInChildren<Visual>();
     ASSERT_TRUE(runner);
     EXPECT_EQ(runner->Asset(), "Zivor");
