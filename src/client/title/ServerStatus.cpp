@@ -24,8 +24,6 @@ constexpr std::string_view Closed = "Server is closed";
 constexpr std::string_view Unknown = "Failed to load server status. Please check your connection.";
 constexpr std::string_view Outdated = "New version is available. Please update to the latest version.";
 
-const PerPeer<bool> hasPassed;  // since the start of the game
-
 Task<> Announce(std::string_view message) {
     const TaskSource<> read;
     Screens->Announce(message, [read] { read.Set(); });
@@ -85,7 +83,6 @@ Task<std::optional<ServerStatus>> LoadServerStatus() {
 }
 
 Task<bool> PassServerGate() {
-    if (*hasPassed) co_return true;
     const auto asked = LoadServerStatus();
     const std::optional<ServerStatus> found = co_await asked;
     if (!found) {
@@ -101,7 +98,7 @@ Task<bool> PassServerGate() {
             hasPage ? "ov_server_status_announcement_url" : "ov_server_status_announcement_msg");
         const Task<> read = hasPage ? ShowPage(status.AnnouncementUrl) : Announce(status.AnnouncementMsg);
         co_await read;
-        if (status.ServerOpen) co_return *hasPassed = true;
+        if (status.ServerOpen) co_return true;
     }
     if (!status.ServerOpen) {
         if (!announces) Analytics::LogEvent("ov_server_status_closed");
@@ -110,7 +107,7 @@ Task<bool> PassServerGate() {
     }
     if (status.AllowedVersions.contains(Utils::GetAppVersion())) {
         Analytics::LogEvent("ov_server_status_launch");
-        co_return *hasPassed = true;
+        co_return true;
     }
     Analytics::LogEvent("ov_server_status_client_update");
     const auto update = [status] { OpenStorePage(status); };

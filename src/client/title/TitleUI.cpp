@@ -26,6 +26,7 @@ namespace {
 
 constexpr std::string_view LaunchedOnce = "LaunchedOnce";
 constexpr int TitleMusic = 10002;
+const PerPeer<bool> hasPassedGate;  // once is enough
 
 // Whatever fails on the way leads back to the beginning.
 std::function<void()> OrStartOver(auto action) {
@@ -50,9 +51,11 @@ Task<> TitleUI::StartAsync() {
     SetButtonStates(false);
     SetProgress("title_connecting", 0.1f);
     Sounds->Play(TitleMusic, SameClipPlayType::Skip);
-    const Task<bool> gate = PassServerGate();
-    const bool mayGoOn = co_await gate;
-    if (!mayGoOn) co_return;
+    if (!*hasPassedGate) {
+        const Task<bool> gate = PassServerGate();
+        *hasPassedGate = co_await gate;
+        if (!*hasPassedGate) co_return;
+    }
 
     const bool isFirstLaunch = !Preferences().Has(LaunchedOnce);
     if (isFirstLaunch) Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
