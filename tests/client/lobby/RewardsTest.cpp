@@ -1,3 +1,5 @@
+#include <QtCore/QCoreApplication>
+
 #include "account/ScriptedAccount.h"
 #include "calls/Reward.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
@@ -140,6 +142,11 @@ TEST_F(RewardsInTheLobby, BoxesOfRacesAreOpenedOnTheWayBack) {
     UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
     EXPECT_TRUE(ResultOf(open()));
     EXPECT_EQ(Shown<LootBoxRewardUI>("_txtBoxName"), "Blue box");
+    Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnBox"));
+    RunUntil([] {  // it opens in real time
+        QCoreApplication::processEvents();
+        return IsOpen<CommonRewardPopupUI>();
+    });
     EXPECT_EQ(seen, 1);
     while (UIManager::Instance().CountUIList() > 0) UIManager::Instance().CloseLastUI();
     EXPECT_EQ(seen, 2);
