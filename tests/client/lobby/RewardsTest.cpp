@@ -84,8 +84,8 @@ private:
 
 GameObject* SecondDay() {
     Window().RunFrame(1. / 60);
-    const auto slots = UIManager::Instance().GetUI<TasksUI>()->Object().GetAll<AttendanceRewardSlotUI>();
-    return slots.at(1)->Object().FindBelow("_btnGetReward");
+    const auto days = UIManager::Instance().GetUI<TasksUI>()->Object().GetAll<AttendanceRewardSlotUI>();
+    return days.at(1)->Object().FindBelow("_btnGetReward");
 }
 
 TEST_F(RewardsInTheLobby, APresentIsTakenSeenAndCounted) {
