@@ -15,6 +15,7 @@
 #include "scenes/GameSceneManager.h"
 #include "settings/InGameConfigUI.h"
 #include "storage/Preferences.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -58,8 +59,7 @@ Task<> DeleteAccount() {
     CommonLoadingUI::Open();
     const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
-        [](auto answer) -> Task<> { co_await answer; }(asked),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
+        All(asked), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
     const bool isDeleted = co_await deletion;
     CommonLoadingUI::Close();
     if (isDeleted) ResetManagers();
