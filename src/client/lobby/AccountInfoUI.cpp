@@ -23,8 +23,7 @@ void AccountInfoUI::OnCreated() {
 }
 
 void AccountInfoUI::RefreshAccountInfo() {
-    _txtPlayerName.Set(
-        Utils::RunnerTagToRichText(UserDataManager::Instance().UserData.RunnerTag, TagColor));
+    _txtPlayerName.Set(Utils::RunnerTagToRichText(UserDataManager::Instance().UserData.RunnerTag, TagColor));
     _btnOpenAccountLevelReward.SetActive(IsRewardAvailable());
 }
 

@@ -16,7 +16,7 @@ enum class GameQuality { High, Medium, Low, Ultra };
 struct GameOptionSaveData {
     OVInputType InputType = OVInputType::DIRECTION_BUTTONS;
     Orvanta::ScreenMode ScreenMode = Orvanta::ScreenMode::Windowed;
-    std::optional<Orvanta::GameQuality> GameQuality;               // until he chooses, the machine decides
+    std::optional<Orvanta::GameQuality> GameQuality;  // until he chooses, the machine decides
     LocaleType SelectedLocale = LocaleType::EN_US;
     int GlobalVolume = 100, MusicVolume = 100, SoundVolume = 100;  // percent
     bool MuteAll = false, MuteMusic = false, MuteSound = false;

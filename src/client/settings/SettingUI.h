@@ -30,7 +30,8 @@ class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
     Text _textNickname, _textUUID;
     Button _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack;
     BIND(_sliderGlobalVolume, _sliderMusicVolume, _sliderSoundVolume, _tglLocale, _tglScreenMode, _tglGraphic,
-        _btnControls, _textNickname, _textUUID, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack)
+        _btnControls, _textNickname, _textUUID, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount,
+        _btnExitGame, _btnBack)
 };
 
 }  // namespace Orvanta

@@ -62,7 +62,8 @@ protected:
         Widget found;
         for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {
             const Widget item(each->Object());
-            if (name == each->Object().Name() || name == each->Object().Name() + " " + item.Setting("key")) found = item;
+            if (name == each->Object().Name() || name == each->Object().Name() + " " + item.Setting("key"))
+                found = item;
         }
         return found;
     }
@@ -128,7 +129,8 @@ TEST_F(Lobby, IsWhereTheBackKeyLeads) {
 }
 
 TEST_F(Lobby, SaysThatTheBackendIsLostAndLeadsToTheTitle) {
-    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto&) { return Status(grpc::StatusCode::NOT_FOUND, ""); });
+    backend.On(
+        Calls::Sync::Sync, [](auto&, auto&, auto&) { return Status(grpc::StatusCode::NOT_FOUND, ""); });
     Enter();
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     Frames(70);  // its button doesn't answer at once

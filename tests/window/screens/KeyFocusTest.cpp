@@ -95,7 +95,8 @@ TEST_F(KeysInAMenu, BelongToTheOneOnTop) {
 TEST_F(KeysInAMenu, LeadOnToAnotherThatLiesBesideIt) {
     const Crossroads& frame = Open();
     const Crossroads& menu = Open();
-    for (const Widget& covered : {Widget(frame._middle), Widget(frame._west), Widget(frame._east), Widget(menu._north)})
+    for (const Widget& covered :
+        {Widget(frame._middle), Widget(frame._west), Widget(frame._east), Widget(menu._north)})
         covered.SetActive(false);
     _heard.clear();
     Tap("<Keyboard>/upArrow");

@@ -108,7 +108,8 @@ void GalleryController::Operate() {
 bool GalleryController::IsAtRunner(Vector2 screenPoint) const {
     if (!_selectedHero) return false;
     const Vector3 feet = _heroRoot->Position();
-    const Vector2 low = MainCamera().ToScreen(feet).xy(), high = MainCamera().ToScreen(feet + Vector3{0, 1.8f}).xy();
+    const Vector2 low = MainCamera().ToScreen(feet).xy(),
+                  high = MainCamera().ToScreen(feet + Vector3{0, 1.8f}).xy();
     const float height = high.y - low.y;
     return std::abs(screenPoint.x - low.x) < height * 0.45f && screenPoint.y > low.y - height * 0.1f &&
            screenPoint.y < high.y;
@@ -121,7 +122,9 @@ float GalleryController::WantedZoom() const {
         const Vector2 before = apart - touches[1].Delta + touches[0].Delta;
         return (before.Length() - apart.Length()) * _pinchZoomSpeed;
     }
-    return IsOverWidget(PlayerInput().Value("<Pointer>/position")) ? 0 : -PlayerInput().Wheel().y * _mouseZoomSpeed;
+    return IsOverWidget(PlayerInput().Value("<Pointer>/position"))
+               ? 0
+               : -PlayerInput().Wheel().y * _mouseZoomSpeed;
 }
 
 // Until it has lain still for a while.
@@ -136,7 +139,8 @@ void GalleryController::LookAtPointer() {
     if (!_dragging && Time().UnscaledNow() < _interestUntil) {
         const Vector2 face = MainCamera().ToScreen(_heroRoot->Position() + Vector3{0, 1}).xy();
         const Vector2 way = pointer - face;
-        wanted = {std::clamp(way.x / 700, -1.f, 1.f) * farthest.x, std::clamp(way.y / 500, -1.f, 1.f) * farthest.y};
+        wanted = {
+            std::clamp(way.x / 700, -1.f, 1.f) * farthest.x, std::clamp(way.y / 500, -1.f, 1.f) * farthest.y};
     }
     _gaze = Lerp(_gaze, wanted, Glide(8));
     _heroRoot->SetLocalRotation(Quaternion::FromEuler({0, towardsUs + _modelAngle - _gaze.x, 0}));

@@ -29,7 +29,8 @@ void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _tabType = tab;
     Self().SetActive(Ads->HasAds());
     const LifeOffer offer = LifeOffer::Of(tab);
-    const RewardData& reward = DataManager::RewardData[DataManager::AdvertisementData[offer.AdTaskId].RewardIds.front()];
+    const RewardData& reward =
+        DataManager::RewardData[DataManager::AdvertisementData[offer.AdTaskId].RewardIds.front()];
     _reward->ShowContent(reward.ContentId, reward.Amount);
     _adCountText.Set(Format("{0}/{1}", offer.AdTickets, offer.MostAdTickets));
     _showAdButton.SetInteractable(offer.AdTickets > 0);

@@ -12,7 +12,8 @@ enum class LifePurchaseType { DailyPuzzleLife, ChallengeEasyLife, ChallengeNorma
 struct LifeOffer {
     std::string ProductId;
     std::string AdTaskId;
-    int AdTickets = 0, MostAdTickets = 0;  // advertisements that the player may still watch, and after a refill
+    int AdTickets = 0,
+        MostAdTickets = 0;  // advertisements that the player may still watch, and after a refill
     DateTime RefillTime;
 
     static LifeOffer Of(LifePurchaseType type);
