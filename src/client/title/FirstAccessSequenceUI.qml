@@ -20,7 +20,7 @@ ScreenFrame {
         id: caption
         objectName: "_caption"
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 130 }
-        size: 150
+        size: 130
         color: Look.gold
     }
     SequentialAnimation {
@@ -34,8 +34,7 @@ ScreenFrame {
         anchors { verticalCenter: parent.bottom; verticalCenterOffset: -55; left: parent.left; leftMargin: Look.margin }
         text: Words.intro_hold
         color: Look.textOnColor
-        opacity: 0.7
-        font.pixelSize: Look.small
+        opacity: 0.8
     }
     BigLabel {
         objectName: "_layerHold"
