@@ -7,6 +7,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/progression/AccountLevelData.h"
 #include "foundations/Utils.h"
+#include "lobby/LobbyUI.h"
 #include "options/UserDataManager.h"
 #include "ports/Screens.h"
 
@@ -18,12 +19,13 @@ constexpr Color TagColor{0.44f, 0.42f, 0.55f};
 
 void AccountInfoUI::OnCreated() {
     _btnPlayerName.Clicked().Add(*this, &AccountInfoUI::OnClickPlayerNameButton);
+    _btnOpenAccountLevelReward.Clicked().Add(&LobbyUI::SayLater);
 }
 
 void AccountInfoUI::RefreshAccountInfo() {
     _txtPlayerName.Set(
         Utils::RunnerTagToRichText(UserDataManager::Instance().UserData.RunnerTag, TagColor));
-    _alarmLayer.SetActive(IsRewardAvailable());
+    _btnOpenAccountLevelReward.SetActive(IsRewardAvailable());
 }
 
 bool AccountInfoUI::IsRewardAvailable() {

@@ -16,8 +16,8 @@ private:
 
     Button _btnPlayerName;
     Text _txtPlayerName;
-    Widget _alarmLayer;
-    BIND(_btnPlayerName, _txtPlayerName, _alarmLayer)
+    Button _btnOpenAccountLevelReward;
+    BIND(_btnPlayerName, _txtPlayerName, _btnOpenAccountLevelReward)
 };
 
 }  // namespace Orvanta

@@ -19,5 +19,12 @@ Item {
             font { pixelSize: 38; weight: Look.heavy }
         }
     }
-    NewMark { objectName: "_alarmLayer"; anchors { horizontalCenter: button.right; verticalCenter: button.top; horizontalCenterOffset: -20; verticalCenterOffset: 10 } }
+    ButtonArea {
+        objectName: "_btnOpenAccountLevelReward"
+        readonly property real corner: height / 2
+        anchors { horizontalCenter: button.right; verticalCenter: button.top; horizontalCenterOffset: -16; verticalCenterOffset: 8 }
+        width: 44
+        height: 44
+        NewMark {}
+    }
 }

@@ -72,7 +72,7 @@ void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     for (const Button& later : {_btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps,
              _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
-        later.Clicked().Add(*this, &LobbyUI::SayLater);
+        later.Clicked().Add(&LobbyUI::SayLater);
     _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();
@@ -133,7 +133,7 @@ void LobbyUI::PlayAcquireEffect() {
 }
 
 void LobbyUI::SayLater() {
-    Self().Play("Later");
+    if (const LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) lobby->Self().Play("Later");
 }
 
 }  // namespace Orvanta

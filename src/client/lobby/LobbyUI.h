@@ -13,7 +13,7 @@ namespace Orvanta {
 class LobbyUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     // What isn't open yet, the runner says himself.
-    void SayLater();
+    static void SayLater();
     void PlayAcquireEffect();  // what he has won comes out of the play button
 
 private:

@@ -6,7 +6,6 @@
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
-#include "presentation/UIManager.h"
 
 namespace Orvanta {
 
@@ -33,7 +32,7 @@ const Counted& Find(CurrencyType type) {
 
 void MoneyUI::OnCreated() {
     _icon.Set(AtlasManager::GetSprite(GetIconPath(_currencyType)));
-    _btn.Clicked().Add(*this, &MoneyUI::OnClick);
+    _btn.Clicked().Add(&LobbyUI::SayLater);  // the way to the shop
 }
 
 void MoneyUI::OnDisabled() {
@@ -54,11 +53,6 @@ void MoneyUI::OnEvent(const CurrencyAcquireEvent& gain) {
         _flying -= amount;
         Refresh();
     });
-}
-
-// The way to the shop.
-void MoneyUI::OnClick() {
-    if (LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) lobby->SayLater();
 }
 
 }  // namespace Orvanta

@@ -18,7 +18,6 @@ private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
     void OnEvent(const CurrencyAcquireEvent& gain) override;
-    void OnClick();
 
     int _flying = 0;
     CurrencyType _currencyType{};

@@ -43,7 +43,7 @@ Item {
     CurrencyAcquireEffectUI {
         objectName: "_acquireEffectUI"
         x: icon.x + icon.width / 2
-        y: height / 2 + money.height / 2
+        y: money.height / 2
         source: icon.source
     }
 }

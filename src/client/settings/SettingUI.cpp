@@ -7,6 +7,7 @@
 #include "foundations/Utils.h"
 #include "lobby/EnterNickNameUI.h"
 #include "lobby/TopFrameUI.h"
+#include "lobby/stages/StageEntriesCache.h"
 #include "lobby/tasks/WelcomeAttendanceUI.h"
 #include "online/OnlineSessionManager.h"
 #include "presentation/UIManager.h"
@@ -15,6 +16,7 @@
 #include "scenes/GameSceneManager.h"
 #include "settings/InGameConfigUI.h"
 #include "storage/Preferences.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -47,6 +49,7 @@ void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
 void ResetManagers() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
     WelcomeAttendanceUI::ClearNotifiedTaskIds();
+    StageEntriesCache::Instance().ClearCache();
     OnlineSessionManager::Instance().DisConnectSessionStream();
     AuthManager::Instance().SignOut();
     UserDataManager::Instance().UserData = {};
@@ -58,8 +61,7 @@ Task<> DeleteAccount() {
     CommonLoadingUI::Open();
     const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
-        [](auto answer) -> Task<> { co_await answer; }(asked),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
+        All(asked), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
     const bool isDeleted = co_await deletion;
     CommonLoadingUI::Close();
     if (isDeleted) ResetManagers();
@@ -72,6 +74,10 @@ void SettingUI::OnCreated() {
     Follow(_sliderMusicVolume, Options().MusicVolume);
     Follow(_sliderSoundVolume, Options().SoundVolume);
     Follow(_tglLocale, Options().SelectedLocale);
+    for (const auto& [locale, toggle] : _tglLocale)
+        toggle.Changed().Add([locale = locale](bool on) {
+            if (on) LocalizationManager::SelectLocale(locale);
+        });
     Follow(_tglScreenMode, Options().ScreenMode);
     Follow(_tglGraphic, Options().GameQuality);
     _btnControls.Clicked().Add([] { UIManager::Instance().OpenUI<InGameConfigUI>(); });

@@ -77,11 +77,5 @@ PopupFrame {
             PushButton { objectName: "_btnDeleteAccount"; text: Words.setting_delete_account; width: 480; color: Look.bad }
         }
     }
-    RoundButton {
-        parent: popup.panel
-        objectName: "_btnBack"
-        anchors { right: parent.right; top: parent.top; margins: Look.margin / 2 }
-        icon: Qt.resolvedUrl("../hud/icons/cross.svg")
-        color: Look.field
-    }
+    CloseButton { objectName: "_btnBack"; parent: popup.panel }
 }

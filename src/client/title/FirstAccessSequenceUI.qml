@@ -3,10 +3,8 @@ import Orvanta
 
 // Broad strips above and below, as in a cinema, and a word for each shot.
 ScreenFrame {
-    id: screen
-    property real holdTime: 0.4
-
     takesKeys: true
+
     TouchArea { anchors.fill: parent }
     component Strip: Rectangle {
         width: parent.width

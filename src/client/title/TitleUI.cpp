@@ -38,7 +38,8 @@ std::function<void()> OrStartOver(auto action) {
 
 void TitleUI::OnCreated() {
     _titlePicture.Set(AtlasManager::GetSprite("title"));
-    _versionTxt.Set(Utils::GetAppVersion());
+    const std::string version = Utils::GetAppVersion();
+    _versionTxt.Set("Pub_" + version.substr(0, version.find('-')));
     _btnGoToLobby.Clicked().Add(OrStartOver([this] { return OnGoToLobby(); }));
 }
 

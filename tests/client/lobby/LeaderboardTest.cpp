@@ -2,6 +2,7 @@
 #include "calls/Leaderboard.h"
 #include "calls/UserData.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/tiers/MMRTierUI.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "screens/SimulatedInput.h"
@@ -80,6 +81,33 @@ TEST_F(Leaderboard, ClosesIfThereIsNone) {
     UIManager::Instance().OpenUI<RankLeaderboardUI>();
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<RankLeaderboardUI>());
+}
+
+TEST_F(Leaderboard, TiersTurnLikePages) {
+    ExpectProfile("Lea herself");
+    UIManager::Instance().CloseUI<RankLeaderboardUI>();
+    const MMRTierUI& tiers = *UIManager::Instance().OpenUI<MMRTierUI>();
+    const auto shown = [&tiers] { return Text(*tiers.Object().FindBelow("_txtTierName")).Get(); };
+    EXPECT_EQ(shown(), "Semi-pro") << "that of the player";
+    const struct {
+        std::vector<float> drag;  // to the right
+        const char* tier;
+    } cases[] = {
+        {{-150, -150, -150}, "Pro"},  // one page, however far
+        {{-150}, "Star"},
+        {{-60}, "Star"},
+        {{-150}, "Lyrith Dasher"},
+        {{-150}, "Lyrith Dasher"},
+        {{70, 70}, "Star"},
+    };
+    for (const auto& c : cases) {
+        Frames(1);
+        SimulatedFinger finger;
+        finger.Press({960, 540});
+        for (const float way : c.drag) finger.MoveBy({way, 0});
+        finger.Release();
+        EXPECT_EQ(shown(), c.tier);
+    }
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include <QtCore/QCoreApplication>
+
 #include "account/ScriptedAccount.h"
 #include "calls/Reward.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
@@ -82,8 +84,8 @@ private:
 
 GameObject* SecondDay() {
     Window().RunFrame(1. / 60);
-    const auto slots = UIManager::Instance().GetUI<TasksUI>()->Object().GetAll<AttendanceRewardSlotUI>();
-    return slots.at(1)->Object().FindBelow("_btnGetReward");
+    const auto days = UIManager::Instance().GetUI<TasksUI>()->Object().GetAll<AttendanceRewardSlotUI>();
+    return days.at(1)->Object().FindBelow("_btnGetReward");
 }
 
 TEST_F(RewardsInTheLobby, APresentIsTakenSeenAndCounted) {
@@ -140,6 +142,11 @@ TEST_F(RewardsInTheLobby, BoxesOfRacesAreOpenedOnTheWayBack) {
     UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
     EXPECT_TRUE(ResultOf(open()));
     EXPECT_EQ(Shown<LootBoxRewardUI>("_txtBoxName"), "Blue box");
+    Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnBox"));
+    RunUntil([] {  // it opens in real time
+        QCoreApplication::processEvents();
+        return IsOpen<CommonRewardPopupUI>();
+    });
     EXPECT_EQ(seen, 1);
     while (UIManager::Instance().CountUIList() > 0) UIManager::Instance().CloseLastUI();
     EXPECT_EQ(seen, 2);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "animation/Animator.h"
 #include "assets/Assets.h"
@@ -123,16 +124,18 @@ float GalleryController::WantedZoom() const {
     return IsOverWidget(PlayerInput().Value("<Pointer>/position")) ? 0 : -PlayerInput().Wheel().y * _mouseZoomSpeed;
 }
 
-// With keys or a gamepad there is none, and he looks ahead.
+// Until it has lain still for a while.
 void GalleryController::LookAtPointer() {
+    constexpr double interest = 4;       // seconds
     constexpr Vector2 farthest{32, 12};  // degrees
     constexpr float towardsUs = 148;     // models never turn their face away
     if (!_selectedHero) return;
-    const InputDeviceKind hands = PlayerInput().InHand;
+    const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
+    if (std::exchange(_lookedAt, pointer) != pointer) _interestUntil = Time().UnscaledNow() + interest;
     Vector2 wanted;
-    if (!_dragging && (hands == InputDeviceKind::Mouse || hands == InputDeviceKind::Pointer)) {
+    if (!_dragging && Time().UnscaledNow() < _interestUntil) {
         const Vector2 face = MainCamera().ToScreen(_heroRoot->Position() + Vector3{0, 1}).xy();
-        const Vector2 way = PlayerInput().Value("<Pointer>/position") - face;
+        const Vector2 way = pointer - face;
         wanted = {std::clamp(way.x / 700, -1.f, 1.f) * farthest.x, std::clamp(way.y / 500, -1.f, 1.f) * farthest.y};
     }
     _gaze = Lerp(_gaze, wanted, Glide(8));

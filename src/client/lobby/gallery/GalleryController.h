@@ -45,6 +45,8 @@ private:
     Ref<GameObject> _selectedHero;
     Vector3 _camPos;                  // where the camera glides to
     Vector2 _gaze;                    // degrees to the right and up
+    Vector2 _lookedAt;
+    double _interestUntil = 0;
     float _modelAngle = 0;            // degrees that the player has turned him
     float _dragged = 0;               // points since the press
     Vector2 _prevPos;

@@ -22,13 +22,10 @@ static Task<> Purchase(std::string productId) {
     request.set_productid(productId);
     CommonLoadingUI::Open();
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
-    const Task<size_t> over = FirstOf(asked);
-    try {
-        co_await over;
-    } catch (const std::exception&) {  // the result tells of it
-    }
+    const Task<bool> purchase =
+        Utils::PopupOnErrorAsync(All(asked), LocalizationManager::Get("lives_not_bought"));
+    co_await purchase;
     CommonLoadingUI::Close();
-    co_await asked;
 }
 
 void LifePurchaseSlotUI::OnCreated() {
@@ -49,11 +46,8 @@ void LifePurchaseSlotUI::Refresh(LifePurchaseType tab) {
 void LifePurchaseSlotUI::OnClickPurchase() {
     const std::string id = LifeOffer::Of(_tabType).ProductId;
     const std::string name = LocalizationManager::Get(DataManager::Products[id].NameKey);
-    const auto buy = [id] {
-        Utils::PopupOnErrorAsync(Purchase(id), LocalizationManager::Get("lives_not_bought"));
-    };
-    CommonDialogUI::Open(
-        Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT), name), buy);
+    CommonDialogUI::Open(Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT), name),
+        [id] { Purchase(id); });
 }
 
 }  // namespace Orvanta

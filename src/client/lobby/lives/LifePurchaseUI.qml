@@ -12,11 +12,5 @@ PopupFrame {
         LifePurchaseSlotUI { objectName: "_purchaseSlot" }
         LifePurchaseAdSlotUI { objectName: "_adSlot" }
     }
-    RoundButton {
-        parent: popup.panel
-        objectName: "_closeButton"
-        anchors { right: parent.right; top: parent.top; margins: Look.margin / 2 }
-        icon: Qt.resolvedUrl("../../hud/icons/cross.svg")
-        color: Look.field
-    }
+    CloseButton { objectName: "_closeButton"; parent: popup.panel }
 }

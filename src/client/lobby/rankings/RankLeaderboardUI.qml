@@ -30,10 +30,5 @@ PopupFrame {
             RankLeaderboardSlotUI { objectName: "_userSlotUI"; width: 1000; height: 96 }
         }
     }
-    RoundButton {
-        parent: popup.panel
-        objectName: "_btnClose"
-        anchors { right: parent.right; top: parent.top; margins: Look.gap }
-        icon: Qt.resolvedUrl("../../hud/icons/cross.svg")
-    }
+    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

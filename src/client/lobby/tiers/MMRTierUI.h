@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 // What players can become: a page for each tier, which opens at the player's own.
-class MMRTierUI final : public IBaseUI, HearsDrag {
+class MMRTierUI final : public IBaseUI, public HearsDrag {
 public:
     void ShowMmrTierWithGrade(int grade);
 
