@@ -30,8 +30,8 @@ const PerPeer<bool> hasPassedGate;  // once is enough
 
 // Whatever fails on the way leads back to the beginning.
 std::function<void()> OrStartOver(auto action) {
-    return Utils::PopupOnError(action, LocalizationManager::Get("title_failed_to_connect"),
-        AnnouncementUI::LoadTitleScene, true);
+    return Utils::PopupOnError(
+        action, LocalizationManager::Get("title_failed_to_connect"), AnnouncementUI::LoadTitleScene, true);
 }
 
 }  // namespace
