@@ -131,7 +131,8 @@ void TakeTitle(GameWindow& window, const std::string& folder) {
     GameObject& film = Assets().Load<Template>("templates/films/title")->Create();
     film.Get<Film>()->Play();
     for (int frame = 0; frame < 15; ++frame) window.RunFrame(1. / 60);
-    const QImage picture = window.Quick().grabWindow().scaled(1920, 1080, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    const QImage picture =
+        window.Quick().grabWindow().scaled(1920, 1080, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     film.DestroyNow();
     const std::string path = PathBelow(folder, "title.jpg");
     if (!picture.save(QString::fromStdString(path), nullptr, 90))

@@ -94,7 +94,8 @@ void TakeFilm(GameWindow& window, const std::string& path, const std::string& na
         if (frame % apart != apart / 2) continue;
         QCoreApplication::processEvents();
         window.SavePicture(path);
-        pictures.push_back(QImage(QString::fromStdString(path)).scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+        pictures.push_back(QImage(QString::fromStdString(path))
+                               .scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
     }
     const int columns = std::min(6, int(pictures.size()));
     const int rows = (int(pictures.size()) + columns - 1) / columns;
@@ -146,7 +147,8 @@ bool Show(const std::vector<std::string>& arguments) {
         !((task == "--pictures" || task == "--portraits") && arguments.size() > 1) &&
         !(task == "--film" && arguments.size() == 3))
         throw std::runtime_error(
-            "gallery [--measure | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | --film FILE.png NAME]");
+            "gallery [--measure | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | --film "
+            "FILE.png NAME]");
     DataManager::Load();
     GameWindow window;
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));

@@ -11,17 +11,11 @@
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "screens/NameLetters.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(EnterNickNameUI)
-
-static Task<> UpdateNickname(std::string name) {
-    Frontend::UpdateNicknameRequest request;
-    request.set_nickname(name);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
-    co_await asked;
-}
 
 // So that he needs no keyboard.
 static std::string SuggestName() {
@@ -83,14 +77,16 @@ Task<> EnterNickNameUI::Submit() {
     if (!IsValidName()) co_return;
     LetEdit(false);
     CommonLoadingUI::Open();
-    const std::string name = _playerName.Get();
-    const Task<bool> renaming =
-        Utils::PopupOnErrorAsync(UpdateNickname(name), LocalizationManager::Get("nickname_refused"));
-    const bool isTaken = co_await renaming;
+    Frontend::UpdateNicknameRequest request;
+    request.set_nickname(_playerName.Get());
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
+    const Task<bool> answer =
+        Utils::PopupOnErrorAsync(Orvanta::All(asked), LocalizationManager::Get("nickname_refused"));
+    const bool isTaken = co_await answer;
     CommonLoadingUI::Close();
     LetEdit(true);
     if (!isTaken) co_return;
-    UserDataManager::Instance().UserData.Nickname = name;
+    UserDataManager::Instance().UserData.Nickname = request.nickname();
     UIManager::Instance().CloseUI<EnterNickNameUI>();
     FrontendServiceClient::Instance().Sync();
 }

@@ -7,6 +7,7 @@
 #include "foundations/Utils.h"
 #include "lobby/EnterNickNameUI.h"
 #include "lobby/TopFrameUI.h"
+#include "lobby/stages/StageEntriesCache.h"
 #include "lobby/tasks/WelcomeAttendanceUI.h"
 #include "online/OnlineSessionManager.h"
 #include "presentation/UIManager.h"
@@ -48,6 +49,7 @@ void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
 void ResetManagers() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
     WelcomeAttendanceUI::ClearNotifiedTaskIds();
+    StageEntriesCache::Instance().ClearCache();
     OnlineSessionManager::Instance().DisConnectSessionStream();
     AuthManager::Instance().SignOut();
     UserDataManager::Instance().UserData = {};

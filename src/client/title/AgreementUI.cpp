@@ -57,8 +57,8 @@ void AgreementUI::OnToggleStateChanged(bool) {
 
 Task<> AgreementUI::OnClickCloseAsync() {
     CommonLoadingUI::Open();
-    const Task<bool> upload = Utils::PopupOnErrorAsync(
-        UploadAgreement(), LocalizationManager::Get("failed_to_upload_agreement"));
+    const Task<bool> upload =
+        Utils::PopupOnErrorAsync(UploadAgreement(), LocalizationManager::Get("failed_to_upload_agreement"));
     const bool isStored = co_await upload;
     CommonLoadingUI::Close();
     if (isStored) {

@@ -102,8 +102,8 @@ void FirstAccessSequenceUI::LeaveFilm() {
     _actions.Disable();
     _btnSkip.SetActive(false);
     if (_film) _film->Stop();
-    Utils::PopupOnErrorAsync(EnterFirstStage(), LocalizationManager::Get("title_failed_to_begin"),
-        AnnouncementUI::LoadLobbyScene);
+    Utils::PopupOnErrorAsync(
+        EnterFirstStage(), LocalizationManager::Get("title_failed_to_begin"), AnnouncementUI::LoadLobbyScene);
 }
 
 // This screen goes when the stage comes.

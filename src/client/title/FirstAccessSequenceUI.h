@@ -28,7 +28,7 @@ private:
     void LeaveFilm();
     static Task<> EnterFirstStage();
 
-    float _holdTime = 0.4f;  // seconds, until the film goes faster
+    float _holdTime = 1;  // seconds, until the film goes faster
     TEMPLATE_FIELDS(_holdTime)
 
     InputPlayerActions _actions;

@@ -3,10 +3,8 @@ import Orvanta
 
 // Broad strips above and below, as in a cinema, and a word for each shot.
 ScreenFrame {
-    id: screen
-    property real holdTime: 0.4
-
     takesKeys: true
+
     TouchArea { anchors.fill: parent }
     component Strip: Rectangle {
         width: parent.width
@@ -20,7 +18,7 @@ ScreenFrame {
         id: caption
         objectName: "_caption"
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 130 }
-        size: 150
+        size: 130
         color: Look.gold
     }
     SequentialAnimation {
@@ -34,8 +32,7 @@ ScreenFrame {
         anchors { verticalCenter: parent.bottom; verticalCenterOffset: -55; left: parent.left; leftMargin: Look.margin }
         text: Words.intro_hold
         color: Look.textOnColor
-        opacity: 0.7
-        font.pixelSize: Look.small
+        opacity: 0.8
     }
     BigLabel {
         objectName: "_layerHold"

@@ -26,8 +26,8 @@ Task<> InputTypeSelectUI::OnOpen() {
 void InputTypeSelectUI::OnClickConfirm() {
     for (const auto& [layout, toggle] : _layout) {
         if (!toggle.IsOn()) continue;
-        Analytics::LogEvent(layout == OVInputType::JOYSTICK ? "ov_first_input_joystick"
-                                                            : "ov_first_input_direction_buttons");
+        Analytics::LogEvent(
+            layout == OVInputType::JOYSTICK ? "ov_first_input_joystick" : "ov_first_input_direction_buttons");
         OVInputManager::Instance().SetInputType(layout);
     }
     UIManager::Instance().CloseUI<InputTypeSelectUI>();

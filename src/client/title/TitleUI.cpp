@@ -30,15 +30,16 @@ const PerPeer<bool> hasPassedGate;  // once is enough
 
 // Whatever fails on the way leads back to the beginning.
 std::function<void()> OrStartOver(auto action) {
-    return Utils::PopupOnError(action, LocalizationManager::Get("title_failed_to_connect"),
-        AnnouncementUI::LoadTitleScene, true);
+    return Utils::PopupOnError(
+        action, LocalizationManager::Get("title_failed_to_connect"), AnnouncementUI::LoadTitleScene, true);
 }
 
 }  // namespace
 
 void TitleUI::OnCreated() {
     _titlePicture.Set(AtlasManager::GetSprite("title"));
-    _versionTxt.Set(Utils::GetAppVersion());
+    const std::string version = Utils::GetAppVersion();
+    _versionTxt.Set("Pub_" + version.substr(0, version.find('-')));
     _btnGoToLobby.Clicked().Add(OrStartOver([this] { return OnGoToLobby(); }));
 }
 

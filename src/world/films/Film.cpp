@@ -34,12 +34,13 @@ void Film::KeepPace() const {
 }
 
 void Film::Begin(size_t shot) {
+    const FilmShot& next = *_shots.at(shot);
     _shots[_current]->Object().SetActive(false);
     _current = shot;
     _passed = 0;
-    _shots[shot]->Object().SetActive(true);
+    next.Object().SetActive(true);
     KeepPace();
-    ShotBegan.Call(*_shots[shot]);
+    ShotBegan.Call(next);
 }
 
 void Film::OnUpdate() {

@@ -81,8 +81,9 @@ TEST_F(Agreement, CountsOnlyWhenItIsStored) {
         EXPECT_EQ(ResultOf(answer), !isFull);
         AnnouncementUI::ClearQueue();
     }
-    EXPECT_EQ(store.file, Format("gs://bucket/agreement/kim/2027-01-15-08-00-00.{0}.txt\nkim\n{0}\n1800000000000",
-                              Utils::GetAppVersion()));
+    EXPECT_EQ(
+        store.file, Format("gs://bucket/agreement/kim/2027-01-15-08-00-00.{0}.txt\nkim\n{0}\n1800000000000",
+                        Utils::GetAppVersion()));
     EXPECT_TRUE(ResultOf(AgreementUI::GetAgreement())) << "on this device he isn't asked again";
 }
 

@@ -53,7 +53,8 @@ TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
     std::atomic<const char*> fails = "";
     const auto answer = [&](const char* call, auto good) {
         return [&fails, call, good](auto&, auto&, auto& response) {
-            if (std::string_view(call) == fails.load()) return grpc::Status(grpc::StatusCode::ABORTED, "not now");
+            if (std::string_view(call) == fails.load())
+                return grpc::Status(grpc::StatusCode::ABORTED, "not now");
             good(response);
             return grpc::Status::OK;
         };
@@ -62,7 +63,8 @@ TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
         response.set_userid("kim");
         response.set_token("token of Kim");
     }));
-    backend.On(Calls::Sync::Sync, answer("Sync", [](auto& response) { *response.mutable_userstate() = Kim(100); }));
+    backend.On(
+        Calls::Sync::Sync, answer("Sync", [](auto& response) { *response.mutable_userstate() = Kim(100); }));
     backend.On(Calls::Map::GetStages, answer("GetStages", [](auto&) {}));
     for (const char* call : {"SignIn", "Sync", "GetStages"}) {
         fails = call;

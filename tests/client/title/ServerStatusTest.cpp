@@ -56,7 +56,8 @@ private:
 };
 
 TEST_F(ServerGate, LetsThroughWhomTheMakersLet) {
-    const std::string allowed = Format("\"AllowedVersions\":[\"0.0.1-world\",\"{0}\"]", Utils::GetAppVersion());
+    const std::string allowed =
+        Format("\"AllowedVersions\":[\"0.0.1-world\",\"{0}\"]", Utils::GetAppVersion());
     const struct {
         std::string document, course;
     } cases[] = {

@@ -1,6 +1,7 @@
 #include "presentation/popups/AnnouncementUI.h"
 
 #include "account/AuthManager.h"
+#include "lobby/stages/StageEntriesCache.h"
 #include "presentation/UIManager.h"
 #include "scenes/GameSceneManager.h"
 #include "storage/Preferences.h"
@@ -35,6 +36,7 @@ void AnnouncementUI::LoadTitleScene() {
     Preferences().Save();
     ClearQueue();
     AuthManager::Instance().SignOut();
+    StageEntriesCache::Instance().ClearCache();
 }
 
 void AnnouncementUI::LoadLobbyScene() {

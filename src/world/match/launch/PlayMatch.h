@@ -18,12 +18,12 @@ struct MatchChoice {
     std::string Map = "Harbour";
     std::optional<NetworkRoomInfo> Room;  // instead of the map: what the backend offers
     std::string Hero;                     // empty: as the account says
-    std::optional<uint64_t> Seed;  // the same one gives the same match
-    int HostPort = 0;              // others can join here
-    std::string Join;              // "192.168.0.7:7000"
-    bool IsServer = false;         // nobody sits here
-    bool Autoplay = false;         // the player's runner is led like a bot
-    Task<> Start;                  // all is made ready, but it begins only when this is done
+    std::optional<uint64_t> Seed;         // the same one gives the same match
+    int HostPort = 0;                     // others can join here
+    std::string Join;                     // "192.168.0.7:7000"
+    bool IsServer = false;                // nobody sits here
+    bool Autoplay = false;                // the player's runner is led like a bot
+    Task<> Start;                         // all is made ready, but it begins only when this is done
 
     // Reads and removes its options at the beginning of a program's arguments.
     static MatchChoice TakeFrom(std::vector<std::string>& arguments);
