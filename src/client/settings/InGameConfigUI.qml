@@ -52,6 +52,7 @@ ScreenFrame {
             }
         }
     }
+
     component LayoutTab: Tab {
         property string key
         property string how  // one steers with it
