@@ -73,12 +73,18 @@ TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
 }
 
 TEST_F(LocalBackendAccounts, BeginAnewWhenTheirFileIsDamaged) {
+    constexpr size_t page = 4096;
     accounts.reset();
-    const std::string left(5000, '?');  // by a machine that crashed
-    ReplaceFile(file, left);
-    Restart();
-    EXPECT_FALSE(token.empty());
-    EXPECT_EQ(ReadFile(file + ".damaged"), left);
+    const std::string good = ReadFile(file);
+    ASSERT_GT(good.size(), 2 * page);
+    for (const std::string& left : {std::string(5000, '?'),  // by a machine that crashed
+             good.substr(0, 2 * page) + std::string(good.size() - 2 * page, '?')}) {
+        ReplaceFile(file, left);
+        Restart();
+        EXPECT_FALSE(token.empty());
+        EXPECT_EQ(ReadFile(file + ".damaged"), left);
+        accounts.reset();
+    }
 }
 
 // The game can be open twice, and each has a backend of its own.

@@ -8,6 +8,7 @@
 #include "TestPlayer.h"
 #include "backend/AccountSecret.h"
 #include "core/Clock.h"
+#include "core/Files.h"
 #include "core/Peer.h"
 #include "storage/DataFolder.h"
 #include "storage/FolderLock.h"
@@ -56,6 +57,13 @@ TEST_F(LocalBackendBesideTheGame, WaitsWhileAnotherSetsTheFolderUp) {
     EXPECT_FALSE(backend.IsReady());
     other.reset();
     RunUntil([&] { return backend.IsReady(); });
+}
+
+TEST_F(LocalBackendBesideTheGame, GivesANewAccountToWhomAPowerCutLeftNoSecret) {
+    ReplaceFile(DataFolder() + "/account", "");
+    const std::string secret = AccountSecret();
+    EXPECT_GE(secret.size(), 32u);
+    EXPECT_EQ(AccountSecret(), secret);
 }
 
 TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {

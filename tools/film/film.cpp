@@ -98,7 +98,7 @@ void Enter(SceneType scene) {
 
 void Film(const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice,
     SceneType start, const Layout& sheet) {
-    Time().Drive({});
+    Time().Drive(start == SceneType::IN_GAME ? DateTime() : Time().UtcNow());  // backends know what day it is
     GameWindow window({.Size = {sheet.Window.width(), sheet.Window.height()}});
     const Stage stage(window);
     std::optional<Races> races;

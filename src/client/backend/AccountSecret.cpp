@@ -11,8 +11,10 @@ namespace Orvanta {
 static std::string Keep(std::string_view name, const std::string& drawn) {
     const FolderLock alone(DataFolder());  // two games may start for the first time together
     const std::string file = PathIn(DataFolder(), name);
-    if (!FileExists(file)) ReplaceFile(file, drawn, 0600);
-    return ReadFile(file);
+    const std::string known = FileExists(file) ? ReadFile(file) : "";
+    if (known.size() >= drawn.size()) return known;
+    ReplaceFile(file, drawn, 0600);  // a power cut may have left an empty one, with which nobody gets in
+    return drawn;
 }
 
 std::string AccountSecret(std::string_view server) {

@@ -10,6 +10,7 @@
 #include "ports/Account.h"
 #include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "scenes/GameSceneManager.h"
 #include "storage/Preferences.h"
@@ -84,6 +85,7 @@ Task<> TitleUI::OnGoToLobby() {
     const Task<bool> agreement = AgreementUI::GetAgreement();
     const bool hasAgreed = co_await agreement;
     if (!hasAgreed) co_return SetButtonStates(true);
+    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // he may wonder whether to quit
     if (!FirstAccessSequenceUI::TryOpenIfFirstAccess()) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 

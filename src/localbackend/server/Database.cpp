@@ -113,11 +113,18 @@ bool Database::Open(const std::string& path) {
     if (sqlite3_open(path.c_str(), &_file) != SQLITE_OK) Fail(_file, path);
     sqlite3_busy_timeout(_file, 5000);  // another backend may be on its way out
     // A crash of the machine can cost the last moments, but never leaves half a change.
-    const std::string setUp = std::string("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;") + tables;
-    const int result = sqlite3_exec(_file, setUp.c_str(), nullptr, nullptr, nullptr);
+    // One damaged page is enough to keep a player out, so all are looked at.
+    const std::string setUp = Format(
+        "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; {0} PRAGMA quick_check(1);", tables);
+    std::string lastAnswer;
+    const auto hear = [](void* into, int, char** texts, char**) {
+        *static_cast<std::string*>(into) = texts[0];
+        return 0;
+    };
+    const int result = sqlite3_exec(_file, setUp.c_str(), hear, &lastAnswer, nullptr);
     if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) return false;
     if (result != SQLITE_OK) Fail(_file, path);
-    return true;
+    return lastAnswer == "ok";
 }
 
 Database::~Database() {

@@ -96,6 +96,17 @@ TEST_F(ScriptedAccount, LeadsToTheLobbyIfTheFirstStageCantBegin) {
     EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
 }
 
+// Neither film nor lobby begins behind the question.
+TEST_F(ScriptedAccount, WaitsUntilItIsClearWhetherThePlayerQuits) {
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    ASSERT_TRUE(player.WaitsFor(SceneType::TITLE));
+    player.Press("<Keyboard>/escape");
+    EXPECT_FALSE(player.WaitsFor(SceneType::LOBBY, 10));
+    player.Press("<Keyboard>/escape");
+    EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
+}
+
 // Somebody else may want to play.
 TEST_F(ScriptedAccount, WaitsAtTheTitleForWhoHasSignedOut) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
