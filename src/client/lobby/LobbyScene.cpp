@@ -13,6 +13,7 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "race/Races.h"
 #include "scenes/GameSceneBase.h"
+#include "storage/Preferences.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -51,6 +52,7 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby knows nothing of the account");
     }
+    Preferences().Save();  // here it costs no picture, and the game may end without a chance to
 }
 
 Routine LobbyScene::Init() {
@@ -67,7 +69,7 @@ void LobbyScene::NetworkSpawnReady() {
             AnnouncementUI::LoadTitleScene, true);
     OnlineSessionManager::Instance().ConnectSessionStream();
     if (UserDataManager::Instance().UserData.IsFirstLaunch())
-        EnterNickNameUI::Open(&WelcomeAttendanceUI::CheckAttendance);
+        EnterNickNameUI::Open(&LobbyScene::TellWhatIsNew);
     else
         LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::TellWhatIsNew);
 }

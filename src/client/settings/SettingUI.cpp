@@ -112,6 +112,7 @@ Task<> SettingUI::OnOpen() {
 
 void SettingUI::OnClose() {
     TopFrameUI::Active(true);
+    Preferences().Save();
 }
 
 void SettingUI::Refresh() {

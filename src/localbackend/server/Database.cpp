@@ -114,8 +114,8 @@ bool Database::Open(const std::string& path) {
     sqlite3_busy_timeout(_file, 5000);  // another backend may be on its way out
     // A crash of the machine can cost the last moments, but never leaves half a change.
     // One damaged page is enough to keep a player out, so all are looked at.
-    const std::string setUp = Format(
-        "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; {0} PRAGMA quick_check(1);", tables);
+    const std::string setUp =
+        Format("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; {0} PRAGMA quick_check(1);", tables);
     std::string lastAnswer;
     const auto hear = [](void* into, int, char** texts, char**) {
         *static_cast<std::string*>(into) = texts[0];

@@ -19,12 +19,20 @@ bool IsAskedToEnd() {
     return askedToEnd;
 }
 
+// Whoever asks twice doesn't want to wait for the frame.
+void EndOnSignals() {
+    for (const int signal : {SIGINT, SIGTERM})
+        std::signal(signal, [](int received) {
+            std::signal(received, SIG_DFL);
+            AskToEnd();
+        });
+}
+
 void RunUntilAskedToEnd() {
     using Clock = std::chrono::steady_clock;
     constexpr auto frameLength = std::chrono::nanoseconds(1'000'000'000 / 60);
 
-    std::signal(SIGINT, [](int) { AskToEnd(); });
-    std::signal(SIGTERM, [](int) { AskToEnd(); });
+    EndOnSignals();
     auto last = Clock::now();
     for (auto next = last; !askedToEnd; next += frameLength) {
         std::this_thread::sleep_until(next);

@@ -8,5 +8,6 @@ void RunUntilAskedToEnd();
 // The program ends when the running frame is over.
 void AskToEnd();
 bool IsAskedToEnd();
+void EndOnSignals();  // Ctrl+C, or the end of the desktop's session, asks too
 
 }  // namespace Orvanta

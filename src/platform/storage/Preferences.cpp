@@ -40,14 +40,14 @@ PreferenceStore& Preferences() {
 PreferenceStore::PreferenceStore() : _path(DataFolder() + "/preferences.json") {
     if (FileExists(_path)) Load();
     [[maybe_unused]] static const int once = std::atexit([] {
-        for (PreferenceStore* store : OpenStores()) store->SaveAtEnd();
+        for (PreferenceStore* store : OpenStores()) store->Save();
     });
     OpenStores().push_back(this);
 }
 
 PreferenceStore::~PreferenceStore() {
     std::erase(OpenStores(), this);
-    SaveAtEnd();
+    Save();
 }
 
 void PreferenceStore::Load() {
@@ -85,7 +85,7 @@ void PreferenceStore::DeleteAll() {
     _changed = true;
 }
 
-void PreferenceStore::Save() {
+void PreferenceStore::Save() try {
     if (!_changed) return;
     Json stored = Json::object();
     auto& members = stored.get_ref<Json::object_t&>();
@@ -93,14 +93,8 @@ void PreferenceStore::Save() {
         std::visit([&](const auto& typed) { members.push_back({key, typed}); }, value);
     ReplaceFile(_path, WriteJson(stored, 1));
     _changed = false;
-}
-
-void PreferenceStore::SaveAtEnd() {
-    try {
-        Save();
-    } catch (...) {
-        LogCurrentException("the preferences aren't saved");
-    }
+} catch (...) {
+    LogCurrentException("the preferences aren't saved");
 }
 
 }  // namespace Orvanta

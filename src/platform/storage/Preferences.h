@@ -42,12 +42,11 @@ public:
     void Delete(std::string_view key);
     void DeleteAll();
 
-    void Save();  // throws if the disk is full or the folder can't be written
+    void Save();  // if the disk is full, the log says so, and the next one tries again
 
 private:
     const Value* Find(std::string_view key) const;
     void Load();
-    void SaveAtEnd();
 
     std::string _path;
     std::map<std::string, Value, std::less<>> _values;

@@ -32,11 +32,11 @@ void AnnouncementUI::ClearQueue() {
 
 void AnnouncementUI::LoadTitleScene() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
+    Preferences().DeleteAll();
+    Preferences().Save();
     ClearQueue();
     AuthManager::Instance().SignOut();
     StageEntriesCache::Instance().ClearCache();
-    Preferences().DeleteAll();
-    Preferences().Save();  // last: the disk may be full
 }
 
 void AnnouncementUI::LoadLobbyScene() {
