@@ -4,7 +4,9 @@
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "effects/SpawnEffect.h"
+#include "level/objects/moving/PushingBlock.h"
 #include "network/NetworkObject.h"
+#include "objects/Scenes.h"
 #include "world/level/Course.h"
 
 namespace Orvanta {
@@ -59,6 +61,22 @@ TEST(Teleports, TakeWhatFliesIn) {
     for (int tick = 0; tick < 60 && flying && flying->Position().y < 10; ++tick) course.Run();
     ASSERT_TRUE(flying);
     EXPECT_GT(flying->Position().x, 9);
+}
+
+TEST(Teleports, TakeBlocksThatArePushedIn) {
+    UserLevelData level = Gate(false);
+    level.PushingBlockSaves = {{{{-4, 0}}}};
+    Course course(level, 1, Slow);
+    course.Box({5, 9}, {15, 10});
+    course.Put({-6, 0});
+    course.Hold(1);
+    course.RunSeconds(2.5f);
+    for (const int peer : {0, 1}) {
+        const Vector3 block = course.On(
+            peer, [] { return LoadedScenes().Active().GetAll<PushingBlock>().front()->Object().Position(); });
+        EXPECT_NEAR(block.x, 10.5f, 0.1f) << "peer " << peer;
+        EXPECT_NEAR(block.y, 11, 0.1f) << "peer " << peer;
+    }
 }
 
 TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {
