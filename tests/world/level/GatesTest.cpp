@@ -108,12 +108,20 @@ TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {
 TEST(Waygates, CreaturesLeaveTheirKeys) {
     UserLevelData level = Gate(true);
     level.NpcSaves = {{{{-12, 0}}, NpcLevelPlacementData{.NpcId = "walker", .HasWaygateKey = true}}};
-    Course course(level);
+    Course course(level, 1);
+    const auto showsKey = [&] {
+        return course.On(1, [] {
+            return TestSession::Get<PatrolNpc>()->Object().Find("InterpolationRoot/Key")->Active();
+        });
+    };
+    EXPECT_TRUE(showsKey());
     const Vector3 place = course.On(0, [] {
         PatrolNpc* creature = TestSession::Get<PatrolNpc>();
         creature->OnDead();
         return creature->Object().Position();
     });
+    course.Run(20);
+    EXPECT_FALSE(showsKey());
     EXPECT_FALSE(IsTaken(course));
     course.Put(place);
     course.RunSeconds(0.2f);
