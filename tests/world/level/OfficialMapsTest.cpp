@@ -58,7 +58,7 @@ TEST_F(OfficialMaps, LeadAllBotsRound) {
     for (const auto& [id, listed] : DataManager::Maps) {
         if (listed.ModeType != ModeType::Main) continue;  // nobody runs laps there
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
-        for (uint32_t number = 0; number < 3; ++number) {
+        for (uint32_t number = 0; number < 12; ++number) {
             LapRunner runner(map, number);
             const float lap = runner.RunLap(300);
             EXPECT_GT(lap, 0) << map.Name << ": bot " << number << " got stuck before checkpoint "
