@@ -1,4 +1,5 @@
 #include <random>
+#include <set>
 
 #include "collision/Queries.h"
 #include "core/Files.h"
@@ -35,6 +36,21 @@ TEST_F(OfficialMaps, AreThereEvenIfNothingCanBeWritten) {
         EXPECT_TRUE(FileExists(PathOf(listed) + ".lmmeta")) << "map " << id;
         EXPECT_TRUE(FileExists(PathOf(listed) + ".png")) << "map " << id;
     }
+}
+
+// Save what levels leave out, and what only a tutorial needs.
+TEST_F(OfficialMaps, HaveAPlaceForEachKind) {
+    std::set<InteractionType> placed{InteractionType::InstantBoost, InteractionType::TutorialTrigger};
+    for (const auto& [id, listed] : DataManager::Maps) {
+        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
+        ForEachKind(map, [&](InteractionType kind, const auto& saves) {
+            if (!saves.empty()) placed.insert(kind);
+        });
+    }
+    const UserLevelData map;
+    ForEachKind(map, [&](InteractionType kind, const auto&) {
+        EXPECT_TRUE(placed.contains(kind)) << "no map has a " << EnumName(kind);
+    });
 }
 
 TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
