@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <random>
 #include <set>
 
+#include "core/Log.h"
 #include "core/Text.h"
 #include "level/format/Settings.h"
 #include "level/objects/SavePointManager.h"
@@ -9,6 +11,7 @@
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
 #include "simulation/stats/StatsStorage.h"
+#include "support/FuzzTime.h"
 #include "world/level/Course.h"
 
 namespace Orvanta {
@@ -192,6 +195,55 @@ TEST(EveryKind, DoesTheSameToARunnerOnAllPeers) {
     ForEachKind(map, [&](InteractionType kind, const auto&) {
         EXPECT_TRUE(tried.contains(kind)) << EnumName(kind) << " has no row: what does it do to a runner?";
     });
+}
+
+// Of strangers' maps: nonsense that their file may hold, in any mixture.
+UserLevelData AbsurdLevel(std::mt19937& random) {
+    const auto any = [&random](const auto& list) { return list[random() % std::size(list)]; };
+    constexpr const char* nonsense[] = {"0", "1", "-1", "3", "270", "999", "-2147483648", "2147483647", "1e-30",
+        "1e30", "-1e30", "0.01", "on", "walker", "(0,0)", "(4,0)", "(-900000,7)"};
+    UserLevelData level = LevelOf({});
+    const auto cell = [&random] { return Grid{int(random() % 16) - 8, int(random() % 5)}; };
+    for (int i = 0; i < 40; ++i) {
+        const auto* list = MapRecords::ListOf(InteractionType(random() % uint32_t(MAX)));
+        if (!list) continue;
+        const MapRecords::RecordClass& is = *list->Type.Class;
+        void* record = list->Type.Make(reinterpret_cast<char*>(&level) + list->Offset, 0);
+        static_cast<UserInteractionSave*>(record)->Grid = {i % 20 - 10, i / 20 * 3 + (random() % 20 ? 0 : 900000)};
+        for (const std::string_view name : MapRecords::SettingsOf(is)) try {
+                if (random() % 2) SetSetting(is, record, name, any(nonsense));
+            } catch (const std::runtime_error&) {  // no file can say that either
+                list->Type.Clear(reinterpret_cast<char*>(&level) + list->Offset);
+                break;
+            }
+    }
+    for (int i = 0; i < 10; ++i) {
+        level.RailConnections.push_back({cell(), RailObjectMode(random() % 2), random() % 2 == 0});
+        level.PathBlockerConnections.push_back({cell(), cell()});
+        level.TeleportAreaConnections.push_back({cell(), cell()});
+        level.WaygateConnections.push_back({cell(), cell()});
+    }
+    return level;
+}
+
+TEST(EveryKind, WorksWhateverAMapSaysOfIt) {
+    std::string problems;
+    const LogSink log = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Error) problems += Format("{0}\n", text);
+    });
+    const FuzzTime time;
+    for (uint32_t seed = 1; seed == 1 || !time.Over(); ++seed) {
+        std::mt19937 random(seed);
+        Course course(AbsurdLevel(random), 1, {.Delay = 0.1});
+        for (int tick = 0; tick < 600 && course.Hero().IsSpawned(); ++tick) {
+            if (random() % 60 == 0) course.Hold(random() % 2 ? 1 : -1);
+            if (random() % 30 == 0) course.Jump();
+            if (random() % 90 == 0) course.Put({float(random() % 20) - 10, float(random() % 8)});
+            course.Run();
+        }
+        ASSERT_EQ(problems, "") << "seed " << seed;
+    }
+    ReplaceConsoleLog(log);
 }
 
 }  // namespace
