@@ -10,6 +10,7 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
+#include "scenes/GameSceneManager.h"
 #include "screens/Widget.h"
 #include "screens/items/Element.h"
 #include "simulation/hero/OVHeroController.h"
@@ -72,16 +73,20 @@ Vector2 PointAt(const std::string& what) {
 }
 
 Control Key(const std::string& name) {
-    const Control key = Control::Find("<Keyboard>/" + name);
-    if (!key) throw std::runtime_error("There is no key " + name);
-    return key;
+    for (const char* device : {"<Keyboard>/", "<Gamepad>/"})
+        if (const Control key = Control::Find(device + name)) return key;
+    throw std::runtime_error("There is no key " + name);
 }
 
 }  // namespace
 
 Actor::Actor(GameWindow& window) : _window(window) {
     constexpr int patience = 20 * FramesPerSecond;
-    const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
+    const auto mayRun = [] {
+        const SceneType scene = GameSceneManager::NextSceneType();
+        const bool isRace = scene != SceneType::TITLE && scene != SceneType::LOBBY;
+        return !isRace || (*OVHeroController::Local && (*OVHeroController::Local)->Controllable);
+    };
     for (int frame = 0; !mayRun() && frame < patience; ++frame) RunFrames(1);
 }
 
@@ -131,7 +136,7 @@ void Actor::Hold(const std::vector<std::string>& keys) {
         if (!in(keys, key)) _keyboard.Release(Key(key));
     for (const std::string& key : keys)
         if (!in(_held, key)) _keyboard.Press(Key(key));
-    if (!keys.empty()) PlayerInput().InHand = InputDeviceKind::Keyboard;
+    if (!keys.empty()) PlayerInput().InHand = Key(keys.front()).Device();
     _held = keys;
 }
 

@@ -36,7 +36,7 @@ void FeverTimeUI::OnEvent(const FeverTimeEvent& event) {
 }
 
 void FeverTimeUI::OnEvent(const GamePhaseChangedEvent& event) {
-    if (event.Phase == GamePhase::RoundResult || event.Phase == GamePhase::POTG) End();
+    if (event.Phase == GamePhase::RoundResult || IsDecided(event.Phase)) End();
 }
 
 Task<> FeverTimeUI::Begin(CancelToken cancel) {
@@ -50,7 +50,7 @@ Task<> FeverTimeUI::Begin(CancelToken cancel) {
 void FeverTimeUI::End() {
     _cancellationTokenSource.Cancel();
     _cancellationTokenSource = {};
-    Sounds->StopSound(std::exchange(_music, -1));
+    if (std::exchange(_music, -1) >= 0) Sounds->StopAllMusic();
     _banner.SetActive(false);
 }
 

@@ -10,6 +10,7 @@
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/ThemeData.h"
 #include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -41,6 +42,12 @@ const HeroData& HeroNamed(const std::string& wanted) {
     throw std::runtime_error(Format("There is no hero '{0}', but{1}", wanted, names));
 }
 
+ModeType ModeOf(const std::string& map) {
+    for (const auto& [id, known] : DataManager::Maps)
+        if (known.MapName == map) return known.ModeType;
+    return ModeType::Main;
+}
+
 // Any official map, also one that the tables don't offer yet.
 NetworkRoomInfo RoomFor(const std::string& map) {
     std::string names;
@@ -48,7 +55,10 @@ NetworkRoomInfo RoomFor(const std::string& map) {
         if (!file.ends_with(".lm")) continue;
         const std::string name = file.substr(0, file.rfind('.'));
         if (Lower(name) == Lower(map))
-            return {.MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
+            return {.MapDocId = "Orvanta-" + name,
+                .MapCreatorId = OfficialCreatorId,
+                .MapName = name,
+                .Mode = ModeOf(name)};
         names += Format(" '{0}'", name);
     }
     throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
@@ -106,7 +116,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
 Task<std::vector<InactivePlayer>> PlayMatch(
     MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> link) {
     const HeroData* hero = choice.Hero.empty() ? nullptr : &HeroNamed(choice.Hero);
-    const NetworkRoomInfo room = RoomFor(choice.Map);
+    const NetworkRoomInfo room = choice.Room ? *choice.Room : RoomFor(choice.Map);
     if (choice.Seed) RulesRandom() = Random(*choice.Seed);
     *BotController::Autoplay = choice.Autoplay;
 
@@ -123,8 +133,9 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         const Task<> people = WaitForPeople(session);
         co_await people;
     }
+    co_await choice.Start;
     if (!HasEnded(session) && session->IsServer()) {
-        GameLauncher::Instance().FillUpWithBots();
+        if (room.MatchType == MatchType::HostJoin) GameLauncher::Instance().FillUpWithBots();
         (*GameManager::Instance)->StartGame();
     }
 
