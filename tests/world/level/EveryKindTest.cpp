@@ -200,8 +200,8 @@ TEST(EveryKind, DoesTheSameToARunnerOnAllPeers) {
 // Of strangers' maps: nonsense that their file may hold, in any mixture.
 UserLevelData AbsurdLevel(std::mt19937& random) {
     const auto any = [&random](const auto& list) { return list[random() % std::size(list)]; };
-    constexpr const char* nonsense[] = {"0", "1", "-1", "3", "270", "999", "-2147483648", "2147483647", "1e-30",
-        "1e30", "-1e30", "0.01", "on", "walker", "(0,0)", "(4,0)", "(-900000,7)"};
+    constexpr const char* nonsense[] = {"0", "1", "-1", "3", "270", "999", "-2147483648", "2147483647",
+        "1e-30", "1e30", "-1e30", "0.01", "on", "walker", "(0,0)", "(4,0)", "(-900000,7)"};
     UserLevelData level = LevelOf({});
     const auto cell = [&random] { return Grid{int(random() % 16) - 8, int(random() % 5)}; };
     for (int i = 0; i < 40; ++i) {
@@ -209,13 +209,15 @@ UserLevelData AbsurdLevel(std::mt19937& random) {
         if (!list) continue;
         const MapRecords::RecordClass& is = *list->Type.Class;
         void* record = list->Type.Make(reinterpret_cast<char*>(&level) + list->Offset, 0);
-        static_cast<UserInteractionSave*>(record)->Grid = {i % 20 - 10, i / 20 * 3 + (random() % 20 ? 0 : 900000)};
+        static_cast<UserInteractionSave*>(record)->Grid = {
+            i % 20 - 10, i / 20 * 3 + (random() % 20 ? 0 : 900000)};
         for (const std::string_view name : MapRecords::SettingsOf(is)) try {
                 if (random() % 2) SetSetting(is, record, name, any(nonsense));
-            } catch (const std::runtime_error&) {  // no file can say that either
-                list->Type.Clear(reinterpret_cast<char*>(&level) + list->Offset);
-                break;
+            } catch (const std::runtime_error&) {  // it is no such setting's
             }
+        // No file can have what is refused when it is read.
+        if (is.IsSound && !is.IsSound(record))
+            list->Type.Clear(reinterpret_cast<char*>(&level) + list->Offset);
     }
     for (int i = 0; i < 10; ++i) {
         level.RailConnections.push_back({cell(), RailObjectMode(random() % 2), random() % 2 == 0});
