@@ -36,8 +36,8 @@ private:
 
     Ref<Collider> _solid;
     Vector3 _startPosition;
-    std::optional<Vector3>
-        _settledAt;  // where it would stay, if nobody pushed it and nothing put it elsewhere
+    // Where it lies still as long as nobody pushes it and nothing puts it elsewhere.
+    std::optional<Vector3> _settledAt;
 };
 
 }  // namespace Orvanta
