@@ -3,7 +3,6 @@
 #include <QtGui/QGuiApplication>
 #include <QtGui/QInputMethodEvent>
 #include <QtGui/QPointingDevice>
-#include <QtGui/qtestsupport_gui.h>
 #include <set>
 
 #include "app/GameWindow.h"
@@ -71,10 +70,12 @@ void SimulatedFinger::Send(Step step) {
     QQuickWindow& window = Window().Quick();
     const QPointF at = ToWindow(_at);
     if (_number) {
+        constexpr QEvent::Type types[] = {QEvent::TouchBegin, QEvent::TouchUpdate, QEvent::TouchEnd};
         constexpr QEventPoint::State states[] = {
             QEventPoint::Pressed, QEventPoint::Updated, QEventPoint::Released};
         const QEventPoint point(_number, states[int(step)], at, at);
-        qt_handleTouchEventv2(&window, &TouchScreen(), {point}, Qt::NoModifier);  // Qt has to know who holds it
+        QTouchEvent event(types[int(step)], &TouchScreen(), Qt::NoModifier, {point});
+        QCoreApplication::sendEvent(&window, &event);
     } else {
         constexpr QEvent::Type types[] = {
             QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease};

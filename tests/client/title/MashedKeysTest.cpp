@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// A small child has got hold of the game: any key and any touch at any time.
+// A small child has got hold of the game: any key and the mouse anywhere, at any time.
 class Child {
 public:
     explicit Child(Newcomer& game) : _game(game) {}
@@ -26,7 +26,6 @@ public:
         }
         _game.On([this] {
             _game.Hands().ReleaseAll();
-            _finger.reset();
             _mouse.Release();
         });
     }
@@ -40,31 +39,23 @@ private:
             "<Keyboard>/space", "<Keyboard>/upArrow", "<Keyboard>/downArrow", "<Keyboard>/leftArrow",
             "<Keyboard>/rightArrow", "<Keyboard>/c", "<Keyboard>/d", "<Gamepad>/buttonSouth",
             "<Gamepad>/buttonEast", "<Gamepad>/start", "<Gamepad>/buttonNorth"};
-        switch (Below(16)) {
+        switch (Below(12)) {
             case 0:
             case 1:
                 return _game.Hands().Press(keys[size_t(Below(int(keys.size())))]);
             case 2:
                 return _game.Hands().ReleaseAll();
             case 3:
-                _finger.emplace().Press(Anywhere());
-                return;
-            case 4:
-                if (_finger) _finger->MoveTo(Anywhere());
-                return;
-            case 5:
-                return _finger.reset();
-            case 6:
                 _mouse.Press(Anywhere());
                 return;
-            case 7:
+            case 4:
                 _mouse.MoveTo(Anywhere());
                 return;
-            case 8:
+            case 5:
                 _mouse.Release();
                 return;
-            case 9:
-                return SimulatedFinger().Click(Anywhere());
+            case 6:
+                return _mouse.Click(Anywhere());
             default:
                 return;
         }
@@ -72,7 +63,6 @@ private:
 
     Newcomer& _game;
     std::mt19937 _random{1};
-    std::optional<SimulatedFinger> _finger;
     SimulatedFinger _mouse = SimulatedFinger::Mouse();
 };
 

@@ -63,6 +63,19 @@ TEST_F(PreferencesOfAPlayer, AreSetAsideWhenDamaged) {
     ReplaceConsoleLog(before);
 }
 
+TEST_F(PreferencesOfAPlayer, AreSavedAsSoonAsTheyCanBe) {
+    const LogSink before = ReplaceConsoleLog([](auto...) {});
+    Game([this] {
+        Preferences().Set("Seen", true);
+        MakeFolder(folder + "/preferences.json");  // in the way, as a full disk is
+        Preferences().Save();
+        DeleteFolder(folder + "/preferences.json");
+        Preferences().Save();
+        EXPECT_TRUE(FileExists(folder + "/preferences.json"));
+    });
+    ReplaceConsoleLog(before);
+}
+
 TEST_F(PreferencesOfAPlayer, AreSavedWhenTheProcessExitsInTheMiddle) {
     const auto exitEarly = [&] {
         Game([] {
