@@ -7,7 +7,10 @@ namespace Orvanta {
 class LifeLostPopupUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override { _btnClose.Clicked().Add(&RaceResultUI::GoToLobby); }
-    void OnEnabled() override { UIManager::Instance().IsEscapeLocked = true; }  // the only way is out
+    void Show(const Json& record) override {
+        IBaseUI::Show(record);
+        UIManager::Instance().IsEscapeLocked = true;  // the only way is out
+    }
 
     Button _btnClose;
     BIND(_btnClose)
