@@ -71,8 +71,8 @@ void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
-    for (const Button& later : {_btnLyrithWorld, _btnRunners, _btnPowerUps,
-             _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
+    for (const Button& later : {_btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop, _btnBattlePass,
+             _btnMailBox, _btnFriends, _btnParty, _btnJoin})
         later.Clicked().Add(&LobbyUI::SayLater);
     _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });

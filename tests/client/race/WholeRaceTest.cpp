@@ -123,8 +123,8 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     player.EndRace(true);
     EXPECT_TRUE(player.WaitsFor("_textUserName", "Runner")) << "in his close-up";
     player.RunFrames(30);
-    EXPECT_FALSE(player.Shows("_racePositionUI") || player.Shows("_bindingKeys") ||
-                 player.Shows("_btnReturnToLobby"))
+    EXPECT_FALSE(
+        player.Shows("_racePositionUI") || player.Shows("_bindingKeys") || player.Shows("_btnReturnToLobby"))
         << "with him";
     EXPECT_TRUE(player.WaitsFor("_mapNameTxt", "Harbour")) << "on the winners' stage";
     EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));

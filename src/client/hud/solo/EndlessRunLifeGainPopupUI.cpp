@@ -48,8 +48,8 @@ void EndlessRunLifeGainPopupUI::SetInteractable(bool interactable) const {
 
 void EndlessRunLifeGainPopupUI::OnClickNext() {
     SetInteractable(false);
-    Utils::PopupOnErrorAsync(Next(_match), LocalizationManager::Get("endless_failed_to_enter_next"),
-        &RaceResultUI::GoToLobby);
+    Utils::PopupOnErrorAsync(
+        Next(_match), LocalizationManager::Get("endless_failed_to_enter_next"), &RaceResultUI::GoToLobby);
 }
 
 Task<> EndlessRunLifeGainPopupUI::Next(MatchType match) {

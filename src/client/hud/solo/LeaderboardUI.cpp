@@ -27,7 +27,7 @@ void LeaderboardUI::OnCreated() {
 
 void LeaderboardUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
-    if (!player) return;
+    if (!player) return RaceResultUI::GoToLobby();
     IBaseUI::Show(record);
     Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
     const NetworkRoomInfo room = GameManager::Room();

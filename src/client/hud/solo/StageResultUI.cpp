@@ -36,7 +36,7 @@ void StageResultUI::OnDisabled() {
 
 void StageResultUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
-    if (!player) return;
+    if (!player) return RaceResultUI::GoToLobby();
     IBaseUI::Show(record);
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     _stage = LatestMap();
@@ -82,6 +82,7 @@ Routine StageResultUI::ShowCoins(int coins) {
 void StageResultUI::OnEvent(const StageRecordEvent& stage) {
     const Commons::MapEntry* entry = StageEntriesCache::Instance().GetStageMapEntry(stage.DocId);
     if (!entry || stage.DocId != _stage.docid()) return;
+    _stage = *entry;  // for another try
     const auto& board = entry->leaderboard();
     const std::string& own = UserDataManager::Instance().UserData.UserId;
     const auto place = std::ranges::find(board, own, [](const auto& row) { return row.userid(); });
