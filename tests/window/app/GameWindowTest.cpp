@@ -2,6 +2,7 @@
 
 #include <QtQuick/QQuickItem>
 #include <QtQuick/QQuickWindow>
+#include <csignal>
 
 #include "core/Text.h"
 #include "events/EventBus.h"
@@ -59,6 +60,17 @@ TEST_F(GameWindowTest, GoesOnWhileItIsHiddenUntilItIsClosed) {
     HideAndGoOn(story);
     Window().Run();
     EXPECT_EQ(story, "shown, hidden, quit");
+}
+
+TEST_F(GameWindowTest, EndsInGoodOrderWhenTheDesktopAsksFor) {
+    std::string story;
+    const QuitEar ear(story);
+    const Task<> logout = []() -> Task<> {
+        co_await NextFrame();
+        std::raise(SIGTERM);
+    }();
+    Window().Run();
+    EXPECT_EQ(story, "quit");
 }
 
 class PauseEar final : public Listener<PauseNotice> {
