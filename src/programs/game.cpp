@@ -6,8 +6,8 @@
 #include "data/DataManager.h"
 #include "debug/RaceMeasurement.h"
 #include "options/NativeScreen.h"
-#include "options/UserDataManager.h"
 #include "race/Races.h"
+#include "scenes/GameSceneManager.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
 
@@ -17,6 +17,7 @@ namespace {
 
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
+    const bool startsAtTitle = arguments.empty();
     const bool measures = std::erase(arguments, "--measure") > 0;
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
@@ -25,9 +26,7 @@ void Play(std::vector<std::string> arguments) {
     const PlayerAccount account;
     GameWindow window;
     Stage stage(window);
-    if (const auto quality = UserDataManager::Instance().GameOptionSaveData.GameQuality)
-        stage.SetSmoothEdges(quality == GameQuality::High || quality == GameQuality::Ultra);
-    const NativeScreen screen;
+    const NativeScreen screen(&stage);
     PlayerInput().Open();
     Sound().Open();
     std::optional<RaceMeasurement> measurement;
@@ -35,7 +34,14 @@ void Play(std::vector<std::string> arguments) {
         choice.Autoplay = true;
         measurement.emplace();
     }
-    const Races races(choice);
+    std::optional<Races> races;
+    std::optional<PlayerSeat> seat;
+    if (startsAtTitle) {
+        seat.emplace();
+        GameSceneManager::SetGameScene(SceneType::TITLE);
+    } else {
+        races.emplace(choice);
+    }
     window.Run();
 }
 

@@ -6,7 +6,7 @@
 #include "core/EnumNames.h"
 #include "core/Json.h"
 #include "core/Log.h"
-#include "data/localization/LocalizationManager.h"
+#include "events/EventBus.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta {
@@ -56,16 +56,20 @@ void UserDataManager::InitializeSingleton() {
     own.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(own.ScreenMode);
     own.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
     ForEachVolume(own, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
-    LocalizationManager::SelectLocale(LocaleType(Read(options, LocaleKey, int32_t(LocaleType::EN_US))));
+    own.SelectedLocale = ReadChoice<LocaleType>(options, LocaleKey).value_or(own.SelectedLocale);
+    LocalizationManager::SelectLocale(own.SelectedLocale);
 }
 
 void UserDataManager::SaveGameOptions() const {
     Json options = StoredOptions();
     options[InputTypeKey] = int32_t(GameOptionSaveData.InputType);
     options[ScreenModeKey] = int32_t(GameOptionSaveData.ScreenMode);
+    options[LocaleKey] = int32_t(GameOptionSaveData.SelectedLocale);
+    if (const auto quality = GameOptionSaveData.GameQuality) options[QualityKey] = int32_t(*quality);
     ForEachVolume(
         GameOptionSaveData, [&options](const char* key, const auto& value) { options[key] = value; });
     Preferences().Set(OptionsKey, WriteJson(options));
+    Post(GameOptionsNotice{});
 }
 
 }  // namespace Orvanta

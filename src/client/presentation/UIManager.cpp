@@ -8,6 +8,7 @@
 #include "presentation/SceneScreens.h"
 #include "presentation/loading/LoadingUI.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
@@ -50,6 +51,7 @@ void UIManager::AddScreen(const std::string& name, UILayerType layer) {
 
 // Those that go along stay open if they are above the others.
 void UIManager::ClearUI() {
+    IsEscapeLocked = false;
     std::erase_if(
         _openedUI, [](const IBaseUI* screen) { return !screen->IsCache() || !screen->IsOverlay(); });
     std::erase_if(_screens, [](IBaseUI* screen) {
@@ -107,7 +109,9 @@ void UIManager::CloseAllUI() {
 }
 
 void UIManager::GoBack() {
-    if (IsEscapeLocked || GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
+    const bool isWaiting =
+        IsOpenedUI<CommonLoadingUI>() || GameSceneManager::CurrentSceneType() == SceneType::LOADING;
+    if (IsEscapeLocked || isWaiting) return;
     const auto isPause = [](const IBaseUI* screen) { return dynamic_cast<const PauseUI*>(screen); };
     if (CountUIList() > 1 || std::ranges::any_of(_openedUI, isPause))
         CloseLastUI();

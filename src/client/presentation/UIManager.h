@@ -31,7 +31,7 @@ class UIManager final : public Screen, ScreenPort, Listener<MenuBackNotice> {
 public:
     static UIManager& Instance() { return *_instance->Get(); }
 
-    bool IsEscapeLocked = false;  // the back key does nothing
+    bool IsEscapeLocked = false;  // the back key does nothing, at most until the next scene
 
     // T, or a class that derives from it. The last one counts; none if the scene has none.
     template <class T>

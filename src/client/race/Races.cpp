@@ -7,16 +7,13 @@
 #include "data/localization/LocalizationManager.h"
 #include "hud/results/RaceResultUI.h"
 #include "loop/Pace.h"
-#include "match/camera/CameraManager.h"
-#include "objects/GameObject.h"
 #include "scenes/GameSceneManager.h"
-#include "sound/AudioListener.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-// Until the player is back in the lobby, or at the title where there is none. The result's button leads there; where nothing shows a result, he goes at once.
-static Task<> PlayOnce(MatchChoice choice) {
+// The result's button leads back; where nothing shows a result, he goes at once.
+Task<> PlayRace(MatchChoice choice) {
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     try {
         const auto match = PlayMatch(choice);
@@ -39,7 +36,7 @@ static Task<> PlayOnce(MatchChoice choice) {
 // so and to end.
 static Task<> PlayOn(MatchChoice choice) {
     for (;;) {
-        const Task<> race = PlayOnce(choice);
+        const Task<> race = PlayRace(choice);
         if (race.Failed()) race.Result();  // what was asked for makes no sense, and the program says why
         try {
             co_await race;
@@ -55,19 +52,8 @@ static Task<> PlayOn(MatchChoice choice) {
 }
 
 Races::Races(const MatchChoice& choice) {
-    StartListening();
-    if (HasWindow()) _screens = &View::Create<UIManager>();
+    *_areOn = true;
     if (const Task<> first = PlayOn(choice); first.Failed()) first.Result();  // it can't even begin
-}
-
-Races::~Races() {
-    if (_screens) _screens->Object().DestroyNow();
-}
-
-// The player hears what the camera sees.
-void Races::OnEvent(const SceneLoadedEvent&) {
-    if (const CameraManager* camera = CameraManager::Instance->Get())
-        if (GameObject* eye = camera->Object().Find("Eye")) eye->GetOrAdd<AudioListener>();
 }
 
 }  // namespace Orvanta

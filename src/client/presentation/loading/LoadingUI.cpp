@@ -6,12 +6,17 @@
 #include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
+#include "presentation/AtlasManager.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(LoadingUI)
+
+void LoadingUI::OnCreated() {
+    _titlePicture.Set(AtlasManager::GetSprite("title"));
+}
 
 void LoadingUI::Show(const Json& record) {
     _sceneToLoad = record.value("scene", "");
@@ -26,6 +31,7 @@ void LoadingUI::UpdateUI() {
     const bool isMatch = _sceneToLoad == "Level" && !room.MapName.Empty();
     const bool isAlone = room.MatchType == MatchType::TimeAttack || room.MatchType == MatchType::Stage;
     const bool isChallenge = IsChallengeMatch(room.MatchType);
+    _title.SetActive(!isMatch);
     _stage->Object().SetActive(isMatch && isAlone);
     _endlessRun->Object().SetActive(isMatch && isChallenge);
     _gameInfo->Object().SetActive(isMatch && !isAlone && !isChallenge);

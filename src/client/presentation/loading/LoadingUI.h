@@ -18,6 +18,7 @@ public:
 private:
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }
+    void OnCreated() override;
     void Show(const Json& record) override;  // {"scene": "Level"}
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
@@ -29,12 +30,14 @@ private:
     std::string _sceneToLoad;
     float _share = 0;
 
+    Image _titlePicture;
+    Widget _title;
     Slider _progressBar;
     Text _txtProgress;
     Ref<LoadingGameInfoUI> _gameInfo;
     Ref<LoadingStageUI> _stage;
     Ref<LoadingEndlessRunUI> _endlessRun;
-    BIND(_progressBar, _txtProgress, _gameInfo, _stage, _endlessRun)
+    BIND(_titlePicture, _title, _progressBar, _txtProgress, _gameInfo, _stage, _endlessRun)
 };
 
 }  // namespace Orvanta

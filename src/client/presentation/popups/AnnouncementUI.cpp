@@ -1,6 +1,10 @@
 #include "presentation/popups/AnnouncementUI.h"
 
+#include "account/AuthManager.h"
+#include "lobby/stages/StageEntriesCache.h"
 #include "presentation/UIManager.h"
+#include "scenes/GameSceneManager.h"
+#include "storage/Preferences.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -24,6 +28,20 @@ void AnnouncementUI::ClearQueue() {
     if (!screen) return;
     screen->_queue.clear();
     UIManager::Instance().CloseUI<AnnouncementUI>();
+}
+
+void AnnouncementUI::LoadTitleScene() {
+    GameSceneManager::SetGameScene(SceneType::TITLE);
+    Preferences().DeleteAll();
+    Preferences().Save();
+    ClearQueue();
+    AuthManager::Instance().SignOut();
+    StageEntriesCache::Instance().ClearCache();
+}
+
+void AnnouncementUI::LoadLobbyScene() {
+    GameSceneManager::SetGameScene(SceneType::LOBBY);
+    ClearQueue();
 }
 
 void AnnouncementUI::Display() {

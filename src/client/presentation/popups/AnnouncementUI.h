@@ -17,6 +17,10 @@ public:
     static void Open(std::string_view message, std::function<void()> onClose = {}, bool forced = false);
     static void ClearQueue();
 
+    // --- what may follow when something has failed for good
+    static void LoadTitleScene();  // as if the game had never been started; the account stays
+    static void LoadLobbyScene();
+
 private:
     struct Notice {
         std::string Message;

@@ -12,6 +12,14 @@ public:
     static void Open();
     static void Close();
 
+    // As long as this lives, so also if the answer is an error.
+    struct Shown {
+        Shown() { Open(); }
+        ~Shown() { Close(); }
+        Shown(const Shown&) = delete;
+        Shown& operator=(const Shown&) = delete;
+    };
+
 private:
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }

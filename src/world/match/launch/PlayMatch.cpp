@@ -117,7 +117,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
 Task<std::vector<InactivePlayer>> PlayMatch(
     MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> link) {
     const HeroData* hero = choice.Hero.empty() ? nullptr : &HeroNamed(choice.Hero);
-    const NetworkRoomInfo room = RoomFor(choice.Map);
+    const NetworkRoomInfo room = choice.Room ? *choice.Room : RoomFor(choice.Map);
     if (choice.Seed) RulesRandom() = Random(*choice.Seed);
     *BotController::Autoplay = choice.Autoplay;
 
@@ -134,8 +134,9 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         const Task<> people = WaitForPeople(session);
         co_await people;
     }
+    co_await choice.Start;
     if (!HasEnded(session) && session->IsServer()) {
-        GameLauncher::Instance().FillUpWithBots();
+        if (room.MatchType == MatchType::HostJoin) GameLauncher::Instance().FillUpWithBots();
         (*GameManager::Instance)->StartGame();
     }
 
