@@ -15,15 +15,18 @@
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "stage/Stage.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
 #include "support/TestGames.h"
 
 namespace Orvanta {
 
-// Somebody in front of a screen, with all that `play` starts.
+// Somebody who sits in front of a screen for the first time, with all that `play` starts.
 class RacingPlayer final : public TestGame {
 public:
     explicit RacingPlayer(const MatchChoice& choice = {.Seed = 1}) {
         On([&] {
+            SetDataFolder(FreshFolder());
             _window = std::make_unique<GameWindow>();
             _stage = std::make_unique<Stage>(*_window);
             _races = std::make_unique<Races>(choice);
