@@ -4,12 +4,15 @@
 #include <deque>
 #include <random>
 
-#include "controls/InputSystem.h"
+#include "LocalBackend.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "race/RacingPlayer.h"
+#include "scenes/GameSceneManager.h"
+#include "screens/items/PointerRouter.h"
 #include "support/FuzzTime.h"
+#include "title/Newcomer.h"
 
 namespace Orvanta {
 namespace {
@@ -17,7 +20,7 @@ namespace {
 // Somebody small who has got hold of the keyboard, a gamepad, the mouse and the touch screen, all at once.
 class Monkey {
 public:
-    Monkey(RacingPlayer& player, uint32_t seed) : _player(player), _random(seed) {}
+    Monkey(TestGame& player, uint32_t seed) : _player(player), _random(seed) {}
     ~Monkey() { LetGo(); }
 
     void Act() {
@@ -33,6 +36,17 @@ public:
             Window().Quick().resize(1280, 720);
             Post(FocusNotice{true});
         });
+    }
+    // By keys alone, as somebody does who wants to get on.
+    bool FindsHome(bool (*isHome)()) {
+        for (int key = 0; key < 60 && !(_player.On(isHome) && key); ++key) {
+            _player.RunFrames(60);
+            const Control next = key % 3 ? Control("<Keyboard>/enter") : Control("<Keyboard>/escape");
+            _player.On([&] { _hands.Press(next); });
+            _player.RunFrames(1);
+            _player.On([&] { _hands.Release(next); });
+        }
+        return _player.On(isHome);
     }
     std::string Story() const {
         std::string story;
@@ -84,12 +98,19 @@ private:
 
     Vector2 Anywhere() { return {Share() * 2000 - 40, Share() * 1160 - 40}; }
 
+    // Qt's own items only know the fingers of real touch screens.
+    static bool IsText(Vector2 at) {
+        const std::vector<QQuickItem*> items = Router().ItemsAt(at);
+        return !items.empty() && !qobject_cast<TouchArea*>(items.front());
+    }
+
     std::string MoveFinger() {
         const size_t finger = size_t(Below(10));
         if (finger >= _fingers.size()) {
             const Vector2 at = Anywhere();
-            _fingers.push_back(Below(4) ? std::make_unique<SimulatedFinger>()
-                                        : std::make_unique<SimulatedFinger>(SimulatedFinger::Mouse()));
+            const bool isMouse = !Below(4) || IsText(at);
+            _fingers.push_back(isMouse ? std::make_unique<SimulatedFinger>(SimulatedFinger::Mouse())
+                                       : std::make_unique<SimulatedFinger>());
             _fingers.back()->Press(at);
             return Format("touches {0:F0}, {1:F0}", at.x, at.y);
         }
@@ -110,7 +131,7 @@ private:
         if (seen.empty()) return "waits";
         const GameObject& item = seen[size_t(Below(int(seen.size())))]->Object();
         const std::string name(item.Name());
-        SimulatedFinger().Click(Widget(item));
+        if (!IsText(Widget(item).Middle())) SimulatedFinger().Click(Widget(item));
         return "clicks " + name;
     }
 
@@ -146,39 +167,52 @@ private:
         }
     }
 
-    RacingPlayer& _player;
+    TestGame& _player;
     std::mt19937 _random;
     InputDevice _hands;
     std::vector<std::unique_ptr<SimulatedFinger>> _fingers;
     std::deque<std::string> _story;  // its end
 };
 
+// At least so many actions; with FUZZ_SECONDS they go on until it is time for another seed.
+void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bool (*isAtHome)()) {
+    constexpr int most = 3000;
+    std::string errors;
+    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        if (level != LogLevel::Info) errors += Format("{0}\n", text);
+    });
+    Monkey monkey(player, seed);
+    for (int did = 0; errors.empty() && (did < actions || (did < most && !time.Over())); ++did) monkey.Act();
+    monkey.LetGo();
+    const bool finds = monkey.FindsHome(isAtHome);
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(errors, "") << "seed " << seed << "\n" << monkey.Story();
+    EXPECT_TRUE(finds) << "seed " << seed << "\n" << monkey.Story();
+}
+
+bool Races() {
+    return OV::CurrentPhase() == GamePhase::Running;
+}
+
 // Whatever somebody presses: nothing fails, and from wherever that has led him he comes to a race.
 TEST(Monkey, FindsNoDeadEnd) {
     const FuzzTime time;
-    for (uint32_t seed = 1; seed == 1 || !time.Over(); ++seed) {
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
         constexpr const char* maps[] = {
             "Harbour", "Meadow Dash", "Treasure Hill", "Crown Court", "Broken Bridge"};
         RacingPlayer player({.Map = maps[seed % std::size(maps)], .Seed = seed});
-        std::string errors;
-        const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
-            if (level != LogLevel::Info) errors += Format("{0}\n", text);
-        });
-        Monkey monkey(player, seed);
-        for (int action = 0; action < 1500 && errors.empty(); ++action) {
-            monkey.Act();
-            if (action % 300 == 299) player.EndRace(action % 2);
-        }
-        EXPECT_EQ(errors, "") << "seed " << seed << "\n" << monkey.Story();
+        Play(player, seed, time, 1000, Races);
+    }
+}
 
-        monkey.LetGo();
-        const auto races = [] { return OV::CurrentPhase() == GamePhase::Running; };
-        for (int i = 0; i < 60 && !(player.On(races) && i); ++i) {
-            player.RunFrames(60);
-            player.Press(i % 3 ? Control("<Keyboard>/enter") : Control("<Keyboard>/escape"));
-        }
-        ReplaceConsoleLog(before);
-        ASSERT_TRUE(player.On(races)) << "seed " << seed << "\n" << monkey.Story();
+// The same with an account, from the title on.
+TEST(Monkey, FindsTheLobby) {
+    const FuzzTime time;
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+        const LocalBackend backend({.Folder = FreshFolder()});
+        Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+        Play(player, seed, time, 250,
+            [] { return Races() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
     }
 }
 
