@@ -17,7 +17,8 @@ namespace {
 
 // As if the host had said it: other words in the state of something, and whoever follows it hears of that.
 void BelieveALie(std::mt19937& random) {
-    constexpr uint32_t Lies[] = {0, 1, 5, 1000, 0x7FFFFFFF, 0x80000000, 0xFFFFFFFF, 0x3C, 0x202E, 0x7FC00000};
+    // Also "<", a mark that turns the writing, and no number. The very last whole numbers only make differences wrap.
+    constexpr uint32_t Lies[] = {0, 1, 5, 1000, 0x40000000, 0xC0000000, 0xFFFFFFFF, '<', 0x202E, 0x7FC00000};
     std::vector<NetworkObject*> objects = LoadedScenes().GetAll<NetworkObject>(true);
     std::erase_if(objects, [](const NetworkObject* object) { return !object->IsTold(); });
     if (objects.empty()) return;
