@@ -49,6 +49,9 @@ public:
             return shown ? Text(*shown).Get() : "";
         });
     }
+    bool Shows(std::string_view item) {
+        return On([&] { return Find(item) != nullptr; });
+    }
     bool WaitsFor(std::string_view item, std::string_view text) {
         return RunUntil([&] { return Reads(item) == text; }, 20);
     }
