@@ -62,17 +62,6 @@ TEST_F(GameWindowTest, GoesOnWhileItIsHiddenUntilItIsClosed) {
     EXPECT_EQ(story, "shown, hidden, quit");
 }
 
-TEST_F(GameWindowTest, EndsInGoodOrderWhenTheDesktopAsksFor) {
-    std::string story;
-    const QuitEar ear(story);
-    const Task<> logout = []() -> Task<> {
-        co_await NextFrame();
-        std::raise(SIGTERM);
-    }();
-    Window().Run();
-    EXPECT_EQ(story, "quit");
-}
-
 class PauseEar final : public Listener<PauseNotice> {
 public:
     std::string story;
@@ -85,6 +74,25 @@ TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
     Window().Quick().showMinimized();
     Window().Quick().showNormal();
     EXPECT_EQ(ear.story, "paused resumed ");
+}
+
+TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopAsksForIt) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // what is asked to end stays so
+    const auto play = [] {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        GameWindow window;
+        std::string story;
+        const QuitEar ear(story);
+        const Task<> logout = []() -> Task<> {
+            co_await NextFrame();
+            std::raise(SIGTERM);
+        }();
+        window.Run();
+        std::fputs(story.c_str(), stderr);
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "quit");
 }
 
 TEST(GameWindowDeathTest, SaysWhatIsMissingWithoutADisplay) {
