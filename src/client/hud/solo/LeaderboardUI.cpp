@@ -34,7 +34,7 @@ void LeaderboardUI::Show(const Json& record) {
     _match = room.MatchType;
     _map = LatestMap();
     if (room.MapDocId != _map.docid()) _map.Clear();  // nobody has asked the backend for this one
-    _textMapName.Set(std::string(room.MapName));
+    _textMapName.SetName(std::string(room.MapName));
     _btnRetry.SetActive(!_map.docid().empty());
     Refresh();
 

@@ -50,7 +50,7 @@ void StageResultUI::Show(const Json& record) {
     Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
     _txtTitle.Set(LocalizationManager::Get(isPerfect ? "stage_perfect" : "stage_clear"));
     _txtStageName.Set(Format("{0:D2}", order));
-    _txtStageDesc.Set(_stage.mapname());
+    _txtStageDesc.SetName(_stage.mapname());
     _txtClearTime.Set(Format("{0:F3}", time));
     _txtPlace.Set("");
     _layerBest.SetActive(best <= 0 || time < best);
