@@ -1,4 +1,5 @@
 #include "account/FrontendServiceClient.h"
+#include "account/PlayerAccount.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "lobby/EnterNickNameUI.h"
@@ -11,9 +12,9 @@
 #include "options/UserDataManager.h"
 #include "ports/Sounds.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "race/LastPlayedModeUILoader.h"
 #include "race/Races.h"
 #include "scenes/GameSceneBase.h"
-#include "storage/Preferences.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -33,6 +34,8 @@ REGISTER_COMPONENT(LobbyScene)
 constexpr int LobbyMusic = 10002;
 
 Task<> LobbyScene::SyncUserData() {
+    const Task<> record = PlayerAccount::LastRecord();
+    co_await record;
     const Task<> signIn = AuthManager::Instance().AnonymousSignin();
     co_await signIn;
     FrontendServiceClient& backend = FrontendServiceClient::Instance();
@@ -52,13 +55,14 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby knows nothing of the account");
     }
-    Preferences().Save();  // here it costs no picture, and the game may end without a chance to
 }
 
 Routine LobbyScene::Init() {
     if (Races::AreOn()) co_return;
     TopFrameUI::Active(true);
     UIManager::Instance().OpenUI<LobbyUI>();
+    if (_hasAccount && !UserDataManager::Instance().UserData.IsFirstLaunch())
+        LastPlayedModeUILoader::Instance().OpenLatestModeUI();
 }
 
 void LobbyScene::NetworkSpawnReady() {

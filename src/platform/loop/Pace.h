@@ -8,6 +8,8 @@ void RunUntilAskedToEnd();
 // The program ends when the running frame is over.
 void AskToEnd();
 bool IsAskedToEnd();
-void EndOnSignals();  // Ctrl+C, or the end of the desktop's session, asks too
+
+// So does Ctrl+C, or the end of the desktop's session. The second time it ends a game that hangs.
+void EndInGoodOrderOnSignals();
 
 }  // namespace Orvanta

@@ -54,7 +54,8 @@ void PreferenceStore::Load() {
     try {
         const Json stored = ReadJsonFile(_path);
         for (const auto& [key, value] : stored.get_ref<const Json::object_t&>())
-            if (!value.is_null()) _values[key] = FromJson(value);  // null: a number that was none
+            if (value.is_primitive() && !value.is_null())  // null: a number that was none
+                _values[key] = FromJson(value);
     } catch (...) {
         _values.clear();
         const std::string aside = Format("{0}.damaged-{1:yyyyMMdd-HHmmss}", _path, Time().UtcNow());
@@ -85,16 +86,18 @@ void PreferenceStore::DeleteAll() {
     _changed = true;
 }
 
-void PreferenceStore::Save() try {
+void PreferenceStore::Save() {
     if (!_changed) return;
     Json stored = Json::object();
     auto& members = stored.get_ref<Json::object_t&>();
     for (const auto& [key, value] : _values)
         std::visit([&](const auto& typed) { members.push_back({key, typed}); }, value);
-    ReplaceFile(_path, WriteJson(stored, 1));
-    _changed = false;
-} catch (...) {
-    LogCurrentException("the preferences aren't saved");
+    try {
+        ReplaceFile(_path, WriteJson(stored, 1));
+        _changed = false;
+    } catch (...) {
+        LogCurrentException("the preferences aren't saved");
+    }
 }
 
 }  // namespace Orvanta

@@ -180,7 +180,7 @@ GameWindow::~GameWindow() {
 }
 
 void GameWindow::Run() {
-    EndOnSignals();
+    EndInGoodOrderOnSignals();
     // Comes from the thread that draws.
     QObject::connect(
         &_parts->window, &QQuickWindow::frameSwapped, _parts.get(), &Parts::Beat, Qt::QueuedConnection);

@@ -75,7 +75,7 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     std::atomic<bool> isDue = true;
     std::atomic<int> syncs = 0;
     backend.On(Calls::Map::ShouldWatchAdsForEntry, [&](auto&, auto& request, auto& answer) {
-        answer.set_shouldwatchads(isDue && request.matchtype() == "Stage");
+        answer.set_shouldwatchads(isDue && request.matchtype() == "TimeAttack");
         return Status::OK;
     });
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
@@ -84,12 +84,14 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
         return Status::OK;
     });
     SignIn();
-    ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
+    ResultOf(AdmobManager::ShowGameStartAd(MatchType::TimeAttack));
     EXPECT_FALSE(ResultOf(AdmobManager::ShowAd("life")));
     Ads.Plug(service);
+    ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
+    EXPECT_EQ(service.Shown, 0) << "before his first stages";
     for (const bool due : {true, false}) {
         isDue = due;
-        ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
+        ResultOf(AdmobManager::ShowGameStartAd(MatchType::TimeAttack));
         EXPECT_EQ(service.Shown, 1);
     }
     EXPECT_TRUE(ResultOf(AdmobManager::ShowAd("life")));

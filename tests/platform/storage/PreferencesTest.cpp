@@ -63,17 +63,26 @@ TEST_F(PreferencesOfAPlayer, AreSetAsideWhenDamaged) {
     ReplaceConsoleLog(before);
 }
 
-TEST_F(PreferencesOfAPlayer, AreSavedAsSoonAsTheyCanBe) {
+TEST_F(PreferencesOfAPlayer, AreSavedAsSoonAsThatIsPossible) {
     const LogSink before = ReplaceConsoleLog([](auto...) {});
-    Game([this] {
+    Game([&] {
         Preferences().Set("Seen", true);
-        MakeFolder(folder + "/preferences.json");  // in the way, as a full disk is
+        DeleteFolder(folder);
+        ReplaceFile(folder, "no folder");
         Preferences().Save();
-        DeleteFolder(folder + "/preferences.json");
+        DeleteFile(folder);
         Preferences().Save();
         EXPECT_TRUE(FileExists(folder + "/preferences.json"));
     });
     ReplaceConsoleLog(before);
+}
+
+TEST_F(PreferencesOfAPlayer, OfANewerGameAreKeptAsFarAsTheyAreKnown) {
+    ReplaceFile(folder + "/preferences.json", R"({"Seen": true, "List": [1, 2], "None": null})");
+    Game([] {
+        EXPECT_TRUE(Preferences().Get("Seen", false));
+        EXPECT_FALSE(Preferences().Has("List"));
+    });
 }
 
 TEST_F(PreferencesOfAPlayer, AreSavedWhenTheProcessExitsInTheMiddle) {

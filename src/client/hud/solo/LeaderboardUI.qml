@@ -1,0 +1,24 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    id: screen
+    takesKeys: true
+
+    ResultPanel {
+        open: screen.shown
+        spacing: 8
+        Label { objectName: "_textMapName"; height: 60; font { pixelSize: Look.title; weight: Look.heavy } }
+        Repeater {
+            model: 10
+            LeaderboardSlotUI { objectName: "_slots" }
+        }
+        LeaderboardSlotUI { objectName: "_playerSlot"; visible: false }
+        Item { width: 1; height: 8 }
+        Row {
+            spacing: Look.gap
+            PushButton { objectName: "_btnLobby"; text: Words.stage_leave; width: 260; height: 100 }
+            PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: Look.primary; preferred: true; width: 476; height: 100 }
+        }
+    }
+}
