@@ -10,6 +10,7 @@
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/SoloMapData.h"
 #include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -41,14 +42,30 @@ const HeroData& HeroNamed(const std::string& wanted) {
     throw std::runtime_error(Format("There is no hero '{0}', but{1}", wanted, names));
 }
 
+// A map that one runner takes alone is played as what the tables offer it for.
+void MakeSolo(NetworkRoomInfo& room) {
+    const auto take = [&room](const auto& maps, MatchType type) {
+        for (const auto& [docId, map] : maps)
+            if (room.MapName == map.MapName)
+                room.MapDocId = docId, room.MatchType = type, room.MatchTimeLimit = map.TimeLimit;
+    };
+    take(DataManager::Stages, MatchType::Stage);
+    take(DataManager::DailyPuzzles, MatchType::TimeAttack);  // for no life, and on any day
+    take(DataManager::ChallengeMaps, MatchType::TimeAttack);
+}
+
 // Any official map, also one that the tables don't offer yet.
 NetworkRoomInfo RoomFor(const std::string& map) {
     std::string names;
     for (const std::string& file : ListFiles(MapUtils::MapLocalPath(OfficialCreatorId))) {
         if (!file.ends_with(".lm")) continue;
         const std::string name = file.substr(0, file.rfind('.'));
-        if (Lower(name) == Lower(map))
-            return {.MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
+        if (Lower(name) == Lower(map)) {
+            NetworkRoomInfo room{
+                .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
+            MakeSolo(room);
+            return room;
+        }
         names += Format(" '{0}'", name);
     }
     throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
@@ -124,7 +141,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         co_await people;
     }
     if (!HasEnded(session) && session->IsServer()) {
-        GameLauncher::Instance().FillUpWithBots();
+        if (room.MatchType == MatchType::HostJoin) GameLauncher::Instance().FillUpWithBots();
         (*GameManager::Instance)->StartGame();
     }
 

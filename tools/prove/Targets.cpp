@@ -1,0 +1,56 @@
+#include "Targets.h"
+
+#include <algorithm>
+
+namespace Orvanta {
+
+namespace {
+
+Vector2 Middle(Grid cell) {
+    return {float(cell.X) + 0.5f, float(cell.Y)};
+}
+
+WayTo::Area AreaOf(const UserLevelData& map) {
+    const int width = UserLevelData::CHUNK_SIZE_X, height = UserLevelData::CHUNK_SIZE_Y;
+    const Vector2Int start = map.SpawnPointSaves.at(0).Grid;
+    WayTo::Area area{start, start};
+    for (const ChunkSave& chunk : map.ChunkSaves) {
+        area.From.x = std::min(area.From.x, chunk.ChunkGrid.X * width);
+        area.From.y = std::min(area.From.y, chunk.ChunkGrid.Y * height);
+        area.To.x = std::max(area.To.x, (chunk.ChunkGrid.X + 1) * width);
+        area.To.y = std::max(area.To.y, (chunk.ChunkGrid.Y + 1) * height);
+    }
+    return area;
+}
+
+}  // namespace
+
+Targets::Targets(const SoloRun& run, bool withCoins) {
+    const UserLevelData& map = run.Map();
+    const WayTo::Area area = AreaOf(map);
+    const Vector2 goal = Middle(map.GoalAreaSaves.at(0).Grid);
+    const WayTo toGoal(goal, area);
+    if (withCoins)
+        for (const UserSuperCoinSave& coin : map.SuperCoinSaves)
+            _targets.push_back({Middle(coin.Grid), WayTo(Middle(coin.Grid), area)});
+    std::ranges::sort(_targets, std::greater(), [&](const Target& target) { return toGoal.From(target.Place); });
+    _targets.push_back({goal, toGoal});
+}
+
+void Targets::Update(const SoloRun& run) {
+    if (run.Coins() == _coins || _targets.size() == 1) return;
+    _coins = run.Coins();
+    const auto away = [&run](const Target& target) { return (target.Place - run.Place()).LengthSquared(); };
+    _targets.erase(std::ranges::min_element(_targets.begin(), _targets.end() - 1, {}, away));
+}
+
+float Targets::Left(Vector2 place) const {
+    float left = 0;
+    for (const Target& target : _targets) {
+        left += target.Way.From(place);
+        place = target.Place;
+    }
+    return left;
+}
+
+}  // namespace Orvanta
