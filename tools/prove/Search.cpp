@@ -10,6 +10,7 @@
 #include <ctime>
 #include <iterator>
 #include <limits>
+#include <optional>
 #include <stdexcept>
 #include <unordered_map>
 #include <unordered_set>
@@ -28,7 +29,6 @@ namespace {
 
 constexpr int Moment = 12;  // frames
 constexpr Step Choices[]{
-    {.Frames = Moment, .Direction = 1},
     {.Frames = Moment, .Direction = 1, .Jump = true},
     {.Frames = Moment, .Direction = 1, .Wire = true},
     {.Frames = Moment, .Direction = 1, .Parry = true},
@@ -37,10 +37,10 @@ constexpr Step Choices[]{
     {.Frames = Moment, .Direction = -1},
     {.Frames = Moment, .Direction = -1, .Jump = true},
     {.Frames = Moment, .Direction = -1, .Wire = true},
+    {.Frames = Moment, .Direction = 1},  // always does something
 };
 constexpr int ChoiceCount = std::size(Choices);
 constexpr size_t MostGoOn = 36;
-constexpr int LongestRun = 600;  // moments
 
 // The copies and their leader all see this memory.
 struct Copy {
@@ -107,13 +107,12 @@ uint64_t SituationOf(const SoloRun& run, size_t targets, bool onWire) {
         int choice = 0;
         for (; choice < ChoiceCount; ++choice) {
             if (run.Matters(Choices[choice])) {
-                if (fork() == 0) break;
+                if (choice == ChoiceCount - 1 || fork() == 0) break;
             } else {
                 self->Next[choice].IsMade = false;
                 sem_post(&board.Reports);
             }
         }
-        if (choice == ChoiceCount) _exit(0);
         self = self->Next + choice;
         onWire = Choices[choice].Wire;
         run.Play(Choices[choice]);
@@ -122,71 +121,117 @@ uint64_t SituationOf(const SoloRun& run, size_t targets, bool onWire) {
 
 // --------------------------------------------------------------------------------------- their leader
 
-struct Tried {
-    int Before;  // the one that it comes from
-    int Choice;
-};
+class Search {
+public:
+    Search(const std::string& map, bool withCoins, size_t width) : _map(map), _width(width) {
+        if (fork() == 0) try {
+                RunOn(map, withCoins, _board);
+            } catch (...) {
+                LogCurrentException(map);
+                _exit(1);
+            }
+    }
+    ~Search() { munmap(&_board, sizeof(Board)); }
 
-Run RunTo(const std::vector<Tried>& all, int last) {
-    Run run;
-    for (int i = last; i > 0; i = all[size_t(i)].Before) run.push_back(Choices[all[size_t(i)].Choice]);
-    std::ranges::reverse(run);
-    return run;
-}
+    std::optional<Run> Find() {
+        for (int moment = 0; !_tried.empty() && moment < _lastProgress + Patience; ++moment) {
+            HearReports(moment);
+            if (!_tried.empty() && _tried[0].Self->IsAtGoal) {
+                Run run = RunTo(_tried[0].Number);
+                for (const Try& each : _tried) Tell(each, nullptr);
+                return run;
+            }
+            GoOn(_board.Copies[moment % 2]);
+        }
+        for (const Try& each : _tried) Tell(each, nullptr);
+        return std::nullopt;
+    }
+    Vector2 Farthest() const { return _farthest; }
+
+private:
+    static constexpr int Patience = 100;  // moments without progress
+
+    struct Try {
+        Copy* Self;
+        int Number;  // in _all
+        float Score = 0;
+    };
+    struct Choice {
+        int Before;  // the one that it follows
+        int Choice;
+    };
+
+    // Afterwards the best is the first.
+    void HearReports(int moment) {
+        for (size_t i = 0; i < _tried.size(); ++i)
+            if (!WaitFor(_board.Reports)) throw std::runtime_error(_map + ": the search has ended too early");
+        std::erase_if(_tried, [](const Try& each) { return !each.Self->IsMade; });
+        for (Try& each : _tried) {
+            const Copy& copy = *each.Self;
+            // Where many have been already, there is hardly a way on.
+            each.Score = copy.IsAtGoal ? -1 : copy.IsOut ? 1e9f : copy.Left + float(_visits[copy.Situation]);
+            if (copy.IsOut || copy.Left > _least - 0.5f) continue;
+            _least = copy.Left;
+            _farthest = copy.At;
+            _lastProgress = moment;
+            std::fprintf(stderr, "\r%5.0f cells left ", copy.Left);
+        }
+        std::ranges::stable_sort(_tried, {}, &Try::Score);
+    }
+
+    void GoOn(Copy* free) {
+        std::vector<Try> next;
+        std::unordered_set<uint64_t> situations;
+        for (const Try& each : _tried) {
+            const bool goesOn = !each.Self->IsOut && situations.size() < _width &&
+                                situations.insert(each.Self->Situation).second;
+            if (goesOn) {
+                ++_visits[each.Self->Situation];
+                for (int choice = 0; choice < ChoiceCount; ++choice) {
+                    next.push_back({free + choice, int(_all.size())});
+                    _all.push_back({each.Number, choice});
+                }
+            }
+            Tell(each, goesOn ? free : nullptr);
+            if (goesOn) free += ChoiceCount;
+        }
+        _tried = std::move(next);
+    }
+
+    static void Tell(const Try& each, Copy* next) {
+        each.Self->Next = next;
+        sem_post(&each.Self->IsTold);
+    }
+
+    Run RunTo(int last) const {
+        Run run;
+        for (int i = last; i > 0; i = _all[size_t(i)].Before) run.push_back(Choices[_all[size_t(i)].Choice]);
+        std::ranges::reverse(run);
+        return run;
+    }
+
+    const std::string _map;
+    const size_t _width;  // how many go on from each moment
+    Board& _board = Board::New();
+    std::vector<Choice> _all{{}};
+    std::vector<Try> _tried{{&_board.First, 0}};
+    std::unordered_map<uint64_t, int> _visits;
+    float _least = std::numeric_limits<float>::infinity();  // cells left
+    Vector2 _farthest;
+    int _lastProgress = 0;
+};
 
 }  // namespace
 
 Run FindRun(const std::string& map, bool withCoins) {
     signal(SIGCHLD, SIG_IGN);  // nobody waits for them
-    Board& board = Board::New();
-    if (fork() == 0) try {
-            RunOn(map, withCoins, board);
-        } catch (...) {
-            LogCurrentException(map);
-            _exit(1);
-        }
-
-    struct Candidate {
-        Copy* Self;
-        int Number;
-        float Score;
-    };
-    std::vector<Tried> all{{}};
-    std::vector<Candidate> candidates{{&board.First, 0, 0}};
-    std::unordered_map<uint64_t, int> visits;
-    std::pair<float, Vector2> farthest{std::numeric_limits<float>::infinity(), {}};
-    for (int moment = 0; moment < LongestRun && !candidates.empty(); ++moment) {
-        for (size_t i = 0; i < candidates.size(); ++i)
-            if (!WaitFor(board.Reports)) throw std::runtime_error(map + ": the search has ended too early");
-        std::erase_if(candidates, [](const Candidate& each) { return !each.Self->IsMade; });
-        for (Candidate& each : candidates) {
-            each.Score = each.Self->Left + float(visits[each.Self->Situation]);
-            if (each.Self->IsAtGoal) each.Score = -1;
-            if (each.Self->IsOut) each.Score = 1e9f;
-            else if (each.Self->Left < farthest.first) farthest = {each.Self->Left, each.Self->At};
-        }
-        std::ranges::stable_sort(candidates, {}, &Candidate::Score);
-        const bool isDone = candidates[0].Self->IsAtGoal;
-
-        std::vector<Candidate> next;
-        std::unordered_set<uint64_t> situations;
-        for (const Candidate& each : candidates) {
-            const bool goesOn = !isDone && !each.Self->IsOut && situations.size() < MostGoOn &&
-                                situations.insert(each.Self->Situation).second;
-            each.Self->Next = goesOn ? &board.Copies[moment % 2][next.size()] : nullptr;
-            if (goesOn) {
-                ++visits[each.Self->Situation];
-                for (int choice = 0; choice < ChoiceCount; ++choice) {
-                    next.push_back({each.Self->Next + choice, int(all.size()), 0});
-                    all.push_back({each.Number, choice});
-                }
-            }
-            sem_post(&each.Self->IsTold);
-        }
-        if (isDone) return RunTo(all, candidates[0].Number);
-        candidates = std::move(next);
+    Vector2 farthest;
+    for (const size_t width : {size_t(10), MostGoOn}) {
+        Search search(map, withCoins, width);
+        if (const std::optional<Run> run = search.Find()) return *run;
+        farthest = search.Farthest();
     }
-    throw std::runtime_error(Format("{0}: nobody gets farther than {1}", map, farthest.second));
+    throw std::runtime_error(Format("{0}: nobody gets farther than {1}", map, farthest));
 }
 
 }  // namespace Orvanta

@@ -20,6 +20,11 @@ WayTo::Area AreaOf(const UserLevelData& map) {
         area.To.x = std::max(area.To.x, (chunk.ChunkGrid.X + 1) * width);
         area.To.y = std::max(area.To.y, (chunk.ChunkGrid.Y + 1) * height);
     }
+    const auto leadOn = [&area](const auto& connections) {
+        for (const auto& each : connections) area.Doors.push_back({each.StartGrid, each.EndGrid});
+    };
+    leadOn(map.TeleportAreaConnections);
+    leadOn(map.WaygateConnections);
     return area;
 }
 
@@ -30,18 +35,19 @@ Targets::Targets(const SoloRun& run, bool withCoins) {
     const WayTo::Area area = AreaOf(map);
     const Vector2 goal = Middle(map.GoalAreaSaves.at(0).Grid);
     const WayTo toGoal(goal, area);
-    if (withCoins)
-        for (const UserSuperCoinSave& coin : map.SuperCoinSaves)
-            _targets.push_back({Middle(coin.Grid), WayTo(Middle(coin.Grid), area)});
+    const auto add = [&](const auto& objects) {
+        for (const auto& object : objects)
+            _targets.push_back({Middle(object.Grid), WayTo(Middle(object.Grid), area)});
+    };
+    add(map.WaygateKeySaves);
+    if (withCoins) add(map.SuperCoinSaves);
     std::ranges::sort(_targets, std::greater(), [&](const Target& target) { return toGoal.From(target.Place); });
     _targets.push_back({goal, toGoal});
 }
 
 void Targets::Update(const SoloRun& run) {
-    if (run.Coins() == _coins || _targets.size() == 1) return;
-    _coins = run.Coins();
-    const auto away = [&run](const Target& target) { return (target.Place - run.Place()).LengthSquared(); };
-    _targets.erase(std::ranges::min_element(_targets.begin(), _targets.end() - 1, {}, away));
+    const auto isReached = [&run](const Target& target) { return (target.Place - run.Place()).Length() < 1; };
+    _targets.erase(std::remove_if(_targets.begin(), _targets.end() - 1, isReached), _targets.end() - 1);
 }
 
 float Targets::Left(Vector2 place) const {

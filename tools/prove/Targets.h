@@ -8,12 +8,12 @@
 
 namespace Orvanta {
 
-// What a run has to reach on a map: its goal, and all super coins before that if they are wanted.
+// What a run has to reach on a map: all keys, all super coins if they are wanted, and the goal.
 class Targets {
 public:
     Targets(const SoloRun& run, bool withCoins);
 
-    void Update(const SoloRun& run);  // after each step: a coin may be found
+    void Update(const SoloRun& run);  // after each step: one may be reached
     size_t Count() const { return _targets.size(); }
     float Left(Vector2 place) const;  // about how many cells are still to run
 
@@ -23,7 +23,6 @@ private:
         WayTo Way;
     };
     std::vector<Target> _targets;  // in the order of the way
-    int _coins = 0;                // found so far
 };
 
 }  // namespace Orvanta

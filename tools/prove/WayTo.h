@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "core/Vector.h"
@@ -12,6 +13,7 @@ class WayTo {
 public:
     struct Area {
         Vector2Int From, To;
+        std::vector<std::pair<Vector2Int, Vector2Int>> Doors = {};  // who enters at the first is at the second
     };
     WayTo(Vector2 target, Area area);
 
