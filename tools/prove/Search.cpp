@@ -49,6 +49,7 @@ struct Copy {
     Vector2 At;
     float Left;          // cells to run
     uint64_t Situation;  // the same for copies that have the same before them
+    uint64_t Region;     // with many situations
 
     sem_t IsTold;
     Copy* Next;  // the first of those that it becomes, one for each choice; none is its end
@@ -81,12 +82,10 @@ bool WaitFor(sem_t& call) {
 
 // ------------------------------------------------------------------------------------------ a copy
 
-uint64_t SituationOf(const SoloRun& run, size_t targets, bool onWire) {
-    const Vector2 place = run.Place(), velocity = run.Velocity();
-    uint64_t situation = targets;
-    for (const float value : {place.x, place.y, velocity.x / 5, velocity.y / 8, float(onWire)})
-        situation = situation * 4099 + uint64_t(std::floor(value) + 2000);
-    return situation;
+uint64_t KeyOf(std::initializer_list<float> values) {
+    uint64_t key = 0;
+    for (const float value : values) key = key * 4099 + uint64_t(std::floor(value) + 2000);
+    return key;
 }
 
 [[noreturn]] void RunOn(const std::string& map, bool withCoins, Board& board) {
@@ -100,7 +99,10 @@ uint64_t SituationOf(const SoloRun& run, size_t targets, bool onWire) {
         self->IsOut = !self->IsAtGoal && (run.IsOut() || run.IsAtGoal());
         self->At = run.Place();
         self->Left = targets.Left(run.Place());
-        self->Situation = SituationOf(run, targets.Count(), onWire);
+        const Vector2 at = run.Place(), velocity = run.Velocity();
+        const float targetCount = float(targets.Count());
+        self->Situation = KeyOf({targetCount, at.x, at.y, velocity.x / 5, velocity.y / 8, float(onWire)});
+        self->Region = KeyOf({targetCount, at.x / 3, at.y / 3});
         sem_post(&board.Reports);
         if (!WaitFor(self->IsTold) || !self->Next) _exit(0);
 
@@ -169,7 +171,7 @@ private:
         for (Try& each : _tried) {
             const Copy& copy = *each.Self;
             // Where many have been already, there is hardly a way on.
-            each.Score = copy.IsAtGoal ? -1 : copy.IsOut ? 1e9f : copy.Left + float(_visits[copy.Situation]);
+            each.Score = copy.IsAtGoal ? -1 : copy.IsOut ? 1e9f : copy.Left + 0.3f * float(_visits[copy.Region]);
             if (copy.IsOut || copy.Left > _least - 0.5f) continue;
             _least = copy.Left;
             _farthest = copy.At;
@@ -186,7 +188,7 @@ private:
             const bool goesOn = !each.Self->IsOut && situations.size() < _width &&
                                 situations.insert(each.Self->Situation).second;
             if (goesOn) {
-                ++_visits[each.Self->Situation];
+                ++_visits[each.Self->Region];
                 for (int choice = 0; choice < ChoiceCount; ++choice) {
                     next.push_back({free + choice, int(_all.size())});
                     _all.push_back({each.Number, choice});

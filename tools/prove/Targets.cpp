@@ -4,44 +4,22 @@
 
 namespace Orvanta {
 
-namespace {
-
-Vector2 Middle(Grid cell) {
+static Vector2 Middle(Grid cell) {
     return {float(cell.X) + 0.5f, float(cell.Y)};
 }
 
-WayTo::Area AreaOf(const UserLevelData& map) {
-    const int width = UserLevelData::CHUNK_SIZE_X, height = UserLevelData::CHUNK_SIZE_Y;
-    const Vector2Int start = map.SpawnPointSaves.at(0).Grid;
-    WayTo::Area area{start, start};
-    for (const ChunkSave& chunk : map.ChunkSaves) {
-        area.From.x = std::min(area.From.x, chunk.ChunkGrid.X * width);
-        area.From.y = std::min(area.From.y, chunk.ChunkGrid.Y * height);
-        area.To.x = std::max(area.To.x, (chunk.ChunkGrid.X + 1) * width);
-        area.To.y = std::max(area.To.y, (chunk.ChunkGrid.Y + 1) * height);
-    }
-    const auto leadOn = [&area](const auto& connections) {
-        for (const auto& each : connections) area.Doors.push_back({each.StartGrid, each.EndGrid});
-    };
-    leadOn(map.TeleportAreaConnections);
-    leadOn(map.WaygateConnections);
-    return area;
-}
-
-}  // namespace
-
-Targets::Targets(const SoloRun& run, bool withCoins) {
+Targets::Targets(const SoloRun& run, bool withCoins) : _terrain(run.Map()) {
     const UserLevelData& map = run.Map();
-    const WayTo::Area area = AreaOf(map);
-    const Vector2 goal = Middle(map.GoalAreaSaves.at(0).Grid);
-    const WayTo toGoal(goal, area);
-    const auto add = [&](const auto& objects) {
-        for (const auto& object : objects)
-            _targets.push_back({Middle(object.Grid), WayTo(Middle(object.Grid), area)});
+    const auto add = [this](const auto& objects) {
+        for (const auto& each : objects)
+            _targets.push_back({Middle(each.Grid), _terrain.To(Middle(each.Grid))});
     };
     add(map.WaygateKeySaves);
     if (withCoins) add(map.SuperCoinSaves);
-    std::ranges::sort(_targets, std::greater(), [&](const Target& target) { return toGoal.From(target.Place); });
+    const Vector2 goal = Middle(map.GoalAreaSaves.at(0).Grid);
+    const Terrain::Distances toGoal = _terrain.To(goal);
+    std::ranges::sort(_targets, std::greater(),
+        [&](const Target& target) { return toGoal[size_t(_terrain.CellAt(target.Place))]; });
     _targets.push_back({goal, toGoal});
 }
 
@@ -53,7 +31,7 @@ void Targets::Update(const SoloRun& run) {
 float Targets::Left(Vector2 place) const {
     float left = 0;
     for (const Target& target : _targets) {
-        left += target.Way.From(place);
+        left += target.Distances[size_t(_terrain.CellAt(place))];
         place = target.Place;
     }
     return left;

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "SoloRun.h"
-#include "WayTo.h"
+#include "Terrain.h"
 
 namespace Orvanta {
 
@@ -20,8 +19,9 @@ public:
 private:
     struct Target {
         Vector2 Place;
-        WayTo Way;
+        Terrain::Distances Distances;
     };
+    Terrain _terrain;
     std::vector<Target> _targets;  // in the order of the way
 };
 
