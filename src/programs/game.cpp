@@ -4,9 +4,10 @@
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "debug/RaceMeasurement.h"
 #include "options/NativeScreen.h"
-#include "options/UserDataManager.h"
 #include "race/Races.h"
+#include "scenes/GameSceneManager.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
 
@@ -16,19 +17,31 @@ namespace {
 
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
-    const MatchChoice choice = MatchChoice::TakeFrom(arguments);
+    const bool startsAtTitle = arguments.empty();
+    const bool measures = std::erase(arguments, "--measure") > 0;
+    MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error(
             Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
     const PlayerAccount account;
     GameWindow window;
     Stage stage(window);
-    if (const auto quality = UserDataManager::Instance().GameOptionSaveData.GameQuality)
-        stage.SetSmoothEdges(quality == GameQuality::High || quality == GameQuality::Ultra);
-    const NativeScreen screen;
+    const NativeScreen screen(&stage);
     PlayerInput().Open();
     Sound().Open();
-    const Races races(choice);
+    std::optional<RaceMeasurement> measurement;
+    if (measures) {
+        choice.Autoplay = true;
+        measurement.emplace();
+    }
+    std::optional<Races> races;
+    std::optional<PlayerSeat> seat;
+    if (startsAtTitle) {
+        seat.emplace();
+        GameSceneManager::SetGameScene(SceneType::TITLE);
+    } else {
+        races.emplace(choice);
+    }
     window.Run();
 }
 

@@ -10,6 +10,7 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
+#include "scenes/GameSceneManager.h"
 #include "screens/Widget.h"
 #include "screens/items/Element.h"
 #include "simulation/hero/OVHeroController.h"
@@ -81,7 +82,11 @@ Control Key(const std::string& name) {
 
 Actor::Actor(GameWindow& window) : _window(window) {
     constexpr int patience = 20 * FramesPerSecond;
-    const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
+    const auto mayRun = [] {
+        const SceneType scene = GameSceneManager::NextSceneType();
+        const bool isRace = scene != SceneType::TITLE && scene != SceneType::LOBBY;
+        return !isRace || (*OVHeroController::Local && (*OVHeroController::Local)->Controllable);
+    };
     for (int frame = 0; !mayRun() && frame < patience; ++frame) RunFrames(1);
 }
 

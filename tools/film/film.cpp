@@ -3,7 +3,8 @@
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
 // Each step is how long keys are held, and ends with a picture. Options of the game come first; --close shows only the
-// middle, --size 2400x1080 all of a window of that size. docs/look.md says what else a step can do.
+// middle, --size 2400x1080 all of a window of that size, --title and --lobby begin there instead of in a race.
+// docs/look.md says what else a step can do.
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
@@ -12,7 +13,9 @@
 #include <thread>
 
 #include "Actor.h"
+#include "account/PlayerAccount.h"
 #include "app/GameWindow.h"
+#include "controls/InputSystem.h"
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Peer.h"
@@ -21,6 +24,7 @@
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "race/Races.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "stage/Stage.h"
 
@@ -81,13 +85,32 @@ std::string Describe() {
         Vector3(runner->Velocity()));
 }
 
+// As whoever the account in the data folder belongs to. The backend answers in real time.
+void Enter(SceneType scene) {
+    GameSceneManager::SetGameScene(scene);
+    while (GameSceneManager::CurrentSceneType() == SceneType::LOADING) {
+        Window().RunFrame(1. / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+}
+
 void Film(const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice,
-    const Layout& sheet) {
+    SceneType start, const Layout& sheet) {
     Time().Drive({});
     GameWindow window({.Size = {sheet.Window.width(), sheet.Window.height()}});
     const Stage stage(window);
-    const Races races(choice);
+    std::optional<Races> races;
+    std::optional<PlayerAccount> account;
+    std::optional<PlayerSeat> seat;
     window.Quick().show();
+    if (start == SceneType::IN_GAME) {
+        races.emplace(choice);
+    } else {
+        PlayerInput().Open();  // who is there looks at the mouse
+        account.emplace();
+        seat.emplace();
+        Enter(start);
+    }
     Actor actor(window);
 
     const QRect last = sheet.PlaceOf(int(steps.size()) - 1);
@@ -119,12 +142,15 @@ int main(int count, char** texts) {
         DebugPrint::Instance().Init(false);
         DataManager::Load();
         const Layout sheet = TakeLayoutFrom(arguments);
+        const SceneType start = std::erase(arguments, "--title")   ? SceneType::TITLE
+                                : std::erase(arguments, "--lobby") ? SceneType::LOBBY
+                                                                   : SceneType::IN_GAME;
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
-            throw std::runtime_error(
-                Format("film [--close | --size 2400x1080] {0} FILE.png \"SECONDS KEY+KEY\" ...",
-                    MatchChoice::Options));
-        Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, sheet);
+            throw std::runtime_error(Format(
+                "film [--close | --size 2400x1080] [--title | --lobby] {0} FILE.png \"SECONDS KEY+KEY\" ...",
+                MatchChoice::Options));
+        Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {
         LogCurrentException("There is no film");
         return 1;

@@ -9,12 +9,16 @@
 
 #include "ModelExhibits.h"
 #include "app/GameWindow.h"
+#include "assets/Assets.h"
 #include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
+#include "films/Film.h"
+#include "objects/GameObject.h"
 #include "objects/Scenes.h"
+#include "objects/templates/Template.h"
 
 namespace Orvanta {
 
@@ -122,11 +126,26 @@ QImage PictureOf(GameWindow& window, const std::string& runner, const std::strin
     return picture;
 }
 
+// What stands behind the game's name: all of them in full run.
+void TakeTitle(GameWindow& window, const std::string& folder) {
+    GameObject& film = Assets().Load<Template>("templates/films/title")->Create();
+    film.Get<Film>()->Play();
+    for (int frame = 0; frame < 15; ++frame) window.RunFrame(1. / 60);
+    const QImage picture =
+        window.Quick().grabWindow().scaled(1920, 1080, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    film.DestroyNow();
+    const std::string path = PathBelow(folder, "title.jpg");
+    if (!picture.save(QString::fromStdString(path), nullptr, 90))
+        throw std::runtime_error(Format("{0}: can't save the picture there", path));
+    ConsoleLog(path);
+}
+
 }  // namespace
 
 void TakePortraits(GameWindow& window, const std::string& folder) {
     window.Quick().resize(2560, 1440);
     window.Quick().show();
+    TakeTitle(window, folder);
     for (const HeroData& hero : DataManager::AllHeroes()) {
         const QImage calm = PictureOf(window, hero.FullName(), "Idle", 0.2f);
         const QImage glad = PictureOf(window, hero.FullName(), "Jump", 0.4f);

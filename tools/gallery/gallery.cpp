@@ -1,6 +1,8 @@
 // Shows what has been drawn for the game. docs/look.md says how to use it.
 
 #include <QtCore/QCoreApplication>
+#include <QtGui/QImage>
+#include <QtGui/QPainter>
 #include <QtQuick/QQuickWindow>
 #include <ctime>
 #include <thread>
@@ -10,6 +12,7 @@
 #include "Portraits.h"
 #include "app/GameWindow.h"
 #include "app/QmlFiles.h"
+#include "assets/Assets.h"
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Log.h"
@@ -18,7 +21,9 @@
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
+#include "films/Film.h"
 #include "objects/Scenes.h"
+#include "objects/templates/Template.h"
 #include "screens/Screen.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
@@ -75,6 +80,34 @@ bool TakePictures(GameWindow& window, const std::string& folder, const std::vect
     return allShown;
 }
 
+// Puts pictures of a film on one sheet, two for each second.
+void TakeFilm(GameWindow& window, const std::string& path, const std::string& name) {
+    constexpr int apart = 30;
+    const QSize size(480, 270);
+    Time().Drive({});
+    window.Quick().show();
+    Film& film = *Assets().Load<Template>("templates/films/" + name)->Create().Get<Film>();
+    film.Play();
+    std::vector<QImage> pictures;
+    for (int frame = 0; film.IsPlaying(); ++frame) {
+        window.RunFrame(Frame);
+        if (frame % apart != apart / 2) continue;
+        QCoreApplication::processEvents();
+        window.SavePicture(path);
+        pictures.push_back(QImage(QString::fromStdString(path))
+                               .scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    }
+    const int columns = std::min(6, int(pictures.size()));
+    const int rows = (int(pictures.size()) + columns - 1) / columns;
+    QImage sheet(columns * size.width(), rows * size.height(), QImage::Format_RGB32);
+    sheet.fill(Qt::black);
+    QPainter painter(&sheet);
+    for (int i = 0; i < int(pictures.size()); ++i)
+        painter.drawImage(i % columns * size.width(), i / columns * size.height(), pictures[size_t(i)]);
+    painter.end();
+    sheet.save(QString::fromStdString(path));
+}
+
 // Says how fast the demo runs, and ends.
 class Measurement final : Listener<FrameEndedNotice> {
 public:
@@ -111,9 +144,11 @@ private:
 bool Show(const std::vector<std::string>& arguments) {
     const std::string task = arguments.empty() ? "" : arguments.front();
     if (!task.empty() && task != "--measure" && task != "--check" &&
-        !((task == "--pictures" || task == "--portraits") && arguments.size() > 1))
+        !((task == "--pictures" || task == "--portraits") && arguments.size() > 1) &&
+        !(task == "--film" && arguments.size() == 3))
         throw std::runtime_error(
-            "gallery [--measure | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER]");
+            "gallery [--measure | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | --film "
+            "FILE.png NAME]");
     DataManager::Load();
     GameWindow window;
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
@@ -131,6 +166,10 @@ bool Show(const std::vector<std::string>& arguments) {
         stage.SetSmoothEdges(true);
         Time().Drive({});
         TakePortraits(window, arguments[1]);
+        return true;
+    }
+    if (task == "--film") {
+        TakeFilm(window, arguments[1], arguments[2]);
         return true;
     }
     Sound().Open();

@@ -37,13 +37,27 @@ double Loudness(const AudioClip& clip) {
     return Decibels(std::sqrt(loudest / double(window)));
 }
 
+// How much of it lies below a pitch, in percent. What booms has much below 150 Hz, what hisses little below 3000.
+double ShareBelow(const AudioClip& clip, double hertz) {
+    const double step = 1 - std::exp(-2 * 3.14159 * hertz / clip.Rate);
+    double first = 0, second = 0, below = 0, all = 0;
+    for (size_t i = 0; i < clip.Samples.size(); i += size_t(clip.Channels)) {
+        first += step * (clip.Samples[i] - first);
+        second += step * (first - second);
+        below += second * second;
+        all += std::pow(clip.Samples[i], 2);
+    }
+    return 100 * below / all;
+}
+
 void List() {
-    std::printf("%-28s%8s%10s%10s\n", "", "seconds", "peak dB", "loud dB");
+    std::printf("%-28s%8s%10s%10s%10s%10s\n", "", "seconds", "peak dB", "loud dB", "<150 Hz", "<3000 Hz");
     for (const std::string& key : Assets().Keys<AudioClip>()) {
         const Asset<AudioClip> clip = Assets().Load<AudioClip>(key);
         int peak = 0;
         for (const int sample : clip->Samples) peak = std::max(peak, std::abs(sample));
-        std::printf("%-28s%8.2f%10.1f%10.1f\n", key.c_str(), clip->Length(), Decibels(peak), Loudness(*clip));
+        std::printf("%-28s%8.2f%10.1f%10.1f%9.0f%%%9.0f%%\n", key.c_str(), clip->Length(), Decibels(peak),
+            Loudness(*clip), ShareBelow(*clip, 150), ShareBelow(*clip, 3000));
     }
 }
 

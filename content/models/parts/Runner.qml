@@ -21,6 +21,7 @@ Figure {
     property real _GetManaOrb: 0
     property real _Candy: 0
     property real _Stealth: 0
+    property real _LookUp: 0  // degrees; in the lobby he follows the pointer
     property color _Color: "white"
     property real _UseMyCharacterOutlineColor: 0
     property real _IsMyCharacter: 0
@@ -40,7 +41,7 @@ Figure {
         Node {
             id: trunk
             y: -runner.middle
-            eulerRotation.z: -runner.motion.lean
+            eulerRotation.z: runner._LookUp - runner.motion.lean
             scale: Qt.vector3d(1 + runner.motion.squash * 0.6, 1 - runner.motion.squash, 1 + runner.motion.squash * 0.6)
         }
     }

@@ -3,6 +3,8 @@
 #include "account/AccountCache.h"
 #include "calls/Sync.h"
 #include "events/EventBus.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/tiers/MmrTierIncreasePopupUI.h"
 #include "options/UserDataManager.h"
 
 namespace Orvanta {
@@ -30,6 +32,8 @@ void FrontendServiceClient::Keep(const Commons::UserState& state, int64_t number
 void FrontendServiceClient::RefreshUIWithUserData(UserData account) {
     UserData& current = UserDataManager::Instance().UserData;
     const UserData previous = std::exchange(current, std::move(account));
+    MmrTierIncreasePopupUI::CheckMmrDiff(previous, current);
+    CurrencyChangeBroadcaster::CheckCurrenciesChanged(previous, current);
     Post(UserDataSyncEvent{&previous, &current});
 }
 

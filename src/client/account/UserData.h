@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/Clock.h"
+#include "data/progression/BattlePassData.h"
 #include "data/progression/MissionData.h"
 #include "foundations/Dictionary.h"
 #include "match/MatchType.h"
@@ -27,7 +28,6 @@ struct DailyMission {
     int MeasureValue = 0;  // how far it is; MissionData says how far it has to come
 };
 
-enum class BattlePassType { Normal, VIP, VVIP, None };
 struct BattlePass {
     std::string SeasonId;
     BattlePassType Type{};

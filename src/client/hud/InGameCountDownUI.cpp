@@ -65,6 +65,7 @@ Routine InGameCountDownUI::Go() {
     _count.SetActive(false);
     _go.SetActive(true);
     _go.Play("Beat");
+    Sounds->Play(20017, SameClipPlayType::StopAndPlay);
     co_await Delay(0.8);
     Hide();
 }

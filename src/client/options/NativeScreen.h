@@ -1,13 +1,17 @@
 #pragma once
 
 #include "controls/InputAction.h"
+#include "events/EventBus.h"
+#include "options/UserDataManager.h"
 
 namespace Orvanta {
 
-// Lets the game fill the display: F11 or Alt+Enter switch it, and the next start remembers. The display stays awake.
-class NativeScreen final {
+class Stage;
+
+// The picture as the player wants it: how large, which F11 or Alt+Enter switch too, and how good. The display stays awake.
+class NativeScreen final : Listener<GameOptionsNotice> {
 public:
-    NativeScreen();
+    explicit NativeScreen(Stage* stage = nullptr);
 
 private:
     struct ScreenActions final : InputActionMap {
@@ -18,8 +22,11 @@ private:
                 Shortcut{"<Keyboard>/rightAlt", "<Keyboard>/enter"}}};
     };
 
+    void OnEvent(const GameOptionsNotice&) override { Apply(); }
+    void Apply() const;
     static void Switch(const InputContext&);
 
+    Stage* _stage;
     ScreenActions _actions;
 };
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "account/UserData.h"
+#include "data/localization/LocalizationManager.h"
 #include "foundations/Singleton.h"
 #include "ports/Controls.h"
 
@@ -16,7 +17,13 @@ struct GameOptionSaveData {
     OVInputType InputType = OVInputType::DIRECTION_BUTTONS;
     Orvanta::ScreenMode ScreenMode = Orvanta::ScreenMode::Windowed;
     std::optional<Orvanta::GameQuality> GameQuality;  // until he chooses, the machine decides
+    LocaleType SelectedLocale = LocaleType::EN_US;
+    int GlobalVolume = 100, MusicVolume = 100, SoundVolume = 100;  // percent
+    bool MuteAll = false, MuteMusic = false, MuteSound = false;
 };
+
+// The player has chosen something else.
+struct GameOptionsNotice {};
 
 class UserDataManager final : public Singleton<UserDataManager> {
 public:
@@ -24,7 +31,7 @@ public:
     Orvanta::UserData UserData;  // as the backend told it last, maybe before this start
 
     void InitializeSingleton() override;
-    void SaveGameOptions() const;
+    void SaveGameOptions() const;  // and tells those who apply them
 };
 
 }  // namespace Orvanta

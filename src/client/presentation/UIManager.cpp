@@ -6,6 +6,9 @@
 #include "events/EventBus.h"
 #include "objects/Scenes.h"
 #include "presentation/SceneScreens.h"
+#include "presentation/loading/LoadingUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
@@ -31,17 +34,24 @@ void UIManager::OnDestroyed() {
 
 void UIManager::AddScreens(const std::string& list) {
     for (const auto& [layer, names] : Assets().Load<SceneScreens>("screens/" + list)->Layers)
-        for (const std::string& name : names) {
-            View& view = View::Create(name, &_uiLayers[layer].Object(), false);
-            IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
-            if (!screen) throw std::runtime_error(Format("screens/{0}: {1} is no IBaseUI", list, name));
-            _screens.push_back(screen);
-            if (screen->IsAlwaysThere()) screen->Object().SetActive(true);
-        }
+        for (const std::string& name : names) try {
+                AddScreen(name, layer);
+            } catch (...) {  // one can play without it
+                LogCurrentException(Format("screens/{0}: {1} is missing", list, name));
+            }
+}
+
+void UIManager::AddScreen(const std::string& name, UILayerType layer) {
+    View& view = View::Create(name, &_uiLayers[layer].Object(), false);
+    IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
+    if (!screen) throw std::runtime_error(name + " is no IBaseUI");
+    _screens.push_back(screen);
+    if (screen->IsAlwaysThere()) screen->Object().SetActive(true);
 }
 
 // Those that go along stay open if they are above the others.
 void UIManager::ClearUI() {
+    IsEscapeLocked = false;
     std::erase_if(
         _openedUI, [](const IBaseUI* screen) { return !screen->IsCache() || !screen->IsOverlay(); });
     std::erase_if(_screens, [](IBaseUI* screen) {
@@ -58,6 +68,8 @@ Task<> UIManager::Load(std::string scene) {
     ClearUI();
     co_await NextFrame();
     AddScreens(scene);
+    const Task<> seen = GetUI<LoadingUI>()->BeSeen();
+    co_await seen;
 }
 
 // ------------------------------------------------------------------------------------------- the stack
@@ -82,10 +94,10 @@ void UIManager::Open(IBaseUI* screen) {
 
 void UIManager::Close(IBaseUI& screen) {
     std::erase(_openedUI, &screen);
-    screen.OnClose();
     screen.Object().SetActive(false);
     if (IBaseUI* covered = Top(true)) covered->Object().SetActive(true);
     TellDepth();
+    screen.OnClose();  // last, as it may open another one
 }
 
 void UIManager::CloseLastUI() {
@@ -97,7 +109,9 @@ void UIManager::CloseAllUI() {
 }
 
 void UIManager::GoBack() {
-    if (IsEscapeLocked || GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
+    const bool isWaiting =
+        IsOpenedUI<CommonLoadingUI>() || GameSceneManager::CurrentSceneType() == SceneType::LOADING;
+    if (IsEscapeLocked || isWaiting) return;
     const auto isPause = [](const IBaseUI* screen) { return dynamic_cast<const PauseUI*>(screen); };
     if (CountUIList() > 1 || std::ranges::any_of(_openedUI, isPause))
         CloseLastUI();
@@ -147,9 +161,9 @@ float UIManager::CountdownFrom() {
     return countdown ? countdown->CountdownFrom() : ScreenPort::CountdownFrom();
 }
 
-void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool /*forced*/) {
+void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool forced) {
     ConsoleLog(message);
-    if (onClosed) onClosed();
+    AnnouncementUI::Open(message, std::move(onClosed), forced);
 }
 
 }  // namespace Orvanta

@@ -10,6 +10,7 @@
 #include "events/EventBus.h"
 #include "ports/Screens.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/popups/ScreenTransitionUI.h"
 #include "screens/Menu.h"
 
 namespace Orvanta {
@@ -30,7 +31,7 @@ class UIManager final : public Screen, ScreenPort, Listener<MenuBackNotice> {
 public:
     static UIManager& Instance() { return *_instance->Get(); }
 
-    bool IsEscapeLocked = false;  // the back key does nothing
+    bool IsEscapeLocked = false;  // the back key does nothing, at most until the next scene
 
     // T, or a class that derives from it. The last one counts; none if the scene has none.
     template <class T>
@@ -76,6 +77,9 @@ public:
 
     Widget GetUILayer(UILayerType layer) { return _uiLayers[layer]; }
 
+    // Covers the screen for a moment. In the middle of it the action changes what is there.
+    void StartTransition(std::function<void()> action) { _screenTransitionUI->Play(std::move(action)); }
+
 private:
     void OnCreated() override;
     void OnDestroyed() override;
@@ -88,6 +92,7 @@ private:
     float CountdownFrom() override;
 
     void AddScreens(const std::string& list);
+    void AddScreen(const std::string& name, UILayerType layer);
     void ClearUI();
     IBaseUI* Find(std::string_view className) const;
 
@@ -106,7 +111,8 @@ private:
     std::vector<IBaseUI*> _openedUI;  // the top one last
     InputPlayerActions _actions;
     std::map<UILayerType, Widget> _uiLayers;
-    BIND(_uiLayers)
+    Ref<ScreenTransitionUI> _screenTransitionUI;
+    BIND(_uiLayers, _screenTransitionUI)
 };
 
 }  // namespace Orvanta

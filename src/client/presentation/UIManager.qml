@@ -1,4 +1,5 @@
 import QtQuick
+import Orvanta
 
 // The layers that all screens lie in.
 Item {
@@ -12,4 +13,5 @@ Item {
             anchors.fill: parent
         }
     }
+    ScreenTransitionUI { objectName: "_screenTransitionUI" }
 }

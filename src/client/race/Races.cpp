@@ -4,17 +4,16 @@
 
 #include "app/GameWindow.h"
 #include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
 #include "hud/results/RaceResultUI.h"
-#include "match/camera/CameraManager.h"
-#include "objects/GameObject.h"
+#include "loop/Pace.h"
 #include "scenes/GameSceneManager.h"
-#include "sound/AudioListener.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-// Until the player is back in the lobby. The result's button leads there; where nothing shows a result, he goes at once.
-static Task<> PlayOnce(MatchChoice choice) {
+// The result's button leads back; where nothing shows a result, he goes at once.
+Task<> PlayRace(MatchChoice choice) {
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     try {
         const auto match = PlayMatch(choice);
@@ -26,39 +25,35 @@ static Task<> PlayOnce(MatchChoice choice) {
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
     }
-    const auto isBack = [] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; };
+    const auto isBack = [] {
+        const SceneType scene = GameSceneManager::CurrentSceneType();
+        return scene == SceneType::LOBBY || scene == SceneType::TITLE;
+    };
     co_await Until(isBack);
 }
 
-// After a race with others he goes on alone; they may not stay. A race that can't begin ends the program, which says why.
+// After a race with others he goes on alone; they may not stay. When one can't begin, there is nothing left to do but to say
+// so and to end.
 static Task<> PlayOn(MatchChoice choice) {
-    try {
-        for (;;) {
-            const Task<> race = PlayOnce(choice);
+    for (;;) {
+        const Task<> race = PlayRace(choice);
+        if (race.Failed()) race.Result();  // what was asked for makes no sense, and the program says why
+        try {
             co_await race;
-            choice.HostPort = 0;
-            choice.Join.clear();
+        } catch (...) {
+            LogCurrentException("The race can't begin");
+            Screens->Announce(
+                LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH), AskToEnd, true);
+            co_return;
         }
-    } catch (...) {
-        if (HasWindow()) Window().Quit();
-        throw;
+        choice.HostPort = 0;
+        choice.Join.clear();
     }
 }
 
 Races::Races(const MatchChoice& choice) {
-    StartListening();
-    if (HasWindow()) _screens = &View::Create<UIManager>();
+    *_areOn = true;
     if (const Task<> first = PlayOn(choice); first.Failed()) first.Result();  // it can't even begin
-}
-
-Races::~Races() {
-    if (_screens) _screens->Object().DestroyNow();
-}
-
-// The player hears what the camera sees.
-void Races::OnEvent(const SceneLoadedEvent&) {
-    if (const CameraManager* camera = CameraManager::Instance->Get())
-        if (GameObject* eye = camera->Object().Find("Eye")) eye->GetOrAdd<AudioListener>();
 }
 
 }  // namespace Orvanta

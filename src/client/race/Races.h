@@ -1,26 +1,24 @@
 #pragma once
 
-#include "controls/PlayerControls.h"
-#include "events/EventBus.h"
+#include "core/Peer.h"
 #include "match/launch/PlayMatch.h"
-#include "objects/Scenes.h"
-#include "presentation/UIManager.h"
-#include "sound/SoundManager.h"
+#include "race/PlayerSeat.h"
 
 namespace Orvanta {
 
-// One race after the other for somebody who sits here: with sounds, and his hands on the controls.
-class Races final : Listener<SceneLoadedEvent> {
+// Until the player is back in the lobby, or at the title where there is none. An error says why it can't begin.
+Task<> PlayRace(MatchChoice choice);
+
+// One race after the other, as the program's options want it. The player only passes through the lobby.
+class Races final {
 public:
     explicit Races(const MatchChoice& choice);
-    ~Races();
+    ~Races() { *_areOn = false; }
+    static bool AreOn() { return *_areOn; }
 
 private:
-    void OnEvent(const SceneLoadedEvent& event) override;
-
-    PlayerControls _controls;
-    Ref<UIManager> _screens;  // none without a window
-    SoundManager _sounds;
+    static inline const PerPeer<bool> _areOn;
+    PlayerSeat _seat;
 };
 
 }  // namespace Orvanta

@@ -3,123 +3,155 @@
 #include <algorithm>
 
 #include "assets/Assets.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
-#include "data/sounds/SoundData.h"
 #include "objects/GameObject.h"
 #include "sound/AudioSource.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
+namespace {
+
+constexpr int ClickSound = 20001;
+
 // Beyond this many cells nothing is heard; within the first few it is at full volume.
-static constexpr float NearDistance = 12, FarDistance = 40;
+constexpr float NearDistance = 12, FarDistance = 40;
+
+constexpr std::string_view GroupOf(AudioType type) {
+    return type == AudioType::Music ? "Music" : type == AudioType::UISound ? "UI" : "SFX";
+}
+
+// Music and clicks come from nowhere.
+void PutInWorld(const OVAudio& audio, float pitch = 1) {
+    if (audio.Sound->Type != AudioType::Sound) return;
+    AudioSource& source = audio.AudioSource();
+    source.Spatial = true;
+    source.MinDistance = NearDistance;
+    source.MaxDistance = FarDistance;
+    source.Pitch = pitch;
+}
+
+Task<Asset<AudioClip>> LoadClip(std::string key) {
+    try {
+        const Task<Asset<AudioClip>> load = Assets().LoadAsync<AudioClip>(key);
+        co_return co_await load;
+    } catch (...) {
+        LogCurrentException(Format("The sound {0} stays silent", key));
+    }
+    co_return nullptr;
+}
+
+}  // namespace
 
 SoundManager::SoundManager() : _mixer(Assets().Load<AudioMixer>("mastermixer")) {
-    const std::vector<std::string> clips = Assets().Keys<AudioClip>();
-    std::string missing;
-    for (const auto& [id, sound] : DataManager::Sounds) {
-        if (std::find(clips.begin(), clips.end(), sound.Key) == clips.end()) {
-            _clips[id] = nullptr;
-            missing += ' ' + sound.Key;
-        } else if (sound.CommonSound) {
-            ClipOf(id);
-        }
-    }
-    if (!missing.empty())
-        ConsoleLog(LogLevel::Warning, "These sounds aren't there and stay silent:" + missing);
     Sounds.Plug(*this);
+    StartListening();
+    LoadSoundInfos(_life.Token());
 }
 
 SoundManager::~SoundManager() {
     Sounds.Unplug();
+    for (OVAudio* audio : Playing()) audio->Object().DestroyNow();
 }
 
-Asset<AudioClip> SoundManager::ClipOf(int soundId) {
-    const auto known = _clips.find(soundId);
-    if (known != _clips.end()) return known->second;
-    Asset<AudioClip>& clip = _clips[soundId];
-    try {
-        clip = Assets().Load<AudioClip>(DataManager::Sounds[soundId].Key);
-    } catch (...) {
-        LogCurrentException(Format("Sound {0} stays silent", soundId));
+// ------------------------------------------------------------------------------------------------ clips
+
+// All of them beside the game, one after the other, so that nothing else has to wait for long. On a driven clock that would
+// hold up the first frame; there they are made when they are first played.
+Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
+    if (Time().Driven()) co_return;
+    for (const auto& [id, sound] : DataManager::Sounds) {
+        const ClipTask clip = ClipOf(sound);
+        co_await All(clip, cancel);
     }
-    return clip;
 }
 
-AudioSource* SoundManager::Start(int soundId, SameClipPlayType type, GameObject* on) {
-    ForgetEnded();
-    const auto same = [soundId](const Playing& playing) { return playing.SoundId == soundId; };
-    if (type == SameClipPlayType::Skip && std::any_of(_playing.begin(), _playing.end(), same)) return nullptr;
-    if (type == SameClipPlayType::StopAndPlay)
-        for (const Playing& playing : _playing)
-            if (same(playing)) Stop(playing);
-    const Asset<AudioClip> clip = ClipOf(soundId);
-    if (!clip) return nullptr;
+SoundManager::ClipTask SoundManager::ClipOf(const SoundData& sound) {
+    const auto [clip, isNew] = _clips.try_emplace(sound.Key);
+    if (isNew) clip->second = LoadClip(sound.Key);
+    return clip->second;
+}
 
-    const SoundData& sound = DataManager::Sounds[soundId];
-    AudioSource& source = GameObject::Create(sound.Key, on).Add<AudioSource>();
-    source.Clip = clip;
-    source.Output = _mixer->FindGroup(sound.Type == AudioType::Music     ? "Music"
-                                      : sound.Type == AudioType::UISound ? "UI"
-                                                                         : "SFX");
-    source.Loop = sound.Loop;
-    source.Volume = sound.Volume;
-    source.MinDistance = NearDistance;
-    source.MaxDistance = FarDistance;
-    source.PlayDelayed(sound.Delay);
-    _playing.push_back({++_lastAudioId, soundId, &source});
-    return &source;
+// ---------------------------------------------------------------------------------------------- playing
+
+std::pair<OVAudio*, bool> SoundManager::Start(int soundId, SameClipPlayType type, GameObject* on) {
+    const SoundData* sound = DataManager::Sounds.Find(soundId);
+    if (!sound || (on && !on->Active())) return {};
+    const ClipTask clip = ClipOf(*sound);
+    if (clip.Done() && !clip.Result()) return {};
+
+    int audioId = _audioCount;
+    for (OVAudio* same : Playing()) {
+        if (same->Sound->Key != sound->Key || type == SameClipPlayType::MultiPlay) continue;
+        if (type == SameClipPlayType::Skip) return {same, false};
+        same->Stop();
+        if (sound->Type == AudioType::Sound) audioId = same->AudioID;  // it begins anew
+    }
+    if (audioId == _audioCount) ++_audioCount;
+
+    OVAudio& audio = GameObject::Create(sound->Key, on).Add<OVAudio>();
+    audio.AudioID = audioId;
+    audio.Sound = sound;
+    audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
+    _audios.push_back(&audio);
+    return {&audio, true};
 }
 
 int SoundManager::Play(int soundId, SameClipPlayType type) {
-    return Start(soundId, type, nullptr) ? _lastAudioId : -1;
+    const auto [audio, isNew] = Start(soundId, type, nullptr);
+    return audio ? audio->AudioID : -1;
 }
 
 int SoundManager::Play(int soundId, Vector3 at, SameClipPlayType type) {
-    AudioSource* source = Start(soundId, type, nullptr);
-    if (!source) return -1;
-    source->Object().SetPosition(at);
-    source->Spatial = true;
-    return _lastAudioId;
+    const auto [audio, isNew] = Start(soundId, type, nullptr);
+    if (!audio) return -1;
+    if (isNew) {
+        audio->Object().SetPosition(at);
+        PutInWorld(*audio);
+    }
+    return audio->AudioID;
 }
 
 int SoundManager::Play(int soundId, GameObject& on, SameClipPlayType type, float pitch) {
-    AudioSource* source = Start(soundId, type, &on);
-    if (!source) return -1;
-    source->Spatial = true;
-    source->Pitch = pitch;
-    return _lastAudioId;
+    const auto [audio, isNew] = Start(soundId, type, &on);
+    if (!audio) return -1;
+    if (isNew) PutInWorld(*audio, pitch);
+    return audio->AudioID;
 }
 
+// --------------------------------------------------------------------------------------- what plays now
+
+// Of sounds only: music and clicks end by themselves or all together.
 void SoundManager::StopSound(int audioId) {
-    for (const Playing& playing : _playing)
-        if (playing.AudioId == audioId) Stop(playing);
+    for (OVAudio* audio : Playing())
+        if (audio->AudioID == audioId && audio->Sound->Type == AudioType::Sound) audio->Stop();
 }
 
 void SoundManager::StopAll() {
-    for (const Playing& playing : _playing) Stop(playing);
+    for (OVAudio* audio : Playing()) audio->Stop();
 }
 
 void SoundManager::StopAllMusic() {
-    for (const Playing& playing : _playing)
-        if (DataManager::Sounds[playing.SoundId].Type == AudioType::Music) Stop(playing);
+    for (OVAudio* audio : Playing())
+        if (audio->Sound->Type == AudioType::Music) audio->Stop();
 }
 
 void SoundManager::SetPitch(int soundId, float pitch) {
-    for (const Playing& playing : _playing)
-        if (playing.SoundId == soundId && playing.Source) playing.Source->Pitch = pitch;
+    for (OVAudio* audio : Playing())
+        if (audio->Sound->ID == soundId) audio->AudioSource().Pitch = pitch;
 }
 
-void SoundManager::Stop(const Playing& playing) {
-    if (playing.Source) playing.Source->Stop();
+std::vector<OVAudio*> SoundManager::Playing() {
+    std::erase(_audios, nullptr);
+    std::vector<OVAudio*> playing;
+    for (const Ref<OVAudio>& audio : _audios) playing.push_back(audio.Get());
+    return playing;
 }
 
-void SoundManager::ForgetEnded() {
-    std::erase_if(_playing, [](const Playing& playing) {
-        if (playing.Source && playing.Source->IsPlaying()) return false;
-        if (playing.Source) playing.Source->Object().Destroy();
-        return true;
-    });
+void SoundManager::OnEvent(const ClickNotice&) {
+    Play(ClickSound, SameClipPlayType::MultiPlay);
 }
 
 }  // namespace Orvanta

@@ -4,16 +4,18 @@
 #include <vector>
 
 #include "core/Ref.h"
+#include "events/EventBus.h"
 #include "ports/Sounds.h"
+#include "screens/ClickNotice.h"
 #include "sound/AudioClip.h"
 #include "sound/AudioMixer.h"
+#include "sound/OVAudio.h"
 
 namespace Orvanta {
 
-class AudioSource;
-
-// Plays the rows of the sound table, as long as it lives.
-class SoundManager final : public SoundPort {
+// Plays the rows of the sound table, as long as it lives. What plays belongs to the scene, or to the object that it comes
+// from, and ends with it.
+class SoundManager final : public SoundPort, Listener<ClickNotice> {
 public:
     SoundManager();
     ~SoundManager() override;
@@ -29,20 +31,22 @@ public:
     void SetPitch(int soundId, float pitch) override;
 
 private:
-    struct Playing {
-        int AudioId, SoundId;
-        Ref<AudioSource> Source;
-    };
+    using ClipTask = Task<Asset<AudioClip>>;
 
-    Asset<AudioClip> ClipOf(int soundId);
-    AudioSource* Start(int soundId, SameClipPlayType type, GameObject* on);
-    void Stop(const Playing& playing);
-    void ForgetEnded();
+    void OnEvent(const ClickNotice& click) override;
 
-    std::map<int, Asset<AudioClip>> _clips;  // none where there is no such sound; the log has told of it
-    std::vector<Playing> _playing;
+    Task<> LoadSoundInfos(CancelToken cancel);
+    ClipTask ClipOf(const SoundData& sound);
+    // The audio that now plays it, and whether it has just begun.
+    std::pair<OVAudio*, bool> Start(int soundId, SameClipPlayType type, GameObject* on);
+    std::vector<OVAudio*> Playing();
+
+    std::map<std::string, ClipTask>
+        _clips;  // by key; none where there is no such sound, and the log has told of it
+    std::vector<Ref<OVAudio>> _audios;
     std::shared_ptr<const AudioMixer> _mixer;
-    int _lastAudioId = 0;
+    int _audioCount = 0;
+    CancelSource _life;
 };
 
 }  // namespace Orvanta

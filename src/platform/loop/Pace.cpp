@@ -12,7 +12,12 @@ namespace {
 volatile std::sig_atomic_t askedToEnd = 0;
 }
 
-void AskToEnd() { askedToEnd = 1; }
+void AskToEnd() {
+    askedToEnd = 1;
+}
+bool IsAskedToEnd() {
+    return askedToEnd;
+}
 
 void RunUntilAskedToEnd() {
     using Clock = std::chrono::steady_clock;

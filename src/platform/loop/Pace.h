@@ -7,5 +7,6 @@ void RunUntilAskedToEnd();
 
 // The program ends when the running frame is over.
 void AskToEnd();
+bool IsAskedToEnd();
 
 }  // namespace Orvanta

@@ -9,6 +9,7 @@
 #include <QtGui/QScreen>
 
 #include "app/GameWindow.h"
+#include "core/Files.h"
 
 namespace Orvanta {
 
@@ -34,6 +35,10 @@ void KeepDisplayAwake() {
         "/org/freedesktop/ScreenSaver", "org.freedesktop.ScreenSaver", "Inhibit");
     call << QGuiApplication::applicationName() << "A race is on";
     QDBusConnection::sessionBus().asyncCall(call);
+}
+
+bool HasGraphicsCard() {
+    return FileExists("/dev/dri/renderD128");
 }
 
 Vector2Int DisplaySize() {

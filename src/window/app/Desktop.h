@@ -13,6 +13,7 @@ bool OpenInBrowser(std::string_view address);
 void CopyToClipboard(std::string_view text);
 // As long as the program runs, also if the player touches nothing but his gamepad.
 void KeepDisplayAwake();
+bool HasGraphicsCard();
 Vector2Int DisplaySize();  // in dots, of the display that shows the game
 
 }  // namespace Orvanta

@@ -16,6 +16,8 @@
 #include "events/EventBus.h"
 #include "loop/Frame.h"
 #include "loop/Notices.h"
+#include "loop/Pace.h"
+#include "objects/Lifecycle.h"
 #include "screens/items/Element.h"
 #include "screens/items/Game.h"
 #include "screens/items/PointerRouter.h"
@@ -130,7 +132,7 @@ void GameWindow::Parts::Beat() {
 
     const Peer::Scope scope(peer);
     owner.RunFrame(double(sinceLastFrame.nsecsElapsed()) / 1e9);
-    if (quitting) {
+    if (quitting || IsAskedToEnd()) {
         Post(QuitNotice{});
         QCoreApplication::exit();
         return;
@@ -171,6 +173,7 @@ GameWindow::GameWindow(const WindowSettings& settings) {
 GameWindow::~GameWindow() {
     for (const QQuickItem* item : _parts->canvas.childItems())
         if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
+    ObjectSteps().DestroyMarked();  // what was never shown lets go of its items only now
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     qDeleteAll(_parts->canvas.childItems());  // of objects that ended without ever having been shown
     *windows = nullptr;

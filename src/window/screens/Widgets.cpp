@@ -117,6 +117,7 @@ void Text::Set(std::string_view text) const {
     const bool hasSizes = text.find("<size=") != text.npos;
     item->setProperty("textFormat", hasSizes ? richText : styledText);
     item->setProperty("text", ToQt(MarksToHtml(text)));
+    item->setAcceptedMouseButtons(Qt::NoButton);  // Qt expects links in it, and would keep a button's clicks
 }
 std::string Text::Get() const {
     return Setting("text");

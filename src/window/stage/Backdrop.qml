@@ -19,6 +19,7 @@ Toy {
         Part {
             id: scene
             outlined: false
+            scenery: true
             repeatEvery: backdrop.span
         }
     }

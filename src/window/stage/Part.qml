@@ -7,6 +7,7 @@ Model {
     id: part
 
     property alias outlined: solid.outlined
+    property alias scenery: solid.scenery
     property alias repeatEvery: solid.repeatEvery
     property alias row: solid.row
 

@@ -3,8 +3,8 @@
 #include <QtQuick/QQuickItem>
 #include <stdexcept>
 
+#include "app/Desktop.h"
 #include "app/GameWindow.h"
-#include "core/Files.h"
 #include "events/EventBus.h"
 #include "stage/StageFiles.h"
 #include "stage/StageSpace.h"
@@ -49,7 +49,7 @@ struct Stage::Parts final : Listener<FrameEndedNotice> {
 };
 
 Stage::Stage(GameWindow& window) : _parts(std::make_unique<Parts>(window)) {
-    SetSmoothEdges(FileExists("/dev/dri/renderD128"));
+    SetSmoothEdges(HasGraphicsCard());
 }
 Stage::~Stage() = default;
 

@@ -7,7 +7,10 @@ InputArea {
     implicitWidth: 640
     implicitHeight: Look.touch
     opacity: interactable ? 1 : 0.4
-    onFocusWanted: input.forceActiveFocus()
+    onFocusWanted: {
+        input.forceActiveFocus()
+        input.selectAll()  // what he types takes the place of what is there
+    }
 
     Rectangle {
         anchors.fill: parent

@@ -4,6 +4,7 @@
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "loop/Pace.h"
 #include "match/GameManager.h"
 #include "match/loading/SyncedLoadingManager.h"
 #include "match/records/GamePlayDataManager.h"
@@ -74,9 +75,8 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     if (!handler) throw std::runtime_error("none of its objects has a GameSceneBase");
 
     const Task<> screens = Screens->Load(name);
-    co_await All(screens, cancel);
     const Routine load = handler->Load();
-    co_await All(load, cancel);
+    co_await All(screens, load, cancel);
     HandOver(*scene);
     Assets().UnloadUnused();
 
@@ -93,15 +93,15 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     handler->NetworkSpawnReady();
 }
 
-// To the lobby. If that is what failed, or there is no account, to the title.
+// To the lobby. If that is what failed, or there is no account, to the title. Without a title there is nowhere to go.
 void GoBackFrom(SceneType failed) {
+    if (failed == SceneType::TITLE) return Screens->Announce("Failed to load", AskToEnd, true);
     const bool hasNoMatch = GameSceneManager::IsGameScene(failed) && GameManager::Room().MapName.Empty();
     Screens->Announce(hasNoMatch ? "Failed to join the match. Please try again." : "Failed to load");
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool hasLobby = failed != SceneType::LOBBY && Account->IsSignedIn();
-    if (failed != SceneType::TITLE)
-        GameSceneManager::SetGameScene(hasLobby ? SceneType::LOBBY : SceneType::TITLE);
+    GameSceneManager::SetGameScene(hasLobby ? SceneType::LOBBY : SceneType::TITLE);
 }
 
 Task<> Switch(SceneType type, CancelToken cancel) {

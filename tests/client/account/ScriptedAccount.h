@@ -14,6 +14,9 @@ namespace Orvanta {
 
 // A game whose backend does what the test says. At first it knows Kim, who has 100 gold.
 class ScriptedAccount : public testing::Test {
+public:
+    static void UseBackend(const std::string& address, const std::string& certificate);
+
 protected:
     TestBackend backend;
     Peer peer;
@@ -22,7 +25,6 @@ protected:
     ScriptedAccount();
 
     static Commons::UserState Kim(int gold);
-    static void UseBackend(const std::string& address, const std::string& certificate);
     void SignIn();
     // At the pace of the game, so that its time limits are long. ResultOf and the like let them pass in a moment.
     static void PlayUntilDone(const AnyTask& task);

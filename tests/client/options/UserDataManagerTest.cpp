@@ -20,6 +20,22 @@ TEST(UserDataManager, TheOptionsSayWhichLanguage) {
     EXPECT_EQ(LocalizationManager::Get("btn_next"), "다음");
 }
 
+TEST(UserDataManager, TheOptionsSayHowLoud) {
+    const std::string folder = FreshFolder();
+    for (const bool isFirst : {true, false}) {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        SetDataFolder(folder);
+        LocalizationManager::Load();
+        GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
+        EXPECT_EQ(options.SoundVolume, isFirst ? 100 : 40);
+        EXPECT_EQ(options.MuteMusic, !isFirst);
+        options.SoundVolume = 40;
+        options.MuteMusic = true;
+        UserDataManager::Instance().SaveGameOptions();
+    }
+}
+
 TEST(UserDataManager, WhatNobodyCanChooseIsNotTaken) {
     const struct {
         const char* stored;

@@ -96,7 +96,7 @@ protected:
     static std::string Visible() {
         std::string names;
         for (const IBaseUI* screen : LoadedScenes().GetAll<IBaseUI>())
-            names += (names.empty() ? "" : " ") + screen->ClassName();
+            if (!screen->IsAlwaysThere()) names += (names.empty() ? "" : " ") + screen->ClassName();
         return names;
     }
 

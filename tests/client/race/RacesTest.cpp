@@ -6,7 +6,14 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "loop/Frame.h"
+#include "loop/Pace.h"
+#include "match/launch/GameLauncher.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "network/transport/EnetTransport.h"
 #include "objects/GameObject.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "screens/SimulatedInput.h"
 #include "simulation/hero/OVHeroController.h"
 #include "stage/Stage.h"
 #include "support/TestWindow.h"
@@ -62,6 +69,50 @@ TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
     EXPECT_NEAR(seen.y, 0.5f, 0.2f);
     ReplaceConsoleLog(before);
     EXPECT_EQ(errors, "");
+}
+
+TEST_F(RacesInAWindow, SaysThatARaceCantBeJoinedBeforeItEnds) {
+    DataManager::Load();
+    const Races races({.Join = "localhost:9"});
+    const auto says = [] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); };
+    for (int i = 0; i < 60 * 30 && !says(); ++i) RunFrames(1);
+    ASSERT_TRUE(says());
+    RunFrames(70);
+    EXPECT_TRUE(says());
+    EXPECT_FALSE(IsAskedToEnd());
+    SimulatedFinger().Click(
+        Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
+    EXPECT_TRUE(IsAskedToEnd());
+}
+
+// The host leaves while everybody still waits for the others.
+TEST_F(RacesInAWindow, LeadsToARaceAloneIfTheSessionEndsBeforeIt) {
+    DataManager::Load();
+    Peer other;
+    std::optional<Peer::Scope> there(other);
+    Time().Drive({});
+    DataManager::Load();
+    auto line = EnetTransport::Listen(0);
+    const std::string address = Format("localhost:{0}", line->Port());
+    GameLauncher::Instance().OnEnterRoom(
+        {.MapCreatorId = "Orvanta", .MapName = "Harbour"}, SessionMode::Host, std::move(line));
+    there.reset();
+
+    const Races races({.Join = address});
+    const auto runBoth = [&](auto&& until) {
+        for (int i = 0; i < 600 && !until(); ++i) {
+            RunFrames(1);
+            const Peer::Scope host(other);
+            RunFrame(1. / 60);
+        }
+        return until();
+    };
+    ASSERT_TRUE(runBoth([] { return PlayerManager::ActivePlayerCount() == 2; }));
+    there.emplace(other);
+    NetworkRunner::Current()->Shutdown();
+    there.reset();
+    EXPECT_TRUE(runBoth(MayRun));
+    EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
 }
 
 // Keys, buttons and sticks reach the runner, in the very next tick.

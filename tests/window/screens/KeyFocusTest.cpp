@@ -92,5 +92,18 @@ TEST_F(KeysInAMenu, BelongToTheOneOnTop) {
     EXPECT_EQ(_heard, "middle closed") << "nothing to the north can be pressed";
 }
 
+TEST_F(KeysInAMenu, LeadOnToAnotherThatLiesBesideIt) {
+    const Crossroads& frame = Open();
+    const Crossroads& menu = Open();
+    for (const Widget& covered :
+        {Widget(frame._middle), Widget(frame._west), Widget(frame._east), Widget(menu._north)})
+        covered.SetActive(false);
+    _heard.clear();
+    Tap("<Keyboard>/upArrow");
+    frame._north.Clicked().Add([this] { _heard += " of the frame"; });
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_heard, "north of the frame");
+}
+
 }  // namespace
 }  // namespace Orvanta

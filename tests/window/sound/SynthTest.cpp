@@ -66,6 +66,16 @@ TEST(Synth, PlaysALineInTime) {
     EXPECT_NEAR(Hertz(Cut(clip, 0.76, 1)), 880, 8);
 }
 
+TEST(Synth, PlaysTheLastBarOnceMore) {
+    const auto samples = [](const std::string& notes) {
+        return Made(R"({ "loop": true, "layers": [{ "decay": 0.1, "notes": )" + notes + " }] }").Samples;
+    };
+    EXPECT_EQ(samples(R"("A4 . | E4 A5 | % | % | C4")"), samples(R"("A4 . E4 A5 E4 A5 E4 A5 C4")"));
+    EXPECT_EQ(samples(R"(["A4 C4", "%"])"), samples(R"("A4 C4 A4 C4")"));
+    EXPECT_THROW(samples(R"("% | A4")"), std::exception);
+    EXPECT_THROW(samples(R"("A4 | E4 % | A4")"), std::exception);
+}
+
 TEST(Synth, LoopsWithoutASeam) {
     const AudioClip clip = Made(R"({ "tempo": 100, "loop": true, "room": 0.3, "layers": [
         { "notes": "A3 - C4 E4", "attack": 0.05, "decay": 2, "sustain": 0.5, "release": 0.5, "pan": 0.5 } ] })");

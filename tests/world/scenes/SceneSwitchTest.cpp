@@ -150,6 +150,14 @@ TEST_F(SceneSwitch, LeadsToTheTitleIfThereIsNoLobbyToGoBackTo) {
     });
     Run(20);
     EXPECT_EQ(SceneOf(0), TITLE);
+
+    ReplaceFile(broken + "/scenes/TitleScene.scene.json", R"({ "objects": [] })");
+    On(0, [] {
+        Assets().UnloadUnused();
+        GameSceneManager::SetGameScene(TITLE);
+    });
+    Run(20);
+    EXPECT_EQ(Player(0).Announced.size(), 2u) << "and no further try";
 }
 
 TEST_F(SceneSwitch, FetchesThePlayersMapsOnAllPeers) {

@@ -1,4 +1,5 @@
-#include "screens/Screen.h"
+#include "data/localization/LocalizationManager.h"
+#include "presentation/popups/AnnouncementUI.h"
 
 // Sample screens for those who draw widgets.
 
@@ -18,6 +19,17 @@ class PopupSheet final : public Screen {
     void OnStarted() override { _lifted.Lift(); }
 };
 REGISTER_COMPONENT(PopupSheet)
+
+// What the game says when something fails, in its longest form.
+class NoticeSheet final : public Screen {
+    void OnStarted() override {
+        const View& notice = View::Create<AnnouncementUI>(&Object());
+        Text(*notice.Object().FindBelow("_messageTxt"))
+            .Set(LocalizationManager::Get("server_announcement") + "\n" +
+                 LocalizationManager::Get("error_network_connection"));
+    }
+};
+REGISTER_COMPONENT(NoticeSheet)
 
 }  // namespace
 

@@ -13,6 +13,7 @@ ButtonArea {
     readonly property var presses: [{ type: "ScreenButton", control: control }]
     readonly property var shows: ability ? [{ type: ability }] : []
 
+    silent: true
     width: 190
     height: 190
     interactable: !parent?.movable

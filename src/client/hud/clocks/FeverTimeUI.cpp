@@ -50,7 +50,7 @@ Task<> FeverTimeUI::Begin(CancelToken cancel) {
 void FeverTimeUI::End() {
     _cancellationTokenSource.Cancel();
     _cancellationTokenSource = {};
-    Sounds->StopSound(std::exchange(_music, -1));
+    if (std::exchange(_music, -1) >= 0) Sounds->StopAllMusic();
     _banner.SetActive(false);
 }
 

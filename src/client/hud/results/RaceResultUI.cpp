@@ -10,6 +10,7 @@
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
+#include "ports/Sounds.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
@@ -25,6 +26,7 @@ void RaceResultUI::OnCreated() {
 }
 
 void RaceResultUI::Show(const Json& record) {
+    if (OV::CurrentPhase() == GamePhase::GameResult) Sounds->Play(10004, SameClipPlayType::Skip);
     if (Self().ActiveSelf()) return;
     Time().Scale = 1;
     IBaseUI::Show(record);

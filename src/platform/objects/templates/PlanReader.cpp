@@ -108,6 +108,7 @@ void PlanReader::AddComponents(const TemplateValue& from, int object) {
         const std::optional<TemplateValue> name = Member(from[i], "type");
         if (!name) from[i].Fail("a component needs a type");
         const ComponentType* type = ComponentType::Find(name->Text());
+        if (!type && Member(from[i], "optional")) continue;  // a server has no screens
         if (!type) name->Fail(Format("there is no component '{0}'", name->Text()));
         size_t at = 0;
         while (at < listed.size() && (listed[at] || components[at].Type != type)) ++at;
@@ -125,7 +126,7 @@ void PlanReader::AddComponents(const TemplateValue& from, int object) {
 void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::Component& component) {
     for (size_t i = 0; i < from.Count(); ++i) {
         const std::string_view name = from.Key(i).Text();
-        if (name == "type") continue;
+        if (name == "type" || name == "optional") continue;
         if (name == "enabled") {
             ReadValue(from[i], component.Enabled);
             continue;

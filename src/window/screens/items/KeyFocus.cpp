@@ -1,6 +1,7 @@
 #include "screens/items/KeyFocus.h"
 
 #include <QtQml/QQmlComponent>
+#include <ranges>
 
 #include "app/QmlFiles.h"
 #include "controls/InputSystem.h"
@@ -8,6 +9,7 @@
 #include "screens/Menu.h"
 #include "screens/items/PointerRouter.h"
 #include "screens/items/ScreenPoints.h"
+#include "screens/items/ScrollArea.h"
 
 namespace Orvanta {
 
@@ -101,9 +103,10 @@ void KeyFocus::Turn() {
 
 // ---------------------------------------------------------------------------------- what in the menu
 
+// In all menus that nothing covers.
 std::vector<TouchArea*> KeyFocus::Reachable() const {
     std::vector<TouchArea*> found;
-    if (!_menus.empty()) FindReachable(*_menus.back()->parentItem(), found);
+    for (const MenuArea* menu : _menus) FindReachable(*menu->parentItem(), found);
     return found;
 }
 
@@ -112,15 +115,20 @@ void KeyFocus::KeepFocus() {
     if (!_focused || !IsPressable(*_focused)) _focused = First();
 }
 
-// What its file prefers, or else the one at the upper left.
+// What a file prefers, or else the one at the upper left of the newest menu.
 TouchArea* KeyFocus::First() const {
-    const std::vector<TouchArea*> all = Reachable();
     const auto rank = [](const TouchArea* area) {
         const QPointF corner = PlaceOf(*area).topLeft();
         return std::tuple(!area->Preferred, corner.y(), corner.x());
     };
-    const auto first = std::ranges::min_element(all, {}, rank);
-    return first == all.end() ? nullptr : *first;
+    TouchArea* first = nullptr;
+    for (const MenuArea* menu : std::views::reverse(_menus)) {
+        std::vector<TouchArea*> areas;
+        FindReachable(*menu->parentItem(), areas);
+        const auto best = std::ranges::min_element(areas, {}, rank);
+        if (best != areas.end() && (!first || ((*best)->Preferred && !first->Preferred))) first = *best;
+    }
+    return first;
 }
 
 TouchArea* KeyFocus::Next(QPointF direction) const {
@@ -136,7 +144,11 @@ TouchArea* KeyFocus::Next(QPointF direction) const {
 
 void KeyFocus::Step(QPointF direction) {
     if (!_focused || _focused->Step(direction)) return;
-    if (TouchArea* next = Next(direction)) _focused = next;
+    TouchArea* next = Next(direction);
+    if (!next) return;
+    _focused = next;
+    for (QQuickItem* around = next->parentItem(); around; around = around->parentItem())
+        if (ScrollArea* list = qobject_cast<ScrollArea*>(around)) list->Reveal(*next);
 }
 
 void KeyFocus::Press(const InputContext& press) {

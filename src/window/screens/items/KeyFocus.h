@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Leads keys and gamepad through the menu that was opened last. Directions move the focus, and a button does there what
-// a finger would do. A frame shows what has the focus, unless the player has turned to mouse or touch.
+// Leads keys and gamepad through the open menus, as far as none covers another. Directions move the focus, and a button does
+// there what a finger would do. A frame shows what has the focus, unless the player has turned to mouse or touch.
 class KeyFocus final : Listeners<FrameBeginsNotice, FrameEndedNotice> {
 public:
     KeyFocus();

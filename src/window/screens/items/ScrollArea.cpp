@@ -66,6 +66,18 @@ QPointF ScrollArea::OffsetOf(Vector2 share) const {
     return {hidden.x() * share.x, hidden.y() * (1 - share.y)};
 }
 
+void ScrollArea::Reveal(const QQuickItem& item) {
+    const QRectF place = item.mapRectToItem(_content, QRectF({}, item.size()));
+    const auto reveal = [](double offset, double seen, double begin, double length) {
+        return std::min(std::max(offset, begin + 2 * length - seen), begin - length);
+    };
+    QPointF offset = _offset;
+    if (Moves.Horizontal) offset.setX(reveal(offset.x(), width(), place.x(), place.width()));
+    if (Moves.Vertical) offset.setY(reveal(offset.y(), height(), place.y(), place.height()));
+    Stop();
+    Move(offset - Beyond(offset), true);
+}
+
 void ScrollArea::Move(QPointF offset, bool tell) {
     if (offset == _offset) return;
     _offset = offset;

@@ -52,6 +52,8 @@ public:
     QPointF OffsetOf(Vector2 share) const;
     QPointF Hidden() const;  // how far it can be moved
     void Stop() { _speed = {}; }
+    // Until the item is in sight, with room around it for its neighbours.
+    void Reveal(const QQuickItem& item);
 
     int Hears() const override { return Moves.Horizontal || Moves.Vertical ? Drags | Wheel : Nothing; }
     void BeginDrag(const Pointer& pointer) override;

@@ -1,5 +1,7 @@
 #include "screens/items/TouchArea.h"
 
+#include "events/EventBus.h"
+#include "screens/ClickNotice.h"
 #include "screens/items/Element.h"
 
 namespace Orvanta {
@@ -37,6 +39,7 @@ void TouchArea::itemChange(ItemChange change, const ItemChangeData& data) {
 
 void ButtonArea::Click(const Pointer& /*pointer*/) {
     if (!Responds()) return;
+    if (!_silent) Post(ClickNotice{});
     clicked();
     Clicked.Call();
 }

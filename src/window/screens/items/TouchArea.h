@@ -64,6 +64,7 @@ private:
 
 class ButtonArea : public TouchArea, public Speaker {
     Q_OBJECT
+    Q_PROPERTY(bool silent MEMBER _silent)
 public:
     Callbacks<> Clicked;
 
@@ -73,6 +74,9 @@ public:
 
 Q_SIGNALS:
     void clicked();
+
+private:
+    bool _silent = false;  // it makes no sound of its own
 };
 
 }  // namespace Orvanta

@@ -54,18 +54,40 @@ void ReadValue(const TemplateValue& from, Glide& into) {
         for (size_t i = 0; i < from.Count(); ++i) into.Through.push_back(ReadHeight(from[i]));
 }
 
+// All from there on once more.
+static void Repeat(NoteLine& line, int from) {
+    const int steps = line.Steps - from;
+    for (size_t i = 0, notes = line.Notes.size(); i < notes; ++i) {
+        if (line.Notes[i].At < from) continue;
+        line.Notes.push_back(line.Notes[i]);
+        line.Notes.back().At += steps;
+    }
+    line.Steps += steps;
+}
+
 void ReadValue(const TemplateValue& from, NoteLine& into) {
     into = {};
     std::string text;
     if (from.IsList())
-        for (size_t i = 0; i < from.Count(); ++i) (text += from[i].Text()) += ' ';
+        for (size_t i = 0; i < from.Count(); ++i) (text += from[i].Text()) += " | ";
     else
         text = from.Text();
 
     std::istringstream words(text);
     size_t lastChord = 0;
+    int barBefore = 0, bar = 0;  // where they begin
     for (std::string word; words >> word;) {
-        if (word == "|") continue;
+        if (word == "|") {
+            if (bar < into.Steps) barBefore = std::exchange(bar, into.Steps);
+            continue;
+        }
+        if (word == "%") {
+            if (bar == barBefore || bar < into.Steps)
+                from.Fail("'%' stands for a whole bar like the last one");
+            Repeat(into, barBefore);
+            lastChord = into.Notes.size();
+            continue;
+        }
         const int at = into.Steps++;
         if (word == ".") {
             lastChord = into.Notes.size();

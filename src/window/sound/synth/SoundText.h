@@ -31,8 +31,8 @@ struct Glide {
 };
 void ReadValue(const TemplateValue& from, Glide& into);
 
-// "C5" or "Bb3+F4" begins, "-" goes on, "." is silence, "x" is the pitch of the layer, "|" makes it readable.
-// A long line may be a list of texts.
+// "C5" or "Bb3+F4" begins, "-" goes on, "." is silence, "x" is the pitch of the layer. "|" ends a bar, and "%" is the last
+// one once more. A long line may be a list of texts of whole bars.
 struct NoteLine {
     struct Note {
         int At = 0, Steps = 1;

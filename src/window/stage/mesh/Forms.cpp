@@ -9,8 +9,8 @@ namespace {
 constexpr float Pi = std::numbers::pi_v<float>;
 
 // Corners that a quarter of a circle gets, so that a large head is as smooth as a small hand.
-int StepsOfQuarter(float radius) {
-    return std::clamp(int(std::lround(std::sqrt(radius) * 0.85f)), 2, 8);
+int StepsOfQuarter(const Mesh& mesh, float radius) {
+    return std::max(2, int(std::lround(std::min(std::sqrt(radius) * 0.85f, 8.f) * mesh.Detail)));
 }
 
 template <class Point>
@@ -38,7 +38,7 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
     const QVector3D half = size / 2;
     round = std::clamp(round, 0.f, std::min({half.x(), half.y(), half.z()}));
     const QVector3D inner = half - QVector3D(round, round, round);
-    const int steps = round > 0 ? StepsOfQuarter(round) : 1;
+    const int steps = round > 0 ? StepsOfQuarter(mesh, round) : 1;
 
     // A ball whose eighths were pulled apart: at each seam two rows or columns share a direction.
     struct Cut {
@@ -82,14 +82,16 @@ void AddBall(Mesh& mesh, QVector3D size) {
 
 void AddDome(Mesh& mesh, QVector3D size) {
     constexpr float radius = 100;
-    constexpr int steps = 8;
+    constexpr int steps = 14;  // its ridge is seen against the sky
     std::vector<QVector2D> profile;
     for (int i = 0; i <= steps; ++i) {
         const float angle = Pi / 2 * float(i) / steps;
         profile.emplace_back(radius * std::sin(angle), radius * std::cos(angle));
     }
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
+    const float detail = std::exchange(mesh.Detail, 1);
     AddTurned(mesh, profile);
+    mesh.Detail = detail;
     QMatrix4x4 stretch;
     stretch.scale(size / (2 * radius));
     mesh.Transform(firstVertex, firstIndex, stretch);
@@ -99,7 +101,7 @@ void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile) {
     if (profile.size() < 2) return;
     float widest = 0;
     for (const QVector2D& point : profile) widest = std::max(widest, point.x());
-    const int around = 4 * StepsOfQuarter(widest);
+    const int around = 4 * StepsOfQuarter(mesh, widest);
 
     const auto first = uint32_t(mesh.VertexCount());
     for (size_t i = 0; i < profile.size(); ++i) {
@@ -126,7 +128,7 @@ void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness
         out[i] = QVector2D(along.y(), -along.x()).normalized();
     }
     round = std::min(round, thickness / 2);
-    const int steps = round > 0 ? std::max(2, StepsOfQuarter(round) / 2) : 0;
+    const int steps = round > 0 ? std::max(2, StepsOfQuarter(mesh, round) / 2) : 0;
 
     // From the front over the edge to the back.
     std::vector<std::pair<float, float>> ring;  // angle from the front, place in depth
@@ -165,7 +167,7 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
         const float to = radii[std::min(from + 1, radii.size() - 1)];
         return radii[from] + (to - radii[from]) * (place - float(from));
     };
-    const int around = 4 * StepsOfQuarter(radii.front()), cap = 3;
+    const int around = 4 * StepsOfQuarter(mesh, radii.front()), cap = 3;
 
     // The ends close with half a ball.
     struct Ring {

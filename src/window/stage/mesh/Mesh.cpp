@@ -97,6 +97,18 @@ void Mesh::Repeat(const std::vector<float>& places) {
     }
 }
 
+void Mesh::DropBacks() {
+    constexpr float backwards = -0.64f;  // cameras look 40 degrees aside at most
+    std::vector<uint32_t> seen;
+    for (size_t i = 0; i < _indices.size(); i += 3) {
+        const QVector3D corner = _vertices[_indices[i]].Position;
+        const QVector3D normal = QVector3D::normal(
+            corner, _vertices[_indices[i + 1]].Position, _vertices[_indices[i + 2]].Position);
+        if (normal.z() > backwards) seen.insert(seen.end(), &_indices[i], &_indices[i] + 3);
+    }
+    _indices = std::move(seen);
+}
+
 void Mesh::Outline(size_t firstVertex, size_t firstIndex) {
     const size_t count = _vertices.size(), indexCount = _indices.size();
     for (size_t i = firstVertex; i < count; ++i) {

@@ -22,6 +22,8 @@ public:
     };
     static constexpr float Line = 0;
 
+    float Detail = 1;  // of curves that are added from here on; less for what is small or far away
+
     // What is added from here on gets this colour.
     void Paint(const QColor& color, float glow = 0);
 
@@ -45,6 +47,8 @@ public:
     void Twin(size_t firstVertex, size_t firstIndex);
     // Adds all of it once more at each of these places along x.
     void Repeat(const std::vector<float>& places);
+    // Takes away what only those would see who stand far behind it, z < 0.
+    void DropBacks();
     // Wraps what was added since in a skin that is seen from inside only. The material blows it up a little, and
     // so it becomes a line around the shape.
     void Outline(size_t firstVertex, size_t firstIndex);

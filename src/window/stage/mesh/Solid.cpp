@@ -40,7 +40,9 @@ void Solid::componentComplete() {
 void Solid::Build() {
     _stale = false;
     Mesh mesh;
+    if (_scenery) mesh.Detail = 0.6f;
     for (const Shape* shape : ShapesOf(_of)) shape->AddTo(mesh, _outlined);
+    if (_scenery) mesh.DropBacks();
     if (_repeatEvery > 0) mesh.Repeat({-_repeatEvery, _repeatEvery});
     std::vector<float> places;
     for (int i = 1; i < _row; ++i) places.push_back(float(i) * 100);

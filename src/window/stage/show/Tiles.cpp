@@ -47,7 +47,8 @@ void Tiles::Build() {
         const TileMesher mesher(shapes, *style);
         std::unordered_map<Vector2Int, Mesh> meshes;
         for (const auto& [cell, shape] : shapes) mesher.Add(meshes[RegionOf(cell)], cell);
-        for (const auto& [region, mesh] : meshes) {
+        for (auto& [region, mesh] : meshes) {
+            mesh.DropBacks();
             const Vector3 low{float(region.x * RegionSize) - 1, float(region.y * RegionSize) - 1, -2};
             const Vector3 high = low + Vector3{RegionSize + 2, RegionSize + 2, 4};
             Region& made = _regions.emplace_back(

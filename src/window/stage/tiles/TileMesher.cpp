@@ -282,7 +282,9 @@ void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
     mesh.Paint(Mix(_style.Stones, _style.Depths, float(DepthBelowTop(cell)) / 7));
     const float width = 28 + 34 * Chance(cell, 12), height = 20 + 16 * Chance(cell, 13);
+    mesh.Detail = 0.6f;
     Forms::AddBall(mesh, {width, height, 16});
+    mesh.Detail = 1;
     QMatrix4x4 place;
     place.translate((float(cell.x) + 0.35f + 0.3f * Chance(cell, 14)) * Cell,
         (float(cell.y) + 0.3f + 0.4f * Chance(cell, 15)) * Cell, _style.Depth / 2 - 1);

@@ -11,6 +11,7 @@
 #include "data/heroes/HeroData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/SoloMapData.h"
+#include "data/maps/ThemeData.h"
 #include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -42,16 +43,22 @@ const HeroData& HeroNamed(const std::string& wanted) {
     throw std::runtime_error(Format("There is no hero '{0}', but{1}", wanted, names));
 }
 
-// A map that one runner takes alone is played as what the tables offer it for.
-void MakeSolo(NetworkRoomInfo& room) {
-    const auto take = [&room](const auto& maps, MatchType type) {
-        for (const auto& [docId, map] : maps)
-            if (room.MapName == map.MapName)
-                room.MapDocId = docId, room.MatchType = type, room.MatchTimeLimit = map.TimeLimit;
+// What the tables offer the map for. Some are for one runner alone.
+void SetMatch(NetworkRoomInfo& room) {
+    for (const auto& [id, map] : DataManager::Maps)
+        if (room.MapName == map.MapName) room.Mode = map.ModeType;
+    const auto playAlone = [&room](const auto& maps, MatchType type) {
+        for (const auto& [docId, map] : maps) {
+            if (room.MapName != map.MapName) continue;
+            room.MapDocId = docId;
+            room.MatchType = type;
+            room.MatchTimeLimit = map.TimeLimit;
+            room.Mode = ModeType::TimeAttack;
+        }
     };
-    take(DataManager::Stages, MatchType::Stage);
-    take(DataManager::DailyPuzzles, MatchType::TimeAttack);  // for no life, and on any day
-    take(DataManager::ChallengeMaps, MatchType::TimeAttack);
+    playAlone(DataManager::Stages, MatchType::Stage);
+    playAlone(DataManager::DailyPuzzles, MatchType::TimeAttack);  // for no life, and on any day
+    playAlone(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
 // Any official map, also one that the tables don't offer yet.
@@ -63,7 +70,7 @@ NetworkRoomInfo RoomFor(const std::string& map) {
         if (Lower(name) == Lower(map)) {
             NetworkRoomInfo room{
                 .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
-            MakeSolo(room);
+            SetMatch(room);
             return room;
         }
         names += Format(" '{0}'", name);
@@ -123,7 +130,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
 Task<std::vector<InactivePlayer>> PlayMatch(
     MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> link) {
     const HeroData* hero = choice.Hero.empty() ? nullptr : &HeroNamed(choice.Hero);
-    const NetworkRoomInfo room = RoomFor(choice.Map);
+    const NetworkRoomInfo room = choice.Room ? *choice.Room : RoomFor(choice.Map);
     if (choice.Seed) RulesRandom() = Random(*choice.Seed);
     *BotController::Autoplay = choice.Autoplay;
 
@@ -140,6 +147,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         const Task<> people = WaitForPeople(session);
         co_await people;
     }
+    co_await choice.Start;
     if (!HasEnded(session) && session->IsServer()) {
         if (room.MatchType == MatchType::HostJoin) GameLauncher::Instance().FillUpWithBots();
         (*GameManager::Instance)->StartGame();

@@ -6,22 +6,24 @@
 #include <string>
 #include <vector>
 
-#include "match/ModeType.h"
+#include "match/NetworkRoomInfo.h"
 #include "match/players/InactivePlayer.h"
 #include "network/StartGame.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
 
-// What a program's options say of the match to play.
+// The match to play, by a program's options or from a screen.
 struct MatchChoice {
     std::string Map = "Harbour";
-    std::string Hero;              // empty: as the account says
-    std::optional<uint64_t> Seed;  // the same one gives the same match
-    int HostPort = 0;              // others can join here
-    std::string Join;              // "192.168.0.7:7000"
-    bool IsServer = false;         // nobody sits here
-    bool Autoplay = false;         // the player's runner is led like a bot
+    std::optional<NetworkRoomInfo> Room;  // instead of the map: what the backend offers
+    std::string Hero;                     // empty: as the account says
+    std::optional<uint64_t> Seed;         // the same one gives the same match
+    int HostPort = 0;                     // others can join here
+    std::string Join;                     // "192.168.0.7:7000"
+    bool IsServer = false;                // nobody sits here
+    bool Autoplay = false;                // the player's runner is led like a bot
+    Task<> Start;                         // all is made ready, but it begins only when this is done
 
     // Reads and removes its options at the beginning of a program's arguments.
     static MatchChoice TakeFrom(std::vector<std::string>& arguments);

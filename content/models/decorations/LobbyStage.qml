@@ -1,0 +1,58 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+import Orvanta.Models
+
+// Where the player's runner waits between two races: a drum on a hill, under flags in the colours of all runners.
+Toy {
+    id: stage
+
+    component Pole: Part {
+        BoxShape { at: "0,60,0"; size: "18,400,18"; round: 8; color: Look.panel }
+        BallShape { at: "0,264,0"; size: "38,38,38"; color: Look.gold }
+    }
+    component Flag: Part {
+        id: flag
+        property int place  // from the left, 0 to 8
+        property color color
+        readonly property real share: (place - 4) / 4.5
+        x: 304 * share
+        y: 206 + 44 * share * share
+        eulerRotation: Qt.vector3d(9 * Math.sin(stage.age * 1.7 + place * 0.8), 0, 14 * share)
+        PlateShape { outline: [[-22, 0], [0, -46], [22, 0]]; size: "44,46,5"; smooth: false; color: flag.color }
+    }
+
+    // the hill
+    Part {
+        outlined: false
+        DomeShape { at: "0,-340,-60"; size: "3600,620,1500"; color: "#8fdc7f" }
+        DomeShape { at: "-900,-330,-900"; size: "1500,560,700"; color: "#7fd08a" }
+        DomeShape { at: "980,-340,-1000"; size: "1700,620,700"; color: "#7fd08a" }
+    }
+    // the drum
+    Part {
+        TurnedShape { profile: [[2, 30], [104, 30], [110, 20], [110, -40]]; color: "#7a5cff" }
+        TurnedShape { profile: [[104, 34], [120, 30], [120, 12], [104, 8]]; color: Look.gold }
+    }
+    Pole { x: -318; z: -300; eulerRotation.z: 4 }
+    Pole { x: 318; z: -300; eulerRotation.z: -4 }
+    Node {
+        z: -300
+        Part {
+            TubeShape {
+                path: [[-330, 256, 0], [-230, 228, 0], [-120, 212, 0], [0, 206, 0], [120, 212, 0], [230, 228, 0], [330, 256, 0]]
+                radii: [4, 4, 4, 4, 4, 4, 4]
+                color: Look.panel
+            }
+        }
+        Flag { place: 0; color: Look.dozavi }
+        Flag { place: 1; color: Look.zivor }
+        Flag { place: 2; color: Look.reru }
+        Flag { place: 3; color: Look.doze }
+        Flag { place: 4; color: Look.panel }
+        Flag { place: 5; color: Look.dudad }
+        Flag { place: 6; color: Look.zuziru }
+        Flag { place: 7; color: Look.veze }
+        Flag { place: 8; color: Look.primary }
+    }
+}

@@ -1,0 +1,37 @@
+#include "controls/InputAction.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+namespace {
+
+struct DebugActions final : InputActionMap {
+    DebugActions() : InputActionMap("Debug") {}
+
+    InputAction Numbers{this, "Numbers", {"<Keyboard>/f3"}};
+    InputAction Objects{this, "Objects", {"<Keyboard>/f4"}};
+};
+
+}  // namespace
+
+// What those who build the game want to see while it runs. Its keys work everywhere.
+class DebugUI final : public IBaseUI {
+    bool IsCache() const override { return true; }
+    bool IsOverlay() const override { return true; }
+    bool IsAlwaysThere() const override { return true; }
+    void OnCreated() override {
+        const auto toggle = [](const Widget& part) {
+            return [part](const InputContext&) { part.SetActive(!part.ActiveSelf()); };
+        };
+        _actions.Numbers.Started.Add(toggle(_numbers));
+        _actions.Objects.Started.Add(toggle(_objects));
+        _actions.Enable();
+    }
+
+    DebugActions _actions;
+    Widget _numbers, _objects;
+    BIND(_numbers, _objects)
+};
+REGISTER_COMPONENT(DebugUI)
+
+}  // namespace Orvanta

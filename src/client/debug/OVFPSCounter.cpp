@@ -1,0 +1,34 @@
+#include "core/Clock.h"
+#include "core/Text.h"
+#include "match/players/PlayerManager.h"
+#include "screens/Widgets.h"
+#include "tasks/Routine.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// Frames a second, and how long the way to each of the others is.
+class OVFPSCounter final : public Component {
+    void OnEnabled() override { Count(); }
+    void OnDisabled() override { StopRoutines(*this); }
+    Routine Count();
+};
+REGISTER_COMPONENT(OVFPSCounter)
+
+Routine OVFPSCounter::Count() {
+    constexpr double period = 0.5;  // seconds
+    for (;;) {
+        const int64_t frame = Time().FrameCount();
+        const double since = Time().UnscaledNow();
+        co_await UnscaledDelay(period);
+        const double rate = double(Time().FrameCount() - frame) / (Time().UnscaledNow() - since);
+        std::string text = Format("{0:F0}FPS", rate);
+        const std::vector<Participant*> players = PlayerManager::ActivePlayers();
+        for (const Participant* player : players)
+            if (!player->IsBot() && players.size() > 1)
+                text += Format("\n[P{0}] {1:F0} ms", player->GetPlayerRef().Id(), player->Rtt.Get());
+        Text(Object()).Set(text);
+    }
+}
+
+}  // namespace Orvanta

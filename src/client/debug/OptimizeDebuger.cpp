@@ -1,0 +1,68 @@
+#include "core/Text.h"
+#include "objects/Scenes.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+// One of them, to switch it on and off.
+class OptimizeDebugerSlot final : public View {
+public:
+    void Set(std::string path, GameObject& object) {
+        _path = std::move(path);
+        _object = &object;
+        Show();
+    }
+
+private:
+    void OnCreated() override { _button.Clicked().Add(*this, &OptimizeDebugerSlot::OnClick); }
+    void OnClick() {
+        if (GameObject* object = _object.Get()) object->SetActive(!object->ActiveSelf());
+        Show();
+    }
+    void Show() { _text.Set(Format("({0}) {1}", _object && _object->ActiveSelf(), _path)); }
+
+    std::string _path;
+    Ref<GameObject> _object;
+    Button _button;
+    Text _text;
+    BIND(_button, _text)
+};
+REGISTER_COMPONENT(OptimizeDebugerSlot)
+
+// What the scenes are made of, to see what costs how much.
+class OptimizeDebuger final : public View {
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void Add(const std::string& path, GameObject& object);
+
+    std::vector<Ref<OptimizeDebugerSlot>> _slots;
+    Widget _list;
+    BIND(_list)
+};
+REGISTER_COMPONENT(OptimizeDebuger)
+
+void OptimizeDebuger::OnEnabled() {
+    for (const Scene* scene : LoadedScenes().Loaded())
+        for (GameObject* object : scene->Roots())
+            if (!object->Get<UIManager>()) Add(object->Name(), *object);
+    for (const UILayerType layer : {UILayerType::Bottom, UILayerType::Center, UILayerType::Top})
+        for (GameObject* screen : UIManager::Instance().GetUILayer(layer).Object().Children())
+            Add(screen->Name(), *screen);
+}
+
+void OptimizeDebuger::OnDisabled() {
+    for (const Ref<OptimizeDebugerSlot>& slot : _slots)
+        if (slot) slot->Object().Destroy();
+    _slots.clear();
+}
+
+// The parts of a level one by one.
+void OptimizeDebuger::Add(const std::string& path, GameObject& object) {
+    OptimizeDebugerSlot& slot = View::Create<OptimizeDebugerSlot>(&_list.Object());
+    slot.Set(path, object);
+    _slots.push_back(&slot);
+    if (object.Name() != "LevelSpawner") return;
+    for (GameObject* child : object.Children()) Add(path + "/" + child->Name(), *child);
+}
+
+}  // namespace Orvanta

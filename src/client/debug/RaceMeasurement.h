@@ -1,0 +1,31 @@
+#pragma once
+
+#include <ctime>
+#include <vector>
+
+#include "app/GameWindow.h"
+#include "events/EventBus.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+
+namespace Orvanta {
+
+// How soon a race begins and how smoothly it runs, for `./play --measure`: the log tells it after a while, and the game
+// ends.
+class RaceMeasurement final : Listeners<FrameBeginsNotice, GamePhaseChangedEvent> {
+public:
+    RaceMeasurement() { StartListening(); }
+
+private:
+    void OnEvent(const FrameBeginsNotice& frame) override;
+    void OnEvent(const GamePhaseChangedEvent& event) override;
+    void Report() const;
+
+    GamePhase _phase = GamePhase::None;
+    bool _isShown = false;  // the phase, on the screen
+    bool _isRacing = false;
+    double _racing = 0;  // seconds
+    std::vector<double> _frames, _work;
+    double _workBefore = 0, _processorBefore = 0;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,94 @@
+#include "lobby/EnterNickNameUI.h"
+
+#include "account/FrontendServiceClient.h"
+#include "calls/UserData.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "options/UserDataManager.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
+#include "screens/NameLetters.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(EnterNickNameUI)
+
+// So that he needs no keyboard.
+static std::string SuggestName() {
+    const HeroData* runner = DataManager::GetHero(UserDataManager::Instance().UserData.SelectedHeroId);
+    return Format("{0}{1}", runner ? runner->FullName() : "Runner", ShowRandom().Int(10, 100));
+}
+
+void EnterNickNameUI::Open(std::function<void()> onCloseCallback) {
+    if (EnterNickNameUI* screen = UIManager::Instance().OpenUI<EnterNickNameUI>())
+        screen->_onCloseCallback = std::move(onCloseCallback);
+}
+
+void EnterNickNameUI::OnCreated() {
+    _playerName.SetLimit(_maxNameLength);
+    _playerName.Changed().Add(*this, &EnterNickNameUI::ChangedUserName);
+    _buttonEnter.Clicked().Add(*this, &EnterNickNameUI::OnClickEnter);
+    _buttonCancel.Clicked().Add(&EnterNickNameUI::OnClickCancel);
+}
+
+Task<> EnterNickNameUI::OnOpen() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    UIManager::Instance().IsEscapeLocked = player.IsFirstLaunch();
+    _buttonCancel.SetActive(!player.IsFirstLaunch());
+    _playerName.Set(player.IsFirstLaunch() ? SuggestName() : player.Nickname);
+    LetEdit(true);
+    _playerName.Focus();
+    return {};
+}
+
+void EnterNickNameUI::OnClose() {
+    UIManager::Instance().IsEscapeLocked = false;
+    const std::function<void()> follow = std::exchange(_onCloseCallback, {});
+    if (follow) follow();
+}
+
+// A single Korean consonant or vowel is no syllable.
+bool EnterNickNameUI::IsValidName() const {
+    const std::string name = _playerName.Get();
+    const int length = int(CountCharacters(name));
+    return length >= _minNameLength && length <= _maxNameLength && !HasLoneKoreanLetter(name);
+}
+
+void EnterNickNameUI::ChangedUserName(const std::string& text) {
+    _playerName.Set(OnlyNameLetters(text));
+    _buttonEnter.SetInteractable(IsValidName());
+}
+
+void EnterNickNameUI::OnClickCancel() {
+    UIManager::Instance().CloseUI<EnterNickNameUI>();
+}
+
+void EnterNickNameUI::LetEdit(bool may) const {
+    _playerName.SetInteractable(may);
+    _buttonEnter.SetInteractable(may && IsValidName());
+    _buttonCancel.SetInteractable(may);
+}
+
+Task<> EnterNickNameUI::Submit() {
+    if (!IsValidName()) co_return;
+    LetEdit(false);
+    CommonLoadingUI::Open();
+    Frontend::UpdateNicknameRequest request;
+    request.set_nickname(_playerName.Get());
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
+    const Task<bool> answer =
+        Utils::PopupOnErrorAsync(Orvanta::All(asked), LocalizationManager::Get("nickname_refused"));
+    const bool isTaken = co_await answer;
+    CommonLoadingUI::Close();
+    LetEdit(true);
+    if (!isTaken) co_return;
+    UserDataManager::Instance().UserData.Nickname = request.nickname();
+    UIManager::Instance().CloseUI<EnterNickNameUI>();
+    FrontendServiceClient::Instance().Sync();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,84 @@
+#include "account/FrontendServiceClient.h"
+#include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
+#include "lobby/EnterNickNameUI.h"
+#include "lobby/LobbyUI.h"
+#include "lobby/TopFrameUI.h"
+#include "lobby/rewards/LootBoxClaimableChecker.h"
+#include "lobby/tasks/WelcomeAttendanceUI.h"
+#include "lobby/tiers/MmrTierIncreasePopupUI.h"
+#include "online/OnlineSessionManager.h"
+#include "options/UserDataManager.h"
+#include "ports/Sounds.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "race/Races.h"
+#include "scenes/GameSceneBase.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// Where the player is between two races. By the time that he sees it, his account is as new as it can be.
+class LobbyScene final : public GameSceneBase {
+    Routine Load() override;
+    Routine Init() override;
+    void NetworkSpawnReady() override;
+    static Task<> SyncUserData();
+    static void TellWhatIsNew();
+
+    bool _hasAccount = false;
+};
+REGISTER_COMPONENT(LobbyScene)
+
+constexpr int LobbyMusic = 10002;
+
+Task<> LobbyScene::SyncUserData() {
+    const Task<> signIn = AuthManager::Instance().AnonymousSignin();
+    co_await signIn;
+    FrontendServiceClient& backend = FrontendServiceClient::Instance();
+    const Task<> sync = backend.Sync();
+    co_await sync;
+    const Task<> catalog = backend.GetCatalog(), layout = backend.GetLayout();
+    co_await All(catalog, layout);
+}
+
+Routine LobbyScene::Load() {
+    constexpr double patience = 30;  // seconds
+    if (Races::AreOn()) co_return;
+    const Task<> sync = Within(patience, SyncUserData());
+    try {
+        co_await sync;
+        _hasAccount = true;
+    } catch (...) {
+        LogCurrentException("The lobby knows nothing of the account");
+    }
+}
+
+Routine LobbyScene::Init() {
+    if (Races::AreOn()) co_return;
+    TopFrameUI::Active(true);
+    UIManager::Instance().OpenUI<LobbyUI>();
+}
+
+void LobbyScene::NetworkSpawnReady() {
+    if (Races::AreOn()) return;
+    Sounds->Play(LobbyMusic, SameClipPlayType::StopAndPlay);
+    if (!_hasAccount)
+        return AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY),
+            AnnouncementUI::LoadTitleScene, true);
+    OnlineSessionManager::Instance().ConnectSessionStream();
+    if (UserDataManager::Instance().UserData.IsFirstLaunch())
+        EnterNickNameUI::Open(&WelcomeAttendanceUI::CheckAttendance);
+    else
+        LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::TellWhatIsNew);
+}
+
+// What his last race has brought comes first, then what the day has.
+void LobbyScene::TellWhatIsNew() {
+    if (LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) lobby->PlayAcquireEffect();
+    if (*MmrTierIncreasePopupUI::IsMmrIncreased)
+        UIManager::Instance().OpenUI<MmrTierIncreasePopupUI>();
+    else
+        WelcomeAttendanceUI::CheckAttendance();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,139 @@
+#include "lobby/LobbyUI.h"
+
+#include <algorithm>
+
+#include "account/FrontendServiceClient.h"
+#include "calls/Hero.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "core/TypeName.h"
+#include "data/constants/GameConfigData.h"
+#include "data/heroes/HeroData.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/maps/ThemeData.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/gallery/GalleryController.h"
+#include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/tasks/TasksUI.h"
+#include "options/UserDataManager.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
+#include "race/Races.h"
+#include "scenes/GameSceneManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LobbyUI)
+
+namespace {
+
+const UserData& Player() {
+    return UserDataManager::Instance().UserData;
+}
+
+template <class T>
+void Open() {
+    Analytics::LogEvent(Format("ov_open_{0}", TypeName<T>()));
+    UIManager::Instance().OpenUI<T>();
+}
+
+// Against bots, on a map that the player doesn't know beforehand.
+Task<> Race() {
+    std::vector<std::string> maps;
+    for (const auto& [id, map] : DataManager::Maps)
+        if (map.ModeType == ModeType::Main) maps.push_back(map.MapName);
+    const Task<bool> race = Utils::PopupOnErrorAsync(PlayRace({.Map = ShowRandom().Pick(maps)}),
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
+    const bool wentWell = co_await race;
+    if (!wentWell && GameSceneManager::CurrentSceneType() == SceneType::LOBBY) Screens->Close("LoadingUI");
+}
+
+// A new player has none yet.
+Task<> SelectAnyHero() {
+    std::vector<int> playable;
+    for (const UserData::HeroData& own : Player().Heroes)
+        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable)
+            playable.push_back(own.HeroId);
+    if (playable.empty()) {
+        Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
+        co_return;
+    }
+    Frontend::SelectHeroRequest request;
+    request.set_heroid(std::to_string(ShowRandom().Pick(playable)));
+    const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
+    co_await choice;
+}
+
+}  // namespace
+
+void LobbyUI::OnCreated() {
+    _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
+    for (const Button& later : {_btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps,
+             _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
+        later.Clicked().Add(&LobbyUI::SayLater);
+    _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
+    _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
+    ContentOff();
+}
+
+// Much may have happened under the screen that hid it.
+void LobbyUI::OnEnabled() {
+    StartListening();
+    Refresh();
+}
+
+Task<> LobbyUI::OnOpen() {
+    Analytics::LogEvent("ov_open_lobby");
+    if (GalleryController* gallery = GalleryController::Instance()) gallery->ResetGalleryControlData();
+    return {};
+}
+
+void LobbyUI::Refresh() {
+    UpdateHero();
+    _accountInfoUI->RefreshAccountInfo();
+    _objMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(ModeType::Main)));
+    _objMapModeText.Set(Localized(ModeType::Main));
+    const UserData& player = Player();
+    _mmrIcon->RefreshTierIcon(player.Mmr, player.Ranked);
+    _mmrIcon->RefreshTrophies(player.Trophies());
+    _mmrIcon->Self().SetActive(player.Ranked);
+    _btnLeaderboard.SetActive(player.Ranked);
+    _battlePassIndicator->ShowCurrentProgress();
+    _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
+    _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
+}
+
+void LobbyUI::UpdateHero() {
+    const UserData& player = Player();
+    GalleryController* gallery = GalleryController::Instance();
+    if (player.Heroes.empty() || !gallery) return;
+    if (player.SelectedHeroId == 0)
+        SelectAnyHero();
+    else
+        gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
+}
+
+// What is closed at the moment, by the names in GameConfigData.tsv.
+void LobbyUI::ContentOff() {
+    const std::vector<std::string>& closed = DataManager::GameConfig->OutgameClosedContents;
+    const auto isOpen = [&closed](const char* content) { return std::ranges::count(closed, content) == 0; };
+    _btnShop.SetActive(isOpen("Shop"));
+    _btnBattlePass.SetActive(isOpen("BattlePass"));
+}
+
+void LobbyUI::OnClickPlay() {
+    Analytics::LogEvent("ov_matchmake");
+    Race();
+}
+
+void LobbyUI::PlayAcquireEffect() {
+    CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+}
+
+void LobbyUI::SayLater() {
+    if (const LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) lobby->Self().Play("Later");
+}
+
+}  // namespace Orvanta

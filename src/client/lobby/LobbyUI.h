@@ -1,0 +1,47 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "lobby/AccountInfoUI.h"
+#include "lobby/pass/BattlePassIndicator.h"
+#include "lobby/tiers/MmrTierIcon.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Where everything begins: the way into a race, and to all that a player does between two of them.
+class LobbyUI final : public IBaseUI, Listener<UserDataSyncEvent> {
+public:
+    // What isn't open yet, the runner says himself.
+    static void SayLater();
+    void PlayAcquireEffect();  // what he has won comes out of the play button
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    Task<> OnOpen() override;
+    void Refresh() override;
+
+    void UpdateHero();
+    void ContentOff();
+    void OnClickPlay();
+
+    Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
+    Button _btnRunners, _btnPowerUps, _btnShop, _btnBattlePass;
+    Button _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin;
+    Button _btnLeaderboard;
+    Image _objMapModeIcon;
+    Text _objMapModeText;
+    Widget _alarmTasks, _alarmMailBox;
+    Ref<AccountInfoUI> _accountInfoUI;
+    Ref<MmrTierIcon> _mmrIcon;
+    Ref<BattlePassIndicator> _battlePassIndicator;
+    BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
+        _btnBattlePass, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard,
+        _objMapModeIcon, _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
+        _battlePassIndicator)
+};
+
+}  // namespace Orvanta

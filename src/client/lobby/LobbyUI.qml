@@ -1,0 +1,126 @@
+import QtQuick
+import Orvanta
+
+// The runner stands in the middle, so nothing else does.
+ScreenFrame {
+    id: lobby
+    takesKeys: true
+
+    Row {  // who he is
+        x: Look.margin
+        y: Look.margin
+        height: Look.touch
+        spacing: Look.gap
+        AccountInfoUI { objectName: "_accountInfoUI"; anchors.verticalCenter: parent.verticalCenter }
+        MmrTierIcon {
+            objectName: "_mmrIcon"
+            width: 96
+            height: 96
+            ButtonArea {
+                id: tier
+                objectName: "_btnOpenTierUI"
+                readonly property real corner: height / 2
+                z: -1
+                x: 10
+                y: 10
+                width: 240
+                height: 76
+                Rectangle { anchors.fill: parent; radius: height / 2; color: Look.ink; opacity: tier.pressed ? 0.85 : 0.62 }
+                Label {
+                    objectName: "_mmrTrophiesText"
+                    anchors { right: parent.right; rightMargin: 32; verticalCenter: parent.verticalCenter }
+                    color: Look.textOnColor
+                    font { pixelSize: 38; weight: Look.heavy }
+                }
+            }
+        }
+        Item { width: 106; height: 1 }  // the icon's number
+        RoundButton { objectName: "_btnLeaderboard"; icon: Qt.resolvedUrl("icons/trophy.svg") }
+    }
+    Column {  // what is his
+        anchors { left: parent.left; leftMargin: Look.margin; top: parent.top; topMargin: 170 }
+        spacing: Look.gap
+        LobbyButton { objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg") }
+        LobbyButton { objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg") }
+        LobbyButton { objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg") }
+        LobbyButton {
+            objectName: "_btnBattlePass"; text: Words.lobby_pass; icon: Qt.resolvedUrl("icons/pass.svg")
+            BattlePassIndicator { objectName: "_battlePassIndicator"; width: parent.width; anchors { top: parent.bottom; topMargin: 6 } }
+        }
+    }
+    Column {  // what others have for him
+        anchors { right: parent.right; rightMargin: Look.margin; top: parent.top; topMargin: 170 }
+        spacing: Look.gap
+        LobbyButton {
+            objectName: "_btnTasks"; text: Words.lobby_tasks; icon: Qt.resolvedUrl("icons/tasks.svg")
+            NewMark { objectName: "_alarmTasks"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        }
+        LobbyButton {
+            objectName: "_btnMailBox"; text: Words.lobby_mail; icon: Qt.resolvedUrl("icons/mail.svg")
+            NewMark { objectName: "_alarmMailBox"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        }
+        LobbyButton { objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg") }
+    }
+    Column {  // the ways to run
+        anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
+        spacing: Look.gap
+        Row {
+            anchors.right: parent.right
+            spacing: Look.gap
+            PushButton { objectName: "_btnParty"; text: Words.lobby_party; width: 198 }
+            PushButton { objectName: "_btnJoin"; text: Words.lobby_join; width: 198 }
+        }
+        Row {
+            spacing: Look.gap
+            LobbyButton { objectName: "_btnStoryMode"; text: Words.lobby_stages; icon: Qt.resolvedUrl("icons/stages.svg"); color: Look.secondary }
+            LobbyButton { objectName: "_btnEndlessRun"; text: Words.lobby_endless_run; icon: Qt.resolvedUrl("icons/endless_run.svg"); color: Look.secondary }
+            LobbyButton { objectName: "_btnLyrithWorld"; text: Words.lobby_world; icon: Qt.resolvedUrl("icons/world.svg"); color: Look.secondary }
+            ButtonArea {
+                id: play
+                objectName: "_btnPlay"
+                preferred: true
+                width: 420
+                height: 170
+                Block {
+                    anchors.fill: parent
+                    color: play.hovered ? Qt.lighter(Look.primary, 1.08) : Look.primary
+                    pressed: play.pressed
+                    depth: 14
+                    radius: 32
+                    Label {
+                        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 8 }
+                        text: Words.lobbyui_play_button
+                        color: Look.textOnColor
+                        font { pixelSize: 78; weight: Look.heavy }
+                    }
+                    Row {
+                        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
+                        spacing: 10
+                        Picture { objectName: "_objMapModeIcon"; width: 44; height: 44 }
+                        Label { objectName: "_objMapModeText"; height: 44; color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
+                    }
+                }
+            }
+        }
+    }
+
+    // What the runner says
+    Item {
+        id: bubble
+        x: 1180
+        y: 250
+        width: words.implicitWidth + 80
+        height: 96
+        scale: 0
+        transformOrigin: Item.BottomLeft
+        Rectangle { x: 26; y: 76; width: 34; height: 34; rotation: 45; color: Look.panel }
+        Rectangle { anchors.fill: parent; radius: 40; color: Look.panel }
+        Label { id: words; anchors.centerIn: parent; text: Words.lobby_later; font.weight: Look.heavy }
+    }
+    SequentialAnimation {
+        objectName: "Later"
+        NumberAnimation { target: bubble; property: "scale"; to: 1; duration: 260; easing.type: Easing.OutBack }
+        PauseAnimation { duration: 1500 }
+        NumberAnimation { target: bubble; property: "scale"; to: 0; duration: 160; easing.type: Easing.InBack }
+    }
+}

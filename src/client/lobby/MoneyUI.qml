@@ -1,0 +1,49 @@
+import QtQuick
+import Orvanta
+
+Item {
+    id: money
+    property string currencyType: "Gold"
+    property real amount: -1  // the game sets it; nobody knows it before
+    property real shownAmount: amount
+
+    implicitWidth: 250
+    implicitHeight: 76
+
+    Behavior on shownAmount {
+        enabled: money.shownAmount >= 0
+        NumberAnimation { duration: 900; easing.type: Easing.OutCubic }
+    }
+
+    ButtonArea {
+        id: button
+        objectName: "_btn"
+        readonly property real corner: height / 2
+        anchors.fill: parent
+        Rectangle { anchors.fill: parent; radius: height / 2; color: Look.ink; opacity: button.pressed ? 0.85 : 0.62 }
+        Label {
+            objectName: "_value"
+            anchors { fill: parent; leftMargin: 82; rightMargin: 28 }
+            horizontalAlignment: Text.AlignRight
+            text: money.shownAmount < 0 ? "---" : Math.round(money.shownAmount).toLocaleString(Qt.locale("en"), "f", 0)
+            color: Look.textOnColor
+            font { pixelSize: 38; weight: Look.heavy }
+        }
+    }
+    Picture {
+        id: icon
+        objectName: "_icon"
+        x: -8
+        anchors.verticalCenter: parent.verticalCenter
+        width: 86
+        height: 86
+        scale: money.shownAmount !== money.amount ? 1.15 : 1
+        Behavior on scale { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }
+    }
+    CurrencyAcquireEffectUI {
+        objectName: "_acquireEffectUI"
+        x: icon.x + icon.width / 2
+        y: money.height / 2
+        source: icon.source
+    }
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "lobby/MoneyUI.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+// Above every screen of the lobby: what the player has, and the way home or into the settings.
+class TopFrameUI final : public IBaseUI, Listeners<UIDepthChangeEvent, UserDataSyncEvent> {
+public:
+    static void Active(bool active);  // for screens that want its place
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UIDepthChangeEvent& change) override {
+        if (!change.CurrentUI || !change.CurrentUI->IsOverlay()) ShowWay();
+    }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    void Refresh() override;
+    void ShowWay();
+
+    Button _settingBtn, _homeBtn;
+    std::vector<Ref<MoneyUI>> _moneyUis;
+    BIND(_settingBtn, _homeBtn, _moneyUis)
+};
+
+}  // namespace Orvanta

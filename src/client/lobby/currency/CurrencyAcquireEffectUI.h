@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// Lies in a counter: what the player has won flies there, from where he has won it.
+class CurrencyAcquireEffectUI final : public View {
+public:
+    // From nowhere, it has landed at once.
+    void Fly(const Widget& startPivot, int amount, std::function<void()> onLanded);
+
+private:
+    void OnCreated() override;
+    void Land();
+
+    std::function<void()> _onLanded;
+};
+
+}  // namespace Orvanta

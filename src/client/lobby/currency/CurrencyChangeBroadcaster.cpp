@@ -1,0 +1,74 @@
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+
+#include <map>
+
+#include "events/EventBus.h"
+#include "scenes/GameSceneManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+struct Gains {
+    std::map<Currency, int> Held;
+    bool AreAwaited = false;
+};
+const PerPeer<Gains> gains;
+
+constexpr double TriggerInterval = 0.2;  // seconds between two currencies
+
+Task<> Play(std::map<Currency, int> played, Widget startPivot) {
+    for (const auto& [currency, amount] : played) {
+        Post(CurrencyAcquireEvent{currency, amount, startPivot});
+        co_await UnscaledDelay(TriggerInterval);
+    }
+}
+
+int AmountOf(const UserData& account, Currency currency) {
+    switch (currency) {
+        case Currency::Gold:
+            return account.Gold;
+        case Currency::Gem:
+            return account.Gem;
+        case Currency::RunnerMaterial:
+            return account.HeroMaterial;
+        case Currency::TrainingPassPoint:
+            return account.BattlePass.PassPoints;
+        case Currency::WeeklyMissionPoint:
+            return account.WeeklyMissionPoint;
+        case Currency::Exp:
+            return int(account.Exp);
+    }
+    return 0;
+}
+
+}  // namespace
+
+void CurrencyChangeBroadcaster::HoldBack() {
+    gains->AreAwaited = true;
+}
+
+void CurrencyChangeBroadcaster::PlayAcquireEffect(Widget startPivot) {
+    Play(std::exchange(*gains, {}).Held, startPivot);
+}
+
+int CurrencyChangeBroadcaster::HeldBack(Currency currency) {
+    const auto held = gains->Held.find(currency);
+    return held == gains->Held.end() ? 0 : held->second;
+}
+
+void CurrencyChangeBroadcaster::CheckCurrenciesChanged(const UserData& before, const UserData& now) {
+    if (before.UserId != now.UserId) {
+        *gains = {};
+        return;
+    }
+    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->AreAwaited) return;
+    for (const Currency currency : {Currency::Gold, Currency::Gem, Currency::RunnerMaterial,
+             Currency::TrainingPassPoint, Currency::WeeklyMissionPoint, Currency::Exp}) {
+        const int gain = AmountOf(now, currency) - AmountOf(before, currency);
+        if (gain > 0) gains->Held[currency] += gain;
+    }
+}
+
+}  // namespace Orvanta

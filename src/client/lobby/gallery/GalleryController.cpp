@@ -1,0 +1,150 @@
+#include "lobby/gallery/GalleryController.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "animation/Animator.h"
+#include "assets/Assets.h"
+#include "controls/InputSystem.h"
+#include "core/Clock.h"
+#include "core/Random.h"
+#include "data/constants/GameConfigData.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "objects/templates/ComponentType.h"
+#include "objects/templates/Template.h"
+#include "ports/Sounds.h"
+#include "screens/Pointer.h"
+#include "show/Visual.h"
+#include "tasks/Waits.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GalleryController)
+
+namespace {
+
+constexpr int HopSound = 3;
+
+// How much of the way is gone after this frame, when 1 / speed seconds take most of it.
+float Glide(float speed) {
+    return 1 - std::exp(-speed * Time().UnscaledDelta());
+}
+
+}  // namespace
+
+Vector3 GalleryControlData::GetZoomedPosition(Vector3 from, float amount) const {
+    const float z = std::clamp(from.z - amount, ZoomOutLimit.z, ZoomInLimit.z);
+    return Lerp(ZoomOutLimit, ZoomInLimit, (z - ZoomOutLimit.z) / (ZoomInLimit.z - ZoomOutLimit.z));
+}
+
+void GalleryController::OnCreated() {
+    *_instance = this;
+    ResetGalleryControlData();
+    _heroVirtualCamera->SetLocalPosition(_camPos);
+}
+
+void GalleryController::ResetGalleryControlData() {
+    _camPos = _lobbyGalleryData.CameraPosition;
+    _modelAngle = 0;
+}
+
+// ------------------------------------------------------------------------------------------------ the runner
+
+void GalleryController::SetHero(int heroId, int skinId) {
+    const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
+    if (!skin) return;
+    if (!_selectedHero)
+        _selectedHero = &Assets().Load<Template>("templates/posing_runner")->Create(_heroRoot.Get());
+    Visual& body = *_selectedHero->Get<Visual>();
+    if (body.Asset() == skin->LobbyAssetPath) return;
+    body.SetAsset(skin->LobbyAssetPath);
+    _modelAngle = 0;
+    Play(DataManager::GameConfig->RunnerToggleAnimKey);
+}
+
+void GalleryController::Play(std::string_view gesture) {
+    if (_selectedHero) _selectedHero->Get<Animator>()->Restart(gesture);
+}
+
+Routine GalleryController::GreetNowAndThen() {
+    for (;;) {
+        co_await Delay(ShowRandom().Float(9, 18));
+        Play(DataManager::GameConfig->RunnerToggleAnimKey);
+    }
+}
+
+// ------------------------------------------------------------------------------------------ the player's hands
+
+void GalleryController::OnUpdate() {
+    Operate();
+    LookAtPointer();
+    _camPos = _lobbyGalleryData.GetZoomedPosition(_camPos, WantedZoom());
+    _heroVirtualCamera->SetLocalPosition(Lerp(_heroVirtualCamera->LocalPosition(), _camPos, Glide(12)));
+}
+
+// A press that goes nowhere is meant for the runner.
+void GalleryController::Operate() {
+    constexpr Control press = "<Pointer>/press";
+    constexpr float still = 20;  // points
+    const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
+    if (PlayerInput().WasPressed(press) && !IsOverWidget(pointer)) {
+        _dragging = true;
+        _dragged = 0;
+        _prevPos = pointer;
+    }
+    if (!_dragging) return;
+    _dragged += (pointer - _prevPos).Length();
+    _modelAngle += (_prevPos.x - pointer.x) * DataManager::GameConfig->GalleryRotationModifier;
+    _prevPos = pointer;
+    _dragging = PlayerInput().IsPressed(press);
+    if (_dragging || _dragged > still || !IsAtRunner(pointer)) return;
+    constexpr std::string_view gestures[] = {"Tickle", "Twirl"};
+    Play(ShowRandom().Pick(gestures));
+    Sounds->Play(HopSound, SameClipPlayType::StopAndPlay);
+}
+
+bool GalleryController::IsAtRunner(Vector2 screenPoint) const {
+    if (!_selectedHero) return false;
+    const Vector3 feet = _heroRoot->Position();
+    const Vector2 low = MainCamera().ToScreen(feet).xy(),
+                  high = MainCamera().ToScreen(feet + Vector3{0, 1.8f}).xy();
+    const float height = high.y - low.y;
+    return std::abs(screenPoint.x - low.x) < height * 0.45f && screenPoint.y > low.y - height * 0.1f &&
+           screenPoint.y < high.y;
+}
+
+float GalleryController::WantedZoom() const {
+    const std::vector<Touch>& touches = PlayerInput().Touches();
+    if (touches.size() == 2) {
+        const Vector2 apart = touches[1].Position - touches[0].Position;
+        const Vector2 before = apart - touches[1].Delta + touches[0].Delta;
+        return (before.Length() - apart.Length()) * _pinchZoomSpeed;
+    }
+    return IsOverWidget(PlayerInput().Value("<Pointer>/position"))
+               ? 0
+               : -PlayerInput().Wheel().y * _mouseZoomSpeed;
+}
+
+// Until it has lain still for a while.
+void GalleryController::LookAtPointer() {
+    constexpr double interest = 4;       // seconds
+    constexpr Vector2 farthest{32, 12};  // degrees
+    constexpr float towardsUs = 148;     // models never turn their face away
+    if (!_selectedHero) return;
+    const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
+    if (std::exchange(_lookedAt, pointer) != pointer) _interestUntil = Time().UnscaledNow() + interest;
+    Vector2 wanted;
+    if (!_dragging && Time().UnscaledNow() < _interestUntil) {
+        const Vector2 face = MainCamera().ToScreen(_heroRoot->Position() + Vector3{0, 1}).xy();
+        const Vector2 way = pointer - face;
+        wanted = {
+            std::clamp(way.x / 700, -1.f, 1.f) * farthest.x, std::clamp(way.y / 500, -1.f, 1.f) * farthest.y};
+    }
+    _gaze = Lerp(_gaze, wanted, Glide(8));
+    _heroRoot->SetLocalRotation(Quaternion::FromEuler({0, towardsUs + _modelAngle - _gaze.x, 0}));
+    _selectedHero->Get<Visual>()->Set("_LookUp", _gaze.y);
+}
+
+}  // namespace Orvanta

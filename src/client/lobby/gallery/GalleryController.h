@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/Peer.h"
+#include "objects/GameObject.h"
+#include "objects/templates/TemplateFields.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// How a screen of the lobby looks at the runner. Nearer and farther away within limits.
+struct GalleryControlData {
+    Vector3 CameraPosition, ZoomInLimit, ZoomOutLimit;
+    TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit)
+
+    Vector3 GetZoomedPosition(Vector3 from, float amount) const;  // cells away
+};
+
+// The player's runner, large in the middle of the lobby. He breathes, looks at the pointer and likes to be touched.
+class GalleryController final : public Component {
+public:
+    static GalleryController* Instance() { return _instance->Get(); }
+
+    void SetHero(int heroId, int skinId);
+    void ResetGalleryControlData();  // to how the lobby looks at him
+
+private:
+    void OnCreated() override;
+    void OnStarted() override { GreetNowAndThen(); }
+    void OnUpdate() override;
+
+    void Operate();
+    float WantedZoom() const;  // by wheel or two fingers
+    void LookAtPointer();
+    Routine GreetNowAndThen();
+    void Play(std::string_view gesture);
+    bool IsAtRunner(Vector2 screenPoint) const;
+
+    static inline const PerPeer<Ref<GalleryController>> _instance;
+
+    Ref<GameObject> _heroVirtualCamera, _heroRoot;
+    GalleryControlData _lobbyGalleryData;
+    float _pinchZoomSpeed = 0.005f, _mouseZoomSpeed = 0.5f;
+    TEMPLATE_FIELDS(_heroVirtualCamera, _heroRoot, _lobbyGalleryData, _pinchZoomSpeed, _mouseZoomSpeed)
+
+    Ref<GameObject> _selectedHero;
+    Vector3 _camPos;  // where the camera glides to
+    Vector2 _gaze;    // degrees to the right and up
+    Vector2 _lookedAt;
+    double _interestUntil = 0;
+    float _modelAngle = 0;  // degrees that the player has turned him
+    float _dragged = 0;     // points since the press
+    Vector2 _prevPos;
+    bool _dragging = false;
+    int _currentHeroId = -1;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "lobby/lives/LifePurchaseType.h"
+#include "lobby/rewards/ContentSlotUI.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// Lives for watching an advertisement, a few times a day. It isn't there where there are none.
+class LifePurchaseAdSlotUI final : public View, Listener<UserDataSyncEvent> {
+public:
+    void Refresh(LifePurchaseType tab);
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(_tabType); }
+    void OnClickShowAd();
+    Task<> ShowAd();
+    Routine UpdateExpiration();
+
+    LifePurchaseType _tabType{};
+    Routine _countdown;
+
+    Ref<ContentSlotUI> _reward;
+    Text _adCountText, _expirationText;
+    Button _showAdButton;
+    BIND(_reward, _adCountText, _expirationText, _showAdButton)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "lobby/lives/LifePurchaseType.h"
+#include "lobby/rewards/ContentSlotUI.h"
+
+namespace Orvanta {
+
+// Lives for gems. Who hasn't enough sees it at the price.
+class LifePurchaseSlotUI final : public View, Listener<UserDataSyncEvent> {
+public:
+    void Refresh(LifePurchaseType tab);
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(_tabType); }
+    void OnClickPurchase();
+
+    LifePurchaseType _tabType{};
+
+    Ref<ContentSlotUI> _reward;
+    Image _currencyIcon;
+    Text _priceText;
+    Button _purchaseButton;
+    BIND(_reward, _currencyIcon, _priceText, _purchaseButton)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "data/constants/GameConfigData.h"
+
+namespace Orvanta {
+
+// The matches that cost lives.
+enum class LifePurchaseType { DailyPuzzleLife, ChallengeEasyLife, ChallengeNormalLife, ChallengeHardLife };
+
+// Where lives for them come from.
+struct LifeOffer {
+    std::string ProductId;
+    std::string AdTaskId;
+    int AdTickets = 0,
+        MostAdTickets = 0;  // advertisements that the player may still watch, and after a refill
+    DateTime RefillTime;
+
+    static LifeOffer Of(LifePurchaseType type);
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,16 @@
+import QtQuick
+import Orvanta
+
+PopupFrame {
+    id: popup
+    title: Words.lives_title
+
+    Row {
+        spacing: 2 * Look.margin
+        leftPadding: Look.margin
+        rightPadding: Look.margin
+        LifePurchaseSlotUI { objectName: "_purchaseSlot" }
+        LifePurchaseAdSlotUI { objectName: "_adSlot" }
+    }
+    CloseButton { objectName: "_closeButton"; parent: popup.panel }
+}

@@ -1,0 +1,34 @@
+#include "lobby/rankings/RankLeaderboardSlotUI.h"
+
+#include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "events/EventBus.h"
+#include "foundations/Numbers.h"
+#include "foundations/Utils.h"
+#include "options/UserDataManager.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RankLeaderboardSlotUI)
+REGISTER_COMPONENT(RankLeaderboardSlotListUI)
+
+void RankLeaderboardSlotUI::OnCreated() {
+    _btnSlot.Clicked().Add([this] { Post(RankLeaderboardEvent{_userId}); });
+}
+
+void RankLeaderboardSlotUI::ApplyData(const RankLeaderboardSlotData& data) {
+    const commons::MmrLeaderboardEntry& entry = data.LeaderboardEntry;
+    _userId = entry.userid();
+    _rank.Set(data.Rank > 0 ? Format("{0}", data.Rank) : "-");
+    _nickName.Set(Utils::RunnerTagToRichText(entry.runnertag(), TagColor));
+    _mmr.Set(entry.ranked() ? Format("{0}", UserData::MmrToTrophies(entry.mmr())) : "-");
+    _mmrTierIcon->RefreshTierIcon(entry.mmr(), entry.ranked());
+    const CharacterSkinData* skin =
+        DataManager::GetSkin(GetIntValue(entry.selectedskinid()), GetIntValue(entry.selectedheroid()));
+    _portrait.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
+    Self().SetSetting("place", double(data.Rank));
+    Self().SetSetting("own", _userId == UserDataManager::Instance().UserData.UserId);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,74 @@
+#include "lobby/rankings/RankLeaderboardUI.h"
+
+#include "account/FrontendServiceClient.h"
+#include "calls/Leaderboard.h"
+#include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
+#include "options/UserDataManager.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RankLeaderboardUI)
+
+static Task<Frontend::GetMmrLeaderboardResponse> Ask(RankLeaderboardUserType userType) {
+    Frontend::GetMmrLeaderboardRequest request;
+    request.set_friendsonly(userType == RankLeaderboardUserType::Friends);
+    return FrontendServiceClient::Instance().Call(Calls::Leaderboard::GetMmrLeaderboard, request);
+}
+
+void RankLeaderboardUI::OnCreated() {
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<RankLeaderboardUI>(); });
+    for (const auto& [type, toggle] : _userTabToggles)
+        toggle.Changed().Add([this, type = type](bool on) {
+            if (on) OpenTab(type);
+        });
+}
+
+Task<> RankLeaderboardUI::OnOpen() {
+    _boards.clear();
+    _leaderboardViewUI->Reset();
+    _userTabToggles[RankLeaderboardUserType::Global].SetOnSilently(true);
+    OpenTab(RankLeaderboardUserType::Global);
+    _loading = Load();
+    return {};
+}
+
+Routine RankLeaderboardUI::Load() {
+    try {
+        const Task<Boards> load = LoadData();
+        _boards = co_await load;
+    } catch (const RpcError&) {
+        LogCurrentException("There is no leaderboard");
+        Screens->Announce(LocalizationManager::Get("leaderboard_failed"));
+        UIManager::Instance().CloseUI<RankLeaderboardUI>();
+        co_return;
+    }
+    OpenTab(RankLeaderboardUserType::Global);
+    const auto& rows = _boards[RankLeaderboardUserType::Global].Entries;
+    if (!rows.empty()) Post(RankLeaderboardEvent{rows.front().LeaderboardEntry.userid()});
+}
+
+Task<RankLeaderboardUI::Boards> RankLeaderboardUI::LoadData() {
+    const CommonLoadingUI::Shown waiting;
+    const auto global = Ask(RankLeaderboardUserType::Global), friends = Ask(RankLeaderboardUserType::Friends);
+    co_await Orvanta::All(global, friends);
+    const auto read = [](const Frontend::GetMmrLeaderboardResponse& board) {
+        return Board{board.myrank(), SortLeaderboardEntries(board, UserDataManager::Instance().UserData)};
+    };
+    Boards boards;
+    boards[RankLeaderboardUserType::Global] = read(global.Result());
+    boards[RankLeaderboardUserType::Friends] = read(friends.Result());
+    co_return boards;
+}
+
+void RankLeaderboardUI::OpenTab(RankLeaderboardUserType userType) {
+    const Board& board = _boards[userType];
+    _userSlotUI->ApplyData(OwnRow(board.MyRank, UserDataManager::Instance().UserData));
+    _rankLeaderboardSlotListUI->SetData(board.Entries);
+    _rankLeaderboardSlotListUI->ScrollToStart();
+}
+
+}  // namespace Orvanta

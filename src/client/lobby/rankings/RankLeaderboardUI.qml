@@ -1,0 +1,34 @@
+import QtQuick
+import Orvanta
+
+PopupFrame {
+    id: popup
+    title: Words.leaderboard_title
+
+    Row {
+        spacing: Look.margin
+        RankLeaderboardViewUI { objectName: "_leaderboardViewUI" }
+        Column {
+            spacing: 16
+            ToggleSet {
+                id: tabs
+                objectName: "_userTabToggleGroup"
+                width: 1000
+                height: 80
+                Row {
+                    spacing: 16
+                    Tab { objectName: "_userTabToggles"; property string key: "Global"; group: tabs; preferred: true; text: Words.leaderboard_world; implicitHeight: 80 }
+                    Tab { objectName: "_userTabToggles"; property string key: "Friends"; group: tabs; text: Words.leaderboard_friends; implicitHeight: 80 }
+                }
+            }
+            ScrollArea {
+                objectName: "_rankLeaderboardSlotListUI"
+                property real contentSpace: 12
+                width: 1000
+                height: 528
+            }
+            RankLeaderboardSlotUI { objectName: "_userSlotUI"; width: 1000; height: 96 }
+        }
+    }
+    CloseButton { objectName: "_btnClose"; parent: popup.panel }
+}

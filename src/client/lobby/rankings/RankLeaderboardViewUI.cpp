@@ -1,0 +1,83 @@
+#include "lobby/rankings/RankLeaderboardViewUI.h"
+
+#include "account/FrontendServiceClient.h"
+#include "calls/UserData.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "foundations/Numbers.h"
+#include "foundations/Utils.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RankLeaderboardViewUI)
+
+namespace {
+
+// In races with strangers. Empty if there was none.
+std::string MostPlayedRunner(const commons::GamePlayData& life) {
+    std::string name;
+    int most = 1;
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        const int count = GamePlayDataExtensions::GetValue(life, MissionType::MatchCount,
+            {{MissionPropertyType::Hero, hero.ID},
+                {MissionPropertyType::MatchType, int(MatchType::Matchmake)}});
+        if (count < most) continue;
+        most = count;
+        name = hero.FullName();
+    }
+    return name;
+}
+
+}  // namespace
+
+void RankLeaderboardViewUI::OnEvent(const RankLeaderboardEvent& touched) {
+    _lookUp.Stop();
+    _lookUp = LookUp(touched.UserId);
+}
+
+void RankLeaderboardViewUI::Reset() {
+    _lookUp.Stop();
+    Self().SetSetting("known", false);
+}
+
+Routine RankLeaderboardViewUI::LookUp(std::string userId) {
+    Frontend::LookupUserRequest request;
+    request.set_userid(userId);
+    const auto lookUp = FrontendServiceClient::Instance().Call(Calls::UserData::LookupUser, request);
+    try {
+        Show(co_await lookUp);
+    } catch (const RpcError&) {  // the last one stays
+        LogCurrentException("A player on the board can't be shown");
+    }
+}
+
+void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) const {
+    const int heroId = GetIntValue(player.hero().heroid());
+    const CharacterSkinData* skin = DataManager::GetSkin(GetIntValue(player.hero().selectedskinid()), heroId);
+    if (const HeroData* hero = DataManager::GetHero(heroId); hero && !skin)
+        skin = DataManager::GetSkin(hero->DefaultSkin);
+    _runnerImage.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
+    _nickName.Set(Utils::RunnerTagToRichText(player.runnertag(), TagColor));
+    _mmr.Set(Format("{0}", UserData::MmrToTrophies(player.topmmr())));
+
+    const commons::GamePlayData& life = player.lifetimeplaydata();
+    _winCount.Set(Format("{0}", GamePlayDataExtensions::GetValue(life, MissionType::GameWin)));
+    _matchCount.Set(Format("{0}", GamePlayDataExtensions::GetValue(life, MissionType::MatchCount)));
+    const std::string favourite = MostPlayedRunner(life);
+    _mostPlayed.Set(favourite.empty() ? "-" : favourite);
+
+    for (size_t i = 0; i < _deckSlots.size(); ++i) {
+        DeckItemNetworkStruct item;  // none
+        if (int(i) < player.deckitems_size()) {
+            item.ItemId = player.deckitems(int(i)).deckitemid();
+            item.Level = player.deckitems(int(i)).level();
+        }
+        _deckSlots[i]->ShowPowerUp(item);
+    }
+    Self().SetSetting("known", true);
+}
+
+}  // namespace Orvanta

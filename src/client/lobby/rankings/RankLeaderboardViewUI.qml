@@ -1,0 +1,52 @@
+import QtQuick
+import Orvanta
+
+Item {
+    id: card
+    property bool known: false
+    width: 520
+    height: 740
+    opacity: known ? 1 : 0
+    Behavior on opacity { NumberAnimation { duration: Look.screen } }
+
+    component Count: Column {
+        property string title
+        property alias text: number.text
+        width: 220
+        Label { id: number; width: parent.width; horizontalAlignment: Text.AlignHCenter; font { pixelSize: 48; weight: Look.heavy } }
+        Label { text: parent.title; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Look.textFaint; font.pixelSize: Look.small }
+    }
+
+    Column {
+        width: parent.width
+        spacing: Look.gap
+        Label {
+            objectName: "_nickName"
+            width: parent.width
+            height: 80
+            elide: Text.ElideRight
+            font { pixelSize: 44; weight: Look.heavy }
+        }
+        Row {
+            spacing: 20
+            Picture { objectName: "_runnerImage"; width: 280; height: 440; fillMode: Image.PreserveAspectCrop }
+            Column {
+                anchors.verticalCenter: parent.verticalCenter
+                spacing: Look.gap
+                Count { objectName: "_mmr"; title: Words.race_trophies }
+                Count { objectName: "_winCount"; title: Words.leaderboard_wins }
+                Count { objectName: "_matchCount"; title: Words.leaderboard_races }
+                Count { objectName: "_mostPlayed"; title: Words.leaderboard_favourite }
+            }
+        }
+        Row {
+            scale: 1.3
+            transformOrigin: Item.TopLeft
+            spacing: 12
+            Repeater {
+                model: 6
+                LoadingPowerUpSlotUI { objectName: "_deckSlots" }
+            }
+        }
+    }
+}

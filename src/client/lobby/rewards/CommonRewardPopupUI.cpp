@@ -1,0 +1,56 @@
+#include "lobby/rewards/CommonRewardPopupUI.h"
+
+#include "core/Text.h"
+#include "ports/Sounds.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(CommonRewardPopupUI)
+
+constexpr int RewardSound = 20014;
+
+void CommonRewardPopupUI::OnCreated() {
+    _btnCanvas.Clicked().Add(*this, &CommonRewardPopupUI::OnClickNext);
+}
+
+void CommonRewardPopupUI::Open(std::vector<RewardSlotData> rewards, std::function<void()> onClose) {
+    CommonRewardPopupUI* popup = UIManager::Instance().GetUI<CommonRewardPopupUI>();
+    if (!popup || rewards.empty()) {
+        if (onClose) onClose();
+        return;
+    }
+    popup->_rewardList = std::move(rewards);
+    popup->_shownCount = 0;
+    popup->_onClose = std::move(onClose);
+    UIManager::Instance().OpenUI<CommonRewardPopupUI>();
+    popup->ShowNextReward();
+}
+
+void CommonRewardPopupUI::ShowNextReward() {
+    const RewardSlotData& reward = _rewardList[_shownCount++];
+    const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
+    Self().SetSetting("rarity", int(reward.RarityType));
+    _rewardSlotUI->ShowContent(reward.ContentId, reward.Amount);
+    if (reward.ReplacementContentId)
+        _rewardSlotUI->OnConverted(reward.ReplacementContentId, reward.ReplacementAmount);
+    _txtItemName.Set(content.ContentName());
+    _txtItemType.Set(content.ContentTypeName());
+    _txtCount.Set(_rewardList.size() > 1 ? Format("{0} / {1}", _shownCount, _rewardList.size()) : "");
+    Sounds->Play(RewardSound, SameClipPlayType::StopAndPlay);
+    Self().Play("Appear");
+}
+
+void CommonRewardPopupUI::OnClickNext() {
+    if (_shownCount < _rewardList.size())
+        ShowNextReward();
+    else
+        UIManager::Instance().CloseUI<CommonRewardPopupUI>();
+}
+
+void CommonRewardPopupUI::OnClose() {
+    const std::function<void()> then = std::exchange(_onClose, {});
+    if (then) then();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,30 @@
+#include "lobby/rewards/ContentSlotUI.h"
+
+#include "core/Text.h"
+#include "data/rewards/ContentDetailData.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(ContentSlotUI)
+
+static std::string AmountText(int amount) {
+    return amount > 1 ? Format("\u00d7{0}", amount) : "";
+}
+
+void ContentSlotUI::ShowContent(int contentId, int amount) const {
+    const ContentDetailData* content = DataManager::ContentData.Find(contentId);
+    _imgIcon.Set(content ? AtlasManager::GetSprite(content->IconPath) : "");
+    _txtAmount.Set(content ? AmountText(amount) : "");
+    _layerConvert.SetActive(false);
+}
+
+void ContentSlotUI::OnConverted(int contentId, int amount) const {
+    const ContentDetailData* content = DataManager::ContentData.Find(contentId);
+    _layerConvert.SetActive(content);
+    if (!content) return;
+    _imgCurrency.Set(AtlasManager::GetSprite(content->IconPath));
+    _txtConverted.Set(AmountText(amount));
+}
+
+}  // namespace Orvanta

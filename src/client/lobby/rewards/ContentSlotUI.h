@@ -1,0 +1,21 @@
+#pragma once
+
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// So much of something that players can be given.
+class ContentSlotUI final : public View {
+public:
+    void ShowContent(int contentId, int amount) const;
+    // The player had it already, and gets this instead.
+    void OnConverted(int contentId, int amount) const;
+
+private:
+    Image _imgIcon, _imgCurrency;
+    Text _txtAmount, _txtConverted;
+    Widget _layerConvert;
+    BIND(_imgIcon, _imgCurrency, _txtAmount, _txtConverted, _layerConvert)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,32 @@
+import QtQuick
+import Orvanta
+
+// As large as its place is.
+Item {
+    id: slot
+    implicitWidth: 160
+    implicitHeight: 160
+
+    Picture { objectName: "_imgIcon"; anchors.fill: parent }
+    BigLabel {
+        objectName: "_txtAmount"
+        anchors { right: parent.right; bottom: parent.bottom; rightMargin: -slot.width * 0.1; bottomMargin: -slot.height * 0.06 }
+        size: slot.height * 0.28
+    }
+    Rectangle {
+        objectName: "_layerConvert"
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom }
+        width: instead.width + 60
+        height: 84
+        radius: 42
+        color: Look.panel
+        Row {
+            id: instead
+            anchors.centerIn: parent
+            spacing: 14
+            Label { height: 60; text: Words.reward_instead; font.pixelSize: Look.small }
+            Picture { objectName: "_imgCurrency"; width: 60; height: 60 }
+            Label { objectName: "_txtConverted"; height: 60; font.weight: Look.heavy }
+        }
+    }
+}

@@ -1,0 +1,25 @@
+#include "lobby/rewards/LootBoxClaimableChecker.h"
+
+#include <ranges>
+
+#include "data/rewards/RewardData.h"
+#include "lobby/rewards/ClaimRewardRequest.h"
+#include "options/UserDataManager.h"
+
+namespace Orvanta {
+
+Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
+    std::vector<ClaimRewardContainer> boxes;
+    for (const ClaimableLootBoxTaskData& box : std::views::values(*DataManager::ClaimableLootBoxTaskData))
+        if (UserDataManager::Instance().UserData.HasClaimable(box.TaskId))
+            boxes.push_back({box.TaskId, box.RewardIds});
+    if (boxes.empty()) {
+        onClose();
+        co_return false;
+    }
+    const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(boxes), onClose);
+    co_await claim;
+    co_return true;
+}
+
+}  // namespace Orvanta

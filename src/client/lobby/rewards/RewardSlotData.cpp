@@ -1,0 +1,76 @@
+#include "lobby/rewards/RewardSlotData.h"
+
+#include <algorithm>
+
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
+#include "foundations/DebugPrint.h"
+#include "foundations/Numbers.h"
+
+namespace Orvanta {
+
+namespace {
+
+RarityType RarityOf(const ContentDetailData& content) {
+    const auto of = [](const auto* row) { return row ? row->RarityType : RarityType::Common; };
+    switch (content.ContentType) {
+        case ContentType::PowerUp:
+            return of(DataManager::Items.Find(content.ID));
+        case ContentType::RunnerSkin:
+            return of(DataManager::GetSkin(content.ID));
+        case ContentType::RunnerCard:
+            return of(DataManager::GetHero(content.ID));
+        default:
+            return RarityType::Common;
+    }
+}
+
+const ContentDetailData* FindContent(const std::string& id) {
+    const ContentDetailData* content = DataManager::ContentData.Find(ParseNumber<int>(id).value_or(0));
+    if (!content) DebugPrint::LogWarning("RewardSlotData", "ContentData not found. ContentId : {0}", id);
+    return content;
+}
+
+void Add(std::vector<RewardSlotData>& rewards, const frontend::RewardClaimEntry& claim) {
+    const ContentDetailData* content = FindContent(claim.contentid());
+    if (!content) return;
+    RewardSlotData reward(*content, claim.amount());
+    if (!claim.replacementcontentid().empty()) {
+        const ContentDetailData* replacement = FindContent(claim.replacementcontentid());
+        if (!replacement) return;
+        reward.ReplacementContentId = replacement->ID;
+        reward.ReplacementAmount = claim.amount() * claim.replacementamount();
+    }
+    const auto same = std::ranges::find_if(rewards, [&reward](const RewardSlotData& other) {
+        return other.ContentId == reward.ContentId &&
+               other.ReplacementContentId == reward.ReplacementContentId;
+    });
+    if (same == rewards.end()) {
+        rewards.push_back(reward);
+        return;
+    }
+    same->Amount += reward.Amount;
+    same->ReplacementAmount += reward.ReplacementAmount;
+}
+
+}  // namespace
+
+RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
+    : ContentId(content.ID),
+      ContentType(content.ContentType),
+      RarityType(RarityOf(content)),
+      Amount(amount) {}
+
+std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims) {
+    std::vector<RewardSlotData> rewards;
+    for (const frontend::RewardClaimEntry& claim : claims) Add(rewards, claim);
+    // Power-ups become better and better; everything else keeps its place in the tables.
+    std::ranges::stable_sort(rewards, {}, [](const RewardSlotData& reward) {
+        const bool isPowerUp = reward.ContentType == ContentType::PowerUp;
+        return std::pair(reward.ContentType, isPowerUp ? int(reward.RarityType) : reward.ContentId);
+    });
+    return rewards;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "data/RarityType.h"
+#include "data/rewards/ContentDetailData.h"
+#include "definition/reward.pb.h"
+
+namespace Orvanta {
+
+// Something that the player has won, as screens show it.
+struct RewardSlotData {
+    int ContentId = 0;
+    Orvanta::ContentType ContentType{};
+    Orvanta::RarityType RarityType = Orvanta::RarityType::Common;
+    int Amount = 0;
+    int ReplacementContentId = 0;  // what it turned into, as the player has it already; 0 if it didn't
+    int ReplacementAmount = 0;
+
+    RewardSlotData(const ContentDetailData& content, int amount);
+};
+
+// What the backend has given for a task: each thing once, in the order in which it is shown.
+using RewardClaims = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
+std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims);
+
+}  // namespace Orvanta

@@ -1,0 +1,65 @@
+#include "lobby/tasks/AttendanceRewardSlotUI.h"
+
+#include "account/FrontendServiceClient.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/rewards/ContentDetailData.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/rewards/ClaimRewardRequest.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(AttendanceRewardSlotUI)
+REGISTER_COMPONENT(AttendanceListUI)
+
+AttendanceRewardSlotData::AttendanceRewardSlotData(const WelcomeAttendanceData& day, const UserData& player)
+    : TaskId(day.TaskId),
+      RewardIds(day.RewardIds),
+      TargetDay(day.Point + 1),
+      IsClaimed(player.HasClaimed(day.TaskId)),
+      IsClaimable(player.HasClaimable(day.TaskId)) {
+    for (const std::string& id : RewardIds) {
+        const RewardData* reward = DataManager::RewardData.Find(id);
+        const ContentDetailData* content =
+            reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
+        if (!content || content->ContentType == ContentType::WelcomeAttendancePoint) continue;
+        ContentId = content->ID;
+        Amount = reward->Amount;
+    }
+}
+
+void AttendanceRewardSlotUI::OnCreated() {
+    _btnGetReward.Clicked().Add(*this, &AttendanceRewardSlotUI::OnClickGetReward);
+}
+
+void AttendanceRewardSlotUI::ApplyData(const AttendanceRewardSlotData& data) {
+    _slotData = data;
+    _btnGetReward.SetInteractable(data.IsClaimable);
+    Self().SetSetting("claimable", data.IsClaimable);
+    Self().SetSetting("claimed", data.IsClaimed);
+    _txtDay.Set(Format(LocalizationManager::Get("attendance_day"), data.TargetDay));
+    _reward->ShowContent(data.ContentId, data.Amount);
+    const ContentDetailData* content = DataManager::ContentData.Find(data.ContentId);
+    _txtRewardName.Set(content ? content->ContentName() : "");
+}
+
+// Whatever has gone wrong, the backend knows what the player has.
+static Task<> Claim(AttendanceRewardSlotData day, Widget slot) {
+    const auto onSeen = [slot] { CurrencyChangeBroadcaster::PlayAcquireEffect(slot); };
+    const Task<> claim = ClaimRewardRequest::ClaimRewards({{day.TaskId, day.RewardIds}}, onSeen);
+    const Task<bool> told =
+        Utils::PopupOnErrorAsync(claim, LocalizationManager::Get(LocalizationKey::ERROR_MSG_CLAIM_REWARD));
+    const bool isClaimed = co_await told;
+    if (isClaimed)
+        Analytics::LogEvent("ov_claim_attendance_" + day.TaskId);
+    else
+        FrontendServiceClient::Instance().Sync();
+}
+
+void AttendanceRewardSlotUI::OnClickGetReward() {
+    Claim(*_slotData, Self());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,76 @@
+#include "lobby/tasks/WelcomeAttendanceUI.h"
+
+#include <ranges>
+#include <set>
+
+#include "account/FrontendServiceClient.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/TimeUtils.h"
+#include "lobby/tasks/TasksUI.h"
+#include "options/UserDataManager.h"
+#include "presentation/UIManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(WelcomeAttendanceUI)
+
+namespace {
+
+const PerPeer<std::set<std::string>> notifiedTaskIds;
+
+std::set<std::string> ClaimableDays() {
+    std::set<std::string> days;
+    for (const WelcomeAttendanceData& day : std::views::values(*DataManager::WelcomeAttendanceData))
+        if (UserDataManager::Instance().UserData.HasClaimable(day.TaskId)) days.insert(day.TaskId);
+    return days;
+}
+
+}  // namespace
+
+bool WelcomeAttendanceUI::HasClaimableReward() {
+    return !ClaimableDays().empty();
+}
+
+void WelcomeAttendanceUI::CheckAttendance() {
+    if (UserDataManager::Instance().UserData.IsFirstLaunch()) return;
+    const size_t known = notifiedTaskIds->size();
+    notifiedTaskIds->merge(ClaimableDays());
+    if (notifiedTaskIds->size() > known) UIManager::Instance().OpenUI<TasksUI>();
+}
+
+void WelcomeAttendanceUI::ClearNotifiedTaskIds() {
+    notifiedTaskIds->clear();
+}
+
+void WelcomeAttendanceUI::OnEnabled() {
+    StartListening();
+    UpdateData();
+    _countdown = UpdateRemainingTime();
+}
+
+void WelcomeAttendanceUI::OnDisabled() {
+    StopListening();
+    _countdown.Stop();
+}
+
+void WelcomeAttendanceUI::UpdateData() {
+    std::vector<AttendanceRewardSlotData> days;
+    for (const WelcomeAttendanceData& day : std::views::values(*DataManager::WelcomeAttendanceData))
+        days.emplace_back(day, UserDataManager::Instance().UserData);
+    _scroll->SetData(std::move(days));
+}
+
+// When the next day has come, the account says what it brings. A clock that is wrong asks only once a minute.
+Routine WelcomeAttendanceUI::UpdateRemainingTime() {
+    for (;;) {
+        const double left = UserDataManager::Instance().UserData.TimeUntilNextDay();
+        const std::string format = LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION);
+        _txtRemaingTime.Set(left > 0 ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
+        if (left <= 0) FrontendServiceClient::Instance().Sync();
+        co_await UnscaledDelay(left > 0 ? 1 : 60);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+import QtQuick
+import Orvanta
+
+Column {
+    spacing: Look.gap
+    Item {
+        width: days.width
+        height: text.height
+        Label { id: text; text: Words.attendance_text }
+        Label { objectName: "_txtRemaingTime"; anchors.right: parent.right; color: Look.textFaint }
+    }
+    ScrollArea {
+        id: days
+        objectName: "_scroll"
+        property real contentSpace: 16
+        horizontal: true
+        vertical: false
+        clip: contentWidth > width  // the glow goes beyond
+        width: 7 * 232 + 6 * 16
+        height: 380
+    }
+}

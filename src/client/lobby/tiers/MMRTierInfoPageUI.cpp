@@ -1,0 +1,64 @@
+#include "lobby/tiers/MMRTierInfoPageUI.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "options/UserDataManager.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MMRSubTierSlotUI)
+REGISTER_COMPONENT(MMRTierInfoPageUI)
+
+namespace {
+
+int Bottom(const MmrTierData& tier) {
+    return UserData::MmrToTrophies(float(tier.OrdinalMin));
+}
+int Top(const MmrTierData& tier) {
+    return UserData::MmrToTrophies(float(tier.OrdinalMax));
+}
+
+// The first and the last tier have no end.
+std::string RangeText(const MmrTierData& tier) {
+    const auto& all = *DataManager::MmrTierData;
+    if (&tier == &all.front()) return Format("< {0}", Top(tier));
+    if (&tier == &all.back()) return Format("{0} +", Bottom(tier));
+    return Format("{0} ~ {1}", Bottom(tier), Top(tier) - 1);
+}
+
+}  // namespace
+
+void MMRSubTierSlotUI::SetSubTier(const MmrTierData& tier) const {
+    _imgSubTierIcon.Set(AtlasManager::GetSprite(tier.SubTierIconPath));
+    _txtTierName.Set(tier.Name());
+    _txtTargetTrophyPoints.Set(RangeText(tier));
+    const bool isOwn = &tier == &MmrTierData::GetTierData(UserDataManager::Instance().UserData.Mmr);
+    Self().SetSetting("own", isOwn);
+}
+
+void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& tiers) const {
+    const MmrTierData& first = *tiers.front();
+    Self().SetSetting("grade", first.MainTierGrade);
+    _imgTierIcon.Set(AtlasManager::GetSprite(first.IconPath));
+    _txtTierName.Set(LocalizationManager::Get(first.MainTierNameKey));
+    Self().SetSetting("steps", double(tiers.size()));
+    const bool hasSteps = tiers.size() > 1;
+    _steps.SetActive(hasSteps);
+    _txtTrophies.Set(hasSteps ? "" : RangeText(first));
+    for (size_t i = 0; i < _subTierSlots.size(); ++i) {
+        _subTierSlots[i]->Object().SetActive(i < tiers.size());
+        if (i < tiers.size()) _subTierSlots[i]->SetSubTier(*tiers[i]);
+    }
+    _trophyPointsProgressBar.SetValue(Progress(tiers, UserDataManager::Instance().UserData.Trophies()));
+    Self().Play("Appear");
+}
+
+float MMRTierInfoPageUI::Progress(const std::vector<const MmrTierData*>& tiers, int trophies) {
+    float steps = 0;
+    for (const MmrTierData* tier : tiers)
+        steps += std::clamp(float(trophies - Bottom(*tier)) / float(Top(*tier) - Bottom(*tier)), 0.f, 1.f);
+    return steps / float(tiers.size());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,48 @@
+#include "lobby/tiers/MMRTierUI.h"
+
+#include <algorithm>
+
+#include "core/Text.h"
+#include "options/UserDataManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MMRTierUI)
+
+void MMRTierUI::OnCreated() {
+    _btnPrev.Clicked().Add(*this, &MMRTierUI::OnMovePrevious);
+    _btnNext.Clicked().Add(*this, &MMRTierUI::OnMoveNext);
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<MMRTierUI>(); });
+}
+
+Task<> MMRTierUI::OnOpen() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    _txtCurrentTrophies.Set(Format("{0}", player.Trophies()));
+    ShowMmrTierWithGrade(MmrTierData::GetTierData(player.Mmr).MainTierGrade);
+    return {};
+}
+
+void MMRTierUI::OnDrag(const Pointer& pointer) {
+    constexpr float threshold = 100;
+    const float way = pointer.Position.x - pointer.PressedAt.x;
+    if (_dragged || std::abs(way) < threshold) return;
+    _dragged = true;
+    way > 0 ? OnMovePrevious() : OnMoveNext();
+}
+
+void MMRTierUI::ShowMmrTierWithGrade(int grade) {
+    std::vector<const MmrTierData*> tiers;
+    for (const MmrTierData& tier : *DataManager::MmrTierData)
+        if (tier.MainTierGrade == grade) tiers.push_back(&tier);
+    if (tiers.empty()) return;  // there is none beyond the last
+    _tierInfoPageUI->ShowTierPage(tiers);
+    _focusGrade = grade;
+    const auto exists = [](int other) {
+        return std::ranges::count(*DataManager::MmrTierData, other, &MmrTierData::MainTierGrade) > 0;
+    };
+    _btnPrev.SetActive(exists(grade - 1));
+    _btnNext.SetActive(exists(grade + 1));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "lobby/tiers/MMRTierInfoPageUI.h"
+#include "presentation/IBaseUI.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+// What players can become: a page for each tier, which opens at the player's own.
+class MMRTierUI final : public IBaseUI, public HearsDrag {
+public:
+    void ShowMmrTierWithGrade(int grade);
+
+private:
+    void OnCreated() override;
+    Task<> OnOpen() override;
+    void OnBeginDrag(const Pointer& /*pointer*/) override { _dragged = false; }
+    void OnDrag(const Pointer& pointer) override;
+    void OnMovePrevious() { ShowMmrTierWithGrade(_focusGrade - 1); }
+    void OnMoveNext() { ShowMmrTierWithGrade(_focusGrade + 1); }
+
+    int _focusGrade = 0;
+    bool _dragged = false;  // a drag turns one page
+
+    Text _txtCurrentTrophies;
+    Ref<MMRTierInfoPageUI> _tierInfoPageUI;
+    Button _btnPrev, _btnNext, _btnClose;
+    BIND(_txtCurrentTrophies, _tierInfoPageUI, _btnPrev, _btnNext, _btnClose)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,33 @@
+#include "lobby/tiers/MmrTierIcon.h"
+
+#include "core/Text.h"
+#include "data/progression/MmrTierData.h"
+#include "lobby/tiers/MMRTierUI.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MmrTierIcon)
+
+void MmrTierIcon::OnCreated() {
+    _btnOpenTierUI.Clicked().Add([] { UIManager::Instance().OpenUI<MMRTierUI>(); });
+}
+
+void MmrTierIcon::RefreshTierIcon(double mmrOrdinal, bool ranked) const {
+    if (!ranked) return SetUnRanked();
+    const MmrTierData& tier = MmrTierData::GetTierData(mmrOrdinal);
+    _tierIcon.Set(AtlasManager::GetSprite(tier.IconPath));
+    _tierSubIcon.Set(AtlasManager::GetSprite(tier.SubTierIconPath));
+}
+
+void MmrTierIcon::SetUnRanked() const {
+    _tierIcon.Set(AtlasManager::GetSprite("IMG_ui_medal_00"));
+    _tierSubIcon.Set("");
+}
+
+void MmrTierIcon::RefreshTrophies(int trophies) const {
+    _mmrTrophiesText.Set(Format("{0}", trophies));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,38 @@
+#include "lobby/tiers/MmrTierIncreasePopupUI.h"
+
+#include "data/progression/MmrTierData.h"
+#include "options/UserDataManager.h"
+#include "ports/Sounds.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MmrTierIncreasePopupUI)
+
+constexpr int RiseSound = 20014;
+
+// A rise that he hasn't heard of yet stays, even if he falls again.
+void MmrTierIncreasePopupUI::CheckMmrDiff(const UserData& before, const UserData& now) {
+    if (before.UserId != now.UserId) *IsMmrIncreased = false;
+    if (before.UserId != now.UserId || now.Mmr <= before.Mmr) return;
+    if (&MmrTierData::GetTierData(now.Mmr) != &MmrTierData::GetTierData(before.Mmr)) *IsMmrIncreased = true;
+}
+
+void MmrTierIncreasePopupUI::OnCreated() {
+    _btnCanvas.Clicked().Add([] { UIManager::Instance().CloseUI<MmrTierIncreasePopupUI>(); });
+}
+
+Task<> MmrTierIncreasePopupUI::OnOpen() {
+    *IsMmrIncreased = false;
+    const MmrTierData& tier = MmrTierData::GetTierData(UserDataManager::Instance().UserData.Mmr);
+    Self().SetSetting("grade", tier.MainTierGrade);
+    _imgTierIcon.Set(AtlasManager::GetSprite(tier.IconPath));
+    _imgSubTierIcon.Set(AtlasManager::GetSprite(tier.SubTierIconPath));
+    _txtTierName.Set(tier.Name());
+    Sounds->Play(RiseSound, SameClipPlayType::StopAndPlay);
+    Self().Play("Appear");
+    return {};
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "core/Peer.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// The player has come into a better tier.
+class MmrTierIncreasePopupUI final : public IBaseUI {
+public:
+    // Until he has heard of it, or has signed out.
+    static inline const PerPeer<bool> IsMmrIncreased;
+    static void CheckMmrDiff(const UserData& before, const UserData& now);
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    Task<> OnOpen() override;
+
+    Button _btnCanvas;
+    Image _imgTierIcon, _imgSubTierIcon;
+    Text _txtTierName;
+    BIND(_btnCanvas, _imgTierIcon, _imgSubTierIcon, _txtTierName)
+};
+
+}  // namespace Orvanta

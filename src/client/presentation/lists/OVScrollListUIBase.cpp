@@ -1,0 +1,69 @@
+#include "presentation/lists/OVScrollListUIBase.h"
+
+#include <algorithm>
+
+namespace Orvanta {
+
+constexpr size_t Nothing = -1;
+
+void OVScrollListUIBase::OnCreated() {
+    _scroll = ScrollView(Object());
+    _scroll.Changed().Add([this](Vector2) { UpdateContents(); });
+}
+
+void OVScrollListUIBase::OnRecordsChanged() {
+    _seenSize = {};
+    OnUpdate();
+}
+
+// The window can have another size at any time.
+void OVScrollListUIBase::OnUpdate() {
+    const Vector2 size = _scroll.Size();
+    if (size == _seenSize) return;
+    _seenSize = size;
+    LayOut();
+}
+
+// Lists that lie on their side are laid out like the others: x is across the way that they scroll, y along it.
+Vector2 OVScrollListUIBase::Turned(Vector2 size) const {
+    return _scroll.Movement().Vertical ? size : Vector2{size.y, size.x};
+}
+
+void OVScrollListUIBase::LayOut() {
+    if (_slots.empty()) _slots.push_back(&CreateSlot());  // it knows how long slots are
+    const Vector2 seen = Turned(_seenSize), space{_contentSpace, _contentSpace};
+    const auto perLine = size_t(_slotsPerLine), lines = (RecordCount() + perLine - 1) / perLine;
+    _step = {(seen.x + _contentSpace) / float(perLine),
+        Turned(_slots.front()->Self().PreferredSize()).y + _contentSpace};
+
+    const size_t linesInSight = size_t(seen.y / _step.y) + 2;  // of the outer ones only a part
+    while (_slots.size() < std::min(linesInSight, lines) * perLine) _slots.push_back(&CreateSlot());
+    for (View* slot : _slots) slot->Self().SetSize(Turned(_step - space));
+
+    _shown.assign(_slots.size(), Nothing);
+    _scroll.SetContentSize(Turned({seen.x, std::max(float(lines) * _step.y - _contentSpace, 0.f)}));
+    UpdateContents();
+}
+
+void OVScrollListUIBase::UpdateContents() {
+    if (_slots.empty()) return;
+    const Vector2 moved = _scroll.ContentPosition();
+    const auto line = size_t(std::max(Turned({-moved.x, moved.y}).y, 0.f) / _step.y);
+    const size_t first = line * size_t(_slotsPerLine);
+    for (size_t record = first; record < first + _slots.size(); ++record) Show(record);
+}
+
+// Each record always comes into the same slot, so what stays in sight stays as it is.
+void OVScrollListUIBase::Show(size_t record) {
+    const size_t place = record % _slots.size();
+    if (std::exchange(_shown[place], record) == record) return;
+    View& slot = *_slots[place];
+    slot.Object().SetActive(record < RecordCount());
+    if (record >= RecordCount()) return;
+    const size_t line = record / size_t(_slotsPerLine), beside = record % size_t(_slotsPerLine);
+    const Vector2 way = Turned({float(beside) * _step.x, float(line) * _step.y});
+    slot.Self().SetPosition({way.x, -way.y});
+    ApplyData(slot, record);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <vector>
+
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// Where the slots of a long list lie. There are only as many as can be seen: those that scroll out of sight come back at
+// the other end, with another record.
+class OVScrollListUIBase : public View {
+public:
+    void ScrollToStart() { _scroll.SetContentPosition({}); }
+
+protected:
+    virtual View& CreateSlot() = 0;
+    virtual void ApplyData(View& slot, size_t record) = 0;
+    virtual size_t RecordCount() const = 0;
+    void OnRecordsChanged();
+
+private:
+    void OnCreated() override;
+    void OnUpdate() override;
+
+    void LayOut();
+    void UpdateContents();
+    void Show(size_t record);
+    Vector2 Turned(Vector2 size) const;
+
+    int _slotsPerLine = 1;
+    float _contentSpace = 16;  // between slots
+    TEMPLATE_FIELDS(_slotsPerLine, _contentSpace)
+
+    ScrollView _scroll;
+    std::vector<View*> _slots;
+    std::vector<size_t> _shown;  // the record in each of them
+    Vector2 _seenSize;
+    Vector2 _step;  // from a slot to the next, across the way and along it
+};
+
+// Any number of records, each in a slot. It sits on a ScrollArea, and goes the way that this can be moved; across it, slots
+// share the room.
+//
+//     class MapListUI final : public OVScrollListUI<MapSlotUI> {};  // MapSlotUI has a Record, and ApplyData(record)
+//     REGISTER_COMPONENT(MapListUI)
+//
+//     ScrollArea { objectName: "_maps"; property int slotsPerLine: 3 }
+template <std::derived_from<View> Slot>
+class OVScrollListUI : public OVScrollListUIBase {
+public:
+    using Record = typename Slot::Record;
+
+    void SetData(std::vector<Record> records) {
+        _slotData = std::move(records);
+        OnRecordsChanged();
+    }
+    const std::vector<Record>& Data() const { return _slotData; }
+
+private:
+    View& CreateSlot() override { return View::Create<Slot>(&Object()); }
+    void ApplyData(View& slot, size_t record) override {
+        static_cast<Slot&>(slot).ApplyData(_slotData[record]);
+    }
+    size_t RecordCount() const override { return _slotData.size(); }
+
+    std::vector<Record> _slotData;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,34 @@
+#include "presentation/loading/LoadingEndlessRunUI.h"
+
+#include "core/Log.h"
+#include "core/Text.h"
+#include "level/storage/MapDownloadManager.h"
+#include "match/GameManager.h"
+#include "ports/Account.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LoadingEndlessRunUI)
+
+void LoadingEndlessRunUI::OnEnabled() {
+    const NetworkRoomInfo room = GameManager::Room();
+    _txtMapName.Set(std::string(room.MapName));
+    _txtCreatorTag.Set(std::string(room.MapCreatorTag));
+    _txtRemainsLives.Set(Format("{0}", Account->Lives(room.MatchType)));
+    _imgLife.Set(AtlasManager::GetSprite("icon/life"));
+    _imgMapThumbnail.Set({});
+    UpdateThumbnail(room.MapCreatorId, room.MapName);
+}
+
+Routine LoadingEndlessRunUI::UpdateThumbnail(std::string creatorId, std::string mapName) {
+    try {
+        const auto download = MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");
+        const std::optional<std::string> picture = co_await download;
+        if (picture) _imgMapThumbnail.SetBytes(*picture);
+    } catch (const std::exception&) {
+        LogCurrentException("The map's picture is missing");
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "screens/Screen.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// Before a map of a challenge: what it looks like, and how often the player may still try.
+class LoadingEndlessRunUI final : public View {
+    void OnEnabled() override;
+    void OnDisabled() override { StopRoutines(*this); }
+    Routine UpdateThumbnail(std::string creatorId, std::string mapName);
+
+    Image _imgMapThumbnail, _imgLife;
+    Text _txtMapName, _txtCreatorTag, _txtRemainsLives;
+    BIND(_imgMapThumbnail, _imgLife, _txtMapName, _txtCreatorTag, _txtRemainsLives)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,42 @@
+#include "presentation/loading/LoadingGameInfoCharacterSlot.h"
+
+#include <cmath>
+
+#include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/items/ItemData.h"
+#include "data/progression/MmrTierData.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LoadingPowerUpSlotUI)
+REGISTER_COMPONENT(LoadingGameInfoCharacterSlot)
+
+void LoadingPowerUpSlotUI::ShowPowerUp(const DeckItemNetworkStruct& deckItem) {
+    const ItemData* item = DataManager::Items.Find(deckItem.ItemId);
+    Object().SetActive(item);
+    if (!item) return;
+    _icon.Set(AtlasManager::GetSprite(item->IconPath));
+    _txtPowerUpLevel.Set(Format("{0}", deckItem.Level));
+}
+
+// What players know of a rating.
+static int TrophiesOf(float mmr) {
+    return int(std::floor(mmr * 14)) + 3000;
+}
+
+void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
+    _own.SetActive(&player == PlayerManager::Local());
+    if (const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID))
+        _imageCharacter.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
+    _textPlayerName.Set(player.PlayerName.Get());
+    _textHeroLevel.Set(Format("{0}", player.HeroLevel.Get()));
+    _textMasteryLevel.Set(Format("\u2605{0}", player.MasteryLevel.Get()));
+    _textMMR.Set(Format("{0}", TrophiesOf(player.Mmr)));
+    _mmrTierIcon.Set(AtlasManager::GetSprite(MmrTierData::GetTierData(player.Mmr).IconPath));
+    for (size_t i = 0; i < _deckSlotUIs.size(); ++i) _deckSlotUIs[i]->ShowPowerUp(player.DeckItems[i]);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <array>
+
+#include "match/players/Participant.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// A power-up that somebody brings.
+class LoadingPowerUpSlotUI final : public View {
+public:
+    void ShowPowerUp(const DeckItemNetworkStruct& deckItem);
+
+private:
+    Image _icon;
+    Text _txtPowerUpLevel;
+    BIND(_icon, _txtPowerUpLevel)
+};
+
+// One of those who race.
+class LoadingGameInfoCharacterSlot final : public View {
+public:
+    void Set(const Participant& player);
+
+private:
+    Widget _own;
+    Image _imageCharacter, _mmrTierIcon;
+    Text _textPlayerName, _textMMR, _textHeroLevel, _textMasteryLevel;
+    std::array<Ref<LoadingPowerUpSlotUI>, Participant::DeckSize> _deckSlotUIs;
+    BIND(_own, _imageCharacter, _mmrTierIcon, _textPlayerName, _textMMR, _textHeroLevel, _textMasteryLevel,
+        _deckSlotUIs)
+};
+
+}  // namespace Orvanta

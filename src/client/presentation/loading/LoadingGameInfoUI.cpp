@@ -1,0 +1,32 @@
+#include "presentation/loading/LoadingGameInfoUI.h"
+
+#include "core/EnumNames.h"
+#include "core/Text.h"
+#include "match/GameManager.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LoadingGameInfoUI)
+
+// Whoever has no hero yet hasn't told who he is.
+void LoadingGameInfoUI::OnUpdate() {
+    std::vector<int> heroes;
+    const std::vector<Participant*> players = PlayerManager::ActivePlayers();
+    for (const Participant* player : players) heroes.push_back(player->HeroID);
+    if (heroes == _shown) return;
+    _shown = heroes;
+
+    const NetworkRoomInfo room = GameManager::Room();
+    _textMapName.Set(std::string(room.MapName));
+    _textMapCreator.Set(std::string(room.MapCreatorTag));
+    _iconGameMode.Set(AtlasManager::GetSprite("mode_" + Lower(EnumName(room.Mode))));
+    for (size_t i = 0; i < _gameInfoCharacterSlots.size(); ++i) {
+        const bool isTaken = i < players.size() && players[i]->HeroID > 0;
+        if (isTaken) _gameInfoCharacterSlots[i]->Set(*players[i]);
+        _gameInfoCharacterSlots[i]->Object().SetActive(isTaken);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,59 @@
+#include "presentation/loading/LoadingUI.h"
+
+#include <nlohmann/json.hpp>
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "match/GameManager.h"
+#include "network/NetworkRunner.h"
+#include "presentation/AtlasManager.h"
+#include "scenes/GameSceneManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LoadingUI)
+
+void LoadingUI::OnCreated() {
+    _titlePicture.Set(AtlasManager::GetSprite("title"));
+}
+
+void LoadingUI::Show(const Json& record) {
+    _sceneToLoad = record.value("scene", "");
+    OnEvent({});
+    Object().SetActive(true);
+    UpdateUI();
+}
+
+// The session may only be on its way, and players come one after the other.
+void LoadingUI::UpdateUI() {
+    const NetworkRoomInfo room = GameManager::Room();
+    const bool isMatch = _sceneToLoad == "Level" && !room.MapName.Empty();
+    const bool isAlone = room.MatchType == MatchType::TimeAttack || room.MatchType == MatchType::Stage;
+    const bool isChallenge = IsChallengeMatch(room.MatchType);
+    _title.SetActive(!isMatch);
+    _stage->Object().SetActive(isMatch && isAlone);
+    _endlessRun->Object().SetActive(isMatch && isChallenge);
+    _gameInfo->Object().SetActive(isMatch && !isAlone && !isChallenge);
+    _txtProgress.Set(Progress());
+}
+
+std::string LoadingUI::Progress() const {
+    const NetworkRunner* session = NetworkRunner::Current();
+    const bool waits = _share >= 1 || GameSceneManager::CurrentSceneType() != SceneType::LOADING;
+    if (waits && session && session->Mode() != SessionMode::Single)
+        return LocalizationManager::Get("waiting_for_runners");
+    return _share > 0 ? Format("{0}%", int(100 * _share)) : LocalizationManager::Get("loading");
+}
+
+Task<> LoadingUI::BeSeen() {
+    constexpr double seconds = 1.2;
+    if (_gameInfo->Active()) co_await UnscaledDelay(seconds);
+}
+
+void LoadingUI::OnEvent(const SceneProgressEvent& progress) {
+    _share = progress.Share;
+    _progressBar.SetValueSilently(progress.Share);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "presentation/IBaseUI.h"
+#include "presentation/loading/LoadingEndlessRunUI.h"
+#include "presentation/loading/LoadingGameInfoUI.h"
+#include "presentation/loading/LoadingStageUI.h"
+#include "scenes/SceneLoadingEvents.h"
+
+namespace Orvanta {
+
+// Stands in front of everything while a scene comes: what and whom to look forward to, and how far it is.
+class LoadingUI final : public IBaseUI, Listener<SceneProgressEvent> {
+public:
+    // Over when the player has seen whom he races against.
+    Task<> BeSeen();
+
+private:
+    bool IsCache() const override { return true; }
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void Show(const Json& record) override;  // {"scene": "Level"}
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnUpdate() override { UpdateUI(); }
+    void OnEvent(const SceneProgressEvent& progress) override;
+    void UpdateUI();
+    std::string Progress() const;
+
+    std::string _sceneToLoad;
+    float _share = 0;
+
+    Image _titlePicture;
+    Widget _title;
+    Slider _progressBar;
+    Text _txtProgress;
+    Ref<LoadingGameInfoUI> _gameInfo;
+    Ref<LoadingStageUI> _stage;
+    Ref<LoadingEndlessRunUI> _endlessRun;
+    BIND(_titlePicture, _title, _progressBar, _txtProgress, _gameInfo, _stage, _endlessRun)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,74 @@
+#include "presentation/popups/AnnouncementUI.h"
+
+#include "account/AuthManager.h"
+#include "lobby/stages/StageEntriesCache.h"
+#include "presentation/UIManager.h"
+#include "scenes/GameSceneManager.h"
+#include "storage/Preferences.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(AnnouncementUI)
+
+void AnnouncementUI::OnCreated() {
+    _closeBtn.Clicked().Add(*this, &AnnouncementUI::OnClickClose);
+}
+
+void AnnouncementUI::Open(std::string_view message, std::function<void()> onClose, bool forced) {
+    AnnouncementUI* screen = UIManager::Instance().GetUI<AnnouncementUI>();
+    if (!screen) return;
+    if (forced) screen->_queue.clear();
+    screen->_queue.push_back({std::string(message), std::move(onClose)});
+    if (forced || !screen->Active()) screen->Display();
+}
+
+void AnnouncementUI::ClearQueue() {
+    AnnouncementUI* screen = UIManager::Instance().GetUI<AnnouncementUI>();
+    if (!screen) return;
+    screen->_queue.clear();
+    UIManager::Instance().CloseUI<AnnouncementUI>();
+}
+
+void AnnouncementUI::LoadTitleScene() {
+    GameSceneManager::SetGameScene(SceneType::TITLE);
+    Preferences().DeleteAll();
+    Preferences().Save();
+    ClearQueue();
+    AuthManager::Instance().SignOut();
+    StageEntriesCache::Instance().ClearCache();
+}
+
+void AnnouncementUI::LoadLobbyScene() {
+    GameSceneManager::SetGameScene(SceneType::LOBBY);
+    ClearQueue();
+}
+
+void AnnouncementUI::Display() {
+    _messageTxt.Set(_queue.front().Message);
+    UIManager::Instance().OpenUI<AnnouncementUI>();
+    _delay.Stop();
+    _delay = LetClose();
+}
+
+// In real time: slow motion may be on.
+Routine AnnouncementUI::LetClose() {
+    _closeBtn.SetInteractable(false);
+    co_await UnscaledDelay(_buttonEnableTime);
+    _closeBtn.SetInteractable(true);
+}
+
+void AnnouncementUI::OnClickClose() {
+    UIManager::Instance().CloseUI<AnnouncementUI>();
+}
+
+// What follows from it may tell the player something else at once.
+void AnnouncementUI::OnClose() {
+    if (_queue.empty()) return;
+    const std::function<void()> follow = std::move(_queue.front().OnClose);
+    _queue.pop_front();
+    if (follow) follow();
+    if (!_queue.empty() && !Active()) Display();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,9 @@
+import QtQuick
+import Orvanta
+
+// In the corner of what it closes: `CloseButton { parent: popup.panel }`.
+RoundButton {
+    anchors { right: parent.right; top: parent.top; margins: Look.gap }
+    icon: Qt.resolvedUrl("../../hud/icons/cross.svg")
+    color: Look.field
+}

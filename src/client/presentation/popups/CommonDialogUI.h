@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// A question with yes and no. What follows from the answer is done when the dialog has closed.
+class CommonDialogUI final : public IBaseUI {
+public:
+    static void Open(
+        std::string_view message, std::function<void()> onConfirm, std::function<void()> onCancel = {});
+    static void Close();
+
+private:
+    bool IsCache() const override { return true; }
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void OnClickConfirm() { Answer(_onConfirm); }
+    void OnClickCancel() { Answer(_onCancel); }
+    static void Answer(std::function<void()> action);
+
+    std::function<void()> _onConfirm, _onCancel;
+
+    Text _messageTxt;
+    Button _btnConfirm, _btnCancel;
+    BIND(_messageTxt, _btnConfirm, _btnCancel)
+};
+
+}  // namespace Orvanta

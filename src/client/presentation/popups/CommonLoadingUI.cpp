@@ -1,0 +1,17 @@
+#include "presentation/popups/CommonLoadingUI.h"
+
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(CommonLoadingUI)
+
+void CommonLoadingUI::Open() {
+    UIManager::Instance().OpenUI<CommonLoadingUI>();
+}
+
+void CommonLoadingUI::Close() {
+    UIManager::Instance().CloseUI<CommonLoadingUI>();
+}
+
+}  // namespace Orvanta

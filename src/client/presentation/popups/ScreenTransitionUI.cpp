@@ -1,0 +1,21 @@
+#include "presentation/popups/ScreenTransitionUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(ScreenTransitionUI)
+
+void ScreenTransitionUI::OnCreated() {
+    Self().When("OnSceneTransition", [this] { OnSceneTransition(); });
+}
+
+void ScreenTransitionUI::Play(std::function<void()> whenCovered) {
+    _whenCovered = std::move(whenCovered);
+    Self().Play("Transition");
+}
+
+void ScreenTransitionUI::OnSceneTransition() {
+    const std::function<void()> change = std::exchange(_whenCovered, {});
+    if (change) change();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,25 @@
+#include "race/PlayerSeat.h"
+
+#include "app/GameWindow.h"
+#include "match/camera/CameraManager.h"
+#include "objects/GameObject.h"
+#include "sound/AudioListener.h"
+
+namespace Orvanta {
+
+PlayerSeat::PlayerSeat() {
+    StartListening();
+    if (HasWindow()) _screens = &View::Create<UIManager>();
+}
+
+PlayerSeat::~PlayerSeat() {
+    if (_screens) _screens->Object().DestroyNow();
+}
+
+// The player hears what the camera sees.
+void PlayerSeat::OnEvent(const SceneLoadedEvent&) {
+    if (const CameraManager* camera = CameraManager::Instance->Get())
+        if (GameObject* eye = camera->Object().Find("Eye")) eye->GetOrAdd<AudioListener>();
+}
+
+}  // namespace Orvanta

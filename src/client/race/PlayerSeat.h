@@ -1,0 +1,25 @@
+#pragma once
+
+#include "controls/PlayerControls.h"
+#include "events/EventBus.h"
+#include "objects/Scenes.h"
+#include "presentation/UIManager.h"
+#include "sound/SoundManager.h"
+
+namespace Orvanta {
+
+// What the game has for somebody who sits here: screens, sounds, and his hands on the controls.
+class PlayerSeat final : Listener<SceneLoadedEvent> {
+public:
+    PlayerSeat();
+    ~PlayerSeat();
+
+private:
+    void OnEvent(const SceneLoadedEvent& event) override;
+
+    PlayerControls _controls;
+    Ref<UIManager> _screens;  // none without a window
+    SoundManager _sounds;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,138 @@
+#include "settings/SettingUI.h"
+
+#include "account/FrontendServiceClient.h"
+#include "app/Desktop.h"
+#include "calls/UserData.h"
+#include "core/Text.h"
+#include "foundations/Utils.h"
+#include "lobby/EnterNickNameUI.h"
+#include "lobby/TopFrameUI.h"
+#include "lobby/stages/StageEntriesCache.h"
+#include "lobby/tasks/WelcomeAttendanceUI.h"
+#include "online/OnlineSessionManager.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonDialogUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
+#include "scenes/GameSceneManager.h"
+#include "settings/InGameConfigUI.h"
+#include "storage/Preferences.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(SettingUI)
+
+namespace {
+
+GameOptionSaveData& Options() {
+    return UserDataManager::Instance().GameOptionSaveData;
+}
+
+void Follow(const Slider& slider, int& volume) {
+    slider.Changed().Add([&volume](float value) {
+        volume = int(value);
+        UserDataManager::Instance().SaveGameOptions();
+    });
+}
+
+template <class Choice, class Chosen>
+void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
+    for (const auto& [choice, toggle] : toggles)
+        toggle.Changed().Add([&chosen, choice = choice](bool on) {
+            if (!on) return;
+            chosen = choice;
+            UserDataManager::Instance().SaveGameOptions();
+        });
+}
+
+// The player starts over, as nobody until the title has signed him in.
+void ResetManagers() {
+    GameSceneManager::SetGameScene(SceneType::TITLE);
+    WelcomeAttendanceUI::ClearNotifiedTaskIds();
+    StageEntriesCache::Instance().ClearCache();
+    OnlineSessionManager::Instance().DisConnectSessionStream();
+    AuthManager::Instance().SignOut();
+    UserDataManager::Instance().UserData = {};
+    Preferences().Delete("UserData");
+    Preferences().Delete("AgreePolicyAndService");
+}
+
+Task<> DeleteAccount() {
+    CommonLoadingUI::Open();
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
+    const Task<bool> deletion = Utils::PopupOnErrorAsync(
+        All(asked), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
+    const bool isDeleted = co_await deletion;
+    CommonLoadingUI::Close();
+    if (isDeleted) ResetManagers();
+}
+
+}  // namespace
+
+void SettingUI::OnCreated() {
+    Follow(_sliderGlobalVolume, Options().GlobalVolume);
+    Follow(_sliderMusicVolume, Options().MusicVolume);
+    Follow(_sliderSoundVolume, Options().SoundVolume);
+    Follow(_tglLocale, Options().SelectedLocale);
+    for (const auto& [locale, toggle] : _tglLocale)
+        toggle.Changed().Add([locale = locale](bool on) {
+            if (on) LocalizationManager::SelectLocale(locale);
+        });
+    Follow(_tglScreenMode, Options().ScreenMode);
+    Follow(_tglGraphic, Options().GameQuality);
+    _btnControls.Clicked().Add([] { UIManager::Instance().OpenUI<InGameConfigUI>(); });
+    _btnChangeNickname.Clicked().Add([] { EnterNickNameUI::Open(); });
+    _btnUUID.Clicked().Add(*this, &SettingUI::OnClickUUID);
+    _btnSignOut.Clicked().Add(&SettingUI::OnClickSignOut);
+    _btnDeleteAccount.Clicked().Add(&SettingUI::OnClickDeleteAccount);
+    _btnExitGame.Clicked().Add([] { UIManager::Instance().OpenUI<PauseUI>(); });
+    _btnBack.Clicked().Add([] { UIManager::Instance().CloseUI<SettingUI>(); });
+}
+
+void SettingUI::OnEnabled() {
+    StartListening();
+    const GameOptionSaveData& options = Options();
+    _sliderGlobalVolume.SetValueSilently(float(options.GlobalVolume));
+    _sliderMusicVolume.SetValueSilently(float(options.MusicVolume));
+    _sliderSoundVolume.SetValueSilently(float(options.SoundVolume));
+    _tglLocale[options.SelectedLocale].SetOnSilently(true);
+    _tglScreenMode[options.ScreenMode == ScreenMode::Windowed ? ScreenMode::Windowed : ScreenMode::FullScreen]
+        .SetOnSilently(true);
+    const GameQuality quality =
+        options.GameQuality.value_or(HasGraphicsCard() ? GameQuality::High : GameQuality::Low);
+    const bool isHigh = quality == GameQuality::High || quality == GameQuality::Ultra;
+    _tglGraphic[isHigh ? GameQuality::High : GameQuality::Low].SetOnSilently(true);
+    Refresh();
+}
+
+Task<> SettingUI::OnOpen() {
+    TopFrameUI::Active(false);
+    return {};
+}
+
+void SettingUI::OnClose() {
+    TopFrameUI::Active(true);
+}
+
+void SettingUI::Refresh() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    _textNickname.Set(player.Nickname);
+    _textUUID.Set(player.UserId);
+}
+
+void SettingUI::OnClickUUID() {
+    const std::string& id = UserDataManager::Instance().UserData.UserId;
+    CopyToClipboard(id);
+    Screens->Announce(Format(LocalizationManager::Get("copied_to_clipboard"), id));
+}
+
+void SettingUI::OnClickSignOut() {
+    CommonDialogUI::Open(LocalizationManager::Get(LocalizationKey::DIALOG_SIGN_OUT), ResetManagers);
+}
+
+void SettingUI::OnClickDeleteAccount() {
+    CommonDialogUI::Open(
+        LocalizationManager::Get(LocalizationKey::DIALOG_DELETE_ACCOUNT), [] { DeleteAccount(); });
+}
+
+}  // namespace Orvanta

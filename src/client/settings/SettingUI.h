@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+
+#include "events/EventBus.h"
+#include "options/UserDataManager.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// How the game sounds and looks, and the player's account. All of it holds at once.
+class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    Task<> OnOpen() override;
+    void OnClose() override;
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    void Refresh() override;
+
+    void OnClickUUID();
+    static void OnClickSignOut();
+    static void OnClickDeleteAccount();
+
+    Slider _sliderGlobalVolume, _sliderMusicVolume, _sliderSoundVolume;
+    std::map<LocaleType, Toggle> _tglLocale;
+    std::map<ScreenMode, Toggle> _tglScreenMode;
+    std::map<GameQuality, Toggle> _tglGraphic;
+    Button _btnControls;
+    Text _textNickname, _textUUID;
+    Button _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack;
+    BIND(_sliderGlobalVolume, _sliderMusicVolume, _sliderSoundVolume, _tglLocale, _tglScreenMode, _tglGraphic,
+        _btnControls, _textNickname, _textUUID, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount,
+        _btnExitGame, _btnBack)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,71 @@
+#include "sound/OVAudio.h"
+
+#include "core/Clock.h"
+#include "objects/GameObject.h"
+#include "options/UserDataManager.h"
+#include "sound/AudioSource.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVAudio)
+
+namespace {
+
+constexpr float MusicFade = 1;  // seconds; sounds have none
+
+float FadeOf(const SoundData& sound) {
+    return sound.Type == AudioType::Music ? MusicFade : 0;
+}
+
+float WantedBy(const GameOptionSaveData& options, AudioType type) {
+    const bool isMusic = type == AudioType::Music;
+    if (options.MuteAll || (isMusic ? options.MuteMusic : options.MuteSound)) return 0;
+    return float(options.GlobalVolume * (isMusic ? options.MusicVolume : options.SoundVolume)) / 10'000;
+}
+
+}  // namespace
+
+void OVAudio::OnCreated() {
+    _source = &Object().GetOrAdd<Orvanta::AudioSource>();
+}
+
+Routine OVAudio::Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMixerGroup> output) {
+    _source->Output = std::move(output);
+    _source->Loop = Sound->Loop;
+    _source->Priority = Sound->Type == AudioType::Music ? 0 : 128;
+    _source->Clip = co_await clip;
+    _waits = false;
+    SetVolume(Sound->Volume, FadeOf(*Sound));
+    Adjust();
+    _source->PlayDelayed(Sound->Delay);
+}
+
+void OVAudio::Stop(float fadeOutSeconds) {
+    _stopping = true;
+    SetVolume(0, fadeOutSeconds > 0 ? fadeOutSeconds : FadeOf(*Sound));
+    if (_waits || _fadeSeconds <= 0) Object().Destroy();
+}
+
+void OVAudio::SetVolume(float volume, float fadeSeconds) {
+    _from = Volume();
+    _to = std::clamp(volume, 0.f, 1.f);
+    _fadeSeconds = fadeSeconds;
+    _fadeStart = Time().UnscaledNow();
+}
+
+float OVAudio::Volume() const {
+    const float passed = float(Time().UnscaledNow() - _fadeStart);
+    return passed < _fadeSeconds ? Lerp(_from, _to, passed / _fadeSeconds) : _to;
+}
+
+void OVAudio::Adjust() {
+    _source->Volume = Volume() * WantedBy(UserDataManager::Instance().GameOptionSaveData, Sound->Type);
+}
+
+void OVAudio::OnUpdate() {
+    if (_waits) return;
+    Adjust();
+    if (!_source->IsPlaying() || (_stopping && Volume() <= 0)) Object().Destroy();
+}
+
+}  // namespace Orvanta

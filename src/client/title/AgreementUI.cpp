@@ -1,0 +1,93 @@
+#include "title/AgreementUI.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "account/AuthManager.h"
+#include "account/OVServiceEndpointFactory.h"
+#include "app/Desktop.h"
+#include "core/Clock.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "ports/MapStore.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
+#include "storage/Preferences.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(AgreementUI)
+
+static constexpr std::string_view Agreed = "AgreePolicyAndService";
+
+Task<bool> AgreementUI::GetAgreement() {
+    const bool hasTerms = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();
+    if (!hasTerms || Preferences().Has(Agreed)) co_return true;
+    Analytics::LogEvent("ov_open_agreement");
+    const Task<bool> answer = UIManager::Instance().OpenUI<AgreementUI>()->_answer;
+    co_return co_await answer;
+}
+
+void AgreementUI::OnCreated() {
+    for (const Toggle& each : _preconditions) each.Changed().Add(*this, &AgreementUI::OnToggleStateChanged);
+    _btnTerms.Clicked().Add(&AgreementUI::OpenTOS);
+    _btnAgree.Clicked().Add(*this, &AgreementUI::OnClickClose);
+}
+
+Task<> AgreementUI::OnOpen() {
+    _answer = TaskSource<bool>();
+    _btnTerms.SetActive(!OVServiceEndpointFactory::CurrentStageInfo().WebSite.empty());
+    for (const Toggle& each : _preconditions) each.SetOn(false);
+    OnToggleStateChanged(false);
+    return {};
+}
+
+void AgreementUI::OpenTOS() {
+    OpenInBrowser(
+        Utils::UrlCombine({OVServiceEndpointFactory::CurrentStageInfo().WebSite, "terms-of-service/"}));
+}
+
+void AgreementUI::OnToggleStateChanged(bool) {
+    _btnAgree.SetInteractable(std::ranges::all_of(_preconditions, &Toggle::IsOn));
+}
+
+Task<> AgreementUI::OnClickCloseAsync() {
+    CommonLoadingUI::Open();
+    const Task<bool> upload =
+        Utils::PopupOnErrorAsync(UploadAgreement(), LocalizationManager::Get("failed_to_upload_agreement"));
+    const bool isStored = co_await upload;
+    CommonLoadingUI::Close();
+    if (isStored) {
+        Preferences().Set(Agreed, "True");
+        Preferences().Save();
+        _answer.Set(true);
+    }
+    UIManager::Instance().CloseUI<AgreementUI>();
+}
+
+Task<> AgreementUI::UploadAgreement() {
+    if (MapStore->IsStarting()) {
+        const auto hasStarted = [] { return !MapStore->IsStarting(); };
+        co_await Until(hasStarted);
+    }
+    const std::string user = AuthManager::Instance().User(), version = Utils::GetAppVersion();
+    if (user.empty()) throw std::runtime_error("User is null");
+    const DateTime now = Time().UtcNow();
+    const std::time_t seconds = now.UnixSeconds();
+    std::tm moment;
+    gmtime_r(&seconds, &moment);
+    char name[32];
+    std::strftime(name, sizeof name, "%Y-%m-%d-%H-%M-%S", &moment);
+    const std::string record = Format("{0}\n{1}\n{2}", user, version,
+        (now.Ticks - DateTime::FromUnixSeconds(0).Ticks) / (DateTime::TicksPerSecond / 1000));
+    const std::string address = Format("gs://{0}/agreement/{1}/{2}.{3}.txt",
+        OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath, user, name, version);
+    const Task<> upload = MapStore->Upload(record, address, {});
+    co_await upload;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "presentation/IBaseUI.h"
+#include "tasks/TaskSource.h"
+
+namespace Orvanta {
+
+// Before somebody plays on a server of ours he agrees to its terms, once on each device. A record of that is kept with the
+// players' maps. Who plays without a server isn't asked.
+class AgreementUI final : public IBaseUI {
+public:
+    // Whether he has, now or before.
+    static Task<bool> GetAgreement();
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    Task<> OnOpen() override;
+    void OnToggleStateChanged(bool /*on*/);
+    void OnClose() override { _answer.Set(false); }  // unless he has given one
+    void OnClickClose() { OnClickCloseAsync(); }
+    Task<> OnClickCloseAsync();
+    static Task<> UploadAgreement();
+    static void OpenTOS();
+
+    TaskSource<bool> _answer;
+
+    std::vector<Toggle> _preconditions;
+    Button _btnTerms, _btnAgree;
+    BIND(_preconditions, _btnTerms, _btnAgree)
+};
+
+}  // namespace Orvanta

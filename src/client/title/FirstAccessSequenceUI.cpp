@@ -1,0 +1,128 @@
+#include "title/FirstAccessSequenceUI.h"
+
+#include "account/FrontendServiceClient.h"
+#include "account/OVServiceEndpointFactory.h"
+#include "assets/Assets.h"
+#include "core/EnumNames.h"
+#include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hosted/AdmobManager.h"
+#include "hosted/Analytics.h"
+#include "lobby/stages/StageEntriesCache.h"
+#include "objects/templates/Template.h"
+#include "options/UserDataManager.h"
+#include "ports/Sounds.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "race/Races.h"
+#include "scenes/GameSceneManager.h"
+#include "title/InputTypeSelectUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(FirstAccessSequenceUI)
+
+namespace {
+
+constexpr const char* FIRST_ACCESS_TASK_KEY = "event_first_access";
+constexpr int IntroMusic = 10005;
+
+NetworkRoomInfo RoomFor(const Commons::MapEntry& stage) {
+    return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
+        .MapDocId = stage.docid(),
+        .MapCreatorId = stage.creatorid(),
+        .MapCreatorTag = stage.creatortag(),
+        .MapName = stage.mapname(),
+        .MatchType = MatchType::Stage,
+        .MatchTimeLimit = stage.timelimit(),
+        .Mode = EnumFromName<ModeType>(stage.mapmode()).value_or(ModeType::All),
+        .PreferCdn = true};
+}
+
+}  // namespace
+
+bool FirstAccessSequenceUI::TryOpenIfFirstAccess() {
+    if (!UserDataManager::Instance().UserData.HasClaimable(FIRST_ACCESS_TASK_KEY)) return false;
+    Analytics::LogEvent(FIRST_ACCESS_TASK_KEY);
+    return UIManager::Instance().OpenUI<FirstAccessSequenceUI>();
+}
+
+void FirstAccessSequenceUI::OnCreated() {
+    _btnSkip.Clicked().Add(*this, &FirstAccessSequenceUI::OnVideoSkip);
+    _actions.Disconnect.Started.Add([this](const InputContext&) { OnVideoSkip(); });
+}
+
+// ------------------------------------------------------------------------------------------- the film
+
+Task<> FirstAccessSequenceUI::OnOpen() {
+    UIManager::Instance().IsEscapeLocked = true;  // until the next scene
+    try {
+        _film = Assets().Load<Template>("templates/films/intro")->Create().Get<Film>();
+        _film->ShotBegan.Add(*this, &FirstAccessSequenceUI::OnShotBegan);
+        _film->Ended.Add(*this, &FirstAccessSequenceUI::OnVideoEnded);
+        _film->Play();
+    } catch (...) {
+        LogCurrentException("Failed to open first access sequence..");
+        LeaveFilm();
+        return {};
+    }
+    Sounds->StopAllMusic();
+    Sounds->Play(IntroMusic, SameClipPlayType::StopAndPlay);
+    Analytics::LogEvent("ov_intro_video_play");
+    _actions.Enable();
+    return {};
+}
+
+void FirstAccessSequenceUI::OnShotBegan(const FilmShot& shot) {
+    _caption.Set(LocalizationManager::Get(shot.Caption));
+    Self().Play("Caption");
+}
+
+void FirstAccessSequenceUI::OnUpdate() {
+    const bool isHeld = _pressedAt && Time().UnscaledNow() - *_pressedAt > _holdTime;
+    if (!_film || isHeld == _layerHold.ActiveSelf()) return;
+    _layerHold.SetActive(isHeld);
+    _film->SetSpeed(isHeld ? 2 : 1);
+}
+
+void FirstAccessSequenceUI::OnVideoEnded() {
+    Analytics::LogEvent("ov_intro_video_ended");
+    LeaveFilm();
+}
+
+void FirstAccessSequenceUI::OnVideoSkip() {
+    Analytics::LogEvent("ov_intro_video_skip");
+    LeaveFilm();
+}
+
+// ------------------------------------------------------------------------------------- the first stage
+
+void FirstAccessSequenceUI::LeaveFilm() {
+    _actions.Disable();
+    _btnSkip.SetActive(false);
+    if (_film) _film->Stop();
+    Utils::PopupOnErrorAsync(
+        EnterFirstStage(), LocalizationManager::Get("title_failed_to_begin"), AnnouncementUI::LoadLobbyScene);
+}
+
+// This screen goes when the stage comes.
+Task<> FirstAccessSequenceUI::EnterFirstStage() {
+    const Task<> controls = InputTypeSelectUI::Choose();
+    FrontendServiceClient& backend = FrontendServiceClient::Instance();
+    const auto claim = backend.ClaimRewards({FIRST_ACCESS_TASK_KEY});
+    co_await claim;
+    const std::vector<Commons::MapEntry> stages =
+        StageEntriesCache::Instance().GetStageMapEntriesOfTheme(StageTheme::Prologue);
+    if (stages.empty()) throw std::runtime_error("the prologue has no stage");
+    const Task<> ad = AdmobManager::ShowGameStartAd(MatchType::Stage);
+    co_await ad;
+    const auto entry = backend.PostSingleModeEnter(MatchType::Stage, stages.front().docid());
+    co_await entry;
+    const Task<> run = PlayRace({.Room = RoomFor(stages.front()), .Start = controls});
+    co_await run;
+    if (GameSceneManager::CurrentSceneType() == SceneType::TITLE)
+        throw std::runtime_error("the first stage has ended before it began");
+}
+
+}  // namespace Orvanta

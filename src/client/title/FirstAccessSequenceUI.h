@@ -1,0 +1,44 @@
+#pragma once
+
+#include "controls/InputPlayerActions.h"
+#include "core/Clock.h"
+#include "films/Film.h"
+#include "presentation/IBaseUI.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+// What a new player sees before he has done anything: a film that makes him want to run, and then his first stage. He can skip
+// the film, or hold a finger on it to see it faster.
+class FirstAccessSequenceUI final : public IBaseUI, public HearsPress {
+public:
+    // False for who has been through it.
+    static bool TryOpenIfFirstAccess();
+
+private:
+    void OnCreated() override;
+    Task<> OnOpen() override;
+    void OnPointerDown(const Pointer& /*pointer*/) override { _pressedAt = Time().UnscaledNow(); }
+    void OnPointerUp(const Pointer& /*pointer*/) override { _pressedAt.reset(); }
+    void OnUpdate() override;
+
+    void OnShotBegan(const FilmShot& shot);
+    void OnVideoEnded();
+    void OnVideoSkip();
+    void LeaveFilm();
+    static Task<> EnterFirstStage();
+
+    float _holdTime = 1;  // seconds, until the film goes faster
+    TEMPLATE_FIELDS(_holdTime)
+
+    InputPlayerActions _actions;
+    Ref<Film> _film;
+    std::optional<double> _pressedAt;
+
+    Text _caption;
+    Widget _layerHold;
+    Button _btnSkip;
+    BIND(_caption, _layerHold, _btnSkip)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#include "title/InputTypeSelectUI.h"
+
+#include "controls/OVInputManager.h"
+#include "hosted/Analytics.h"
+#include "options/UserDataManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(InputTypeSelectUI)
+
+Task<> InputTypeSelectUI::Choose() {
+    return UIManager::Instance().OpenUI<InputTypeSelectUI>()->_chosen;
+}
+
+void InputTypeSelectUI::OnCreated() {
+    _btnConfirm.Clicked().Add(*this, &InputTypeSelectUI::OnClickConfirm);
+}
+
+Task<> InputTypeSelectUI::OnOpen() {
+    const auto stored = _layout.find(UserDataManager::Instance().GameOptionSaveData.InputType);
+    if (stored != _layout.end()) stored->second.SetOnSilently(true);
+    return {};
+}
+
+void InputTypeSelectUI::OnClickConfirm() {
+    for (const auto& [layout, toggle] : _layout) {
+        if (!toggle.IsOn()) continue;
+        Analytics::LogEvent(
+            layout == OVInputType::JOYSTICK ? "ov_first_input_joystick" : "ov_first_input_direction_buttons");
+        OVInputManager::Instance().SetInputType(layout);
+    }
+    UIManager::Instance().CloseUI<InputTypeSelectUI>();
+    _chosen.Set();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,82 @@
+import QtQuick
+import Orvanta
+
+// Two pictures of a screen with thumbs on it, and below them the keys for those who have some.
+ScreenFrame {
+    id: screen
+    takesKeys: true
+
+    TouchArea { anchors.fill: parent }
+    StartStripes {}
+    component Choice: ToggleArea {
+        id: choice
+        property string key
+        property string text
+        property url picture
+        objectName: "_layout"
+        group: layouts
+        width: 640
+        height: 480
+        scale: choice.on ? 1 : 0.92
+        Behavior on scale { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }
+        Block {
+            anchors.fill: parent
+            radius: 40
+            depth: 16
+            color: choice.on ? Look.gold : Look.panel
+            pressed: choice.pressed
+            Picture { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 30 } width: 560; height: 330; source: choice.picture }
+            Label { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 24 } text: choice.text; font { pixelSize: Look.title; weight: Look.heavy } }
+        }
+    }
+    component Key: Row {
+        property string keys
+        property string text
+        spacing: 12
+        Repeater {
+            model: parent.keys.split(" ")
+            Block {
+                required property string modelData
+                width: Math.max(64, name.implicitWidth + 32)
+                height: 68
+                radius: 14
+                depth: 8
+                color: Look.panel
+                Label { id: name; anchors.centerIn: parent; text: parent.parent.modelData; font.weight: Look.heavy }
+            }
+        }
+        Label { height: 60; text: parent.text; color: Look.textOnColor }
+    }
+
+    Column {
+        anchors.centerIn: parent
+        spacing: 30
+        Label {
+            anchors.horizontalCenter: parent.horizontalCenter
+            text: Words.input_type_title
+            color: Look.textOnColor
+            font { pixelSize: 72; weight: Look.heavy }
+        }
+        ToggleSet {
+            id: layouts
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: cards.width
+            height: cards.height
+            Row {
+                id: cards
+                spacing: Look.margin
+                Choice { key: "DIRECTION_BUTTONS"; text: Words.controls_direction_buttons; picture: Qt.resolvedUrl("icons/thumb_buttons.svg") }
+                Choice { key: "JOYSTICK"; text: Words.controls_joystick; picture: Qt.resolvedUrl("icons/thumb_stick.svg") }
+            }
+        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 56
+            Key { keys: "A D"; text: Words.input_type_run }
+            Key { keys: Words.input_type_space; text: Words.input_type_jump }
+            Key { keys: "C"; text: Words.input_type_wire }
+            Key { keys: "X"; text: Words.input_type_skill }
+        }
+        BigButton { objectName: "_btnConfirm"; anchors.horizontalCenter: parent.horizontalCenter; text: Words.input_type_confirm }
+    }
+}

@@ -1,0 +1,118 @@
+#include "title/ServerStatus.h"
+
+#include <nlohmann/json.hpp>
+
+#include "account/OVServiceEndpointFactory.h"
+#include "app/Desktop.h"
+#include "core/Json.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "loop/Pace.h"
+#include "ports/Screens.h"
+#include "presentation/popups/CommonDialogUI.h"
+#include "presentation/popups/WebViewUI.h"
+#include "tasks/TaskSource.h"
+#include "web/WebRequest.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr std::string_view Closed = "Server is closed";
+constexpr std::string_view Unknown = "Failed to load server status. Please check your connection.";
+constexpr std::string_view Outdated = "New version is available. Please update to the latest version.";
+
+Task<> Announce(std::string_view message) {
+    const TaskSource<> read;
+    Screens->Announce(message, [read] { read.Set(); });
+    return read;
+}
+
+Task<> ShowPage(std::string_view address) {
+    const TaskSource<> read;
+    WebViewUI::Open(address, [read] { read.Set(); });
+    return read;
+}
+
+void OpenStorePage(const ServerStatus& status) {
+    OpenInBrowser(status.StorePageUrl + (status.StorePageWithPlatform ? "?platform=Linux" : ""));
+    AskToEnd();
+}
+
+Task<bool> Refuse(std::string_view message) {
+    const Task<> read = Announce(message);
+    co_await read;
+    AskToEnd();
+    co_return false;
+}
+
+}  // namespace
+
+ServerStatus ServerStatus::FromText(std::string_view json) {
+    const Json document = ParseJson(json, "server_status.json");
+    if (!document.is_object()) throw std::runtime_error("server_status.json is no record");
+    ServerStatus status;
+    const auto read = [&document](std::string_view name, auto& into) {
+        for (const auto& [key, value] : document.items())
+            if (Lower(key) == Lower(name) && !value.is_null()) value.get_to(into);
+    };
+    read("ServerOpen", status.ServerOpen);
+    read("ShowAnnouncement", status.ShowAnnouncement);
+    read("AnnouncementUrl", status.AnnouncementUrl);
+    read("AnnouncementMsg", status.AnnouncementMsg);
+    read("AllowedVersions", status.AllowedVersions);
+    read("StorePageUrl", status.StorePageUrl);
+    read("StorePageWithPlatform", status.StorePageWithPlatform);
+    return status;
+}
+
+Task<std::optional<ServerStatus>> LoadServerStatus() {
+    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
+    if (region.RemoteAssetUrl.empty())
+        co_return ServerStatus{.ServerOpen = true, .AllowedVersions = {Utils::GetAppVersion()}};
+    try {
+        const Task<WebAnswer> asked = WebGet(region.ServerStatusUrl());
+        const WebAnswer answer = co_await asked;
+        co_return ServerStatus::FromText(answer.Body);
+    } catch (const std::exception&) {
+        LogCurrentException("Failed to load server status");
+    }
+    co_return std::nullopt;
+}
+
+Task<bool> PassServerGate() {
+    const auto asked = LoadServerStatus();
+    const std::optional<ServerStatus> found = co_await asked;
+    if (!found) {
+        Analytics::LogEvent("ov_server_status_fail");
+        const Task<bool> refusal = Refuse(Unknown);
+        co_return co_await refusal;
+    }
+    const ServerStatus status = *found;
+    const bool hasPage = !status.AnnouncementUrl.empty();
+    const bool announces = status.ShowAnnouncement && (hasPage || !status.AnnouncementMsg.empty());
+    if (announces) {
+        Analytics::LogEvent(
+            hasPage ? "ov_server_status_announcement_url" : "ov_server_status_announcement_msg");
+        const Task<> read = hasPage ? ShowPage(status.AnnouncementUrl) : Announce(status.AnnouncementMsg);
+        co_await read;
+        if (status.ServerOpen) co_return true;
+    }
+    if (!status.ServerOpen) {
+        if (!announces) Analytics::LogEvent("ov_server_status_closed");
+        const Task<bool> refusal = Refuse(Closed);
+        co_return co_await refusal;
+    }
+    if (status.AllowedVersions.contains(Utils::GetAppVersion())) {
+        Analytics::LogEvent("ov_server_status_launch");
+        co_return true;
+    }
+    Analytics::LogEvent("ov_server_status_client_update");
+    const auto update = [status] { OpenStorePage(status); };
+    CommonDialogUI::Open(Outdated, update, update);
+    co_return false;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,12 @@
+#include "presentation/UIManager.h"
+#include "scenes/GameSceneBase.h"
+#include "title/TitleUI.h"
+
+namespace Orvanta {
+
+class TitleScene final : public GameSceneBase {
+    void NetworkSpawnReady() override { UIManager::Instance().OpenUI<TitleUI>(); }
+};
+REGISTER_COMPONENT(TitleScene)
+
+}  // namespace Orvanta

@@ -1,0 +1,101 @@
+#include "title/TitleUI.h"
+
+#include "account/AuthManager.h"
+#include "account/FrontendServiceClient.h"
+#include "core/Clock.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "lobby/stages/StageEntriesCache.h"
+#include "ports/Account.h"
+#include "ports/Sounds.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "scenes/GameSceneManager.h"
+#include "storage/Preferences.h"
+#include "tasks/Waits.h"
+#include "title/AgreementUI.h"
+#include "title/FirstAccessSequenceUI.h"
+#include "title/ServerStatus.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(TitleUI)
+
+namespace {
+
+constexpr std::string_view LaunchedOnce = "LaunchedOnce";
+constexpr int TitleMusic = 10002;
+const PerPeer<bool> hasPassedGate;  // once is enough
+
+// Whatever fails on the way leads back to the beginning.
+std::function<void()> OrStartOver(auto action) {
+    return Utils::PopupOnError(
+        action, LocalizationManager::Get("title_failed_to_connect"), AnnouncementUI::LoadTitleScene, true);
+}
+
+}  // namespace
+
+void TitleUI::OnCreated() {
+    _titlePicture.Set(AtlasManager::GetSprite("title"));
+    const std::string version = Utils::GetAppVersion();
+    _versionTxt.Set("Pub_" + version.substr(0, version.find('-')));
+    _btnGoToLobby.Clicked().Add(OrStartOver([this] { return OnGoToLobby(); }));
+}
+
+Task<> TitleUI::OnOpen() {
+    OrStartOver([this] { return StartAsync(); })();
+    return {};
+}
+
+Task<> TitleUI::StartAsync() {
+    SetButtonStates(false);
+    SetProgress("title_connecting", 0.1f);
+    Sounds->Play(TitleMusic, SameClipPlayType::Skip);
+    if (!*hasPassedGate) {
+        const Task<bool> gate = PassServerGate();
+        *hasPassedGate = co_await gate;
+        if (!*hasPassedGate) co_return;
+    }
+
+    const bool isFirstLaunch = !Preferences().Has(LaunchedOnce);
+    if (isFirstLaunch) Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
+    const bool hasSignedOut = !isFirstLaunch && !Account->IsSignedIn();
+    if (hasSignedOut) {
+        SetButtonStates(true);
+        co_return;
+    }
+    Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
+    if (isFirstLaunch) co_await UnscaledDelay(_firstSight);
+    const Task<> entry = OnGoToLobby();
+    co_await entry;
+}
+
+Task<> TitleUI::OnGoToLobby() {
+    SetButtonStates(false);
+    SetProgress("title_connecting", 0.3f);
+    const Task<> signIn = AuthManager::Instance().AnonymousSignin();
+    co_await signIn;
+    SetProgress("title_loading_account", 0.6f);
+    const Task<> account = FrontendServiceClient::Instance().Sync(),
+                 stages = StageEntriesCache::Instance().GetStagesAsync();
+    co_await Orvanta::All(account, stages);
+    SetProgress("title_loading_account", 1);
+    const Task<bool> agreement = AgreementUI::GetAgreement();
+    const bool hasAgreed = co_await agreement;
+    if (!hasAgreed) co_return SetButtonStates(true);
+    if (!FirstAccessSequenceUI::TryOpenIfFirstAccess()) GameSceneManager::SetGameScene(SceneType::LOBBY);
+}
+
+void TitleUI::SetButtonStates(bool state) const {
+    _btnGoToLobby.SetActive(state);
+    _loadingProgressBar.SetActive(!state);
+    _loadingTxt.SetActive(!state);
+}
+
+void TitleUI::SetProgress(std::string_view textKey, float fraction) const {
+    _loadingTxt.Set(LocalizationManager::Get(textKey));
+    _loadingProgressBar.SetValueSilently(fraction);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// From the start of the game to the lobby, or for a new player to his first stage: signs in, and asks the backend for all that
+// is needed there. Only who has signed out is asked to press something.
+class TitleUI final : public IBaseUI {
+    void OnCreated() override;
+    Task<> OnOpen() override;
+
+    Task<> StartAsync();
+    Task<> OnGoToLobby();
+    void SetButtonStates(bool state) const;
+    void SetProgress(std::string_view textKey, float fraction) const;
+
+    float _firstSight = 1.5f;  // seconds, in which a new player reads the game's name
+    TEMPLATE_FIELDS(_firstSight)
+
+    Image _titlePicture;
+    Slider _loadingProgressBar;
+    Text _loadingTxt, _versionTxt;
+    Button _btnGoToLobby;
+    BIND(_titlePicture, _loadingProgressBar, _loadingTxt, _versionTxt, _btnGoToLobby)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,39 @@
+#include "screens/NameLetters.h"
+
+#include <QtCore/QString>
+#include <algorithm>
+
+namespace Orvanta {
+
+static QString ToQt(std::string_view text) {
+    return QString::fromUtf8(text.data(), qsizetype(text.size()));
+}
+
+static bool BelongsIntoName(QChar letter) {
+    switch (letter.category()) {
+        case QChar::Letter_Uppercase:
+        case QChar::Letter_Lowercase:
+        case QChar::Letter_Titlecase:
+        case QChar::Letter_Modifier:
+        case QChar::Letter_Other:
+        case QChar::Mark_NonSpacing:
+        case QChar::Number_DecimalDigit:
+        case QChar::Punctuation_Connector:
+            return true;
+        default:
+            return false;
+    }
+}
+
+std::string OnlyNameLetters(std::string_view text) {
+    QString name = ToQt(text);
+    name.removeIf([](QChar letter) { return !BelongsIntoName(letter); });
+    return name.toStdString();
+}
+
+bool HasLoneKoreanLetter(std::string_view text) {
+    return std::ranges::any_of(
+        ToQt(text), [](QChar letter) { return letter >= u'\u3131' && letter <= u'\u3163'; });
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,29 @@
+import QtQuick
+import Orvanta
+
+// The one thing to do next, where there is room for it.
+ButtonArea {
+    id: button
+    property string text
+    property color color: Look.primary
+
+    implicitWidth: Math.max(460, label.implicitWidth + 3 * Look.margin)
+    implicitHeight: 160
+    opacity: interactable ? 1 : 0.4
+    preferred: true
+
+    Block {
+        anchors.fill: parent
+        color: button.hovered ? Qt.lighter(button.color, 1.08) : button.color
+        pressed: button.pressed
+        depth: 16
+        radius: 40
+        Label {
+            id: label
+            anchors.centerIn: parent
+            text: button.text
+            color: Look.textOnColor
+            font { pixelSize: 76; weight: Look.heavy }
+        }
+    }
+}

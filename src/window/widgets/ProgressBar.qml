@@ -1,0 +1,24 @@
+import QtQuick
+import Orvanta
+
+// How far something is. The game sets it like a slider, but nobody can push it.
+SliderArea {
+    id: bar
+    property color color: Look.gold
+    property color track: Look.field
+
+    interactable: false
+    implicitWidth: 640
+    implicitHeight: 40
+
+    Rectangle { anchors.fill: parent; radius: height / 2; color: bar.track }
+    Rectangle {
+        x: 6
+        y: 6
+        width: Math.max(height, (bar.width - 12) * Math.min(1, bar.share))
+        height: bar.height - 12
+        radius: height / 2
+        color: bar.color
+        Behavior on width { NumberAnimation { duration: Look.screen; easing.type: Easing.OutCubic } }
+    }
+}

@@ -1,0 +1,55 @@
+#include "films/Film.h"
+
+#include "core/Clock.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(FilmShot)
+REGISTER_COMPONENT(Film)
+
+void Film::OnCreated() {
+    for (FilmShot* shot : Object().GetAll<FilmShot>(true)) _shots.emplace_back(shot);
+}
+
+void Film::Play() {
+    _isPlaying = true;
+    Begin(0);
+}
+
+void Film::Stop() {
+    if (!_isPlaying) return;
+    _isPlaying = false;
+    Time().Scale = 1;
+}
+
+void Film::SetSpeed(float speed) {
+    _speed = speed;
+    if (_isPlaying) KeepPace();
+}
+
+// All that moves goes by the game's time.
+void Film::KeepPace() const {
+    Time().Scale = _speed * _shots[_current]->Pace;
+}
+
+void Film::Begin(size_t shot) {
+    const FilmShot& next = *_shots.at(shot);
+    _shots[_current]->Object().SetActive(false);
+    _current = shot;
+    _passed = 0;
+    next.Object().SetActive(true);
+    KeepPace();
+    ShotBegan.Call(next);
+}
+
+void Film::OnUpdate() {
+    if (!_isPlaying) return;
+    _passed += Time().Delta() / _shots[_current]->Pace;
+    if (_passed < _shots[_current]->Seconds) return;
+    if (_current + 1 < _shots.size()) return Begin(_current + 1);
+    Stop();
+    Ended.Call();
+}
+
+}  // namespace Orvanta

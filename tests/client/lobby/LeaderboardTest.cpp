@@ -1,0 +1,114 @@
+#include "account/ScriptedAccount.h"
+#include "calls/Leaderboard.h"
+#include "calls/UserData.h"
+#include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/tiers/MMRTierUI.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "screens/SimulatedInput.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+namespace {
+
+using grpc::Status;
+
+// Lea is the best in the world, Kim among her friends.
+class Leaderboard : public ScriptedAccount {
+protected:
+    Leaderboard() {
+        backend.On(Calls::Leaderboard::GetMmrLeaderboard, [this](auto&, auto& request, auto& answer) {
+            if (fails) return Status(grpc::StatusCode::NOT_FOUND, "there is none");
+            for (const char* player : {"Lea", "Kim"}) {
+                if (request.friendsonly() && player == std::string("Lea")) continue;
+                auto& entry = *answer.add_leaderboard();
+                entry.set_userid(player);
+                entry.set_runnertag(player);
+                entry.set_ranked(true);
+                entry.set_mmr(player == std::string("Lea") ? 50 : 10);
+            }
+            return Status::OK;
+        });
+        backend.On(Calls::UserData::LookupUser, [](auto&, auto& request, auto& answer) {
+            answer.set_runnertag(request.userid() + " herself");
+            answer.mutable_hero()->set_heroid("3");
+            return Status::OK;
+        });
+        SignIn();
+        View::Create<UIManager>();
+        Screens->Load("Lobby");
+        Frames(3);
+        UIManager::Instance().OpenUI<RankLeaderboardUI>();
+    }
+    ~Leaderboard() override { UIManager::Instance().Object().DestroyNow(); }
+
+    static void Frames(int frames) {
+        for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
+    }
+    static GameObject& Item(std::string_view name) {
+        return *UIManager::Instance().GetUI<RankLeaderboardUI>()->Object().FindBelow(name);
+    }
+    static std::vector<RankLeaderboardSlotUI*> Rows() {
+        Frames(1);
+        return Item("_rankLeaderboardSlotListUI").GetAll<RankLeaderboardSlotUI>();
+    }
+    static void ExpectProfile(const char* name) {
+        const Text shown(*Item("_leaderboardViewUI").FindBelow("_nickName"));
+        RunUntil([&] { return shown.Get() == name; });
+    }
+
+    std::atomic<bool> fails = false;
+
+private:
+    GameWindow _window;
+};
+
+TEST_F(Leaderboard, ShowsTheBestAndWhomOneTouches) {
+    ExpectProfile("Lea herself");
+    ASSERT_EQ(Rows().size(), 2u);
+    SimulatedFinger().Click(Button(*Rows()[1]->Object().FindBelow("_btnSlot")));
+    ExpectProfile("Kim herself");
+
+    for (const Toggle tab : ToggleGroup(Item("_userTabToggleGroup")).Toggles())
+        if (tab.Setting("key") == "Friends") tab.SetOn(true);
+    EXPECT_EQ(Rows().size(), 1u);
+}
+
+TEST_F(Leaderboard, ClosesIfThereIsNone) {
+    ExpectProfile("Lea herself");
+    fails = true;
+    UIManager::Instance().CloseUI<RankLeaderboardUI>();
+    UIManager::Instance().OpenUI<RankLeaderboardUI>();
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<RankLeaderboardUI>());
+}
+
+TEST_F(Leaderboard, TiersTurnLikePages) {
+    ExpectProfile("Lea herself");
+    UIManager::Instance().CloseUI<RankLeaderboardUI>();
+    const MMRTierUI& tiers = *UIManager::Instance().OpenUI<MMRTierUI>();
+    const auto shown = [&tiers] { return Text(*tiers.Object().FindBelow("_txtTierName")).Get(); };
+    EXPECT_EQ(shown(), "Semi-pro") << "that of the player";
+    const struct {
+        std::vector<float> drag;  // to the right
+        const char* tier;
+    } cases[] = {
+        {{-150, -150, -150}, "Pro"},  // one page, however far
+        {{-150}, "Star"},
+        {{-60}, "Star"},
+        {{-150}, "Lyrith Dasher"},
+        {{-150}, "Lyrith Dasher"},
+        {{70, 70}, "Star"},
+    };
+    for (const auto& c : cases) {
+        Frames(1);
+        SimulatedFinger finger;
+        finger.Press({960, 540});
+        for (const float way : c.drag) finger.MoveBy({way, 0});
+        finger.Release();
+        EXPECT_EQ(shown(), c.tier);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,256 @@
+#include <nlohmann/json.hpp>
+
+#include "account/ScriptedAccount.h"
+#include "animation/Animator.h"
+#include "calls/Shop.h"
+#include "calls/UserData.h"
+#include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
+#include "data/shop/ProductData.h"
+#include "lobby/LobbyUI.h"
+#include "lobby/TopFrameUI.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/gallery/GalleryController.h"
+#include "lobby/lives/LifePurchaseUI.h"
+#include "match/GameManager.h"
+#include "options/NativeScreen.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "race/PlayerSeat.h"
+#include "scenes/GameSceneManager.h"
+#include "screens/SimulatedInput.h"
+#include "screens/items/Element.h"
+#include "settings/InGameSettingUI.h"
+#include "settings/SettingUI.h"
+#include "show/Visual.h"
+#include "simulation/OV.h"
+#include "storage/Preferences.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+namespace {
+
+using grpc::Status;
+
+// Kim comes into the lobby.
+class Lobby : public ScriptedAccount {
+protected:
+    Lobby() {
+        backend.On(Calls::Shop::GetCatalog, [](auto&, auto&, auto&) { return Status::OK; });
+        backend.On(Calls::Shop::GetLayout, [](auto&, auto&, auto&) { return Status::OK; });
+        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& answer) {
+            bought = request.productid();
+            *answer.mutable_userstate() = Kim(0);
+            return Status::OK;
+        });
+        backend.On(Calls::UserData::DeleteUser, [this](auto&, auto&, auto&) {
+            return canDelete ? Status::OK : Status(grpc::StatusCode::NOT_FOUND, "");
+        });
+        UseBackend(backend.Address(), backend.Certificate());
+        PlayerInput().Open();
+    }
+    void Enter() {
+        GameSceneManager::SetGameScene(SceneType::LOBBY);
+        RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
+        Frames(3);
+    }
+
+    static void Frames(int frames) {
+        for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
+    }
+    // The topmost of that name that can be seen. Of several alike, "_tglLocale KO_KR" is the one with that key.
+    static Widget Item(const std::string& name) {
+        Widget found;
+        for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {
+            const Widget item(each->Object());
+            if (name == each->Object().Name() || name == each->Object().Name() + " " + item.Setting("key"))
+                found = item;
+        }
+        return found;
+    }
+    static std::string Reads(const std::string& name) { return Text(Item(name).Object()).Get(); }
+    static void Click(const std::string& name) {
+        SimulatedFinger::Mouse().Click(Item(name));
+        Frames(2);
+    }
+    static void Press(Control key) {
+        InputDevice hands;
+        hands.Press(key);
+        Frames(1);
+        hands.ReleaseAll();
+        Frames(2);
+    }
+
+    std::atomic<bool> canDelete = false;
+    std::string bought;
+
+private:
+    GameWindow _window;
+    NativeScreen _screen;
+    PlayerSeat _seat;
+};
+
+TEST_F(Lobby, ShowsWhoPlays) {
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        answer.mutable_userstate()->mutable_userdata()->set_runnertag("Kim#0007");
+        return Status::OK;
+    });
+    Enter();
+    EXPECT_NE(Reads("_txtPlayerName").find("#0007"), std::string::npos);
+    Click("_btnPlayerName");
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "of what was copied";
+    const Visual* runner = LoadedScenes().Find("Lobby")->Find("Gallery")->GetInChildren<Visual>();
+    ASSERT_TRUE(runner);
+    EXPECT_EQ(runner->Asset(), "Zivor");
+}
+
+TEST_F(Lobby, LeadsIntoARaceAndBack) {
+    Enter();
+    Press("<Keyboard>/enter");  // the play button has the focus
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
+}
+
+// One step at a time, until there is only the question whether to quit.
+TEST_F(Lobby, IsWhereTheBackKeyLeads) {
+    Enter();
+    Click("_settingBtn");
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<SettingUI>());
+    EXPECT_FALSE(Item("_btnPlay"));
+    Click("_btnControls");
+    EXPECT_TRUE(Item("_buttonSizeScaler"));
+    Press("<Keyboard>/escape");
+    EXPECT_FALSE(Item("_buttonSizeScaler"));
+    Press("<Keyboard>/escape");
+    EXPECT_TRUE(Item("_btnPlay"));
+    Press("<Keyboard>/escape");
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<InGameSettingUI>());
+}
+
+TEST_F(Lobby, SaysThatTheBackendIsLostAndLeadsToTheTitle) {
+    backend.On(
+        Calls::Sync::Sync, [](auto&, auto&, auto&) { return Status(grpc::StatusCode::NOT_FOUND, ""); });
+    Enter();
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    Frames(70);  // its button doesn't answer at once
+    Click("_closeBtn");
+    EXPECT_EQ(GameSceneManager::NextSceneType(), SceneType::TITLE);
+}
+
+TEST_F(Lobby, HasSettingsThatHoldAtOnceAndNextTime) {
+    Enter();
+    const GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
+    Click("_settingBtn");
+    EXPECT_FALSE(Preferences().Has("GameOptionData")) << "nothing has been chosen yet";
+    Click("_tglLocale KO_KR");
+    EXPECT_EQ(LocalizationManager::Get("btn_yes"), "예");
+    Click("_tglScreenMode FullScreen");
+    EXPECT_TRUE(Window().FullScreen());
+    Slider(Item("_sliderMusicVolume").Object()).SetValue(73.9f);
+    EXPECT_EQ(options.MusicVolume, 73);
+
+    const auto stored = ParseJson(Preferences().Get("GameOptionData", ""), "options");
+    EXPECT_EQ(stored["_selectedLocale"], int(LocaleType::KO_KR));
+    EXPECT_EQ(stored["_screenMode"], int(ScreenMode::FullScreen));
+    EXPECT_EQ(stored["_musicVolume"], 73);
+    EXPECT_FALSE(stored.contains("_gameQuality")) << "the machine still decides";
+}
+
+TEST_F(Lobby, DeletesAnAccountOnlyIfTheBackendDoes) {
+    Enter();
+    Click("_settingBtn");
+    Click("_btnDeleteAccount");
+    Click("_btnConfirm");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    EXPECT_TRUE(AuthManager::Instance().IsSignedIn());
+    Frames(70);
+    Click("_closeBtn");
+
+    canDelete = true;
+    Click("_btnDeleteAccount");
+    Click("_btnConfirm");
+    RunUntil([] { return !AuthManager::Instance().IsSignedIn(); });
+    EXPECT_EQ(GameSceneManager::NextSceneType(), SceneType::TITLE);
+    EXPECT_EQ(Known().Nickname, "");
+}
+
+TEST_F(Lobby, CountsWhatWasWonWhenThePlayerSeesItCome) {
+    Enter();
+    const MoneyUI& gold = *UIManager::Instance().GetUI<TopFrameUI>()->Object().GetInChildren<MoneyUI>();
+    const auto shown = [&gold] { return gold.Self().Setting("amount"); };
+    EXPECT_EQ(shown(), "100");
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(300);
+        return Status::OK;
+    });
+    CurrencyChangeBroadcaster::HoldBack();
+    ResultOf(Client().Sync());
+    EXPECT_EQ(Known().Gold, 300);
+    EXPECT_EQ(shown(), "100");
+    CurrencyChangeBroadcaster::PlayAcquireEffect();
+    EXPECT_EQ(shown(), "300");
+}
+
+TEST_F(Lobby, SellsLives) {
+    std::atomic<int> gems = 0;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(0);
+        answer.mutable_userstate()->mutable_userdata()->set_gem(gems);
+        return Status::OK;
+    });
+    Enter();
+    auto products = *DataManager::Products;  // the catalogue was empty
+    products.Add({.ProductId = DataManager::GameConfig->ChallengeMediumLifeProductId,
+        .NameKey = "content_life_name",
+        .CurrencyType = CurrencyType::Gem,
+        .Price = 5,
+        .RewardIds = {"challenge_medium_life"}});
+    DataManager::Products.Replace(products);
+
+    LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife);
+    Frames(2);
+    EXPECT_FALSE(Item("_showAdButton")) << "there are no advertisements";
+    EXPECT_FALSE(Item("_purchaseButton").Interactable()) << "he has no gems";
+    gems = 5;
+    ResultOf(Client().Sync());
+    Click("_purchaseButton");
+    Click("_btnConfirm");
+    RunUntil([&] { return !Item("_purchaseButton").Interactable(); });
+    EXPECT_EQ(bought, "challenge_medium_life");
+}
+
+TEST_F(Lobby, LetsTheRunnerPlay) {
+    Enter();
+    const GameObject& gallery = *LoadedScenes().Find("Lobby")->Find("Gallery");
+    GameObject& runner = *gallery.FindBelow("Runner");
+    const auto yaw = [&runner] { return runner.Rotation().Euler().y; };
+    const Vector2 middle{960, 560};
+    SimulatedFinger mouse = SimulatedFinger::Mouse();
+    Frames(90);  // until he has greeted
+
+    mouse.MoveTo({1800, 560});
+    Frames(60);
+    const float right = yaw();
+    mouse.MoveTo({100, 560});
+    Frames(60);
+    EXPECT_GT(yaw() - right, 40) << "he looks at the pointer";
+
+    const Animator& body = *gallery.GetInChildren<Animator>();
+    mouse.Click(middle);
+    Frames(3);
+    EXPECT_NE(body.State().Name, "Idle") << "he likes to be touched";
+    Frames(120);
+    mouse.Press(middle);
+    Frames(60);
+    const float before = yaw();
+    mouse.MoveBy({-200, 0});
+    Frames(2);
+    EXPECT_NEAR(yaw() - before, 60, 1) << "and turns with a drag";
+    mouse.Release();
+    Frames(3);
+    EXPECT_EQ(body.State().Name, "Idle") << "which is no touch";
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,132 @@
+#include <gtest/gtest.h>
+
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/progression/BattlePassData.h"
+#include "lobby/pass/BattlePassIndicator.h"
+#include "lobby/rankings/RankLeaderboardSlotData.h"
+#include "lobby/tiers/MMRTierInfoPageUI.h"
+#include "lobby/tiers/MmrTierIncreasePopupUI.h"
+
+namespace Orvanta {
+namespace {
+
+class Rating : public testing::Test {
+    Peer _peer;
+    Peer::Scope _scope{_peer};
+
+protected:
+    Rating() { DataManager::Load(); }
+};
+
+// Boards are written like "A1500 B1500 Cx": who, and his rating; x is none.
+TEST_F(Rating, PlacesPlayersOnTheBoard) {
+    const struct {
+        const char* board;
+        const char* me;
+        int64_t myRank;
+        const char* shown;
+    } cases[] = {
+        {"", "M1500", 1, ""},
+        {"B1500 A1500 C1400", "C1400", 3, "1A 1B 3C"},
+        {"A1500 M1500 C1400", "M1500", 1, "1M 1A 3C"},  // among his equals, he comes first
+        {"B1500 Ax C1200", "C1200", 3, "1B 3C -A"},
+        {"A1500 B1400 C1400", "M1400", 2, "1A 2M 2B"},  // beyond the end of the list
+        {"A1500 B1400", "M1300", 3, "1A 2B"},
+        {"A1500 Bx Cx", "Mx", 0, "1A -M -B"},
+        {"A1500 B1400", "Mx", 0, "1A 2B"},
+    };
+    const auto isRanked = [](std::string_view player) { return !player.ends_with('x'); };
+    const auto ratingOf = [&](const std::string& player) {
+        return isRanked(player) ? std::stof(player.substr(1)) : 0;
+    };
+    for (const auto& c : cases) {
+        frontend::GetMmrLeaderboardResponse board;
+        board.set_myrank(c.myRank);
+        for (const std::string& player : Split(c.board, " ")) {
+            if (player.empty()) continue;
+            commons::MmrLeaderboardEntry& entry = *board.add_leaderboard();
+            entry.set_userid(player.substr(0, 1));
+            entry.set_runnertag(player.substr(0, 1));
+            entry.set_ranked(isRanked(player));
+            entry.set_mmr(ratingOf(player));
+        }
+        UserData me;
+        me.UserId = me.RunnerTag = std::string(c.me).substr(0, 1);
+        me.Ranked = isRanked(c.me);
+        me.Mmr = ratingOf(c.me);
+        std::string shown;
+        for (const RankLeaderboardSlotData& row : SortLeaderboardEntries(board, me))
+            shown += Format(row.Rank > 0 ? " {0}{1}" : " -{1}", row.Rank, row.LeaderboardEntry.userid());
+        EXPECT_EQ(shown.substr(std::min<size_t>(1, shown.size())), c.shown) << c.board << " for " << c.me;
+    }
+}
+
+TEST_F(Rating, ANewTierIsToldOnce) {
+    const auto player = [](const char* id, float mmr) {
+        UserData data;
+        data.UserId = id;
+        data.Mmr = mmr;
+        return data;
+    };
+    const struct {
+        const char* what;
+        UserData before, now;
+        bool isTold;
+    } cases[] = {
+        {"a bit better", player("kim", 1), player("kim", 2), false},
+        {"the next step", player("kim", 6), player("kim", 8), true},
+        {"and back, before he has heard of it", player("kim", 8), player("kim", 6), true},
+        {"somebody else", player("kim", 8), player("lea", 90), false},
+        {"worse", player("lea", 90), player("lea", 70), false},
+    };
+    for (const auto& c : cases) {
+        MmrTierIncreasePopupUI::CheckMmrDiff(c.before, c.now);
+        EXPECT_EQ(*MmrTierIncreasePopupUI::IsMmrIncreased, c.isTold) << c.what;
+    }
+}
+
+TEST_F(Rating, ShowsHowFarATierIsDone) {
+    MmrTierData low, high;
+    low.OrdinalMin = 0, low.OrdinalMax = high.OrdinalMin = 10, high.OrdinalMax = 20;
+    const struct {
+        int trophies;
+        float share;
+    } cases[] = {{2000, 0}, {3000, 0}, {3070, 0.25f}, {3140, 0.5f}, {3210, 0.75f}, {3280, 1}, {9000, 1}};
+    for (const auto& c : cases)
+        EXPECT_FLOAT_EQ(MMRTierInfoPageUI::Progress({&low, &high}, c.trophies), c.share) << c.trophies;
+}
+
+TEST_F(Rating, ShowsHowFarThePassIs) {
+    auto steps = std::remove_cvref_t<decltype(*DataManager::BattlePassData)>();
+    for (const int level : {1, 2}) {
+        BattlePassData step;
+        step.TaskId = std::to_string(level);
+        step.SeasonId = "spring";
+        step.Level = level;
+        step.RequireTotalPoints = level == 1 ? 100 : 250;
+        step.RequireStepPoints = level == 1 ? 100 : 150;
+        steps.Add(step);
+    }
+    DataManager::BattlePassData.Replace(steps);
+    const struct {
+        const char* season;
+        int points, overflows;
+        const char* shown;
+    } cases[] = {
+        {"spring", 30, 0, "level 1: 30/100"},
+        {"spring", 130, 0, "level 1: 30/150"},
+        {"spring", 260, 2, "level 2: 310/150"},  // the last step comes again and again
+        {"winter", 130, 0, "level 1: 0/0"},
+    };
+    for (const auto& c : cases) {
+        const BattlePassIndicator::Progress progress = BattlePassIndicator::GetProgress(
+            {.SeasonId = c.season, .PassPoints = c.points, .OverflowRewardCount = c.overflows});
+        EXPECT_EQ(
+            Format("level {0}: {1}/{2}", progress.Level, progress.Points, progress.StepPoints), c.shown);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,179 @@
+#include <QtCore/QCoreApplication>
+
+#include "account/ScriptedAccount.h"
+#include "calls/Reward.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/rewards/ClaimRewardRequest.h"
+#include "lobby/rewards/CommonRewardPopupUI.h"
+#include "lobby/rewards/LootBoxClaimableChecker.h"
+#include "lobby/rewards/LootBoxRewardUI.h"
+#include "lobby/tasks/TasksUI.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "scenes/GameSceneManager.h"
+#include "screens/SimulatedInput.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim in the lobby. There are presents for the first two days; the first is hers already.
+class RewardsInTheLobby : public ScriptedAccount, Listener<CurrencyAcquireEvent> {
+protected:
+    RewardsInTheLobby() {
+        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+            *answer.mutable_userstate() = KimWithDays(100, 1);
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
+            if (refused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            *answer.mutable_userstate() = KimWithDays(350, -1);
+            for (const std::string& task : request.taskids()) {
+                auto& entry = *answer.add_taskclaims();
+                entry.set_taskid(task);
+                auto& claim = *entry.add_rewardclaims();
+                claim.set_contentid("5");
+                claim.set_amount(3);
+            }
+            return grpc::Status::OK;
+        });
+        SignIn();
+        GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
+        View::Create<UIManager>();
+        Screens->Load("Lobby");
+        Frames(3);
+        ResultOf(Client().Sync());
+        StartListening();
+    }
+    ~RewardsInTheLobby() override { UIManager::Instance().Object().DestroyNow(); }
+
+    static Commons::UserState KimWithDays(int gold, int secondDay) {
+        Commons::UserState state = Kim(gold);
+        (*state.mutable_claimabletasks())["welcome_1"] = -1;
+        (*state.mutable_claimabletasks())["welcome_2"] = secondDay;
+        state.mutable_welcomeattendanceexpiration()->set_seconds(1'900'000'000);
+        return state;
+    }
+
+    static void Frames(int frames) {
+        for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
+    }
+    template <class Popup>
+    static bool IsOpen() {
+        return UIManager::Instance().IsOpenedUI<Popup>();
+    }
+    template <class Popup>
+    static std::string Shown(std::string_view text) {
+        return Text(*UIManager::Instance().GetUI<Popup>()->Object().FindBelow(text)).Get();
+    }
+    static void Click(GameObject* button) {
+        Frames(1);
+        SimulatedFinger().Click(Button(*button));
+    }
+
+    bool refused = false;
+    std::string flights;  // what has come to its counter
+
+private:
+    void OnEvent(const CurrencyAcquireEvent& gain) override {
+        flights += Format("{0} {1} ", gain.Amount, gain.Currency);
+    }
+
+    GameWindow _window;
+};
+
+GameObject* SecondDay() {
+    Window().RunFrame(1. / 60);
+    const auto days = UIManager::Instance().GetUI<TasksUI>()->Object().GetAll<AttendanceRewardSlotUI>();
+    return days.at(1)->Object().FindBelow("_btnGetReward");
+}
+
+TEST_F(RewardsInTheLobby, APresentIsTakenSeenAndCounted) {
+    WelcomeAttendanceUI::CheckAttendance();
+    ASSERT_TRUE(IsOpen<TasksUI>());
+    Click(SecondDay());
+    RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
+    EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtItemName"), "Stamps");
+    EXPECT_EQ(CurrencyChangeBroadcaster::HeldBack(Currency::Gold), 250) << "not before the player sees it";
+    EXPECT_EQ(flights, "");
+    Click(UIManager::Instance().GetUI<CommonRewardPopupUI>()->Object().FindBelow("_btnCanvas"));
+    EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
+    EXPECT_EQ(flights, "250 Gold ");
+    EXPECT_EQ(CurrencyChangeBroadcaster::HeldBack(Currency::Gold), 0);
+
+    Frames(1);
+    EXPECT_FALSE(Button(*SecondDay()).Interactable()) << "only once";
+    UIManager::Instance().CloseUI<TasksUI>();
+    WelcomeAttendanceUI::CheckAttendance();
+    EXPECT_FALSE(IsOpen<TasksUI>()) << "he knows of it";
+}
+
+TEST_F(RewardsInTheLobby, WhoeverGetsNoPresentHearsWhyAndCanTryAgain) {
+    refused = true;
+    UIManager::Instance().OpenUI<TasksUI>();
+    Click(SecondDay());
+    RunUntil([] { return IsOpen<AnnouncementUI>(); });
+    EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
+    RunUntil([] { return Button(*SecondDay()).Interactable(); });
+}
+
+TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
+    bool seen = false;
+    ResultOf(ClaimRewardRequest::ClaimRewards(
+        {{"welcome_2", {"gold_200", "box_epic"}}, {"welcome_1", {"gold_100"}}}, [&seen] { seen = true; }));
+    ASSERT_TRUE(IsOpen<LootBoxRewardUI>());
+    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtBoxName"), "Purple box");
+    for (const char* shown :
+        {"\u00d73", "\u00d7200"}) {  // what was in it, then the gold; nothing of the first day
+        UIManager::Instance().CloseLastUI();
+        ASSERT_TRUE(IsOpen<CommonRewardPopupUI>()) << shown;
+        EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), shown);
+        EXPECT_FALSE(seen);
+    }
+    UIManager::Instance().CloseLastUI();
+    EXPECT_TRUE(seen);
+}
+
+TEST_F(RewardsInTheLobby, BoxesOfRacesAreOpenedOnTheWayBack) {
+    int seen = 0;
+    const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
+    EXPECT_FALSE(ResultOf(open()));
+    EXPECT_EQ(seen, 1) << "there is nothing to wait for";
+    UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
+    EXPECT_TRUE(ResultOf(open()));
+    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtBoxName"), "Blue box");
+    Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnBox"));
+    RunUntil([] {  // it opens in real time
+        QCoreApplication::processEvents();
+        return IsOpen<CommonRewardPopupUI>();
+    });
+    EXPECT_EQ(seen, 1);
+    while (UIManager::Instance().CountUIList() > 0) UIManager::Instance().CloseLastUI();
+    EXPECT_EQ(seen, 2);
+}
+
+TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
+    RewardClaims claims;
+    const auto add = [&claims](const char* content, int amount, const char* instead = "", int each = 0) {
+        Frontend::RewardClaimEntry& claim = *claims.Add();
+        claim.set_contentid(content);
+        claim.set_amount(amount);
+        claim.set_replacementcontentid(instead);
+        claim.set_replacementamount(each);
+    };
+    add("302", 2, "90001", 30);  // a skin that he has: gold instead
+    add("5", 1);
+    add("90001", 50);
+    add("302", 1, "90001", 30);
+    add("5", 4);
+    add("2", 3);
+    add("2", 1, "unknown", 30);
+    add("4711", 1);
+    std::string shown;
+    for (const RewardSlotData& reward : ReadRewards(claims))
+        shown += Format("{0}x{1}>{2} ", reward.ContentId, reward.Amount, reward.ReplacementAmount);
+    EXPECT_EQ(shown, "90001x50>0 2x3>0 5x5>0 302x3>90 ");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,114 @@
+#include <numeric>
+
+#include "app/QmlFiles.h"
+#include "controls/InputDevice.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "presentation/lists/OVScrollListUIBase.h"
+#include "support/FreshFolder.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+
+class NumberSlot final : public View {
+public:
+    using Record = int;
+    void ApplyData(int number) {
+        Number = number;
+        ++Changes;
+    }
+    int Number = -1;
+    static inline int Changes = 0;
+};
+class NumberList final : public OVScrollListUI<NumberSlot> {};
+class NumberScreen final : public Screen {
+public:
+    Ref<NumberList> _list;
+    BIND(_list)
+};
+REGISTER_COMPONENT(NumberSlot)
+REGISTER_COMPONENT(NumberList)
+REGISTER_COMPONENT(NumberScreen)
+
+namespace {
+
+// 500 high, with slots of 100 and 16 between them: four lines and a bit.
+class ScrollList : public TestWindow {
+protected:
+    ScrollList() {
+        static const std::string folder = [] {
+            const std::string files = FreshFolder();
+            ReplaceFile(files + "/NumberSlot.qml", "import Orvanta\nButtonArea { implicitHeight: 100 }\n");
+            ReplaceFile(files + "/NumberScreen.qml", R"(import Orvanta
+                ScreenFrame {
+                    takesKeys: true
+                    ScrollArea {
+                        objectName: "_list"; width: 616; height: 500
+                        property int slotsPerLine: 2
+                        property real contentSpace: 16
+                    }
+                })");
+            AddQmlFolder(files);
+            return files;
+        }();
+        list = &*View::Create<NumberScreen>()._list;
+        scroll = ScrollView(list->Object());
+    }
+    void Show(int count) {
+        std::vector<int> numbers(size_t(count), 0);
+        std::iota(numbers.begin(), numbers.end(), 0);
+        list->SetData(numbers);
+        RunFrames(1);
+    }
+    // "number@x,y" of those that show something.
+    std::string Slots() {
+        std::map<int, std::string> places;
+        for (const NumberSlot* slot : list->Object().GetAll<NumberSlot>())
+            if (slot->Object().ActiveSelf())
+                places[slot->Number] = Format(
+                    "{0}@{1},{2}", slot->Number, slot->Self().Position().x, -slot->Self().Position().y);
+        if (places.empty()) return "";
+        return places.begin()->second + " to " + places.rbegin()->second;
+    }
+
+    NumberList* list;
+    ScrollView scroll;
+};
+
+TEST_F(ScrollList, ShowsAnyNumberOfRecordsInAFewSlots) {
+    Show(3);
+    EXPECT_EQ(Slots(), "0@0,0 to 2@0,116");
+    EXPECT_EQ(scroll.ContentSize().y, 216);
+    Show(500);
+    EXPECT_EQ(Slots(), "0@0,0 to 11@316,580");
+    EXPECT_EQ(scroll.ContentSize().y, 250 * 116 - 16);
+    NumberSlot::Changes = 0;
+    scroll.SetContentPosition({0, 120});
+    EXPECT_EQ(Slots(), "2@0,116 to 13@316,696");
+    EXPECT_EQ(NumberSlot::Changes, 2) << "those that stay in sight stay as they are";
+    scroll.SetShare({0, 0});
+    EXPECT_EQ(Slots(), "490@0,28420 to 499@316,28884");
+    EXPECT_EQ(list->Object().GetAll<NumberSlot>(true).size(), 12u);
+    Show(0);
+    EXPECT_EQ(Slots(), "");
+}
+
+TEST_F(ScrollList, KeysLeadThroughAllOfIt) {
+    Show(500);
+    const auto press = [this](Control key) {
+        InputDevice hands;
+        hands.Press(key);
+        RunFrames(1);
+        hands.ReleaseAll();
+        RunFrames(1);
+    };
+    for (int i = 0; i < 20; ++i) press("<Keyboard>/downArrow");
+    int pressed = -1;
+    for (const NumberSlot* slot : list->Object().GetAll<NumberSlot>())
+        Button(slot->Object()).Clicked().Add([&pressed, slot] { pressed = slot->Number; });
+    press("<Keyboard>/enter");
+    EXPECT_EQ(pressed, 40);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,175 @@
+#include "sound/SoundManager.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/Assets.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "data/DataManager.h"
+#include "loop/Frame.h"
+#include "objects/GameObject.h"
+#include "objects/SceneContent.h"
+#include "objects/Scenes.h"
+#include "options/UserDataManager.h"
+#include "sound/AudioOutput.h"
+#include "sound/AudioSource.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+using enum SameClipPlayType;
+
+constexpr int Tune = 1, Bang = 2, Beep = 3, Lost = 4;
+
+// A piece of music, an effect and a click, of a second each, and one whose clip isn't there.
+class SoundManagers : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+
+    SoundManagers() {
+        Time().Drive({});
+        SetDataFolder(FreshFolder());
+        const std::string files = FreshFolder();
+        for (const char* name : {"tune", "bang", "beep"})
+            ReplaceFile(
+                files + "/" + name + ".sound.json", R"({ "layers": [{ "pitch": "A4", "length": 1 }] })");
+        Assets().AddFolder(files);
+        DataManager::Sounds.Replace({});
+        Dictionary<int, SoundData> rows;
+        const auto add = [&rows](int id, AudioType type, const char* key) {
+            SoundData row;
+            row.ID = id, row.Type = type, row.Key = key;
+            row.Volume = 0.8f, row.Loop = type == AudioType::Music, row.Delay = 0;
+            rows.Add(id, row);
+        };
+        add(Tune, AudioType::Music, "tune");
+        add(Bang, AudioType::Sound, "bang");
+        add(Beep, AudioType::UISound, "beep");
+        add(Lost, AudioType::Sound, "lost");
+        DataManager::Sounds.Replace({rows});
+        _sounds.emplace();
+    }
+
+    static void Run(double seconds) {
+        for (int frame = 0; frame < int(std::lround(seconds * 60)); ++frame) RunFrame(1. / 60);
+    }
+    // How loud each is that plays.
+    static std::vector<float> Heard() {
+        std::vector<float> volumes;
+        for (const AudioSource* source : Sound().Playing()) volumes.push_back(source->Volume);
+        return volumes;
+    }
+    static size_t Count() { return Sound().Playing().size(); }
+
+private:
+    std::optional<SoundManager> _sounds;
+};
+
+TEST_F(SoundManagers, PlayTheSameClipAsItsPolicySays) {
+    const struct {
+        const char* what;
+        int sound;
+        SameClipPlayType policy;
+        bool sameId;
+        size_t playing, later;  // at once, and when fades are over
+    } cases[] = {
+        {"a bang more", Bang, MultiPlay, false, 2, 2},
+        {"the bang anew", Bang, StopAndPlay, true, 1, 1},
+        {"no other bang", Bang, Skip, true, 1, 1},
+        {"a beep more", Beep, MultiPlay, false, 2, 2},
+        {"the beep anew", Beep, StopAndPlay, false, 1, 1},
+        {"no other beep", Beep, Skip, true, 1, 1},
+        {"the tune from its beginning, over the old one", Tune, StopAndPlay, false, 2, 1},
+        {"no other tune", Tune, Skip, true, 1, 1},
+    };
+    for (const auto& c : cases) {
+        const int first = Sounds->Play(c.sound, MultiPlay);
+        Run(0.1);
+        EXPECT_EQ(Sounds->Play(c.sound, c.policy) == first, c.sameId) << c.what;
+        Run(0.05);
+        EXPECT_EQ(Count(), c.playing) << c.what;
+        if (c.sound == Tune) Run(1);
+        EXPECT_EQ(Count(), c.later) << c.what;
+        Sounds->StopAll();
+        Run(1.1);
+        EXPECT_EQ(Count(), 0u) << c.what;
+    }
+}
+
+TEST_F(SoundManagers, StaySilentWithoutAClipOrAPlace) {
+    EXPECT_EQ(Sounds->Play(Lost, MultiPlay), -1);
+    EXPECT_EQ(Sounds->Play(Lost, MultiPlay), -1);
+    EXPECT_EQ(Sounds->Play(99, MultiPlay), -1);
+    EXPECT_EQ(Sounds->Play(Bang, GameObject::Create("hidden", nullptr, false), MultiPlay), -1);
+}
+
+TEST_F(SoundManagers, FadeMusicInAndOut) {
+    Time().Scale = 0;  // also while the world stands still
+    Sounds->Play(Tune, Skip);
+    Run(0.5);
+    EXPECT_NEAR(Heard().at(0), 0.4f, 0.03f);
+    Run(1);
+    EXPECT_NEAR(Heard().at(0), 0.8f, 0.001f);
+    Sounds->StopAllMusic();
+    Run(0.5);
+    EXPECT_NEAR(Heard().at(0), 0.4f, 0.03f);
+    Run(0.6);
+    EXPECT_EQ(Count(), 0u);
+}
+
+TEST_F(SoundManagers, AreAsLoudAsThePlayerWants) {
+    GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
+    Sounds->Play(Tune, Skip);
+    Run(1.1);
+    Sounds->Play(Bang, Skip);
+    const struct {
+        int global, music, sound;
+        bool muteAll, muteMusic, muteSound;
+        float tune, bang;
+    } cases[] = {
+        {100, 100, 100, false, false, false, 0.8f, 0.8f},
+        {50, 50, 100, false, false, false, 0.2f, 0.4f},
+        {100, 100, 0, false, false, false, 0.8f, 0},
+        {100, 100, 100, false, true, false, 0, 0.8f},
+        {100, 100, 100, false, false, true, 0.8f, 0},
+        {100, 100, 100, true, false, false, 0, 0},
+    };
+    for (const auto& c : cases) {
+        options.GlobalVolume = c.global, options.MusicVolume = c.music, options.SoundVolume = c.sound;
+        options.MuteAll = c.muteAll, options.MuteMusic = c.muteMusic, options.MuteSound = c.muteSound;
+        Run(0.05);
+        EXPECT_EQ(Heard(), (std::vector{c.tune, c.bang}));
+    }
+}
+
+TEST_F(SoundManagers, FallSilentWithTheirScene) {
+    for (const int sound : {Tune, Bang, Beep}) Sounds->Play(sound, MultiPlay);
+    Run(0.1);
+    EXPECT_EQ(Count(), 3u);
+    Scene& next = LoadedScenes().Open("next");
+    Scene& old = LoadedScenes().Active();
+    LoadedScenes().SetActive(next);
+    LoadedScenes().Unload(old);
+    EXPECT_EQ(Count(), 0u);
+}
+
+// Only effects can be stopped one by one, and only they have a place in the world.
+TEST_F(SoundManagers, TellEffectsFromTheRest) {
+    GameObject& runner = GameObject::Create("runner");
+    for (const int sound : {Tune, Bang, Beep}) Sounds->Play(sound, runner, MultiPlay, 2);
+    Run(0.05);
+    for (const AudioSource* source : Sound().Playing()) {
+        const bool isEffect = source->Object().Name() == "bang";
+        EXPECT_EQ(source->Spatial, isEffect) << source->Object().Name();
+        EXPECT_EQ(source->Pitch, isEffect ? 2 : 1) << source->Object().Name();
+    }
+    for (int id = 0; id < 3; ++id) Sounds->StopSound(id);
+    Run(0.05);
+    EXPECT_EQ(Count(), 2u);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <QtCore/QCoreApplication>
+#include <thread>
+
+#include "account/PlayerAccount.h"
+#include "account/ScriptedAccount.h"
+#include "app/GameWindow.h"
+#include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
+#include "presentation/UIManager.h"
+#include "race/PlayerSeat.h"
+#include "scenes/GameSceneManager.h"
+#include "screens/SimulatedInput.h"
+#include "screens/items/Element.h"
+#include "stage/Stage.h"
+#include "storage/DataFolder.h"
+#include "storage/Preferences.h"
+#include "support/TestGames.h"
+
+namespace Orvanta {
+
+// Somebody who starts the game and sees the title, with a backend somewhere. His data folder makes him the same one again.
+class Newcomer final : public TestGame {
+public:
+    Newcomer(const std::string& address, const std::string& certificate, const std::string& dataFolder) {
+        On([&] {
+            SetDataFolder(dataFolder);
+            ScriptedAccount::UseBackend(address, certificate);
+            _account = std::make_unique<PlayerAccount>();
+            _window = std::make_unique<GameWindow>();
+            _stage = std::make_unique<Stage>(*_window);
+            _seat = std::make_unique<PlayerSeat>();
+            _hands = std::make_unique<InputDevice>();
+            PlayerInput().Open();
+            GameSceneManager::SetGameScene(SceneType::TITLE);
+        });
+    }
+    ~Newcomer() override {
+        On([this] {
+            _hands.reset();
+            _seat.reset();
+            _stage.reset();
+            _window.reset();
+            _account.reset();
+        });
+    }
+
+    bool Sees(std::string_view item) {
+        return On([item] { return Find(item) != nullptr; });
+    }
+    bool WaitsFor(std::string_view item, int seconds = 20) {
+        const bool isThere = RunUntil([item] { return Find(item) != nullptr; }, seconds);
+        RunFrames(2);  // so that it has its place
+        return isThere;
+    }
+    bool WaitsFor(SceneType scene, int seconds = 20) {
+        return RunUntil([scene] { return GameSceneManager::CurrentSceneType() == scene; }, seconds);
+    }
+    std::string Reads(std::string_view item) {
+        return On([item] {
+            const GameObject* shown = Find(item);
+            return shown ? Text(*shown).Get() : "";
+        });
+    }
+    void Touch(std::string_view item) {
+        On([item] { SimulatedFinger().Click(Widget(*Find(item))); });
+        RunFrames(1);
+    }
+    void Press(Control key, int frames = 1) {
+        On([&] { _hands->Press(key); });
+        RunFrames(frames);
+        On([&] { _hands->Release(key); });
+        RunFrames(1);
+    }
+    void Type(std::string_view text) {
+        On([text] { SimulateTyping(text); });
+        RunFrames(1);
+    }
+    InputDevice& Hands() { return *_hands; }
+
+private:
+    // The topmost of that name.
+    static const GameObject* Find(std::string_view item) {
+        const GameObject* found = nullptr;
+        for (const Element* each : UIManager::Instance().Object().GetAll<Element>())
+            if (each->Object().Name() == item) found = &each->Object();
+        return found;
+    }
+    void RunFrame(double seconds) override {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));  // backends answer in real time
+        _window->RunFrame(seconds);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
+
+    std::unique_ptr<PlayerAccount> _account;
+    std::unique_ptr<GameWindow> _window;
+    std::unique_ptr<Stage> _stage;
+    std::unique_ptr<PlayerSeat> _seat;
+    std::unique_ptr<InputDevice> _hands;
+};
+
+}  // namespace Orvanta

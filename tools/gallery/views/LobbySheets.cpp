@@ -1,0 +1,144 @@
+#include "definition/user_data.pb.h"
+#include "hosted/Ads.h"
+#include "lobby/lives/LifePurchaseUI.h"
+#include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/rewards/CommonRewardPopupUI.h"
+#include "lobby/rewards/LootBoxRewardUI.h"
+#include "lobby/tasks/TasksUI.h"
+#include "lobby/tiers/MMRTierUI.h"
+#include "lobby/tiers/MmrTierIncreasePopupUI.h"
+#include "options/UserDataManager.h"
+#include "presentation/UIManager.h"
+#include "tasks/Waits.h"
+
+// Screens of the lobby, as somebody sees them who has played for a while.
+
+namespace Orvanta {
+
+namespace {
+
+void BeKim() {
+    UserData& player = UserDataManager::Instance().UserData;
+    player.UserId = "kim";
+    player.Nickname = "Kim";
+    player.RunnerTag = "Kim#0001";
+    player.Ranked = true;
+    player.Mmr = 47;
+    player.SelectedHeroId = 1;
+    player.SelectedSkinId = 101;
+    player.WelcomeAttendanceExpiration = Time().UtcNow().AddSeconds(5 * 3600);
+    for (const char* claimed : {"welcome_1", "welcome_2"}) player.ClaimableTasks.Set(claimed, -1);
+    player.ClaimableTasks.Set("welcome_3", 1);
+}
+
+class TierSheet final : public Screen {
+    void OnStarted() override {
+        BeKim();
+        IBaseUI& screen = View::Create<MMRTierUI>(&Object());
+        screen.OnOpen();
+    }
+};
+class TierUpSheet final : public Screen {
+    void OnStarted() override {
+        BeKim();
+        IBaseUI& screen = View::Create<MmrTierIncreasePopupUI>(&Object());
+        screen.OnOpen();
+    }
+};
+class AttendanceSheet final : public Screen {
+    void OnStarted() override {
+        BeKim();
+        View::Create<TasksUI>(&Object());
+    }
+};
+REGISTER_COMPONENT(TierSheet)
+REGISTER_COMPONENT(TierUpSheet)
+REGISTER_COMPONENT(AttendanceSheet)
+
+// Where advertisements are to be had.
+class LivesSheet final : public Screen {
+    void OnStarted() override {
+        BeKim();
+        UserDataManager::Instance().UserData.Gem = 20;
+        UserDataManager::Instance().UserData.DailyPuzzleLifeAdTicket = 2;
+        Ads.Plug(_ads);
+        const GameObject& popup = View::Create<LifePurchaseUI>(&Object()).Object();
+        popup.GetInChildren<LifePurchaseSlotUI>()->Refresh(LifePurchaseType::DailyPuzzleLife);
+        popup.GetInChildren<LifePurchaseAdSlotUI>()->Refresh(LifePurchaseType::DailyPuzzleLife);
+    }
+    void OnDestroyed() override { Ads.Unplug(); }
+
+    struct : AdService {
+        bool HasAds() override { return true; }
+    } _ads;
+};
+REGISTER_COMPONENT(LivesSheet)
+
+class LeaderboardSheet final : public Screen {
+    void OnStarted() override {
+        BeKim();
+        const GameObject& screen = View::Create<RankLeaderboardUI>(&Object()).Object();
+        const char* names[] = {
+            "Mina", "Oskar", "Turbo Snail", "Kim", "달리는토끼", "Lea", "The Longest Name Ever"};
+        frontend::GetMmrLeaderboardResponse board;
+        for (int i = 0; i < 500; ++i) {
+            commons::MmrLeaderboardEntry& entry = *board.add_leaderboard();
+            entry.set_userid(i == 3 ? "kim" : std::to_string(i));
+            entry.set_runnertag(std::string(names[i % 7]) + "#" + std::to_string(1000 + i));
+            entry.set_mmr(float(98 - i * 17));
+            entry.set_ranked(i < 6);
+            entry.set_selectedheroid(std::to_string(1 + i % 8));
+            entry.set_selectedskinid(std::to_string(101 + i % 8 * 100));
+        }
+        const UserData& player = UserDataManager::Instance().UserData;
+        screen.FindBelow("_rankLeaderboardSlotListUI")
+            ->Get<RankLeaderboardSlotListUI>()
+            ->SetData(SortLeaderboardEntries(board, player));
+        screen.FindBelow("_userSlotUI")->Get<RankLeaderboardSlotUI>()->ApplyData(OwnRow(4, player));
+
+        frontend::LookupUserResponse best;
+        best.set_runnertag("Mina#1000");
+        best.set_topmmr(98);
+        best.mutable_hero()->set_heroid("3");
+        best.mutable_hero()->set_selectedskinid("302");
+        for (const int item : {20001, 20004, 20006, 20010, 20011, 20003}) {
+            best.add_deckitems()->set_deckitemid(item);
+            best.mutable_deckitems(best.deckitems_size() - 1)->set_level(item % 9 + 1);
+        }
+        screen.FindBelow("_leaderboardViewUI")->Get<RankLeaderboardViewUI>()->Show(best);
+    }
+};
+REGISTER_COMPONENT(LeaderboardSheet)
+
+class PopupOfTheLobby : public Screen {
+protected:
+    virtual void Open() = 0;
+
+private:
+    void OnStarted() override { Show(); }
+    Routine Show() {
+        View::Create<UIManager>();
+        Screens->Load("Lobby");
+        co_await NextFrame();
+        co_await NextFrame();
+        Open();
+    }
+    void OnDestroyed() override { UIManager::Instance().Object().DestroyNow(); }
+};
+class WonSkinSheet final : public PopupOfTheLobby {
+    void Open() override {
+        RewardSlotData skin(DataManager::ContentData[302], 1);
+        skin.ReplacementContentId = 90001;
+        skin.ReplacementAmount = 500;
+        CommonRewardPopupUI::Open({skin, skin});
+    }
+};
+class LootBoxSheet final : public PopupOfTheLobby {
+    void Open() override { LootBoxRewardUI::Open({{.Tier = LootBoxTier::Epic}}, {}); }
+};
+REGISTER_COMPONENT(WonSkinSheet)
+REGISTER_COMPONENT(LootBoxSheet)
+
+}  // namespace
+
+}  // namespace Orvanta
