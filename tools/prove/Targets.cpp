@@ -1,6 +1,7 @@
 #include "Targets.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Orvanta {
 
@@ -24,7 +25,10 @@ Targets::Targets(const SoloRun& run, bool withCoins) : _terrain(run.Map()) {
 }
 
 void Targets::Update(const SoloRun& run) {
-    const auto isReached = [&run](const Target& target) { return (target.Place - run.Place()).Length() < 1; };
+    const auto isReached = [&run](const Target& target) {  // by his body, which is 1.6 cells high
+        const Vector2 away = target.Place + Vector2{0, 0.5f} - run.Place();
+        return std::abs(away.x) < 0.6f && away.y > -0.2f && away.y < 1.8f;
+    };
     _targets.erase(std::remove_if(_targets.begin(), _targets.end() - 1, isReached), _targets.end() - 1);
 }
 

@@ -53,7 +53,8 @@ void Replay(const SoloMapData& map) {
 
 void Record(const SoloMapData& map) {
     std::printf("%s: looking for a way\n", map.MapName.c_str());
-    const Run fast = FindRun(map.MapName, false), careful = FindRun(map.MapName, true);
+    const Run fast = FindRun(map.MapName, false);
+    const Run careful = map.SuperCoins > 0 ? FindRun(map.MapName, true) : fast;
     ReplaceFile(RecordOf(map.MapName), WriteRun(fast) + "\n" + WriteRun(careful) + "\n");
 }
 
