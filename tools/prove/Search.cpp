@@ -40,7 +40,8 @@ constexpr Step Choices[]{
     {.Frames = Moment, .Direction = 1},  // always does something
 };
 constexpr int ChoiceCount = std::size(Choices);
-constexpr size_t MostGoOn = 36;
+constexpr size_t MostGoOn = 40;
+constexpr int MostInRegion = 3;
 
 // The copies and their leader all see this memory.
 struct Copy {
@@ -151,7 +152,7 @@ public:
     Vector2 Farthest() const { return _farthest; }
 
 private:
-    static constexpr int Patience = 100;  // moments without progress
+    static constexpr int Patience = 60;  // moments without progress
 
     struct Try {
         Copy* Self;
@@ -184,11 +185,14 @@ private:
     void GoOn(Copy* free) {
         std::vector<Try> next;
         std::unordered_set<uint64_t> situations;
+        std::unordered_map<uint64_t, int> crowds;  // or all would follow those who are about to fall to their death
         for (const Try& each : _tried) {
             const bool goesOn = !each.Self->IsOut && situations.size() < _width &&
+                                crowds[each.Self->Region] < MostInRegion &&
                                 situations.insert(each.Self->Situation).second;
             if (goesOn) {
                 ++_visits[each.Self->Region];
+                ++crowds[each.Self->Region];
                 for (int choice = 0; choice < ChoiceCount; ++choice) {
                     next.push_back({free + choice, int(_all.size())});
                     _all.push_back({each.Number, choice});
@@ -228,7 +232,7 @@ private:
 Run FindRun(const std::string& map, bool withCoins) {
     signal(SIGCHLD, SIG_IGN);  // nobody waits for them
     Vector2 farthest;
-    for (const size_t width : {size_t(10), MostGoOn}) {
+    for (const size_t width : {size_t(12), MostGoOn}) {
         Search search(map, withCoins, width);
         if (const std::optional<Run> run = search.Find()) return *run;
         farthest = search.Farthest();

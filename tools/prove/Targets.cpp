@@ -2,26 +2,33 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace Orvanta {
 
-static Vector2 Middle(Grid cell) {
-    return {float(cell.X) + 0.5f, float(cell.Y)};
-}
-
 Targets::Targets(const SoloRun& run, bool withCoins) : _terrain(run.Map()) {
     const UserLevelData& map = run.Map();
-    const auto add = [this](const auto& objects) {
-        for (const auto& each : objects)
-            _targets.push_back({Middle(each.Grid), _terrain.To(Middle(each.Grid))});
-    };
-    add(map.WaygateKeySaves);
-    if (withCoins) add(map.SuperCoinSaves);
-    const Vector2 goal = Middle(map.GoalAreaSaves.at(0).Grid);
-    const Terrain::Distances toGoal = _terrain.To(goal);
-    std::ranges::sort(_targets, std::greater(),
-        [&](const Target& target) { return toGoal[size_t(_terrain.CellAt(target.Place))]; });
-    _targets.push_back({goal, toGoal});
+    for (const UserCheckPointSave& each : map.CheckPointSaves) _targets.push_back(TargetAt(each.Grid));
+    _targets.push_back(TargetAt(map.GoalAreaSaves.at(0).Grid));
+    for (const UserWaygateKeySave& each : map.WaygateKeySaves) Insert(TargetAt(each.Grid), run.Place());
+    if (!withCoins) return;
+    for (const UserSuperCoinSave& each : map.SuperCoinSaves) Insert(TargetAt(each.Grid), run.Place());
+}
+
+Targets::Target Targets::TargetAt(Grid cell) const {
+    const Vector2 place{float(cell.X) + 0.5f, float(cell.Y)};
+    return {place, _terrain.To(place)};
+}
+
+// Where it makes the way the least longer.
+void Targets::Insert(const Target& target, Vector2 start) {
+    std::pair<float, size_t> best{std::numeric_limits<float>::infinity(), 0};
+    for (size_t place = 0; place < _targets.size(); ++place) {
+        _targets.insert(_targets.begin() + long(place), target);
+        best = std::min(best, {Left(start), place});
+        _targets.erase(_targets.begin() + long(place));
+    }
+    _targets.insert(_targets.begin() + long(best.second), target);
 }
 
 void Targets::Update(const SoloRun& run) {

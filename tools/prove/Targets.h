@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// What a run has to reach on a map: all keys, all super coins if they are wanted, and the goal.
+// What a run has to reach on a map: its checkpoints in their order, all keys, all super coins if they are wanted, and the
+// goal.
 class Targets {
 public:
     Targets(const SoloRun& run, bool withCoins);
@@ -21,6 +22,9 @@ private:
         Vector2 Place;
         Terrain::Distances Distances;
     };
+    Target TargetAt(Grid cell) const;
+    void Insert(const Target& target, Vector2 start);
+
     Terrain _terrain;
     std::vector<Target> _targets;  // in the order of the way
 };

@@ -20,10 +20,6 @@ using namespace Orvanta;
 
 namespace {
 
-std::string RecordOf(const std::string& map) {
-    return FolderNearProgram("content") + "/maps/runs/" + map + ".txt";
-}
-
 // The seconds that it takes. An error says where it ends if it isn't at the goal, or without all coins.
 float Replay(const SoloMapData& map, const Run& run, int coins) {
     SoloRun match(map.MapName);
@@ -43,28 +39,47 @@ float Replay(const SoloMapData& map, const Run& run, int coins) {
     return match.Seconds();
 }
 
-void Replay(const SoloMapData& map) {
-    const std::vector<std::string> runs = Split(ReadFile(RecordOf(map.MapName)), "\n", EmptyPieces::Drop);
-    if (runs.size() != 2) throw std::runtime_error(map.MapName + ": its record needs two runs");
-    const float fast = Replay(map, ReadRun(runs[0]), 0);
-    const float careful = Replay(map, ReadRun(runs[1]), map.SuperCoins);
-    std::printf("%-20s %5.1f s, with all super coins %5.1f s\n", map.MapName.c_str(), fast, careful);
-}
-
-void Record(const SoloMapData& map) {
-    std::printf("%s: looking for a way\n", map.MapName.c_str());
-    const Run fast = FindRun(map.MapName, false);
-    const Run careful = map.SuperCoins > 0 ? FindRun(map.MapName, true) : fast;
-    ReplaceFile(RecordOf(map.MapName), WriteRun(fast) + "\n" + WriteRun(careful) + "\n");
-}
-
-bool Succeeds(void (*action)(const SoloMapData&), const SoloMapData& map) {
-    try {
-        return action(map), true;
-    } catch (const std::exception& error) {
-        return std::puts(error.what()), false;
+// The recorded runs of a map: the fast one, then the one that finds all coins.
+struct Record {
+    explicit Record(const SoloMapData& map)
+        : _map(map),
+          _file(FolderNearProgram("content") + "/maps/runs/" + map.MapName + ".txt") {
+        if (FileExists(_file)) _runs = Split(ReadFile(_file), "\n");
+        _runs.resize(2);
     }
-}
+
+    void Forget() { _runs.assign(2, ""); }
+
+    // False if one of them fails. Then another one is looked for, if that is wanted.
+    bool Prove(bool mayLook) {
+        float seconds[2];
+        for (int i = 0; i < 2; ++i) {
+            const int coins = i * _map.SuperCoins;
+            try {
+                try {
+                    seconds[i] = Replay(_map, ReadRun(_runs[size_t(i)]), coins);
+                    continue;
+                } catch (const std::exception& error) {
+                    if (!mayLook) throw;
+                    std::puts(error.what());
+                }
+                _runs[size_t(i)] = i > 0 && coins == 0 ? _runs[0] : WriteRun(FindRun(_map.MapName, i > 0));
+                ReplaceFile(_file, _runs[0] + "\n" + _runs[1] + "\n");
+                seconds[i] = Replay(_map, ReadRun(_runs[size_t(i)]), coins);
+            } catch (const std::exception& error) {
+                return std::puts(error.what()), false;
+            }
+        }
+        std::printf(
+            "%-20s %5.1f s, with all super coins %5.1f s\n", _map.MapName.c_str(), seconds[0], seconds[1]);
+        return true;
+    }
+
+private:
+    const SoloMapData& _map;
+    const std::string _file;
+    std::vector<std::string> _runs;
+};
 
 std::vector<SoloMapData> MapsToProve(const std::vector<std::string>& names) {
     std::vector<SoloMapData> maps;
@@ -82,9 +97,9 @@ int Prove(std::vector<std::string> names) {
     DataManager::Load();
     bool isFine = true;
     for (const SoloMapData& map : MapsToProve(names)) {
-        if (!names.empty()) DeleteFile(RecordOf(map.MapName));
-        const bool isProved = Succeeds(Replay, map) || (!isCheck && Succeeds(Record, map) && Succeeds(Replay, map));
-        isFine = isFine && isProved;
+        Record record(map);
+        if (!names.empty()) record.Forget();
+        isFine = record.Prove(!isCheck) && isFine;
     }
     if (isCheck && !isFine) std::puts("Run build/check/tools/prove/prove: it finds new runs, or says where there is no way");
     return isFine ? 0 : 1;
