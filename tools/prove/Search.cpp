@@ -101,9 +101,9 @@ uint64_t KeyOf(std::initializer_list<float> values) {
         self->At = run.Place();
         self->Left = targets.Left(run.Place());
         const Vector2 at = run.Place(), velocity = run.Velocity();
-        const float targetCount = float(targets.Count());
-        self->Situation = KeyOf({targetCount, at.x, at.y, velocity.x / 5, velocity.y / 8, float(onWire)});
-        self->Region = KeyOf({targetCount, at.x / 3, at.y / 3});
+        const float targetCount = float(targets.Count()), pressed = float(run.PressedGroups());
+        self->Situation = KeyOf({targetCount, pressed, at.x, at.y, velocity.x / 5, velocity.y / 8, float(onWire)});
+        self->Region = KeyOf({targetCount, pressed, at.x / 3, at.y / 3});
         sem_post(&board.Reports);
         if (!WaitFor(self->IsTold) || !self->Next) _exit(0);
 

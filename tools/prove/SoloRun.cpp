@@ -5,6 +5,7 @@
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "level/objects/groups/GroupInteractionManager.h"
 #include "level/storage/MapUtils.h"
 #include "loop/Frame.h"
 #include "match/GameManager.h"
@@ -73,6 +74,13 @@ Vector2 SoloRun::Place() const {
 }
 Vector2 SoloRun::Velocity() const {
     return _runner ? Vector3(_runner->Velocity()).xy() : Vector2{};
+}
+int SoloRun::PressedGroups() const {
+    const GroupInteractionManager* groups = GroupInteractionManager::Instance->Get();
+    if (!groups) return 0;
+    int pressed = groups->IsPressed({Group::E::Colors, 0});
+    for (int id = 0; id < 10; ++id) pressed = pressed * 2 + groups->IsPressed({Group::E::Switches, id});
+    return pressed;
 }
 
 }  // namespace Orvanta

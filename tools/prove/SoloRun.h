@@ -27,6 +27,7 @@ public:
     int Coins() const;
     Vector2 Place() const;
     Vector2 Velocity() const;
+    int PressedGroups() const;  // of switches and plates, and the level's color: a number for each combination
 
 private:
     Vector2 Move() override { return {float(_held.Direction), 0}; }

@@ -1,9 +1,9 @@
 // Whether the maps that one runner takes alone can be finished. Each has a record in content/maps/runs: a run that is nearly
 // as fast as it can be done, and one that also finds all super coins.
 //
-//     prove                        looks for new ones where a recorded run fails, and says where there is no way
-//     prove "On the Wire" ...      looks for new ones on these maps
-//     prove --check                only says what fails; ./check does that
+//     prove                      looks for new ones where a recorded run fails, and says where there is no way
+//     prove "On the Wire" ...    the same for some maps only
+//     prove --check              only says what fails; ./check does that
 
 #include <algorithm>
 #include <cstdio>
@@ -47,8 +47,6 @@ struct Record {
         if (FileExists(_file)) _runs = Split(ReadFile(_file), "\n");
         _runs.resize(2);
     }
-
-    void Forget() { _runs.assign(2, ""); }
 
     // False if one of them fails. Then another one is looked for, if that is wanted.
     bool Prove(bool mayLook) {
@@ -97,9 +95,7 @@ int Prove(std::vector<std::string> names) {
     DataManager::Load();
     bool isFine = true;
     for (const SoloMapData& map : MapsToProve(names)) {
-        Record record(map);
-        if (!names.empty()) record.Forget();
-        isFine = record.Prove(!isCheck) && isFine;
+        isFine = Record(map).Prove(!isCheck) && isFine;
     }
     if (isCheck && !isFine) std::puts("Run build/check/tools/prove/prove: it finds new runs, or says where there is no way");
     return isFine ? 0 : 1;
