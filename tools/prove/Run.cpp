@@ -35,7 +35,7 @@ void Add(Step& step, const std::string& word) {
 Run ReadRun(std::string_view text) {
     Run run;
     for (const std::string& part : Split(text, ",")) {
-        const std::vector<std::string> words = Split(part, " ", EmptyPieces::Drop);
+        const std::vector<std::string> words = Split(part, " \n", EmptyPieces::Drop);
         if (words.empty()) throw std::runtime_error("a run has an empty step");
         Step& step = run.emplace_back();
         const char* end = words[0].data() + words[0].size();

@@ -1,138 +1,27 @@
 #include "Search.h"
 
-#include <semaphore.h>
 #include <sys/mman.h>
-#include <unistd.h>
 
 #include <algorithm>
-#include <cmath>
-#include <csignal>
-#include <ctime>
-#include <iterator>
+#include <cstdio>
 #include <limits>
 #include <optional>
 #include <stdexcept>
 #include <unordered_map>
 #include <unordered_set>
 
-#include "Targets.h"
-#include "core/Log.h"
+#include "Copies.h"
 #include "core/Text.h"
-
-// Everything counts in a run: platforms move, shots fly, switches have been pressed. So nothing is saved and brought back:
-// what a player could do next is tried by copies of the whole process. Each plays a moment and says where that has brought
-// it; the best and most different ones may go on.
 
 namespace Orvanta {
 
 namespace {
 
-constexpr int Moment = 12;  // frames
-constexpr Step Choices[]{
-    {.Frames = Moment, .Direction = 1, .Jump = true},
-    {.Frames = Moment, .Direction = 1, .Wire = true},
-    {.Frames = Moment, .Direction = 1, .Parry = true},
-    {.Frames = Moment, .Direction = 1, .Item = true},
-    {.Frames = Moment, .Direction = 0},
-    {.Frames = Moment, .Direction = -1},
-    {.Frames = Moment, .Direction = -1, .Jump = true},
-    {.Frames = Moment, .Direction = -1, .Wire = true},
-    {.Frames = Moment, .Direction = 1},  // always does something
-};
-constexpr int ChoiceCount = std::size(Choices);
-constexpr size_t MostGoOn = 40;
-constexpr int MostInRegion = 3;
-
-// The copies and their leader all see this memory.
-struct Copy {
-    bool IsMade;  // or the choice would have done nothing
-    bool IsAtGoal, IsOut;
-    Vector2 At;
-    float Left;          // cells to run
-    uint64_t Situation;  // the same for copies that have the same before them
-    uint64_t Region;     // with many situations
-
-    sem_t IsTold;
-    Copy* Next;  // the first of those that it becomes, one for each choice; none is its end
-};
-struct Board {
-    sem_t Reports;
-    Copy First, Copies[2][MostGoOn * ChoiceCount];
-
-    static Board& New() {
-        void* memory = mmap(nullptr, sizeof(Board), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-        if (memory == MAP_FAILED) throw std::runtime_error("There is no memory for a search");
-        Board& board = *new (memory) Board;
-        sem_init(&board.Reports, 1, 0);
-        sem_init(&board.First.IsTold, 1, 0);
-        for (auto& half : board.Copies)
-            for (Copy& copy : half) sem_init(&copy.IsTold, 1, 0);
-        return board;
-    }
-};
-
-// False if nobody has called for a minute: the search has ended in some other way.
-bool WaitFor(sem_t& call) {
-    timespec latest;
-    clock_gettime(CLOCK_REALTIME, &latest);
-    latest.tv_sec += 60;
-    while (sem_timedwait(&call, &latest) != 0)
-        if (errno != EINTR) return false;
-    return true;
-}
-
-// ------------------------------------------------------------------------------------------ a copy
-
-uint64_t KeyOf(std::initializer_list<float> values) {
-    uint64_t key = 0;
-    for (const float value : values) key = key * 4099 + uint64_t(std::floor(value) + 2000);
-    return key;
-}
-
-[[noreturn]] void RunOn(const std::string& map, bool withCoins, Board& board) {
-    SoloRun run(map);
-    Targets targets(run, withCoins);
-    Copy* self = &board.First;
-    for (bool onWire = false;;) {
-        targets.Update(run);
-        self->IsMade = true;
-        self->IsAtGoal = run.IsAtGoal() && targets.Count() == 1;
-        self->IsOut = !self->IsAtGoal && (run.IsOut() || run.IsAtGoal());
-        self->At = run.Place();
-        self->Left = targets.Left(run.Place());
-        const Vector2 at = run.Place(), velocity = run.Velocity();
-        const float targetCount = float(targets.Count()), pressed = float(run.PressedGroups());
-        self->Situation = KeyOf({targetCount, pressed, at.x, at.y, velocity.x / 5, velocity.y / 8, float(onWire)});
-        self->Region = KeyOf({targetCount, pressed, at.x / 3, at.y / 3});
-        sem_post(&board.Reports);
-        if (!WaitFor(self->IsTold) || !self->Next) _exit(0);
-
-        int choice = 0;
-        for (; choice < ChoiceCount; ++choice) {
-            if (run.Matters(Choices[choice])) {
-                if (choice == ChoiceCount - 1 || fork() == 0) break;
-            } else {
-                self->Next[choice].IsMade = false;
-                sem_post(&board.Reports);
-            }
-        }
-        self = self->Next + choice;
-        onWire = Choices[choice].Wire;
-        run.Play(Choices[choice]);
-    }
-}
-
-// --------------------------------------------------------------------------------------- their leader
-
+// Leads the copies: from each moment, the best and most different ones go on.
 class Search {
 public:
-    Search(const std::string& map, bool withCoins, size_t width) : _map(map), _width(width) {
-        if (fork() == 0) try {
-                RunOn(map, withCoins, _board);
-            } catch (...) {
-                LogCurrentException(map);
-                _exit(1);
-            }
+    Search(const std::string& map, bool withCoins, size_t width) : _width(width) {
+        StartCopies(map, withCoins, _board);
     }
     ~Search() { munmap(&_board, sizeof(Board)); }
 
@@ -152,7 +41,8 @@ public:
     Vector2 Farthest() const { return _farthest; }
 
 private:
-    static constexpr int Patience = 60;  // moments without progress
+    static constexpr int Patience = 60;      // moments without progress
+    static constexpr int MostInRegion = 3;  // or all would follow those who are about to fall to their death
 
     struct Try {
         Copy* Self;
@@ -167,7 +57,7 @@ private:
     // Afterwards the best is the first.
     void HearReports(int moment) {
         for (size_t i = 0; i < _tried.size(); ++i)
-            if (!WaitFor(_board.Reports)) throw std::runtime_error(_map + ": the search has ended too early");
+            if (!WaitFor(_board.Reports)) throw std::runtime_error("the search has lost one of its copies");
         std::erase_if(_tried, [](const Try& each) { return !each.Self->IsMade; });
         for (Try& each : _tried) {
             const Copy& copy = *each.Self;
@@ -185,7 +75,7 @@ private:
     void GoOn(Copy* free) {
         std::vector<Try> next;
         std::unordered_set<uint64_t> situations;
-        std::unordered_map<uint64_t, int> crowds;  // or all would follow those who are about to fall to their death
+        std::unordered_map<uint64_t, int> crowds;
         for (const Try& each : _tried) {
             const bool goesOn = !each.Self->IsOut && situations.size() < _width &&
                                 crowds[each.Self->Region] < MostInRegion &&
@@ -216,7 +106,6 @@ private:
         return run;
     }
 
-    const std::string _map;
     const size_t _width;  // how many go on from each moment
     Board& _board = Board::New();
     std::vector<Choice> _all{{}};
@@ -230,14 +119,13 @@ private:
 }  // namespace
 
 Run FindRun(const std::string& map, bool withCoins) {
-    signal(SIGCHLD, SIG_IGN);  // nobody waits for them
     Vector2 farthest;
     for (const size_t width : {size_t(12), MostGoOn}) {
         Search search(map, withCoins, width);
         if (const std::optional<Run> run = search.Find()) return *run;
         farthest = search.Farthest();
     }
-    throw std::runtime_error(Format("{0}: nobody gets farther than {1}", map, farthest));
+    throw std::runtime_error(Format("nobody gets farther than {0}", farthest));
 }
 
 }  // namespace Orvanta

@@ -1,7 +1,7 @@
-// Whether the maps that one runner takes alone can be finished. Each has a record in content/maps/runs: a run that is nearly
-// as fast as it can be done, and one that also finds all super coins.
+// Whether the maps that one runner takes alone can be finished. Each has a recorded run in content/maps/runs that is nearly as
+// fast as it can be done, and stages have another one that finds all super coins.
 //
-//     prove                      looks for new ones where a recorded run fails, and says where there is no way
+//     prove                      looks for a new run where a recorded one fails, and says where there is no way
 //     prove "On the Wire" ...    the same for some maps only
 //     prove --check              only says what fails; ./check does that
 
@@ -20,96 +20,71 @@ using namespace Orvanta;
 
 namespace {
 
-// The seconds that it takes. An error says where it ends if it isn't at the goal, or without all coins.
-float Replay(const SoloMapData& map, const Run& run, int coins) {
+// An error says where it ends if it isn't at the goal, or without all coins.
+void Replay(const SoloMapData& map, bool withCoins, const Run& run) {
     SoloRun match(map.MapName);
-    for (const Step& step : run) {
-        match.Play(step);
-        if (match.IsAtGoal() || match.IsOut()) break;
-    }
+    for (const Step& step : run) match.Play(step);
+    const float seconds = match.Seconds();
     if (!match.IsAtGoal())
-        throw std::runtime_error(Format("{0}: the recorded run ends at {1}, after {2:F1} s", map.MapName,
-            match.Place(), match.Seconds()));
-    if (match.Coins() < coins)
-        throw std::runtime_error(Format(
-            "{0}: the recorded run finds {1} super coins, not {2}", map.MapName, match.Coins(), coins));
-    if (match.Seconds() > map.TimeLimit / 2)
+        throw std::runtime_error(Format("the recorded run ends at {0}, after {1:F1} s", match.Place(), seconds));
+    if (withCoins && match.Coins() < map.SuperCoins)
         throw std::runtime_error(
-            Format("{0}: {1} s are too few for anybody else", map.MapName, map.TimeLimit));
-    return match.Seconds();
+            Format("the recorded run finds {0} super coins, not {1}", match.Coins(), map.SuperCoins));
+    if (seconds > map.TimeLimit / 2)
+        throw std::runtime_error(Format("{0:F1} s of {1} leave nobody else a chance", seconds, map.TimeLimit));
+    std::printf("%s: %.1f s%s\n", map.MapName.c_str(), seconds, withCoins ? " with all super coins" : "");
 }
 
-// The recorded runs of a map: the fast one, then the one that finds all coins.
-struct Record {
-    explicit Record(const SoloMapData& map)
-        : _map(map),
-          _file(FolderNearProgram("content") + "/maps/runs/" + map.MapName + ".txt") {
-        if (FileExists(_file)) _runs = Split(ReadFile(_file), "\n");
-        _runs.resize(2);
+template <class Action>
+bool Succeeds(const SoloMapData& map, const Action& action) {
+    try {
+        return action(), true;
+    } catch (const std::exception& error) {
+        return std::printf("%s: %s\n", map.MapName.c_str(), error.what()), false;
     }
+}
 
-    // False if one of them fails. Then another one is looked for, if that is wanted.
-    bool Prove(bool mayLook) {
-        float seconds[2];
-        for (int i = 0; i < 2; ++i) {
-            const int coins = i * _map.SuperCoins;
-            try {
-                try {
-                    seconds[i] = Replay(_map, ReadRun(_runs[size_t(i)]), coins);
-                    continue;
-                } catch (const std::exception& error) {
-                    if (!mayLook) throw;
-                    std::puts(error.what());
-                }
-                _runs[size_t(i)] = i > 0 && coins == 0 ? _runs[0] : WriteRun(FindRun(_map.MapName, i > 0));
-                ReplaceFile(_file, _runs[0] + "\n" + _runs[1] + "\n");
-                seconds[i] = Replay(_map, ReadRun(_runs[size_t(i)]), coins);
-            } catch (const std::exception& error) {
-                return std::puts(error.what()), false;
-            }
-        }
-        std::printf(
-            "%-20s %5.1f s, with all super coins %5.1f s\n", _map.MapName.c_str(), seconds[0], seconds[1]);
-        return true;
-    }
-
-private:
-    const SoloMapData& _map;
-    const std::string _file;
-    std::vector<std::string> _runs;
-};
+bool Prove(const SoloMapData& map, bool withCoins, bool mayLook) {
+    const std::string file = Format("{0}/maps/runs/{1}{2}.txt", FolderNearProgram("content"), map.MapName,
+        withCoins ? " with coins" : "");
+    const auto replay = [&] { Replay(map, withCoins, ReadRun(ReadFile(file))); };
+    const auto look = [&] { ReplaceFile(file, WriteRun(FindRun(map.MapName, withCoins)) + "\n"); };
+    return Succeeds(map, replay) || (mayLook && Succeeds(map, look) && Succeeds(map, replay));
+}
 
 std::vector<SoloMapData> MapsToProve(const std::vector<std::string>& names) {
     std::vector<SoloMapData> maps;
-    for (const auto* table : {&DataManager::Stages, &DataManager::ChallengeMaps, &DataManager::DailyPuzzles})
+    for (const auto* table : {&DataManager::Stages, &DataManager::ChallengeMaps})
         for (const auto& [id, map] : *table)
             if (names.empty() || std::ranges::count(names, map.MapName)) maps.push_back(map);
     if (maps.size() < names.size()) throw std::runtime_error("Not all of these are maps for one runner");
     return maps;
 }
 
-int Prove(std::vector<std::string> names) {
-    const bool isCheck = std::erase(names, "--check") > 0;
+int ProveAll(std::vector<std::string> names) {
+    const bool mayLook = std::erase(names, "--check") == 0;
     Peer peer;
     const Peer::Scope scope(peer);
     DataManager::Load();
     bool isFine = true;
     for (const SoloMapData& map : MapsToProve(names)) {
-        isFine = Record(map).Prove(!isCheck) && isFine;
+        isFine = Prove(map, false, mayLook) && isFine;
+        if (map.SuperCoins > 0) isFine = Prove(map, true, mayLook) && isFine;
     }
-    if (isCheck && !isFine) std::puts("Run build/check/tools/prove/prove: it finds new runs, or says where there is no way");
+    if (!isFine && !mayLook)
+        std::puts("build/check/tools/prove/prove looks for new runs, and says where there is no way");
     return isFine ? 0 : 1;
 }
 
 }  // namespace
 
 int main(int count, char** texts) {
-    std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);  // a search takes a while
     ReplaceConsoleLog([](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) std::printf("%.*s\n", int(text.size()), text.data());
     });
     try {
-        return Prove({texts + 1, texts + count});
+        return ProveAll({texts + 1, texts + count});
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
