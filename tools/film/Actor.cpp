@@ -73,9 +73,9 @@ Vector2 PointAt(const std::string& what) {
 }
 
 Control Key(const std::string& name) {
-    const Control key = Control::Find("<Keyboard>/" + name);
-    if (!key) throw std::runtime_error("There is no key " + name);
-    return key;
+    for (const char* device : {"<Keyboard>/", "<Gamepad>/"})
+        if (const Control key = Control::Find(device + name)) return key;
+    throw std::runtime_error("There is no key " + name);
 }
 
 }  // namespace
@@ -136,7 +136,7 @@ void Actor::Hold(const std::vector<std::string>& keys) {
         if (!in(keys, key)) _keyboard.Release(Key(key));
     for (const std::string& key : keys)
         if (!in(_held, key)) _keyboard.Press(Key(key));
-    if (!keys.empty()) PlayerInput().InHand = InputDeviceKind::Keyboard;
+    if (!keys.empty()) PlayerInput().InHand = Key(keys.front()).Device();
     _held = keys;
 }
 

@@ -21,8 +21,10 @@
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
+#include "options/UserDataManager.h"
 #include "race/Races.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"
@@ -141,6 +143,9 @@ int main(int count, char** texts) {
     try {
         DebugPrint::Instance().Init(false);
         DataManager::Load();
+        UserDataManager::Instance();  // brings a language of its own
+        const bool isKorean = std::erase(arguments, "--korean") > 0;
+        LocalizationManager::SelectLocale(isKorean ? LocaleType::KO_KR : LocaleType::EN_US);
         const Layout sheet = TakeLayoutFrom(arguments);
         const SceneType start = std::erase(arguments, "--title")   ? SceneType::TITLE
                                 : std::erase(arguments, "--lobby") ? SceneType::LOBBY
@@ -148,7 +153,8 @@ int main(int count, char** texts) {
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
             throw std::runtime_error(Format(
-                "film [--close | --size 2400x1080] [--title | --lobby] {0} FILE.png \"SECONDS KEY+KEY\" ...",
+                "film [--korean] [--close | --size 2400x1080] [--title | --lobby] {0} FILE.png "
+                "\"SECONDS KEY+KEY\" ...",
                 MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {

@@ -62,12 +62,16 @@ bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& 
 
 // Of all, or of those with these names; screens in each language. False if one can't be shown.
 bool TakePictures(GameWindow& window, const std::string& folder, const std::vector<std::string>& wanted) {
+    const std::vector<Exhibit> all = AllExhibits();
+    for (const std::string& name : wanted)
+        if (std::ranges::find(all, name, &Exhibit::Name) == all.end())
+            throw std::runtime_error("There is no model, widget or screen " + name);
     const char* folders[] = {"models", "widgets", "screens"};
     for (const char* each : folders) MakeFolder(PathIn(folder, each));
     Time().Drive({});
     window.Quick().show();
     bool allShown = true;
-    for (const Exhibit& exhibit : AllExhibits()) {
+    for (const Exhibit& exhibit : all) {
         if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), exhibit.Name) == wanted.end())
             continue;
         const std::string path = PathIn(PathIn(folder, folders[exhibit.Kind]), exhibit.Name);

@@ -108,12 +108,14 @@ void UIManager::CloseAllUI() {
     while (CountUIList() > 1) CloseLastUI();
 }
 
+// The lowest screen stays, as the lobby does. In a race there is none, and what is open there lies over the race.
 void UIManager::GoBack() {
     const bool isWaiting =
         IsOpenedUI<CommonLoadingUI>() || GameSceneManager::CurrentSceneType() == SceneType::LOADING;
     if (IsEscapeLocked || isWaiting) return;
     const auto isPause = [](const IBaseUI* screen) { return dynamic_cast<const PauseUI*>(screen); };
-    if (CountUIList() > 1 || std::ranges::any_of(_openedUI, isPause))
+    const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
+    if (CountUIList() > 1 || isOverRace || std::ranges::any_of(_openedUI, isPause))
         CloseLastUI();
     else
         OpenUI<PauseUI>();

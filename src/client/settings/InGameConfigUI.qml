@@ -12,7 +12,6 @@ ScreenFrame {
     ControlButtons { objectName: "_controls"; inSettings: true; shown: true }
 
     Panel {
-        id: panel
         anchors.horizontalCenter: parent.horizontalCenter
         y: Look.margin
         width: column.width + 2 * Look.margin
@@ -29,11 +28,11 @@ ScreenFrame {
                 Row {
                     id: tabs
                     spacing: Look.gap / 3
-                    LayoutTab { key: "DIRECTION_BUTTONS"; text: Words.controls_direction_buttons }
-                    LayoutTab { key: "JOYSTICK"; text: Words.controls_joystick }
-                    LayoutTab { key: "JOYSTICK_AUTORUN"; text: Words.controls_joystick_autorun }
-                    LayoutTab { key: "TOUCH"; text: Words.controls_touch }
-                    LayoutTab { key: "SIX_BUTTONS"; text: Words.controls_six_buttons }
+                    LayoutTab { key: "DIRECTION_BUTTONS"; text: Words.controls_direction_buttons; how: Words.controls_direction_buttons_how }
+                    LayoutTab { key: "JOYSTICK"; text: Words.controls_joystick; how: Words.controls_joystick_how }
+                    LayoutTab { key: "JOYSTICK_AUTORUN"; text: Words.controls_joystick_autorun; how: Words.controls_joystick_autorun_how }
+                    LayoutTab { key: "TOUCH"; text: Words.controls_touch; how: Words.controls_touch_how }
+                    LayoutTab { key: "SIX_BUTTONS"; text: Words.controls_six_buttons; how: Words.controls_six_buttons_how }
                 }
             }
             Row {
@@ -47,16 +46,16 @@ ScreenFrame {
                 PushButton { objectName: "_btnReset"; text: Words.controls_reset }
                 PushButton { objectName: "_btnSave"; text: Words.controls_save; color: Look.primary }
             }
+            Label {
+                text: `${Array.from(tabs.children).find(tab => tab.on)?.how ?? ""}\n${Words.controls_move_buttons}`
+                color: Look.textFaint
+            }
         }
-    }
-    Label {
-        anchors { horizontalCenter: parent.horizontalCenter; top: panel.bottom; topMargin: Look.margin }
-        text: Words.controls_move_buttons
-        color: Look.textOnColor
     }
 
     component LayoutTab: Tab {
         property string key
+        property string how  // one steers with it
         objectName: "_layout"
         group: layouts
     }

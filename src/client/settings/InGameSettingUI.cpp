@@ -25,11 +25,17 @@ void InGameSettingUI::OnCreated() {
 }
 
 void InGameSettingUI::OnEnabled() {
+    StartListening();
     using enum LocalizationKey;
     _txtDesc.Set(
         LocalizationManager::Get(IsInRace() ? INGAME_SETTING_INGAME_DESC : INGAME_SETTING_OUTGAME_DESC));
     Text(_btnReturnToLobby.Object())
         .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));
+}
+
+// There is no race to leave any more.
+void InGameSettingUI::OnEvent(const GamePhaseChangedEvent& event) {
+    if (IsDecided(event.Phase)) OnCloseClicked();
 }
 
 void InGameSettingUI::OnReturnToLobbyClicked() {

@@ -1,16 +1,19 @@
 #pragma once
 
+#include "match/phases/GamePhaseChangedEvent.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
 
 // The back key opens it: to leave the race or, outside of one, the game.
-class InGameSettingUI final : public PauseUI {
+class InGameSettingUI final : public PauseUI, Listener<GamePhaseChangedEvent> {
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }
 
     void OnCreated() override;
     void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnReturnToLobbyClicked();
     void OnControlsClicked();
     void OnCloseClicked();

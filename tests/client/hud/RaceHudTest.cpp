@@ -89,6 +89,13 @@ TEST_F(RaceHud, MarksWhomABuffHoldsUntilItEndsOrHeDies) {
     EXPECT_FALSE(darkness);
 }
 
+TEST_F(RaceHud, AnnouncesNoDuelWhenAllAreOutAtOnce) {
+    for (Participant* player : PlayerManager::ActivePlayers()) player->Life = 1;
+    for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) runner->OnDead();
+    RunFrames(300);
+    EXPECT_FALSE(Find("FeverTimeUI", "_banner").Active());
+}
+
 TEST(OffScreenIndicator, IsWhereTheWayLeavesTheScreen) {
     const struct {
         Vector2 way, at;

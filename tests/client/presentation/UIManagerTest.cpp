@@ -135,6 +135,7 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         {"Shop back", "Shop Leave", 2},
         {"Shop back back", "Shop", 1},
         {"Shop back -Pause", "Shop Leave", 2},  // only its own class closes it
+        {"Hint back", "", 0},
         {"Shop lock back", "Shop", 1},
         {"Shop Hint B", "Shop", 1},
         {"B", "", 0},

@@ -54,6 +54,9 @@ public:
             return shown ? Text(*shown).Get() : "";
         });
     }
+    bool Shows(std::string_view item) {
+        return On([&] { return Find(item) != nullptr; });
+    }
     bool WaitsFor(std::string_view item, std::string_view text) {
         return RunUntil([&] { return Reads(item) == text; }, 20);
     }
@@ -115,8 +118,14 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     player.Press("<Keyboard>/d", 40);
     EXPECT_GT(player.On(place), start + 2);
 
+    player.Press("<Keyboard>/escape");
+    EXPECT_TRUE(player.Shows("_btnReturnToLobby"));
     player.EndRace(true);
     EXPECT_TRUE(player.WaitsFor("_textUserName", "Runner")) << "in his close-up";
+    player.RunFrames(30);
+    EXPECT_FALSE(player.Shows("_racePositionUI") || player.Shows("_bindingKeys") ||
+                 player.Shows("_btnReturnToLobby"))
+        << "with him";
     EXPECT_TRUE(player.WaitsFor("_mapNameTxt", "Harbour")) << "on the winners' stage";
     EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));
     EXPECT_EQ(player.Reads("_rankSuffix") + player.Reads("_textTotalPlayer"), "ST/4");

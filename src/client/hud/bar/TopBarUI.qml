@@ -16,7 +16,7 @@ ScreenFrame {
         RoundButton {
             objectName: "_buttonSetting"
             anchors { right: parent.right; top: parent.top; margins: Look.gap }
-            icon: Qt.resolvedUrl("../icons/pause.svg")
+            icon: Qt.resolvedUrl("../icons/menu.svg")
         }
         Row {
             anchors { left: parent.left; top: parent.top; margins: Look.gap }

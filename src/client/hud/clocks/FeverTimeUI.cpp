@@ -36,7 +36,7 @@ void FeverTimeUI::OnEvent(const FeverTimeEvent& event) {
 }
 
 void FeverTimeUI::OnEvent(const GamePhaseChangedEvent& event) {
-    if (event.Phase == GamePhase::RoundResult || event.Phase == GamePhase::POTG) End();
+    if (event.Phase == GamePhase::RoundResult || IsDecided(event.Phase)) End();
 }
 
 Task<> FeverTimeUI::Begin(CancelToken cancel) {

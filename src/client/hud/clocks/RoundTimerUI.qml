@@ -2,9 +2,9 @@ import QtQuick
 import Orvanta
 
 ScreenFrame {
-    Rectangle {
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: 206
+    Rectangle {  // beside the race's bar, where other races show the dead zone's clock
+        x: 576 - width
+        y: 44
         width: 62 + 30 * time.text.length  // stays while the digits change
         height: 68
         radius: height / 2

@@ -1,14 +1,12 @@
 #include "data/constants/GamePlayConsts.h"
 #include "match/GameManager.h"
-#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/hud/ClearHud.h"
+#include "match/hud/HudEvents.h"
 #include "match/phases/GamePhaseStateMachine.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
-#include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
-#include "ports/Controls.h"
-#include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
@@ -20,7 +18,6 @@ class GameResultPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::GameResult; }
     Task<> Enter(NetworkRunner& runner) override;
 
-    static void ClearScreen();
     static void SendResults();
 };
 REGISTER_COMPONENT(GameResultPhase)
@@ -28,25 +25,15 @@ REGISTER_COMPONENT(GameResultPhase)
 Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     const Ref<NetworkRunner> session = &runner;
     Time().Scale = 1;
-    ClearScreen();
+    ClearHud();
+    RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
+    Sounds->StopAll();
     if (GameManager* match = GameManager::Instance->Get()) match->MatchEndTime = Time().UtcNow();
     if (runner.IsServer()) SendResults();
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);
     InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
     if (session && session->IsRunning() && session->Mode() != SessionMode::Single)
         co_await session->Shutdown();
-}
-
-void GameResultPhase::ClearScreen() {
-    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::HideAll);
-    TobBarUIEvent::Trigger(TobBarUIEvent::E::Off);
-    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Off);
-    RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
-    Controls->Hide();
-    Screens->Close("RestartUI");
-    Screens->Close("RaceResultBottomUI");
-    Sounds->StopAll();
 }
 
 void GameResultPhase::SendResults() {

@@ -1,13 +1,12 @@
 #include <nlohmann/json.hpp>
 
-#include "animation/Animator.h"
 #include "foundations/TimeUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/camera/CameraPOTGEvent.h"
+#include "match/hud/ClearHud.h"
 #include "match/phases/GamePhaseStateMachine.h"
 #include "match/players/AgentManager.h"
-#include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "ports/Screens.h"
@@ -30,16 +29,8 @@ class POTGPhase final : public GamePhaseStateMachine {
 };
 REGISTER_COMPONENT(POTGPhase)
 
-// In real time, while the world all but stands still.
-static void Celebrate(const OVHeroController& winner) {
-    Animator* body = winner.Object().GetInChildren<Animator>();
-    if (!body) return;
-    body->UnscaledTime = true;
-    body->SetTrigger("Victory");
-}
-
 Task<> POTGPhase::Enter(NetworkRunner&) {
-    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
+    ClearHud();
     const GameManager* match = GameManager::Instance->Get();
     const PlayerRef winner = match ? match->RoundWinningPlayer() : PlayerRef();
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, winner);
@@ -49,7 +40,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     if (isShown) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
         runner->NetworkCC().Velocity = Vector3();
-        Celebrate(*runner);
+        runner->Celebrate();
         Screens->Open("InGameOutroUI", {{"player", winner.Id()}});
         Time().Scale = _slowMotion;
     }

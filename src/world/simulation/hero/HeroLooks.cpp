@@ -182,6 +182,14 @@ void OVHeroController::ResetLooks() {
     CancelBlinkEffect();
 }
 
+// The world all but stands still then. So he moves in real time, and a flash would stay.
+void OVHeroController::Celebrate() {
+    ResetLooks();
+    if (_playerNameText) _playerNameText->Object().SetActive(false);  // the screen says it
+    _animator->UnscaledTime = true;
+    _animator->SetTrigger("Victory");
+}
+
 // --------------------------------------------------------------------------------------- over his head
 
 void OVHeroController::ShowHpUI(bool on) {

@@ -123,6 +123,7 @@ public:
     void LifeOrbAcquisitionEffect();
     void ManaOrbAcquisitionEffect();
     void ResetLooks();  // nothing hides, colours or flashes him any more
+    void Celebrate();   // in his close-up
     Color GetPlayerColor() const;
     void ShowHpUI(bool on);
     void ActiveEmoji(EmojiType type, int itemId);

@@ -1,0 +1,21 @@
+#include "match/hud/ClearHud.h"
+
+#include "match/hud/HudEvents.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/zone/DeadZoneEvent.h"
+#include "ports/Controls.h"
+#include "ports/Screens.h"
+
+namespace Orvanta {
+
+void ClearHud() {
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::HideAll);
+    TobBarUIEvent::Trigger(TobBarUIEvent::E::Off);
+    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
+    SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Off);
+    Controls->Hide();
+    Screens->Close("RestartUI");
+    Screens->Close("RaceResultBottomUI");
+}
+
+}  // namespace Orvanta
