@@ -17,14 +17,10 @@ namespace Orvanta {
 
 inline constexpr int Moment = 12;  // frames
 inline constexpr Step Choices[]{
-    {.Frames = Moment, .Direction = 1, .Jump = true},
-    {.Frames = Moment, .Direction = 1, .Wire = true},
-    {.Frames = Moment, .Direction = 1, .Parry = true},
-    {.Frames = Moment, .Direction = 1, .Item = true},
-    {.Frames = Moment, .Direction = 0},
-    {.Frames = Moment, .Direction = -1},
-    {.Frames = Moment, .Direction = -1, .Jump = true},
-    {.Frames = Moment, .Direction = -1, .Wire = true},
+    {.Frames = Moment, .Direction = 1, .Jump = true}, {.Frames = Moment, .Direction = 1, .Wire = true},
+    {.Frames = Moment, .Direction = 1, .Parry = true}, {.Frames = Moment, .Direction = 1, .Item = true},
+    {.Frames = Moment, .Direction = 0}, {.Frames = Moment, .Direction = -1},
+    {.Frames = Moment, .Direction = -1, .Jump = true}, {.Frames = Moment, .Direction = -1, .Wire = true},
     {.Frames = Moment, .Direction = 1},  // always does something
 };
 inline constexpr int ChoiceCount = std::size(Choices);

@@ -41,8 +41,9 @@ public:
     Vector2 Farthest() const { return _farthest; }
 
 private:
-    static constexpr int Patience = 60;      // moments without progress
-    static constexpr int MostInRegion = 3;  // or all would follow those who are about to fall to their death
+    static constexpr int Patience = 60;  // moments without progress
+    // Or all would follow those who are about to fall to their death.
+    static constexpr int MostInRegion = 3;
 
     struct Try {
         Copy* Self;
@@ -61,8 +62,7 @@ private:
         std::erase_if(_tried, [](const Try& each) { return !each.Self->IsMade; });
         for (Try& each : _tried) {
             const Copy& copy = *each.Self;
-            // Where many have been already, there is hardly a way on.
-            each.Score = copy.IsAtGoal ? -1 : copy.IsOut ? 1e9f : copy.Left + 0.3f * float(_visits[copy.Region]);
+            each.Score = ScoreOf(copy);
             if (copy.IsOut || copy.Left > _least - 0.5f) continue;
             _least = copy.Left;
             _farthest = copy.At;
@@ -70,6 +70,13 @@ private:
             std::fprintf(stderr, "\r%5.0f cells left ", copy.Left);
         }
         std::ranges::stable_sort(_tried, {}, &Try::Score);
+    }
+
+    // The lower the better. Where many have been already, there is hardly a way on.
+    float ScoreOf(const Copy& copy) {
+        if (copy.IsAtGoal) return -1;
+        if (copy.IsOut) return std::numeric_limits<float>::infinity();
+        return copy.Left + 0.3f * float(_visits[copy.Region]);
     }
 
     void GoOn(Copy* free) {

@@ -16,8 +16,7 @@ class SoloRun final : ControlPort {
 public:
     explicit SoloRun(const std::string& map);  // until he may run
 
-    void Play(const Step& step);  // ends early with the run
-
+    void Play(const Step& step);           // ends early with the run
     bool Matters(const Step& step) const;  // false if it presses what does nothing here
 
     const UserLevelData& Map() const { return _map; }
@@ -27,7 +26,7 @@ public:
     int Coins() const;
     Vector2 Place() const;
     Vector2 Velocity() const;
-    int PressedGroups() const;  // of switches and plates, and the level's color: a number for each combination
+    int PressedGroups() const;  // another number for each combination, also of the color
 
 private:
     Vector2 Move() override { return {float(_held.Direction), 0}; }

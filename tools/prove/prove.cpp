@@ -26,12 +26,14 @@ void Replay(const SoloMapData& map, bool withCoins, const Run& run) {
     for (const Step& step : run) match.Play(step);
     const float seconds = match.Seconds();
     if (!match.IsAtGoal())
-        throw std::runtime_error(Format("the recorded run ends at {0}, after {1:F1} s", match.Place(), seconds));
+        throw std::runtime_error(
+            Format("the recorded run ends at {0}, after {1:F1} s", match.Place(), seconds));
     if (withCoins && match.Coins() < map.SuperCoins)
         throw std::runtime_error(
             Format("the recorded run finds {0} super coins, not {1}", match.Coins(), map.SuperCoins));
     if (seconds > map.TimeLimit / 2)
-        throw std::runtime_error(Format("{0:F1} s of {1} leave nobody else a chance", seconds, map.TimeLimit));
+        throw std::runtime_error(
+            Format("{0:F1} s of {1} leave nobody else a chance", seconds, map.TimeLimit));
     std::printf("%s: %.1f s%s\n", map.MapName.c_str(), seconds, withCoins ? " with all super coins" : "");
 }
 
