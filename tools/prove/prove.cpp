@@ -56,7 +56,7 @@ bool Prove(const SoloMapData& map, bool withCoins, bool mayLook) {
 
 std::vector<SoloMapData> MapsToProve(const std::vector<std::string>& names) {
     std::vector<SoloMapData> maps;
-    for (const auto* table : {&DataManager::Stages, &DataManager::ChallengeMaps})
+    for (const auto* table : {&DataManager::Stages, &DataManager::ChallengeMaps, &DataManager::DailyPuzzles})
         for (const auto& [id, map] : *table)
             if (names.empty() || std::ranges::count(names, map.MapName)) maps.push_back(map);
     if (maps.size() < names.size()) throw std::runtime_error("Not all of these are maps for one runner");
