@@ -4,15 +4,15 @@ import Orvanta
 
 // An island in the evening: temples with steps, palms, and a mountain that smokes.
 Backdrop {
+    sun: "#96745e"
+    zenith: "#8a7fd6"
+    horizon: "#ffd9ae"
+
     component Stone: BoxShape { round: 30; color: "#e89a86" }
     component FarStone: BoxShape { round: 40; color: "#f0ab94" }
     component Trunk: TubeShape { radii: [34, 26, 20]; color: "#b0705f" }
     component Leaf: BallShape { color: "#5fae94" }
     component Cloud: BallShape { color: "#ffe3c4"; glow: 0.6 }
-
-    Binding { target: Surroundings; property: "zenith"; value: "#8a7fd6" }
-    Binding { target: Surroundings; property: "horizon"; value: "#ffd9ae" }
-    Binding { target: Surroundings; property: "sun"; value: "#96745e" }
 
     // the sea, for those who fall deep
     BoxShape { at: "0,-3300,-2700"; size: "8100,4000,100"; color: "#7cc0c4" }
