@@ -28,7 +28,7 @@ class InGameResultRunnerUI final : public IBaseUI {
 REGISTER_COMPONENT(InGameResultRunnerUI)
 
 void InGameResultRunnerSlotUI::UpdateData(const InactivePlayer& player, bool isOwn) {
-    _nickName.Set(player.PlayerName);
+    _nickName.SetName(player.PlayerName);
     _own.SetActive(isOwn);
 }
 
@@ -42,7 +42,7 @@ void InGameResultRunnerUI::Show(const Json& record) {
             _runnerSlotUIs[place]->UpdateData(
                 players[place], local && local->GetPlayerRef() == players[place].PlayerRef);
     }
-    _mapNameTxt.Set(std::string(GameManager::Room().MapName));
+    _mapNameTxt.SetName(std::string(GameManager::Room().MapName));
 }
 
 }  // namespace Orvanta
