@@ -36,6 +36,7 @@ SoloRun::SoloRun(const std::string& map) {
 }
 
 void SoloRun::Play(const Step& step) {
+    if (IsAtGoal() || IsOut()) return;
     using enum GameplayInput::GameplayAction;
     const Ref<InputController> input = *InputController::Local;
     if (step.Jump) input->OnActionStarted(Jump);
@@ -43,7 +44,10 @@ void SoloRun::Play(const Step& step) {
     if (step.Item) input->OnActionStarted(UseItem);
     if (step.Wire && !_held.Wire) input->OnActionStarted(Wire);
     _held = step;
-    for (int frame = 0; frame < step.Frames && !IsAtGoal() && !IsOut(); ++frame) RunFrame(1. / 60);
+    for (int frame = 0; frame < step.Frames && !IsAtGoal() && !IsOut(); ++frame) {
+        _place = _runner->Object().Position().xy();
+        RunFrame(1. / 60);
+    }
 }
 
 bool SoloRun::Matters(const Step& step) const {
@@ -70,7 +74,7 @@ int SoloRun::Coins() const {
     return _player->SuperCoin;
 }
 Vector2 SoloRun::Place() const {
-    return _runner ? _runner->Object().Position().xy() : Vector2{};
+    return IsOut() ? _place : _runner->Object().Position().xy();
 }
 Vector2 SoloRun::Velocity() const {
     return _runner ? Vector3(_runner->Velocity()).xy() : Vector2{};

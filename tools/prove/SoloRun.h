@@ -24,7 +24,7 @@ public:
     bool IsOut() const;  // he has fallen, and begins again
     float Seconds() const;
     int Coins() const;
-    Vector2 Place() const;
+    Vector2 Place() const;  // where he was last, if he is out
     Vector2 Velocity() const;
     int PressedGroups() const;  // another number for each combination, also of the color
 
@@ -39,6 +39,7 @@ private:
     Task<std::vector<InactivePlayer>> _match;
     Ref<OVHeroController> _runner;
     Ref<Participant> _player;
+    Vector2 _place;  // before the last frame
 };
 
 }  // namespace Orvanta
