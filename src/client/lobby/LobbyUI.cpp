@@ -17,6 +17,7 @@
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/tasks/TasksUI.h"
+#include "lobby/world/LyrithWorldUI.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
@@ -70,9 +71,13 @@ Task<> SelectAnyHero() {
 
 void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
-    for (const Button& later : {_btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps,
+    for (const Button& later : {_btnStoryMode, _btnEndlessRun, _btnRunners, _btnPowerUps,
              _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
         later.Clicked().Add(&LobbyUI::SayLater);
+    _btnLyrithWorld.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_lyrith_world");
+        LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
+    });
     _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "definition/common.pb.h"
+
+namespace Orvanta {
+
+// A run on a map's board.
+struct LeaderboardInfo {
+    std::string Name;
+    float Time = 0;  // seconds
+    int HeroId = 0;
+    bool IsOwn = false;  // the one that has just ended
+
+    // The fastest first. Of equal ones, the newest comes last.
+    static std::vector<LeaderboardInfo> Rank(const commons::MapEntry& map, LeaderboardInfo own);
+};
+
+}  // namespace Orvanta

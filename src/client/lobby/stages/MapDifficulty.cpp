@@ -1,0 +1,17 @@
+#include "lobby/stages/MapDifficulty.h"
+
+#include "core/EnumNames.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+
+namespace Orvanta {
+
+MapDifficulty GetMapDifficulty(std::string_view name) {
+    return EnumFromName<MapDifficulty>(name).value_or(MapDifficulty::Undecided);
+}
+
+std::string GetLocalized(MapDifficulty difficulty) {
+    return LocalizationManager::Get(Lower(Format("difficulty_{0}", difficulty)));
+}
+
+}  // namespace Orvanta
