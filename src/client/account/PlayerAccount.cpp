@@ -3,6 +3,7 @@
 #include "account/FrontendServiceClient.h"
 #include "calls/Puzzle.h"
 #include "core/Log.h"
+#include "lobby/stages/StageEntriesCache.h"
 #include "options/UserDataManager.h"
 
 namespace Orvanta {
@@ -94,6 +95,16 @@ Task<LifeAnswer> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
 }
 
 Task<> PlayerAccount::PostRecord(SoloRecord record) {
+    *_record = Post(std::move(record));
+    return *_record;
+}
+
+Task<> PlayerAccount::LastRecord() {
+    const auto isKept = [record = *_record] { return record.Done(); };
+    co_await Until(isKept);
+}
+
+Task<> PlayerAccount::Post(SoloRecord record) {
     Frontend::PostSingleModeRecordRequest request;
     request.set_matchtype(Format("{0}", record.MatchType));
     request.set_docid(record.MapDocId);
@@ -105,7 +116,8 @@ Task<> PlayerAccount::PostRecord(SoloRecord record) {
     *request.mutable_matchstarttimestamp() = TimestampOf(record.Start);
     *request.mutable_matchendtimestamp() = TimestampOf(record.End);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::PostSingleModeRecord, request);
-    co_await asked;
+    const Frontend::PostSingleModeRecordResponse answer = co_await asked;
+    if (record.MatchType == MatchType::Stage) StageEntriesCache::Instance().UpdateStageMapEntry(answer.map());
 }
 
 }  // namespace Orvanta

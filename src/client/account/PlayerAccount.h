@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Peer.h"
 #include "ports/Account.h"
 
 namespace Orvanta {
@@ -10,6 +11,9 @@ public:
     PlayerAccount();
     ~PlayerAccount() override;
 
+    // Until the backend knows how the last run alone went, or can't be told: what it has brought is known then.
+    static Task<> LastRecord();
+
 private:
     bool IsSignedIn() override;
     AccountProfile Profile() override;
@@ -19,7 +23,10 @@ private:
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;
 
+    static Task<> Post(SoloRecord record);
+
     Task<> _arrival;
+    static inline const PerPeer<Task<>> _record;
 };
 
 }  // namespace Orvanta

@@ -53,18 +53,14 @@ bool UserData::HasHeroSkin(int heroId, int skinId) const {
 }
 
 int UserData::Lives(MatchType match) const {
-    switch (match) {
-        case MatchType::DailyPuzzle:
-            return DailyPuzzleLifeCount;
-        case MatchType::ChallengeEasy:
-            return ChallengeEasy.LifeCount;
-        case MatchType::ChallengeNormal:
-            return ChallengeNormal.LifeCount;
-        case MatchType::ChallengeHard:
-            return ChallengeHard.LifeCount;
-        default:
-            return 0;
-    }
+    if (match == MatchType::DailyPuzzle) return DailyPuzzleLifeCount;
+    return IsChallengeMatch(match) ? ChallengeOf(match).LifeCount : 0;
+}
+
+const Challenge& UserData::ChallengeOf(MatchType match) const {
+    return match == MatchType::ChallengeEasy     ? ChallengeEasy
+           : match == MatchType::ChallengeNormal ? ChallengeNormal
+                                                 : ChallengeHard;
 }
 
 bool UserData::HasClaimable(std::string_view taskId) const {

@@ -152,6 +152,7 @@ struct UserData {
     int GetHeroEquippedSkin(int heroId) const;
     bool HasHeroSkin(int heroId, int skinId) const;
     int Lives(MatchType match) const;  // of matches that cost some
+    const Challenge& ChallengeOf(MatchType match) const;
 
     bool ExistClaimableTask(std::string_view taskId) const { return ClaimableTasks.Contains(taskId); }
     bool HasClaimable(std::string_view taskId) const;

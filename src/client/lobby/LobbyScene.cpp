@@ -1,3 +1,4 @@
+#include "account/PlayerAccount.h"
 #include "account/FrontendServiceClient.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
@@ -11,6 +12,7 @@
 #include "options/UserDataManager.h"
 #include "ports/Sounds.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "race/LastPlayedModeUILoader.h"
 #include "race/Races.h"
 #include "scenes/GameSceneBase.h"
 #include "tasks/Waits.h"
@@ -32,6 +34,8 @@ REGISTER_COMPONENT(LobbyScene)
 constexpr int LobbyMusic = 10002;
 
 Task<> LobbyScene::SyncUserData() {
+    const Task<> record = PlayerAccount::LastRecord();
+    co_await record;
     const Task<> signIn = AuthManager::Instance().AnonymousSignin();
     co_await signIn;
     FrontendServiceClient& backend = FrontendServiceClient::Instance();
@@ -57,6 +61,8 @@ Routine LobbyScene::Init() {
     if (Races::AreOn()) co_return;
     TopFrameUI::Active(true);
     UIManager::Instance().OpenUI<LobbyUI>();
+    if (_hasAccount && !UserDataManager::Instance().UserData.IsFirstLaunch())
+        LastPlayedModeUILoader::Instance().OpenLatestModeUI();
 }
 
 void LobbyScene::NetworkSpawnReady() {

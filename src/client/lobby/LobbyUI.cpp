@@ -14,15 +14,16 @@
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "race/Races.h"
-#include "scenes/GameSceneManager.h"
 
 namespace Orvanta {
 
@@ -41,14 +42,12 @@ void Open() {
 }
 
 // Against bots, on a map that the player doesn't know beforehand.
-Task<> Race() {
+void Race() {
     std::vector<std::string> maps;
     for (const auto& [id, map] : DataManager::Maps)
         if (map.ModeType == ModeType::Main) maps.push_back(map.MapName);
-    const Task<bool> race = Utils::PopupOnErrorAsync(PlayRace({.Map = ShowRandom().Pick(maps)}),
+    Utils::PopupOnErrorAsync(PlayRace({.Map = ShowRandom().Pick(maps)}),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
-    const bool wentWell = co_await race;
-    if (!wentWell && GameSceneManager::CurrentSceneType() == SceneType::LOBBY) Screens->Close("LoadingUI");
 }
 
 // A new player has none yet.
@@ -71,8 +70,10 @@ Task<> SelectAnyHero() {
 
 void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
-    for (const Button& later : {_btnStoryMode, _btnEndlessRun, _btnRunners, _btnPowerUps,
-             _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
+    _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
+    _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
+    for (const Button& later : {_btnRunners, _btnPowerUps, _btnShop, _btnBattlePass, _btnMailBox, _btnFriends,
+             _btnParty, _btnJoin})
         later.Clicked().Add(&LobbyUI::SayLater);
     _btnLyrithWorld.Clicked().Add([] {
         Analytics::LogEvent("ov_open_lyrith_world");

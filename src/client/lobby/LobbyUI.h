@@ -4,6 +4,7 @@
 #include "events/EventBus.h"
 #include "lobby/AccountInfoUI.h"
 #include "lobby/pass/BattlePassIndicator.h"
+#include "lobby/puzzle/DailyPuzzleUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
 #include "presentation/IBaseUI.h"
 
@@ -38,10 +39,11 @@ private:
     Ref<AccountInfoUI> _accountInfoUI;
     Ref<MmrTierIcon> _mmrIcon;
     Ref<BattlePassIndicator> _battlePassIndicator;
+    Ref<DailyPuzzleUI> _dailyPuzzle;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
         _btnBattlePass, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard,
         _objMapModeIcon, _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
-        _battlePassIndicator)
+        _battlePassIndicator, _dailyPuzzle)
 };
 
 }  // namespace Orvanta

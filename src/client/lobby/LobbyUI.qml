@@ -48,6 +48,10 @@ ScreenFrame {
             BattlePassIndicator { objectName: "_battlePassIndicator"; width: parent.width; anchors { top: parent.bottom; topMargin: 6 } }
         }
     }
+    DailyPuzzleUI {
+        objectName: "_dailyPuzzle"
+        anchors { left: parent.left; leftMargin: 270; bottom: parent.bottom; bottomMargin: Look.margin }
+    }
     Column {  // what others have for him
         anchors { right: parent.right; rightMargin: Look.margin; top: parent.top; topMargin: 170 }
         spacing: Look.gap

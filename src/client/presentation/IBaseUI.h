@@ -18,6 +18,7 @@ enum class UILayerType { Bottom, Center, Top, Loading, Popup };
 class IBaseUI : public Screen {
 public:
     virtual bool IsCache() const { return false; }        // goes along from scene to scene
+    virtual bool IsNeeded() const { return true; }        // in this match; else it isn't made
     virtual bool IsOverlay() const { return false; }      // above the screen below it, which else makes way
     virtual bool IsAlwaysThere() const { return false; }  // from the start of its scene, past the stack
 

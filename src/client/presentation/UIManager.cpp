@@ -45,6 +45,7 @@ void UIManager::AddScreen(const std::string& name, UILayerType layer) {
     View& view = View::Create(name, &_uiLayers[layer].Object(), false);
     IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
     if (!screen) throw std::runtime_error(name + " is no IBaseUI");
+    if (!screen->IsNeeded()) return screen->Object().DestroyNow();
     _screens.push_back(screen);
     if (screen->IsAlwaysThere()) screen->Object().SetActive(true);
 }

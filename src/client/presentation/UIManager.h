@@ -67,7 +67,7 @@ public:
     }
     template <class T>
     void RefreshUI() const {
-        if (T* screen = GetUI<T>()) screen->Refresh();
+        if (IBaseUI* screen = GetUI<T>()) screen->Refresh();
     }
 
     void CloseLastUI();

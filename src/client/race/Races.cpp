@@ -5,25 +5,40 @@
 #include "app/GameWindow.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
-#include "hud/results/RaceResultUI.h"
 #include "loop/Pace.h"
+#include "match/GameManager.h"
+#include "network/NetworkRunner.h"
+#include "race/LastPlayedModeUILoader.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-// The result's button leads back; where nothing shows a result, he goes at once.
+// While a result is seen, its session may still be there.
+static Task<> EndLastSession() {
+    const Ref<NetworkRunner> last = NetworkRunner::Current();
+    if (HasEnded(last)) co_return;
+    const Task<> end = last->Shutdown(GameManager::ShutdownReason_ForSkip);
+    co_await end;
+}
+
+// The result's buttons lead on; where no screen shows one, he goes back at once.
 Task<> PlayRace(MatchChoice choice) {
+    const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
+    LastPlayedModeUILoader::Instance().SetLastPlayedMatch(room.MatchType, room.MapDocId);
     Screens->Open("LoadingUI", {{"scene", "Level"}});
+    const Task<> end = EndLastSession();
+    co_await end;
     try {
         const auto match = PlayMatch(choice);
         co_await match;
-        const RaceResultUI* result = HasWindow() ? UIManager::Instance().GetUI<RaceResultUI>() : nullptr;
-        const bool isShown = result && result->Self().ActiveSelf();
-        if (!isShown && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+        if (!HasWindow() && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
             GameSceneManager::SetGameScene(SceneType::LOBBY);
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
+    } catch (...) {
+        Screens->Close("LoadingUI");
+        throw;
     }
     const auto isBack = [] {
         const SceneType scene = GameSceneManager::CurrentSceneType();

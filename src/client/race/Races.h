@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Until the player is back in the lobby, or at the title where there is none. An error says why it can't begin.
+// Until the player is back in the lobby, or at the title where there is none. An error says why it can't begin. From a result
+// he can go straight into the next one.
 Task<> PlayRace(MatchChoice choice);
 
 // One race after the other, as the program's options want it. The player only passes through the lobby.

@@ -1,13 +1,10 @@
 #include "title/FirstAccessSequenceUI.h"
 
 #include "account/FrontendServiceClient.h"
-#include "account/OVServiceEndpointFactory.h"
 #include "assets/Assets.h"
-#include "core/EnumNames.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
-#include "hosted/AdmobManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/stages/StageEntriesCache.h"
 #include "objects/templates/Template.h"
@@ -15,7 +12,7 @@
 #include "ports/Sounds.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
-#include "race/Races.h"
+#include "race/PlayAlone.h"
 #include "scenes/GameSceneManager.h"
 #include "title/InputTypeSelectUI.h"
 
@@ -27,18 +24,6 @@ namespace {
 
 constexpr const char* FIRST_ACCESS_TASK_KEY = "event_first_access";
 constexpr int IntroMusic = 10005;
-
-NetworkRoomInfo RoomFor(const Commons::MapEntry& stage) {
-    return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
-        .MapDocId = stage.docid(),
-        .MapCreatorId = stage.creatorid(),
-        .MapCreatorTag = stage.creatortag(),
-        .MapName = stage.mapname(),
-        .MatchType = MatchType::Stage,
-        .MatchTimeLimit = stage.timelimit(),
-        .Mode = EnumFromName<ModeType>(stage.mapmode()).value_or(ModeType::All),
-        .PreferCdn = true};
-}
 
 }  // namespace
 
@@ -109,17 +94,12 @@ void FirstAccessSequenceUI::LeaveFilm() {
 // This screen goes when the stage comes.
 Task<> FirstAccessSequenceUI::EnterFirstStage() {
     const Task<> controls = InputTypeSelectUI::Choose();
-    FrontendServiceClient& backend = FrontendServiceClient::Instance();
-    const auto claim = backend.ClaimRewards({FIRST_ACCESS_TASK_KEY});
+    const auto claim = FrontendServiceClient::Instance().ClaimRewards({FIRST_ACCESS_TASK_KEY});
     co_await claim;
     const std::vector<Commons::MapEntry> stages =
         StageEntriesCache::Instance().GetStageMapEntriesOfTheme(StageTheme::Prologue);
     if (stages.empty()) throw std::runtime_error("the prologue has no stage");
-    const Task<> ad = AdmobManager::ShowGameStartAd(MatchType::Stage);
-    co_await ad;
-    const auto entry = backend.PostSingleModeEnter(MatchType::Stage, stages.front().docid());
-    co_await entry;
-    const Task<> run = PlayRace({.Room = RoomFor(stages.front()), .Start = controls});
+    const Task<> run = PlayAlone(MatchType::Stage, stages.front(), controls);
     co_await run;
     if (GameSceneManager::CurrentSceneType() == SceneType::TITLE)
         throw std::runtime_error("the first stage has ended before it began");

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "data/constants/GameConfigData.h"
 #include "data/rewards/RewardData.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
 #include "options/UserDataManager.h"
@@ -13,6 +14,9 @@ Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClos
     for (const ClaimableLootBoxTaskData& box : std::views::values(*DataManager::ClaimableLootBoxTaskData))
         if (UserDataManager::Instance().UserData.HasClaimable(box.TaskId))
             boxes.push_back({box.TaskId, box.RewardIds});
+    const std::string& puzzle = DataManager::GameConfig->DailyPuzzleTaskId;
+    if (UserDataManager::Instance().UserData.HasClaimable(puzzle))
+        boxes.push_back({puzzle, DataManager::DailyMissionData[puzzle].RewardIds});
     if (boxes.empty()) {
         onClose();
         co_return false;

@@ -1,10 +1,20 @@
 #include "lobby/stages/StageEntriesCache.h"
 
+#include <algorithm>
+
 #include "core/EnumNames.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "events/EventBus.h"
+#include "lobby/stages/FirstEnterLobbyDialogUI.h"
+#include "lobby/stages/StageSelectUI.h"
+#include "lobby/stages/StageThemeSelectUI.h"
+#include "presentation/UIManager.h"
 
 namespace Orvanta {
+
+// ------------------------------------------------------------------------------------------- from the backend
 
 Task<> StageEntriesCache::GetStagesAsync() {
     if (!_mapEntries.empty()) return {};
@@ -15,22 +25,101 @@ Task<> StageEntriesCache::GetStagesAsync() {
 Task<> StageEntriesCache::CacheStages() {
     const auto asked = FrontendServiceClient::Instance().GetStages();
     const FrontendServiceClient::Stages stages = co_await asked;
-    for (const auto& [name, entries] : stages) {
-        std::optional<StageTheme> theme = EnumFromName<StageTheme>(name);
-        if (!theme) {  // of a later version
-            ConsoleLog(LogLevel::Error, Format("Failed to parse stage theme : {0}", name));
-            continue;
-        }
-        if (theme == StageTheme::FirstRun) theme = StageTheme::Prologue;
-        _mapEntries[*theme].insert(entries.begin(), entries.end());
-    }
+    for (const auto& [name, entries] : stages)
+        if (const StageTheme theme = GetStageThemeFromDocId(name); theme != StageTheme::Invalid)
+            _mapEntries[theme].insert(entries.begin(), entries.end());
 }
 
-std::vector<Commons::MapEntry> StageEntriesCache::GetStageMapEntriesOfTheme(StageTheme theme) const {
-    std::vector<Commons::MapEntry> entries;
+void StageEntriesCache::ClearCache() {
+    _mapEntries.clear();
+    _announceUnlockedContents = _hasNewThemes = false;
+}
+
+bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
+    const auto theme = _mapEntries.find(GetStageThemeFromDocId(stage.docid()));
+    if (theme == _mapEntries.end() || !theme->second.contains(stage.docid())) return false;
+    const bool wasOpen = UnlockContentsByStage();
+    theme->second[stage.docid()] = stage;
+    if (!wasOpen && UnlockContentsByStage()) _announceUnlockedContents = true;
+    Post(StageRecordEvent{stage.docid()});
+    return true;
+}
+
+// ------------------------------------------------------------------------------------------------ their order
+
+StageTheme StageEntriesCache::GetStageThemeFromDocId(const std::string& docId) {
+    if (docId.empty()) return StageTheme::Invalid;
+    const std::string name = docId.substr(0, docId.find('-'));
+    const std::optional<StageTheme> theme = EnumFromName<StageTheme>(name);
+    if (!theme)  // of a later version
+        ConsoleLog(LogLevel::Error, Format("Failed to parse stage theme : {0}", name));
+    return theme == StageTheme::FirstRun ? StageTheme::Prologue : theme.value_or(StageTheme::Invalid);
+}
+
+StageEntriesCache::Entries StageEntriesCache::GetStageMapEntriesOfTheme(StageTheme theme) const {
+    Entries entries;
     if (const auto found = _mapEntries.find(theme); found != _mapEntries.end())
         for (const auto& [id, entry] : found->second) entries.push_back(entry);
     return entries;
+}
+
+const Commons::MapEntry* StageEntriesCache::GetStageMapEntry(const std::string& docId) const {
+    const auto theme = _mapEntries.find(GetStageThemeFromDocId(docId));
+    if (theme == _mapEntries.end()) return nullptr;
+    const auto stage = theme->second.find(docId);
+    return stage == theme->second.end() ? nullptr : &stage->second;
+}
+
+const Commons::MapEntry* StageEntriesCache::GetNextStageMapEntry(const std::string& docId) const {
+    if (!GetStageMapEntry(docId)) return nullptr;
+    const auto& stages = _mapEntries.at(GetStageThemeFromDocId(docId));
+    const auto next = stages.upper_bound(docId);
+    return next == stages.end() ? nullptr : &next->second;
+}
+
+int StageEntriesCache::GetStageOrderOfCategory(const std::string& docId) const {
+    if (!GetStageMapEntry(docId)) return 0;
+    const auto& stages = _mapEntries.at(GetStageThemeFromDocId(docId));
+    return int(std::distance(stages.begin(), stages.find(docId))) + 1;
+}
+
+// ---------------------------------------------------------------------------------------------- what is open
+
+bool StageEntriesCache::IsStageUnlocked(const std::string& docId) const {
+    const StageTheme theme = GetStageThemeFromDocId(docId);
+    const int order = GetStageOrderOfCategory(docId);
+    if (order < 2) return IsPlayableTheme(theme);
+    return IsStageCleared(std::prev(_mapEntries.at(theme).find(docId))->second);
+}
+
+bool StageEntriesCache::IsPlayableTheme(StageTheme theme) const {
+    return theme == StageTheme::Prologue || (theme != StageTheme::Invalid && UnlockContentsByStage());
+}
+
+bool StageEntriesCache::UnlockContentsByStage() const {
+    const Entries prologue = GetStageMapEntriesOfTheme(StageTheme::Prologue);
+    const auto needed = size_t(DataManager::GameConfig->UnlockContentTargetStage);
+    return needed <= prologue.size() &&
+           std::all_of(prologue.begin(), prologue.begin() + std::ptrdiff_t(needed), IsStageCleared);
+}
+
+std::string StageEntriesCache::UnlockContentStageDocId() const {
+    const Entries prologue = GetStageMapEntriesOfTheme(StageTheme::Prologue);
+    const auto last = size_t(DataManager::GameConfig->UnlockContentTargetStage) - 1;
+    return last < prologue.size() ? prologue[last].docid() : "";
+}
+
+void StageEntriesCache::OpenUIByLastPlayedStageId(const std::string& docId) {
+    UIManager& screens = UIManager::Instance();
+    if (std::exchange(_announceUnlockedContents, false)) {
+        _hasNewThemes = true;
+        screens.OpenUI<FirstEnterLobbyDialogUI>();
+        return;
+    }
+    const StageTheme theme = GetStageThemeFromDocId(docId);
+    if (theme == StageTheme::Invalid) return;
+    screens.OpenUI<StageThemeSelectUI>();
+    if (GetNextStageMapEntry(docId)) StageSelectUI::Open(theme);
 }
 
 }  // namespace Orvanta

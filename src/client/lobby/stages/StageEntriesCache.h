@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <utility>
 #include <vector>
 
 #include "account/FrontendServiceClient.h"
@@ -8,20 +9,48 @@
 
 namespace Orvanta {
 
-// The stages that the backend offers, asked for once.
+// The player has a new record in a stage.
+struct StageRecordEvent {
+    std::string DocId;
+};
+
+// The stages that the backend offers, asked for once, and how far the player has come in them. One opens the next; after the
+// first few of the prologue, the other themes open.
 class StageEntriesCache final : public Singleton<StageEntriesCache> {
 public:
+    using Entries = std::vector<Commons::MapEntry>;
+
     // Whoever asks while they are on their way waits for the same answer.
     Task<> GetStagesAsync();
+    void ClearCache();
+
     // In their order; none if the theme has no stage.
-    std::vector<Commons::MapEntry> GetStageMapEntriesOfTheme(StageTheme theme) const;
-    void ClearCache() { _mapEntries.clear(); }
+    Entries GetStageMapEntriesOfTheme(StageTheme theme) const;
+    // None if there is no such stage.
+    const Commons::MapEntry* GetStageMapEntry(const std::string& docId) const;
+    const Commons::MapEntry* GetNextStageMapEntry(const std::string& docId) const;
+    int GetStageOrderOfCategory(const std::string& docId) const;  // from 1; 0 if there is no such stage
+    static StageTheme GetStageThemeFromDocId(const std::string& docId);
+
+    static bool IsStageCleared(const Commons::MapEntry& stage) { return stage.myentry().score() > 0; }
+    bool IsStageUnlocked(const std::string& docId) const;
+    bool IsPlayableTheme(StageTheme theme) const;
+    bool UnlockContentsByStage() const;
+    std::string UnlockContentStageDocId() const;  // the stage that opens the rest; empty if there is none
+
+    // What the backend says after a run. False if it is no stage that is known here.
+    bool UpdateStageMapEntry(const Commons::MapEntry& stage);
+    // For whoever comes back from a stage. If it has opened the rest of the game, he is told so first.
+    void OpenUIByLastPlayedStageId(const std::string& docId);
+    // Once after that: the themes open before his eyes.
+    bool TakeNewThemes() { return std::exchange(_hasNewThemes, false); }
 
 private:
     Task<> CacheStages();
 
     std::map<StageTheme, std::map<std::string, Commons::MapEntry>> _mapEntries;
     Task<> _caching;
+    bool _announceUnlockedContents = false, _hasNewThemes = false;
 };
 
 }  // namespace Orvanta

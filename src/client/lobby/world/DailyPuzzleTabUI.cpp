@@ -76,7 +76,7 @@ void DailyPuzzleTabUI::OnClickEnterPuzzle() {
         return LifePurchaseUI::OpenTab(LifePurchaseType::DailyPuzzleLife);
     Analytics::LogEvent("ov_play_daily_puzzle", {{"map_name", _dailyPuzzleMapEntry.mapname()}});
     Utils::PopupOnErrorAsync(PlayAlone(MatchType::DailyPuzzle, _dailyPuzzleMapEntry),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
+        LocalizationManager::Get("puzzle_not_entered"));
 }
 
 }  // namespace Orvanta

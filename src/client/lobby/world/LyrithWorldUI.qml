@@ -18,7 +18,7 @@ ScreenFrame {
         height: Look.touch
         Row {
             spacing: 14
-            Tab { objectName: "_toggleMaps"; property string key: "DailyPuzzle"; group: menu; text: Words.world_puzzle }
+            Tab { objectName: "_toggleMaps"; property string key: "DailyPuzzle"; group: menu; text: Words.puzzle_title }
             Tab { objectName: "_toggleMaps"; property string key: "Maps"; group: menu; text: Words.world_maps }
         }
     }

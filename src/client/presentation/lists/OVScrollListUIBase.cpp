@@ -1,6 +1,9 @@
 #include "presentation/lists/OVScrollListUIBase.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "core/Clock.h"
 
 namespace Orvanta {
 
@@ -19,9 +22,25 @@ void OVScrollListUIBase::OnRecordsChanged() {
 // The window can have another size at any time.
 void OVScrollListUIBase::OnUpdate() {
     const Vector2 size = _scroll.Size();
-    if (size == _seenSize) return;
-    _seenSize = size;
-    LayOut();
+    if (size != _seenSize) {
+        _seenSize = size;
+        LayOut();
+    }
+    if (_target) Approach(*_target);
+}
+
+void OVScrollListUIBase::Approach(size_t record) {
+    constexpr float speed = 12, placeInSight = 0.3f;
+    const Vector2 moved = _scroll.ContentPosition();
+    const float now = Turned({-moved.x, moved.y}).y, seen = Turned(_seenSize).y;
+    const float farthest = std::max(Turned(_scroll.ContentSize()).y - seen, 0.f);
+    const float line = float(record / size_t(_slotsPerLine)) + 0.5f;
+    const float wanted = std::clamp(line * _step.y - placeInSight * seen, 0.f, farthest);
+    const float next = now + (wanted - now) * std::min(speed * float(Time().UnscaledDelta()), 1.f);
+    const bool isThere = std::abs(wanted - next) < 1;
+    const Vector2 way = Turned({0, isThere ? wanted : next});
+    _scroll.SetContentPosition({-way.x, way.y});
+    if (isThere) _target.reset();
 }
 
 // Lists that lie on their side are laid out like the others: x is across the way that they scroll, y along it.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "screens/Screen.h"
@@ -11,6 +12,7 @@ namespace Orvanta {
 class OVScrollListUIBase : public View {
 public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
+    void ScrollTo(size_t record) { _target = record; }  // in a moment, so far that what follows is seen too
 
 protected:
     virtual View& CreateSlot() = 0;
@@ -23,6 +25,7 @@ private:
     void OnUpdate() override;
 
     void LayOut();
+    void Approach(size_t record);
     void UpdateContents();
     void Show(size_t record);
     Vector2 Turned(Vector2 size) const;
@@ -34,6 +37,7 @@ private:
     ScrollView _scroll;
     std::vector<View*> _slots;
     std::vector<size_t> _shown;  // the record in each of them
+    std::optional<size_t> _target;  // on the way there
     Vector2 _seenSize;
     Vector2 _step;  // from a slot to the next, across the way and along it
 };

@@ -1,0 +1,66 @@
+#include "hud/solo/EndlessRunLifeGainPopupUI.h"
+
+#include "account/FrontendServiceClient.h"
+#include "account/PlayerAccount.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hud/results/RaceResultUI.h"
+#include "match/GameManager.h"
+#include "match/players/PlayerManager.h"
+#include "options/UserDataManager.h"
+#include "ports/Sounds.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
+#include "race/EndlessRun.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(EndlessRunLifeGainPopupUI)
+
+constexpr int ResultMusic = 10004;
+
+void EndlessRunLifeGainPopupUI::OnCreated() {
+    _btnNext.Clicked().Add(*this, &EndlessRunLifeGainPopupUI::OnClickNext);
+    _btnReturnToLobby.Clicked().Add(&RaceResultUI::GoToLobby);
+}
+
+// The life and the point are his, though the account hears of them only with the record.
+void EndlessRunLifeGainPopupUI::Show(const Json& record) {
+    IBaseUI::Show(record);
+    const NetworkRoomInfo room = GameManager::Room();
+    _match = room.MatchType;
+    const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
+    const Participant* player = PlayerManager::Local();
+    Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
+    _txtMapName.Set(std::string(room.MapName));
+    _txtClearTime.Set(Format("{0:F3}", player ? float(player->Score) : 0.f));
+    _txtRemainLives.Set(Format("{0}", challenge.LifeCount + 1));
+    _txtScore.Set(Format("{0}", challenge.Data.Score + 1));
+    SetInteractable(true);
+}
+
+void EndlessRunLifeGainPopupUI::SetInteractable(bool interactable) const {
+    _btnNext.SetInteractable(interactable);
+    _btnReturnToLobby.SetInteractable(interactable);
+}
+
+void EndlessRunLifeGainPopupUI::OnClickNext() {
+    SetInteractable(false);
+    Utils::PopupOnErrorAsync(Next(_match), LocalizationManager::Get("endless_failed_to_enter_next"),
+        &RaceResultUI::GoToLobby);
+}
+
+Task<> EndlessRunLifeGainPopupUI::Next(MatchType match) {
+    {
+        const CommonLoadingUI::Shown waiting;
+        const Task<> record = PlayerAccount::LastRecord();
+        co_await record;
+        const Task<> sync = FrontendServiceClient::Instance().Sync();
+        co_await sync;
+    }
+    const Task<> run = EndlessRun::Play(match);
+    co_await run;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,57 @@
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hud/results/RaceResultUI.h"
+#include "match/GameManager.h"
+#include "options/UserDataManager.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonDialogUI.h"
+#include "race/EndlessRun.h"
+
+namespace Orvanta {
+
+// What the back key opens in an endless run: there is also a way past this map.
+class EndlessRunPausePopupUI final : public PauseUI {
+    bool IsNeeded() const override { return IsChallengeMatch(GameManager::Room().MatchType); }
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void OnEnabled() override;
+    static void OnClickSkip();
+    static Task<> Skip(MatchType match);
+
+    Text _txtMapName, _txtRemainLives, _txtRemainSkips;
+    Button _btnClose, _btnSkip, _btnReturnToLobby;
+    BIND(_txtMapName, _txtRemainLives, _txtRemainSkips, _btnClose, _btnSkip, _btnReturnToLobby)
+};
+REGISTER_COMPONENT(EndlessRunPausePopupUI)
+
+void EndlessRunPausePopupUI::OnCreated() {
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<EndlessRunPausePopupUI>(); });
+    _btnSkip.Clicked().Add(&EndlessRunPausePopupUI::OnClickSkip);
+    _btnReturnToLobby.Clicked().Add(&RaceResultUI::GoToLobby);
+}
+
+void EndlessRunPausePopupUI::OnEnabled() {
+    const NetworkRoomInfo room = GameManager::Room();
+    const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(room.MatchType);
+    _txtMapName.Set(std::string(room.MapName));
+    _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
+    _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
+    _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);
+}
+
+void EndlessRunPausePopupUI::OnClickSkip() {
+    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_skip"), [] {
+        Utils::PopupOnErrorAsync(Skip(GameManager::Room().MatchType),
+            LocalizationManager::Get("endless_failed_to_skip"), &RaceResultUI::GoToLobby);
+    });
+}
+
+Task<> EndlessRunPausePopupUI::Skip(MatchType match) {
+    const Task<> skip = EndlessRun::Skip(match);
+    co_await skip;
+    const Task<> run = EndlessRun::Play(match);
+    co_await run;
+}
+
+}  // namespace Orvanta

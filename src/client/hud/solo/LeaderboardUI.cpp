@@ -1,0 +1,86 @@
+#include "hud/solo/LeaderboardUI.h"
+
+#include <algorithm>
+
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "hud/results/RaceResultUI.h"
+#include "lobby/lives/LifePurchaseUI.h"
+#include "match/GameManager.h"
+#include "match/players/PlayerManager.h"
+#include "ports/Account.h"
+#include "ports/Sounds.h"
+#include "presentation/UIManager.h"
+#include "race/PlayAlone.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LeaderboardUI)
+
+constexpr int ResultMusic = 10004;
+
+void LeaderboardUI::OnCreated() {
+    _btnLobby.Clicked().Add(*this, &LeaderboardUI::OnClickLobby);
+    _btnRetry.Clicked().Add(*this, &LeaderboardUI::OnClickRetry);
+}
+
+void LeaderboardUI::Show(const Json& record) {
+    const Participant* player = PlayerManager::Local();
+    if (!player) return;
+    IBaseUI::Show(record);
+    Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
+    const NetworkRoomInfo room = GameManager::Room();
+    _match = room.MatchType;
+    _map = LatestMap();
+    if (room.MapDocId != _map.docid()) _map.Clear();  // nobody has asked the backend for this one
+    _textMapName.Set(std::string(room.MapName));
+    _btnRetry.SetActive(!_map.docid().empty());
+    Refresh();
+
+    const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(_map,
+        {.Name = std::string(player->PlayerName.Get()), .Time = player->Score, .HeroId = player->HeroID});
+    for (size_t i = 0; i < _slots.size(); ++i) {
+        _slots[i]->SetRank(i + 1);
+        i < rows.size() ? _slots[i]->SetSlot(rows[i]) : _slots[i]->EmptySlot();
+    }
+    const auto own = std::ranges::find(rows, true, &LeaderboardInfo::IsOwn);
+    _playerSlot->Self().SetActive(size_t(own - rows.begin()) >= _slots.size());
+    _playerSlot->SetRank(0);
+    _playerSlot->SetSlot(*own);
+}
+
+void LeaderboardUI::OnClickLobby() {
+    _mapVoteUI->VoteCurrentMap();
+    RaceResultUI::GoToLobby();
+}
+
+void LeaderboardUI::OnClickRetry() {
+    _mapVoteUI->VoteCurrentMap();
+    Analytics::LogEvent("ov_play_retry");
+    _btnRetry.SetInteractable(false);
+    Utils::PopupOnErrorAsync(Retry(_match, _map),
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_RETRY), &LeaderboardUI::AllowRetry);
+}
+
+// Another try at the puzzle costs a life, as long as it is still the one of this day.
+Task<> LeaderboardUI::Retry(MatchType match, Commons::MapEntry map) {
+    const Task<LifeAnswer> asked = Account->UseLife(match, false);
+    const LifeAnswer life = co_await asked;
+    if (life == LifeAnswer::Failed) throw std::runtime_error("the backend grants no life");
+    if (life == LifeAnswer::Granted) {
+        const Task<> run = PlayAlone(match, map);
+        co_return co_await run;
+    }
+    AllowRetry();
+    if (life == LifeAnswer::NoneLeft)
+        LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
+    else
+        Screens->Announce("Daily Puzzle has been updated, Return to lobby", &RaceResultUI::GoToLobby);
+}
+
+void LeaderboardUI::AllowRetry() {
+    UIManager::Instance().RefreshUI<LeaderboardUI>();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "account/FrontendServiceClient.h"
+#include "hud/results/MapVoteUI.h"
+#include "hud/solo/LeaderboardSlotUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Where a run against the clock stands among the map's best.
+class LeaderboardUI final : public IBaseUI {
+    void OnCreated() override;
+    void Show(const Json& record) override;
+    void Refresh() override { _btnRetry.SetInteractable(true); }
+    void OnClickLobby();
+    void OnClickRetry();
+    static Task<> Retry(MatchType match, Commons::MapEntry map);
+    static void AllowRetry();
+
+    MatchType _match{};
+    Commons::MapEntry _map;
+
+    std::vector<Ref<LeaderboardSlotUI>> _slots;
+    Ref<LeaderboardSlotUI> _playerSlot;  // behind all of them
+    Text _textMapName;
+    Button _btnLobby, _btnRetry;
+    Ref<MapVoteUI> _mapVoteUI;
+    BIND(_slots, _playerSlot, _textMapName, _btnLobby, _btnRetry, _mapVoteUI)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,110 @@
+#include "hud/solo/StageResultUI.h"
+
+#include <algorithm>
+
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "hosted/AppRating.h"
+#include "hud/results/RaceResultUI.h"
+#include "match/players/PlayerManager.h"
+#include "options/UserDataManager.h"
+#include "ports/Sounds.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonDialogUI.h"
+#include "race/PlayAlone.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(StageResultUI)
+
+constexpr int ResultMusic = 10004, CoinSound = 92;
+
+void StageResultUI::OnCreated() {
+    using enum LocalizationKey;
+    _btnRetry.Clicked().Add([this] { Play(_stage, ERROR_MSG_FAILED_TO_RETRY); });
+    _btnNext.Clicked().Add(*this, &StageResultUI::Next);
+    _btnReturnToLobby.Clicked().Add(&RaceResultUI::GoToLobby);
+}
+
+void StageResultUI::OnDisabled() {
+    StopListening();
+    StopRoutines(*this);
+}
+
+void StageResultUI::Show(const Json& record) {
+    const Participant* player = PlayerManager::Local();
+    if (!player) return;
+    IBaseUI::Show(record);
+    const StageEntriesCache& stages = StageEntriesCache::Instance();
+    _stage = LatestMap();
+    const int order = stages.GetStageOrderOfCategory(_stage.docid()), coins = player->SuperCoin;
+    const bool isPerfect = coins >= int(_stage.maxstars());
+    const float best = _stage.myentry().score(), time = player->Score;
+    _isNeedToAnnounceUnlockContent =
+        !stages.UnlockContentsByStage() && _stage.docid() == stages.UnlockContentStageDocId();
+    const bool goesOn = !_isNeedToAnnounceUnlockContent && stages.GetNextStageMapEntry(_stage.docid());
+
+    Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
+    _txtTitle.Set(LocalizationManager::Get(isPerfect ? "stage_perfect" : "stage_clear"));
+    _txtStageName.Set(Format("{0:D2}", order));
+    _txtStageDesc.Set(_stage.mapname());
+    _txtClearTime.Set(Format("{0:F3}", time));
+    _txtPlace.Set("");
+    _layerBest.SetActive(best <= 0 || time < best);
+    Text(_btnNext.Object())
+        .Set(LocalizationManager::Get(goesOn ? LocalizationKey::BTN_NEXT : LocalizationKey::BTN_CATEGORY));
+    Self().SetSetting("allCoins", _stage.maxstars());
+    ShowCoins(coins);
+    SetInteractableAllButtons(true);
+
+    std::string event = "ov_stage_finish_" + _stage.docid();
+    std::ranges::replace(event, '-', '_');
+    Analytics::LogEvent(event);
+    const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(_stage.docid());
+    if (AppRating::ShouldAsk(EnumName(theme), order))
+        CommonDialogUI::Open(
+            LocalizationManager::Get("android_app_rating_msg"), [] { AppRating::OpenReview(); });
+}
+
+Routine StageResultUI::ShowCoins(int coins) {
+    Self().SetSetting("coins", 0);
+    for (int shown = 1; shown <= coins; ++shown) {
+        co_await UnscaledDelay(0.45);
+        Self().SetSetting("coins", shown);
+        Sounds->Play(CoinSound, SameClipPlayType::StopAndPlay);
+    }
+}
+
+// The backend has the run, and says who was faster.
+void StageResultUI::OnEvent(const StageRecordEvent& stage) {
+    const Commons::MapEntry* entry = StageEntriesCache::Instance().GetStageMapEntry(stage.DocId);
+    if (!entry || stage.DocId != _stage.docid()) return;
+    const auto& board = entry->leaderboard();
+    const std::string& own = UserDataManager::Instance().UserData.UserId;
+    const auto place = std::ranges::find(board, own, [](const auto& row) { return row.userid(); });
+    if (place != board.end())
+        _txtPlace.Set(Format(LocalizationManager::Get("stage_place"), place - board.begin() + 1));
+}
+
+void StageResultUI::SetInteractableAllButtons(bool interactable) const {
+    _btnNext.SetInteractable(interactable);
+    _btnRetry.SetInteractable(interactable && !_isNeedToAnnounceUnlockContent);
+    _btnReturnToLobby.SetInteractable(interactable && !_isNeedToAnnounceUnlockContent);
+}
+
+void StageResultUI::Next() {
+    const Commons::MapEntry* next = StageEntriesCache::Instance().GetNextStageMapEntry(_stage.docid());
+    if (!next || _isNeedToAnnounceUnlockContent) return RaceResultUI::GoToLobby();
+    Play(*next, LocalizationKey::ERROR_MSG_FAILED_TO_NEXT_STAGE);
+}
+
+void StageResultUI::Play(const Commons::MapEntry& stage, LocalizationKey failure) const {
+    SetInteractableAllButtons(false);
+    Utils::PopupOnErrorAsync(PlayAlone(MatchType::Stage, stage), LocalizationManager::Get(failure),
+        [] { UIManager::Instance().RefreshUI<StageResultUI>(); });
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "data/localization/LocalizationManager.h"
+#include "events/EventBus.h"
+#include "lobby/stages/StageEntriesCache.h"
+#include "presentation/IBaseUI.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// How the stage went, and on to the next one. The runner celebrates beside it.
+class StageResultUI final : public IBaseUI, Listener<StageRecordEvent> {
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override;
+    void Show(const Json& record) override;
+    void Refresh() override { SetInteractableAllButtons(true); }
+    void OnEvent(const StageRecordEvent& stage) override;
+
+    Routine ShowCoins(int coins);
+    void SetInteractableAllButtons(bool interactable) const;
+    void Next();
+    void Play(const Commons::MapEntry& stage, LocalizationKey failure) const;
+
+    Commons::MapEntry _stage;
+    bool _isNeedToAnnounceUnlockContent = false;  // in the lobby, so there is only the way there
+
+    Text _txtTitle, _txtStageName, _txtStageDesc, _txtClearTime, _txtPlace;
+    Widget _layerBest;
+    Button _btnRetry, _btnNext, _btnReturnToLobby;
+    BIND(_txtTitle, _txtStageName, _txtStageDesc, _txtClearTime, _txtPlace, _layerBest, _btnRetry, _btnNext,
+        _btnReturnToLobby)
+};
+
+}  // namespace Orvanta

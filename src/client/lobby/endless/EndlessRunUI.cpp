@@ -1,0 +1,108 @@
+#include "lobby/endless/EndlessRunUI.h"
+
+#include "account/FrontendServiceClient.h"
+#include "calls/Rankings.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "lobby/lives/LifePurchaseUI.h"
+#include "options/UserDataManager.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonDialogUI.h"
+#include "race/EndlessRun.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(EndlessRunUI)
+
+static void Begin(Task<> step, const char* failureKey) {
+    Utils::PopupOnErrorAsync(std::move(step), LocalizationManager::Get(failureKey));
+}
+
+void EndlessRunUI::OpenTab(MatchType match) {
+    UIManager& screens = UIManager::Instance();
+    if (EndlessRunUI* runs = screens.GetUI<EndlessRunUI>()) runs->_match = match;
+    screens.OpenUI<EndlessRunUI>();
+}
+
+void EndlessRunUI::OnCreated() {
+    for (const auto& [match, tab] : _difficultyTabs)
+        tab.Changed().Add([this, match = match](bool on) {
+            if (on) SetTab(match);
+        });
+    _btnPurchase.Clicked().Add([this] { LifePurchaseUI::OpenTab(LifePurchaseTypeOf(_match)); });
+    _btnNewGame.Clicked().Add(*this, &EndlessRunUI::OnClickNewGame);
+    _btnSkip.Clicked().Add(*this, &EndlessRunUI::OnClickSkip);
+    _btnContinue.Clicked().Add(*this, &EndlessRunUI::OnClickContinue);
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<EndlessRunUI>(); });
+}
+
+void EndlessRunUI::OnEnabled() {
+    StartListening();
+    _difficultyTabs[_match].SetOnSilently(true);
+    SetTab(_match);
+}
+
+void EndlessRunUI::OnDisabled() {
+    StopListening();
+    _ranking.Stop();
+}
+
+void EndlessRunUI::SetTab(MatchType match) {
+    _match = match;
+    ShowCurrentProgress();
+    _ranking.Stop();
+    _ranking = UpdateRank();
+}
+
+void EndlessRunUI::ShowCurrentProgress() {
+    const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
+    const bool isUnderWay = !challenge.Data.Records.empty(), hasLives = challenge.LifeCount > 0;
+    _progressBar->ShowEndlessRunProgress(challenge.Data);
+    _txtRemainingLives.Set(Format("{0}", challenge.LifeCount));
+    _txtRemainingSkips.Set(Format("{0}", challenge.SkipCount));
+    _txtClearCounts.Set(Format("{0}", challenge.Data.Score));
+    _txtHighScore.Set(Format("{0}", challenge.HighestScore));
+    _btnSkip.SetInteractable(isUnderWay && hasLives && challenge.SkipCount > 0);
+    _btnContinue.SetInteractable(hasLives);
+    _btnNewGame.SetActive(isUnderWay);
+    _btnPurchase.SetActive(isUnderWay);
+    Text(_btnContinue.Object()).Set(LocalizationManager::Get(isUnderWay ? "endless_continue" : "endless_begin"));
+}
+
+// There is none before the first map has been cleared.
+Routine EndlessRunUI::UpdateRank() {
+    _txtGlobalRank.Set("-");
+    Frontend::GetRankingsRequest request;
+    request.set_matchtype(Format("{0}", _match));
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Rankings::GetRankings, request);
+    try {
+        const Frontend::GetRankingsResponse answer = co_await asked;
+        _txtGlobalRank.Set(Format("{0}", answer.rank()));
+    } catch (const RpcError& error) {
+        if (error.Code == StatusCode::NotFound) co_return;
+        LogCurrentException("There is no rank");
+        Screens->Announce(LocalizationManager::Get("endless_no_rank"));
+    }
+}
+
+void EndlessRunUI::OnClickNewGame() {
+    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_reset"),
+        [match = _match] { Begin(EndlessRun::PlayFromStart(match), "endless_failed_to_reset"); });
+}
+
+void EndlessRunUI::OnClickSkip() {
+    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_skip"),
+        [match = _match] { Begin(EndlessRun::Skip(match), "endless_failed_to_skip"); });
+}
+
+void EndlessRunUI::OnClickContinue() {
+    const bool isUnderWay = !UserDataManager::Instance().UserData.ChallengeOf(_match).Data.Records.empty();
+    if (isUnderWay)
+        Begin(EndlessRun::Play(_match), "endless_failed_to_continue");
+    else
+        Begin(EndlessRun::PlayFromStart(_match), "endless_failed_to_reset");
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+
+#include "events/EventBus.h"
+#include "lobby/endless/EndlessRunProgressBar.h"
+#include "presentation/IBaseUI.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// One map after the other, as long as the lives last. There is a run of its own for each difficulty.
+class EndlessRunUI final : public IBaseUI, Listener<UserDataSyncEvent> {
+public:
+    static void OpenTab(MatchType match);
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowCurrentProgress(); }
+
+    void SetTab(MatchType match);
+    void ShowCurrentProgress();
+    Routine UpdateRank();
+
+    void OnClickNewGame();
+    void OnClickSkip();
+    void OnClickContinue();
+
+    MatchType _match = MatchType::ChallengeEasy;
+    Routine _ranking;
+
+    std::map<MatchType, Toggle> _difficultyTabs;
+    Ref<EndlessRunProgressBar> _progressBar;
+    Text _txtRemainingLives, _txtRemainingSkips, _txtClearCounts, _txtHighScore, _txtGlobalRank;
+    Button _btnPurchase, _btnNewGame, _btnSkip, _btnContinue, _btnClose;
+    BIND(_difficultyTabs, _progressBar, _txtRemainingLives, _txtRemainingSkips, _txtClearCounts,
+        _txtHighScore, _txtGlobalRank, _btnPurchase, _btnNewGame, _btnSkip, _btnContinue, _btnClose)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,75 @@
+#include "lobby/puzzle/DailyPuzzleUI.h"
+
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/rewards/RewardData.h"
+#include "foundations/TimeUtils.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "lobby/world/LyrithWorldUI.h"
+#include "options/UserDataManager.h"
+#include "presentation/AtlasManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(DailyPuzzleUI)
+
+void DailyPuzzleUI::OnCreated() {
+    _dailyPuzzleBtn.Clicked().Add(*this, &DailyPuzzleUI::OnClickPuzzle);
+}
+
+void DailyPuzzleUI::OnEnabled() {
+    StartListening();
+    _countdown.Stop();
+    _countdown = UpdateRemainingTime();
+    RefreshUI();
+}
+
+void DailyPuzzleUI::OnDisabled() {
+    StopListening();
+    _countdown.Stop();
+}
+
+// When its time is up, there is a new one. Who can't hear of it is asked again after a while.
+Routine DailyPuzzleUI::UpdateRemainingTime() {
+    constexpr double pause = 30;  // seconds
+    for (;;) {
+        const auto asked = FrontendServiceClient::Instance().GetDailyPuzzle();
+        try {
+            _puzzle = co_await asked;
+        } catch (const RpcError&) {
+            LogCurrentException("There is no daily puzzle");
+            _puzzle.Clear();
+        }
+        RefreshUI();
+        const DateTime end = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
+        for (double left = 0; (left = end.SecondsSince(Time().UtcNow())) > 0 && !_puzzle.docid().empty();) {
+            _dailyPuzzleTime.Set(
+                Format(LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME),
+                    TimeUtils::TimeToStringDHMHideZero(left)));
+            co_await UnscaledDelay(1);
+        }
+        if (_puzzle.docid().empty()) co_await UnscaledDelay(pause);
+    }
+}
+
+void DailyPuzzleUI::RefreshUI() const {
+    const std::string& task = DataManager::GameConfig->DailyPuzzleTaskId;
+    const std::vector<std::string>& rewards = DataManager::DailyMissionData[task].RewardIds;
+    const bool isDone = UserDataManager::Instance().UserData.HasClaimed(task);
+    Self().SetSetting("known", !_puzzle.docid().empty());
+    _dailyPuzzleBtn.SetInteractable(!_puzzle.docid().empty());
+    _dailyPuzzleCheck.SetActive(isDone);
+    _rewardIcon.Set(AtlasManager::GetSprite(RewardsIcon("", rewards)));
+    _rewardAmountText.Set(Format("{0}", DataManager::RewardData[rewards.back()].Amount));
+}
+
+void DailyPuzzleUI::OnClickPuzzle() {
+    Analytics::LogEvent("ov_open_daily_puzzle");
+    LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,50 @@
+#include "lobby/stages/StageInformationUI.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "lobby/stages/MapDifficulty.h"
+#include "race/PlayAlone.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(StageInformationUI)
+
+constexpr float UsualTimeLimit = 300;  // seconds
+
+void StageInformationUI::OnCreated() {
+    StartListening();
+    _btnPlay.Clicked().Add(*this, &StageInformationUI::OnClickPlay);
+}
+
+void StageInformationUI::OnEvent(const StageFocusEvent& focus) {
+    const Commons::MapEntry* stage =
+        focus.DocId.empty() ? nullptr : StageEntriesCache::Instance().GetStageMapEntry(focus.DocId);
+    Self().SetSetting("shown", stage != nullptr);
+    _btnPlay.SetInteractable(stage && StageEntriesCache::Instance().IsStageUnlocked(focus.DocId));
+    _currentFocusedStage = focus.DocId;
+    if (stage) ShowStageInfo(*stage);
+}
+
+void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
+    const Commons::LeaderboardEntry& own = stage.myentry();
+    const std::string type = stage.tags_size() > 0 ? stage.tags(0) : "";
+    _txtStageName.Set(
+        Format("{0:D2}", StageEntriesCache::Instance().GetStageOrderOfCategory(stage.docid())));
+    _txtStageDesc.Set(stage.mapname());
+    _layerMapType.SetActive(!type.empty());
+    _txtMapType.Set(type);
+    _txtMapTimeLimit.Set(Format("{0}", stage.timelimit() > 0 ? stage.timelimit() : UsualTimeLimit));
+    _txtMapBestTime.Set(stage.has_myentry() ? Format("{0:F3}", own.score()) : "---.---");
+    Self().SetSetting("difficulty", int(GetMapDifficulty(stage.difficulty())));
+    Self().SetSetting("coins", own.supercoin());
+    Self().SetSetting("allCoins", stage.maxstars());
+}
+
+void StageInformationUI::OnClickPlay() {
+    if (const Commons::MapEntry* stage = StageEntriesCache::Instance().GetStageMapEntry(_currentFocusedStage))
+        Utils::PopupOnErrorAsync(
+            PlayAlone(MatchType::Stage, *stage), LocalizationManager::Get("stage_not_entered"));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "lobby/stages/StageSlotUI.h"
+
+namespace Orvanta {
+
+// What the touched stage is like, how the player did in it, and the way into it.
+class StageInformationUI final : public View, Listener<StageFocusEvent> {
+    void OnCreated() override;
+    void OnEvent(const StageFocusEvent& stage) override;
+    void ShowStageInfo(const Commons::MapEntry& stage);
+    void OnClickPlay();
+
+    std::string _currentFocusedStage;
+
+    Text _txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime;
+    Widget _layerMapType;
+    Button _btnPlay;
+    BIND(_txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime, _layerMapType, _btnPlay)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "lobby/stages/StageInformationUI.h"
+#include "lobby/stages/StageSlotUI.h"
+#include "presentation/IBaseUI.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+// The stages of a theme, one after the other. The one that is touched shows what it is, and can be played.
+class StageSelectUI final : public IBaseUI,
+                            public HearsClick,
+                            Listeners<StageRecordEvent, StageFocusEvent> {
+public:
+    static void Open(StageTheme theme);
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnPointerClick(const Pointer& /*pointer*/) override { Post(StageFocusEvent{}); }
+    void OnEvent(const StageRecordEvent& /*stage*/) override { Refresh(); }
+    void OnEvent(const StageFocusEvent& stage) override;
+    void Refresh() override;
+    void MoveToCurrentSlot();
+
+    StageTheme _selectedTheme{};
+
+    Ref<StageSlotListUI> _scroll;
+    Ref<StageInformationUI> _information;
+    Text _txtCategoryHeader, _txtSuperCoins;
+    Button _btnClose;
+    BIND(_scroll, _information, _txtCategoryHeader, _txtSuperCoins, _btnClose)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,50 @@
+#include "lobby/stages/StageSlotData.h"
+
+#include "data/localization/LocalizationManager.h"
+
+namespace Orvanta {
+
+std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
+    const StageEntriesCache& cache = StageEntriesCache::Instance();
+    const std::string opensMore = cache.UnlockContentStageDocId();
+    std::vector<StageSlotData> slots;
+    for (const Commons::MapEntry& stage : cache.GetStageMapEntriesOfTheme(theme))
+        slots.push_back({.DocId = stage.docid(),
+            .StageOrder = int(slots.size()) + 1,
+            .CollectCoinsCount = stage.myentry().supercoin(),
+            .AllCoinsCount = int(stage.maxstars()),
+            .IsCleared = StageEntriesCache::IsStageCleared(stage),
+            .IsLocked = !cache.IsStageUnlocked(stage.docid()),
+            .IsUnlockStage = stage.docid() == opensMore});
+    for (StageSlotData& slot : slots) slot.IsNext = !slot.IsLocked && !slot.IsCleared;
+    if (!slots.empty()) slots.back().IsLast = true;
+    return slots;
+}
+
+StageCoins StageCoins::Of(const StageEntriesCache::Entries& stages) {
+    StageCoins coins{.Stages = int(stages.size())};
+    for (const Commons::MapEntry& stage : stages) {
+        coins.Collected += stage.myentry().supercoin();
+        coins.All += int(stage.maxstars());
+    }
+    return coins;
+}
+
+std::string GetStageCategoryLocalizedString(StageTheme theme) {
+    switch (theme) {
+        case StageTheme::Prologue:
+        case StageTheme::FirstRun:
+            return LocalizationManager::Get("stage_category_prologue");
+        case StageTheme::AstraTech:
+            return LocalizationManager::Get("stage_category_speedrun");
+        case StageTheme::Wonderland:
+            return LocalizationManager::Get("stage_category_puzzle");
+        case StageTheme::FrenZ:
+            return LocalizationManager::Get("stage_category_adventure");
+        case StageTheme::Invalid:
+            break;
+    }
+    return "";
+}
+
+}  // namespace Orvanta

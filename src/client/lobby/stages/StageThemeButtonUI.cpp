@@ -1,0 +1,38 @@
+#include "lobby/stages/StageThemeButtonUI.h"
+
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "data/localization/LocalizationManager.h"
+#include "hosted/Analytics.h"
+#include "lobby/stages/StageSelectUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(StageThemeButtonUI)
+
+void StageThemeButtonUI::OnCreated() {
+    _button.Clicked().Add(*this, &StageThemeButtonUI::OnClickStageTheme);
+}
+
+// A theme may be without stages, as long as they aren't known.
+void StageThemeButtonUI::Refresh() {
+    const StageEntriesCache& stages = StageEntriesCache::Instance();
+    const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(_targetTheme));
+    const bool isPlayable = stages.IsPlayableTheme(_targetTheme), isOpen = isPlayable && coins.Stages > 0;
+    Self().SetSetting("theme", int(_targetTheme));
+    _txtName.Set(GetStageCategoryLocalizedString(_targetTheme));
+    _button.SetInteractable(isOpen);
+    _layerLocked.SetActive(!isOpen);
+    _txtLocked.Set(isPlayable ? LocalizationManager::Get("lobby_later")
+                              : Format(LocalizationManager::Get("stage_opens_after"),
+                                    DataManager::GameConfig->UnlockContentTargetStage));
+    _layerCoins.SetActive(isOpen);
+    _txtCoinCount.Set(Format("{0}/{1}", coins.Collected, coins.All));
+}
+
+void StageThemeButtonUI::OnClickStageTheme() {
+    Analytics::LogEvent(Format("ov_stage_{0}_selected", _targetTheme));
+    StageSelectUI::Open(_targetTheme);
+}
+
+}  // namespace Orvanta

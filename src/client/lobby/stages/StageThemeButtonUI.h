@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/modes/StageLoadingTipData.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// One of the four kinds of stages. All but the first open with a stage of the prologue.
+class StageThemeButtonUI final : public View {
+public:
+    void Refresh();
+    void PlayUnlockAnim() { Self().Play("Unlock"); }
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override { Refresh(); }
+    void OnClickStageTheme();
+
+    StageTheme _targetTheme{};
+    TEMPLATE_FIELDS(_targetTheme)
+
+    Button _button;
+    Text _txtName, _txtCoinCount, _txtLocked;
+    Widget _layerCoins, _layerLocked;
+    BIND(_button, _txtName, _txtCoinCount, _txtLocked, _layerCoins, _layerLocked)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "lobby/stages/StageThemeButtonUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// The kinds of stages, and how many super coins the player has found in each.
+class StageThemeSelectUI final : public IBaseUI {
+    void OnCreated() override;
+    void OnEnabled() override { Refresh(); }
+    Task<> OnOpen() override;
+    void Refresh() override;
+    static Task<> GetStages();
+
+    std::vector<Ref<StageThemeButtonUI>> _themeBtns;
+    Widget _layerAllCollectAnnounce;
+    Button _btnClose;
+    BIND(_themeBtns, _layerAllCollectAnnounce, _btnClose)
+};
+
+}  // namespace Orvanta

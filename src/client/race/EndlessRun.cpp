@@ -1,0 +1,47 @@
+#include "race/EndlessRun.h"
+
+#include "account/FrontendServiceClient.h"
+#include "calls/Challenge.h"
+#include "core/Text.h"
+#include "lobby/lives/LifePurchaseUI.h"
+#include "options/UserDataManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
+#include "race/PlayAlone.h"
+
+namespace Orvanta {
+
+static Task<> Reset(MatchType match) {
+    const CommonLoadingUI::Shown waiting;
+    Frontend::ResetChallengeRequest request;
+    request.set_matchtype(Format("{0}", match));
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Challenge::ResetChallenge, request);
+    co_await asked;
+}
+
+Task<> EndlessRun::PlayFromStart(MatchType match) {
+    const Task<> reset = Reset(match);
+    co_await reset;
+    const Task<> run = Play(match);
+    co_await run;
+}
+
+Task<> EndlessRun::Skip(MatchType match) {
+    const CommonLoadingUI::Shown waiting;
+    Frontend::SkipChallengeRequest request;
+    request.set_matchtype(Format("{0}", match));
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Challenge::SkipChallenge, request);
+    co_await asked;
+}
+
+Task<> EndlessRun::Play(MatchType match) {
+    const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(match);
+    if (challenge.Data.Records.empty()) throw std::runtime_error("this endless run hasn't begun");
+    if (challenge.LifeCount < 1) {
+        LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
+        co_return;
+    }
+    const Task<> run = PlayAlone(match, *challenge.Data.Records.back().Map);
+    co_await run;
+}
+
+}  // namespace Orvanta

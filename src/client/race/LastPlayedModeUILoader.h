@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "foundations/Singleton.h"
+#include "match/MatchType.h"
+
+namespace Orvanta {
+
+// Who comes back from a run finds the screen that he left for it.
+class LastPlayedModeUILoader final : public Singleton<LastPlayedModeUILoader> {
+public:
+    void SetLastPlayedMatch(MatchType match, std::string mapDocId) {
+        _match = match;
+        _mapDocId = std::move(mapDocId);
+    }
+    // Empty if the last match was of another kind.
+    std::string GetLastPlayedMap(MatchType match) const { return match == _match ? _mapDocId : ""; }
+    void OpenLatestModeUI() const;
+    void Clear() { SetLastPlayedMatch({}, ""); }
+
+private:
+    MatchType _match{};
+    std::string _mapDocId;
+};
+
+}  // namespace Orvanta
