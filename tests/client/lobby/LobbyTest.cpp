@@ -12,7 +12,9 @@
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/lives/LifePurchaseUI.h"
+#include "lobby/world/LyrithWorldUI.h"
 #include "match/GameManager.h"
+#include "match/players/PlayerManager.h"
 #include "options/NativeScreen.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "race/PlayerSeat.h"
@@ -37,6 +39,12 @@ protected:
     Lobby() {
         backend.On(Calls::Shop::GetCatalog, [](auto&, auto&, auto&) { return Status::OK; });
         backend.On(Calls::Shop::GetLayout, [](auto&, auto&, auto&) { return Status::OK; });
+        backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
+        backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
+            answer.mutable_map()->set_docid("puzzle");
+            answer.mutable_expiration()->set_seconds(2'000'000'000);
+            return Status::OK;
+        });
         backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& answer) {
             bought = request.productid();
             *answer.mutable_userstate() = Kim(0);
@@ -108,6 +116,21 @@ TEST_F(Lobby, LeadsIntoARaceAndBack) {
     Enter();
     Press("<Keyboard>/enter");  // the play button has the focus
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
+}
+
+// Two clicks after the window is open: where the maps are, and on one of them.
+TEST_F(Lobby, LeadsToTheMapsOfTheWorldAndIntoARaceThere) {
+    Enter();
+    Click("_btnLyrithWorld");
+    Click("_toggleMaps Maps");
+    const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
+    RunUntil([&world] { return world.GetInChildren<MapSlotUI>(); });
+    Frames(2);
+    SimulatedFinger::Mouse().Click(Widget(*world.GetInChildren<MapSlotUI>()->Object().FindBelow("_btnPlay")));
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
+    EXPECT_EQ(PlayerManager::ActivePlayers().size(), 4u);
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
 }

@@ -1,7 +1,6 @@
 #include "lobby/world/MapThumbnailUI.h"
 
 #include "core/Files.h"
-#include "core/Log.h"
 #include "level/storage/MapDownloadManager.h"
 #include "level/storage/MapUtils.h"
 
@@ -24,8 +23,7 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
         }
         _image.Set(file);
     } catch (const std::exception&) {
-        _image.Set("");
-        LogCurrentException("A map has no picture");
+        _image.Set("");  // it has none, or it can't be fetched: what lies behind it will do
     }
 }
 
