@@ -7,6 +7,7 @@
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "effects/items/ItemEvents.h"
+#include "level/objects/PlatformObject.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
@@ -40,6 +41,14 @@ void PutRunner(Vector2 place) {
     OVHeroController* runner = OVHeroController::Local->Get();
     if (!runner) throw std::runtime_error("There is no runner to put elsewhere");
     runner->NetworkCC().Teleport(place);
+}
+
+void PutRunnerIntoGoal() {
+    for (const PlatformObject* object : LoadedScenes().GetAll<PlatformObject>()) {
+        const Vector3 place = object->Object().Position();
+        if (object->ClassName() == "OVGoalArea") return PutRunner({place.x, place.y});
+    }
+    throw std::runtime_error("This level has no goal");
 }
 
 // All others are out, or he is: of the round, or of the race.
@@ -97,6 +106,8 @@ void Actor::Play(const std::string& step) {
         const std::string afterColon = word.substr(word.find(':') + 1);
         if (word.starts_with('@'))
             PutRunner(PlaceFrom(word.substr(1)));
+        else if (word == "goal")
+            PutRunnerIntoGoal();
         else if (word == "round" || word == "win" || word == "lose")
             PutOut(word != "lose", word != "round");
         else if (word.starts_with("item:"))

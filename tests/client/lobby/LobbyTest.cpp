@@ -1,101 +1,25 @@
 #include <nlohmann/json.hpp>
 
-#include "account/ScriptedAccount.h"
 #include "animation/Animator.h"
-#include "calls/Shop.h"
 #include "calls/UserData.h"
-#include "controls/InputDevice.h"
-#include "controls/InputSystem.h"
 #include "data/shop/ProductData.h"
-#include "lobby/LobbyUI.h"
+#include "lobby/LobbyFixture.h"
 #include "lobby/TopFrameUI.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/lives/LifePurchaseUI.h"
-#include "lobby/world/LyrithWorldUI.h"
 #include "match/GameManager.h"
-#include "match/players/PlayerManager.h"
-#include "options/NativeScreen.h"
 #include "presentation/popups/AnnouncementUI.h"
-#include "race/PlayerSeat.h"
-#include "scenes/GameSceneManager.h"
-#include "screens/SimulatedInput.h"
-#include "screens/items/Element.h"
 #include "settings/InGameSettingUI.h"
 #include "settings/SettingUI.h"
 #include "show/Visual.h"
 #include "simulation/OV.h"
 #include "storage/Preferences.h"
-#include "support/TestWindow.h"
 
 namespace Orvanta {
 namespace {
 
 using grpc::Status;
-
-// Kim comes into the lobby.
-class Lobby : public ScriptedAccount {
-protected:
-    Lobby() {
-        backend.On(Calls::Shop::GetCatalog, [](auto&, auto&, auto&) { return Status::OK; });
-        backend.On(Calls::Shop::GetLayout, [](auto&, auto&, auto&) { return Status::OK; });
-        backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
-        backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
-            answer.mutable_map()->set_docid("puzzle");
-            answer.mutable_expiration()->set_seconds(2'000'000'000);
-            return Status::OK;
-        });
-        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& answer) {
-            bought = request.productid();
-            *answer.mutable_userstate() = Kim(0);
-            return Status::OK;
-        });
-        backend.On(Calls::UserData::DeleteUser, [this](auto&, auto&, auto&) {
-            return canDelete ? Status::OK : Status(grpc::StatusCode::NOT_FOUND, "");
-        });
-        UseBackend(backend.Address(), backend.Certificate());
-        PlayerInput().Open();
-    }
-    void Enter() {
-        GameSceneManager::SetGameScene(SceneType::LOBBY);
-        RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
-        Frames(3);
-    }
-
-    static void Frames(int frames) {
-        for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
-    }
-    // The topmost of that name that can be seen. Of several alike, "_tglLocale KO_KR" is the one with that key.
-    static Widget Item(const std::string& name) {
-        Widget found;
-        for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {
-            const Widget item(each->Object());
-            if (name == each->Object().Name() || name == each->Object().Name() + " " + item.Setting("key"))
-                found = item;
-        }
-        return found;
-    }
-    static std::string Reads(const std::string& name) { return Text(Item(name).Object()).Get(); }
-    static void Click(const std::string& name) {
-        SimulatedFinger::Mouse().Click(Item(name));
-        Frames(2);
-    }
-    static void Press(Control key) {
-        InputDevice hands;
-        hands.Press(key);
-        Frames(1);
-        hands.ReleaseAll();
-        Frames(2);
-    }
-
-    std::atomic<bool> canDelete = false;
-    std::string bought;
-
-private:
-    GameWindow _window;
-    NativeScreen _screen;
-    PlayerSeat _seat;
-};
 
 TEST_F(Lobby, ShowsWhoPlays) {
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
@@ -116,21 +40,6 @@ TEST_F(Lobby, LeadsIntoARaceAndBack) {
     Enter();
     Press("<Keyboard>/enter");  // the play button has the focus
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
-    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
-    RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
-}
-
-// Two clicks after the window is open: where the maps are, and on one of them.
-TEST_F(Lobby, LeadsToTheMapsOfTheWorldAndIntoARaceThere) {
-    Enter();
-    Click("_btnLyrithWorld");
-    Click("_toggleMaps Maps");
-    const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
-    RunUntil([&world] { return world.GetInChildren<MapSlotUI>(); });
-    Frames(2);
-    SimulatedFinger::Mouse().Click(Widget(*world.GetInChildren<MapSlotUI>()->Object().FindBelow("_btnPlay")));
-    RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
-    EXPECT_EQ(PlayerManager::ActivePlayers().size(), 4u);
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
 }

@@ -1,12 +1,12 @@
-#include "account/ScriptedAccount.h"
 #include "data/maps/ThemeData.h"
 #include "hud/results/MapVoteUI.h"
+#include "lobby/LobbyFixture.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
-#include "presentation/UIManager.h"
+#include "match/GameManager.h"
+#include "match/players/PlayerManager.h"
 #include "presentation/popups/AnnouncementUI.h"
-#include "screens/SimulatedInput.h"
-#include "support/TestWindow.h"
+#include "simulation/OV.h"
 
 namespace Orvanta {
 namespace {
@@ -216,6 +216,27 @@ TEST_F(MapWindow, TellsOfOneMap) {
     Click("Main");
     Expect("Tower, Bridge, Harbour");
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<MapDetailPopupUI>()) << "only once";
+}
+
+// Two clicks in the window: where the maps are, and on one of them.
+TEST_F(Lobby, LeadsToTheMapsOfTheWorldAndIntoARaceThere) {
+    backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
+    backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
+        *answer.mutable_map() = MapOf("Orvanta", "Puzzle");
+        answer.mutable_expiration()->set_seconds(2'000'000'000);
+        return Status::OK;
+    });
+    Enter();
+    Click("_btnLyrithWorld");
+    Click("_toggleMaps Maps");
+    const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
+    RunUntil([&world] { return world.GetInChildren<MapSlotUI>(); });
+    Frames(2);
+    SimulatedFinger::Mouse().Click(Widget(*world.GetInChildren<MapSlotUI>()->Object().FindBelow("_btnPlay")));
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
+    EXPECT_EQ(PlayerManager::ActivePlayers().size(), 4u) << "with three bots";
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
 }
 
 }  // namespace

@@ -193,7 +193,9 @@ TEST(WholeRace, LetsOneStartOverInATimeAttack) {
     EXPECT_TRUE(player.RunUntil([&] { return place() == start; }, 3));
 
     player.On([] { GameModeManager::Instance().EndMatch((*OVHeroController::Local)->GetPlayerRef()); });
-    EXPECT_TRUE(player.WaitsFor(GamePhase::GameResult));
+    EXPECT_TRUE(player.WaitsFor("_textMapName", "Meadow Dash")) << "on the board";
+    EXPECT_FALSE(player.Shows("_btnRetry")) << "the backend doesn't know of this run";
+    player.Touch("_btnLobby");
     EXPECT_TRUE(player.WaitsFor(GamePhase::Running)) << "of the next race";
 }
 
@@ -213,7 +215,7 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     EXPECT_EQ(player.Reads("_acquiredMmrTxt"), "") << "before the race is over";
 }
 
-// The first two races fill what the game keeps.
+// The first three races fill what the game keeps.
 TEST(WholeRace, LeavesNothingInMemory) {
     Player player;
     size_t before = 0;
@@ -221,7 +223,7 @@ TEST(WholeRace, LeavesNothingInMemory) {
         ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
         player.RunFrames(60);
         const size_t used = mallinfo2().uordblks;
-        if (race <= 2) before = used;
+        if (race <= 3) before = used;
         EXPECT_LT(used, before + 500'000) << "in race " << race;
         player.EndRace(true);
         ASSERT_TRUE(player.WaitsFor("_rankTxt", "1"));

@@ -34,6 +34,8 @@ TEST(FirstStart, LeadsThroughTheFirstStageToTheLobby) {
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_EQ(player.On([] { return std::string(GameManager::Room().MapDocId); }), "Prologue-01");
         RunToTheGoal(player);
+        ASSERT_TRUE(player.WaitsFor("_btnReturnToLobby"));
+        player.Touch("_btnReturnToLobby");
 
         ASSERT_TRUE(player.WaitsFor("_playerName"));
         player.Press("<Keyboard>/escape");

@@ -42,7 +42,8 @@ void InGameResultRunnerUI::Show(const Json& record) {
             _runnerSlotUIs[place]->UpdateData(
                 players[place], local && local->GetPlayerRef() == players[place].PlayerRef);
     }
-    _mapNameTxt.Set(std::string(GameManager::Room().MapName));
+    const bool isAlone = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
+    _mapNameTxt.Set(isAlone ? "" : std::string(GameManager::Room().MapName));  // his result says it
 }
 
 }  // namespace Orvanta

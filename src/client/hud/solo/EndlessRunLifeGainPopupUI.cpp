@@ -28,6 +28,7 @@ void EndlessRunLifeGainPopupUI::OnCreated() {
 // The life and the point are his, though the account hears of them only with the record.
 void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     IBaseUI::Show(record);
+    UIManager::Instance().IsEscapeLocked = true;  // there is no map to pause
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);

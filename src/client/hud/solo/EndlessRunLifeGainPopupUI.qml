@@ -18,6 +18,10 @@ ScreenFrame {
         anchors { right: parent.right; rightMargin: 2 * Look.margin; verticalCenter: parent.verticalCenter }
         width: 700
         height: column.height + 2 * Look.margin
+        transform: Translate {
+            x: screen.shown ? 0 : 400
+            Behavior on x { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
+        }
         Column {
             id: column
             x: Look.margin

@@ -3,6 +3,7 @@
 #include "foundations/Utils.h"
 #include "hud/results/RaceResultUI.h"
 #include "match/GameManager.h"
+#include "match/phases/GamePhaseChangedEvent.h"
 #include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -11,11 +12,14 @@
 namespace Orvanta {
 
 // What the back key opens in an endless run: there is also a way past this map.
-class EndlessRunPausePopupUI final : public PauseUI {
+class EndlessRunPausePopupUI final : public PauseUI, Listener<GamePhaseChangedEvent> {
     bool IsNeeded() const override { return IsChallengeMatch(GameManager::Room().MatchType); }
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const GamePhaseChangedEvent& event) override;
+    static void OnClickClose() { UIManager::Instance().CloseUI<EndlessRunPausePopupUI>(); }
     static void OnClickSkip();
     static Task<> Skip(MatchType match);
 
@@ -26,18 +30,24 @@ class EndlessRunPausePopupUI final : public PauseUI {
 REGISTER_COMPONENT(EndlessRunPausePopupUI)
 
 void EndlessRunPausePopupUI::OnCreated() {
-    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<EndlessRunPausePopupUI>(); });
+    _btnClose.Clicked().Add(&EndlessRunPausePopupUI::OnClickClose);
     _btnSkip.Clicked().Add(&EndlessRunPausePopupUI::OnClickSkip);
     _btnReturnToLobby.Clicked().Add(&RaceResultUI::GoToLobby);
 }
 
 void EndlessRunPausePopupUI::OnEnabled() {
+    StartListening();
     const NetworkRoomInfo room = GameManager::Room();
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(room.MatchType);
     _txtMapName.Set(std::string(room.MapName));
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
     _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);
+}
+
+// The map is done, so there is nothing to skip any more.
+void EndlessRunPausePopupUI::OnEvent(const GamePhaseChangedEvent& event) {
+    if (IsDecided(event.Phase)) OnClickClose();
 }
 
 void EndlessRunPausePopupUI::OnClickSkip() {

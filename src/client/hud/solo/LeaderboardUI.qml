@@ -7,6 +7,10 @@ ScreenFrame {
     takesKeys: true
 
     Panel {
+        transform: Translate {
+            x: screen.shown ? 0 : 400
+            Behavior on x { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
+        }
         anchors { right: parent.right; rightMargin: Look.margin; verticalCenter: parent.verticalCenter }
         width: column.width + 2 * Look.margin
         height: column.height + 2 * Look.margin
@@ -24,8 +28,8 @@ ScreenFrame {
             Item { width: 1; height: 8 }
             Row {
                 spacing: Look.gap
-                PushButton { objectName: "_btnLobby"; text: Words.stage_leave; width: 300; height: 110 }
-                PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: Look.primary; preferred: true; width: 536; height: 110 }
+                PushButton { objectName: "_btnLobby"; text: Words.stage_leave; width: 260; height: 110 }
+                PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: Look.primary; preferred: true; width: 476; height: 110 }
             }
         }
     }

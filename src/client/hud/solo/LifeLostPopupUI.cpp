@@ -1,4 +1,5 @@
 #include "hud/results/RaceResultUI.h"
+#include "presentation/UIManager.h"
 
 namespace Orvanta {
 
@@ -6,6 +7,10 @@ namespace Orvanta {
 class LifeLostPopupUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override { _btnClose.Clicked().Add(&RaceResultUI::GoToLobby); }
+    void Show(const Json& record) override {
+        IBaseUI::Show(record);
+        UIManager::Instance().IsEscapeLocked = true;  // the only way is out
+    }
 
     Button _btnClose;
     BIND(_btnClose)

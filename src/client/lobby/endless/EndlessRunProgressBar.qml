@@ -2,7 +2,6 @@ import QtQuick
 import Orvanta
 
 Row {
-    spacing: 30
     Repeater {
         model: 7
         Item {
@@ -11,20 +10,23 @@ Row {
             readonly property bool isNow: shows === 4
             property int shows: 0  // see EndlessRunMapSlot
             objectName: "_mapSlots"
-            width: 170
+            width: shows > 0 ? 200 : 0
             height: 170
             opacity: shows > 0 ? 1 : 0
+            Behavior on width { NumberAnimation { duration: Look.screen } }
 
             Rectangle {  // the way from the last one
                 visible: slot.shows > 1 && slot.index > 0
-                x: -44
+                x: -40
                 anchors.verticalCenter: parent.verticalCenter
-                width: 60
+                width: 70
                 height: 22
                 color: Look.panel
             }
             Rectangle {  // where he is glows
-                anchors { fill: parent; margins: -12 }
+                anchors.centerIn: parent
+                width: 194
+                height: 194
                 radius: width / 2
                 visible: slot.isNow
                 color: Look.gold
@@ -36,7 +38,9 @@ Row {
                 }
             }
             Rectangle {
-                anchors { fill: parent; margins: 8 }
+                anchors.centerIn: parent
+                width: 154
+                height: 154
                 radius: width / 2
                 color: [Look.panel, Look.zuziru, Look.good, Look.edge, Look.panel][slot.shows]
                 border { color: slot.isNow ? Look.primary : Look.panel; width: 10 }

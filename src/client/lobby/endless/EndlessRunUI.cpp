@@ -67,6 +67,7 @@ void EndlessRunUI::ShowCurrentProgress() {
     _btnSkip.SetInteractable(isUnderWay && hasLives && challenge.SkipCount > 0);
     _btnContinue.SetInteractable(hasLives);
     _btnNewGame.SetActive(isUnderWay);
+    _btnSkip.SetActive(isUnderWay);
     _btnPurchase.SetActive(isUnderWay);
     Text(_btnContinue.Object()).Set(LocalizationManager::Get(isUnderWay ? "endless_continue" : "endless_begin"));
 }

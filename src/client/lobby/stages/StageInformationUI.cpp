@@ -20,7 +20,7 @@ void StageInformationUI::OnCreated() {
 void StageInformationUI::OnEvent(const StageFocusEvent& focus) {
     const Commons::MapEntry* stage =
         focus.DocId.empty() ? nullptr : StageEntriesCache::Instance().GetStageMapEntry(focus.DocId);
-    Self().SetSetting("shown", stage != nullptr);
+    Self().SetSetting("open", stage != nullptr);
     _btnPlay.SetInteractable(stage && StageEntriesCache::Instance().IsStageUnlocked(focus.DocId));
     _currentFocusedStage = focus.DocId;
     if (stage) ShowStageInfo(*stage);

@@ -3,15 +3,15 @@ import Orvanta
 
 Panel {
     id: panel
-    property bool shown: false
+    property bool open: false
     property int difficulty: 0
     property int coins: 0
     property int allCoins: 0
     width: 1500
     height: 260
-    enabled: shown
+    enabled: open
     transform: Translate {
-        y: panel.shown ? 0 : 400
+        y: panel.open ? 0 : 400
         Behavior on y { NumberAnimation { duration: 280; easing.type: Easing.OutBack } }
     }
 

@@ -31,8 +31,9 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     if (GameManager* match = GameManager::Instance->Get()) match->MatchEndTime = Time().UtcNow();
     if (runner.IsServer()) SendResults();
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);
+    if (HasEnded(session)) co_return;  // who runs alone may be in the next match by now
     InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
-    if (session && session->IsRunning() && session->Mode() != SessionMode::Single)
+    if (session->IsRunning() && session->Mode() != SessionMode::Single)
         co_await session->Shutdown();
 }
 

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "account/ScriptedAccount.h"
+#include "calls/Shop.h"
+#include "calls/UserData.h"
+#include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
+#include "lobby/LobbyUI.h"
+#include "options/NativeScreen.h"
+#include "presentation/UIManager.h"
+#include "race/PlayerSeat.h"
+#include "scenes/GameSceneManager.h"
+#include "screens/SimulatedInput.h"
+#include "screens/items/Element.h"
+#include "support/TestWindow.h"
+
+namespace Orvanta {
+
+// Kim comes into the lobby.
+class Lobby : public ScriptedAccount {
+protected:
+    Lobby() {
+        backend.On(Calls::Shop::GetCatalog, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+        backend.On(Calls::Shop::GetLayout, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& answer) {
+            bought = request.productid();
+            *answer.mutable_userstate() = Kim(0);
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::UserData::DeleteUser, [this](auto&, auto&, auto&) {
+            return canDelete ? grpc::Status::OK : grpc::Status(grpc::StatusCode::NOT_FOUND, "");
+        });
+        PlayerInput().Open();
+    }
+    void Enter() {
+        UseBackend(backend.Address(), backend.Certificate());
+        GameSceneManager::SetGameScene(SceneType::LOBBY);
+        RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
+        Frames(3);
+    }
+
+    static void Frames(int frames) {
+        for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
+    }
+    // The topmost of that name that can be seen. Of several alike, "_tglLocale KO_KR" is the one with that key.
+    static Widget Item(const std::string& name) {
+        Widget found;
+        for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {
+            const Widget item(each->Object());
+            if (name == each->Object().Name() || name == each->Object().Name() + " " + item.Setting("key"))
+                found = item;
+        }
+        return found;
+    }
+    static std::string Reads(const std::string& name) { return Text(Item(name).Object()).Get(); }
+    static void Click(const std::string& name) {
+        SimulatedFinger::Mouse().Click(Item(name));
+        Frames(2);
+    }
+    static void Press(Control key) {
+        InputDevice hands;
+        hands.Press(key);
+        Frames(1);
+        hands.ReleaseAll();
+        Frames(2);
+    }
+
+    std::atomic<bool> canDelete = false;
+    std::string bought;
+
+private:
+    GameWindow _window;
+    NativeScreen _screen;
+    PlayerSeat _seat;
+};
+
+}  // namespace Orvanta

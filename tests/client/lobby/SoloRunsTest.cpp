@@ -1,0 +1,269 @@
+#include <mutex>
+
+#include "account/PlayerAccount.h"
+#include "calls/Challenge.h"
+#include "calls/Puzzle.h"
+#include "calls/Rankings.h"
+#include "hud/solo/LeaderboardInfo.h"
+#include "level/objects/PlatformObject.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/endless/EndlessRunUI.h"
+#include "lobby/stages/StageEntriesCache.h"
+#include "lobby/stages/StageSelectUI.h"
+#include "match/GameManager.h"
+#include "objects/Scenes.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+namespace {
+
+using grpc::Status;
+
+Commons::MapEntry MapOf(const std::string& docId, float best = 0) {
+    Commons::MapEntry map;
+    map.set_docid(docId);
+    map.set_creatorid("Orvanta");
+    map.set_mapname("First Jumps");
+    map.set_mapmode("TimeAttack");
+    map.set_timelimit(60);
+    map.set_maxstars(3);
+    if (best > 0) map.mutable_myentry()->set_score(best);
+    if (best > 0) map.mutable_myentry()->set_supercoin(1);
+    return map;
+}
+
+// ------------------------------------------------------------------------------------------------- the stages
+
+// The backend has seven stages of the prologue and two speed runs, and Kim has done so many.
+class Stages : public ScriptedAccount {
+protected:
+    void Load(int done) {
+        backend.On(Calls::Map::GetStages, [done](auto&, auto&, auto& answer) {
+            for (int i = 1; i <= 7; ++i) {
+                const std::string id = Format("Prologue-{0:D2}", i);
+                (*answer.mutable_stages())[id] = MapOf(id, i <= done ? 10 : 0);
+            }
+            for (const char* id : {"AstraTech-01", "AstraTech-02", "Underwater-01"})
+                (*answer.mutable_stages())[id] = MapOf(id);
+            return Status::OK;
+        });
+        SignIn();
+        ResultOf(stages.GetStagesAsync());
+    }
+    StageEntriesCache& stages = StageEntriesCache::Instance();
+};
+
+TEST_F(Stages, OpenOneAfterTheOther) {
+    Load(4);
+    const struct {
+        const char* stage;
+        int order;
+        bool isOpen;
+    } cases[] = {
+        {"Prologue-01", 1, true},
+        {"Prologue-05", 5, true},
+        {"Prologue-06", 6, false},
+        {"AstraTech-01", 1, false},
+        {"Prologue-99", 0, true},  // as its theme is
+        {"Underwater-01", 0, false},
+        {"", 0, false},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(stages.GetStageOrderOfCategory(c.stage), c.order) << c.stage;
+        EXPECT_EQ(stages.IsStageUnlocked(c.stage), c.isOpen) << c.stage;
+    }
+    EXPECT_EQ(stages.GetNextStageMapEntry("Prologue-01")->docid(), "Prologue-02");
+    EXPECT_FALSE(stages.GetNextStageMapEntry("Prologue-07"));
+
+    EXPECT_EQ(stages.UnlockContentStageDocId(), "Prologue-05");
+    EXPECT_FALSE(stages.UpdateStageMapEntry(MapOf("Underwater-01", 10)));
+    EXPECT_TRUE(stages.UpdateStageMapEntry(MapOf("Prologue-05", 10)));
+    EXPECT_TRUE(stages.IsStageUnlocked("AstraTech-01"));
+    EXPECT_FALSE(stages.IsStageUnlocked("AstraTech-02"));
+}
+
+TEST_F(Stages, StandOnTheirWayAsThePlayerLeftThem) {
+    Load(2);
+    const std::vector<StageSlotData> way = StageSlotData::Of(StageTheme::Prologue);
+    ASSERT_EQ(way.size(), 7);
+    EXPECT_TRUE(way[1].IsCleared && !way[1].IsNext);
+    EXPECT_TRUE(way[2].IsNext && !way[2].IsLocked);
+    EXPECT_TRUE(way[3].IsLocked && !way[3].IsNext);
+    EXPECT_TRUE(way[4].IsUnlockStage);
+    const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(StageTheme::Prologue));
+    EXPECT_EQ(Format("{0}/{1}", coins.Collected, coins.All), "2/21");
+    EXPECT_TRUE(StageSlotData::Of(StageTheme::FrenZ).empty());
+}
+
+// --------------------------------------------------------------------------------------------------- the rest
+
+TEST(EndlessRun, ShowsItsLastMaps) {
+    const auto shown = [](std::string_view run) {
+        std::vector<ChallengeRecord> records;
+        for (const char map : run) records.push_back({.Skipped = map == 's'});
+        std::string places;
+        for (const EndlessRunMapSlot slot : EndlessRunProgressBar::SlotsFor(records, 5)) places += " PCSI"[int(slot)];
+        return places;
+    };
+    const struct {
+        const char *run, *places;
+    } cases[] = {{"", "    P"}, {"c", "   PI"}, {"csc", " PCSI"}, {"cscc", "PCSCI"}, {"cscccc", "SCCCI"}};
+    for (const auto& c : cases) EXPECT_EQ(shown(c.run), c.places) << c.run;
+}
+
+TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
+    Commons::MapEntry map;
+    for (const float time : {10.f, 12.f, 15.f}) map.add_leaderboard()->set_score(time);
+    const struct {
+        float time;
+        int place;
+    } cases[] = {{9, 1}, {12, 3}, {20, 4}, {0, 1}};
+    for (const auto& c : cases) {
+        const auto rows = LeaderboardInfo::Rank(map, {.Time = c.time});
+        const auto own = std::ranges::find(rows, true, &LeaderboardInfo::IsOwn);
+        EXPECT_EQ(own - rows.begin() + 1, c.place) << c.time;
+    }
+}
+
+// ------------------------------------------------------------------------------------------- from the lobby on
+
+// Kim goes for a run. The backend hears what he does.
+class Alone : public Lobby {
+protected:
+    Alone() {
+        backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
+            for (const char* id : {"Prologue-01", "Prologue-02"}) (*answer.mutable_stages())[id] = MapOf(id);
+            return Status::OK;
+        });
+        backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
+            *answer.mutable_map() = MapOf("Puzzle-01");
+            answer.mutable_expiration()->set_seconds(1'800'080'000);
+            return Status::OK;
+        });
+        backend.On(Calls::Map::PostSingleModeRecord, [this](auto&, auto& run, auto& answer) {
+            const std::lock_guard lock(_mutex);
+            const bool ends = run.score() > 0;
+            _heard += Format("{0} {1} {2}; ", run.matchtype(), run.docid(), ends ? "done" : "begins");
+            if (ends && run.matchtype() == "ChallengeEasy") ++_cleared;
+            *answer.mutable_map() = MapOf(run.docid(), ends ? run.score() : 0);
+            return Status::OK;
+        });
+        backend.On(Calls::Puzzle::PuzzleRespawn, [this](auto&, auto& request, auto& answer) {
+            const std::lock_guard lock(_mutex);
+            if (!request.firstspawn()) _heard += "a life; ";
+            *answer.mutable_userstate() = Account();
+            return Status::OK;
+        });
+        backend.On(Calls::Challenge::ResetChallenge, [this](auto&, auto&, auto& answer) {
+            const std::lock_guard lock(_mutex);
+            _hasRun = true;
+            *answer.mutable_userstate() = Account();
+            return Status::OK;
+        });
+        backend.On(Calls::Rankings::GetRankings,
+            [](auto&, auto&, auto&) { return Status(grpc::StatusCode::NOT_FOUND, ""); });
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
+            const std::lock_guard lock(_mutex);
+            *answer.mutable_userstate() = Account();
+            return Status::OK;
+        });
+    }
+
+    void Enter() {
+        Lobby::Enter();
+        _account = std::make_unique<PlayerAccount>();
+        RunUntil([this] { return Known().DailyPuzzleLifeCount == 2; });
+    }
+    static void RunToTheGoal() {
+        RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });
+        Frames(30);
+        for (const PlatformObject* object : LoadedScenes().GetAll<PlatformObject>())
+            if (object->ClassName() == "OVGoalArea")
+                (*OVHeroController::Local)->Object().SetPosition(object->Object().Position());
+    }
+    static void WaitFor(const std::string& item) {
+        RunUntil([&] { return bool(Item(item)); });
+        Frames(5);
+    }
+    std::string Heard() {
+        const std::lock_guard lock(_mutex);
+        return std::exchange(_heard, "");
+    }
+
+private:
+    Commons::UserState Account() const {
+        Commons::UserState kim = Kim(100);
+        kim.set_dailypuzzlelifecount(2);
+        kim.set_challengeeasylifecount(3 + _cleared);
+        for (int map = 0; _hasRun && map <= _cleared; ++map)
+            *kim.mutable_challengeeasydata()->add_records()->mutable_map() = MapOf(Format("Endless-{0}", map));
+        return kim;
+    }
+
+    std::unique_ptr<PlayerAccount> _account;
+    std::mutex _mutex;
+    std::string _heard;
+    int _cleared = 0;
+    bool _hasRun = false;
+};
+
+TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
+    Enter();
+    Click("_btnStoryMode");
+    RunUntil([] { return Item("_button").Interactable() || Item("_txtCoinCount"); });
+    Press("<Keyboard>/enter");  // the story has the focus
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<StageSelectUI>());
+    Frames(5);
+    Press("<Keyboard>/enter");  // and then its first stage
+    EXPECT_EQ(Reads("_txtStageDesc"), "First Jumps");
+    Frames(30);
+    Click("_btnPlay");
+    RunToTheGoal();
+    WaitFor("_btnNext");
+    EXPECT_EQ(Heard(), "Stage Prologue-01 begins; Stage Prologue-01 done; ");
+    Click("_btnNext");
+    RunToTheGoal();
+    WaitFor("_btnReturnToLobby");
+    EXPECT_EQ(Heard(), "Stage Prologue-02 begins; Stage Prologue-02 done; ");
+    Click("_btnReturnToLobby");
+    RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
+    Frames(5);
+    EXPECT_EQ(Reads("_txtCoinCount"), "2/6") << "of the story";
+}
+
+TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
+    Enter();
+    Click("_btnEndlessRun");
+    Click("_btnContinue");
+    for (const char* lives : {"4", "5"}) {
+        RunToTheGoal();
+        WaitFor("_btnNext");
+        EXPECT_EQ(Reads("_txtRemainLives"), lives);
+        Click("_btnNext");
+    }
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
+    EXPECT_EQ(Heard(),
+        "ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ChallengeEasy Endless-1 begins; "
+        "ChallengeEasy Endless-1 done; ChallengeEasy Endless-2 begins; ");
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<EndlessRunUI>(); });
+    EXPECT_EQ(Reads("_txtRemainingLives"), "5");
+}
+
+TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
+    Enter();
+    RunUntil([] { return Item("_dailyPuzzleBtn").Interactable(); });
+    Click("_dailyPuzzleBtn");
+    RunUntil([] { return Item("_btnEnterPuzzle").Interactable(); });
+    Click("_btnEnterPuzzle");
+    RunToTheGoal();
+    WaitFor("_btnRetry");
+    EXPECT_EQ(Heard(), "DailyPuzzle Puzzle-01 begins; DailyPuzzle Puzzle-01 done; ");
+    Click("_btnRetry");
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
+    EXPECT_EQ(Heard(), "a life; DailyPuzzle Puzzle-01 begins; ");
+}
+
+}  // namespace
+}  // namespace Orvanta
