@@ -11,6 +11,8 @@
 #include "data/effects/EffectData.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/maps/ThemeData.h"
+#include "data/npcs/HazardData.h"
+#include "data/npcs/NpcData.h"
 #include "data/skills/SkillData.h"
 #include "data/sounds/SoundData.h"
 #include "objects/GameObject.h"
@@ -42,12 +44,17 @@ TEST(Content, HasOnlySoundTemplatesScenesAndAnimators) {
     LoadEach<AnimatorDefinition>();
 }
 
-// A model that is missing is seen only in a window, and only by whoever gets there.
-TEST(Content, ShowsOnlyModelsThatExist) {
+std::set<std::string> Models() {
     std::set<std::string> models{""};  // the code says what
     for (const std::string& file : ListFilesBelow(CONTENT_FOLDER "/models"))
         if (file.ends_with(".qml"))
             models.insert(file.substr(file.rfind('/') + 1, file.size() - file.rfind('/') - 5));
+    return models;
+}
+
+// A model that is missing is seen only in a window, and only by whoever gets there.
+TEST(Content, ShowsOnlyModelsThatExist) {
+    const std::set<std::string> models = Models();
     Peer peer;
     const Peer::Scope scope(peer);
     for (const std::string& key : Assets().Keys<Template>()) {
@@ -75,6 +82,16 @@ TEST(Content, HasWhatTheTablesName) {
     for (const auto& [id, theme] : DataManager::ThemeData)
         EXPECT_TRUE(files.contains(theme.ThemeDataPath)) << "ThemeData.tsv: " << theme.ThemeDataPath;
 
+    const std::set<std::string> models = Models();
+    for (const auto& [id, creature] : DataManager::NpcBaseData)
+        EXPECT_TRUE(models.contains(creature.AssetPath)) << "NpcBaseData.tsv: " << creature.AssetPath;
+    for (const auto& [id, shooter] : DataManager::ProjectileShooterData)
+        for (const std::string& model : {shooter.MaterialBodyPath, shooter.MaterialPanelPath})
+            EXPECT_TRUE(models.contains(model)) << "ProjectileShooterData.tsv: " << model;
+    for (const auto& [id, turret] : DataManager::PassingTurretData)
+        EXPECT_TRUE(models.contains(turret.MaterialPanelPath))
+            << "PassingTurretData.tsv: " << turret.MaterialPanelPath;
+
     for (const auto& layer : Assets().Load<AnimatorDefinition>("animators/runner")->Layers)
         for (const auto& state : layer.States) states.insert(state.Name);
     for (const auto& [id, skill] : DataManager::Skills)
@@ -84,9 +101,12 @@ TEST(Content, HasWhatTheTablesName) {
         Assets().Load<Template>("templates/runner")->Create(nullptr, [](GameObject& prepared) {
             prepared.SetActive(false);
         });
-    for (const auto& [id, effect] : DataManager::EffectData)
+    for (const auto& [id, effect] : DataManager::EffectData) {
+        EXPECT_TRUE(files.contains("templates/effects/" + effect.EffectPath))
+            << "EffectData.tsv: " << effect.EffectPath;
         EXPECT_TRUE(effect.ParentName.empty() || runner.FindBelow(effect.ParentName))
             << "EffectData.tsv: " << effect.ParentName;
+    }
 }
 
 }  // namespace

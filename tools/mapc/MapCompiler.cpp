@@ -21,8 +21,8 @@ constexpr std::string_view Ground = "#/\\|=";
 constexpr std::string_view CheckPoints = "123456789abcdefghijklmnopqrstuvwxyz";
 const std::pair<char, std::string_view> KnownObjects[] = {
     {'S', "SpawnPoint"},
-    {'<', "BotTrigger BotTriggerType=Left"},
-    {'>', "BotTrigger BotTriggerType=Right"},
+    {'<', "BotTrigger BotTriggerType=Left Cooldown=0.1"},
+    {'>', "BotTrigger BotTriggerType=Right Cooldown=0.1"},
     {'^', "BotTrigger BotTriggerType=Jump Cooldown=0.3"},
 };
 const std::pair<std::string_view, std::string_view> MapSettings[] = {

@@ -104,7 +104,7 @@ void Slide::GetOut() {
 }
 
 double Slide::WayOut(Point direction, double longest) const {
-    constexpr double beyond = 1e4;  // longer than any solid
+    constexpr double beyond = 1e4;  // longer than any solid of a sensible level
     double length = 0;
     while (length < longest) {
         const Point at = _moved + direction * length;
@@ -113,7 +113,9 @@ double Slide::WayOut(Point direction, double longest) const {
         if (around == _solids.end()) break;
         // It ends where somebody who comes from the other side would meet it.
         const Point back = direction * -beyond;
-        length += beyond * (1 - around->obstacle.Meet(at - back, back, skin, 1).time);
+        const Obstacle::Meeting end = around->obstacle.Meet(at - back, back, skin, 1);
+        if (!end) return longest;  // it goes on for ever
+        length += beyond * (1 - end.time);
     }
     return length;
 }

@@ -13,17 +13,17 @@ namespace Orvanta {
 static const PerPeer<std::set<std::string>> withoutTemplate;
 
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin) {
+    NetworkRunner* session = NetworkRunner::Current();
+    if (!session || session->IsEnding()) return nullptr;  // an effect that ends with it has no next one
     const std::string prefab = "templates/effects/" + effect.EffectPath;
     if (withoutTemplate->contains(prefab)) return nullptr;
     const Vector3 place = origin.Root ? origin.Root->Position() : origin.Place.value_or(Vector3{});
-    NetworkObject* spawned =
-        NetworkRunner::Current()->Spawn(prefab, place, {}, origin.Owner, [&](NetworkObject& object) {
-            auto* made = object.Object().Get<OVNetworkEffect>();
-            if (!made) return;
-            made->SetData(
-                origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
-            if (origin.Angle != 0) made->SetDirectionFromAngle(origin.Angle);
-        });
+    NetworkObject* spawned = session->Spawn(prefab, place, {}, origin.Owner, [&](NetworkObject& object) {
+        auto* made = object.Object().Get<OVNetworkEffect>();
+        if (!made) return;
+        made->SetData(origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
+        if (origin.Angle != 0) made->SetDirectionFromAngle(origin.Angle);
+    });
     if (!spawned) withoutTemplate->insert(prefab);
     return spawned;
 }

@@ -182,6 +182,15 @@ TEST(CapsuleMover, IsPushedOutOfSolidsTheShortWay) {
     }
 }
 
+// A stranger's map may have a wall of any length.
+TEST(CapsuleMover, IsPushedOutOfAnEndlessWallAcrossIt) {
+    TestLevel level;
+    level.Add<BoxCollider>({0, 0}).SetSize({1, 1e6f});
+    CapsuleMover& runner = level.AddRunner({0.2f, 0});
+    runner.Move({0, -0.0001f});
+    EXPECT_NEAR(runner.Object().Position().x, 0.86f, 0.01f);
+}
+
 TEST(CapsuleMover, WalksUpStepsThatAreLowEnough) {
     for (const float height : {0.3f, 0.6f}) {
         TestLevel level({"#####"});

@@ -53,6 +53,10 @@ TEST(Forms, LookOutwards) {
                 Forms::AddTurned(mesh, {{1, 50}, {20, 40}, {60, 0}, {50, -5}, {1, -5}});
             }},
         {"star", [&](Mesh& mesh) { Forms::AddPlate(mesh, star, 12, 4); }},
+        {"arrow that bends inwards",
+            [](Mesh& mesh) {
+                Forms::AddPlate(mesh, {{-18, -30}, {-2, -30}, {24, 0}, {-2, 30}, {-18, 30}, {6, 0}}, 10, 0);
+            }},
         {"rope",
             [](Mesh& mesh) {
                 Forms::AddTube(mesh, {{0, 0, 0}, {30, 40, 0}, {80, 40, 20}}, {8, 4});

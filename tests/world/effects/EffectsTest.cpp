@@ -23,6 +23,7 @@ TEST(Effects, HitWhoeverIsInFrontWithWhatTheirSkillSays) {
         {"bola", 20001, 6},
         {"fireball", 20002, 11},
         {"homing missile", 20011, 8},
+        {"rocket", 20012, 8},
         {"slime", 20014, 5},
         {"ink ball", 20015, 6},
         {"sure shot", 20003, -40},

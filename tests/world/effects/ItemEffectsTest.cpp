@@ -61,6 +61,22 @@ TEST(ItemEffects, RollAlongTheGroundAndBurstAtAWall) {
     EXPECT_LT(fight.Hero().CurrentHp, hp) << "its owner should have stayed away from there";
 }
 
+TEST(ItemEffects, OfRocketsCarryWhoeverJumpsOnThem) {
+    Fight fight(10);
+    const float hp = fight.Other().CurrentHp;
+    fight.Use(20012);
+    while (fight.IsGoingOn()) {
+        fight.On(0, [&] {
+            const Vector3 rocket = TestSession::Get<OVNetworkEffect>()->Object().Position();
+            if (rocket.x > 8) fight.Other().NetworkCC().Teleport({10, rocket.y + 1});
+        });
+        fight.Run();
+    }
+    fight.Run(20);
+    EXPECT_EQ(fight.Other().CurrentHp, hp);
+    EXPECT_GT(fight.Other().Object().Position().y, 3);
+}
+
 TEST(ItemEffects, AreDrawnOnWhomTheyFollowOnAllPeers) {
     Fight fight(20, 1, {.Delay = 0.05});
     const auto expectAt = [&](float x, const char* what) {

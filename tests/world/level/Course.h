@@ -8,6 +8,7 @@
 #include "level/objects/vanishing/VanishedObjects.h"
 #include "level/spawner/LevelSpawner.h"
 #include "match/phases/GamePhase.h"
+#include "match/ranking/CheckPointManager.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
 #include "simulation/Track.h"
@@ -25,6 +26,7 @@ struct RaceTrack : Track {
             object.Add<GroupInteractionManager>();
             object.Add<WaygateManager>();
             object.Add<TurretManager>();
+            object.Add<CheckPointManager>();
         });
         On(0, [&] {
             Session().Host().Spawn("Managers");

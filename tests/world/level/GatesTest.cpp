@@ -4,7 +4,9 @@
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "effects/SpawnEffect.h"
+#include "level/objects/moving/PushingBlock.h"
 #include "network/NetworkObject.h"
+#include "objects/Scenes.h"
 #include "world/level/Course.h"
 
 namespace Orvanta {
@@ -61,6 +63,22 @@ TEST(Teleports, TakeWhatFliesIn) {
     EXPECT_GT(flying->Position().x, 9);
 }
 
+TEST(Teleports, TakeBlocksThatArePushedIn) {
+    UserLevelData level = Gate(false);
+    level.PushingBlockSaves = {{{{-4, 0}}}};
+    Course course(level, 1, Slow);
+    course.Box({5, 9}, {15, 10});
+    course.Put({-6, 0});
+    course.Hold(1);
+    course.RunSeconds(2.5f);
+    for (const int peer : {0, 1}) {
+        const Vector3 block = course.On(
+            peer, [] { return LoadedScenes().Active().GetAll<PushingBlock>().front()->Object().Position(); });
+        EXPECT_NEAR(block.x, 10.5f, 0.1f) << "peer " << peer;
+        EXPECT_NEAR(block.y, 11, 0.1f) << "peer " << peer;
+    }
+}
+
 TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {
     UserLevelData level = Gate(true);
     level.WaygateKeySaves = {{{{-12, 0}}}};
@@ -90,12 +108,20 @@ TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {
 TEST(Waygates, CreaturesLeaveTheirKeys) {
     UserLevelData level = Gate(true);
     level.NpcSaves = {{{{-12, 0}}, NpcLevelPlacementData{.NpcId = "walker", .HasWaygateKey = true}}};
-    Course course(level);
+    Course course(level, 1);
+    const auto showsKey = [&] {
+        return course.On(1, [] {
+            return TestSession::Get<PatrolNpc>()->Object().Find("InterpolationRoot/Key")->Active();
+        });
+    };
+    EXPECT_TRUE(showsKey());
     const Vector3 place = course.On(0, [] {
         PatrolNpc* creature = TestSession::Get<PatrolNpc>();
         creature->OnDead();
         return creature->Object().Position();
     });
+    course.Run(20);
+    EXPECT_FALSE(showsKey());
     EXPECT_FALSE(IsTaken(course));
     course.Put(place);
     course.RunSeconds(0.2f);

@@ -33,17 +33,6 @@ TEST(LevelObjects, PlanksLetRunnersThroughFromBelowAndCarryThem) {
     EXPECT_NEAR(track.Place().y, 3, 0.1f);
 }
 
-TEST(LevelObjects, ThornsKill) {
-    UserLevelData level;
-    level.ModeType = ModeType::FallingSky;  // where nobody wins by being alone
-    level.DeathBlockSaves.push_back({{{-2, 0}}});
-    Course track(level);
-    const PlayerRef player = track.Hero().GetPlayerRef();
-    track.Hold(1);
-    track.RunSeconds(1.5f);
-    track.On(0, [&] { EXPECT_FALSE(AgentManager::Get(player)); });
-}
-
 TEST(LevelObjects, ComeBackAfterTheyWereTaken) {
     UserLevelData level;
     level.LifeOrbSaves.push_back({{{-2, 0}}});

@@ -1,4 +1,5 @@
 #include <random>
+#include <set>
 
 #include "collision/Queries.h"
 #include "core/Files.h"
@@ -37,6 +38,21 @@ TEST_F(OfficialMaps, AreThereEvenIfNothingCanBeWritten) {
     }
 }
 
+// Save what levels leave out, and what only a tutorial needs.
+TEST_F(OfficialMaps, HaveAPlaceForEachKind) {
+    std::set<InteractionType> placed{InteractionType::InstantBoost, InteractionType::TutorialTrigger};
+    for (const auto& [id, listed] : DataManager::Maps) {
+        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
+        ForEachKind(map, [&](InteractionType kind, const auto& saves) {
+            if (!saves.empty()) placed.insert(kind);
+        });
+    }
+    const UserLevelData map;
+    ForEachKind(map, [&](InteractionType kind, const auto&) {
+        EXPECT_TRUE(placed.contains(kind)) << "no map has a " << EnumName(kind);
+    });
+}
+
 TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
     for (const auto& [id, listed] : DataManager::Maps) {
         LevelSpawner& level =
@@ -58,7 +74,7 @@ TEST_F(OfficialMaps, LeadAllBotsRound) {
     for (const auto& [id, listed] : DataManager::Maps) {
         if (listed.ModeType != ModeType::Main) continue;  // nobody runs laps there
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
-        for (uint32_t number = 0; number < 3; ++number) {
+        for (uint32_t number = 0; number < 12; ++number) {
             LapRunner runner(map, number);
             const float lap = runner.RunLap(300);
             EXPECT_GT(lap, 0) << map.Name << ": bot " << number << " got stuck before checkpoint "

@@ -6,10 +6,15 @@
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/effects/EffectData.h"
+#include "data/skills/SkillData.h"
+#include "effects/SpawnEffect.h"
 #include "loop/Frame.h"
 #include "match/phases/GamePhaseManager.h"
+#include "match/players/AgentManager.h"
 #include "match/records/GamePlayDataManager.h"
 #include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
 #include "support/TestGames.h"
 #include "support/TestSession.h"
 
@@ -87,6 +92,21 @@ TEST(PlayMatch, SaysWhenItHangs) {
     NetworkRunner::Current()->Despawn(TestSession::Get<GamePhaseManager>()->NetObject());
     while (!match.Done()) RunFrame(1. / 60);
     EXPECT_THROW(match.Result(), std::runtime_error);
+}
+
+// As when somebody closes the window: what flies would leave an explosion behind.
+TEST(PlayMatch, CanEndWhileSomethingFlies) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Time().Drive({});
+    DataManager::Load();
+    const auto match = PlayMatch({.Autoplay = true});
+    while (OV::CurrentPhase() != GamePhase::Running) RunFrame(1. / 60);
+    const SkillData& fireball = DataManager::Skills[20002];
+    const OVHeroController* hero = AgentManager::GetFirstAliveAgent();
+    EXPECT_TRUE(SpawnEffect(DataManager::EffectData[fireball.EffectIds[0]],
+        {.Owner = hero->GetPlayerRef(), .Root = &hero->Object(), .Skill = &fireball}));
+    RunFrame(1. / 60);
 }
 
 // Somebody comes late to a server, which is gone in the middle of the race.

@@ -58,19 +58,22 @@ public:
         return (*this)[number].On(code);
     }
 
-    Gathering(int people, LineQuality quality, uint32_t seed) : TestGames(quality, seed) {
+    Gathering(int people, LineQuality quality, uint32_t seed) : TestGames(quality, seed), _seed(seed) {
         for (int i = 0; i < people; ++i) Join();
         On(0, [seed] { RulesRandom() = Random(seed); });
     }
 
     void Join() {
+        static constexpr const char* maps[] = {
+            "Clock Tower", "Gear Works", "Toy Fort", "Prank House", "Biscuit Tin"};
+        const std::string map = maps[_seed % std::size(maps)];
         Game& game = Add();
         const int number = Count() - 1;
         game.On([&] {
             *BotController::Autoplay = true;
             game.Saw.emplace();
             game.Entry = GameLauncher::Instance().OnEnterRoom(
-                {.MapDocId = "Orvanta-Clock Tower", .MapCreatorId = "Orvanta", .MapName = "Clock Tower"},
+                {.MapDocId = "Orvanta-" + map, .MapCreatorId = "Orvanta", .MapName = map},
                 number ? SessionMode::Client : SessionMode::Host, Link(number));
         });
     }
@@ -92,6 +95,9 @@ public:
         return true;
     }
     const Witness& Saw(int number) { return *(*this)[number].Saw; }
+
+private:
+    const uint32_t _seed;
 };
 
 // So that a match takes a minute.

@@ -1,6 +1,10 @@
 #include "stage/mesh/Forms.h"
 
+#include <algorithm>
+#include <array>
+#include <limits>
 #include <numbers>
+#include <numeric>
 
 namespace Orvanta::Forms {
 
@@ -30,6 +34,37 @@ std::vector<Point> SmoothPoints(const std::vector<Point>& points, bool closed, i
         }
     if (!closed) smooth.push_back(points.back());
     return smooth;
+}
+
+using Triangle = std::array<uint32_t, 3>;
+
+// Ears are cut off one by one: corners that stick out and have no other point inside. The shortest cut comes first, or
+// there would be slivers.
+std::vector<Triangle> Fill(const std::vector<QVector2D>& outline) {
+    const auto isLeft = [&](uint32_t from, uint32_t to, uint32_t point) {
+        const QVector2D way = outline[to] - outline[from], there = outline[point] - outline[from];
+        return way.x() * there.y() - way.y() * there.x() > 0;
+    };
+    std::vector<uint32_t> left(outline.size());
+    std::iota(left.begin(), left.end(), 0);
+    std::vector<Triangle> all;
+    while (left.size() > 2) {
+        const size_t count = left.size();
+        size_t ear = 0;
+        float shortest = std::numeric_limits<float>::max();
+        for (size_t i = 0; i < count; ++i) {
+            const uint32_t a = left[(i + count - 1) % count], b = left[i], c = left[(i + 1) % count];
+            const float cut = (outline[c] - outline[a]).length();
+            const auto isInside = [&](uint32_t point) {
+                return isLeft(a, b, point) && isLeft(b, c, point) && isLeft(c, a, point);
+            };
+            if (cut < shortest && isLeft(a, b, c) && std::ranges::none_of(left, isInside))
+                ear = i, shortest = cut;
+        }
+        all.push_back({left[(ear + count - 1) % count], left[ear], left[(ear + 1) % count]});
+        left.erase(left.begin() + std::ptrdiff_t(ear));
+    }
+    return all;
 }
 
 }  // namespace
@@ -120,11 +155,10 @@ void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile) {
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round) {
     const size_t count = outline.size();
     if (count < 3) return;
-    QVector2D centre;
-    for (const QVector2D& point : outline) centre += point / float(count);
     std::vector<QVector2D> out(count);
     for (size_t i = 0; i < count; ++i) {
-        const QVector2D along = outline[(i + 1) % count] - outline[(i + count - 1) % count];
+        const QVector2D along = (outline[(i + 1) % count] - outline[i]).normalized() +
+                                (outline[i] - outline[(i + count - 1) % count]).normalized();
         out[i] = QVector2D(along.y(), -along.x()).normalized();
     }
     round = std::min(round, thickness / 2);
@@ -146,16 +180,16 @@ void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness
                 {side.x() * std::sin(angle), side.y() * std::sin(angle), std::cos(angle)});
         }
     mesh.AddGrid(first, uint32_t(ring.size()), uint32_t(count + 1), Mesh::Around::Clockwise);
+    const std::vector<Triangle> faces = Fill(outline);
     for (const float face : {1.f, -1.f}) {
-        const uint32_t middle = mesh.Add({centre.x(), centre.y(), face * thickness / 2}, {0, 0, face});
+        const auto corner = uint32_t(mesh.VertexCount());
         for (size_t i = 0; i < count; ++i) {
             const QVector2D place = outline[i] - out[i] * round;
             mesh.Add({place.x(), place.y(), face * thickness / 2}, {0, 0, face});
         }
-        for (uint32_t i = 0; i < count; ++i) {
-            const uint32_t a = middle + 1 + i, b = middle + 1 + (i + 1) % uint32_t(count);
-            face > 0 ? mesh.AddTriangle(middle, a, b) : mesh.AddTriangle(middle, b, a);
-        }
+        for (const auto& [a, b, c] : faces)
+            face > 0 ? mesh.AddTriangle(corner + a, corner + b, corner + c)
+                     : mesh.AddTriangle(corner + a, corner + c, corner + b);
     }
 }
 

@@ -18,7 +18,7 @@ void AddDome(Mesh& mesh, QVector3D size);  // its upper half, open below
 // An outline of distances from the axis (x) and heights (y), from the top down, turned around that axis.
 void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile);
 
-// An outline, counter-clockwise, cut out of a thick sheet. All of it must be seen from its centre.
+// An outline, counter-clockwise, cut out of a thick sheet.
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round);
 
 // Through these points, each with its own radius.

@@ -31,6 +31,7 @@ void PatrolNpc::SetUserData(const UserNpcSave& save) {
     _startPosition = Object().Position();
     NpcId = _placement.NpcId;
     NpcLevel = _placement.NpcLevel;
+    HasWaygateKey = _placement.HasWaygateKey;
 }
 
 void PatrolNpc::OnCreated() {
@@ -58,6 +59,8 @@ void PatrolNpc::Spawned() {
     _hitBox->SetOffset({0, _row->HitBoxSize.y * _row->HitBoxOffset});
     _animator->Object().Get<Visual>()->SetAsset(_row->AssetPath);
     if (_hpBarUI) _hpBarUI->Object().SetLocalPosition({0, _row->HpCanvasHeight});
+    _key->SetLocalPosition({0, _row->HpCanvasHeight + 0.8f});
+    _key->SetActive(HasWaygateKey);
     if (HasStateAuthority()) Reset();
 }
 
@@ -99,6 +102,7 @@ void PatrolNpc::OnStateTypeChanged() {
     _hitBox->SetEnabled(lives);
     Mover().Controller().SetEnabled(lives);
     if (_hpBarUI) _hpBarUI->Object().SetActive(lives);
+    _key->SetActive(lives && HasWaygateKey);
     if (StateType != NotInCameraFov) _animator->SetTrigger(EnumName(NpcStateType(StateType)));
     if (StateType == Attack) Sounds->Play(3001, Object(), SameClipPlayType::StopAndPlay);
     if (lives) return;
@@ -112,7 +116,7 @@ void PatrolNpc::Drop() const {
     if (const EffectData* drop = DataManager::EffectData.Find(effectId))
         SpawnEffect(*drop, {.Place = Object().Position() + Vector3::Up() * 0.5f});
     WaygateManager* keys = WaygateManager::Instance->Get();
-    if (keys && _placement.HasWaygateKey) keys->DropKey(Object().Position() + Vector3::Up());
+    if (keys && HasWaygateKey) keys->DropKey(Object().Position() + Vector3::Up());
 }
 
 // ------------------------------------------------------------------------------------------- who touches it

@@ -27,6 +27,7 @@ class PatrolNpc final : public BaseNpc,
 public:
     Replicated<NetworkText<32>> NpcId{this, "NpcId"};
     Replicated<int> NpcLevel{this, "NpcLevel"};
+    Replicated<bool> HasWaygateKey{this, "HasWaygateKey"};  // for whoever finishes it off
 
     bool IsPrickly() const override;
     Vector3 HitBoxTopPosition() const override;
@@ -59,8 +60,9 @@ private:
     NetworkNpcController& Mover() const;
 
     Ref<HpBarUI> _hpBarUI;
+    Ref<GameObject> _key;             // floats over one that has it
     std::vector<int> _dropEffectIds;  // one in a hundred leaves the first, another one the second
-    TEMPLATE_FIELDS(_hpBarUI, _dropEffectIds)
+    TEMPLATE_FIELDS(_hpBarUI, _key, _dropEffectIds)
 
     const NpcBaseData* _row = nullptr;  // none: the game has no such creature
     Ref<BoxCollider> _hitBox;

@@ -1,10 +1,8 @@
-#include "collision/CapsuleMover.h"
 #include "effects/thrown/Projectile.h"
 #include "effects/thrown/Seeker.h"
 #include "network/NetworkObject.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
-#include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {
 
@@ -24,12 +22,10 @@ protected:
     }
 
 private:
-    // By far more than half of his height: one rides on missiles more easily than one is hit by them.
+    // With his feet near its back or higher: a missile seeks the middle of a runner, and comes in lower.
     bool IsAbove(const Agent& target) const {
-        constexpr float sunk = 0.5f;
-        const float top = Object().Get<Collider>()->WorldBounds().Max().y - sunk;
-        const float half = target.NetworkCC().Controller().Offset().y;
-        return target.Object().Position().y + 2 * half >= top;
+        constexpr float sunk = 0.3f;
+        return target.Object().Position().y >= Object().Position().y - sunk;
     }
 };
 REGISTER_COMPONENT(RidingMissile)

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <map>
 
 #include "collision/Collider.h"
@@ -34,13 +35,14 @@ REGISTER_COMPONENT(OVSmallBoostPad)
 
 // The arrow of a pad at 0 degrees points to the left.
 void OVSmallBoostPad::SetUserData(const UserSmallBoostPadSave& save) {
-    _skillLevel = int(save.BoostType) + 1;
+    const int type = std::clamp(int(save.BoostType), 0, int(SmallBoostType::Fast));
+    _skillLevel = type + 1;
     const float speed = GetFloat(DataManager::GetSkillParameters(_skillID, _skillLevel), "boost_speed");
     const Quaternion way = Quaternion::FromEuler({0, 0, save.Angle + 180});
     _velocity = way * Vector3{speed, 0};
     GameObject& model = *Object().Find("Model");
     model.SetLocalRotation(way);
-    model.Get<Visual>()->Set("strength", float(save.BoostType));
+    model.Get<Visual>()->Set("strength", float(type));
 }
 
 void OVSmallBoostPad::OnTriggerStay(Collider& other) {

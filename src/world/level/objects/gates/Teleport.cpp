@@ -1,6 +1,7 @@
 #include "level/objects/gates/Teleport.h"
 
 #include "collision/Collider.h"
+#include "level/objects/moving/IDynamicObject.h"
 #include "match/pools/ShowEffect.h"
 #include "network/NetworkTransform.h"
 #include "objects/GameObject.h"
@@ -22,14 +23,25 @@ void Teleport::ConnectTo(GameObject& exit) {
 }
 
 void Teleport::Take(const Collider& other) {
-    auto* traveller = other.Object().Get<NetworkTransform>();
-    const bool isPartOfLevel = other.Object().GetLayer() == Object().GetLayer();
-    if (!IsEntrance() || !IsOpen() || !IsRunning() || !traveller || !traveller->IsSpawned() || isPartOfLevel)
-        return;
-    if (!traveller->HasStateAuthority() && !traveller->HasInputAuthority()) return;
+    if (!IsEntrance() || !IsOpen() || !IsRunning() || !Move(other)) return;
+    if (Groups() && Groups()->HasStateAuthority()) Groups()->TriggerGroup(GetGroup());
+}
+
+// False if it stays, or another peer moves it.
+bool Teleport::Move(const Collider& other) const {
+    const GameObject& object = other.Object();
+    if (auto* block = object.Get<IDynamicObject>()) {
+        if (!Groups() || !Groups()->HasStateAuthority()) return false;
+        block->TeleportObject(_exit->Position());
+        return true;
+    }
+    auto* traveller = object.Get<NetworkTransform>();
+    const bool isPartOfLevel = object.GetLayer() == Object().GetLayer();
+    if (!traveller || !traveller->IsSpawned() || isPartOfLevel) return false;
+    if (!traveller->HasStateAuthority() && !traveller->HasInputAuthority()) return false;
     if (Agent* agent = AgentOf(other)) agent->CancelWire(true);
     traveller->Teleport(_exit->Position());
-    if (Groups() && Groups()->HasStateAuthority()) Groups()->TriggerGroup(GetGroup());
+    return true;
 }
 
 // A client gets only the states before and after, so it can't see for itself who goes in.

@@ -17,6 +17,7 @@ protected:
     void ConnectTo(GameObject& exit) override;
 
 private:
+    bool Move(const Collider& other) const;
     void OnTrigger() override;  // somebody went through
 
     std::string _effect;

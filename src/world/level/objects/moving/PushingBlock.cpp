@@ -32,18 +32,22 @@ void PushingBlock::OnPlaced(LevelSpawner& level, Vector2Int cell) {
 void PushingBlock::Rest() {
     Solids().Put(Object(), _startPosition);
     Object().Find("Model")->SetLocalRotation({});
-    _isAwake = true;
+    _settledAt = {};
     PushingBlockManager* manager = PushingBlockManager::Instance->Get();
     if (manager && manager->HasStateAuthority()) manager->Forget(Number());
+}
+
+void PushingBlock::TeleportObject(Vector3 place) {
+    Solids().Put(Object(), place);
 }
 
 void PushingBlock::Work(float) {
     const Vector3 before = Object().Position();
     const int pushed = PushingDirection();
-    if (!_isAwake && !pushed) return;
+    if (!pushed && _settledAt == before) return;
     if (!Slide(pushed)) Push(float(pushed) * _movingSpeed * TickSeconds);
     Fall();
-    _isAwake = pushed || Object().Position() != before;
+    if (!pushed && Object().Position() == before) _settledAt = before;
     PushingBlockManager* manager = PushingBlockManager::Instance->Get();
     if (!manager || !manager->HasStateAuthority()) return;
     if (!manager->Share(Number(), Object().Position())) Object().SetPosition(before);

@@ -3,6 +3,7 @@
 #include "level/format/InteractionSaves.h"
 #include "level/objects/groups/IPressureObject.h"
 #include "level/objects/moving/ClockworkObject.h"
+#include "level/objects/moving/IDynamicObject.h"
 
 namespace Orvanta {
 
@@ -10,9 +11,11 @@ namespace Orvanta {
 class PushingBlock final : public ClockworkObject,
                            public Core::IGridObject,
                            public IPressureObject,
+                           public IDynamicObject,
                            public IFromInteractionSave<UserPushingBlockSave> {
 public:
     Vector2Int Grid() const override { return {2, 2}; }
+    void TeleportObject(Vector3 place) override;
     Vector3 StartPosition() const { return _startPosition; }
 
 private:
@@ -33,7 +36,8 @@ private:
 
     Ref<Collider> _solid;
     Vector3 _startPosition;
-    bool _isAwake = true;  // somebody is at it, or it has just moved
+    // Where it lies still as long as nobody pushes it and nothing puts it elsewhere.
+    std::optional<Vector3> _settledAt;
 };
 
 }  // namespace Orvanta

@@ -1,0 +1,252 @@
+#include <gtest/gtest.h>
+
+#include <random>
+#include <set>
+
+#include "core/Log.h"
+#include "core/Text.h"
+#include "level/format/Settings.h"
+#include "level/objects/SavePointManager.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "objects/Scenes.h"
+#include "simulation/stats/StatsStorage.h"
+#include "support/FuzzTime.h"
+#include "world/level/Course.h"
+
+namespace Orvanta {
+namespace {
+
+using enum InteractionType;
+
+constexpr Grid Here{0, 0};
+
+struct Thing {
+    InteractionType Kind;
+    const char* Settings = "";
+    Grid At = Here;
+};
+
+// If there are two, the first leads to the second.
+template <class Save, class Connection>
+void Connect(const std::vector<Save>& saves, std::vector<Connection>& connections) {
+    if (saves.size() == 2) connections.push_back({saves[0].Grid, saves[1].Grid});
+}
+
+// A level with things in it, each with what a map usually says about it.
+UserLevelData LevelOf(const std::vector<Thing>& things) {
+    UserLevelData level;
+    level.ModeType = ModeType::Goal;  // one runner is enough
+    for (const Thing& thing : things) {
+        const MapRecords::RecordClass::Member& list = *MapRecords::ListOf(thing.Kind);
+        void* record = list.Type.Make(reinterpret_cast<char*>(&level) + list.Offset, 0);
+        static_cast<UserInteractionSave*>(record)->Grid = thing.At;
+        for (const std::string& setting : Split(thing.Settings, " ", EmptyPieces::Drop)) {
+            const size_t is = setting.find('=');
+            SetSetting(*list.Type.Class, record, setting.substr(0, is), setting.substr(is + 1));
+        }
+    }
+    Connect(level.PathBlockerSaves, level.PathBlockerConnections);
+    Connect(level.TeleportAreaSaves, level.TeleportAreaConnections);
+    Connect(level.WaygateSaves, level.WaygateConnections);
+    if (!level.InteractionRailSaves.empty()) level.RailConnections.push_back({Here});
+    return level;
+}
+
+// What one peer sees of a runner's way.
+class Story {
+public:
+    Story(Course& course, int peer) : _course(course), _peer(peer), _player(course.Hero().GetPlayerRef()) {
+        _course.On(_peer, [&] {
+            if (const GameObject* thing = Thing()) _thingAt = thing->Position();
+        });
+        _from = _course.Place(_peer);
+        _hp = _course.Hero(_peer).CurrentHp;
+    }
+    void Look() {
+        _course.On(_peer, [&] { LookAt(AgentManager::Get(_player)); });
+    }
+    std::string Text(bool runs) {
+        const bool isHere = !_happened.contains("is gone");
+        const Vector3 way = _at - _from;
+        Note(isHere && runs && way.x < 9, "doesn't get past");
+        Note(isHere && !runs && std::abs(way.x) > 1, "is moved");
+        Note(isHere && way.y < -0.8f, "falls");
+        return Join(std::vector(_happened.begin(), _happened.end()), ", ");
+    }
+    float DistanceTo(const Story& other) const { return (_at - other._at).Length(); }
+
+private:
+    static GameObject* Thing() {
+        return LoadedScenes().Active().GetAll<LevelSpawner>().front()->GetInteraction(Here);
+    }
+    void Note(bool isSo, const char* what) {
+        if (isSo) _happened.insert(what);
+    }
+    void LookAt(const OVHeroController* hero) {
+        Note(!hero, "is gone");
+        if (!hero) return void(_at = {});
+        _at = hero->Object().Position();
+        Note(_at.y > _from.y + 2, "flies up");
+        Note(std::abs(hero->Velocity().x) > 14, "is fast");
+        Note(hero->CurrentHp < _hp, "is hurt");
+        Note(hero->CurrentHp > _hp, "is healed");
+        Note(hero->HasNetworkBuff(BuffType::Stumble), "stumbles");
+        Note(hero->ShardBoostTimer->Running(), "is boosted");
+        Note(hero->FullItem(), "gets an item");
+        Note(hero->TotalCheckPointIndex > 0, "is counted");
+        Note(SavePointManager::GetActivatedSavePoint(_player), "comes back here");
+        const Participant* player = PlayerManager::Get(_player);
+        Note(player->SuperCoin > 0, "gets a coin");
+        Note(player->WinCount > 0, "wins");
+        GameObject* thing = Thing();
+        const GameObject* model = thing ? thing->Find("Model") : nullptr;
+        Note(model && !model->Active(), "it vanishes");
+        Note(thing && !thing->Get<Agent>() && (thing->Position() - _thingAt).Length() > 0.5f, "it moves");
+    }
+
+    Course& _course;
+    const int _peer;
+    const PlayerRef _player;
+    Vector3 _from, _at, _thingAt;
+    float _hp;
+    std::set<std::string> _happened;
+};
+
+const struct {
+    Thing What;
+    const char* Happens;  // to a runner who runs into it; or who stands on it, if he doesn't run
+    bool Runs = true;
+    std::vector<Thing> With = {};
+} rows[] = {
+    {{CheckPoint}, "is counted"},
+    {{SpawnPoint}, ""},
+    {{BotTrigger}, ""},
+    {{InstantBoost}, ""},  // levels leave it out
+    {{TutorialTrigger}, ""},
+    {{TextBoxBlock, "Text=Run!"}, ""},
+    {{ItemBox}, "gets an item, it vanishes"},
+    {{LifeOrb}, "is healed, it vanishes"},
+    {{ManaOrb}, "it vanishes"},
+    {{AstraShard}, "is boosted, it vanishes"},
+    {{SuperCoin}, "gets a coin, it vanishes"},
+    {{SavePoint}, "comes back here"},
+    {{GoalArea}, "is gone, wins"},
+    {{SmallBoostPad, "Angle=180"}, "is fast"},
+    {{JumpSpring}, "flies up"},
+    {{BoxObstacle}, "it vanishes, stumbles"},
+    {{DamageBlock, "DamageHpPercent=25 Scale=1"}, "is hurt"},
+    {{DeathBlock}, "is gone"},
+    {{Laser, "LaserLength=7 StartAngle=270"}, "is hurt"},
+    {{ProjectileShooter, "ProjectileID=1 Duration=2 SkillLevel=1 Angle=270"}, "is hurt", false},
+    {{PassingTurret, "ProjectileID=1 Duration=2 SkillLevel=1 Angle=270"}, "is hurt", false},
+    {{Npc, "NpcId=walker"}, "is hurt"},
+    {{ColorBlock}, "doesn't get past"},
+    {{SoundBlock}, "doesn't get past"},
+    {{BlinkingBlock}, ""},
+    {{TwoStateBlock}, "doesn't get past"},
+    {{TwoStateSwitch}, "", true, {{TwoStateBlock, "", {3, 0}}}},
+    {{PathBlocker}, "doesn't get past", true, {{PathBlocker, "", {0, 6}}}},
+    {{Switch}, "", true, {{PathBlocker, "", {3, 0}}, {PathBlocker, "", {3, 6}}}},
+    {{PressurePlate}, "", true, {{PathBlocker, "", {1, 0}}, {PathBlocker, "", {1, 6}}}},
+    {{PushingBlock}, "it moves"},
+    {{OneWayPlatform, "Length=3"}, "", false},
+    {{MovingPlatform, "Length=3"}, "is moved, it moves", false, {{Rail, "TargetGrid=(8,0)", {-8, 0}}}},
+    {{Rail, "TargetGrid=(8,0)"}, ""},
+    {{TouchDropBlock}, "falls, it vanishes", false},
+    {{DonutBlock, "", {0, 3}}, "falls", false},
+    {{ConveyorBelt, "Length=14 Speed=2 Direction=Right"}, "is moved", false},
+    {{Windmill, "Angle=270 DelayLoop=1"}, "flies up", false},
+    {{TriggerArea}, "is fast, is moved", false, {{Windmill, "Angle=180 IsTriggerAction=on", {-2, 0}}}},
+    {{TeleportArea}, "flies up", true, {{TeleportArea, "", {10, 12}}}},
+    {{Waygate}, "", true, {{Waygate, "", {10, 12}}}},
+    {{WaygateKey}, "flies up, it vanishes", true, {{Waygate, "", {3, 0}}, {Waygate, "", {10, 12}}}},
+};
+
+TEST(EveryKind, DoesTheSameToARunnerOnAllPeers) {
+    std::set<InteractionType> tried;
+    for (const auto& row : rows) {
+        const std::string name(EnumName(row.What.Kind));
+        tried.insert(row.What.Kind);
+        std::vector<Thing> things{row.What};
+        std::ranges::copy(row.With, std::back_inserter(things));
+        Course course(LevelOf(things), 1, {.Delay = 0.1});
+        course.Box({20, -1}, {50, 0});
+        course.On(0, [&] {
+            course.Session().Host().Spawn("templates/game_manager");
+            course.Session().Host().Spawn("templates/player", {}, {}, course.Hero().GetPlayerRef());
+            course.Hero().CurrentHp = 50;
+        });
+        const Grid at = row.What.At;
+        if (!row.Runs) course.Put({float(at.X) + 0.5f, float(at.Y) + 1.1f});
+        course.RunSeconds(0.5f);
+        Story hosts(course, 0), clients(course, 1);
+        course.Hold(row.Runs ? 1 : 0);
+        for (int tick = 0; tick < 60 * 4; ++tick) {
+            if (tick == 60 * 3) course.Hold(0);
+            course.Run();
+            hosts.Look(), clients.Look();
+        }
+        EXPECT_EQ(hosts.Text(row.Runs), row.Happens) << name;
+        EXPECT_EQ(clients.Text(row.Runs), row.Happens) << name << ", as his player sees it";
+        EXPECT_LT(hosts.DistanceTo(clients), 0.3f) << name;
+    }
+    const UserLevelData map;
+    ForEachKind(map, [&](InteractionType kind, const auto&) {
+        EXPECT_TRUE(tried.contains(kind)) << EnumName(kind) << " has no row: what does it do to a runner?";
+    });
+}
+
+// Of strangers' maps: nonsense that their file may hold, in any mixture.
+UserLevelData AbsurdLevel(std::mt19937& random) {
+    const auto any = [&random](const auto& list) { return list[random() % std::size(list)]; };
+    constexpr const char* nonsense[] = {"0", "1", "-1", "3", "270", "999", "-2147483648", "2147483647",
+        "1e-30", "1e30", "-1e30", "0.01", "on", "walker", "(0,0)", "(4,0)", "(-900000,7)"};
+    UserLevelData level = LevelOf({});
+    const auto cell = [&random] { return Grid{int(random() % 16) - 8, int(random() % 5)}; };
+    for (int i = 0; i < 40; ++i) {
+        const auto* list = MapRecords::ListOf(InteractionType(random() % uint32_t(MAX)));
+        if (!list) continue;
+        const MapRecords::RecordClass& is = *list->Type.Class;
+        void* record = list->Type.Make(reinterpret_cast<char*>(&level) + list->Offset, 0);
+        static_cast<UserInteractionSave*>(record)->Grid = {
+            i % 20 - 10, i / 20 * 3 + (random() % 20 ? 0 : 900000)};
+        for (const std::string_view name : MapRecords::SettingsOf(is)) try {
+                if (random() % 2) SetSetting(is, record, name, any(nonsense));
+            } catch (const std::runtime_error&) {  // it is no such setting's
+            }
+        // No file can have what is refused when it is read.
+        if (is.IsSound && !is.IsSound(record))
+            list->Type.Clear(reinterpret_cast<char*>(&level) + list->Offset);
+    }
+    for (int i = 0; i < 10; ++i) {
+        level.RailConnections.push_back({cell(), RailObjectMode(random() % 2), random() % 2 == 0});
+        level.PathBlockerConnections.push_back({cell(), cell()});
+        level.TeleportAreaConnections.push_back({cell(), cell()});
+        level.WaygateConnections.push_back({cell(), cell()});
+    }
+    return level;
+}
+
+TEST(EveryKind, WorksWhateverAMapSaysOfIt) {
+    std::string problems;
+    const LogSink log = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Error) problems += Format("{0}\n", text);
+    });
+    const FuzzTime time;
+    for (uint32_t seed = 1; seed == 1 || !time.Over(); ++seed) {
+        std::mt19937 random(seed);
+        Course course(AbsurdLevel(random), 1, {.Delay = 0.1});
+        for (int tick = 0; tick < 600 && course.Hero().IsSpawned(); ++tick) {
+            if (random() % 60 == 0) course.Hold(random() % 2 ? 1 : -1);
+            if (random() % 30 == 0) course.Jump();
+            if (random() % 90 == 0) course.Put({float(random() % 20) - 10, float(random() % 8)});
+            course.Run();
+        }
+        ASSERT_EQ(problems, "") << "seed " << seed;
+    }
+    ReplaceConsoleLog(log);
+}
+
+}  // namespace
+}  // namespace Orvanta
