@@ -72,8 +72,8 @@ void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
-    for (const Button& later : {_btnRunners, _btnPowerUps, _btnShop, _btnBattlePass, _btnMailBox, _btnFriends,
-             _btnParty, _btnJoin})
+    for (const Button& later :
+        {_btnRunners, _btnPowerUps, _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
         later.Clicked().Add(&LobbyUI::SayLater);
     _btnLyrithWorld.Clicked().Add([] {
         Analytics::LogEvent("ov_open_lyrith_world");

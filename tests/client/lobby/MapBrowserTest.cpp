@@ -46,7 +46,8 @@ protected:
             return Status::OK;
         });
         backend.On(Calls::Map::SearchMap, [this](auto&, auto& request, auto& answer) {
-            while (isSlow && request.value() == "to") std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            while (isSlow && request.value() == "to")
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
             *answer.add_maps() = MapOf("lea", ("Found " + request.value()).c_str());
             ++searches;
             return Status::OK;
@@ -154,9 +155,7 @@ protected:
         Frames(1);
     }
     static void Search(const char* text) { Input(Item("_inputFieldKeyword")).Set(text); }
-    static bool IsOn(const char* filter) {
-        return Toggle(*Item("_mapModeGroup").FindBelow(filter)).IsOn();
-    }
+    static bool IsOn(const char* filter) { return Toggle(*Item("_mapModeGroup").FindBelow(filter)).IsOn(); }
     static constexpr const char* Everything = "Tower, Bridge, Harbour, Meadow";
 
 private:

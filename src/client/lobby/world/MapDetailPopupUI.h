@@ -35,10 +35,10 @@ private:
     Image _imgMapModeIcon;
     Widget _layerRecordPannel;
     Button _btnTag, _btnLeaderboard, _btnFavorites, _btnPlay, _btnSingleWithBot, _btnClose;
-    BIND(_imgMapThumbnail, _txtMapName, _txtCreatorTag, _txtMapMode, _txtMapModeDesc,
-        _txtDifficulty, _txtLikesCount, _txtChallengesCount, _txtFinishesCount, _txtBestTime, _txtBestRunner,
-        _txtMyTime, _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTag, _btnLeaderboard,
-        _btnFavorites, _btnPlay, _btnSingleWithBot, _btnClose)
+    BIND(_imgMapThumbnail, _txtMapName, _txtCreatorTag, _txtMapMode, _txtMapModeDesc, _txtDifficulty,
+        _txtLikesCount, _txtChallengesCount, _txtFinishesCount, _txtBestTime, _txtBestRunner, _txtMyTime,
+        _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTag, _btnLeaderboard, _btnFavorites, _btnPlay,
+        _btnSingleWithBot, _btnClose)
 };
 
 }  // namespace Orvanta

@@ -26,8 +26,8 @@ private:
     std::map<ModeType, Image> _imgModes;
     Dropdown _sortOptionDropdown, _dropdownCriteria;
     Input _inputFieldKeyword;
-    BIND(_mapModeGroup, _mapFilterGroup, _imgModes, _sortOptionDropdown, _dropdownCriteria,
-        _inputFieldKeyword)
+    BIND(
+        _mapModeGroup, _mapFilterGroup, _imgModes, _sortOptionDropdown, _dropdownCriteria, _inputFieldKeyword)
 };
 
 }  // namespace Orvanta
