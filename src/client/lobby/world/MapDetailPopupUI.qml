@@ -11,7 +11,7 @@ PopupFrame {
         height: 76
         Rectangle { anchors.fill: parent; radius: 20; color: Look.field }
         Label { x: 24; height: parent.height; text: parent.title; color: Look.textFaint; font.pixelSize: 28 }
-        Item { id: holder; anchors { fill: parent; leftMargin: 170; rightMargin: 24 } }
+        Item { id: holder; anchors { fill: parent; leftMargin: 150; rightMargin: 24 } }
     }
 
     Item {
@@ -57,7 +57,7 @@ PopupFrame {
                 spacing: 12
                 Record {
                     title: Words.world_best
-                    Label { objectName: "_txtBestRunner"; width: 190; height: 76; elide: Text.ElideRight; font.pixelSize: 28 }
+                    Label { objectName: "_txtBestRunner"; width: 244; height: 76; elide: Text.ElideRight; font.pixelSize: 26 }
                     Label { objectName: "_txtBestTime"; anchors.right: parent.right; height: 76; font.weight: Look.heavy }
                 }
                 Record { title: Words.world_mine; Label { objectName: "_txtMyTime"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }

@@ -11,7 +11,7 @@ Item {
         spacing: 8
         Repeater {
             model: board.rows
-            LeaderboardSlotUI { objectName: "_slots" }
+            LeaderboardSlotUI { objectName: "_slots"; width: board.width }
         }
     }
     Label {
