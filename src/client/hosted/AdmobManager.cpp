@@ -3,6 +3,7 @@
 #include "account/FrontendServiceClient.h"
 #include "core/Log.h"
 #include "hosted/Ads.h"
+#include "lobby/stages/StageEntriesCache.h"
 #include "options/UserDataManager.h"
 
 namespace Orvanta::AdmobManager {
@@ -14,6 +15,7 @@ static const UserData& Player() {
 Task<> ShowGameStartAd(MatchType match) {
     constexpr double longest = 30;  // seconds
     if (!Ads->HasAds() || Player().RemoveAds) co_return;
+    if (match == MatchType::Stage && StageEntriesCache::Instance().IsStageAdsFree()) co_return;
     Frontend::ShouldWatchAdsForEntryRequest request;
     request.set_matchtype(Format("{0}", match));
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ShouldWatchAdsForEntry, request);

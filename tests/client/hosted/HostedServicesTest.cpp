@@ -84,12 +84,14 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
         return Status::OK;
     });
     SignIn();
-    ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
+    ResultOf(AdmobManager::ShowGameStartAd(MatchType::TimeAttack));
     EXPECT_FALSE(ResultOf(AdmobManager::ShowAd("life")));
     Ads.Plug(service);
+    ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
+    EXPECT_EQ(service.Shown, 0) << "before his first stages";
     for (const bool due : {true, false}) {
         isDue = due;
-        ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
+        ResultOf(AdmobManager::ShowGameStartAd(MatchType::TimeAttack));
         EXPECT_EQ(service.Shown, 1);
     }
     EXPECT_TRUE(ResultOf(AdmobManager::ShowAd("life")));

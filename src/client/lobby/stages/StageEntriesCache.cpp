@@ -109,6 +109,13 @@ std::string StageEntriesCache::UnlockContentStageDocId() const {
     return last < prologue.size() ? prologue[last].docid() : "";
 }
 
+bool StageEntriesCache::IsStageAdsFree() const {
+    std::ptrdiff_t cleared = 0;
+    for (const auto& [theme, stages] : _mapEntries)
+        cleared += std::ranges::count_if(stages, [](const auto& stage) { return IsStageCleared(stage.second); });
+    return cleared <= DataManager::GameConfig->AdsFreeStagePlayCount;
+}
+
 void StageEntriesCache::OpenUIByLastPlayedStageId(const std::string& docId) {
     UIManager& screens = UIManager::Instance();
     if (std::exchange(_announceUnlockedContents, false)) {

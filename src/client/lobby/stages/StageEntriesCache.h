@@ -38,6 +38,8 @@ public:
     bool UnlockContentsByStage() const;
     std::string UnlockContentStageDocId() const;  // the stage that opens the rest; empty if there is none
 
+    bool IsStageAdsFree() const;  // whoever has only begun sees no advertisements there
+
     // What the backend says after a run. False if it is no stage that is known here.
     bool UpdateStageMapEntry(const Commons::MapEntry& stage);
     // For whoever comes back from a stage. If it has opened the rest of the game, he is told so first.

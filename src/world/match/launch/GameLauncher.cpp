@@ -74,9 +74,9 @@ static const char* WhyItEnded(ShutdownReason reason) {
 
 // During the result the screens lead on. Whoever starts the next match at once says so.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
-    if (OV::CurrentPhase() == GamePhase::GameResult) return;
-    const bool isWanted = reason == ShutdownReason::Ok ||
-                          reason == GameManager::ShutdownReason_ReturnToLobby ||
+    const bool wantsToLeave = reason == GameManager::ShutdownReason_ReturnToLobby;
+    if (OV::CurrentPhase() == GamePhase::GameResult && !wantsToLeave) return;
+    const bool isWanted = reason == ShutdownReason::Ok || wantsToLeave ||
                           reason == GameManager::ShutdownReason_ForSkip;
     if (!isWanted) {
         const char* text = WhyItEnded(reason);
