@@ -35,8 +35,8 @@ static const char* DescriptionKey(MatchType match) {
 void InGameCountDownUI::Set() {
     _isPlayerInfoSeen = true;
     const NetworkRoomInfo room = GameManager::Room();
-    _textMapName.Set(std::string(room.MapName));
-    _textMapCreator.Set(std::string(room.MapCreatorTag));
+    _textMapName.SetName(std::string(room.MapName));
+    _textMapCreator.SetName(std::string(room.MapCreatorTag));
     _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
     _textMapModeDescription.Set(LocalizationManager::Get(DescriptionKey(room.MatchType)));
 }

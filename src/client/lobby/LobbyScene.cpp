@@ -1,5 +1,5 @@
-#include "account/PlayerAccount.h"
 #include "account/FrontendServiceClient.h"
+#include "account/PlayerAccount.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "lobby/EnterNickNameUI.h"

@@ -1,9 +1,9 @@
 #include "presentation/SceneScreens.h"
 
 #include <nlohmann/json.hpp>
-#include <stdexcept>
 
 #include "core/EnumNames.h"
+#include "core/Log.h"
 #include "core/Text.h"
 
 namespace Orvanta {
@@ -13,8 +13,10 @@ SceneScreens SceneScreens::FromFile(const AssetFile& file) {
     const Json layers = ParseJson(file.Content, file.Path);
     for (const auto& [layer, names] : layers.items()) {
         const std::optional<UILayerType> type = EnumFromName<UILayerType>(layer);
-        if (!type) throw std::runtime_error(Format("{0}: there is no layer '{1}'", file.Path, layer));
-        names.get_to(screens.Layers[*type]);
+        if (type)
+            names.get_to(screens.Layers[*type]);
+        else
+            ConsoleLog(LogLevel::Error, Format("{0}: there is no layer '{1}'", file.Path, layer));
     }
     return screens;
 }

@@ -32,13 +32,17 @@ void UIManager::OnDestroyed() {
 
 // ------------------------------------------------------------------------------ the screens of a scene
 
-void UIManager::AddScreens(const std::string& list) {
-    for (const auto& [layer, names] : Assets().Load<SceneScreens>("screens/" + list)->Layers)
+// One can play without those that can't be made.
+void UIManager::AddScreens(const std::string& list) try {
+    const Asset<SceneScreens> screens = Assets().Load<SceneScreens>("screens/" + list);
+    for (const auto& [layer, names] : screens->Layers)
         for (const std::string& name : names) try {
                 AddScreen(name, layer);
-            } catch (...) {  // one can play without it
+            } catch (...) {
                 LogCurrentException(Format("screens/{0}: {1} is missing", list, name));
             }
+} catch (...) {
+    LogCurrentException("All screens of a scene are missing");
 }
 
 void UIManager::AddScreen(const std::string& name, UILayerType layer) {
@@ -69,7 +73,8 @@ Task<> UIManager::Load(std::string scene) {
     ClearUI();
     co_await NextFrame();
     AddScreens(scene);
-    const Task<> seen = GetUI<LoadingUI>()->BeSeen();
+    LoadingUI* loading = GetUI<LoadingUI>();
+    const Task<> seen = loading ? loading->BeSeen() : Task<>();
     co_await seen;
 }
 

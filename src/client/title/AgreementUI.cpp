@@ -28,7 +28,9 @@ Task<bool> AgreementUI::GetAgreement() {
     const bool hasTerms = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();
     if (!hasTerms || Preferences().Has(Agreed)) co_return true;
     Analytics::LogEvent("ov_open_agreement");
-    const Task<bool> answer = UIManager::Instance().OpenUI<AgreementUI>()->_answer;
+    const AgreementUI* screen = UIManager::Instance().OpenUI<AgreementUI>();
+    if (!screen) throw std::runtime_error("the terms can't be shown");
+    const Task<bool> answer = screen->_answer;
     co_return co_await answer;
 }
 

@@ -10,7 +10,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(InputTypeSelectUI)
 
 Task<> InputTypeSelectUI::Choose() {
-    return UIManager::Instance().OpenUI<InputTypeSelectUI>()->_chosen;
+    const InputTypeSelectUI* screen = UIManager::Instance().OpenUI<InputTypeSelectUI>();
+    return screen ? Task<>(screen->_chosen) : Task<>();
 }
 
 void InputTypeSelectUI::OnCreated() {

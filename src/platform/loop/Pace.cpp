@@ -19,12 +19,18 @@ bool IsAskedToEnd() {
     return askedToEnd;
 }
 
+void EndInGoodOrderOnSignals() {
+    struct sigaction ask {};
+    ask.sa_handler = [](int) { AskToEnd(); };
+    ask.sa_flags = SA_RESETHAND | SA_RESTART;
+    for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &ask, nullptr);
+}
+
 void RunUntilAskedToEnd() {
     using Clock = std::chrono::steady_clock;
     constexpr auto frameLength = std::chrono::nanoseconds(1'000'000'000 / 60);
 
-    std::signal(SIGINT, [](int) { AskToEnd(); });
-    std::signal(SIGTERM, [](int) { AskToEnd(); });
+    EndInGoodOrderOnSignals();
     auto last = Clock::now();
     for (auto next = last; !askedToEnd; next += frameLength) {
         std::this_thread::sleep_until(next);

@@ -9,4 +9,7 @@ void RunUntilAskedToEnd();
 void AskToEnd();
 bool IsAskedToEnd();
 
+// So does Ctrl+C, or the end of the desktop's session. The second time it ends a game that hangs.
+void EndInGoodOrderOnSignals();
+
 }  // namespace Orvanta

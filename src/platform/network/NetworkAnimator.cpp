@@ -24,7 +24,8 @@ void NetworkAnimator::SetTrigger(AnimatorKey trigger) {
 
 void NetworkAnimator::OnTriggered() {
     Animator* animator = GetAnimator();
-    for (_known = std::max(_known, _count - Remembered); _known < _count; ++_known)
+    const int count = std::max(_count.Get(), 0);  // a stranger's may be anything
+    for (_known = std::max(_known, count - Remembered); _known < count; ++_known)
         if (animator && !HasInputAuthority()) animator->SetTrigger(_triggers[size_t(_known % Remembered)]);
 }
 

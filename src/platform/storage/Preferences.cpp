@@ -40,21 +40,22 @@ PreferenceStore& Preferences() {
 PreferenceStore::PreferenceStore() : _path(DataFolder() + "/preferences.json") {
     if (FileExists(_path)) Load();
     [[maybe_unused]] static const int once = std::atexit([] {
-        for (PreferenceStore* store : OpenStores()) store->SaveAtEnd();
+        for (PreferenceStore* store : OpenStores()) store->Save();
     });
     OpenStores().push_back(this);
 }
 
 PreferenceStore::~PreferenceStore() {
     std::erase(OpenStores(), this);
-    SaveAtEnd();
+    Save();
 }
 
 void PreferenceStore::Load() {
     try {
         const Json stored = ReadJsonFile(_path);
         for (const auto& [key, value] : stored.get_ref<const Json::object_t&>())
-            if (!value.is_null()) _values[key] = FromJson(value);  // null: a number that was none
+            if (value.is_primitive() && !value.is_null())  // null: a number that was none
+                _values[key] = FromJson(value);
     } catch (...) {
         _values.clear();
         const std::string aside = Format("{0}.damaged-{1:yyyyMMdd-HHmmss}", _path, Time().UtcNow());
@@ -91,13 +92,9 @@ void PreferenceStore::Save() {
     auto& members = stored.get_ref<Json::object_t&>();
     for (const auto& [key, value] : _values)
         std::visit([&](const auto& typed) { members.push_back({key, typed}); }, value);
-    ReplaceFile(_path, WriteJson(stored, 1));
-    _changed = false;
-}
-
-void PreferenceStore::SaveAtEnd() {
     try {
-        Save();
+        ReplaceFile(_path, WriteJson(stored, 1));
+        _changed = false;
     } catch (...) {
         LogCurrentException("the preferences aren't saved");
     }

@@ -14,7 +14,8 @@ namespace Orvanta {
 //     Preferences().Set("FullScreen", 1);
 //     const int mode = Preferences().Get("FullScreen", 0);
 //
-// A value reads back at once. It reaches the disk with Save, at latest when the peer or the process ends.
+// A value reads back at once. It reaches the disk with Save, which each change of scenes does too, and at latest when
+// the peer or the process ends.
 // The file is always replaced whole. Of two games that share a data folder each keeps what it read at its
 // start, and the one that saves last leaves its own state.
 class PreferenceStore {
@@ -42,12 +43,11 @@ public:
     void Delete(std::string_view key);
     void DeleteAll();
 
-    void Save();  // throws if the disk is full or the folder can't be written
+    void Save();  // the game goes on with a full disk, or a folder that can't be written, and says so in its log
 
 private:
     const Value* Find(std::string_view key) const;
     void Load();
-    void SaveAtEnd();
 
     std::string _path;
     std::map<std::string, Value, std::less<>> _values;

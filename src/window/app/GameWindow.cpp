@@ -180,6 +180,7 @@ GameWindow::~GameWindow() {
 }
 
 void GameWindow::Run() {
+    EndInGoodOrderOnSignals();
     // Comes from the thread that draws.
     QObject::connect(
         &_parts->window, &QQuickWindow::frameSwapped, _parts.get(), &Parts::Beat, Qt::QueuedConnection);

@@ -22,6 +22,9 @@ QString ToQt(std::string_view text) {
     return QString::fromUtf8(text.data(), qsizetype(text.size()));
 }
 
+// Formats as Qt numbers them. Only rich texts know sizes, and they can't be shortened when they are too long.
+constexpr int PlainText = 0, RichText = 1, StyledText = 4;
+
 // Where those are kept who want to hear of none.
 template <class... Arguments>
 Callbacks<Arguments...>& Nobody() {
@@ -107,17 +110,23 @@ bool Text::Fits(const QQuickItem& item) {
 void Text::Set(std::string_view text) const {
     QQuickItem* item = Item();
     if (!item) return;
-    // As Qt numbers them. Only the last knows sizes, and it can't shorten a text that is too long.
-    constexpr int plainText = 0, styledText = 4, richText = 1;
     if (!HasMarks(text)) {
-        item->setProperty("textFormat", plainText);
+        item->setProperty("textFormat", PlainText);
         item->setProperty("text", ToQt(text));
         return;
     }
     const bool hasSizes = text.find("<size=") != text.npos;
-    item->setProperty("textFormat", hasSizes ? richText : styledText);
+    item->setProperty("textFormat", hasSizes ? RichText : StyledText);
     item->setProperty("text", ToQt(MarksToHtml(text)));
     item->setAcceptedMouseButtons(Qt::NoButton);  // Qt expects links in it, and would keep a button's clicks
+}
+void Text::SetName(std::string_view name) const {
+    QQuickItem* item = Item();
+    if (!item) return;
+    QString line = ToQt(name).simplified();
+    line.removeIf([](QChar each) { return each.category() == QChar::Other_Control; });
+    item->setProperty("textFormat", PlainText);
+    item->setProperty("text", line);
 }
 std::string Text::Get() const {
     return Setting("text");

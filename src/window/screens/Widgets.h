@@ -59,6 +59,8 @@ public:
 
     // May hold the marks <b>, <i>, <color=red>, <color=#ff8800>, <size=40> and their ends.
     void Set(std::string_view text) const;
+    // What other players have written. It stays in its line and brings in no marks.
+    void SetName(std::string_view name) const;
     std::string Get() const;
 };
 

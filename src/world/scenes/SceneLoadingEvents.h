@@ -17,4 +17,7 @@ struct SceneProgressEvent {
 // A switch has come to its scene. In a match, others may still be loading.
 struct EverySceneLoadedEvent {};
 
+// A switch has failed, and leads back.
+struct SceneFailedEvent {};
+
 }  // namespace Orvanta

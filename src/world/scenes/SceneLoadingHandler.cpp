@@ -17,6 +17,7 @@
 #include "scenes/GameSceneBase.h"
 #include "scenes/GameSceneManager.h"
 #include "scenes/SceneLoadingEvents.h"
+#include "storage/Preferences.h"
 #include "tasks/Waits.h"
 
 // How one scene follows another.
@@ -79,6 +80,7 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     co_await All(screens, load, cancel);
     HandOver(*scene);
     Assets().UnloadUnused();
+    Preferences().Save();  // while nobody sees that it takes a moment; not every game ends in good order
 
     GameSceneManager::SetCurrentSceneType(type);
     const Routine init = handler->Init();
@@ -95,6 +97,7 @@ Task<> Enter(SceneType type, CancelToken cancel) {
 
 // To the lobby. If that is what failed, or there is no account, to the title. Without a title there is nowhere to go.
 void GoBackFrom(SceneType failed) {
+    Post(SceneFailedEvent{});
     if (failed == SceneType::TITLE) return Screens->Announce("Failed to load", AskToEnd, true);
     const bool hasNoMatch = GameSceneManager::IsGameScene(failed) && GameManager::Room().MapName.Empty();
     Screens->Announce(hasNoMatch ? "Failed to join the match. Please try again." : "Failed to load");

@@ -75,7 +75,7 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     std::atomic<bool> isDue = true;
     std::atomic<int> syncs = 0;
     backend.On(Calls::Map::ShouldWatchAdsForEntry, [&](auto&, auto& request, auto& answer) {
-        answer.set_shouldwatchads(isDue && request.matchtype() == "Stage");
+        answer.set_shouldwatchads(isDue && request.matchtype() == "TimeAttack");
         return Status::OK;
     });
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {

@@ -103,7 +103,8 @@ TEST(EndlessRun, ShowsItsLastMaps) {
         std::vector<ChallengeRecord> records;
         for (const char map : run) records.push_back({.Skipped = map == 's'});
         std::string places;
-        for (const EndlessRunMapSlot slot : EndlessRunProgressBar::SlotsFor(records, 5)) places += " PCSI"[int(slot)];
+        for (const EndlessRunMapSlot slot : EndlessRunProgressBar::SlotsFor(records, 5))
+            places += " PCSI"[int(slot)];
         return places;
     };
     const struct {
@@ -197,7 +198,8 @@ private:
         kim.set_dailypuzzlelifecount(2);
         kim.set_challengeeasylifecount(3 + _cleared);
         for (int map = 0; _hasRun && map <= _cleared; ++map)
-            *kim.mutable_challengeeasydata()->add_records()->mutable_map() = MapOf(Format("Endless-{0}", map));
+            *kim.mutable_challengeeasydata()->add_records()->mutable_map() =
+                MapOf(Format("Endless-{0}", map));
         return kim;
     }
 

@@ -4,6 +4,7 @@
 #include "assets/Assets.h"
 #include "controls/InputDevice.h"
 #include "core/Files.h"
+#include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "objects/Scenes.h"
@@ -109,6 +110,8 @@ private:
             ReplaceFile(files + "/screens/Town.screens.json",
                 R"({ "Center": ["Shop", "Pass", "Hint", "Leave"], "Top": ["Notice", "Book"] })");
             ReplaceFile(files + "/screens/Away.screens.json", "{}");
+            ReplaceFile(files + "/screens/Typos.screens.json", R"({ "Centre": ["Pass"], "Top": ["Shpo", "Shop"] })");
+            ReplaceFile(files + "/screens/Broken.screens.json", R"({ "Center": ["Shop" )");
             AddQmlFolder(files);
             return files;
         }();
@@ -149,6 +152,30 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         UIManager::Instance().Object().DestroyNow();
         View::Create<UIManager>();
         Enter("Town");
+    }
+}
+
+// Its file's mistakes never keep a scene from being entered.
+TEST_F(ScreenStack, GoesOnWithoutScreensThatCantBeMade) {
+    const struct {
+        const char *scene, *says;
+        bool hasShop;
+    } cases[] = {
+        {"Typos", "Typos.screens.json: there is no layer 'Centre'", true},
+        {"Typos", "screens/Typos: Shpo is missing", true},
+        {"Broken", "Broken.screens.json:1", false},
+        {"Nowhere", "Nowhere.screens.json", false},
+    };
+    for (const auto& c : cases) {
+        std::string log;
+        const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+        Assets().UnloadUnused();
+        const Task<> load = Screens->Load(c.scene);
+        RunFrames(2);
+        ReplaceConsoleLog(before);
+        EXPECT_TRUE(load.Done() && !load.Failed()) << c.scene;
+        EXPECT_NE(log.find(c.says), log.npos) << log;
+        EXPECT_EQ(UIManager::Instance().GetUI<Shop>() != nullptr, c.hasShop) << c.scene;
     }
 }
 

@@ -63,6 +63,28 @@ TEST_F(PreferencesOfAPlayer, AreSetAsideWhenDamaged) {
     ReplaceConsoleLog(before);
 }
 
+TEST_F(PreferencesOfAPlayer, AreSavedAsSoonAsThatIsPossible) {
+    const LogSink before = ReplaceConsoleLog([](auto...) {});
+    Game([&] {
+        Preferences().Set("Seen", true);
+        DeleteFolder(folder);
+        ReplaceFile(folder, "no folder");
+        Preferences().Save();
+        DeleteFile(folder);
+        Preferences().Save();
+        EXPECT_TRUE(FileExists(folder + "/preferences.json"));
+    });
+    ReplaceConsoleLog(before);
+}
+
+TEST_F(PreferencesOfAPlayer, OfANewerGameAreKeptAsFarAsTheyAreKnown) {
+    ReplaceFile(folder + "/preferences.json", R"({"Seen": true, "List": [1, 2], "None": null})");
+    Game([] {
+        EXPECT_TRUE(Preferences().Get("Seen", false));
+        EXPECT_FALSE(Preferences().Has("List"));
+    });
+}
+
 TEST_F(PreferencesOfAPlayer, AreSavedWhenTheProcessExitsInTheMiddle) {
     const auto exitEarly = [&] {
         Game([] {

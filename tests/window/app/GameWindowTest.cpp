@@ -2,6 +2,7 @@
 
 #include <QtQuick/QQuickItem>
 #include <QtQuick/QQuickWindow>
+#include <csignal>
 
 #include "core/Text.h"
 #include "events/EventBus.h"
@@ -73,6 +74,25 @@ TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
     Window().Quick().showMinimized();
     Window().Quick().showNormal();
     EXPECT_EQ(ear.story, "paused resumed ");
+}
+
+TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopAsksForIt) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // what is asked to end stays so
+    const auto play = [] {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        GameWindow window;
+        std::string story;
+        const QuitEar ear(story);
+        const Task<> logout = []() -> Task<> {
+            co_await NextFrame();
+            std::raise(SIGTERM);
+        }();
+        window.Run();
+        std::fputs(story.c_str(), stderr);
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "quit");
 }
 
 TEST(GameWindowDeathTest, SaysWhatIsMissingWithoutADisplay) {

@@ -203,5 +203,18 @@ TEST_F(WidgetsTest, FollowTheirRules) {
     }
 }
 
+TEST_F(WidgetsTest, TakeNamesForNothingButNames) {
+    const AllWidgets& screen = View::Create<AllWidgets>();
+    screen._label.Set("<color=red>Go!</color>");
+    EXPECT_EQ(screen._label.Get(), "<font color=\"red\">Go!</font>");
+    const std::pair<const char*, const char*> cases[] = {
+        {"<size=900>Kim", "<size=900>Kim"}, {"a\nb\n\n\tc\x07", "a b c"}, {"달리기 😀", "달리기 😀"}};
+    for (const auto& [name, reads] : cases) {
+        screen._label.SetName(name);
+        EXPECT_EQ(screen._label.Get(), reads);
+        EXPECT_EQ(screen._label.Setting("textFormat"), "PlainText") << name;
+    }
+}
+
 }  // namespace
 }  // namespace Orvanta

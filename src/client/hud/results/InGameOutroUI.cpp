@@ -19,7 +19,7 @@ void InGameOutroUI::Show(const Json& record) {
     const Participant* winner = PlayerManager::Get(PlayerRef::FromId(record.value("player", -1)));
     if (!winner) return;
     IBaseUI::Show(record);
-    _textUserName.Set(winner->PlayerName.Get());
+    _textUserName.SetName(winner->PlayerName.Get());
     if (const HeroData* hero = DataManager::GetHero(winner->HeroID)) _textCharacterName.Set(hero->FullName());
 }
 

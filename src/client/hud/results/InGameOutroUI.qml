@@ -13,7 +13,13 @@ ScreenFrame {
             id: names
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.gap }
             topPadding: Look.gap
-            Label { objectName: "_textUserName"; anchors.horizontalCenter: parent.horizontalCenter; font { pixelSize: Look.title; weight: Look.heavy } }
+            Label {
+                objectName: "_textUserName"
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: Math.min(implicitWidth, 1000)
+                elide: Text.ElideRight
+                font { pixelSize: Look.title; weight: Look.heavy }
+            }
             Label { objectName: "_textCharacterName"; anchors.horizontalCenter: parent.horizontalCenter; color: Look.textFaint }
         }
         BigLabel {

@@ -28,7 +28,7 @@ class InGameResultRunnerUI final : public IBaseUI {
 REGISTER_COMPONENT(InGameResultRunnerUI)
 
 void InGameResultRunnerSlotUI::UpdateData(const InactivePlayer& player, bool isOwn) {
-    _nickName.Set(player.PlayerName);
+    _nickName.SetName(player.PlayerName);
     _own.SetActive(isOwn);
 }
 
@@ -43,7 +43,7 @@ void InGameResultRunnerUI::Show(const Json& record) {
                 players[place], local && local->GetPlayerRef() == players[place].PlayerRef);
     }
     const bool isAlone = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
-    _mapNameTxt.Set(isAlone ? "" : std::string(GameManager::Room().MapName));  // his result says it
+    _mapNameTxt.SetName(isAlone ? "" : std::string(GameManager::Room().MapName));  // his result says it
 }
 
 }  // namespace Orvanta

@@ -28,7 +28,7 @@ void InGameRoundResultUI::Show(const Json& record) {
     if (!winner) return;
     StopRoutines(*this);  // of a card before this one
     IBaseUI::Show(record);
-    _winnerName.Set(winner->PlayerName.Get());
+    _winnerName.SetName(winner->PlayerName.Get());
     if (const CharacterSkinData* skin = DataManager::GetSkin(winner->SkinID, winner->HeroID))
         _winnerPictureImg.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
     else

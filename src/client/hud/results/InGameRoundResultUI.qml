@@ -19,6 +19,8 @@ ScreenFrame {
         Label {
             objectName: "_winnerName"
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.gap / 2 }
+            width: Math.min(implicitWidth, parent.width - Look.gap)
+            elide: Text.ElideRight
             font.weight: Look.heavy
         }
         BigLabel {

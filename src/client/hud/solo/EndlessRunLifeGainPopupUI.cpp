@@ -34,7 +34,7 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
     const Participant* player = PlayerManager::Local();
     Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
-    _txtMapName.Set(std::string(room.MapName));
+    _txtMapName.SetName(std::string(room.MapName));
     _txtClearTime.Set(Format("{0:F3}", player ? float(player->Score) : 0.f));
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount + 1));
     _txtScore.Set(Format("{0}", challenge.Data.Score + 1));
@@ -48,8 +48,8 @@ void EndlessRunLifeGainPopupUI::SetInteractable(bool interactable) const {
 
 void EndlessRunLifeGainPopupUI::OnClickNext() {
     SetInteractable(false);
-    Utils::PopupOnErrorAsync(Next(_match), LocalizationManager::Get("endless_failed_to_enter_next"),
-        &RaceResultUI::GoToLobby);
+    Utils::PopupOnErrorAsync(
+        Next(_match), LocalizationManager::Get("endless_failed_to_enter_next"), &RaceResultUI::GoToLobby);
 }
 
 Task<> EndlessRunLifeGainPopupUI::Next(MatchType match) {

@@ -1,7 +1,6 @@
 import QtQuick
 import Orvanta
 
-// Beside the runner on his podium.
 ScreenFrame {
     id: screen
     takesKeys: true
@@ -14,56 +13,43 @@ ScreenFrame {
         Label { text: parent.title; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Look.textFaint; font.weight: Look.heavy }
     }
 
-    Panel {
-        anchors { right: parent.right; rightMargin: 2 * Look.margin; verticalCenter: parent.verticalCenter }
-        width: 700
-        height: column.height + 2 * Look.margin
-        transform: Translate {
-            x: screen.shown ? 0 : 400
-            Behavior on x { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
+    ResultPanel {
+        open: screen.shown
+        Label {
+            objectName: "_txtMapName"
+            anchors.horizontalCenter: parent.horizontalCenter
+            font { pixelSize: Look.title; weight: Look.heavy }
         }
-        Column {
-            id: column
-            x: Look.margin
-            y: Look.margin
-            width: parent.width - 2 * Look.margin
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            height: 220
             spacing: Look.gap
-            Label {
-                objectName: "_txtMapName"
-                anchors.horizontalCenter: parent.horizontalCenter
-                font { pixelSize: Look.title; weight: Look.heavy }
-            }
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                height: 220
-                spacing: Look.gap
-                Item {
-                    id: heart
-                    width: 200
-                    height: 200
-                    Picture { anchors.fill: parent; source: Qt.resolvedUrl("../icons/heart.svg") }
-                    Label { anchors { centerIn: parent; verticalCenterOffset: -6 } text: "+1"; color: Look.textOnColor; font { pixelSize: 76; weight: Look.heavy } }
+            Item {
+                id: heart
+                width: 200
+                height: 200
+                Picture { anchors.fill: parent; source: Qt.resolvedUrl("../icons/heart.svg") }
+                Label { anchors { centerIn: parent; verticalCenterOffset: -6 } text: "+1"; color: Look.textOnColor; font { pixelSize: 76; weight: Look.heavy } }
+                SequentialAnimation {
+                    running: screen.shown
+                    PropertyAction { target: heart; property: "scale"; value: 0 }
+                    PauseAnimation { duration: 250 }
+                    NumberAnimation { target: heart; property: "scale"; to: 1; duration: 600; easing.type: Easing.OutElastic }
                     SequentialAnimation {
-                        running: screen.shown
-                        PropertyAction { target: heart; property: "scale"; value: 0 }
-                        PauseAnimation { duration: 250 }
-                        NumberAnimation { target: heart; property: "scale"; to: 1; duration: 600; easing.type: Easing.OutElastic }
-                        SequentialAnimation {
-                            loops: Animation.Infinite
-                            NumberAnimation { target: heart; property: "scale"; to: 1.06; duration: 450; easing.type: Easing.InOutSine }
-                            NumberAnimation { target: heart; property: "scale"; to: 1; duration: 450; easing.type: Easing.InOutSine }
-                        }
+                        loops: Animation.Infinite
+                        NumberAnimation { target: heart; property: "scale"; to: 1.06; duration: 450; easing.type: Easing.InOutSine }
+                        NumberAnimation { target: heart; property: "scale"; to: 1; duration: 450; easing.type: Easing.InOutSine }
                     }
                 }
-                Fact { anchors.verticalCenter: parent.verticalCenter; title: Words.endless_lives; textName: "_txtRemainLives" }
             }
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                Fact { title: Words.endless_score; textName: "_txtScore" }
-                Fact { title: Words.stage_time; textName: "_txtClearTime" }
-            }
-            BigButton { objectName: "_btnNext"; width: parent.width; text: Words.endless_next }
-            PushButton { objectName: "_btnReturnToLobby"; text: Words.stage_leave; width: parent.width }
+            Fact { anchors.verticalCenter: parent.verticalCenter; title: Words.endless_lives; textName: "_txtRemainLives" }
         }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            Fact { title: Words.endless_score; textName: "_txtScore" }
+            Fact { title: Words.stage_time; textName: "_txtClearTime" }
+        }
+        BigButton { objectName: "_btnNext"; width: 620; text: Words.endless_next }
+        PushButton { objectName: "_btnReturnToLobby"; text: Words.stage_leave; width: 620 }
     }
 }

@@ -39,7 +39,7 @@ void EndlessRunPausePopupUI::OnEnabled() {
     StartListening();
     const NetworkRoomInfo room = GameManager::Room();
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(room.MatchType);
-    _txtMapName.Set(std::string(room.MapName));
+    _txtMapName.SetName(std::string(room.MapName));
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
     _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);

@@ -27,14 +27,14 @@ void LeaderboardUI::OnCreated() {
 
 void LeaderboardUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
-    if (!player) return;
+    if (!player) return RaceResultUI::GoToLobby();
     IBaseUI::Show(record);
     Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
     _map = LatestMap();
     if (room.MapDocId != _map.docid()) _map.Clear();  // nobody has asked the backend for this one
-    _textMapName.Set(std::string(room.MapName));
+    _textMapName.SetName(std::string(room.MapName));
     _btnRetry.SetActive(!_map.docid().empty());
     Refresh();
 

@@ -36,7 +36,7 @@ void StageResultUI::OnDisabled() {
 
 void StageResultUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
-    if (!player) return;
+    if (!player) return RaceResultUI::GoToLobby();
     IBaseUI::Show(record);
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     _stage = LatestMap();
@@ -50,7 +50,7 @@ void StageResultUI::Show(const Json& record) {
     Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
     _txtTitle.Set(LocalizationManager::Get(isPerfect ? "stage_perfect" : "stage_clear"));
     _txtStageName.Set(Format("{0:D2}", order));
-    _txtStageDesc.Set(_stage.mapname());
+    _txtStageDesc.SetName(_stage.mapname());
     _txtClearTime.Set(Format("{0:F3}", time));
     _txtPlace.Set("");
     _layerBest.SetActive(best <= 0 || time < best);
@@ -82,6 +82,7 @@ Routine StageResultUI::ShowCoins(int coins) {
 void StageResultUI::OnEvent(const StageRecordEvent& stage) {
     const Commons::MapEntry* entry = StageEntriesCache::Instance().GetStageMapEntry(stage.DocId);
     if (!entry || stage.DocId != _stage.docid()) return;
+    _stage = *entry;  // for another try
     const auto& board = entry->leaderboard();
     const std::string& own = UserDataManager::Instance().UserData.UserId;
     const auto place = std::ranges::find(board, own, [](const auto& row) { return row.userid(); });

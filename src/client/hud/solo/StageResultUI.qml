@@ -1,7 +1,6 @@
 import QtQuick
 import Orvanta
 
-// Beside the runner on his podium.
 ScreenFrame {
     id: screen
     property int coins: 0
@@ -17,71 +16,58 @@ ScreenFrame {
         transformOrigin: Item.Left
         Behavior on scale { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
     }
-    Panel {
-        anchors { right: parent.right; rightMargin: 2 * Look.margin; verticalCenter: parent.verticalCenter }
-        width: 700
-        height: column.height + 2 * Look.margin
-        transform: Translate {
-            x: screen.shown ? 0 : 400
-            Behavior on x { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
+    ResultPanel {
+        open: screen.shown
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 18
+            Label { objectName: "_txtStageName"; color: Look.primary; font { pixelSize: Look.title; weight: Look.heavy } }
+            Label { objectName: "_txtStageDesc"; font { pixelSize: Look.title; weight: Look.heavy } }
         }
-        Column {
-            id: column
-            x: Look.margin
-            y: Look.margin
-            width: parent.width - 2 * Look.margin
-            spacing: Look.gap
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                spacing: 18
-                Label { objectName: "_txtStageName"; color: Look.primary; font { pixelSize: Look.title; weight: Look.heavy } }
-                Label { objectName: "_txtStageDesc"; font { pixelSize: Look.title; weight: Look.heavy } }
-            }
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                spacing: 10
-                Repeater {
-                    model: screen.allCoins
-                    Item {
-                        required property int index
-                        width: 150
-                        height: 150
-                        Rectangle { anchors { fill: parent; margins: 12 } radius: width / 2; color: Look.field }
-                        Picture {
-                            anchors.fill: parent
-                            source: Qt.resolvedUrl("../icons/super_coin.svg")
-                            scale: parent.index < screen.coins ? 1 : 0
-                            Behavior on scale { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
-                        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 10
+            Repeater {
+                model: screen.allCoins
+                Item {
+                    required property int index
+                    width: 150
+                    height: 150
+                    Rectangle { anchors { fill: parent; margins: 12 } radius: width / 2; color: Look.field }
+                    Picture {
+                        anchors.fill: parent
+                        source: Qt.resolvedUrl("../icons/super_coin.svg")
+                        scale: parent.index < screen.coins ? 1 : 0
+                        Behavior on scale { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
                     }
                 }
             }
-            Label {
-                objectName: "_txtClearTime"
-                anchors.horizontalCenter: parent.horizontalCenter
-                height: 100
-                font { pixelSize: 110; weight: Look.heavy }
-            }
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
+        }
+        Label {
+            objectName: "_txtClearTime"
+            anchors.horizontalCenter: parent.horizontalCenter
+            height: 100
+            font { pixelSize: 110; weight: Look.heavy }
+        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            height: 60
+            spacing: Look.gap
+            Rectangle {
+                objectName: "_layerBest"
+                width: best.width + 40
                 height: 60
-                spacing: Look.gap
-                Rectangle {
-                    objectName: "_layerBest"
-                    width: best.width + 40
-                    height: 60
-                    radius: 30
-                    color: Look.good
-                    Label { id: best; anchors.centerIn: parent; text: Words.stage_new_best; color: Look.textOnColor; font.weight: Look.heavy }
-                }
-                Label { objectName: "_txtPlace"; height: 60; font.weight: Look.heavy }
+                radius: 30
+                color: Look.good
+                Label { id: best; anchors.centerIn: parent; text: Words.stage_new_best; color: Look.textOnColor; font.weight: Look.heavy }
             }
-            BigButton { objectName: "_btnNext"; width: parent.width }
-            Row {
-                spacing: Look.gap
-                PushButton { objectName: "_btnRetry"; text: Words.stage_again; width: (column.width - Look.gap) / 2 }
-                PushButton { objectName: "_btnReturnToLobby"; text: Words.stage_leave; width: (column.width - Look.gap) / 2 }
-            }
+            Label { objectName: "_txtPlace"; height: 60; font.weight: Look.heavy }
+        }
+        BigButton { objectName: "_btnNext"; width: 620 }
+        Row {
+            spacing: Look.gap
+            PushButton { objectName: "_btnRetry"; text: Words.stage_again; width: 298 }
+            PushButton { objectName: "_btnReturnToLobby"; text: Words.stage_leave; width: 298 }
         }
     }
 }

@@ -69,7 +69,8 @@ void EndlessRunUI::ShowCurrentProgress() {
     _btnNewGame.SetActive(isUnderWay);
     _btnSkip.SetActive(isUnderWay);
     _btnPurchase.SetActive(isUnderWay);
-    Text(_btnContinue.Object()).Set(LocalizationManager::Get(isUnderWay ? "endless_continue" : "endless_begin"));
+    Text(_btnContinue.Object())
+        .Set(LocalizationManager::Get(isUnderWay ? "endless_continue" : "endless_begin"));
 }
 
 // There is none before the first map has been cleared.

@@ -8,10 +8,9 @@ namespace Orvanta {
 // The matches that cost lives.
 enum class LifePurchaseType { DailyPuzzleLife, ChallengeEasyLife, ChallengeNormalLife, ChallengeHardLife };
 constexpr LifePurchaseType LifePurchaseTypeOf(MatchType match) {
-    return match == MatchType::DailyPuzzle
-               ? LifePurchaseType::DailyPuzzleLife
-               : LifePurchaseType(int(LifePurchaseType::ChallengeEasyLife) + int(match) -
-                                  int(MatchType::ChallengeEasy));
+    return match == MatchType::DailyPuzzle ? LifePurchaseType::DailyPuzzleLife
+                                           : LifePurchaseType(int(LifePurchaseType::ChallengeEasyLife) +
+                                                              int(match) - int(MatchType::ChallengeEasy));
 }
 
 // Where lives for them come from.

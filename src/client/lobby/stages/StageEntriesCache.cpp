@@ -112,7 +112,8 @@ std::string StageEntriesCache::UnlockContentStageDocId() const {
 bool StageEntriesCache::IsStageAdsFree() const {
     std::ptrdiff_t cleared = 0;
     for (const auto& [theme, stages] : _mapEntries)
-        cleared += std::ranges::count_if(stages, [](const auto& stage) { return IsStageCleared(stage.second); });
+        cleared +=
+            std::ranges::count_if(stages, [](const auto& stage) { return IsStageCleared(stage.second); });
     return cleared <= DataManager::GameConfig->AdsFreeStagePlayCount;
 }
 

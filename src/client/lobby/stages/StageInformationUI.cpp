@@ -29,9 +29,8 @@ void StageInformationUI::OnEvent(const StageFocusEvent& focus) {
 void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     const Commons::LeaderboardEntry& own = stage.myentry();
     const std::string type = stage.tags_size() > 0 ? stage.tags(0) : "";
-    _txtStageName.Set(
-        Format("{0:D2}", StageEntriesCache::Instance().GetStageOrderOfCategory(stage.docid())));
-    _txtStageDesc.Set(stage.mapname());
+    _txtStageName.Set(Format("{0:D2}", StageEntriesCache::Instance().GetStageOrderOfCategory(stage.docid())));
+    _txtStageDesc.SetName(stage.mapname());
     _layerMapType.SetActive(!type.empty());
     _txtMapType.Set(type);
     _txtMapTimeLimit.Set(Format("{0}", stage.timelimit() > 0 ? stage.timelimit() : UsualTimeLimit));

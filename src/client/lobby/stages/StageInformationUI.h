@@ -16,7 +16,8 @@ class StageInformationUI final : public View, Listener<StageFocusEvent> {
     Text _txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime;
     Widget _layerMapType;
     Button _btnPlay;
-    BIND(_txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime, _layerMapType, _btnPlay)
+    BIND(
+        _txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime, _layerMapType, _btnPlay)
 };
 
 }  // namespace Orvanta

@@ -8,9 +8,7 @@
 namespace Orvanta {
 
 // The stages of a theme, one after the other. The one that is touched shows what it is, and can be played.
-class StageSelectUI final : public IBaseUI,
-                            public HearsClick,
-                            Listeners<StageRecordEvent, StageFocusEvent> {
+class StageSelectUI final : public IBaseUI, public HearsClick, Listeners<StageRecordEvent, StageFocusEvent> {
 public:
     static void Open(StageTheme theme);
 

@@ -56,7 +56,7 @@ void DailyPuzzleTabUI::ShowPuzzle() const {
     _btnEnterPuzzle.SetInteractable(isKnown);
     _leaderboard->Self().SetActive(isKnown);
     if (!isKnown) return;
-    _txtMapName.Set(_dailyPuzzleMapEntry.mapname());
+    _txtMapName.SetName(_dailyPuzzleMapEntry.mapname());
     _dailyPuzzleThumbnail->Show(_dailyPuzzleMapEntry);
     _leaderboard->Show(_dailyPuzzleMapEntry);
 }

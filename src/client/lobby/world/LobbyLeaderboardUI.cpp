@@ -9,7 +9,7 @@ REGISTER_COMPONENT(LobbyLeaderboardUI)
 void LobbyLeaderboardUI::Open(const commons::MapEntry& map) {
     const LobbyLeaderboardUI* screen = UIManager::Instance().OpenUI<LobbyLeaderboardUI>();
     if (!screen) return;
-    screen->_txtMapName.Set(map.mapname());
+    screen->_txtMapName.SetName(map.mapname());
     screen->_board->Show(map);
 }
 

@@ -34,7 +34,7 @@ void MapDetailPopupUI::OnCreated() {
 void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     _map = map;
     const ModeType mode = map.MapMode();
-    _txtMapName.Set(map.Entry.mapname());
+    _txtMapName.SetName(map.Entry.mapname());
     _txtCreatorTag.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
     _txtMapMode.Set(Localized(mode));
     _txtMapModeDesc.Set(LocalizationManager::Get(GetModeIconPath(mode) + "_desc"));

@@ -20,7 +20,7 @@ void MapSlotUI::OnCreated() {
 
 void MapSlotUI::ApplyData(const MapSlotData& map) {
     _map = map;
-    _txtMapName.Set(map.Entry.mapname());
+    _txtMapName.SetName(map.Entry.mapname());
     _txtMapCreator.Set(map.IsOfficial() ? "" : Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
     _txtDifficulty.Set(GetLocalized(map.Difficulty()));
     Self().SetSetting("difficulty", int(map.Difficulty()));

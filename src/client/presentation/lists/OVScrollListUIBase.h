@@ -36,7 +36,7 @@ private:
 
     ScrollView _scroll;
     std::vector<View*> _slots;
-    std::vector<size_t> _shown;  // the record in each of them
+    std::vector<size_t> _shown;     // the record in each of them
     std::optional<size_t> _target;  // on the way there
     Vector2 _seenSize;
     Vector2 _step;  // from a slot to the next, across the way and along it

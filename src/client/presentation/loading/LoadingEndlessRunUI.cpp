@@ -13,8 +13,8 @@ REGISTER_COMPONENT(LoadingEndlessRunUI)
 
 void LoadingEndlessRunUI::OnEnabled() {
     const NetworkRoomInfo room = GameManager::Room();
-    _txtMapName.Set(std::string(room.MapName));
-    _txtCreatorTag.Set(std::string(room.MapCreatorTag));
+    _txtMapName.SetName(std::string(room.MapName));
+    _txtCreatorTag.SetName(std::string(room.MapCreatorTag));
     _txtRemainsLives.Set(Format("{0}", Account->Lives(room.MatchType)));
     _imgLife.Set(AtlasManager::GetSprite("icon/life"));
     _imgMapThumbnail.Set({});

@@ -31,7 +31,7 @@ void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
     _own.SetActive(&player == PlayerManager::Local());
     if (const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID))
         _imageCharacter.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
-    _textPlayerName.Set(player.PlayerName.Get());
+    _textPlayerName.SetName(player.PlayerName.Get());
     _textHeroLevel.Set(Format("{0}", player.HeroLevel.Get()));
     _textMasteryLevel.Set(Format("\u2605{0}", player.MasteryLevel.Get()));
     _textMMR.Set(Format("{0}", TrophiesOf(player.Mmr)));

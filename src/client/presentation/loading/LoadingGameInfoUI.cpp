@@ -19,8 +19,8 @@ void LoadingGameInfoUI::OnUpdate() {
     _shown = heroes;
 
     const NetworkRoomInfo room = GameManager::Room();
-    _textMapName.Set(std::string(room.MapName));
-    _textMapCreator.Set(std::string(room.MapCreatorTag));
+    _textMapName.SetName(std::string(room.MapName));
+    _textMapCreator.SetName(std::string(room.MapCreatorTag));
     _iconGameMode.Set(AtlasManager::GetSprite("mode_" + Lower(EnumName(room.Mode))));
     for (size_t i = 0; i < _gameInfoCharacterSlots.size(); ++i) {
         const bool isTaken = i < players.size() && players[i]->HeroID > 0;

@@ -11,7 +11,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(LoadingStageUI)
 
 void LoadingStageUI::ShowTip() {
-    _txtStageName.Set(std::string(GameManager::Room().MapName));
+    _txtStageName.SetName(std::string(GameManager::Room().MapName));
     const StageLoadingTipData& tip = Random().Pick(*DataManager::StageLoadingTips);
     _txtTipName.Set(LocalizationManager::Get(tip.NameKey));
     _txtTipDesc.Set(LocalizationManager::Get(tip.DescKey));

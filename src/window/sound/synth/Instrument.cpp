@@ -34,7 +34,7 @@ float Fraction(float number) {
 }  // namespace
 
 Instrument::Instrument(
-    const SoundText::Layer& layer, const Glide& pitch, float seconds, int rate, uint64_t seed)
+    const SoundText::Layer& layer, const PitchGlide& pitch, float seconds, int rate, uint64_t seed)
     : _layer(layer),
       _pitch(pitch),
       _length(seconds),

@@ -8,7 +8,7 @@ namespace Orvanta {
 // Plays one note of a layer into samples, from where they begin.
 class Instrument {
 public:
-    Instrument(const SoundText::Layer& layer, const Glide& pitch, float seconds, int rate, uint64_t seed);
+    Instrument(const SoundText::Layer& layer, const PitchGlide& pitch, float seconds, int rate, uint64_t seed);
 
     float Seconds() const { return _length + _layer.Release; }
     void Play(std::span<float> into);
@@ -30,7 +30,7 @@ private:
     float Wave(float step);
 
     const SoundText::Layer& _layer;
-    const Glide& _pitch;
+    const PitchGlide& _pitch;
     const float _length;
     const float _rate;
     Random _random;

@@ -38,13 +38,13 @@ float ReadHeight(const TemplateValue& from) {
 
 }  // namespace
 
-float Glide::At(float share) const {
+float PitchGlide::At(float share) const {
     const float place = std::clamp(share, 0.f, 1.f) * float(Through.size() - 1);
     const size_t before = size_t(place), after = std::min(before + 1, Through.size() - 1);
     return std::lerp(Through[before], Through[after], place - float(before));
 }
 
-void ReadValue(const TemplateValue& from, Glide& into) {
+void ReadValue(const TemplateValue& from, PitchGlide& into) {
     into.Through.clear();
     if (!from.IsList())
         into.Through.push_back(ReadHeight(from));
@@ -97,7 +97,7 @@ void ReadValue(const TemplateValue& from, NoteLine& into) {
         } else {
             lastChord = into.Notes.size();
             for (const std::string& name : Split(word, "+"))
-                into.Notes.push_back({at, 1, name == "x" ? Glide{} : Glide{{ReadPitch(from, name)}}});
+                into.Notes.push_back({at, 1, name == "x" ? PitchGlide{} : PitchGlide{{ReadPitch(from, name)}}});
         }
     }
 }

@@ -23,20 +23,20 @@ namespace Orvanta {
 
 // Something heard as high or low, that may change while a note lasts: 880, "A5", or ["A4", "E5", "A5"], which
 // glides from one to the next in equal times.
-struct Glide {
+struct PitchGlide {
     std::vector<float> Through;  // in octaves above 1 Hz
 
     bool IsSet() const { return !Through.empty(); }
     float At(float share) const;
 };
-void ReadValue(const TemplateValue& from, Glide& into);
+void ReadValue(const TemplateValue& from, PitchGlide& into);
 
 // "C5" or "Bb3+F4" begins, "-" goes on, "." is silence, "x" is the pitch of the layer. "|" ends a bar, and "%" is the last
 // one once more. A long line may be a list of texts of whole bars.
 struct NoteLine {
     struct Note {
         int At = 0, Steps = 1;
-        Glide Pitch;  // none for "x"
+        PitchGlide Pitch;  // none for "x"
     };
     std::vector<Note> Notes;
     int Steps = 0;
@@ -60,7 +60,7 @@ struct SoundText {
     struct Layer {
         Waveform Wave = Waveform::Sine;
         float Width = 0.5f;    // of the upper half of a square
-        Glide Pitch{{8.03f}};  // C4
+        PitchGlide Pitch{{8.03f}};  // C4
         float At = 0;          // seconds from the start
         float Volume = 1;      // among the layers
         float Pan = 0;         // -1 left, 1 right. Sounds with a place in the world leave it alone.
@@ -71,7 +71,7 @@ struct SoundText {
 
         Wobble Vibrato{.Depth = 0};
         Overtone Ring{.Depth = 0};
-        Glide LowPass, HighPass;  // Hz; what lies beyond is dimmed
+        PitchGlide LowPass, HighPass;  // Hz; what lies beyond is dimmed
         float Resonance = 0;      // 0 to 1: stresses what lies at the edge of the low pass
 
         NoteLine Notes;

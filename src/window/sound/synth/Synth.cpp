@@ -66,7 +66,7 @@ private:
     float Seconds() const {
         float end = 0;
         for (const Layer& layer : _sound.Layers)
-            ForEachNote(layer, [&](float at, float length, const Glide&) {
+            ForEachNote(layer, [&](float at, float length, const PitchGlide&) {
                 end = std::max(end, at + length + layer.Release);
             });
         return end;
@@ -78,7 +78,7 @@ private:
         const float left = std::sqrt((1 - layer.Pan) / 2) * layer.Volume;
         uint64_t seed = 0;
         std::vector<float> note;
-        ForEachNote(layer, [&](float at, float length, const Glide& pitch) {
+        ForEachNote(layer, [&](float at, float length, const PitchGlide& pitch) {
             Instrument instrument(layer, pitch, length, Rate, ++seed);
             note.assign(FramesIn(instrument.Seconds()), 0);
             instrument.Play(note);

@@ -76,8 +76,8 @@ static const char* WhyItEnded(ShutdownReason reason) {
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     const bool wantsToLeave = reason == GameManager::ShutdownReason_ReturnToLobby;
     if (OV::CurrentPhase() == GamePhase::GameResult && !wantsToLeave) return;
-    const bool isWanted = reason == ShutdownReason::Ok || wantsToLeave ||
-                          reason == GameManager::ShutdownReason_ForSkip;
+    const bool isWanted =
+        reason == ShutdownReason::Ok || wantsToLeave || reason == GameManager::ShutdownReason_ForSkip;
     if (!isWanted) {
         const char* text = WhyItEnded(reason);
         ConsoleLog(LogLevel::Warning, text);

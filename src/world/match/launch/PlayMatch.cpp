@@ -22,6 +22,7 @@
 #include "network/NetworkRunner.h"
 #include "network/transport/EnetTransport.h"
 #include "ports/Account.h"
+#include "scenes/SceneLoadingEvents.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -75,19 +76,19 @@ std::unique_ptr<Transport> ConnectTo(const std::string& address) {
 }
 
 // Keeps the places as they are when the match is over. The session may end before anybody looks.
-struct Places final : Listeners<GamePhaseChangedEvent, InGameRaceResultSyncEvent> {
+struct Places final : Listeners<GamePhaseChangedEvent, InGameRaceResultSyncEvent, SceneFailedEvent> {
     std::vector<InactivePlayer> All;
-    bool HasBegun = false, AreShown = false;
+    bool HaveNoLevel = false, AreShown = false;
 
     Places() { StartListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override {
-        HasBegun = HasBegun || event.Phase == GamePhase::Countdown;
         if (event.Phase == GamePhase::GameResult)
             All = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
     }
     void OnEvent(const InGameRaceResultSyncEvent& event) override {
         AreShown = AreShown || event.EventType == InGameRaceResultSyncEvent::E::GameResultEnd;
     }
+    void OnEvent(const SceneFailedEvent&) override { HaveNoLevel = true; }
 };
 
 // Until everybody is here and known, or for a while after the first one came.
@@ -150,7 +151,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         co_await end;
     }
     if (hangs) throw std::runtime_error("The match hangs");
-    if (mode == SessionMode::Single && !places.HasBegun) throw std::runtime_error("The match can't begin");
+    if (mode == SessionMode::Single && places.HaveNoLevel) throw std::runtime_error("The match can't begin");
     if (places.All.empty()) throw SessionEnded("The session has ended before the match was over");
     co_return places.All;
 }

@@ -33,8 +33,7 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);
     if (HasEnded(session)) co_return;  // who runs alone may be in the next match by now
     InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
-    if (session->IsRunning() && session->Mode() != SessionMode::Single)
-        co_await session->Shutdown();
+    if (session->IsRunning() && session->Mode() != SessionMode::Single) co_await session->Shutdown();
 }
 
 void GameResultPhase::SendResults() {

@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "core/Log.h"
+#include "core/Text.h"
+#include "match/GameManager.h"
+#include "match/launch/GameLauncher.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "network/transport/EnetTransport.h"
+#include "race/RacingPlayer.h"
+#include "support/FuzzTime.h"
+
+namespace Orvanta {
+namespace {
+
+// As if the host had said it: other words in the state of something, and whoever follows it hears of that.
+void BelieveALie(std::mt19937& random) {
+    // Also "<", a mark that turns the writing, and no number. The very last whole numbers only make differences wrap.
+    constexpr uint32_t Lies[] = {0, 1, 5, 1000, 0x40000000, 0xC0000000, 0xFFFFFFFF, '<', 0x202E, 0x7FC00000};
+    std::vector<NetworkObject*> objects = LoadedScenes().GetAll<NetworkObject>(true);
+    std::erase_if(objects, [](const NetworkObject* object) { return !object->IsTold(); });
+    if (objects.empty()) return;
+    NetworkObject& object = *objects[random() % objects.size()];
+    const std::span<uint32_t> state = object.State();
+    for (uint32_t words = 1 + random() % 4; words > 0 && !state.empty(); --words)
+        state[random() % state.size()] = random() % 4 ? Lies[random() % std::size(Lies)] : uint32_t(random());
+    object.RestoreState();
+    if (std::vector<uint32_t> changes; object.TakeChanges(changes))
+        object.ReportChanges(changes.data(), changes.data() + changes.size() / 2);
+}
+
+// Names, heroes, phases, places and numbers that can't be: the game stays alive, and leads on when the host has gone.
+TEST(LyingHost, HarmsNoScreen) {
+    const LogSink log = ReplaceConsoleLog([](auto...) {});
+    const FuzzTime time;
+    for (uint32_t seed = 1; seed == 1 || !time.Over(); ++seed) {
+        SCOPED_TRACE(seed);
+        std::mt19937 random(seed);
+        TestGame host;
+        const std::string address = host.On([] {
+            auto line = EnetTransport::Listen(0);
+            const std::string here = Format("localhost:{0}", line->Port());
+            GameLauncher::Instance().OnEnterRoom(
+                {.MapCreatorId = "Orvanta", .MapName = "Harbour"}, SessionMode::Host, std::move(line));
+            return here;
+        });
+        RacingPlayer guest({.Join = address});
+        const auto runBoth = [&](int frames) {
+            for (; frames > 0; --frames) {
+                host.RunFrames(1);
+                guest.RunFrames(1);
+            }
+        };
+        const auto areBothIn = [] { return PlayerManager::ActivePlayerCount() == 2; };
+        for (int i = 0; i < 600 && !host.On(areBothIn); ++i) runBoth(1);
+        ASSERT_TRUE(host.On(areBothIn));
+        host.On([] {
+            GameLauncher::Instance().FillUpWithBots();
+            (*GameManager::Instance)->StartGame();
+        });
+        for (int lies = 0; lies < 400; ++lies) {
+            runBoth(1 + int(random() % 4));
+            guest.On([&random] { BelieveALie(random); });
+        }
+        host.On([] { NetworkRunner::Current()->Shutdown(); });
+        host.RunFrames(2);  // it has no screens for the lobby
+        guest.Press("<Keyboard>/enter");
+        EXPECT_TRUE(guest.WaitsFor(GamePhase::Running)) << "alone";
+    }
+    ReplaceConsoleLog(log);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,220 @@
+#include <gtest/gtest.h>
+
+#include <QtQuick/QQuickWindow>
+#include <deque>
+#include <random>
+
+#include "LocalBackend.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "race/RacingPlayer.h"
+#include "scenes/GameSceneManager.h"
+#include "screens/items/PointerRouter.h"
+#include "support/FuzzTime.h"
+#include "title/Newcomer.h"
+
+namespace Orvanta {
+namespace {
+
+// Somebody small who has got hold of the keyboard, a gamepad, the mouse and the touch screen, all at once.
+class Monkey {
+public:
+    Monkey(TestGame& player, uint32_t seed) : _player(player), _random(seed) {}
+    ~Monkey() { LetGo(); }
+
+    void Act() {
+        const std::string did = _player.On([this] { return Do(); });
+        _story.push_back(did);
+        if (_story.size() > 40) _story.pop_front();
+        _player.RunFrames(Below(4) ? Below(4) : Below(60));
+    }
+    void LetGo() {
+        _player.On([this] {
+            _hands.ReleaseAll();
+            _fingers.clear();
+            Window().Quick().resize(1280, 720);
+            Post(FocusNotice{true});
+        });
+    }
+    // By keys alone, as somebody does who wants to get on.
+    bool FindsHome(bool (*isHome)()) {
+        for (int key = 0; key < 60 && !(_player.On(isHome) && key); ++key) {
+            _player.RunFrames(60);
+            const Control next = key % 3 ? Control("<Keyboard>/enter") : Control("<Keyboard>/escape");
+            _player.On([&] { _hands.Press(next); });
+            _player.RunFrames(1);
+            _player.On([&] { _hands.Release(next); });
+        }
+        return _player.On(isHome);
+    }
+    std::string Story() const {
+        std::string story;
+        for (const std::string& each : _story) story += each + "\n";
+        return story;
+    }
+
+private:
+    int Below(int limit) { return int(_random() % uint32_t(limit)); }
+    float Share() { return float(Below(1001)) / 1000; }
+
+    std::string Do() {
+        switch (Below(12)) {
+            case 0:
+            case 1:
+            case 2:
+                return Push(AnyControl());
+            case 3:
+                return Push(std::array<Control, 6>{"<Keyboard>/escape", "<Keyboard>/enter", "<Keyboard>/space",
+                    "<Gamepad>/buttonSouth", "<Gamepad>/buttonEast", "<Gamepad>/select"}[size_t(Below(6))]);
+            case 4:
+            case 5:
+            case 6:
+            case 7:
+                return MoveFinger();
+            case 8:
+                return Below(4) ? ClickSomething() : Type();
+            case 9:
+                return Below(10) ? "waits" : Resize();
+            case 10:
+                return Below(10) ? "waits" : Surprise();
+            default:
+                SimulateWheel(Anywhere(), {float(Below(7) - 3), float(Below(7) - 3)});
+                return "turns the wheel";
+        }
+    }
+
+    // F4 takes scenes apart.
+    Control AnyControl() {
+        const Control any = Control::At(size_t(Below(int(Control::Count))));
+        return any == Control("<Keyboard>/f4") ? "<Keyboard>/f11" : any;
+    }
+
+    std::string Push(Control control) {
+        const Vector2 to = Below(3) ? Vector2{1 - 2 * Share() * float(control.HasDirection()), 0} : Vector2();
+        _hands.Push(control, to);
+        return Format("{0} {1:F2}", control.Path(), to.x);
+    }
+
+    Vector2 Anywhere() { return {Share() * 2000 - 40, Share() * 1160 - 40}; }
+
+    // Qt's own items only know the fingers of real touch screens.
+    static bool IsText(Vector2 at) {
+        const std::vector<QQuickItem*> items = Router().ItemsAt(at);
+        return !items.empty() && !qobject_cast<TouchArea*>(items.front());
+    }
+
+    std::string MoveFinger() {
+        const size_t finger = size_t(Below(10));
+        if (finger >= _fingers.size()) {
+            const Vector2 at = Anywhere();
+            const bool isMouse = !Below(4) || IsText(at);
+            _fingers.push_back(isMouse ? std::make_unique<SimulatedFinger>(SimulatedFinger::Mouse())
+                                       : std::make_unique<SimulatedFinger>());
+            _fingers.back()->Press(at);
+            return Format("touches {0:F0}, {1:F0}", at.x, at.y);
+        }
+        if (Below(3)) {
+            _fingers[finger]->MoveTo(Anywhere());
+            return "moves a finger";
+        }
+        _fingers.erase(_fingers.begin() + ptrdiff_t(finger));
+        return "lifts a finger";
+    }
+
+    // Hits more than what lies anywhere.
+    std::string ClickSomething() {
+        std::vector<Element*> seen;
+        for (Element* each : UIManager::Instance().Object().GetAll<Element>())
+            if (each->Object().Name().starts_with("_btn") || each->Object().Name().ends_with("Btn"))
+                seen.push_back(each);
+        if (seen.empty()) return "waits";
+        const GameObject& item = seen[size_t(Below(int(seen.size())))]->Object();
+        const std::string name(item.Name());
+        if (!IsText(Widget(item).Middle())) SimulatedFinger().Click(Widget(item));
+        return "clicks " + name;
+    }
+
+    std::string Type() {
+        SimulateTyping(std::array{"a", "\n", "달", "<b>", " "}[size_t(Below(5))]);
+        SimulateComposition(Below(2) ? "ㄷ" : "");
+        return "types";
+    }
+
+    std::string Resize() {
+        const int width = std::array{1, 5000, 640, 1280, 300}[size_t(Below(5))];
+        const int height = std::array{1, 200, 480, 720, 2000}[size_t(Below(5))];
+        Window().Quick().resize(width, height);
+        return Format("makes the window {0} x {1}", width, height);
+    }
+
+    std::string Surprise() {
+        switch (Below(6)) {
+            case 0:
+                LocalizationManager::SelectLocale(Below(2) ? LocaleType::KO_KR : LocaleType::EN_US);
+                return "reads another language";
+            case 1:
+                Post(FocusNotice{Below(2) == 0});
+                return "looks at another window";
+            case 2:
+                Post(PauseNotice{Below(2) == 0});
+                return "minimises the game";
+            case 3:
+                _player.StandStill(Share() * 5);
+                return "lets the machine sleep";
+            default:
+                return "waits";
+        }
+    }
+
+    TestGame& _player;
+    std::mt19937 _random;
+    InputDevice _hands;
+    std::vector<std::unique_ptr<SimulatedFinger>> _fingers;
+    std::deque<std::string> _story;  // its end
+};
+
+// At least so many actions; with FUZZ_SECONDS they go on until it is time for another seed.
+void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bool (*isAtHome)()) {
+    constexpr int most = 3000;
+    std::string errors;
+    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        if (level != LogLevel::Info) errors += Format("{0}\n", text);
+    });
+    Monkey monkey(player, seed);
+    for (int did = 0; errors.empty() && (did < actions || (did < most && !time.Over())); ++did) monkey.Act();
+    monkey.LetGo();
+    const bool finds = monkey.FindsHome(isAtHome);
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(errors, "") << "seed " << seed << "\n" << monkey.Story();
+    EXPECT_TRUE(finds) << "seed " << seed << "\n" << monkey.Story();
+}
+
+bool Races() {
+    return OV::CurrentPhase() == GamePhase::Running;
+}
+
+// Whatever somebody presses: nothing fails, and from wherever that has led him he comes to a race.
+TEST(Monkey, FindsNoDeadEnd) {
+    const FuzzTime time;
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+        constexpr const char* maps[] = {
+            "Harbour", "Meadow Dash", "Treasure Hill", "Crown Court", "Broken Bridge"};
+        RacingPlayer player({.Map = maps[seed % std::size(maps)], .Seed = seed});
+        Play(player, seed, time, 1000, Races);
+    }
+}
+
+// The same with an account, from the title on.
+TEST(Monkey, FindsTheLobby) {
+    const FuzzTime time;
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+        const LocalBackend backend({.Folder = FreshFolder()});
+        Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+        Play(player, seed, time, 250,
+            [] { return Races() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

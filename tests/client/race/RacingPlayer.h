@@ -1,0 +1,102 @@
+#pragma once
+
+#include <QtCore/QCoreApplication>
+#include <memory>
+#include <string>
+
+#include "app/GameWindow.h"
+#include "controls/InputDevice.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "objects/Scenes.h"
+#include "race/Races.h"
+#include "screens/SimulatedInput.h"
+#include "screens/items/Element.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "stage/Stage.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
+#include "support/TestGames.h"
+
+namespace Orvanta {
+
+// Somebody who sits in front of a screen for the first time, with all that `play` starts.
+class RacingPlayer final : public TestGame {
+public:
+    explicit RacingPlayer(const MatchChoice& choice = {.Seed = 1}) {
+        On([&] {
+            SetDataFolder(FreshFolder());
+            _window = std::make_unique<GameWindow>();
+            _stage = std::make_unique<Stage>(*_window);
+            _races = std::make_unique<Races>(choice);
+            _hands = std::make_unique<InputDevice>();
+        });
+    }
+    ~RacingPlayer() override {
+        On([this] {
+            _hands.reset();
+            _races.reset();
+            _stage.reset();
+            _window.reset();
+        });
+    }
+
+    // What an item says that can be seen; empty if there is none.
+    std::string Reads(std::string_view item) {
+        return On([&] {
+            const GameObject* shown = Find(item);
+            return shown ? Text(*shown).Get() : "";
+        });
+    }
+    bool Shows(std::string_view item) {
+        return On([&] { return Find(item) != nullptr; });
+    }
+    bool WaitsFor(std::string_view item, std::string_view text) {
+        return RunUntil([&] { return Reads(item) == text; }, 20);
+    }
+    bool WaitsFor(GamePhase phase) {
+        return RunUntil([phase] { return OV::CurrentPhase() == phase; });
+    }
+    void Touch(std::string_view item) {
+        RunFrames(1);  // so that it has its place
+        On([&] { SimulatedFinger().Click(Widget(*Find(item))); });
+        RunFrames(1);
+    }
+    void Press(Control key, int frames = 1) {
+        On([&] { _hands->Press(key); });
+        RunFrames(frames);
+        On([&] { _hands->Release(key); });
+        RunFrames(1);
+    }
+    // The others are out for good, or he is.
+    void EndRace(bool wins) {
+        On([wins] {
+            for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
+                if (runner->IsLocal() == wins) continue;
+                PlayerManager::Get(runner->GetPlayerRef())->Life = 1;
+                runner->OnDead();
+            }
+        });
+    }
+
+private:
+    // The topmost of that name.
+    static const GameObject* Find(std::string_view item) {
+        const GameObject* found = nullptr;
+        for (const Element* each : UIManager::Instance().Object().GetAll<Element>())
+            if (each->Object().Name() == item) found = &each->Object();
+        return found;
+    }
+    void RunFrame(double seconds) override {
+        _window->RunFrame(seconds);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);  // as Qt's own loop would
+    }
+
+    std::unique_ptr<GameWindow> _window;
+    std::unique_ptr<Stage> _stage;
+    std::unique_ptr<Races> _races;
+    std::unique_ptr<InputDevice> _hands;
+};
+
+}  // namespace Orvanta
