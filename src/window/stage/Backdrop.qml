@@ -9,6 +9,10 @@ Toy {
 
     property real span: 8000
     property real rises: 0.75  // how much of the camera's climb it follows
+    property var sun           // colours, unless they are those of the morning in Surroundings
+    property var zenith
+    property var horizon
+    Component.onCompleted: Surroundings.backdrop = backdrop
 
     default property alias scenery: scene.data
     material.scenery: true

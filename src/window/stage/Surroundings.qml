@@ -1,14 +1,16 @@
 pragma Singleton
 import QtQuick
 
-// The light that all of the stage stands in, and the sky. A theme's background sets them.
+// The light that all of the stage stands in, and the sky.
 QtObject {
+    property QtObject backdrop  // the level's; it may have another sun and sky
+
     property vector3d sunDirection: Qt.vector3d(-0.35, 0.72, 0.6)
-    property color sun: "#857c68"
+    property color sun: backdrop?.sun ?? "#857c68"
     property color sky: "#a3adbf"
     property color ground: "#8e7f9c"
-    property color zenith: "#7cc8f2"   // the sky's colours, from above ...
-    property color horizon: "#dff4fb"  // ... to where it meets the land
+    property color zenith: backdrop?.zenith ?? "#7cc8f2"   // the sky's colours, from above ...
+    property color horizon: backdrop?.horizon ?? "#dff4fb"  // ... to where it meets the land
     property real hazeStart: 3         // cells behind the track where things begin to fade ...
     property real hazeEnd: 80          // ... and where only the horizon's colour is left
 

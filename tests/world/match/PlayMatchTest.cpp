@@ -10,8 +10,10 @@
 #include "data/skills/SkillData.h"
 #include "effects/SpawnEffect.h"
 #include "loop/Frame.h"
+#include "match/GameManager.h"
 #include "match/phases/GamePhaseManager.h"
 #include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
 #include "match/records/GamePlayDataManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -80,6 +82,19 @@ TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
             EXPECT_TRUE(c.isBetter(places[0], places[1])) << c.mode << " with the seed " << seed;
             ExpectRecordsOf(places);
         }
+}
+
+TEST(PlayMatch, LeavesPlayersAloneInAStage) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Time().Drive({});
+    DataManager::Load();
+    const auto match = PlayMatch({.Map = "First Jumps", .Seed = 1});
+    for (int frame = 0; frame < 600 && OV::CurrentPhase() != GamePhase::Running; ++frame) RunFrame(1. / 60);
+    EXPECT_EQ(OV::CurrentPhase(), GamePhase::Running);
+    EXPECT_EQ(PlayerManager::ActivePlayerCount(), 1);
+    EXPECT_EQ(GameManager::Room().MatchType, MatchType::Stage);
+    EXPECT_EQ(GameManager::Room().MapDocId, "Prologue-01");
 }
 
 TEST(PlayMatch, SaysWhenItHangs) {

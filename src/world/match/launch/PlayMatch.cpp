@@ -10,6 +10,7 @@
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/SoloMapData.h"
 #include "data/maps/ThemeData.h"
 #include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
@@ -43,10 +44,22 @@ const HeroData& HeroNamed(const std::string& wanted) {
     throw std::runtime_error(Format("There is no hero '{0}', but{1}", wanted, names));
 }
 
-ModeType ModeOf(const std::string& map) {
-    for (const auto& [id, known] : DataManager::Maps)
-        if (known.MapName == map) return known.ModeType;
-    return ModeType::Main;
+// What the tables offer the map for. Some are for one runner alone.
+void SetMatch(NetworkRoomInfo& room) {
+    for (const auto& [id, map] : DataManager::Maps)
+        if (room.MapName == map.MapName) room.Mode = map.ModeType;
+    const auto playAlone = [&room](const auto& maps, MatchType type) {
+        for (const auto& [docId, map] : maps) {
+            if (room.MapName != map.MapName) continue;
+            room.MapDocId = docId;
+            room.MatchType = type;
+            room.MatchTimeLimit = map.TimeLimit;
+            room.Mode = ModeType::TimeAttack;
+        }
+    };
+    playAlone(DataManager::Stages, MatchType::Stage);
+    playAlone(DataManager::DailyPuzzles, MatchType::TimeAttack);  // for no life, and on any day
+    playAlone(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
 // Any official map, also one that the tables don't offer yet.
@@ -55,11 +68,12 @@ NetworkRoomInfo RoomFor(const std::string& map) {
     for (const std::string& file : ListFiles(MapUtils::MapLocalPath(OfficialCreatorId))) {
         if (!file.ends_with(".lm")) continue;
         const std::string name = file.substr(0, file.rfind('.'));
-        if (Lower(name) == Lower(map))
-            return {.MapDocId = "Orvanta-" + name,
-                .MapCreatorId = OfficialCreatorId,
-                .MapName = name,
-                .Mode = ModeOf(name)};
+        if (Lower(name) == Lower(map)) {
+            NetworkRoomInfo room{
+                .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
+            SetMatch(room);
+            return room;
+        }
         names += Format(" '{0}'", name);
     }
     throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));

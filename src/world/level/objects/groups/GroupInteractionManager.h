@@ -30,6 +30,8 @@ public:
     void Add(GroupObject& object);
     const std::vector<Ref<GroupObject>>& Objects() const { return _objects; }
 
+    bool IsPressed(Group group) const { return IndexOf(group) < _pressed.Size(); }
+
     // --- on the authority
     // For at least so long from now on; without an end, until it is released.
     void Press(Group group, TickTimer end = {});
@@ -41,7 +43,6 @@ private:
     void OnCreated() override { *Instance = this; }
     void Tick() override;
     void Reset() override;
-    bool IsPressed(Group group) const { return IndexOf(group) < _pressed.Size(); }
     size_t IndexOf(Group group) const {
         return size_t(std::distance(_pressed.begin(), std::find(_pressed.begin(), _pressed.end(), group)));
     }

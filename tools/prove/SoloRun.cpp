@@ -1,0 +1,90 @@
+#include "SoloRun.h"
+
+#include <algorithm>
+
+#include "core/Clock.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "level/objects/groups/GroupInteractionManager.h"
+#include "level/storage/MapUtils.h"
+#include "loop/Frame.h"
+#include "match/GameManager.h"
+#include "match/launch/PlayMatch.h"
+#include "match/phases/GamePhase.h"
+#include "match/players/PlayerManager.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "simulation/input/InputController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+SoloRun::SoloRun(const std::string& map) {
+    DataManager::Load();
+    Time().Drive({});
+    _map = MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath(OfficialCreatorId, map) + ".lm").Result();
+    Controls.Plug(*this);
+    _match = PlayMatch({.Map = map, .Hero = "Dozavi", .Seed = 1});
+    const auto mayRun = [] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; };
+    for (int frame = 0; !mayRun(); ++frame) {
+        if (_match.Done()) _match.Result();  // says why
+        if (frame > 3600) throw std::runtime_error(Format("{0} doesn't begin", map));
+        RunFrame(1. / 60);
+    }
+    _runner = *OVHeroController::Local;
+    _player = PlayerManager::Local();
+}
+
+void SoloRun::Play(const Step& step) {
+    if (IsAtGoal() || IsOut()) return;
+    using enum GameplayInput::GameplayAction;
+    const Ref<InputController> input = *InputController::Local;
+    if (step.Jump) input->OnActionStarted(Jump);
+    if (step.Parry) input->OnActionStarted(Slide);
+    if (step.Item) input->OnActionStarted(UseItem);
+    if (step.Wire && !_held.Wire) input->OnActionStarted(Wire);
+    _held = step;
+    for (int frame = 0; frame < step.Frames && !IsAtGoal() && !IsOut(); ++frame) {
+        _place = _runner->Object().Position().xy();
+        RunFrame(1. / 60);
+    }
+}
+
+bool SoloRun::Matters(const Step& step) const {
+    const auto isNear = [this](const auto& object) {
+        return (Vector2{float(object.Grid.X), float(object.Grid.Y)} - Place()).Length() < 15;
+    };
+    if (IsOut() || IsAtGoal()) return false;
+    if (step.Item) return _runner->CanUseItem();
+    if (step.Wire) return std::ranges::any_of(_map.WireSaves, isNear);
+    if (step.Parry) return std::ranges::any_of(_map.ProjectileShooterSaves, isNear);
+    return true;
+}
+
+bool SoloRun::IsAtGoal() const {
+    return _player && _player->Score > 0;
+}
+bool SoloRun::IsOut() const {
+    return !_runner || !_player || _player->DeathTime != 0;
+}
+float SoloRun::Seconds() const {
+    return IsAtGoal() ? float(_player->Score) : (*GameManager::Instance)->GetTimeAttackScore();
+}
+int SoloRun::Coins() const {
+    return _player->SuperCoin;
+}
+Vector2 SoloRun::Place() const {
+    return IsOut() ? _place : _runner->Object().Position().xy();
+}
+Vector2 SoloRun::Velocity() const {
+    return _runner ? Vector3(_runner->Velocity()).xy() : Vector2{};
+}
+int SoloRun::PressedGroups() const {
+    const GroupInteractionManager* groups = GroupInteractionManager::Instance->Get();
+    if (!groups) return 0;
+    int pressed = groups->IsPressed({Group::E::Colors, 0});
+    for (int id = 0; id < 10; ++id) pressed = pressed * 2 + groups->IsPressed({Group::E::Switches, id});
+    return pressed;
+}
+
+}  // namespace Orvanta

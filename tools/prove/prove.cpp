@@ -1,0 +1,94 @@
+// Whether the maps that one runner takes alone can be finished. Each has a recorded run in content/maps/runs that is nearly as
+// fast as it can be done, and stages have another one that finds all super coins.
+//
+//     prove                      looks for a new run where a recorded one fails, and says where there is no way
+//     prove "On the Wire" ...    the same for some maps only
+//     prove --check              only says what fails; ./check does that
+
+#include <algorithm>
+#include <cstdio>
+
+#include "Search.h"
+#include "SoloRun.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/maps/SoloMapData.h"
+
+using namespace Orvanta;
+
+namespace {
+
+// An error says where it ends if it isn't at the goal, or without all coins.
+void Replay(const SoloMapData& map, bool withCoins, const Run& run) {
+    SoloRun match(map.MapName);
+    for (const Step& step : run) match.Play(step);
+    const float seconds = match.Seconds();
+    if (!match.IsAtGoal())
+        throw std::runtime_error(
+            Format("the recorded run ends at {0}, after {1:F1} s", match.Place(), seconds));
+    if (withCoins && match.Coins() < map.SuperCoins)
+        throw std::runtime_error(
+            Format("the recorded run finds {0} super coins, not {1}", match.Coins(), map.SuperCoins));
+    if (seconds > map.TimeLimit / 2)
+        throw std::runtime_error(
+            Format("{0:F1} s of {1} leave nobody else a chance", seconds, map.TimeLimit));
+    std::printf("%s: %.1f s%s\n", map.MapName.c_str(), seconds, withCoins ? " with all super coins" : "");
+}
+
+template <class Action>
+bool Succeeds(const SoloMapData& map, const Action& action) {
+    try {
+        return action(), true;
+    } catch (const std::exception& error) {
+        return std::printf("%s: %s\n", map.MapName.c_str(), error.what()), false;
+    }
+}
+
+bool Prove(const SoloMapData& map, bool withCoins, bool mayLook) {
+    const std::string file = Format("{0}/maps/runs/{1}{2}.txt", FolderNearProgram("content"), map.MapName,
+        withCoins ? " with coins" : "");
+    const auto replay = [&] { Replay(map, withCoins, ReadRun(ReadFile(file))); };
+    const auto look = [&] { ReplaceFile(file, WriteRun(FindRun(map.MapName, withCoins)) + "\n"); };
+    return Succeeds(map, replay) || (mayLook && Succeeds(map, look) && Succeeds(map, replay));
+}
+
+std::vector<SoloMapData> MapsToProve(const std::vector<std::string>& names) {
+    std::vector<SoloMapData> maps;
+    for (const auto* table : {&DataManager::Stages, &DataManager::ChallengeMaps, &DataManager::DailyPuzzles})
+        for (const auto& [id, map] : *table)
+            if (names.empty() || std::ranges::count(names, map.MapName)) maps.push_back(map);
+    if (maps.size() < names.size()) throw std::runtime_error("Not all of these are maps for one runner");
+    return maps;
+}
+
+int ProveAll(std::vector<std::string> names) {
+    const bool mayLook = std::erase(names, "--check") == 0;
+    Peer peer;
+    const Peer::Scope scope(peer);
+    DataManager::Load();
+    bool isFine = true;
+    for (const SoloMapData& map : MapsToProve(names)) {
+        isFine = Prove(map, false, mayLook) && isFine;
+        if (map.SuperCoins > 0) isFine = Prove(map, true, mayLook) && isFine;
+    }
+    if (!isFine && !mayLook)
+        std::puts("build/check/tools/prove/prove looks for new runs, and says where there is no way");
+    return isFine ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int count, char** texts) {
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);  // a search takes a while
+    ReplaceConsoleLog([](LogLevel level, std::string_view text) {
+        if (level != LogLevel::Info) std::printf("%.*s\n", int(text.size()), text.data());
+    });
+    try {
+        return ProveAll({texts + 1, texts + count});
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
