@@ -5,6 +5,8 @@ import Orvanta
 TouchArea {
     id: back
     property color color: Look.secondary
+    readonly property bool hidesStage: visible && parent?.opacity === 1
+    onHidesStageChanged: if (hidesStage) Surroundings.cover = back
     anchors.fill: parent
     Rectangle {
         anchors.fill: parent

@@ -19,6 +19,7 @@
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
+#include "lobby/world/LyrithWorldUI.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
@@ -71,9 +72,13 @@ void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
-    for (const Button& later : {_btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop, _btnBattlePass,
-             _btnMailBox, _btnFriends, _btnParty, _btnJoin})
+    for (const Button& later :
+        {_btnRunners, _btnPowerUps, _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
         later.Clicked().Add(&LobbyUI::SayLater);
+    _btnLyrithWorld.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_lyrith_world");
+        LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
+    });
     _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();

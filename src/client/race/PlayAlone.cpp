@@ -43,4 +43,8 @@ Task<> PlayAlone(MatchType match, Commons::MapEntry map, Task<> start) {
     co_await run;
 }
 
+Task<> PlayWithBots(Commons::MapEntry map) {
+    return PlayRace({.Room = RoomFor(MatchType::HostJoin, map)});
+}
+
 }  // namespace Orvanta

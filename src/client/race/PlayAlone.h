@@ -13,6 +13,9 @@ namespace Orvanta {
 // lobby. An error says why the run can't begin; it begins only when `start` is done.
 Task<> PlayAlone(MatchType match, commons::MapEntry map, Task<> start = {});
 
+// The same against bots, of which the backend needn't know.
+Task<> PlayWithBots(commons::MapEntry map);
+
 // As it was when the latest of these runs began, with the records of that time.
 const commons::MapEntry& LatestMap();
 

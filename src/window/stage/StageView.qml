@@ -16,6 +16,7 @@ View3D {
     onEyePlaceChanged: Surroundings.eye = eyePlace
 
     anchors.fill: parent
+    visible: !Surroundings.cover?.hidesStage
     // Drawn straight into the window it takes half the work; only a picture of its own gets smooth edges.
     renderMode: smoothEdges ? View3D.Offscreen : View3D.Underlay
     environment: SceneEnvironment {

@@ -16,5 +16,8 @@ QtObject {
 
     property vector3d eye              // where the camera is; the stage sets it
 
+    // What lies over all of the stage says so here; it isn't drawn as long as `hidesStage` holds there.
+    property QtObject cover
+
     function amounts(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
 }

@@ -187,9 +187,14 @@ protected:
         RunUntil([&] { return bool(Item(item)); });
         Frames(5);
     }
-    std::string Heard() {
+    // What the backend was told since the last time. Its threads may still be at it.
+    void ExpectHeard(const std::string& calls) {
+        RunUntil([&] {
+            const std::lock_guard lock(_mutex);
+            return _heard.size() >= calls.size();
+        });
         const std::lock_guard lock(_mutex);
-        return std::exchange(_heard, "");
+        EXPECT_EQ(std::exchange(_heard, ""), calls);
     }
 
 private:
@@ -223,11 +228,11 @@ TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
     Click("_btnPlay");
     RunToTheGoal();
     WaitFor("_btnNext");
-    EXPECT_EQ(Heard(), "Stage Prologue-01 begins; Stage Prologue-01 done; ");
+    ExpectHeard("Stage Prologue-01 begins; Stage Prologue-01 done; ");
     Click("_btnNext");
     RunToTheGoal();
     WaitFor("_btnReturnToLobby");
-    EXPECT_EQ(Heard(), "Stage Prologue-02 begins; Stage Prologue-02 done; ");
+    ExpectHeard("Stage Prologue-02 begins; Stage Prologue-02 done; ");
     Click("_btnReturnToLobby");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
     Frames(5);
@@ -245,7 +250,7 @@ TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
         Click("_btnNext");
     }
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
-    EXPECT_EQ(Heard(),
+    ExpectHeard(
         "ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ChallengeEasy Endless-1 begins; "
         "ChallengeEasy Endless-1 done; ChallengeEasy Endless-2 begins; ");
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
@@ -257,12 +262,14 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Enter();
     RunUntil([] { return Item("_dailyPuzzleBtn").Interactable(); });
     Click("_dailyPuzzleBtn");
+    RunUntil([] { return Item("_btnEnterPuzzle").Interactable(); });
+    Click("_btnEnterPuzzle");
     RunToTheGoal();
     WaitFor("_btnRetry");
-    EXPECT_EQ(Heard(), "DailyPuzzle Puzzle-01 begins; DailyPuzzle Puzzle-01 done; ");
+    ExpectHeard("DailyPuzzle Puzzle-01 begins; DailyPuzzle Puzzle-01 done; ");
     Click("_btnRetry");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
-    EXPECT_EQ(Heard(), "a life; DailyPuzzle Puzzle-01 begins; ");
+    ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <malloc.h>
 
+#include <QtQml/QQmlEngine>
 #include <nlohmann/json.hpp>
 
 #include "core/Log.h"
@@ -146,6 +147,7 @@ TEST(WholeRace, LeavesNothingInMemory) {
     for (const int race : {1, 2, 3, 4, 5}) {
         ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
         player.RunFrames(60);
+        player.On([] { Window().Engine().collectGarbage(); });  // which would come at any time
         const size_t used = mallinfo2().uordblks;
         if (race <= 3) before = used;
         EXPECT_LT(used, before + 500'000) << "in race " << race;

@@ -75,6 +75,7 @@ Routine RaceResultUI::CountUp(Text gain, int amount) {
 void RaceResultUI::OnClickLobby() {
     if (!_btnLobby.Interactable()) return;
     _btnLobby.SetInteractable(false);
+    _mapVoteUI->VoteCurrentMap();
     GoToLobby();
 }
 

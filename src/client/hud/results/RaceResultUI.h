@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hud/results/MapVoteUI.h"
 #include "presentation/IBaseUI.h"
 #include "tasks/Routine.h"
 
@@ -31,8 +32,9 @@ private:
     Text _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt, _acquiredPassPointsTxt, _acquiredMmrTxt;
     Widget _inProgress;
     Button _btnLobby;
+    Ref<MapVoteUI> _mapVoteUI;
     BIND(_rankTxt, _rankSuffix, _textTotalPlayer, _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt,
-        _acquiredPassPointsTxt, _acquiredMmrTxt, _inProgress, _btnLobby)
+        _acquiredPassPointsTxt, _acquiredMmrTxt, _inProgress, _btnLobby, _mapVoteUI)
 };
 
 }  // namespace Orvanta

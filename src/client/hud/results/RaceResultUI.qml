@@ -47,4 +47,5 @@ ScreenFrame {
         text: Words.ingame_setting_returntolobby
         color: Look.primary
     }
+    MapVoteUI { objectName: "_mapVoteUI"; anchors { right: parent.right; top: parent.top; rightMargin: 2 * Look.margin; topMargin: 240 } }
 }

@@ -21,7 +21,7 @@ REGISTER_COMPONENT(LeaderboardUI)
 constexpr int ResultMusic = 10004;
 
 void LeaderboardUI::OnCreated() {
-    _btnLobby.Clicked().Add(&RaceResultUI::GoToLobby);
+    _btnLobby.Clicked().Add(*this, &LeaderboardUI::OnClickLobby);
     _btnRetry.Clicked().Add(*this, &LeaderboardUI::OnClickRetry);
 }
 
@@ -50,7 +50,13 @@ void LeaderboardUI::Show(const Json& record) {
     _playerSlot->SetSlot(*own);
 }
 
+void LeaderboardUI::OnClickLobby() {
+    _mapVoteUI->VoteCurrentMap();
+    RaceResultUI::GoToLobby();
+}
+
 void LeaderboardUI::OnClickRetry() {
+    _mapVoteUI->VoteCurrentMap();
     Analytics::LogEvent("ov_play_retry");
     _btnRetry.SetInteractable(false);
     Utils::PopupOnErrorAsync(Retry(_match, _map),

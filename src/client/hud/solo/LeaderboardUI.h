@@ -1,6 +1,7 @@
 #pragma once
 
 #include "account/FrontendServiceClient.h"
+#include "hud/results/MapVoteUI.h"
 #include "hud/solo/LeaderboardSlotUI.h"
 #include "presentation/IBaseUI.h"
 
@@ -11,6 +12,7 @@ class LeaderboardUI final : public IBaseUI {
     void OnCreated() override;
     void Show(const Json& record) override;
     void Refresh() override { _btnRetry.SetInteractable(true); }
+    void OnClickLobby();
     void OnClickRetry();
     static Task<> Retry(MatchType match, Commons::MapEntry map);
     static void AllowRetry();
@@ -22,7 +24,8 @@ class LeaderboardUI final : public IBaseUI {
     Ref<LeaderboardSlotUI> _playerSlot;  // behind all of them
     Text _textMapName;
     Button _btnLobby, _btnRetry;
-    BIND(_slots, _playerSlot, _textMapName, _btnLobby, _btnRetry)
+    Ref<MapVoteUI> _mapVoteUI;
+    BIND(_slots, _playerSlot, _textMapName, _btnLobby, _btnRetry, _mapVoteUI)
 };
 
 }  // namespace Orvanta

@@ -21,4 +21,5 @@ ScreenFrame {
             PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: Look.primary; preferred: true; width: 476; height: 100 }
         }
     }
+    MapVoteUI { objectName: "_mapVoteUI"; anchors { left: parent.left; bottom: parent.bottom; margins: 2 * Look.margin } }
 }

@@ -8,10 +8,9 @@
 #include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
-#include "lobby/lives/LifePurchaseUI.h"
+#include "lobby/world/LyrithWorldUI.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
-#include "race/PlayAlone.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -70,10 +69,7 @@ void DailyPuzzleUI::RefreshUI() const {
 
 void DailyPuzzleUI::OnClickPuzzle() {
     Analytics::LogEvent("ov_open_daily_puzzle");
-    if (UserDataManager::Instance().UserData.DailyPuzzleLifeCount < 1)
-        return LifePurchaseUI::OpenTab(LifePurchaseType::DailyPuzzleLife);
-    Utils::PopupOnErrorAsync(
-        PlayAlone(MatchType::DailyPuzzle, _puzzle), LocalizationManager::Get("puzzle_not_entered"));
+    LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
 }
 
 }  // namespace Orvanta

@@ -98,6 +98,7 @@ std::vector<Commons::MapEntry> Races() {
     std::vector<Commons::MapEntry> maps;
     for (const auto& [id, row] : DataManager::Maps) {
         maps.push_back(EntryOf(row.MapCreatorId, row.MapCreatorId, row.MapName, row.ModeType));
+        maps.back().set_difficulty(std::string(EnumName(row.Difficulty)));
         *maps.back().mutable_publishdata()->mutable_publisheddate() = published;
     }
     return maps;

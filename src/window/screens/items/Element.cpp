@@ -39,6 +39,7 @@ Element* Element::Around(const QQuickItem* item) {
 Element& Element::Attach(GameObject& object, QQuickItem& item) {
     Element& element = *new Element;
     element._item = &item;
+    element._ownsItem = !Around(item.parentItem());
     element._parent = object.Parent();
     element._shown = object.ActiveSelf();
     element.Anchor = Declared(item, "anchor", element.Anchor);
@@ -59,12 +60,12 @@ Element::~Element() {
 }
 
 // The item itself stays until nobody can be on the way through it any more. One that another's file describes goes with
-// that one: until then, what stands there may still ask for it.
+// that one: until then, what stands there may still ask for it, and a Repeater that finds its items gone forgets to tidy up.
 void Element::OnDestroyed() {
     if (!_item) return;
     if (Speaker* speaker = dynamic_cast<Speaker*>(_item)) speaker->Silence();
     _item->setVisible(false);
-    if (!_item->parent()) _item->deleteLater();
+    if (_ownsItem) _item->deleteLater();
     Elements().erase(std::exchange(_item, nullptr));
 }
 

@@ -47,6 +47,7 @@ private:
     void StackAmongSiblings();
 
     QQuickItem* _item = nullptr;
+    bool _ownsItem = false;  // no other item's file describes it
     GameObject* _parent = nullptr;
     bool _shown = true;
 };

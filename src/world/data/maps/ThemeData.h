@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/maps/SoloMapData.h"
 #include "data/tables/Table.h"
 #include "match/ModeType.h"
 
@@ -18,6 +19,7 @@ struct MapData {
     Orvanta::ModeType ModeType = Column("mode");
     std::string MapCreatorId = Column("map_creator_id");
     std::string MapName = Column("map_name");
+    StageDifficulty Difficulty = Column("difficulty");
 };
 
 namespace DataManager {

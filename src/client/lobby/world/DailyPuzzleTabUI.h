@@ -1,0 +1,42 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "lobby/world/LyrithWorldTab.h"
+#include "lobby/world/MapLeaderboardUI.h"
+#include "lobby/world/MapThumbnailUI.h"
+
+namespace Orvanta {
+
+// The puzzle of the day: how long it stays, what it brings, who was the fastest, and the way in, which costs a life.
+class DailyPuzzleTabUI final : public LyrithWorldTab, Listener<UserDataSyncEvent> {
+public:
+    bool ShowTopFrameUI() const override { return true; }
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowAccount(); }
+
+    Routine RenderTab() override;
+    LocalizationKey ErrorMessageOnFailedRender() const override {
+        return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_DAILY_PUZZLE;
+    }
+    void ShowPuzzle() const;
+    void ShowAccount() const;
+    void OnClickEnterPuzzle();
+
+    commons::MapEntry _dailyPuzzleMapEntry;  // none until the backend has said it
+
+    Ref<MapThumbnailUI> _dailyPuzzleThumbnail;
+    Ref<MapLeaderboardUI> _leaderboard;
+    Text _txtMapName, _txtRewardAmount, _txtRemainPuzzleLives, _txtRemainingTime;
+    Image _imgRewardIcon;
+    Widget _layerClaimed;
+    Button _btnEnterPuzzle, _btnPurchaseLife;
+    BIND(_dailyPuzzleThumbnail, _leaderboard, _txtMapName, _txtRewardAmount, _txtRemainPuzzleLives,
+        _txtRemainingTime, _imgRewardIcon, _layerClaimed, _btnEnterPuzzle, _btnPurchaseLife)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,68 @@
+import QtQuick
+import Orvanta
+
+Item {
+    id: tab
+    anchors.fill: parent
+
+    Row {
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 176 }
+        spacing: Look.margin
+        Panel {
+            width: 860
+            height: 852
+            Column {
+                x: Look.margin
+                y: 30
+                width: parent.width - 2 * Look.margin
+                spacing: 20
+                Label { objectName: "_txtMapName"; width: parent.width; height: 64; elide: Text.ElideRight; font { pixelSize: Look.title; weight: Look.heavy } }
+                MapThumbnailUI { objectName: "_dailyPuzzleThumbnail"; width: parent.width; height: 438 }
+                Item {
+                    width: parent.width
+                    height: 80
+                    Row {
+                        spacing: 14
+                        Label { height: 80; text: Words.world_reward; color: Look.textFaint }
+                        Picture { objectName: "_imgRewardIcon"; width: 80; height: 80 }
+                        Label { objectName: "_txtRewardAmount"; height: 80; font { pixelSize: 44; weight: Look.heavy } }
+                        Picture { objectName: "_layerClaimed"; visible: false; width: 64; height: 64; y: 8; source: Qt.resolvedUrl("../tasks/done.svg") }
+                    }
+                    Row {
+                        anchors.right: parent.right
+                        spacing: 12
+                        Picture { width: 52; height: 52; anchors.verticalCenter: parent.verticalCenter; source: Qt.resolvedUrl("icons/clock.svg") }
+                        Label { objectName: "_txtRemainingTime"; height: 80; color: Look.textFaint; font.weight: Look.heavy }
+                    }
+                }
+                Row {
+                    spacing: Look.gap
+                    ButtonArea {
+                        id: lives
+                        objectName: "_btnPurchaseLife"
+                        width: 220
+                        height: 140
+                        Block {
+                            anchors.fill: parent
+                            color: Look.field
+                            pressed: lives.pressed
+                            Row {
+                                anchors.centerIn: parent
+                                spacing: 10
+                                Picture { width: 84; height: 84; source: Qt.resolvedUrl("../../hud/icons/heart.svg") }
+                                Label { objectName: "_txtRemainPuzzleLives"; height: 84; font { pixelSize: 56; weight: Look.heavy } }
+                            }
+                        }
+                    }
+                    BigButton { objectName: "_btnEnterPuzzle"; width: 536; height: 140; text: Words.world_play }
+                }
+            }
+        }
+        Panel {
+            width: 940
+            height: 852
+            Label { x: Look.margin; y: 30; height: 64; text: Words.world_today; font { pixelSize: Look.title; weight: Look.heavy } }
+            MapLeaderboardUI { objectName: "_leaderboard"; x: Look.margin; y: 112; rows: 9 }
+        }
+    }
+}

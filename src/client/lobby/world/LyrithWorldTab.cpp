@@ -1,0 +1,31 @@
+#include "lobby/world/LyrithWorldTab.h"
+
+#include "core/Log.h"
+#include "lobby/TopFrameUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+void LyrithWorldTab::OnEnabled() {
+    TopFrameUI::Active(ShowTopFrameUI());
+    Refresh();
+}
+
+void LyrithWorldTab::Refresh() {
+    _render.Stop();
+    if (Object().Active()) _render = Render();
+}
+
+Routine LyrithWorldTab::Render() {
+    co_await NextFrame();  // whoever changes several things at once asks only once
+    try {
+        const Routine render = RenderTab();
+        co_await render;
+    } catch (const std::exception&) {
+        LogCurrentException("A tab of the world can't be shown");
+        AnnouncementUI::Open(LocalizationManager::Get(ErrorMessageOnFailedRender()));
+    }
+}
+
+}  // namespace Orvanta

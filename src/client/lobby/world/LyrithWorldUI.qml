@@ -1,0 +1,25 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    id: world
+    takesKeys: true
+
+    LobbyBackground { color: "#1f8fff" }
+    DailyPuzzleTabUI { objectName: "_dailyPuzzleTab"; visible: false }
+    MapsTabUI { objectName: "_mapsTab"; visible: false }
+    LobbyHeader { id: header; closeName: "_btnBack" }
+    ToggleSet {
+        id: menu
+        objectName: "_menu"
+        x: Look.margin + Look.touch + Look.margin
+        y: Look.margin
+        width: 800
+        height: Look.touch
+        Row {
+            spacing: 14
+            Tab { objectName: "_toggleMaps"; property string key: "DailyPuzzle"; group: menu; text: Words.puzzle_title }
+            Tab { objectName: "_toggleMaps"; property string key: "Maps"; group: menu; text: Words.world_maps }
+        }
+    }
+}

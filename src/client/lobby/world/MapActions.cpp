@@ -1,0 +1,51 @@
+#include "lobby/world/MapActions.h"
+
+#include "account/FrontendServiceClient.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "race/PlayAlone.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+void MapActions::Play(const MapSlotData& map) {
+    if (map.MapMode() != ModeType::TimeAttack) return PlaySingleWithBot(map);
+    Analytics::LogEvent("ov_play_single_timeattack", {{"map_name", map.Entry.mapname()}});
+    Utils::PopupOnErrorAsync(PlayAlone(MatchType::TimeAttack, map.Entry),
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
+}
+
+void MapActions::PlaySingleWithBot(const MapSlotData& map) {
+    Analytics::LogEvent("ov_play_single_battlerun", {{"map_name", map.Entry.mapname()}});
+    Utils::PopupOnErrorAsync(
+        PlayWithBots(map.Entry), LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
+}
+
+static Task<> PlayAnyTimeAttack() {
+    Frontend::GetRandomMapRequest request;
+    request.set_mapmode("TimeAttack");
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetRandomMap, request);
+    const Frontend::GetRandomMapResponse answer = co_await asked;
+    if (!answer.has_map()) throw std::runtime_error("the backend has no map for a time attack");
+    const Task<> run = PlayAlone(MatchType::TimeAttack, answer.map());
+    co_await run;
+}
+
+void MapActions::PlayRandomMap() {
+    Analytics::LogEvent("ov_play_random_timeattack");
+    Utils::PopupOnErrorAsync(
+        PlayAnyTimeAttack(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
+}
+
+void MapActions::ChangeFavorite(const MapSlotData& map) {
+    Frontend::UserMapActionRequest request;
+    request.set_creatorid(map.Entry.creatorid());
+    request.set_mapname(map.Entry.mapname());
+    const auto& call = map.Favorites() ? Calls::Map::UnfavoriteMap : Calls::Map::FavoriteMap;
+    const auto asked = FrontendServiceClient::Instance().Call(call, request);
+    Utils::PopupOnErrorAsync(
+        All(asked), LocalizationManager::Get(LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_FAVORITES));
+}
+
+}  // namespace Orvanta

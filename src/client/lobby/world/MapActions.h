@@ -1,0 +1,14 @@
+#pragma once
+
+#include "lobby/world/MapSlotData.h"
+
+// What a player can do with a map of the browser. If it can't be done, he is told.
+namespace Orvanta::MapActions {
+
+void Play(
+    const MapSlotData& map);  // alone against the clock if that is what the map is for, else against bots
+void PlaySingleWithBot(const MapSlotData& map);
+void PlayRandomMap();
+void ChangeFavorite(const MapSlotData& map);  // all who show it hear of the new account
+
+}  // namespace Orvanta::MapActions

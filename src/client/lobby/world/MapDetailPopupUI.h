@@ -1,0 +1,44 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "lobby/world/MapSlotData.h"
+#include "lobby/world/MapThumbnailUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// A map, and all that one can do with it.
+class MapDetailPopupUI final : public IBaseUI, Listener<UserDataSyncEvent> {
+public:
+    static void Open(const MapSlotData& map);
+    void ApplyData(const MapSlotData& map);
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowFavorites(); }
+
+    void ShowRecords() const;
+    void ShowFavorites() const;
+    void ContentOff() const;
+    void OnClickTag();
+
+    MapSlotData _map;
+
+    Ref<MapThumbnailUI> _imgMapThumbnail;
+    Text _txtMapName, _txtCreatorTag, _txtMapMode, _txtMapModeDesc, _txtDifficulty;
+    Text _txtLikesCount, _txtChallengesCount, _txtFinishesCount;
+    Text _txtBestTime, _txtBestRunner, _txtMyTime, _txtClearRate;
+    Image _imgMapModeIcon;
+    Widget _layerRecordPannel;
+    Button _btnTag, _btnLeaderboard, _btnFavorites, _btnPlay, _btnSingleWithBot, _btnClose;
+    BIND(_imgMapThumbnail, _txtMapName, _txtCreatorTag, _txtMapMode, _txtMapModeDesc, _txtDifficulty,
+        _txtLikesCount, _txtChallengesCount, _txtFinishesCount, _txtBestTime, _txtBestRunner, _txtMyTime,
+        _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTag, _btnLeaderboard, _btnFavorites, _btnPlay,
+        _btnSingleWithBot, _btnClose)
+};
+
+}  // namespace Orvanta

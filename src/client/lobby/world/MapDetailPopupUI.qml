@@ -1,0 +1,76 @@
+import QtQuick
+import Orvanta
+
+PopupFrame {
+    id: popup
+
+    component Record: Item {
+        property string title
+        default property alias content: holder.data
+        width: 600
+        height: 76
+        Rectangle { anchors.fill: parent; radius: 20; color: Look.field }
+        Label { x: 24; height: parent.height; text: parent.title; color: Look.textFaint; font.pixelSize: 28 }
+        Item { id: holder; anchors { fill: parent; leftMargin: 150; rightMargin: 24 } }
+    }
+
+    Item {
+        width: 1460
+        height: 110
+        Label { objectName: "_txtMapName"; width: parent.width - 120; height: 64; elide: Text.ElideRight; font { pixelSize: Look.title; weight: Look.heavy } }
+        Label { objectName: "_txtCreatorTag"; y: 66; height: 40; color: Look.textFaint; font.pixelSize: 28 }
+    }
+    Row {
+        spacing: Look.margin
+        Item {
+            width: 820
+            height: 530
+            MapThumbnailUI { objectName: "_imgMapThumbnail"; anchors.fill: parent }
+            HeartButton { objectName: "_btnFavorites"; width: 100; height: 100; anchors { right: parent.right; top: parent.top; margins: 14 } }
+            ButtonArea {
+                id: tag
+                objectName: "_btnTag"
+                anchors { left: parent.left; bottom: parent.bottom; margins: 22 }
+                width: mark.width
+                height: 60
+                scale: hovered ? 1.08 : 1
+                DifficultyMark { id: mark; objectName: "_txtDifficulty"; height: 60 }
+            }
+        }
+        Column {
+            spacing: 14
+            Row {
+                spacing: 16
+                Picture { objectName: "_imgMapModeIcon"; width: 84; height: 84 }
+                Label { objectName: "_txtMapMode"; height: 84; font { pixelSize: 42; weight: Look.heavy } }
+            }
+            Row {
+                height: 50
+                spacing: 30
+                MapCount { objectName: "_txtLikesCount"; icon: Qt.resolvedUrl("icons/like.svg") }
+                MapCount { objectName: "_txtChallengesCount"; icon: Qt.resolvedUrl("icons/runs.svg") }
+                MapCount { objectName: "_txtFinishesCount"; icon: Qt.resolvedUrl("icons/goal.svg") }
+            }
+            Label { objectName: "_txtMapModeDesc"; width: 600; wrapMode: Text.Wrap; lineHeight: 1.2 }
+            Column {
+                objectName: "_layerRecordPannel"
+                spacing: 12
+                Record {
+                    title: Words.world_best
+                    Label { objectName: "_txtBestRunner"; width: 244; height: 76; elide: Text.ElideRight; font.pixelSize: 26 }
+                    Label { objectName: "_txtBestTime"; anchors.right: parent.right; height: 76; font.weight: Look.heavy }
+                }
+                Record { title: Words.world_mine; Label { objectName: "_txtMyTime"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }
+                Record { title: Words.world_clear_rate; Label { objectName: "_txtClearRate"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }
+                PushButton { objectName: "_btnLeaderboard"; text: Words.world_leaderboard; width: 600; implicitHeight: 84 }
+            }
+        }
+    }
+    Row {
+        anchors.right: parent.right
+        spacing: Look.gap
+        PushButton { objectName: "_btnSingleWithBot"; text: Words.world_with_bots; height: 160; width: 340 }
+        BigButton { objectName: "_btnPlay"; text: Words.world_play; width: 600 }
+    }
+    CloseButton { objectName: "_btnClose"; parent: popup.panel }
+}

@@ -1,0 +1,62 @@
+#include "lobby/world/MapListProvider.h"
+
+#include <algorithm>
+
+#include "account/FrontendServiceClient.h"
+#include "core/Text.h"
+#include "data/maps/ThemeData.h"
+
+namespace Orvanta {
+
+template <class Response>
+static MapList ToList(const Response& answer) {
+    MapList maps;
+    for (const Commons::MapEntry& map : answer.maps()) maps.push_back({map});
+    return maps;
+}
+
+// Those that the game itself brings can be raced on whatever the backend says.
+static void AddOfficialMaps(MapList& maps, const std::string& mode) {
+    for (const auto& [id, official] : DataManager::Maps) {
+        const auto isIt = [&official = official](const MapSlotData& map) {
+            return map.Entry.mapname() == official.MapName && map.Entry.creatorid() == official.MapCreatorId;
+        };
+        const std::string ownMode = Format("{0}", official.ModeType);
+        if ((!mode.empty() && mode != ownMode) || std::ranges::any_of(maps, isIt)) continue;
+        Commons::MapEntry& map = maps.emplace_back().Entry;
+        map.set_creatorid(official.MapCreatorId);
+        map.set_creatortag(official.MapCreatorId);
+        map.set_mapname(official.MapName);
+        map.set_docid(Format("{0}-{1}", official.MapCreatorId, official.MapName));
+        map.set_mapmode(ownMode);
+    }
+}
+
+Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSortOption sort) {
+    Frontend::ListCommunityMapsRequest request;
+    bool onlyFavorites = false;
+    for (const MapFilter& filter : filters) {
+        if (filter.Property == "mapMode") request.set_mapmode(filter.Value);
+        if (filter.Property == "difficulty") request.set_difficulty(filter.Value);
+        onlyFavorites = onlyFavorites || filter.Property == "favorites";
+    }
+    request.set_sortby(sort.SortBy);
+    request.set_sortdesc(sort.SortDesc);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListCommunityMaps, request);
+    MapList maps = ToList(co_await asked);
+    if (onlyFavorites)
+        std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
+    else if (request.difficulty().empty())
+        AddOfficialMaps(maps, request.mapmode());
+    co_return maps;
+}
+
+Task<MapList> MapListProvider::Search(Frontend::SearchCriteria criteria, std::string keyword) {
+    Frontend::SearchMapRequest request;
+    request.set_criteria(criteria);
+    request.set_value(keyword);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SearchMap, request);
+    co_return ToList(co_await asked);
+}
+
+}  // namespace Orvanta

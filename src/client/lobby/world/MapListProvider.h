@@ -1,0 +1,32 @@
+#pragma once
+
+#include "calls/Map.h"
+#include "lobby/world/MapSlotData.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+// What a list of maps is narrowed to: { "mapMode", "Main" }, { "difficulty", "Easy" }, { "favorites" }. An empty one lets all
+// maps through.
+struct MapFilter {
+    std::string Property, Value;
+
+    friend bool operator==(const MapFilter&, const MapFilter&) = default;
+};
+
+struct MapSortOption {
+    std::string SortBy;  // by what, as the backend names it: "likes"
+    bool SortDesc = true;
+};
+
+// Where the lists of the browser come from. Each call asks the backend anew.
+namespace MapListProvider {
+
+// Everybody's maps that pass all filters, in the backend's order, and those of the game's own that it doesn't know.
+Task<MapList> GetMapList(std::vector<MapFilter> filters, MapSortOption sort);
+// Those whose name or creator has the keyword in it.
+Task<MapList> Search(Frontend::SearchCriteria criteria, std::string keyword);
+
+}  // namespace MapListProvider
+
+}  // namespace Orvanta

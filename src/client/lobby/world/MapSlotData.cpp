@@ -1,0 +1,38 @@
+#include "lobby/world/MapSlotData.h"
+
+#include <algorithm>
+
+#include "level/format/UserLevelMetaData.h"
+#include "options/UserDataManager.h"
+
+namespace Orvanta {
+
+LevelPublishStatus GetPublishStatus(const commons::MapPublishData& data) {
+    using enum LevelPublishStatus;
+    const auto isSet = [](const google::protobuf::Timestamp& date) { return date.seconds() > 0; };
+    if (isSet(data.featureddate())) return Featured;
+    if (isSet(data.publisheddate())) return Published;
+    if (isSet(data.rejecteddate())) return Rejected;
+    if (isSet(data.approveddate())) return Approved;
+    return isSet(data.submitteddate()) ? Submitted : Created;
+}
+
+bool MapSlotData::IsOfficial() const {
+    return Entry.creatorid() == OfficialCreatorId;
+}
+
+bool MapSlotData::Favorites() const {
+    return std::ranges::count(UserDataManager::Instance().UserData.FavoriteMaps, Entry.docid());
+}
+
+std::optional<LevelPublishStatus> MapSlotData::PublishStatus() const {
+    if (!Entry.has_publishdata()) return std::nullopt;
+    return GetPublishStatus(Entry.publishdata());
+}
+
+float MapSlotData::ClearRate() const {
+    if (Entry.challenges() == 0) return 0;
+    return std::min(float(Entry.finishes()) / float(Entry.challenges()), 1.f);
+}
+
+}  // namespace Orvanta

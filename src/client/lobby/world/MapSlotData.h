@@ -1,0 +1,31 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "definition/common.pb.h"
+#include "lobby/stages/MapDifficulty.h"
+#include "match/ModeType.h"
+
+namespace Orvanta {
+
+// How far a map is on its way to other players.
+enum class LevelPublishStatus { Created, Submitted, Approved, Rejected, Published, Featured };
+LevelPublishStatus GetPublishStatus(const commons::MapPublishData& data);
+
+// A map in the browser: what the backend says of it, and what that means for whoever sits here.
+struct MapSlotData {
+    commons::MapEntry Entry;
+
+    ModeType MapMode() const { return GetModeType(Entry.mapmode()); }
+    MapDifficulty Difficulty() const { return GetMapDifficulty(Entry.difficulty()); }
+    bool IsOfficial() const;
+    bool Favorites() const;
+    std::optional<LevelPublishStatus> PublishStatus() const;  // none of maps that only this device knows
+    bool IsPublished() const { return PublishStatus() >= LevelPublishStatus::Published; }
+    float ClearRate() const;  // of all who have tried, from 0 to 1
+};
+using MapList = std::vector<MapSlotData>;
+
+}  // namespace Orvanta

@@ -1,0 +1,48 @@
+#include "lobby/world/MapsTabUI.h"
+
+#include <algorithm>
+
+#include "lobby/world/MapActions.h"
+#include "lobby/world/MapDetailPopupUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MapsTabUI)
+
+void MapsTabUI::OnCreated() {
+    _mapProviderUI->Changed.Add(*this, &MapsTabUI::OnFilterChanged);
+    _btnPlayRandomMap.Clicked().Add(&MapActions::PlayRandomMap);
+}
+
+void MapsTabUI::OnFilterChanged() {
+    _scroll->ScrollToStart();
+    Refresh();
+}
+
+void MapsTabUI::Choose(const MapFilter& filter) {
+    _mapProviderUI->Choose(filter);
+    OnFilterChanged();
+}
+
+Routine MapsTabUI::RenderTab() {
+    struct Shown {
+        explicit Shown(const Widget& widget) : _widget(widget) { _widget.SetActive(true); }
+        ~Shown() { _widget.SetActive(false); }
+        Widget _widget;
+    };
+    const Shown loading(_layerLoadingPanel);
+    _layerNothing.SetActive(false);
+    const Task<MapList> asked = _mapProviderUI->GetMapListTask();
+    const MapList maps = co_await asked;
+    _scroll->SetData(maps);
+    _layerNothing.SetActive(maps.empty());
+    ShowCurrentMap();
+}
+
+void MapsTabUI::ShowCurrentMap() {
+    const std::string wanted = std::exchange(CurrentMapDocId, "");
+    for (const MapSlotData& map : _scroll->Data())
+        if (!wanted.empty() && map.Entry.docid() == wanted) return MapDetailPopupUI::Open(map);
+}
+
+}  // namespace Orvanta

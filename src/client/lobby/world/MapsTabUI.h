@@ -1,0 +1,33 @@
+#pragma once
+
+#include "lobby/world/LyrithWorldTab.h"
+#include "lobby/world/MapListProviderUI.h"
+#include "lobby/world/MapSlotUI.h"
+
+namespace Orvanta {
+
+// Everybody's maps.
+class MapsTabUI final : public LyrithWorldTab {
+public:
+    std::string CurrentMapDocId;  // the one that shall be shown when the list is there
+    void Choose(const MapFilter& filter);
+
+    bool ShowTopFrameUI() const override { return false; }
+
+private:
+    void OnCreated() override;
+    void OnFilterChanged();
+    Routine RenderTab() override;
+    LocalizationKey ErrorMessageOnFailedRender() const override {
+        return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MAPS;
+    }
+    void ShowCurrentMap();
+
+    Ref<MapListProviderUI> _mapProviderUI;
+    Ref<MapSlotListUI> _scroll;
+    Widget _layerLoadingPanel, _layerNothing;
+    Button _btnPlayRandomMap;
+    BIND(_mapProviderUI, _scroll, _layerLoadingPanel, _layerNothing, _btnPlayRandomMap)
+};
+
+}  // namespace Orvanta

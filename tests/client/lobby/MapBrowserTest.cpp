@@ -1,0 +1,242 @@
+#include "data/maps/ThemeData.h"
+#include "hud/results/MapVoteUI.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/MapDetailPopupUI.h"
+#include "match/GameManager.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "simulation/OV.h"
+
+namespace Orvanta {
+namespace {
+
+using grpc::Status;
+
+Commons::MapEntry MapOf(const char* creator, const char* name, const char* mode = "Main") {
+    Commons::MapEntry map;
+    map.set_creatorid(creator);
+    map.set_mapname(name);
+    map.set_mapmode(mode);
+    map.set_docid(std::string(creator) + "-" + name);
+    map.mutable_publishdata()->mutable_publisheddate()->set_seconds(1);
+    return map;
+}
+
+std::string Names(const MapList& maps) {
+    std::string names;
+    for (const MapSlotData& map : maps) names += (names.empty() ? "" : ", ") + map.Entry.mapname();
+    return names;
+}
+
+// Lea has built Tower and Bridge, and Kim likes Bridge. The game itself has a Harbour to race in and a Meadow against the clock.
+class MapBrowser : public ScriptedAccount {
+protected:
+    MapBrowser() {
+        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+            *answer.mutable_userstate() = Kim(0);
+            answer.mutable_userstate()->add_favoritemaps("lea-Bridge");
+            return Status::OK;
+        });
+        backend.On(Calls::Map::ListCommunityMaps, [this](auto&, auto& request, auto& answer) {
+            asked = request.ShortDebugString();
+            if (fails) return Status(grpc::StatusCode::NOT_FOUND, "there are none");
+            for (const char* map : {"Tower", "Bridge"}) *answer.add_maps() = MapOf("lea", map);
+            *answer.add_maps() = MapOf("Orvanta", "Harbour");
+            return Status::OK;
+        });
+        backend.On(Calls::Map::SearchMap, [this](auto&, auto& request, auto& answer) {
+            while (isSlow && request.value() == "to")
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            *answer.add_maps() = MapOf("lea", ("Found " + request.value()).c_str());
+            ++searches;
+            return Status::OK;
+        });
+        SignIn();
+        ResultOf(Client().Sync());
+        std::remove_cvref_t<decltype(*DataManager::Maps)> maps;
+        maps.Add({.ID = 1, .ModeType = ModeType::Main, .MapCreatorId = "Orvanta", .MapName = "Harbour"});
+        maps.Add({.ID = 2, .ModeType = ModeType::TimeAttack, .MapCreatorId = "Orvanta", .MapName = "Meadow"});
+        DataManager::Maps.Replace(maps);
+    }
+
+    std::string asked;
+    std::atomic<bool> fails = false, isSlow = false;
+    std::atomic<int> searches = 0;
+};
+
+TEST_F(MapBrowser, AsksForWhatTheFiltersSay) {
+    const struct {
+        const char* what;
+        std::vector<MapFilter> filters;
+        MapSortOption sort;
+        const char *asks, *lists;
+    } cases[] = {
+        {"everything", {{}, {}}, {}, "sortDesc: true", "Tower, Bridge, Harbour, Meadow"},
+        {"by name", {{}, {}}, {"name", false}, "sortBy: \"name\"", "Tower, Bridge, Harbour, Meadow"},
+        {"races", {{"mapMode", "Main"}, {}}, {"likes"}, "mapMode: \"Main\" sortBy: \"likes\" sortDesc: true",
+            "Tower, Bridge, Harbour"},
+        {"easy ones, which the game's own needn't be", {{}, {"difficulty", "Easy"}}, {},
+            "difficulty: \"Easy\" sortDesc: true", "Tower, Bridge, Harbour"},
+        {"favourites", {{}, {"favorites"}}, {}, "sortDesc: true", "Bridge"},
+    };
+    for (const auto& c : cases) {
+        const MapList maps = ResultOf(MapListProvider::GetMapList(c.filters, c.sort));
+        EXPECT_EQ(asked, c.asks) << c.what;
+        EXPECT_EQ(Names(maps), c.lists) << c.what;
+    }
+}
+
+TEST(MapSlotData, KnowsHowFarAMapIs) {
+    const struct {
+        int64_t submitted, approved, rejected, published;
+        LevelPublishStatus is;
+    } cases[] = {
+        {0, 0, 0, 0, LevelPublishStatus::Created},
+        {1, 0, 0, 0, LevelPublishStatus::Submitted},
+        {1, 2, 0, 0, LevelPublishStatus::Approved},
+        {1, 2, 3, 0, LevelPublishStatus::Rejected},
+        {1, 2, 3, 4, LevelPublishStatus::Published},
+    };
+    for (const auto& c : cases) {
+        Commons::MapPublishData dates;
+        dates.mutable_submitteddate()->set_seconds(c.submitted);
+        dates.mutable_approveddate()->set_seconds(c.approved);
+        dates.mutable_rejecteddate()->set_seconds(c.rejected);
+        dates.mutable_publisheddate()->set_seconds(c.published);
+        EXPECT_EQ(GetPublishStatus(dates), c.is);
+    }
+}
+
+TEST(MapVote, IsOneCallAtMost) {
+    constexpr MapVotes none, likes{true, false}, dislikes{false, true};
+    const struct {
+        MapVotes before, now;
+        std::optional<MapVote> vote;
+    } cases[] = {
+        {none, none, std::nullopt},
+        {likes, likes, std::nullopt},
+        {none, likes, MapVote::Like},
+        {none, dislikes, MapVote::Dislike},
+        {likes, none, MapVote::Unlike},
+        {dislikes, none, MapVote::Undislike},
+        {likes, dislikes, MapVote::Dislike},
+        {dislikes, likes, MapVote::Like},
+    };
+    for (const auto& c : cases) EXPECT_EQ(VoteBetween(c.before, c.now), c.vote);
+}
+
+// Kim has opened the maps of the world.
+class MapWindow : public MapBrowser {
+protected:
+    MapWindow() {
+        View::Create<UIManager>();
+        Screens->Load("Lobby");
+        Frames(3);
+        LyrithWorldUI::Open(LyrithWorldMenu::Maps);
+    }
+    ~MapWindow() override {
+        isSlow = false;
+        UIManager::Instance().Object().DestroyNow();
+    }
+
+    static void Frames(int frames) {
+        for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
+    }
+    static GameObject& Item(std::string_view name) {
+        return *UIManager::Instance().GetUI<LyrithWorldUI>()->Object().FindBelow(name);
+    }
+    static std::string Listed() { return Names(Item("_mapsTab").GetInChildren<MapSlotListUI>()->Data()); }
+    static void Expect(const std::string& maps) {
+        RunUntil([&maps] { return Listed() == maps; });
+    }
+    static void Click(std::string_view name) {
+        SimulatedFinger::Mouse().Click(Widget(Item(name)));
+        Frames(1);
+    }
+    static void Search(const char* text) { Input(Item("_inputFieldKeyword")).Set(text); }
+    static bool IsOn(const char* filter) { return Toggle(*Item("_mapModeGroup").FindBelow(filter)).IsOn(); }
+    static constexpr const char* Everything = "Tower, Bridge, Harbour, Meadow";
+
+private:
+    GameWindow _window;
+};
+
+TEST_F(MapWindow, ShowsWhatWasAskedForLast) {
+    Expect(Everything);
+    isSlow = true;
+    Search("to");
+    Frames(3);
+    Search("tower");
+    Expect("Found tower");
+    isSlow = false;
+    RunUntil([this] { return searches == 2; });
+    Frames(20);
+    EXPECT_EQ(Listed(), "Found tower") << "the first answer came too late";
+}
+
+TEST_F(MapWindow, SearchesOrFilters) {
+    Expect(Everything);
+    Click("Main");
+    Expect("Tower, Bridge, Harbour");
+    Search("x");
+    Expect("Found x");
+    EXPECT_FALSE(IsOn("Main"));
+    Search("");
+    Expect(Everything);
+    EXPECT_TRUE(IsOn("all"));
+    Search("y");
+    Expect("Found y");
+    Click("favorites");
+    Expect("Bridge");
+    EXPECT_EQ(Input(Item("_inputFieldKeyword")).Get(), "");
+}
+
+TEST_F(MapWindow, SaysThatTheBackendIsLostAndGoesOn) {
+    Expect(Everything);
+    fails = true;
+    Click("Main");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    UIManager::Instance().CloseUI<AnnouncementUI>();
+    fails = false;
+    Click("favorites");
+    Expect("Bridge");
+}
+
+// As it does for those who come back from there.
+TEST_F(MapWindow, TellsOfOneMap) {
+    Expect(Everything);
+    LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
+    LyrithWorldUI::Open(LyrithWorldMenu::Maps, "lea-Tower");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<MapDetailPopupUI>(); });
+    const GameObject& popup = UIManager::Instance().GetUI<MapDetailPopupUI>()->Object();
+    EXPECT_EQ(Text(*popup.FindBelow("_txtMapName")).Get(), "Tower");
+    UIManager::Instance().CloseLastUI();
+    Click("Main");
+    Expect("Tower, Bridge, Harbour");
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<MapDetailPopupUI>()) << "only once";
+}
+
+// Two clicks in the window: where the maps are, and on one of them.
+TEST_F(Lobby, LeadsToTheMapsOfTheWorldAndIntoARaceThere) {
+    backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
+    backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
+        *answer.mutable_map() = MapOf("Orvanta", "Puzzle");
+        answer.mutable_expiration()->set_seconds(2'000'000'000);
+        return Status::OK;
+    });
+    Enter();
+    Click("_btnLyrithWorld");
+    Click("_toggleMaps Maps");
+    const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
+    RunUntil([&world] { return world.GetInChildren<MapSlotUI>(); });
+    Frames(2);
+    SimulatedFinger::Mouse().Click(Widget(*world.GetInChildren<MapSlotUI>()->Object().FindBelow("_btnPlay")));
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
+    EXPECT_EQ(PlayerManager::ActivePlayers().size(), 4u) << "with three bots";
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
+}
+
+}  // namespace
+}  // namespace Orvanta
