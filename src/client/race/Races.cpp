@@ -26,8 +26,8 @@ static Task<> EndLastSession() {
 Task<> PlayRace(MatchChoice choice) {
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(room.MatchType, room.MapDocId);
-    Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> end = EndLastSession();
+    Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await end;
     try {
         const auto match = PlayMatch(choice);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <QtCore/QCoreApplication>
 #include <thread>
 
@@ -20,10 +22,12 @@
 
 namespace Orvanta {
 
-// Somebody who starts the game and sees the title, with a backend somewhere. His data folder makes him the same one again.
+// Somebody who starts the game and sees the title, or another scene, with a backend somewhere. His data folder makes him the
+// same one again.
 class Newcomer final : public TestGame {
 public:
-    Newcomer(const std::string& address, const std::string& certificate, const std::string& dataFolder) {
+    Newcomer(const std::string& address, const std::string& certificate, const std::string& dataFolder,
+        SceneType start = SceneType::TITLE) {
         On([&] {
             SetDataFolder(dataFolder);
             ScriptedAccount::UseBackend(address, certificate);
@@ -33,7 +37,7 @@ public:
             _seat = std::make_unique<PlayerSeat>();
             _hands = std::make_unique<InputDevice>();
             PlayerInput().Open();
-            GameSceneManager::SetGameScene(SceneType::TITLE);
+            GameSceneManager::SetGameScene(start);
         });
     }
     ~Newcomer() override {
@@ -64,6 +68,7 @@ public:
         });
     }
     void Touch(std::string_view item) {
+        ASSERT_TRUE(Sees(item)) << item;
         On([item] { SimulatedFinger().Click(Widget(*Find(item))); });
         RunFrames(1);
     }
@@ -80,11 +85,14 @@ public:
     InputDevice& Hands() { return *_hands; }
 
 private:
-    // The topmost of that name.
+    // The topmost of that name. Of several alike, "_toggleMaps Maps" is the one with that key.
     static const GameObject* Find(std::string_view item) {
         const GameObject* found = nullptr;
-        for (const Element* each : UIManager::Instance().Object().GetAll<Element>())
-            if (each->Object().Name() == item) found = &each->Object();
+        for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {
+            const std::string& name = each->Object().Name();
+            if (name == item || name + " " + Widget(each->Object()).Setting("key") == item)
+                found = &each->Object();
+        }
         return found;
     }
     void RunFrame(double seconds) override {

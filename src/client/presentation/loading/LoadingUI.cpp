@@ -25,9 +25,10 @@ void LoadingUI::Show(const Json& record) {
     UpdateUI();
 }
 
-// The session may only be on its way, and players come one after the other.
+// The session may only be on its way while the last one still ends, and players come one after the other.
 void LoadingUI::UpdateUI() {
-    const NetworkRoomInfo room = GameManager::Room();
+    const NetworkRunner* session = NetworkRunner::Current();
+    const NetworkRoomInfo room = session && !session->IsEnding() ? GameManager::Room() : NetworkRoomInfo();
     const bool isMatch = _sceneToLoad == "Level" && !room.MapName.Empty();
     const bool isAlone = room.MatchType == MatchType::TimeAttack || room.MatchType == MatchType::Stage;
     const bool isChallenge = IsChallengeMatch(room.MatchType);
