@@ -2,6 +2,7 @@
 #include "Run.h"
 #include "core/Files.h"
 #include "core/Text.h"
+#include "data/constants/GameConfigData.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapSlotUI.h"
 #include "match/GameManager.h"
@@ -33,10 +34,7 @@ public:
             _player.On([&] { Hold(step); });
             _player.RunFrames(step.Frames);
         }
-        _player.On([this] { _player.Hands().ReleaseAll(); 
-          auto* r = OVHeroController::Local->Get();
-          std::printf("XX %s phase %d place %f %f hero %d\n", std::string(GameManager::Room().MapName).c_str(), int(OV::CurrentPhase()), r ? r->Object().Position().x : -1, r ? r->Object().Position().y: -1, PlayerManager::Local() ? int(PlayerManager::Local()->HeroID) : -1);
-        });
+        _player.On([this] { _player.Hands().ReleaseAll(); });
         const auto isAtGoal = [] { return PlayerManager::Local() && PlayerManager::Local()->Score > 0; };
         return _player.RunUntil(isAtGoal, 1) ? map : "";
     }
@@ -44,7 +42,8 @@ public:
 private:
     void Hold(const Step& step) {
         InputDevice& hands = _player.Hands();
-        const auto hold = [&hands](Control key, bool isHeld) { isHeld ? hands.Press(key) : hands.Release(key); };
+        const auto hold = [&hands](
+                              Control key, bool isHeld) { isHeld ? hands.Press(key) : hands.Release(key); };
         hold("<Keyboard>/a", step.Direction < 0);
         hold("<Keyboard>/d", step.Direction > 0);
         hold("<Keyboard>/c", step.Wire);
@@ -67,13 +66,7 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     Regular runner(player);
     // He closes what he finds there.
     const auto goToTheLobby = [&player] {
-        if (!player.WaitsFor(SceneType::LOBBY)) {
-    std::printf("NOLOBBY %d\n", int(player.On([]{return GameSceneManager::CurrentSceneType();})));
-    player.On([] {
-        for (const Element* each : UIManager::Instance().Object().GetAll<Element>())
-            std::printf("%s ", each->Object().Name().c_str());
-    });
-return false;}
+        if (!player.WaitsFor(SceneType::LOBBY)) return false;
         for (int screens = 0; screens < 5; ++screens) {
             player.RunFrames(60);
             if (player.Sees("_btnStoryMode")) return true;
@@ -81,35 +74,35 @@ return false;}
         }
         return false;
     };
-
+    const auto reads = [&player](const char* item, std::string_view text) {
+        return player.RunUntil([&] { return player.Reads(item) == text; }, 10);
+    };
+    const auto account = [] { return UserDataManager::Instance().UserData; };
     ASSERT_TRUE(player.WaitsFor("_playerName"));
     player.Type("Kim\n");
     ASSERT_TRUE(player.WaitsFor("_btnGetReward")) << "on the first day";
+
     ASSERT_TRUE(goToTheLobby());
     player.Touch("_btnStoryMode");
     ASSERT_TRUE(player.WaitsFor("_themeBtns"));
     player.RunFrames(30);
-    player.Press("<Keyboard>/enter");  // the prologue
+    player.Press("<Keyboard>/enter");  // the story
     player.RunFrames(30);
-    player.Press("<Keyboard>/enter");  // on what comes next
+    player.Press("<Keyboard>/enter");  // its first stage
     ASSERT_TRUE(player.WaitsFor("_btnPlay"));
     player.Touch("_btnPlay");
     ASSERT_EQ(runner.RunToTheGoal(), "First Jumps");
-    EXPECT_TRUE(player.RunUntil([&player] { return player.Reads("_txtPlace") == "Place 1"; }, 5));
+    EXPECT_TRUE(reads("_txtPlace", "Place 1"));
     player.Touch("_btnReturnToLobby");
 
     ASSERT_TRUE(goToTheLobby());
     player.Touch("_btnLyrithWorld");
     ASSERT_TRUE(player.WaitsFor("_toggleMaps Maps"));
     player.Touch("_toggleMaps Maps");
-    player.RunFrames(60);
-    player.Touch("Main");
-    player.RunFrames(60);
+    ASSERT_TRUE(player.WaitsFor("_txtMapName"));
     player.On([] {
         const GameObject& maps = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
-        for (const MapSlotUI* map : maps.GetAll<MapSlotUI>())
-            if (Text(*map->Object().FindBelow("_txtMapName")).Get() == "Harbour")
-                SimulatedFinger().Click(Widget(*map->Object().FindBelow("_btnPlay")));
+        SimulatedFinger().Click(Widget(*maps.GetInChildren<MapSlotUI>()->Object().FindBelow("_btnPlay")));
     });
     ASSERT_TRUE(player.RunUntil(IsRunning));
     EXPECT_EQ(player.On([] { return AgentManager::AllAgents().size(); }), 4u) << "with three bots";
@@ -119,9 +112,10 @@ return false;}
         player.RunFrames(13);
     }
     player.On([&] { player.Hands().ReleaseAll(); });
-    ASSERT_TRUE(player.WaitsFor("_btnLobby"));
-    player.RunFrames(30);
-    player.Touch("_btnLobby");
+    while (player.Sees("_btnLobby")) {  // who is out sees his result first
+        player.Touch("_btnLobby");
+        player.RunFrames(60);
+    }
 
     ASSERT_TRUE(goToTheLobby());
     player.Touch("_btnLyrithWorld");
@@ -132,26 +126,29 @@ return false;}
     ASSERT_TRUE(player.WaitsFor("_btnLobby"));
     player.Touch("_btnLobby");
     ASSERT_TRUE(player.WaitsFor("_btnEnterPuzzle"));
-    player.RunFrames(60);
-    std::printf("board %s %s\n", player.Reads("_textName").c_str(), player.Reads("_textTime").c_str());
+    const auto isOnTheBoard = [&player] { return player.Reads("_textName").starts_with("Kim"); };
+    EXPECT_TRUE(player.RunUntil(isOnTheBoard, 10));
+    const std::string task = player.On([] { return DataManager::GameConfig->DailyPuzzleTaskId; });
+    EXPECT_TRUE(player.On(account).HasClaimable(task) || player.On(account).HasClaimed(task));
 
     ASSERT_TRUE(goToTheLobby());
     player.Touch("_btnEndlessRun");
     ASSERT_TRUE(player.WaitsFor("_btnContinue"));
+    const int lives = player.On(account).Lives(MatchType::ChallengeEasy);
     player.Touch("_btnContinue");
     const std::string first = runner.RunToTheGoal();
     ASSERT_NE(first, "");
     ASSERT_TRUE(player.WaitsFor("_btnNext"));
     player.Touch("_btnNext");
-    ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() != GamePhase::Running; }));
     const std::string second = runner.RunToTheGoal();
     ASSERT_NE(second, "");
     EXPECT_NE(second, first);
     ASSERT_TRUE(player.WaitsFor("_btnNext"));
     player.Touch("_btnReturnToLobby");
     ASSERT_TRUE(player.WaitsFor("_txtClearCounts"));
-    EXPECT_EQ(player.Reads("_txtClearCounts"), "2");
-    EXPECT_TRUE(player.RunUntil([&player] { return player.Reads("_txtGlobalRank") == "1"; }, 5));
+    EXPECT_TRUE(reads("_txtClearCounts", "2"));
+    EXPECT_TRUE(reads("_txtGlobalRank", "1"));
+    EXPECT_EQ(player.On(account).Lives(MatchType::ChallengeEasy), lives + 2);
 }
 
 }  // namespace
