@@ -28,7 +28,11 @@ public:
         for (const ClimbSave& climb : map.ClimbSaves) Add(climb.Grid, TileBlockType::Block, &Climb);
         for (const UserItemBoxSave& box : map.ItemBoxSaves) Add(box.Grid, TileBlockType::Block, &Object);
 
-        const float across = float(_right - _left + 1), up = float(_top - _bottom + 1);
+        _columns = _right - _left + 1;
+        _grid.resize(size_t(_columns) * size_t(_top - _bottom + 1));
+        for (const auto& [at, tile] : _tiles) _grid[IndexOf(at.first, at.second)] = &tile;
+
+        const float across = float(_columns), up = float(_top - _bottom + 1);
         _scale = std::min((Width - 2 * Margin) / across, (Height - 2 * Margin) / up);
         _corner = {
             float(_left) - (Width / _scale - across) / 2, float(_top) + 1 + (Height / _scale - up) / 2};
@@ -55,9 +59,10 @@ private:
         _bottom = std::min(_bottom, at.Y), _top = std::max(_top, at.Y);
     }
     const Tile* Find(int x, int y) const {
-        const auto found = _tiles.find({x, y});
-        return found == _tiles.end() ? nullptr : &found->second;
+        const bool isInside = x >= _left && x <= _right && y >= _bottom && y <= _top;
+        return isInside ? _grid[IndexOf(x, y)] : nullptr;
     }
+    size_t IndexOf(int x, int y) const { return size_t(y - _bottom) * size_t(_columns) + size_t(x - _left); }
 
     std::array<float, 3> PixelAt(int x, int y) const {
         std::array<float, 3> sum{};
@@ -133,6 +138,8 @@ private:
     }
 
     std::map<std::pair<int, int>, Tile> _tiles;
+    std::vector<const Tile*> _grid;  // the same by rows: each dot of the picture asks for several
+    int _columns = 0;
     int _left = std::numeric_limits<int>::max(), _right = std::numeric_limits<int>::min();
     int _bottom = _left, _top = _right;
     float _scale;     // pixels a cell

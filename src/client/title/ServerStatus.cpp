@@ -90,7 +90,7 @@ Task<bool> PassServerGate() {
         const Task<bool> refusal = Refuse(Unknown);
         co_return co_await refusal;
     }
-    const ServerStatus status = *found;
+    const ServerStatus& status = *found;
     const bool hasPage = !status.AnnouncementUrl.empty();
     const bool announces = status.ShowAnnouncement && (hasPage || !status.AnnouncementMsg.empty());
     if (announces) {

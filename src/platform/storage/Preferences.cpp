@@ -88,11 +88,11 @@ void PreferenceStore::DeleteAll() {
 
 void PreferenceStore::Save() {
     if (!_changed) return;
-    Json stored = Json::object();
-    auto& members = stored.get_ref<Json::object_t&>();
-    for (const auto& [key, value] : _values)
-        std::visit([&](const auto& typed) { members.push_back({key, typed}); }, value);
     try {
+        Json stored = Json::object();
+        auto& members = stored.get_ref<Json::object_t&>();
+        for (const auto& [key, value] : _values)
+            std::visit([&](const auto& typed) { members.push_back({key, typed}); }, value);
         ReplaceFile(_path, WriteJson(stored, 1));
         _changed = false;
     } catch (...) {

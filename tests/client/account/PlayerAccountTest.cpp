@@ -28,7 +28,8 @@ using namespace std::chrono_literals;
 // The game's own backend, and then none any more.
 TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
     std::optional<LocalBackend> own(LocalBackend::Settings{.Folder = FreshFolder()});
-    const std::string address = own->Address(), certificate = own->Certificate(), folder = DataFolder();
+    const std::string address = own->Address(), certificate = own->Certificate();
+    std::string folder = DataFolder();
     UseBackend(address, certificate);
     {
         const PlayerAccount account;
@@ -52,7 +53,7 @@ TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
     Peer later;
     const Peer::Scope laterScope(later);
     Time().Drive({});
-    SetDataFolder(folder);
+    SetDataFolder(std::move(folder));
     DataManager::Load();
     UseBackend(address, certificate);
     const PlayerAccount account;

@@ -174,7 +174,7 @@ protected:
     void Enter() {
         Lobby::Enter();
         _account = std::make_unique<PlayerAccount>();
-        RunUntil([this] { return Known().DailyPuzzleLifeCount == 2; });
+        RunUntil([] { return Known().DailyPuzzleLifeCount == 2; });
     }
     static void RunToTheGoal() {
         RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });

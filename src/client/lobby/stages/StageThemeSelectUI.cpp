@@ -1,6 +1,7 @@
 #include "lobby/stages/StageThemeSelectUI.h"
 
 #include <algorithm>
+#include <array>
 
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -43,8 +44,8 @@ void StageThemeSelectUI::Refresh() {
         return coins.Stages > 0 && coins.Collected >= coins.All;
     };
     using enum StageTheme;
-    _layerAllCollectAnnounce.SetActive(
-        std::ranges::all_of(std::initializer_list{Prologue, Wonderland, AstraTech, FrenZ}, hasAll));
+    constexpr std::array themes{Prologue, Wonderland, AstraTech, FrenZ};
+    _layerAllCollectAnnounce.SetActive(std::ranges::all_of(themes, hasAll));
     if (stages.TakeNewThemes())
         for (const Ref<StageThemeButtonUI>& button : _themeBtns) button->PlayUnlockAnim();
 }
