@@ -12,6 +12,7 @@
 #include "app/GameWindow.h"
 #include "core/Files.h"
 #include "objects/GameObject.h"
+#include "presentation/UIManager.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {
@@ -87,6 +88,14 @@ void ForEachFile(const std::string& folder, const Add& add) {
     }
 }
 
+// Some ask for others that belong to them.
+void ShowScreen(std::string_view name) {
+    static Ref<UIManager> others;
+    if (others) others->Object().DestroyNow();
+    others = &View::Create<UIManager>();
+    View::Create(name);
+}
+
 }  // namespace
 
 std::vector<Exhibit> AllExhibits() {
@@ -99,7 +108,7 @@ std::vector<Exhibit> AllExhibits() {
         all.push_back({name, [=] { ShowWidget(path, name); }, 0.1f, Exhibit::Widget});
     });
     for (const std::string_view name : View::All())
-        all.push_back({std::string(name), [name] { View::Create(name); }, 0.5f, Exhibit::Screen});
+        all.push_back({std::string(name), [name] { ShowScreen(name); }, 0.5f, Exhibit::Screen});
     return all;
 }
 

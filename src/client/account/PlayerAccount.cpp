@@ -1,10 +1,12 @@
 #include "account/PlayerAccount.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/OVServiceEndpointFactory.h"
 #include "calls/Puzzle.h"
 #include "core/Log.h"
 #include "lobby/stages/StageEntriesCache.h"
 #include "options/UserDataManager.h"
+#include "storage/DataFolder.h"
 
 namespace Orvanta {
 
@@ -19,12 +21,14 @@ static Task<> Arrive() {
     co_await sync;
 }
 
-PlayerAccount::PlayerAccount() : _arrival(Arrive()) {
+PlayerAccount::PlayerAccount() : _arrival(Arrive()), _maps(DataFolder() + "/backend/maps") {
     Account.Plug(*this);
+    if (OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty()) MapStore.Plug(_maps);
 }
 
 PlayerAccount::~PlayerAccount() {
     Account.Unplug();
+    MapStore.Unplug();
 }
 
 // Nobody waits long for a race because the backend is slow or gone. The next race tries again.

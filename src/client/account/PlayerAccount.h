@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Peer.h"
+#include "level/storage/FolderMapStore.h"
 #include "ports/Account.h"
 
 namespace Orvanta {
@@ -26,6 +27,7 @@ private:
     static Task<> Post(SoloRecord record);
 
     Task<> _arrival;
+    FolderMapStore _maps;  // beside the accounts of the game's own backend
     static inline const PerPeer<Task<>> _record;
 };
 

@@ -121,12 +121,9 @@ void LobbyUI::UpdateHero() {
         gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
 }
 
-// What is closed at the moment, by the names in GameConfigData.tsv.
 void LobbyUI::ContentOff() {
-    const std::vector<std::string>& closed = DataManager::GameConfig->OutgameClosedContents;
-    const auto isOpen = [&closed](const char* content) { return std::ranges::count(closed, content) == 0; };
-    _btnShop.SetActive(isOpen("Shop"));
-    _btnBattlePass.SetActive(isOpen("BattlePass"));
+    _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop));
+    _btnBattlePass.SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
 }
 
 void LobbyUI::OnClickPlay() {

@@ -17,6 +17,8 @@ public:
 
     GroupStream(Receiver receiver, Frontend::GroupNotificationType first);
 
+    bool IsOpen() const { return _line.has_value(); }
+
     // RpcError if it can't be told now.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
 

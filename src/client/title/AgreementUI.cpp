@@ -1,7 +1,6 @@
 #include "title/AgreementUI.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "account/AuthManager.h"
 #include "account/OVServiceEndpointFactory.h"
@@ -10,6 +9,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "ports/MapStore.h"
@@ -79,11 +79,7 @@ Task<> AgreementUI::UploadAgreement() {
     const std::string user = AuthManager::Instance().User(), version = Utils::GetAppVersion();
     if (user.empty()) throw std::runtime_error("User is null");
     const DateTime now = Time().UtcNow();
-    const std::time_t seconds = now.UnixSeconds();
-    std::tm moment;
-    gmtime_r(&seconds, &moment);
-    char name[32];
-    std::strftime(name, sizeof name, "%Y-%m-%d-%H-%M-%S", &moment);
+    const std::string name = TimeUtils::DateToString(now, "%Y-%m-%d-%H-%M-%S");
     const std::string record = Format("{0}\n{1}\n{2}", user, version,
         (now.Ticks - DateTime::FromUnixSeconds(0).Ticks) / (DateTime::TicksPerSecond / 1000));
     const std::string address = Format("gs://{0}/agreement/{1}/{2}.{3}.txt",

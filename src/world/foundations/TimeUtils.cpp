@@ -1,5 +1,7 @@
 #include "foundations/TimeUtils.h"
 
+#include <ctime>
+
 #include "core/Text.h"
 #include "network/NetworkRunner.h"
 
@@ -44,6 +46,14 @@ std::string TimeToStringScore(double seconds) {
     if (seconds <= 0) return "--:--.---";
     const Parts time = PartsOf(seconds);
     return Format("{0:D2}:{1:D2}.{2:D3}", time.Minutes, time.Seconds, time.Milliseconds);
+}
+
+std::string DateToString(DateTime moment, const char* format) {
+    const std::time_t seconds = moment.UnixSeconds();
+    std::tm parts;
+    gmtime_r(&seconds, &parts);
+    char text[64];
+    return {text, std::strftime(text, sizeof text, format, &parts)};
 }
 
 void NetPause(int activePlayers) {

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "core/Clock.h"
+
 namespace Orvanta::TimeUtils {
 
 // --- how screens write a time, which all of these take in seconds; nothing left has a look of its own
@@ -10,6 +12,9 @@ std::string TimeToStringDHM(double seconds);          // 1D 0H 5M
 std::string TimeToStringDHMHideZero(double seconds);  // 1D 5M
 std::string TimeToStringHMSHideZero(double seconds);  // 5H 3M 20S
 std::string TimeToStringScore(double seconds);        // 01:05.042
+
+// A moment, as std::strftime writes it.
+std::string DateToString(DateTime moment, const char* format);
 
 // --- the pause of those who play alone
 

@@ -64,16 +64,6 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     const LocalBackend backend({.Folder = FreshFolder()});
     Newcomer player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
     Regular runner(player);
-    // He closes what he finds there.
-    const auto goToTheLobby = [&player] {
-        if (!player.WaitsFor(SceneType::LOBBY)) return false;
-        for (int screens = 0; screens < 5; ++screens) {
-            player.RunFrames(60);
-            if (player.Sees("_btnStoryMode")) return true;
-            player.Press("<Keyboard>/escape");
-        }
-        return false;
-    };
     const auto reads = [&player](const char* item, std::string_view text) {
         return player.RunUntil([&] { return player.Reads(item) == text; }, 10);
     };
@@ -82,7 +72,7 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     player.Type("Kim\n");
     ASSERT_TRUE(player.WaitsFor("_btnGetReward")) << "on the first day";
 
-    ASSERT_TRUE(goToTheLobby());
+    ASSERT_TRUE(player.GoesToTheLobby());
     player.Touch("_btnStoryMode");
     ASSERT_TRUE(player.WaitsFor("_themeBtns"));
     player.RunFrames(30);
@@ -95,7 +85,7 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     EXPECT_TRUE(reads("_txtPlace", "Place 1"));
     player.Touch("_btnReturnToLobby");
 
-    ASSERT_TRUE(goToTheLobby());
+    ASSERT_TRUE(player.GoesToTheLobby());
     player.Touch("_btnLyrithWorld");
     ASSERT_TRUE(player.WaitsFor("_toggleMaps Maps"));
     player.Touch("_toggleMaps Maps");
@@ -117,7 +107,7 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
         player.RunFrames(60);
     }
 
-    ASSERT_TRUE(goToTheLobby());
+    ASSERT_TRUE(player.GoesToTheLobby());
     player.Touch("_btnLyrithWorld");
     ASSERT_TRUE(player.WaitsFor("_btnEnterPuzzle"));
     player.RunFrames(60);
@@ -131,7 +121,7 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     const std::string task = player.On([] { return DataManager::GameConfig->DailyPuzzleTaskId; });
     EXPECT_TRUE(player.On(account).HasClaimable(task) || player.On(account).HasClaimed(task));
 
-    ASSERT_TRUE(goToTheLobby());
+    ASSERT_TRUE(player.GoesToTheLobby());
     player.Touch("_btnEndlessRun");
     ASSERT_TRUE(player.WaitsFor("_btnContinue"));
     const int lives = player.On(account).Lives(MatchType::ChallengeEasy);

@@ -61,6 +61,16 @@ public:
     bool WaitsFor(SceneType scene, int seconds = 20) {
         return RunUntil([scene] { return GameSceneManager::CurrentSceneType() == scene; }, seconds);
     }
+    // He closes what he finds there.
+    bool GoesToTheLobby() {
+        if (!WaitsFor(SceneType::LOBBY)) return false;
+        for (int screens = 0; screens < 5; ++screens) {
+            RunFrames(60);
+            if (Sees("_btnStoryMode")) return true;
+            Press("<Keyboard>/escape");
+        }
+        return false;
+    }
     std::string Reads(std::string_view item) {
         return On([item] {
             const GameObject* shown = Find(item);

@@ -117,13 +117,11 @@ protected:
 private:
     void OnStarted() override { Show(); }
     Routine Show() {
-        View::Create<UIManager>();
         Screens->Load("Lobby");
         co_await NextFrame();
         co_await NextFrame();
         Open();
     }
-    void OnDestroyed() override { UIManager::Instance().Object().DestroyNow(); }
 };
 class WonSkinSheet final : public PopupOfTheLobby {
     void Open() override {

@@ -1,6 +1,8 @@
 #include "lobby/world/LyrithWorldUI.h"
 
+#include "data/constants/GameConfigData.h"
 #include "lobby/TopFrameUI.h"
+#include "online/GroupSessionManager.h"
 
 namespace Orvanta {
 
@@ -9,7 +11,10 @@ REGISTER_COMPONENT(LyrithWorldUI)
 void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string docId) {
     LyrithWorldUI* world = UIManager::Instance().OpenUI<LyrithWorldUI>();
     if (!world) return;
-    world->_mapsTab->CurrentMapDocId = std::move(docId);
+    if (menu == LyrithWorldMenu::DailyPuzzle && GroupSessionManager::IsEnteredGroup())
+        menu = LyrithWorldMenu::Maps;  // a party has no puzzle to solve together
+    MapsTabUI& maps = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
+    maps.CurrentMapDocId = std::move(docId);
     world->SelectMenu(menu);
 }
 
@@ -25,9 +30,25 @@ void LyrithWorldUI::OnCreated() {
         toggle.Changed().Add([this, menu = menu](bool on) { Tab(menu).Self().SetActive(on); });
 }
 
+Task<> LyrithWorldUI::OnOpen() {
+    _toggleMaps[LyrithWorldMenu::DailyPuzzle].SetActive(!GroupSessionManager::IsEnteredGroup());
+    _toggleMaps[LyrithWorldMenu::MyMaps].SetActive(DataManager::IsOpen(OutGameContents::MapEditor));
+    return {};
+}
+
+void LyrithWorldUI::Refresh() {
+    for (const auto& [menu, toggle] : _toggleMaps) Tab(menu).Refresh();
+}
+
 LyrithWorldTab& LyrithWorldUI::Tab(LyrithWorldMenu menu) const {
-    if (menu == LyrithWorldMenu::Maps) return *_mapsTab;
-    return *_dailyPuzzleTab;
+    switch (menu) {
+        case LyrithWorldMenu::DailyPuzzle:
+            return *_dailyPuzzleTab;
+        case LyrithWorldMenu::Maps:
+            return *_mapsTab;
+        default:
+            return *_myMapsTab;
+    }
 }
 
 void LyrithWorldUI::SelectMenu(LyrithWorldMenu menu) {

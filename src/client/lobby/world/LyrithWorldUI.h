@@ -2,11 +2,12 @@
 
 #include "lobby/world/DailyPuzzleTabUI.h"
 #include "lobby/world/MapsTabUI.h"
+#include "lobby/world/mine/MyMapsTabUI.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
 
-enum class LyrithWorldMenu { DailyPuzzle, Maps };
+enum class LyrithWorldMenu { DailyPuzzle, Maps, MyMaps };
 
 // Everything there is to run outside of the story: the puzzle of the day, and everybody's maps.
 class LyrithWorldUI final : public IBaseUI, Listener<UIDepthChangeEvent> {
@@ -14,21 +15,24 @@ public:
     // The map, if there is such a one, is shown at once.
     static void Open(LyrithWorldMenu menu, std::string docId = {});
     static void OpenMaps(const MapFilter& filter);
+    void SelectMenu(LyrithWorldMenu menu);
 
 private:
     void OnCreated() override;
+    Task<> OnOpen() override;
+    void Refresh() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnClose() override;
     void OnEvent(const UIDepthChangeEvent& change) override;
-    void SelectMenu(LyrithWorldMenu menu);
     LyrithWorldTab& Tab(LyrithWorldMenu menu) const;
 
     Button _btnBack;
     std::map<LyrithWorldMenu, Toggle> _toggleMaps;
     Ref<DailyPuzzleTabUI> _dailyPuzzleTab;
     Ref<MapsTabUI> _mapsTab;
-    BIND(_btnBack, _toggleMaps, _dailyPuzzleTab, _mapsTab)
+    Ref<MyMapsTabUI> _myMapsTab;
+    BIND(_btnBack, _toggleMaps, _dailyPuzzleTab, _mapsTab, _myMapsTab)
 };
 
 }  // namespace Orvanta

@@ -8,6 +8,7 @@ ScreenFrame {
     LobbyBackground { color: "#1f8fff" }
     DailyPuzzleTabUI { objectName: "_dailyPuzzleTab"; visible: false }
     MapsTabUI { objectName: "_mapsTab"; visible: false }
+    MyMapsTabUI { objectName: "_myMapsTab"; visible: false }
     LobbyHeader { id: header; closeName: "_btnBack" }
     ToggleSet {
         id: menu
@@ -20,6 +21,7 @@ ScreenFrame {
             spacing: 14
             Tab { objectName: "_toggleMaps"; property string key: "DailyPuzzle"; group: menu; text: Words.puzzle_title }
             Tab { objectName: "_toggleMaps"; property string key: "Maps"; group: menu; text: Words.world_maps }
+            Tab { objectName: "_toggleMaps"; property string key: "MyMaps"; group: menu; text: Words.world_my_maps }
         }
     }
 }

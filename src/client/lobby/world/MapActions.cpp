@@ -4,6 +4,8 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
+#include "online/GroupSessionManager.h"
+#include "presentation/UIManager.h"
 #include "race/PlayAlone.h"
 #include "tasks/Waits.h"
 
@@ -36,6 +38,22 @@ void MapActions::PlayRandomMap() {
     Analytics::LogEvent("ov_play_random_timeattack");
     Utils::PopupOnErrorAsync(
         PlayAnyTimeAttack(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
+}
+
+static Task<> OfferToParty(Commons::MapEntry map) {
+    UIManager::Instance().CloseAllUI();
+    GroupSessionManager& party = GroupSessionManager::Instance();
+    const Task<> created = party.CreateGroup();
+    co_await created;
+    Frontend::GroupStreamObject choice;
+    choice.set_mapid(Format("{0}-{1}", map.creatorid(), map.mapname()));
+    const Task<> sent = party.SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+    co_await sent;
+}
+
+void MapActions::Host(const MapSlotData& map) {
+    Utils::PopupOnErrorAsync(
+        OfferToParty(map.Entry), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY));
 }
 
 void MapActions::ChangeFavorite(const MapSlotData& map) {

@@ -9,6 +9,7 @@ void Play(
     const MapSlotData& map);  // alone against the clock if that is what the map is for, else against bots
 void PlaySingleWithBot(const MapSlotData& map);
 void PlayRandomMap();
+void Host(const MapSlotData& map);  // offers it to the player's party, with which he then runs there
 void ChangeFavorite(const MapSlotData& map);  // all who show it hear of the new account
 
 }  // namespace Orvanta::MapActions

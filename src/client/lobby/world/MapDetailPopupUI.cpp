@@ -1,7 +1,5 @@
 #include "lobby/world/MapDetailPopupUI.h"
 
-#include <algorithm>
-
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
@@ -11,6 +9,7 @@
 #include "lobby/world/LobbyLeaderboardUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapActions.h"
+#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 
@@ -29,6 +28,7 @@ void MapDetailPopupUI::OnCreated() {
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map); });
     _btnPlay.Clicked().Add([this] { MapActions::Play(_map); });
     _btnSingleWithBot.Clicked().Add([this] { MapActions::PlaySingleWithBot(_map); });
+    _btnHost.Clicked().Add([this] { MapActions::Host(_map); });
 }
 
 void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
@@ -43,9 +43,23 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     _txtDifficulty.SetSetting("difficulty", int(map.Difficulty()));
     _btnTag.SetActive(map.Difficulty() != MapDifficulty::Undecided);
     _imgMapThumbnail->Show(map.Entry);
+    ShowPublishStatus();
     ShowRecords();
     ShowFavorites();
     ContentOff();
+    _myMapButtons->ApplyData(_map);
+}
+
+void MapDetailPopupUI::ShowPublishStatus() const {
+    const std::optional<LevelPublishStatus> status = _map.PublishStatus();
+    _txtPublishStatus.SetActive(status.has_value());
+    _txtPublishedDate.SetActive(_map.IsPublished());
+    if (status) {
+        _txtPublishStatus.Set(LocalizationManager::Get(Lower(Format("publish_status_{0}", *status))));
+        _txtPublishStatus.SetSetting("status", int(*status));
+    }
+    const DateTime published = DateTime::FromUnixSeconds(_map.Entry.publishdata().publisheddate().seconds());
+    _txtPublishedDate.Set(TimeUtils::DateToString(published.ToLocal(), "%Y-%m-%d %H:%M:%S"));
 }
 
 void MapDetailPopupUI::ShowRecords() const {
@@ -75,11 +89,13 @@ void MapDetailPopupUI::ShowFavorites() const {
     _btnFavorites.SetSetting("on", _map.Favorites());
 }
 
-// There is always one way to race here against bots.
+// There is always one way to race here against bots, unless the player is in a party.
 void MapDetailPopupUI::ContentOff() const {
-    const bool isOpen = !std::ranges::count(DataManager::GameConfig->OutgameClosedContents, "Challenge");
+    const bool isOpen =
+        DataManager::IsOpen(OutGameContents::Challenge) && !GroupSessionManager::IsEnteredGroup();
     _btnPlay.SetActive(isOpen);
     _btnSingleWithBot.SetActive(!isOpen || _map.MapMode() == ModeType::TimeAttack);
+    _btnHost.SetActive(DataManager::IsOpen(OutGameContents::HostGame));
 }
 
 // All others that are as hard.

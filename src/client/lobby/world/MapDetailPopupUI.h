@@ -4,6 +4,7 @@
 #include "events/EventBus.h"
 #include "lobby/world/MapSlotData.h"
 #include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/mine/MyMapButtonsUI.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
@@ -21,6 +22,7 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowFavorites(); }
 
+    void ShowPublishStatus() const;
     void ShowRecords() const;
     void ShowFavorites() const;
     void ContentOff() const;
@@ -29,16 +31,18 @@ private:
     MapSlotData _map;
 
     Ref<MapThumbnailUI> _imgMapThumbnail;
-    Text _txtMapName, _txtCreatorTag, _txtMapMode, _txtMapModeDesc, _txtDifficulty;
+    Ref<MyMapButtonsUI> _myMapButtons;
+    Text _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate;
+    Text _txtMapMode, _txtMapModeDesc, _txtDifficulty;
     Text _txtLikesCount, _txtChallengesCount, _txtFinishesCount;
     Text _txtBestTime, _txtBestRunner, _txtMyTime, _txtClearRate;
     Image _imgMapModeIcon;
     Widget _layerRecordPannel;
-    Button _btnTag, _btnLeaderboard, _btnFavorites, _btnPlay, _btnSingleWithBot, _btnClose;
-    BIND(_imgMapThumbnail, _txtMapName, _txtCreatorTag, _txtMapMode, _txtMapModeDesc, _txtDifficulty,
-        _txtLikesCount, _txtChallengesCount, _txtFinishesCount, _txtBestTime, _txtBestRunner, _txtMyTime,
-        _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTag, _btnLeaderboard, _btnFavorites, _btnPlay,
-        _btnSingleWithBot, _btnClose)
+    Button _btnTag, _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose;
+    BIND(_imgMapThumbnail, _myMapButtons, _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate,
+        _txtMapMode, _txtMapModeDesc, _txtDifficulty, _txtLikesCount, _txtChallengesCount, _txtFinishesCount,
+        _txtBestTime, _txtBestRunner, _txtMyTime, _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTag,
+        _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose)
 };
 
 }  // namespace Orvanta

@@ -18,7 +18,14 @@ PopupFrame {
         width: 1460
         height: 110
         Label { objectName: "_txtMapName"; width: parent.width - 120; height: 64; elide: Text.ElideRight; font { pixelSize: Look.title; weight: Look.heavy } }
-        Label { objectName: "_txtCreatorTag"; y: 66; height: 40; color: Look.textFaint; font.pixelSize: 28 }
+        Row {
+            y: 66
+            height: 40
+            spacing: 20
+            PublishMark { objectName: "_txtPublishStatus" }
+            Label { objectName: "_txtCreatorTag"; height: 40; color: Look.textFaint; font.pixelSize: 28 }
+            Label { objectName: "_txtPublishedDate"; height: 40; color: Look.textFaint; font.pixelSize: 28 }
+        }
     }
     Row {
         spacing: Look.margin
@@ -66,9 +73,11 @@ PopupFrame {
             }
         }
     }
+    MyMapButtonsUI { objectName: "_myMapButtons" }
     Row {
         anchors.right: parent.right
         spacing: Look.gap
+        PushButton { objectName: "_btnHost"; text: Words.map_host; height: 160; width: 340 }
         PushButton { objectName: "_btnSingleWithBot"; text: Words.world_with_bots; height: 160; width: 340 }
         BigButton { objectName: "_btnPlay"; text: Words.world_play; width: 600 }
     }

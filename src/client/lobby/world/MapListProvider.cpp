@@ -51,6 +51,22 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     co_return maps;
 }
 
+Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort) {
+    Frontend::ListMyMapsRequest request;
+    std::optional<LevelPublishStatus> status;
+    for (const MapFilter& filter : filters) {
+        if (filter.Property == "mapMode") request.set_mapmode(filter.Value);
+        if (filter.Property == "publishStatus") status = EnumFromName<LevelPublishStatus>(filter.Value);
+    }
+    request.set_sortby(sort.SortBy);
+    request.set_sortdesc(sort.SortDesc);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
+    MapList maps = ToList(co_await asked);
+    if (status)
+        std::erase_if(maps, [status](const MapSlotData& map) { return map.PublishStatus() != status; });
+    co_return maps;
+}
+
 Task<MapList> MapListProvider::Search(Frontend::SearchCriteria criteria, std::string keyword) {
     Frontend::SearchMapRequest request;
     request.set_criteria(criteria);

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// What a list of maps is narrowed to: { "mapMode", "Main" }, { "difficulty", "Easy" }, { "favorites" }. An empty one lets all
-// maps through.
+// What a list of maps is narrowed to: { "mapMode", "Main" }, { "difficulty", "Easy" }, { "favorites" }, and of one's own
+// { "publishStatus", "Created" }. An empty one lets all maps through.
 struct MapFilter {
     std::string Property, Value;
 
@@ -24,6 +24,8 @@ namespace MapListProvider {
 
 // Everybody's maps that pass all filters, in the backend's order, and those of the game's own that it doesn't know.
 Task<MapList> GetMapList(std::vector<MapFilter> filters, MapSortOption sort);
+// The player's own.
+Task<MapList> GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort);
 // Those whose name or creator has the keyword in it.
 Task<MapList> Search(Frontend::SearchCriteria criteria, std::string keyword);
 

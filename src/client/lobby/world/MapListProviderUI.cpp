@@ -68,12 +68,18 @@ void MapListProviderUI::OnSearchOptionChanged() {
     Changed.Call();
 }
 
+std::vector<MapFilter> MapListProviderUI::Filters() const {
+    return {FilterOf(_mapModeGroup.WhichIsOn()), FilterOf(_mapFilterGroup.WhichIsOn())};
+}
+
+MapSortOption MapListProviderUI::SortOption() const {
+    return SortOptions[_sortOptionDropdown.Value()];
+}
+
 Task<MapList> MapListProviderUI::GetMapListTask() const {
     if (SearchEnabled())
         return MapListProvider::Search(CriteriaOptions[_dropdownCriteria.Value()], _inputFieldKeyword.Get());
-    return MapListProvider::GetMapList(
-        {FilterOf(_mapModeGroup.WhichIsOn()), FilterOf(_mapFilterGroup.WhichIsOn())},
-        SortOptions[_sortOptionDropdown.Value()]);
+    return MapListProvider::GetMapList(Filters(), SortOption());
 }
 
 }  // namespace Orvanta

@@ -8,13 +8,17 @@
 namespace Orvanta {
 
 // What the player wants to see of all maps: one of each group of filters, or what he writes, which puts the filters out.
-class MapListProviderUI final : public View {
+class MapListProviderUI : public View {
 public:
     Callbacks<> Changed;
 
-    Task<MapList> GetMapListTask() const;
+    virtual Task<MapList> GetMapListTask() const;
     // Chooses the filter, if there is a toggle for it, and those of the other group that let all through.
     void Choose(const MapFilter& filter) const;
+
+protected:
+    std::vector<MapFilter> Filters() const;
+    MapSortOption SortOption() const;
 
 private:
     void OnCreated() override;
@@ -24,10 +28,12 @@ private:
 
     ToggleGroup _mapModeGroup, _mapFilterGroup;
     std::map<ModeType, Image> _imgModes;
-    Dropdown _sortOptionDropdown, _dropdownCriteria;
+    Dropdown _sortOptionDropdown;
+    BIND(_mapModeGroup, _mapFilterGroup, _imgModes, _sortOptionDropdown)
+
+    Dropdown _dropdownCriteria;
     Input _inputFieldKeyword;
-    BIND(
-        _mapModeGroup, _mapFilterGroup, _imgModes, _sortOptionDropdown, _dropdownCriteria, _inputFieldKeyword)
+    BIND_OPTIONAL(_dropdownCriteria, _inputFieldKeyword)  // nobody searches his own maps
 };
 
 }  // namespace Orvanta

@@ -21,6 +21,10 @@ bool MapSlotData::IsOfficial() const {
     return Entry.creatorid() == OfficialCreatorId;
 }
 
+bool MapSlotData::IsMyMap() const {
+    return Entry.creatorid() == UserDataManager::Instance().UserData.UserId;
+}
+
 bool MapSlotData::Favorites() const {
     return std::ranges::count(UserDataManager::Instance().UserData.FavoriteMaps, Entry.docid());
 }

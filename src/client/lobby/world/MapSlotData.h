@@ -21,6 +21,7 @@ struct MapSlotData {
     ModeType MapMode() const { return GetModeType(Entry.mapmode()); }
     MapDifficulty Difficulty() const { return GetMapDifficulty(Entry.difficulty()); }
     bool IsOfficial() const;
+    bool IsMyMap() const;
     bool Favorites() const;
     std::optional<LevelPublishStatus> PublishStatus() const;  // none of maps that only this device knows
     bool IsPublished() const { return PublishStatus() >= LevelPublishStatus::Published; }

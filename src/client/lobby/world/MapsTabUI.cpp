@@ -4,6 +4,7 @@
 
 #include "lobby/world/MapActions.h"
 #include "lobby/world/MapDetailPopupUI.h"
+#include "online/GroupSessionManager.h"
 
 namespace Orvanta {
 
@@ -30,6 +31,7 @@ Routine MapsTabUI::RenderTab() {
         ~Shown() { _widget.SetActive(false); }
         Widget _widget;
     };
+    _btnPlayRandomMap.SetActive(!GroupSessionManager::IsEnteredGroup());
     const Shown loading(_layerLoadingPanel);
     _layerNothing.SetActive(false);
     const Task<MapList> asked = _mapProviderUI->GetMapListTask();

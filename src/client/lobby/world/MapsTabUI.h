@@ -7,17 +7,19 @@
 namespace Orvanta {
 
 // Everybody's maps.
-class MapsTabUI final : public LyrithWorldTab {
+class MapsTabUI : public LyrithWorldTab {
 public:
     std::string CurrentMapDocId;  // the one that shall be shown when the list is there
     void Choose(const MapFilter& filter);
 
     bool ShowTopFrameUI() const override { return false; }
 
-private:
+protected:
     void OnCreated() override;
-    void OnFilterChanged();
     Routine RenderTab() override;
+
+private:
+    void OnFilterChanged();
     LocalizationKey ErrorMessageOnFailedRender() const override {
         return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MAPS;
     }
@@ -26,8 +28,9 @@ private:
     Ref<MapListProviderUI> _mapProviderUI;
     Ref<MapSlotListUI> _scroll;
     Widget _layerLoadingPanel, _layerNothing;
+    BIND(_mapProviderUI, _scroll, _layerLoadingPanel, _layerNothing)
     Button _btnPlayRandomMap;
-    BIND(_mapProviderUI, _scroll, _layerLoadingPanel, _layerNothing, _btnPlayRandomMap)
+    BIND_OPTIONAL(_btnPlayRandomMap)
 };
 
 }  // namespace Orvanta

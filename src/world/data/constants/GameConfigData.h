@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+
+#include "data/constants/OutGameContents.h"
 #include "data/tables/Table.h"
 
 namespace Orvanta {
@@ -37,7 +40,7 @@ struct GameConfigValues {
 
     // The lobby
     std::vector<std::string> OpenRegions = Column("open_regions");
-    std::vector<std::string> OutgameClosedContents = Column("outgame_closed_contents");
+    std::vector<OutGameContents> OutgameClosedContents = Column("outgame_closed_contents");
     int MatchTipAmount = Column("match_tip_amount");  // texts in turn while a match is sought
     float GalleryRotationModifier = Column("gallery_rotation_modifier");
     std::string RunnerToggleAnimKey = Column("runner_toggle_anim_key");  // the animator's state
@@ -89,6 +92,10 @@ struct GameConfigData {
 namespace DataManager {
 inline const NamedValues<GameConfigValues> GameConfig{"GameConfigData"};
 inline const Table<GameConfigData, &GameConfigData::Key> GameConfigData{"GameConfigData"};
+
+inline bool IsOpen(OutGameContents content) {
+    return std::ranges::count(GameConfig->OutgameClosedContents, content) == 0;
+}
 }  // namespace DataManager
 
 }  // namespace Orvanta

@@ -1,0 +1,56 @@
+import QtQuick
+import Orvanta
+
+// A page of the World window with maps to choose from.
+Item {
+    id: tab
+    property string nothing: Words.world_nothing  // what it says if there are none
+    anchors.fill: parent
+
+    ScrollArea {
+        objectName: "_scroll"
+        property int slotsPerLine: 3
+        property real contentSpace: 22
+        x: 410
+        y: 280
+        width: parent.width - x - Look.margin
+        height: parent.height - y
+    }
+    Label {
+        objectName: "_layerNothing"
+        visible: false
+        x: 410
+        y: 440
+        width: parent.width - x - Look.margin
+        horizontalAlignment: Text.AlignHCenter
+        text: tab.nothing
+        color: Look.textOnColor
+        font { pixelSize: Look.title; weight: Look.heavy }
+    }
+    Item {  // only who has to wait reads it
+        id: loading
+        objectName: "_layerLoadingPanel"
+        visible: false
+        opacity: 0
+        x: 410
+        y: 440
+        width: parent.width - x - Look.margin
+        height: 120
+        onVisibleChanged: visible ? appear.restart() : appear.stop()
+        SequentialAnimation {
+            id: appear
+            PropertyAction { target: loading; property: "opacity"; value: 0 }
+            PauseAnimation { duration: 300 }
+            NumberAnimation { target: loading; property: "opacity"; to: 1; duration: Look.screen }
+        }
+        Rectangle {
+            anchors.centerIn: parent
+            width: words.implicitWidth + 100
+            height: 110
+            radius: 55
+            color: Look.ink
+            opacity: 0.8
+        }
+        Label { id: words; anchors.centerIn: parent; text: Words.world_loading; color: Look.textOnColor; font.weight: Look.heavy }
+    }
+}

@@ -1,0 +1,39 @@
+#include "lobby/world/mine/EnterEditor.h"
+
+#include "match/launch/GameLauncher.h"
+#include "scenes/GameSceneManager.h"
+#include "storage/Preferences.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// As the editor reads it.
+static void WritePreferences(const Commons::MapEntry& map, bool isNew) {
+    PreferenceStore& preferences = Preferences();
+    preferences.Set("CustomLevelName", map.mapname());
+    preferences.Set("CustomLevelCreatorId", map.creatorid());
+    preferences.Set("CustomLevelCreatorTag", map.creatortag());
+    if (isNew) preferences.Set("IsCreateNewMap", 1);
+}
+
+Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
+    struct Order {  // to empty the map: it must not outlive this visit
+        ~Order() { Preferences().Delete("IsCreateNewMap"); }
+    } const order;
+    WritePreferences(map, isNew);
+    const NetworkRoomInfo room{.RoomName = "Editor",
+        .MapDocId = map.docid(),
+        .MapCreatorId = map.creatorid(),
+        .MapCreatorTag = map.creatortag(),
+        .MapName = map.mapname(),
+        .MatchType = MatchType::HostJoin,
+        .MatchTimeLimit = map.timelimit()};
+    const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
+    const bool isIn = co_await entry;
+    if (!isIn) throw std::runtime_error("there is no session to edit in");
+    GameSceneManager::SetGameScene(SceneType::LEVEL_EDITOR);
+    const auto isThere = [] { return GameSceneManager::CurrentSceneType() != SceneType::LOADING; };
+    co_await Until(isThere);
+}
+
+}  // namespace Orvanta

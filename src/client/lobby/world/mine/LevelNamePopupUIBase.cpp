@@ -1,0 +1,48 @@
+#include "lobby/world/mine/LevelNamePopupUIBase.h"
+
+#include <algorithm>
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "level/storage/MapUtils.h"
+#include "lobby/world/MapListProvider.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+
+void LevelNamePopupUIBase::OnCreated() {
+    _inputNewLevelName.SetLimit(MapUtils::MAX_MAP_NAME_LENGTH);
+    _inputNewLevelName.Changed().Add(*this, &LevelNamePopupUIBase::OnNameChanged);
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseLastUI(); });
+    _btnConfirm.Clicked().Add(
+        [this] { Utils::PopupOnErrorAsync(Confirm(), LocalizationManager::Get(ErrorMessage())); });
+}
+
+Task<> LevelNamePopupUIBase::OnOpen() {
+    _inputNewLevelName.Set("");
+    OnNameChanged("");
+    _inputNewLevelName.Focus();
+    return {};
+}
+
+// Blanks at its end are only there until he writes on.
+void LevelNamePopupUIBase::OnNameChanged(const std::string& text) {
+    _inputNewLevelName.Set(MapUtils::SanitizeMapName(text));
+    _btnConfirm.SetInteractable(MapUtils::IsValidName(Trim(_inputNewLevelName.Get())));
+}
+
+Task<> LevelNamePopupUIBase::Confirm() {
+    const std::string name(Trim(_inputNewLevelName.Get()));
+    CommonLoadingUI::Shown waiting;
+    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
+    const MapList maps = co_await asked;
+    if (std::ranges::any_of(maps, [&name](const MapSlotData& map) { return map.Entry.mapname() == name; }))
+        co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"));
+    const Task<> done = OnConfirmed(name);
+    co_await done;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "data/localization/LocalizationKey.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Asks for the name of a map that the player doesn't have yet.
+class LevelNamePopupUIBase : public IBaseUI {
+protected:
+    virtual Task<> OnConfirmed(std::string mapName) = 0;
+    virtual LocalizationKey ErrorMessage() const = 0;
+    void OnCreated() override;
+
+    Button _btnConfirm;
+
+private:
+    bool IsOverlay() const override { return true; }
+    Task<> OnOpen() override;
+
+    void OnNameChanged(const std::string& text);
+    Task<> Confirm();
+
+    Input _inputNewLevelName;
+    Button _btnClose;
+    BIND(_inputNewLevelName, _btnClose, _btnConfirm)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,100 @@
+#include "lobby/world/mine/MyMapActions.h"
+
+#include "account/FrontendServiceClient.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/MapDetailPopupUI.h"
+#include "lobby/world/mine/CopyLevelPopupUI.h"
+#include "lobby/world/mine/CopyMap.h"
+#include "lobby/world/mine/EnterEditor.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonDialogUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+
+namespace {
+
+using enum LocalizationKey;
+
+void Tell(LocalizationKey message) {
+    AnnouncementUI::Open(LocalizationManager::Get(message));
+}
+
+// The player's maps have changed; this one is what he looks at.
+template <class Response>
+void Show(const Response& answer, const std::string& mapName) {
+    for (const Commons::MapEntry& map : answer.maps())
+        if (map.mapname() == mapName)
+            return UIManager::Instance().GetUI<MapDetailPopupUI>()->ApplyData({map});
+    throw std::runtime_error(Format("the backend has no map '{0}'", mapName));
+}
+
+Task<> SubmitMap(std::string mapName) {
+    const CommonLoadingUI::Shown waiting;
+    Frontend::SubmitMapRequest request;
+    request.set_mapname(mapName);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
+    Show(co_await asked, mapName);
+    UIManager::Instance().RefreshUI<LyrithWorldUI>();
+    Tell(SUCCESS_MSG_SUBMIT_MAP);
+}
+
+Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
+    const Task<UserLevelData> copied = CopyMap(source, mapName);
+    const UserLevelData copy = co_await copied;
+    Frontend::SaveMapRequest request;
+    request.set_mapname(copy.Name);
+    request.set_mapmode(Format("{0}", copy.ModeType));
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
+    Show(co_await asked, mapName);
+    UIManager::Instance().GetUI<LyrithWorldUI>()->SelectMenu(LyrithWorldMenu::MyMaps);
+    UIManager::Instance().RefreshUI<LyrithWorldUI>();
+    Tell(SUCCESS_MSG_COPY_MAP);
+}
+
+Task<> DeleteMap(std::string mapName) {
+    const CommonLoadingUI::Shown waiting;
+    Frontend::DeleteMapRequest request;
+    request.set_mapname(mapName);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::DeleteMap, request);
+    co_await asked;
+    UIManager::Instance().CloseUI<MapDetailPopupUI>();
+    UIManager::Instance().RefreshUI<LyrithWorldUI>();
+    Tell(SUCCESS_MSG_DELETE_MAP);
+}
+
+Task<> EditMap(Commons::MapEntry map) {
+    const CommonLoadingUI::Shown waiting;
+    const Task<> entry = EnterEditor(map);
+    co_await entry;
+}
+
+}  // namespace
+
+void MyMapActions::Submit(const MapSlotData& map) {
+    Analytics::LogEvent("ov_user_level_submit");
+    Utils::PopupOnErrorAsync(SubmitMap(map.Entry.mapname()), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
+}
+
+void MyMapActions::Copy(const MapSlotData& map) {
+    if (CopyLevelPopupUI* popup = UIManager::Instance().OpenUI<CopyLevelPopupUI>())
+        popup->OnConfirm = [source = map.Entry](
+                               std::string name) { return MakeCopy(source, std::move(name)); };
+}
+
+void MyMapActions::Edit(const MapSlotData& map) {
+    Analytics::LogEvent("ov_user_level_edit");
+    Utils::PopupOnErrorAsync(EditMap(map.Entry), LocalizationManager::Get(ERROR_MSG_EDIT_MAP));
+}
+
+void MyMapActions::Delete(const MapSlotData& map) {
+    const auto confirmed = [name = map.Entry.mapname()] {
+        Utils::PopupOnErrorAsync(DeleteMap(name), LocalizationManager::Get(ERROR_MSG_DELETE_MAP));
+    };
+    CommonDialogUI::Open(LocalizationManager::Get(DIALOG_DELETE_CUSTOM_LEVEL), confirmed);
+}
+
+}  // namespace Orvanta

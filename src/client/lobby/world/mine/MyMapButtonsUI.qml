@@ -1,0 +1,31 @@
+import QtQuick
+import Orvanta
+
+Row {
+    spacing: Look.gap
+    PushButton { objectName: "_btnEdit"; text: Words.map_edit }
+    PushButton { objectName: "_btnCopy"; text: Words.map_copy }
+    PushButton { objectName: "_btnDelete"; text: Words.map_delete; color: Look.bad }
+    PushButton {
+        id: submit
+        objectName: "_btnSubmit"
+        text: Words.map_submit
+        color: Look.good
+        Mark {
+            id: hint
+            height: 64
+            color: Look.ink
+            textColor: Look.textOnColor
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 14 }
+            text: Words.map_submit_hint
+            opacity: 0
+            SequentialAnimation {
+                objectName: "AnnounceSubmit"
+                onStopped: hint.opacity = 0
+                NumberAnimation { target: hint; property: "opacity"; to: 1; duration: Look.screen }
+                PauseAnimation { duration: 3000 }
+                NumberAnimation { target: hint; property: "opacity"; to: 0; duration: Look.screen }
+            }
+        }
+    }
+}

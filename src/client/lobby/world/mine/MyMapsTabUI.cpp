@@ -1,0 +1,23 @@
+#include "lobby/world/mine/MyMapsTabUI.h"
+
+#include "lobby/world/mine/CreateLevelPopupUI.h"
+#include "lobby/world/mine/MyMapListProviderUI.h"
+#include "online/GroupSessionManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MyMapListProviderUI)
+REGISTER_COMPONENT(MyMapsTabUI)
+
+void MyMapsTabUI::OnCreated() {
+    MapsTabUI::OnCreated();
+    _btnCreateMap.Clicked().Add([] { UIManager::Instance().OpenUI<CreateLevelPopupUI>(); });
+}
+
+Routine MyMapsTabUI::RenderTab() {
+    _btnCreateMap.SetActive(!GroupSessionManager::IsEnteredGroup());
+    return MapsTabUI::RenderTab();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "lobby/world/MapsTabUI.h"
+
+namespace Orvanta {
+
+// The maps that the player has built, and where he begins another one.
+class MyMapsTabUI final : public MapsTabUI {
+public:
+    bool ShowTopFrameUI() const override { return true; }
+
+private:
+    void OnCreated() override;
+    Routine RenderTab() override;
+    LocalizationKey ErrorMessageOnFailedRender() const override {
+        return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MY_MAPS;
+    }
+
+    Button _btnCreateMap;
+    BIND(_btnCreateMap)
+};
+
+}  // namespace Orvanta

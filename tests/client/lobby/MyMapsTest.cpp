@@ -1,0 +1,137 @@
+#include <set>
+
+#include "LocalBackend.h"
+#include "calls/Map.h"
+#include "core/Files.h"
+#include "data/constants/GameConfigData.h"
+#include "level/format/MapFormat.h"
+#include "level/storage/FolderMapStore.h"
+#include "level/storage/MapUtils.h"
+#include "lobby/world/LyrithWorldUI.h"
+#include "network/NetworkRunner.h"
+#include "support/FreshFolder.h"
+#include "title/Newcomer.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim has built a Tower, and nothing is closed.
+class MyMaps : public testing::Test {
+protected:
+    MyMaps() {
+        kim.WaitsFor("_playerName");
+        kim.Type("Kim\n");
+        kim.RunFrames(60);
+        kim.GoesToTheLobby();
+        kim.On([this] {
+            MapStore.Plug(store);
+            GameConfigValues config = *DataManager::GameConfig;
+            config.OutgameClosedContents.clear();
+            DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
+            for (const char* extension : {".lm", ".png"})
+                ReplaceFile(FileOf("Tower") + extension,
+                    ReadFile(MapUtils::MapLocalPath(OfficialCreatorId, "Belt Line") + extension));
+            Frontend::SaveMapRequest request;
+            request.set_mapname("Tower");
+            request.set_mapmode("TimeAttack");
+            FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
+        });
+        kim.RunFrames(30);
+        kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+    }
+
+    static std::string FileOf(const char* map) {
+        return MapUtils::MapLocalPath(UserDataManager::Instance().UserData.UserId, map);
+    }
+    std::string Listed() {
+        return kim.On([] {
+            std::set<std::string> names;
+            const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
+            for (const MapSlotData& map :
+                world.FindBelow("_myMapsTab")->GetInChildren<MapSlotListUI>()->Data())
+                names.insert(map.Entry.mapname());
+            return Join(names, ", ");
+        });
+    }
+    bool Lists(std::string_view maps) {
+        return kim.RunUntil([&] { return Listed() == maps; }, 10);
+    }
+    void Name(const char* map) {
+        kim.WaitsFor("_inputNewLevelName");
+        kim.Type(map);
+        kim.Touch("_btnConfirm");
+    }
+    // What he has read isn't closed by accident at once.
+    std::string Notice() {
+        if (!kim.WaitsFor("_closeBtn")) return "none";
+        const std::string message = kim.Reads("_messageTxt");
+        kim.RunFrames(90);
+        kim.Touch("_closeBtn");
+        kim.RunFrames(30);
+        return message;
+    }
+
+    LocalBackend backend{{.Folder = FreshFolder()}};
+    std::string shared = FreshFolder();
+    FolderMapStore store{shared};
+    Newcomer kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
+};
+
+TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
+    ASSERT_TRUE(Lists("Tower"));
+    kim.Touch("_btnSlot");
+    ASSERT_TRUE(kim.WaitsFor("_btnCopy"));
+    kim.Touch("_btnCopy");
+    Name("Tower");
+    EXPECT_EQ(Notice(), "Map name already exists");
+    kim.Press("<Keyboard>/escape");
+    kim.Touch("_btnCopy");
+    Name("..Tower 2 ");
+    EXPECT_EQ(Notice(), "The copy is among your maps.");
+    EXPECT_TRUE(Lists("Tower, Tower 2"));
+    EXPECT_EQ(kim.Reads("_txtMapName"), "Tower 2");
+    kim.On([this] {
+        const std::string creator = UserDataManager::Instance().UserData.UserId;
+        const auto copy = FromMapFile<UserLevelData>(ReadFile(FileOf("Tower 2") + ".lm"));
+        EXPECT_EQ(copy->Name, "Tower 2");
+        EXPECT_EQ(copy->CreatorId, creator);
+        for (const char* extension : {".lm", ".lmmeta", ".png"})
+            EXPECT_TRUE(FileExists(Format("{0}/uploads/{1}/Tower 2{2}", shared, creator, extension)));
+    });
+
+    kim.Touch("_btnSubmit");
+    EXPECT_EQ(Notice(), "Your map is on its way to review.");
+    EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
+    kim.Touch("_btnDelete");
+    EXPECT_FALSE(kim.Sees("_messageTxt")) << "others run there";
+    kim.Press("<Keyboard>/escape");
+
+    kim.On([] {
+        const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
+        Toggle(*world.FindBelow("_myMapsTab")->FindBelow("created")).SetOn(true);
+    });
+    ASSERT_TRUE(Lists("Tower")) << "what isn't published yet";
+    kim.Touch("_btnSlot");
+    ASSERT_TRUE(kim.WaitsFor("_btnDelete"));
+    kim.Touch("_btnDelete");
+    kim.RunFrames(30);
+    kim.Touch("_btnConfirm");
+    EXPECT_EQ(Notice(), "The map is deleted.");
+    EXPECT_TRUE(Lists(""));
+}
+
+// As long as the game has none, and whenever something in it is broken.
+TEST_F(MyMaps, StayAsTheyAreIfTheEditorCantBeOpened) {
+    ASSERT_TRUE(Lists("Tower"));
+    kim.Touch("_btnCreateMap");
+    Name("New one");
+    EXPECT_EQ(Notice(), "Failed to load");
+    ASSERT_TRUE(kim.GoesToTheLobby());
+    kim.On([] {
+        EXPECT_FALSE(Preferences().Has("IsCreateNewMap")) << "the next map would be emptied";
+        EXPECT_TRUE(HasEnded(NetworkRunner::Current()));
+    });
+}
+
+}  // namespace
+}  // namespace Orvanta
