@@ -30,6 +30,8 @@ public:
     // The rules of the race show and hide some by themselves, past the stack, and say what there is to show.
     virtual void Show(const Json& /*record*/) { Object().SetActive(true); }
     virtual void Hide() { Object().SetActive(false); }
+    // The back key, while nothing lies over it. False if it is none of its business.
+    virtual bool LeadsBack() { return false; }
 };
 
 // The one that the back key opens.

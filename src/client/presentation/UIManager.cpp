@@ -120,10 +120,11 @@ void UIManager::GoBack() {
         IsOpenedUI<CommonLoadingUI>() || GameSceneManager::CurrentSceneType() == SceneType::LOADING;
     if (IsEscapeLocked || isWaiting) return;
     const auto isPause = [](const IBaseUI* screen) { return dynamic_cast<const PauseUI*>(screen); };
+    const auto leadsBack = [](IBaseUI* screen) { return screen->Object().Active() && screen->LeadsBack(); };
     const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
     if (CountUIList() > 1 || isOverRace || std::ranges::any_of(_openedUI, isPause))
         CloseLastUI();
-    else
+    else if (std::ranges::none_of(_screens, leadsBack))
         OpenUI<PauseUI>();
 }
 

@@ -83,7 +83,7 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     player.Touch("_btnPlay");
     ASSERT_EQ(runner.RunToTheGoal(), "First Jumps");
     EXPECT_TRUE(reads("_txtPlace", "Place 1"));
-    player.Touch("_btnReturnToLobby");
+    player.Press("<Keyboard>/escape");  // which asks nothing, as there is no race to leave any more
 
     ASSERT_TRUE(player.GoesToTheLobby());
     player.Touch("_btnLyrithWorld");

@@ -26,7 +26,7 @@ void RaceResultUI::OnCreated() {
 }
 
 void RaceResultUI::Show(const Json& record) {
-    if (OV::CurrentPhase() == GamePhase::GameResult) Sounds->Play(10004, SameClipPlayType::Skip);
+    if (OV::CurrentPhase() == GamePhase::GameResult) PlayMusic();
     if (Self().ActiveSelf()) return;
     Time().Scale = 1;
     IBaseUI::Show(record);
@@ -64,12 +64,12 @@ void RaceResultUI::ShowGain(Text gain, int amount) {
 
 Routine RaceResultUI::CountUp(Text gain, int amount) {
     constexpr float seconds = 2;
+    const auto show = [&](int part) { gain.Set(Format(amount > 0 ? "+{0}" : "{0}", part)); };
     for (float passed = 0; passed < seconds; passed += Time().Delta()) {
-        gain.Set(Format(
-            amount > 0 ? "+{0}" : "{0}", int(float(amount) * Eased(Ease::OutCubic, passed / seconds))));
+        show(int(float(amount) * Eased(Ease::OutCubic, passed / seconds)));
         co_await NextFrame();
     }
-    gain.Set(Format(amount > 0 ? "+{0}" : "{0}", amount));
+    show(amount);
 }
 
 void RaceResultUI::OnClickLobby() {
@@ -77,14 +77,6 @@ void RaceResultUI::OnClickLobby() {
     _btnLobby.SetInteractable(false);
     _mapVoteUI->VoteCurrentMap();
     GoToLobby();
-}
-
-void RaceResultUI::GoToLobby() {
-    PlayerManager::ResetPlayerManager();
-    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
-    if (const NetworkRunner* session = NetworkRunner::Current(); session && !session->IsEnding())
-        GameManager::Restart(ShutdownReason::Ok);
-    GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
 }  // namespace Orvanta

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hud/results/MapVoteUI.h"
-#include "presentation/IBaseUI.h"
+#include "hud/results/ResultUI.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {
@@ -9,14 +9,12 @@ namespace Orvanta {
 struct InactivePlayer;
 
 // How the race went for whoever sits here, and the way on.
-class RaceResultUI final : public IBaseUI {
+class RaceResultUI final : public ResultUI {
 public:
     // { "player": 2, "gold": 12, "exp": 30, "mmr": -4, "mastery": 5, "passPoint": 1 }, who he is and what he has got
     void Show(const Json& record) override;
 
     static std::string GetRankSuffix(int rank);
-    // Out of the session, if there still is one, and on.
-    static void GoToLobby();
 
 private:
     bool IsOverlay() const override { return true; }
@@ -27,6 +25,10 @@ private:
     void ShowGain(Text gain, int amount);
     Routine CountUp(Text gain, int amount);
     void OnClickLobby();
+    bool LeadsBack() override {
+        OnClickLobby();
+        return true;
+    }
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer;
     Text _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt, _acquiredPassPointsTxt, _acquiredMmrTxt;

@@ -5,7 +5,6 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
-#include "hud/results/RaceResultUI.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "options/UserDataManager.h"
@@ -18,22 +17,19 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EndlessRunLifeGainPopupUI)
 
-constexpr int ResultMusic = 10004;
-
 void EndlessRunLifeGainPopupUI::OnCreated() {
     _btnNext.Clicked().Add(*this, &EndlessRunLifeGainPopupUI::OnClickNext);
-    _btnReturnToLobby.Clicked().Add(&RaceResultUI::GoToLobby);
+    _btnReturnToLobby.Clicked().Add(&GoToLobby);
 }
 
 // The life and the point are his, though the account hears of them only with the record.
 void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     IBaseUI::Show(record);
-    UIManager::Instance().IsEscapeLocked = true;  // there is no map to pause
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
     const Participant* player = PlayerManager::Local();
-    Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
+    PlayMusic();
     _txtMapName.SetName(std::string(room.MapName));
     _txtClearTime.Set(Format("{0:F3}", player ? float(player->Score) : 0.f));
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount + 1));
@@ -49,7 +45,7 @@ void EndlessRunLifeGainPopupUI::SetInteractable(bool interactable) const {
 void EndlessRunLifeGainPopupUI::OnClickNext() {
     SetInteractable(false);
     Utils::PopupOnErrorAsync(
-        Next(_match), LocalizationManager::Get("endless_failed_to_enter_next"), &RaceResultUI::GoToLobby);
+        Next(_match), LocalizationManager::Get("endless_failed_to_enter_next"), &GoToLobby);
 }
 
 Task<> EndlessRunLifeGainPopupUI::Next(MatchType match) {

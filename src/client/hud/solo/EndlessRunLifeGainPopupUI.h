@@ -1,13 +1,13 @@
 #pragma once
 
+#include "hud/results/ResultUI.h"
 #include "match/MatchType.h"
-#include "presentation/IBaseUI.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
 
 // A map of an endless run is done, which brings a life; and on to the next one.
-class EndlessRunLifeGainPopupUI final : public IBaseUI {
+class EndlessRunLifeGainPopupUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;
     void Refresh() override { SetInteractable(true); }

@@ -1,7 +1,7 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
-#include "hud/results/RaceResultUI.h"
+#include "hud/results/ResultUI.h"
 #include "match/GameManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "options/UserDataManager.h"
@@ -32,7 +32,7 @@ REGISTER_COMPONENT(EndlessRunPausePopupUI)
 void EndlessRunPausePopupUI::OnCreated() {
     _btnClose.Clicked().Add(&EndlessRunPausePopupUI::OnClickClose);
     _btnSkip.Clicked().Add(&EndlessRunPausePopupUI::OnClickSkip);
-    _btnReturnToLobby.Clicked().Add(&RaceResultUI::GoToLobby);
+    _btnReturnToLobby.Clicked().Add(&ResultUI::GoToLobby);
 }
 
 void EndlessRunPausePopupUI::OnEnabled() {
@@ -53,7 +53,7 @@ void EndlessRunPausePopupUI::OnEvent(const GamePhaseChangedEvent& event) {
 void EndlessRunPausePopupUI::OnClickSkip() {
     CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_skip"), [] {
         Utils::PopupOnErrorAsync(Skip(GameManager::Room().MatchType),
-            LocalizationManager::Get("endless_failed_to_skip"), &RaceResultUI::GoToLobby);
+            LocalizationManager::Get("endless_failed_to_skip"), &ResultUI::GoToLobby);
     });
 }
 

@@ -5,7 +5,6 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
-#include "hud/results/RaceResultUI.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
@@ -18,8 +17,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LeaderboardUI)
 
-constexpr int ResultMusic = 10004;
-
 void LeaderboardUI::OnCreated() {
     _btnLobby.Clicked().Add(*this, &LeaderboardUI::OnClickLobby);
     _btnRetry.Clicked().Add(*this, &LeaderboardUI::OnClickRetry);
@@ -27,9 +24,9 @@ void LeaderboardUI::OnCreated() {
 
 void LeaderboardUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
-    if (!player) return RaceResultUI::GoToLobby();
+    if (!player) return GoToLobby();
     IBaseUI::Show(record);
-    Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
+    PlayMusic();
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
     _map = LatestMap();
@@ -52,7 +49,7 @@ void LeaderboardUI::Show(const Json& record) {
 
 void LeaderboardUI::OnClickLobby() {
     _mapVoteUI->VoteCurrentMap();
-    RaceResultUI::GoToLobby();
+    GoToLobby();
 }
 
 void LeaderboardUI::OnClickRetry() {
@@ -76,7 +73,7 @@ Task<> LeaderboardUI::Retry(MatchType match, Commons::MapEntry map) {
     if (life == LifeAnswer::NoneLeft)
         LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
     else
-        Screens->Announce("Daily Puzzle has been updated, Return to lobby", &RaceResultUI::GoToLobby);
+        Screens->Announce("Daily Puzzle has been updated, Return to lobby", &GoToLobby);
 }
 
 void LeaderboardUI::AllowRetry() {

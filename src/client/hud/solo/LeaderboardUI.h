@@ -2,17 +2,21 @@
 
 #include "account/FrontendServiceClient.h"
 #include "hud/results/MapVoteUI.h"
+#include "hud/results/ResultUI.h"
 #include "hud/solo/LeaderboardSlotUI.h"
-#include "presentation/IBaseUI.h"
 
 namespace Orvanta {
 
 // Where a run against the clock stands among the map's best.
-class LeaderboardUI final : public IBaseUI {
+class LeaderboardUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;
     void Refresh() override { _btnRetry.SetInteractable(true); }
     void OnClickLobby();
+    bool LeadsBack() override {
+        OnClickLobby();
+        return true;
+    }
     void OnClickRetry();
     static Task<> Retry(MatchType match, Commons::MapEntry map);
     static void AllowRetry();

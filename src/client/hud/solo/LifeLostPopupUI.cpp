@@ -1,16 +1,11 @@
-#include "hud/results/RaceResultUI.h"
-#include "presentation/UIManager.h"
+#include "hud/results/ResultUI.h"
 
 namespace Orvanta {
 
 // The runner is down, and there is no life left to come back with.
-class LifeLostPopupUI final : public IBaseUI {
+class LifeLostPopupUI final : public ResultUI {
     bool IsOverlay() const override { return true; }
-    void OnCreated() override { _btnClose.Clicked().Add(&RaceResultUI::GoToLobby); }
-    void Show(const Json& record) override {
-        IBaseUI::Show(record);
-        UIManager::Instance().IsEscapeLocked = true;  // the only way is out
-    }
+    void OnCreated() override { _btnClose.Clicked().Add(&GoToLobby); }
 
     Button _btnClose;
     BIND(_btnClose)

@@ -7,7 +7,6 @@
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "hosted/AppRating.h"
-#include "hud/results/RaceResultUI.h"
 #include "match/players/PlayerManager.h"
 #include "options/UserDataManager.h"
 #include "ports/Sounds.h"
@@ -20,13 +19,13 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(StageResultUI)
 
-constexpr int ResultMusic = 10004, CoinSound = 92;
+constexpr int CoinSound = 92;
 
 void StageResultUI::OnCreated() {
     using enum LocalizationKey;
     _btnRetry.Clicked().Add([this] { Play(_stage, ERROR_MSG_FAILED_TO_RETRY); });
     _btnNext.Clicked().Add(*this, &StageResultUI::Next);
-    _btnReturnToLobby.Clicked().Add(&RaceResultUI::GoToLobby);
+    _btnReturnToLobby.Clicked().Add(&GoToLobby);
 }
 
 void StageResultUI::OnDisabled() {
@@ -36,7 +35,7 @@ void StageResultUI::OnDisabled() {
 
 void StageResultUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
-    if (!player) return RaceResultUI::GoToLobby();
+    if (!player) return GoToLobby();
     IBaseUI::Show(record);
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     _stage = LatestMap();
@@ -47,7 +46,7 @@ void StageResultUI::Show(const Json& record) {
         !stages.UnlockContentsByStage() && _stage.docid() == stages.UnlockContentStageDocId();
     const bool goesOn = !_isNeedToAnnounceUnlockContent && stages.GetNextStageMapEntry(_stage.docid());
 
-    Sounds->Play(ResultMusic, SameClipPlayType::StopAndPlay);
+    PlayMusic();
     _txtTitle.Set(LocalizationManager::Get(isPerfect ? "stage_perfect" : "stage_clear"));
     _txtStageName.Set(Format("{0:D2}", order));
     _txtStageDesc.SetName(_stage.mapname());
@@ -98,7 +97,7 @@ void StageResultUI::SetInteractableAllButtons(bool interactable) const {
 
 void StageResultUI::Next() {
     const Commons::MapEntry* next = StageEntriesCache::Instance().GetNextStageMapEntry(_stage.docid());
-    if (!next || _isNeedToAnnounceUnlockContent) return RaceResultUI::GoToLobby();
+    if (!next || _isNeedToAnnounceUnlockContent) return GoToLobby();
     Play(*next, LocalizationKey::ERROR_MSG_FAILED_TO_NEXT_STAGE);
 }
 

@@ -2,14 +2,14 @@
 
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
+#include "hud/results/ResultUI.h"
 #include "lobby/stages/StageEntriesCache.h"
-#include "presentation/IBaseUI.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {
 
 // How the stage went, and on to the next one. The runner celebrates beside it.
-class StageResultUI final : public IBaseUI, Listener<StageRecordEvent> {
+class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
