@@ -9,6 +9,7 @@
 
 #include "Demo.h"
 #include "Exhibits.h"
+#include "MapPhotos.h"
 #include "Portraits.h"
 #include "app/GameWindow.h"
 #include "app/QmlFiles.h"
@@ -148,11 +149,11 @@ private:
 bool Show(const std::vector<std::string>& arguments) {
     const std::string task = arguments.empty() ? "" : arguments.front();
     if (!task.empty() && task != "--measure" && task != "--check" &&
-        !((task == "--pictures" || task == "--portraits") && arguments.size() > 1) &&
+        !((task == "--pictures" || task == "--portraits" || task == "--maps") && arguments.size() > 1) &&
         !(task == "--film" && arguments.size() == 3))
         throw std::runtime_error(
-            "gallery [--measure | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | --film "
-            "FILE.png NAME]");
+            "gallery [--measure | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | --maps FOLDER "
+            "[NAME ...] | --film FILE.png NAME]");
     DataManager::Load();
     GameWindow window;
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
@@ -170,6 +171,12 @@ bool Show(const std::vector<std::string>& arguments) {
         stage.SetSmoothEdges(true);
         Time().Drive({});
         TakePortraits(window, arguments[1]);
+        return true;
+    }
+    if (task == "--maps") {
+        stage.SetSmoothEdges(true);
+        Time().Drive({});
+        TakeMapPhotos(window, arguments[1], {arguments.begin() + 2, arguments.end()});
         return true;
     }
     if (task == "--film") {

@@ -1,5 +1,7 @@
 // Turns drawings into map files: mapc build/official-maps content/maps/*.txt
+// A map's picture is its photo, if there is one beside the drawings.
 
+#include <filesystem>
 #include <iostream>
 #include <set>
 #include <span>
@@ -11,6 +13,11 @@
 #include "level/format/MapFormat.h"
 
 using namespace Orvanta;
+
+static std::string PictureOf(const UserLevelData& map, const std::string& drawing) {
+    const std::string photo = std::filesystem::path(drawing).replace_filename("photos") / (map.Name + ".png");
+    return FileExists(photo) ? ReadFile(photo) : DrawThumbnail(map);
+}
 
 int main(int count, char** arguments) {
     if (count < 3) {
@@ -29,7 +36,7 @@ int main(int count, char** arguments) {
             const std::string path = PathIn(arguments[1], map.Name);
             ReplaceFile(path + ".lm", ToMapFile(map));
             ReplaceFile(path + ".lmmeta", ToMapFile(map.GetMetaData()));
-            ReplaceFile(path + ".png", DrawThumbnail(map));
+            ReplaceFile(path + ".png", PictureOf(map, file));
         } catch (const std::exception& error) {
             std::cerr << error.what() << '\n';
             allRight = false;

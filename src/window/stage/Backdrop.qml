@@ -13,6 +13,7 @@ Toy {
     property var zenith
     property var horizon
     Component.onCompleted: Surroundings.backdrop = backdrop
+    onVisibleChanged: if (visible) Surroundings.backdrop = backdrop  // the model is kept for the next level like it
 
     default property alias scenery: scene.data
     material.scenery: true

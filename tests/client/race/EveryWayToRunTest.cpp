@@ -1,5 +1,5 @@
 #include "LocalBackend.h"
-#include "Run.h"
+#include "Keys.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
@@ -31,7 +31,7 @@ public:
         const std::string map = _player.On([] { return std::string(GameManager::Room().MapName); });
         for (const Step& step : ReadRun(ReadFile(Format("content/maps/runs/{0}.txt", map)))) {
             if (!_player.On(IsRunning)) break;
-            _player.On([&] { Hold(step); });
+            _player.On([&] { Hold(_player.Hands(), step); });
             _player.RunFrames(step.Frames);
         }
         _player.On([this] { _player.Hands().ReleaseAll(); });
@@ -40,22 +40,6 @@ public:
     }
 
 private:
-    void Hold(const Step& step) {
-        InputDevice& hands = _player.Hands();
-        const auto hold = [&hands](
-                              Control key, bool isHeld) { isHeld ? hands.Press(key) : hands.Release(key); };
-        hold("<Keyboard>/a", step.Direction < 0);
-        hold("<Keyboard>/d", step.Direction > 0);
-        hold("<Keyboard>/c", step.Wire);
-        const auto press = [&hands](Control key) {
-            hands.Release(key);
-            hands.Press(key);
-        };
-        if (step.Jump) press("<Keyboard>/space");
-        if (step.Parry) press("<Keyboard>/v");
-        if (step.Item) press("<Keyboard>/z");
-    }
-
     Newcomer& _player;
 };
 

@@ -1,0 +1,86 @@
+#include "MapPhotos.h"
+
+#include <QtCore/QBuffer>
+#include <QtGui/QImage>
+#include <QtQuick/QQuickWindow>
+
+#include "Keys.h"
+#include "app/GameWindow.h"
+#include "controls/InputSystem.h"
+#include "controls/PlayerControls.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "level/storage/MapUtils.h"
+#include "match/GameManager.h"
+#include "match/launch/PlayMatch.h"
+#include "network/NetworkRunner.h"
+#include "simulation/OV.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr QSize Size{455, 256};
+
+// Takes a picture now and then, and keeps the one with most to see: it needs most bytes.
+class Photographer final {
+public:
+    explicit Photographer(GameWindow& window) : _window(window) {}
+
+    void RunFrame() {
+        constexpr int pause = 45;
+        _window.RunFrame(1. / 60);
+        if (++_frames % pause) return;
+        const QImage photo =
+            _window.Quick().grabWindow().scaled(Size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        QByteArray png;
+        QBuffer file(&png);
+        photo.convertToFormat(QImage::Format_RGB888).save(&file, "PNG");
+        if (size_t(png.size()) > Best.size()) Best = png.toStdString();
+    }
+
+    std::string Best;
+
+private:
+    GameWindow& _window;
+    int _frames = 0;
+};
+
+void TakePhoto(GameWindow& window, const std::string& folder, const std::string& map) {
+    const std::string way = Format("content/maps/runs/{0}.txt", map);
+    const bool isKnown = FileExists(way);
+    const PlayerControls controls;
+    InputDevice hands;
+    const auto match = PlayMatch({.Map = map, .Seed = 1, .Autoplay = !isKnown});
+    while (OV::CurrentPhase() != GamePhase::Running) window.RunFrame(1. / 60);
+    Photographer camera(window);
+    if (isKnown) {
+        for (const Step& step : ReadRun(ReadFile(way))) {
+            Hold(hands, step);
+            for (int i = 0; i < step.Frames && OV::CurrentPhase() == GamePhase::Running; ++i)
+                camera.RunFrame();
+        }
+    } else {
+        for (int i = 0; i < 20 * 60; ++i) camera.RunFrame();
+    }
+    const std::string path = PathIn(folder, map + ".png");
+    ReplaceFile(path, camera.Best);
+    ConsoleLog(path);
+    NetworkRunner::Current()->Shutdown(GameManager::ShutdownReason_ForSkip);  // the next one follows
+    for (int i = 0; i < 60; ++i) window.RunFrame(1. / 60);
+}
+
+}  // namespace
+
+void TakeMapPhotos(GameWindow& window, const std::string& folder, std::vector<std::string> maps) {
+    if (maps.empty())
+        for (const std::string& file : ListFiles(MapUtils::MapLocalPath(OfficialCreatorId)))
+            if (file.ends_with(".lm")) maps.push_back(file.substr(0, file.rfind('.')));
+    window.Quick().resize(4 * Size);
+    window.Quick().show();
+    PlayerInput().Open();
+    for (const std::string& map : maps) TakePhoto(window, folder, map);
+}
+
+}  // namespace Orvanta
