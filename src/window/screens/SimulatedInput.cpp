@@ -3,6 +3,7 @@
 #include <QtGui/QGuiApplication>
 #include <QtGui/QInputMethodEvent>
 #include <QtGui/QPointingDevice>
+#include <QtGui/qtestsupport_gui.h>
 #include <set>
 
 #include "app/GameWindow.h"
@@ -21,8 +22,7 @@ QPointF ToWindow(Vector2 screenPoint) {
 
 const QPointingDevice& TouchScreen() {
     // Never freed: at the end of the process Qt's own list of devices goes first.
-    static const auto& screen = *new QPointingDevice("simulated", 1, QInputDevice::DeviceType::TouchScreen,
-        QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 10, 0);
+    static const QPointingDevice& screen = *QTest::createTouchDevice();
     return screen;
 }
 
@@ -70,12 +70,11 @@ void SimulatedFinger::Send(Step step) {
     QQuickWindow& window = Window().Quick();
     const QPointF at = ToWindow(_at);
     if (_number) {
-        constexpr QEvent::Type types[] = {QEvent::TouchBegin, QEvent::TouchUpdate, QEvent::TouchEnd};
         constexpr QEventPoint::State states[] = {
             QEventPoint::Pressed, QEventPoint::Updated, QEventPoint::Released};
-        const QEventPoint point(_number, states[int(step)], at, at);
-        QTouchEvent event(types[int(step)], &TouchScreen(), Qt::NoModifier, {point});
-        QCoreApplication::sendEvent(&window, &event);
+        // By Qt's own way: it remembers its fingers, and makes a mouse of one for what knows no touches.
+        qt_handleTouchEventv2(
+            &window, &TouchScreen(), {QEventPoint(_number, states[int(step)], at, window.mapToGlobal(at))});
     } else {
         constexpr QEvent::Type types[] = {
             QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease};

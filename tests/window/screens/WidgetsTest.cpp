@@ -173,6 +173,12 @@ TEST_F(WidgetsTest, FollowTheirRules) {
                 SimulateTyping("hi\n");
             },
             "input h, input hi, ended hi"},
+        {"a finger on it is enough to write there",
+            [](Desk& d) {
+                d.finger.Click(d.screen._input);
+                SimulateTyping("hi");
+            },
+            "input h, input hi"},
         {"not of a syllable that is still being composed",
             [](Desk& d) {
                 d.screen._input.Focus();
