@@ -1,13 +1,13 @@
 import QtQuick
 import Orvanta
 
-// An arch with a chequered ribbon to run through.
+// A chequered ribbon to run through. It hangs from behind: nothing stands in front of the winner.
 Toy {
     id: goal
 
     Part {
-        TubeShape { path: [[0,0,-110],[0,340,-110],[0,430,-60],[0,450,0],[0,430,60],[0,340,110],[0,0,110]]; radii: [16]; color: Look.primary }
-        BallShape { at: "0,452,0"; size: "60,60,60"; color: Look.gold; glow: 0.3 }
+        TubeShape { path: [[0,0,-120],[0,320,-120],[0,420,-90],[0,450,-20],[0,446,60],[0,420,110]]; radii: [18,18,18,18,16,12]; color: Look.primary }
+        BallShape { at: "0,412,112"; size: "56,56,56"; color: Look.gold; glow: 0.3 }
     }
     Part {
         eulerRotation.z: 3 * Math.sin(goal.age * 2)

@@ -12,6 +12,15 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(InGameCountDownUI)
 
+static bool IsTimeAttack() {
+    return GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
+}
+
+float InGameCountDownUI::CountdownFrom() const {
+    if (IsTimeAttack()) return _lookAtGoalTime;
+    return Counts + (_isPlayerInfoSeen ? 0 : _playerInfoTime);
+}
+
 void InGameCountDownUI::Show(const Json& record) {
     IBaseUI::Show(record);
     _count.SetActive(false);
@@ -38,12 +47,14 @@ void InGameCountDownUI::Set() {
     _textMapName.SetName(std::string(room.MapName));
     _textMapCreator.SetName(std::string(room.MapCreatorTag));
     _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
-    _textMapModeDescription.Set(LocalizationManager::Get(DescriptionKey(room.MatchType)));
+    const std::string rule =
+        LocalizationManager::Get(GetModeIconPath(GameModeManager::Instance().ModeType()) + "_desc");
+    _textMapModeDescription.Set(Format(LocalizationManager::Get(DescriptionKey(room.MatchType)), rule));
 }
 
 // In a time attack one looks at the goal meanwhile.
 Routine InGameCountDownUI::Countdown(float seconds) {
-    if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) co_return;
+    if (IsTimeAttack()) co_return;
     co_await Delay(seconds - Counts);
     _playerInfo.SetActive(false);
     _count.SetActive(true);

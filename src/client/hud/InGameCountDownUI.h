@@ -9,7 +9,7 @@ namespace Orvanta {
 // Three, two, one, go. Before the first round it also says which map this is.
 class InGameCountDownUI final : public CountdownUI, Listener<GamePhaseChangedEvent> {
 public:
-    float CountdownFrom() const override { return Counts + (_isPlayerInfoSeen ? 0 : _playerInfoTime); }
+    float CountdownFrom() const override;
     void Show(const Json& record) override;  // { "seconds": 5.9 } from now, the race begins
 
 private:
@@ -25,8 +25,9 @@ private:
     Widget _playerInfo;
     Text _textMapName, _textMapCreator, _textMapModeDescription, _count, _go;
     BIND(_playerInfo, _textMapName, _textMapCreator, _textMapModeDescription, _count, _go)
-    float _playerInfoTime = 2;  // seconds
-    TEMPLATE_FIELDS(_playerInfoTime)
+    float _playerInfoTime = 2;     // seconds
+    float _lookAtGoalTime = 2.6f;  // instead of all of it, in a time attack
+    TEMPLATE_FIELDS(_playerInfoTime, _lookAtGoalTime)
     bool _isPlayerInfoSeen = false;
 };
 

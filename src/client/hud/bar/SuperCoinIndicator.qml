@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 
 Item {
-    width: row.width
+    width: row.visible ? row.width : 0
     height: row.height
     Row {
         id: row

@@ -7,6 +7,7 @@
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "hosted/AppRating.h"
+#include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "options/UserDataManager.h"
 #include "ports/Sounds.h"
@@ -39,6 +40,12 @@ void StageResultUI::Show(const Json& record) {
     IBaseUI::Show(record);
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     _stage = LatestMap();
+    if (const NetworkRoomInfo room = GameManager::Room(); room.MapDocId != _stage.docid()) {
+        _stage.Clear();  // he has come here by the program's options
+        _stage.set_docid(room.MapDocId);
+        _stage.set_mapname(room.MapName);
+        _stage.set_maxstars(3);
+    }
     const int order = stages.GetStageOrderOfCategory(_stage.docid()), coins = player->SuperCoin;
     const bool isPerfect = coins >= int(_stage.maxstars());
     const float best = _stage.myentry().score(), time = player->Score;

@@ -48,19 +48,11 @@ ScreenFrame {
             NumberAnimation { objectName: "Beat"; target: clock; property: "scale"; from: 1.3; to: 1; duration: 300; easing.type: Easing.OutBack }
         }
 
-        Rectangle {
+        DeadZoneBanner {
             id: alarm
             objectName: "_closesIn"
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: 224
-            width: warning.width + 190
-            height: 104
-            radius: 36
-            color: Look.danger
-            border { width: 8; color: Look.ink }
+            text: Words.dead_zone_closes_in
             opacity: 0
-            Picture { x: 24; y: 12; width: 80; height: 80; source: Qt.resolvedUrl("../icons/dead_zone.svg") }
-            Label { id: warning; x: 128; height: 98; text: Words.dead_zone_closes_in; color: Look.textOnColor; font { pixelSize: Look.title; weight: Look.heavy } }
             SequentialAnimation {
                 objectName: "Alarm"
                 PropertyAction { target: alarm; property: "opacity"; value: 1 }
@@ -74,6 +66,7 @@ ScreenFrame {
             objectName: "_wayOut"
             anchors.fill: parent
             visible: false
+            DeadZoneBanner { text: Words.dead_zone_way_out }
             Item {
                 id: arrow
                 objectName: "_arrow"

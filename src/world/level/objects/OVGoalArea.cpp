@@ -1,3 +1,4 @@
+#include "foundations/TimeUtils.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
 #include "match/GameManager.h"
@@ -31,6 +32,7 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();
     Sounds->Play(74, SameClipPlayType::Skip);
+    TimeUtils::NetPause(PlayerManager::ActivePlayerCount());  // or he runs out of his own picture
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());
 }
 
