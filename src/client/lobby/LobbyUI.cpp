@@ -43,9 +43,11 @@ void Open() {
 
 // Against bots, on a map that the player doesn't know beforehand.
 void Race() {
+    const bool isBeginner = Player().AccountLevel < DataManager::GameConfig->HardMapsFromLevel;
     std::vector<std::string> maps;
     for (const auto& [id, map] : DataManager::Maps)
-        if (map.ModeType == ModeType::Main) maps.push_back(map.MapName);
+        if (map.ModeType == ModeType::Main && !(isBeginner && map.Difficulty == StageDifficulty::Hard))
+            maps.push_back(map.MapName);
     Utils::PopupOnErrorAsync(PlayRace({.Map = ShowRandom().Pick(maps)}),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
 }
@@ -74,7 +76,7 @@ void LobbyUI::OnCreated() {
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     for (const Button& later :
         {_btnRunners, _btnPowerUps, _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
-        later.Clicked().Add(&LobbyUI::SayLater);
+        later.Clicked().Add(&LobbyUI::SayLater), later.SetOpacity(0.6f);
     _btnLyrithWorld.Clicked().Add([] {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);

@@ -6,6 +6,7 @@
 #include "screens/items/ChoiceArea.h"
 #include "screens/items/Element.h"
 #include "screens/items/InputArea.h"
+#include "screens/items/KeyFocus.h"
 #include "screens/items/ScrollArea.h"
 #include "screens/items/SliderArea.h"
 #include "screens/items/ToggleArea.h"
@@ -41,6 +42,10 @@ bool Button::Fits(const QQuickItem& item) {
 Callbacks<>& Button::Clicked() const {
     ButtonArea* area = As<ButtonArea>();
     return area ? area->Clicked : Nobody();
+}
+
+void Button::Focus() const {
+    if (ButtonArea* area = As<ButtonArea>()) Orvanta::Focus().Lead(*area);
 }
 
 bool Toggle::Fits(const QQuickItem& item) {

@@ -15,6 +15,7 @@ public:
     static bool Fits(const QQuickItem& item);
 
     Callbacks<>& Clicked() const;
+    void Focus() const;  // the next thing to press, for keys and gamepad
 };
 
 class Toggle : public Widget {

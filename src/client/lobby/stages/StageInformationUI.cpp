@@ -21,9 +21,15 @@ void StageInformationUI::OnEvent(const StageFocusEvent& focus) {
     const Commons::MapEntry* stage =
         focus.DocId.empty() ? nullptr : StageEntriesCache::Instance().GetStageMapEntry(focus.DocId);
     Self().SetSetting("open", stage != nullptr);
-    _btnPlay.SetInteractable(stage && StageEntriesCache::Instance().IsStageUnlocked(focus.DocId));
+    const bool isOpen = stage && StageEntriesCache::Instance().IsStageUnlocked(focus.DocId);
+    _btnPlay.SetActive(isOpen);
+    _txtLocked.SetActive(!isOpen);
     _currentFocusedStage = focus.DocId;
-    if (stage) ShowStageInfo(*stage);
+    if (!stage) return;
+    ShowStageInfo(*stage);
+    _btnPlay.Focus();
+    const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stage->docid());
+    _txtLocked.Set(Format(LocalizationManager::Get("stage_locked"), order - 1));
 }
 
 void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {

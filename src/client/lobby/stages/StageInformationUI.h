@@ -13,11 +13,11 @@ class StageInformationUI final : public View, Listener<StageFocusEvent> {
 
     std::string _currentFocusedStage;
 
-    Text _txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime;
+    Text _txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime, _txtLocked;
     Widget _layerMapType;
     Button _btnPlay;
-    BIND(
-        _txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime, _layerMapType, _btnPlay)
+    BIND(_txtStageName, _txtStageDesc, _txtMapType, _txtMapTimeLimit, _txtMapBestTime, _txtLocked,
+        _layerMapType, _btnPlay)
 };
 
 }  // namespace Orvanta

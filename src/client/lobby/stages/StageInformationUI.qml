@@ -80,4 +80,10 @@ Panel {
         implicitWidth: 380
         text: Words.lobbyui_play_button
     }
+    Label {
+        objectName: "_txtLocked"
+        anchors { right: parent.right; rightMargin: 2 * Look.margin; verticalCenter: parent.verticalCenter }
+        color: Look.textFaint
+        font.weight: Look.heavy
+    }
 }

@@ -10,6 +10,7 @@
 #include "screens/items/PointerRouter.h"
 #include "screens/items/ScreenPoints.h"
 #include "screens/items/ScrollArea.h"
+#include "screens/items/SliderArea.h"
 
 namespace Orvanta {
 
@@ -19,6 +20,7 @@ const PerPeer<KeyFocus> focus;
 
 constexpr int KeysFinger = -2;
 constexpr double FirstRepeat = 0.4, NextRepeat = 0.1;  // seconds, while a direction is held
+constexpr double LongestToSettle = 2;
 
 // One of four, or none.
 QPointF DirectionOf(Vector2 pushed) {
@@ -54,16 +56,21 @@ void FindReachable(const QQuickItem& in, std::vector<TouchArea*>& found) {
     }
 }
 
-// How far it is that way; what lies aside counts as farther. Infinite if it lies elsewhere, or in the same row.
+// How far it is from edge to edge that way; what lies aside counts as farther. Infinite if it lies elsewhere, or beside rather
+// than ahead.
 double Distance(const QRectF& from, const QRectF& to, QPointF direction) {
     const bool across = direction.x() != 0;
     const QPointF way = to.center() - from.center();
-    const double ahead = QPointF::dotProduct(way, direction);
-    const double length = across ? std::min(from.width(), to.width()) : std::min(from.height(), to.height());
-    if (ahead < length / 2) return std::numeric_limits<double>::infinity();
+    const QSizeF sizes = (from.size() + to.size()) / 2;
+    const double ahead = QPointF::dotProduct(way, direction) - (across ? sizes.width() : sizes.height());
     const double aside = std::abs(across ? way.y() : way.x());
-    const double reach = (across ? from.height() + to.height() : from.width() + to.width()) / 2;
-    return ahead + aside / 10 + 3 * std::max(0., aside - reach);
+    const double gap = std::max(0., aside - (across ? sizes.height() : sizes.width()));
+    const double overlap =
+        (across ? std::min(from.width(), to.width()) : std::min(from.height(), to.height())) / 4;
+    constexpr double slack = 150;  // points; things that stand in a zigzag are neighbours too
+    if (ahead < -overlap || gap > 2 * std::max(ahead, 0.) + slack)
+        return std::numeric_limits<double>::infinity();
+    return ahead + aside / 10 + 3 * gap;
 }
 
 }  // namespace
@@ -93,6 +100,7 @@ void KeyFocus::Close(MenuArea& menu) {
 
 void KeyFocus::Turn() {
     _focused = nullptr;
+    _settles = LongestToSettle;
     const bool isOpen = !_menus.empty();
     if (_actions.Enabled() == isOpen) return;
     isOpen ? _actions.Enable() : _actions.Disable();
@@ -112,7 +120,12 @@ std::vector<TouchArea*> KeyFocus::Reachable() const {
 
 // A menu has just opened, or what had the focus is gone or switched off.
 void KeyFocus::KeepFocus() {
-    if (!_focused || !IsPressable(*_focused)) _focused = First();
+    if (!_focused || !IsPressable(*_focused) || (_settles > 0 && !_focused->Preferred)) _focused = First();
+}
+
+void KeyFocus::Lead(TouchArea& area) {
+    _focused = &area;
+    _settles = 0;
 }
 
 // What a file prefers, or else the one at the upper left of the newest menu.
@@ -143,7 +156,8 @@ TouchArea* KeyFocus::Next(QPointF direction) const {
 }
 
 void KeyFocus::Step(QPointF direction) {
-    if (!_focused || _focused->Step(direction)) return;
+    if (!_focused || !IsFrameShown() || _focused->Step(direction)) return;
+    _settles = 0;
     TouchArea* next = Next(direction);
     if (!next) return;
     _focused = next;
@@ -153,7 +167,7 @@ void KeyFocus::Step(QPointF direction) {
 
 void KeyFocus::Press(const InputContext& press) {
     KeepFocus();
-    if (!_focused) return;
+    if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // that would jump to its middle
     if (press.Is == InputContext::Phase::Started)
         Router().Down(KeysFinger, MiddleOf(*_focused));
     else
@@ -165,6 +179,7 @@ void KeyFocus::Press(const InputContext& press) {
 void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
     KeepFocus();
     const QPointF direction = DirectionOf(_actions.Move.Value());
+    _settles -= frame.Seconds;
     _repeatIn -= frame.Seconds;
     if (direction != _direction)
         _repeatIn = FirstRepeat;

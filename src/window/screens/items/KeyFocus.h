@@ -18,6 +18,7 @@ public:
 
     void Open(MenuArea& menu);
     void Close(MenuArea& menu);
+    void Lead(TouchArea& area);  // there
 
 private:
     struct MenuActions final : InputActionMap {
@@ -45,11 +46,13 @@ private:
     TouchArea* First() const;
     TouchArea* Next(QPointF direction) const;
     void ShowFrame();
+    bool IsFrameShown() const { return _frame && _frame->property("shown").toBool(); }
 
     std::vector<MenuArea*> _menus;  // the one on top last
     MenuActions _actions;
     QPointer<TouchArea> _focused;
     QPointer<QObject> _frame;  // around it; the window has it
+    double _settles = 0;       // seconds in which what the menu prefers may still appear
     QPointF _direction;        // that is held
     double _repeatIn = 0;      // seconds
 };
