@@ -1,5 +1,6 @@
 #include "hud/RestartUI.h"
 
+#include "match/GameManager.h"
 #include "simulation/input/InputController.h"
 #include "tasks/Waits.h"
 
@@ -17,6 +18,7 @@ void RestartUI::OnEnabled() {
     StartListening();
     _btnRestart.SetInteractable(true);  // a pause may have been cut short
     _btnRestartSavePoint.SetInteractable(true);
+    for (const Widget& cost : _costs) cost.SetActive(IsLifeUsingMatch(GameManager::Room().MatchType));
 }
 
 void RestartUI::OnEvent(const SavePointEvent& event) {

@@ -19,7 +19,8 @@ class RestartUI final : public IBaseUI, Listener<SavePointEvent> {
     Routine ButtonOnOff(Button button);
 
     Button _btnRestart, _btnRestartSavePoint;
-    BIND(_btnRestart, _btnRestartSavePoint)
+    std::vector<Widget> _costs;
+    BIND(_btnRestart, _btnRestartSavePoint, _costs)
 };
 
 }  // namespace Orvanta

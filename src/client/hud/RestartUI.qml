@@ -5,7 +5,7 @@ ScreenFrame {
     Column {
         anchors { left: parent.left; verticalCenter: parent.verticalCenter; margins: Look.margin }
         spacing: Look.gap
-        RoundButton { objectName: "_btnRestart"; icon: Qt.resolvedUrl("icons/restart.svg") }
-        RoundButton { objectName: "_btnRestartSavePoint"; icon: Qt.resolvedUrl("icons/flag.svg"); color: Look.good }
+        RoundButton { objectName: "_btnRestart"; icon: Qt.resolvedUrl("icons/restart.svg"); LifeCost {} }
+        RoundButton { objectName: "_btnRestartSavePoint"; icon: Qt.resolvedUrl("icons/flag.svg"); color: Look.good; LifeCost {} }
     }
 }

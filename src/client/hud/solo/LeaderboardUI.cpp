@@ -33,6 +33,7 @@ void LeaderboardUI::Show(const Json& record) {
     if (room.MapDocId != _map.docid()) _map.Clear();  // nobody has asked the backend for this one
     _textMapName.SetName(std::string(room.MapName));
     _btnRetry.SetActive(!_map.docid().empty());
+    _costs.SetActive(IsLifeUsingMatch(_match));
     Refresh();
 
     const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(_map,

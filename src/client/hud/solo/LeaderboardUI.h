@@ -28,8 +28,9 @@ class LeaderboardUI final : public ResultUI {
     Ref<LeaderboardSlotUI> _playerSlot;  // behind all of them
     Text _textMapName;
     Button _btnLobby, _btnRetry;
+    Widget _costs;
     Ref<MapVoteUI> _mapVoteUI;
-    BIND(_slots, _playerSlot, _textMapName, _btnLobby, _btnRetry, _mapVoteUI)
+    BIND(_slots, _playerSlot, _textMapName, _btnLobby, _btnRetry, _costs, _mapVoteUI)
 };
 
 }  // namespace Orvanta

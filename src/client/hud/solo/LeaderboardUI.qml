@@ -18,7 +18,7 @@ ScreenFrame {
         Row {
             spacing: Look.gap
             PushButton { objectName: "_btnLobby"; text: Words.stage_leave; width: 260; height: 100 }
-            PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: Look.primary; preferred: true; width: 476; height: 100 }
+            PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: Look.primary; preferred: true; width: 476; height: 100; LifeCost {} }
         }
     }
     MapVoteUI { objectName: "_mapVoteUI"; anchors { left: parent.left; bottom: parent.bottom; margins: 2 * Look.margin } }

@@ -1,0 +1,12 @@
+import QtQuick
+import Orvanta
+
+// At the corner of a button that costs a life.
+Picture {
+    objectName: "_costs"
+    anchors { right: parent.right; top: parent.top; margins: -14 }
+    width: 56
+    height: 56
+    source: Qt.resolvedUrl("icons/heart.svg")
+    Label { anchors.centerIn: parent; anchors.verticalCenterOffset: -3; text: "-1"; color: Look.textOnColor; font { pixelSize: 24; weight: Look.heavy } }
+}
