@@ -61,12 +61,17 @@ bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& 
     return shown;
 }
 
+Exhibit ExhibitNamed(const std::string& name) {
+    const std::vector<Exhibit> all = AllExhibits();
+    const auto found = std::ranges::find(all, name, &Exhibit::Name);
+    if (found == all.end()) throw std::runtime_error("There is no model, widget or screen " + name);
+    return *found;
+}
+
 // Of all, or of those with these names; screens in each language. False if one can't be shown.
 bool TakePictures(GameWindow& window, const std::string& folder, const std::vector<std::string>& wanted) {
     const std::vector<Exhibit> all = AllExhibits();
-    for (const std::string& name : wanted)
-        if (std::ranges::find(all, name, &Exhibit::Name) == all.end())
-            throw std::runtime_error("There is no model, widget or screen " + name);
+    for (const std::string& name : wanted) ExhibitNamed(name);
     const char* folders[] = {"models", "widgets", "screens"};
     for (const char* each : folders) MakeFolder(PathIn(folder, each));
     Time().Drive({});
@@ -113,7 +118,7 @@ void TakeFilm(GameWindow& window, const std::string& path, const std::string& na
     sheet.save(QString::fromStdString(path));
 }
 
-// Says how fast the demo runs, and ends.
+// Says how fast it runs, and ends.
 class Measurement final : Listener<FrameEndedNotice> {
 public:
     explicit Measurement(GameWindow& window) : _window(window) { StartListening(); }
@@ -152,7 +157,8 @@ bool Show(const std::vector<std::string>& arguments) {
         !((task == "--pictures" || task == "--portraits" || task == "--maps") && arguments.size() > 1) &&
         !(task == "--film" && arguments.size() == 3))
         throw std::runtime_error(
-            "gallery [--measure | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | --maps FOLDER "
+            "gallery [--measure [NAME] | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | "
+            "--maps FOLDER "
             "[NAME ...] | --film FILE.png NAME]");
     DataManager::Load();
     GameWindow window;
@@ -184,7 +190,7 @@ bool Show(const std::vector<std::string>& arguments) {
         return true;
     }
     Sound().Open();
-    StartDemo();
+    ExhibitNamed(arguments.size() > 1 ? arguments[1] : "Demo").Show();
     std::optional<Measurement> measurement;
     if (task == "--measure") measurement.emplace(window);
     window.Run();
