@@ -47,6 +47,9 @@ Task<Asset<AudioClip>> LoadClip(std::string key) {
 
 SoundManager::SoundManager() : _mixer(Assets().Load<AudioMixer>("mastermixer")) {
     Sounds.Plug(*this);
+    for (const AudioType type : {AudioType::Music, AudioType::Sound, AudioType::UISound})
+        if (!_mixer->FindGroup(GroupOf(type)))
+            ConsoleLog(LogLevel::Error, Format("mastermixer.mixer.json has no group '{0}'", GroupOf(type)));
     StartListening();
     LoadSoundInfos(_life.Token());
 }

@@ -60,8 +60,10 @@ void LoadHeroEffects() {
 void LoadBuffEffects() {
     IEffectPoolManager* pool = OV::EffectPoolManager->Get();
     if (!pool) return;
-    for (const auto& [id, buff] : DataManager::Buffs)
-        if (!buff.BuffEffectPath.empty()) pool->MakePool(buff.BuffEffectPath);
+    for (const auto& [id, buff] : DataManager::Buffs) {
+        const bool isOnScreen = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
+        if (!buff.BuffEffectPath.empty() && !isOnScreen) pool->MakePool(buff.BuffEffectPath);
+    }
 }
 
 }  // namespace

@@ -50,7 +50,12 @@ public:
 private:
     Task<> CacheStages();
 
-    std::map<StageTheme, std::map<std::string, Commons::MapEntry>> _mapEntries;
+    struct InOrder {  // by name; those of a first run count as the prologue's last
+        bool operator()(const std::string& a, const std::string& b) const {
+            return std::pair(a.starts_with("FirstRun"), a) < std::pair(b.starts_with("FirstRun"), b);
+        }
+    };
+    std::map<StageTheme, std::map<std::string, Commons::MapEntry, InOrder>> _mapEntries;
     Task<> _caching;
     bool _announceUnlockedContents = false, _hasNewThemes = false;
 };

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "assets/Assets.h"
+#include "core/Log.h"
+#include "core/Text.h"
 #include "network/TemplateObjects.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
@@ -22,7 +24,11 @@ std::optional<InstancePool>& EffectPoolManager::PoolOf(std::string_view effectPa
     if (known != _pools.end()) return known->second;
     std::optional<InstancePool>& pool = _pools[std::string(effectPath)];
     const std::string key = "templates/effects/" + std::string(effectPath);
-    if (!std::ranges::binary_search(_templates, key)) return pool;
+    if (!std::ranges::binary_search(_templates, key)) {
+        ConsoleLog(LogLevel::Error,
+            Format("There is no effect '{0}': it would be {1}.template.json", effectPath, key));
+        return pool;
+    }
     const Asset<Template> original = Assets().Load<Template>(key);
     pool.emplace(original, IsNetworked(*original) ? 0 : ready, &Object());
     return pool;
