@@ -38,7 +38,7 @@ void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     _txtStageName.Set(Format("{0:D2}", StageEntriesCache::Instance().GetStageOrderOfCategory(stage.docid())));
     _txtStageDesc.SetName(stage.mapname());
     _layerMapType.SetActive(!type.empty());
-    _txtMapType.Set(type);
+    _txtMapType.Set(LocalizationManager::Get(type));
     _txtMapTimeLimit.Set(Format("{0}", stage.timelimit() > 0 ? stage.timelimit() : UsualTimeLimit));
     _txtMapBestTime.Set(stage.has_myentry() ? Format("{0:F3}", own.score()) : "---.---");
     Self().SetSetting("difficulty", int(GetMapDifficulty(stage.difficulty())));

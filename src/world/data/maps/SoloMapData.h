@@ -11,8 +11,8 @@ struct SoloMapData {
     std::string DocId = Column("doc_id").Filled();  // of a stage, its theme and number: Prologue-01
     std::string MapName = Column("map_name").Filled();
     StageDifficulty Difficulty = Column("difficulty");
-    std::string Tag = Column("tag");         // what it is about, shown with the stage
-    float TimeLimit = Column("time_limit");  // seconds
+    std::string Tag = Column("tag").In(Texts);  // what it is about, shown with the stage
+    float TimeLimit = Column("time_limit");     // seconds
     int SuperCoins = Column("super_coins");  // to be found in it
 };
 
