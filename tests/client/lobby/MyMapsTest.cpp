@@ -9,6 +9,7 @@
 #include "level/storage/MapUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "network/NetworkRunner.h"
+#include "online/GroupSessionManager.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 
@@ -118,6 +119,28 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnConfirm");
     EXPECT_EQ(Notice(), "The map is deleted.");
     EXPECT_TRUE(Lists(""));
+}
+
+TEST_F(MyMaps, CanBeOfferedToAParty) {
+    ASSERT_TRUE(Lists("Tower"));
+    kim.Touch("_btnSlot");
+    ASSERT_TRUE(kim.WaitsFor("_btnHost"));
+    kim.Touch("_btnHost");
+    ASSERT_TRUE(kim.RunUntil(&GroupSessionManager::IsEnteredGroup, 10));
+    std::string offered;
+    const auto hear = [&offered](const Frontend::GroupStreamObject& news) {
+        if (news.type() == Frontend::GROUP_NOTIFICATION_MAP_CHANGE) offered = news.mapid();
+    };
+    std::optional<GroupStream> other;  // whoever joins now
+    kim.RunFrames(60);
+    kim.On([&] { other.emplace(hear, Frontend::GROUP_NOTIFICATION_JOIN); });
+    EXPECT_TRUE(kim.RunUntil([&offered] { return offered.ends_with("-Tower"); }, 10)) << offered;
+    kim.On([&] { other.reset(); });
+
+    kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle); });
+    EXPECT_TRUE(kim.WaitsFor("_mapProviderUI")) << "a party has no puzzle";
+    EXPECT_FALSE(kim.Sees("_toggleMaps DailyPuzzle"));
+    EXPECT_FALSE(kim.Sees("_btnPlayRandomMap"));
 }
 
 // As long as the game has none, and whenever something in it is broken.
