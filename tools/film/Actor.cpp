@@ -3,8 +3,10 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "Keys.h"
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
+#include "core/Files.h"
 #include "core/Text.h"
 #include "effects/items/ItemEvents.h"
 #include "level/objects/PlatformObject.h"
@@ -14,6 +16,7 @@
 #include "scenes/GameSceneManager.h"
 #include "screens/Widget.h"
 #include "screens/items/Element.h"
+#include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
@@ -89,7 +92,7 @@ Control Key(const std::string& name) {
 
 }  // namespace
 
-Actor::Actor(GameWindow& window) : _window(window) {
+Actor::Actor(GameWindow& window, std::string map) : _window(window), _map(std::move(map)) {
     constexpr int patience = 20 * FramesPerSecond;
     const auto mayRun = [] {
         const SceneType scene = GameSceneManager::NextSceneType();
@@ -101,11 +104,14 @@ Actor::Actor(GameWindow& window) : _window(window) {
 
 void Actor::Play(const std::string& step) {
     _mouse.reset();
+    bool isFollowing = false;
     std::string seconds, keys;
     for (const std::string& word : Split(step, " ", EmptyPieces::Drop)) {
         const std::string afterColon = word.substr(word.find(':') + 1);
         if (word.starts_with('@'))
             PutRunner(PlaceFrom(word.substr(1)));
+        else if (word == "follow")
+            isFollowing = true;
         else if (word == "goal")
             PutRunnerIntoGoal();
         else if (word == "round" || word == "win" || word == "lose")
@@ -121,8 +127,10 @@ void Actor::Play(const std::string& step) {
         else
             (seconds.empty() ? seconds : keys) = word;
     }
+    const int frames = int(std::lround(NumberFrom(seconds) * FramesPerSecond));
+    if (isFollowing) return FollowRecordedRun(frames);
     Hold(Split(keys, "+", EmptyPieces::Drop));
-    RunFrames(int(std::lround(NumberFrom(seconds) * FramesPerSecond)));
+    RunFrames(frames);
 }
 
 // Down for a frame, or the game's controls wouldn't notice.
@@ -156,6 +164,22 @@ void Actor::RunFrames(int frames) {
         if (_mouse) _mouse->Finger.MoveTo(Lerp(_mouse->From, _mouse->To, float(frame) / float(frames)));
         _window.RunFrame(1. / FramesPerSecond);
     }
+}
+
+// From where the last such step ended.
+void Actor::FollowRecordedRun(int frames) {
+    if (!_way) {
+        _way = ReadRun(ReadFile(Format("content/maps/runs/{0}.txt", _map)));
+        while (OV::CurrentPhase() != GamePhase::Running) RunFrames(1);
+    }
+    for (; frames > 0 && !_way->empty(); --frames) {
+        Step& step = _way->front();
+        Orvanta::Hold(_keyboard, step);
+        step.Jump = step.Parry = step.Item = false;  // pressed once
+        RunFrames(1);
+        if (--step.Frames == 0) _way->erase(_way->begin());
+    }
+    RunFrames(frames);
 }
 
 }  // namespace Orvanta

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Run.h"
 #include "controls/InputDevice.h"
 #include "screens/SimulatedInput.h"
 
@@ -15,7 +16,7 @@ class GameWindow;
 // run each time.
 class Actor {
 public:
-    explicit Actor(GameWindow& window);  // comes when the runner may run
+    Actor(GameWindow& window, std::string map);  // comes when the runner may run
 
     // "@12,-3 click:_btnYes 0.5 d+space". Keys and mouse stay down until the next step.
     void Play(const std::string& step);
@@ -32,8 +33,11 @@ private:
     void Press(const std::string& places, bool touches = false);
     void Hold(const std::vector<std::string>& keys);
     void RunFrames(int frames);
+    void FollowRecordedRun(int frames);
 
     GameWindow& _window;
+    std::string _map;
+    std::optional<Run> _way;  // what is left of the recorded run
     InputDevice _keyboard;
     std::vector<std::string> _held;
     std::optional<Mouse> _mouse;

@@ -113,7 +113,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         seat.emplace();
         Enter(start);
     }
-    Actor actor(window);
+    Actor actor(window, choice.Map);
 
     const QRect last = sheet.PlaceOf(int(steps.size()) - 1);
     QImage film(sheet.Columns * sheet.Picture.width(), last.bottom() + 1, QImage::Format_RGB32);
