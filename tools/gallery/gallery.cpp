@@ -7,7 +7,6 @@
 #include <ctime>
 #include <thread>
 
-#include "Demo.h"
 #include "Exhibits.h"
 #include "MapPhotos.h"
 #include "Portraits.h"
@@ -61,8 +60,7 @@ bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& 
     return shown;
 }
 
-Exhibit ExhibitNamed(const std::string& name) {
-    const std::vector<Exhibit> all = AllExhibits();
+const Exhibit& Named(const std::string& name, const std::vector<Exhibit>& all) {
     const auto found = std::ranges::find(all, name, &Exhibit::Name);
     if (found == all.end()) throw std::runtime_error("There is no model, widget or screen " + name);
     return *found;
@@ -71,7 +69,7 @@ Exhibit ExhibitNamed(const std::string& name) {
 // Of all, or of those with these names; screens in each language. False if one can't be shown.
 bool TakePictures(GameWindow& window, const std::string& folder, const std::vector<std::string>& wanted) {
     const std::vector<Exhibit> all = AllExhibits();
-    for (const std::string& name : wanted) ExhibitNamed(name);
+    for (const std::string& name : wanted) Named(name, all);
     const char* folders[] = {"models", "widgets", "screens"};
     for (const char* each : folders) MakeFolder(PathIn(folder, each));
     Time().Drive({});
@@ -158,8 +156,7 @@ bool Show(const std::vector<std::string>& arguments) {
         !(task == "--film" && arguments.size() == 3))
         throw std::runtime_error(
             "gallery [--measure [NAME] | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | "
-            "--maps FOLDER "
-            "[NAME ...] | --film FILE.png NAME]");
+            "--maps FOLDER [NAME ...] | --film FILE.png NAME]");
     DataManager::Load();
     GameWindow window;
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
@@ -190,7 +187,7 @@ bool Show(const std::vector<std::string>& arguments) {
         return true;
     }
     Sound().Open();
-    ExhibitNamed(arguments.size() > 1 ? arguments[1] : "Demo").Show();
+    Named(arguments.size() > 1 ? arguments[1] : "Demo", AllExhibits()).Show();
     std::optional<Measurement> measurement;
     if (task == "--measure") measurement.emplace(window);
     window.Run();

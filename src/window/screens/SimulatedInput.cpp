@@ -1,9 +1,9 @@
 #include "screens/SimulatedInput.h"
 
+#include <QtGui/qtestsupport_gui.h>
 #include <QtGui/QGuiApplication>
 #include <QtGui/QInputMethodEvent>
 #include <QtGui/QPointingDevice>
-#include <QtGui/qtestsupport_gui.h>
 #include <set>
 
 #include "app/GameWindow.h"

@@ -1,5 +1,5 @@
-#include "LocalBackend.h"
 #include "Keys.h"
+#include "LocalBackend.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"

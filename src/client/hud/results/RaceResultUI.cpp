@@ -6,12 +6,8 @@
 #include "animation/Easing.h"
 #include "core/Clock.h"
 #include "core/Text.h"
-#include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
-#include "network/NetworkRunner.h"
-#include "ports/Sounds.h"
-#include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
 

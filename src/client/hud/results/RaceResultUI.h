@@ -24,11 +24,7 @@ private:
     void SetRunner(const Json& record);
     void ShowGain(Text gain, int amount);
     Routine CountUp(Text gain, int amount);
-    void OnClickLobby();
-    bool LeadsBack() override {
-        OnClickLobby();
-        return true;
-    }
+    void OnClickLobby() override;
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer;
     Text _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt, _acquiredPassPointsTxt, _acquiredMmrTxt;

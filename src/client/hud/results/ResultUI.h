@@ -13,8 +13,11 @@ public:
 protected:
     static void PlayMusic();  // once, however many results follow each other
 
-    bool LeadsBack() override {
-        GoToLobby();
+    virtual void OnClickLobby() { GoToLobby(); }
+
+private:
+    bool LeadsBack() final {
+        OnClickLobby();
         return true;
     }
 };

@@ -8,7 +8,6 @@
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "options/UserDataManager.h"
-#include "ports/Sounds.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/EndlessRun.h"

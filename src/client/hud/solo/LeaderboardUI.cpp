@@ -9,7 +9,6 @@
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "ports/Account.h"
-#include "ports/Sounds.h"
 #include "presentation/UIManager.h"
 #include "race/PlayAlone.h"
 

@@ -12,11 +12,7 @@ class LeaderboardUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;
     void Refresh() override { _btnRetry.SetInteractable(true); }
-    void OnClickLobby();
-    bool LeadsBack() override {
-        OnClickLobby();
-        return true;
-    }
+    void OnClickLobby() override;
     void OnClickRetry();
     static Task<> Retry(MatchType match, Commons::MapEntry map);
     static void AllowRetry();

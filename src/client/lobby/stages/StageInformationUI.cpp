@@ -28,14 +28,14 @@ void StageInformationUI::OnEvent(const StageFocusEvent& focus) {
     if (!stage) return;
     ShowStageInfo(*stage);
     _btnPlay.Focus();
-    const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stage->docid());
-    _txtLocked.Set(Format(LocalizationManager::Get("stage_locked"), order - 1));
 }
 
 void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     const Commons::LeaderboardEntry& own = stage.myentry();
     const std::string type = stage.tags_size() > 0 ? stage.tags(0) : "";
-    _txtStageName.Set(Format("{0:D2}", StageEntriesCache::Instance().GetStageOrderOfCategory(stage.docid())));
+    const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stage.docid());
+    _txtStageName.Set(Format("{0:D2}", order));
+    _txtLocked.Set(Format(LocalizationManager::Get("stage_locked"), order - 1));
     _txtStageDesc.SetName(stage.mapname());
     _layerMapType.SetActive(!type.empty());
     _txtMapType.Set(LocalizationManager::Get(type));

@@ -13,7 +13,7 @@ struct SoloMapData {
     StageDifficulty Difficulty = Column("difficulty");
     std::string Tag = Column("tag").In(Texts);  // what it is about, shown with the stage
     float TimeLimit = Column("time_limit");     // seconds
-    int SuperCoins = Column("super_coins");  // to be found in it
+    int SuperCoins = Column("super_coins");     // to be found in it
 };
 
 namespace DataManager {

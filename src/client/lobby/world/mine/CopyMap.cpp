@@ -1,39 +1,36 @@
 #include "lobby/world/mine/CopyMap.h"
 
 #include "core/Files.h"
+#include "core/Text.h"
 #include "level/format/MapFormat.h"
+#include "level/storage/MapDownloadManager.h"
 #include "level/storage/MapUtils.h"
 #include "options/UserDataManager.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-static Task<> FetchWhatIsMissing(std::string creatorId, std::string mapName) {
-    const std::string file = MapUtils::MapLocalPath(creatorId, mapName);
-    const MapUtils::RemotePath remote = MapUtils::MapRemotePath(creatorId, mapName, true);
-    for (const char* extension : {"lm", "png"}) {
-        if (FileExists(file + "." + extension)) continue;
-        const auto download = MapUtils::DownloadMap(remote.Address, file, extension, {}, remote.UseCdn);
-        co_await download;
-    }
+static Task<std::string> FileOf(Commons::MapEntry map, std::string extension) {
+    const auto asked = MapDownloadManager::Instance().GetMap(map.creatorid(), map.mapname(), extension);
+    const std::optional<std::string> file = co_await asked;
+    if (!file) throw std::runtime_error(Format("there is no {0} file of '{1}'", extension, map.mapname()));
+    co_return *file;
 }
 
 Task<UserLevelData> CopyMap(Commons::MapEntry source, std::string mapName) {
-    const Task<> fetched = FetchWhatIsMissing(source.creatorid(), source.mapname());
-    co_await fetched;
+    const Task<std::string> original = FileOf(source, "lm"), picture = FileOf(source, "png");
+    co_await All(original, picture);
     const UserData& player = UserDataManager::Instance().UserData;
-    const std::string from = MapUtils::MapLocalPath(source.creatorid(), source.mapname());
     const std::string to = MapUtils::MapLocalPath(player.UserId, mapName);
 
-    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(from + ".lm"));
+    std::optional<UserLevelData> level = FromMapFile<UserLevelData>(original.Result());
     if (!level) throw std::runtime_error("Failed to deserialize level data");
     level->CreatorId = player.UserId;
     level->CreatorTag = player.RunnerTag;
     level->Name = mapName;
-    const std::string picture = ReadFile(from + ".png");
     ReplaceFile(to + ".lm", ToMapFile(*level));
     ReplaceFile(to + ".lmmeta", ToMapFile(level->GetMetaData()));
-    ReplaceFile(to + ".png", picture);
+    ReplaceFile(to + ".png", picture.Result());
 
     const std::string address = MapUtils::MapRemotePath(player.UserId, mapName, false).Address;
     std::vector<Task<std::string>> uploads;

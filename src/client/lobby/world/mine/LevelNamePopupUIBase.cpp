@@ -36,7 +36,7 @@ void LevelNamePopupUIBase::OnNameChanged(const std::string& text) {
 
 Task<> LevelNamePopupUIBase::Confirm() {
     const std::string name(Trim(_inputNewLevelName.Get()));
-    CommonLoadingUI::Shown waiting;
+    const CommonLoadingUI::Shown waiting;
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await asked;
     if (std::ranges::any_of(maps, [&name](const MapSlotData& map) { return map.Entry.mapname() == name; }))
