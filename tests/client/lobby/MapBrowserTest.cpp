@@ -1,3 +1,6 @@
+#include <set>
+
+#include "agents/bots/Bot.h"
 #include "data/maps/ThemeData.h"
 #include "hud/results/MapVoteUI.h"
 #include "lobby/LobbyFixture.h"
@@ -36,6 +39,10 @@ protected:
         backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
             *answer.mutable_userstate() = Kim(0);
             answer.mutable_userstate()->add_favoritemaps("lea-Bridge");
+            return Status::OK;
+        });
+        backend.On(Calls::Map::UnfavoriteMap, [](auto&, auto&, auto& answer) {
+            *answer.mutable_userstate() = Kim(0);
             return Status::OK;
         });
         backend.On(Calls::Map::ListCommunityMaps, [this](auto&, auto& request, auto& answer) {
@@ -79,8 +86,10 @@ TEST_F(MapBrowser, AsksForWhatTheFiltersSay) {
         {"easy ones, which the game's own needn't be", {{}, {"difficulty", "Easy"}}, {},
             "difficulty: \"Easy\" sortDesc: true", "Tower, Bridge, Harbour"},
         {"favourites", {{}, {"favorites"}}, {}, "sortDesc: true", "Bridge"},
+        {"the game's own", {{}, {"official"}}, {}, "", "Harbour, Meadow"},
     };
     for (const auto& c : cases) {
+        asked.clear();
         const MapList maps = ResultOf(MapListProvider::GetMapList(c.filters, c.sort));
         EXPECT_EQ(asked, c.asks) << c.what;
         EXPECT_EQ(Names(maps), c.lists) << c.what;
@@ -179,6 +188,10 @@ TEST_F(MapWindow, SearchesOrFilters) {
     Expect(Everything);
     Click("Main");
     Expect("Tower, Bridge, Harbour");
+    Click("Main");
+    Expect(Everything);
+    EXPECT_TRUE(IsOn("all"));
+    Click("Main");
     Search("x");
     Expect("Found x");
     EXPECT_FALSE(IsOn("Main"));
@@ -190,6 +203,53 @@ TEST_F(MapWindow, SearchesOrFilters) {
     Click("favorites");
     Expect("Bridge");
     EXPECT_EQ(Input(Item("_inputFieldKeyword")).Get(), "");
+}
+
+TEST_F(MapWindow, ForgetsTheSearchWhenItIsLeft) {
+    Expect(Everything);
+    Search("x");
+    Expect("Found x");
+    LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
+    EXPECT_EQ(Listed(), "");
+    LyrithWorldUI::Open(LyrithWorldMenu::Maps);
+    Expect(Everything);
+}
+
+TEST_F(MapWindow, ListsNoFavouriteThatIsNoneAnyMore) {
+    Expect(Everything);
+    Click("favorites");
+    Expect("Bridge");
+    Frames(2);
+    Click("_btnFavorite");
+    Expect("");
+}
+
+TEST_F(MapWindow, OffersWhatCanBeDoneWithAMap) {
+    const GameObject& popup = UIManager::Instance().GetUI<MapDetailPopupUI>()->Object();
+    const auto offers = [&popup](const char* way) { return Widget(*popup.FindBelow(way)).ActiveSelf(); };
+    const struct {
+        const char *mode, *finishes;
+        bool alone, withBots;
+    } cases[] = {{"TimeAttack", "0", true, true}, {"Main", "N/A", true, false}, {"Goal", "N/A", false, true}};
+    for (const auto& c : cases) {
+        MapDetailPopupUI::Open({MapOf("lea", "Tower", c.mode)});
+        EXPECT_EQ(offers("_btnPlay"), c.alone) << c.mode;
+        EXPECT_EQ(offers("_btnSingleWithBot"), c.withBots) << c.mode;
+        EXPECT_EQ(Text(*popup.FindBelow("_txtFinishesCount")).Get(), c.finishes) << c.mode;
+    }
+}
+
+TEST_F(MapWindow, LeadsFromAMapToOthersOfItsKind) {
+    Expect(Everything);
+    Click("Main");
+    MapDetailPopupUI::Open({MapOf("Orvanta", "Harbour")});
+    Frames(2);
+    Widget official;
+    for (const Element* each : UIManager::Instance().GetUI<MapDetailPopupUI>()->Object().GetAll<Element>())
+        if (const Widget tag(each->Object()); tag.Active() && tag.Setting("filter") == "official")
+            official = tag;
+    SimulatedFinger::Mouse().Click(official);
+    Expect("Harbour");  // and not Meadow: he is still looking for races
 }
 
 TEST_F(MapWindow, SaysThatTheBackendIsLostAndGoesOn) {
@@ -233,7 +293,10 @@ TEST_F(Lobby, LeadsToTheMapsOfTheWorldAndIntoARaceThere) {
     Frames(2);
     SimulatedFinger::Mouse().Click(Widget(*world.GetInChildren<MapSlotUI>()->Object().FindBelow("_btnPlay")));
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
-    EXPECT_EQ(PlayerManager::ActivePlayers().size(), 4u) << "with three bots";
+    std::set<BotDifficultyType> bots;
+    for (const Participant* one : PlayerManager::ActivePlayers())
+        if (const auto* bot = dynamic_cast<const Bot*>(one)) bots.insert(bot->Difficulty);
+    EXPECT_EQ(bots.size(), 3u) << "one of each kind";
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
 }

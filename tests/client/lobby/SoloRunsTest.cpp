@@ -142,6 +142,10 @@ protected:
             answer.mutable_expiration()->set_seconds(1'800'080'000);
             return Status::OK;
         });
+        backend.On(Calls::Map::GetRandomMap, [](auto&, auto&, auto& answer) {
+            *answer.mutable_map() = MapOf("Surprise");
+            return Status::OK;
+        });
         backend.On(Calls::Map::PostSingleModeRecord, [this](auto&, auto& run, auto& answer) {
             const std::lock_guard lock(_mutex);
             const bool ends = run.score() > 0;
@@ -270,6 +274,18 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Click("_btnRetry");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
     ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
+}
+
+TEST_F(Alone, GoesFromOneSurpriseToTheNext) {
+    Enter();
+    Click("_btnLyrithWorld");
+    Click("_toggleMaps Maps");
+    Click("_btnPlayRandomMap");
+    RunToTheGoal();
+    WaitFor("_btnNextRandom");
+    Click("_btnNextRandom");
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
+    ExpectHeard("TimeAttack Surprise begins; TimeAttack Surprise done; TimeAttack Surprise begins; ");
 }
 
 }  // namespace

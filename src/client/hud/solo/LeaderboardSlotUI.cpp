@@ -3,9 +3,11 @@
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
+#include "foundations/Numbers.h"
 #include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
+#include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -23,6 +25,14 @@ void LeaderboardSlotUI::SetSlot(const LeaderboardInfo& info) const {
     const CharacterSkinData* skin = hero ? DataManager::GetSkin(hero->DefaultSkin) : nullptr;
     _imageCharacter.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
     Self().SetSetting("own", info.IsOwn);
+}
+
+void LeaderboardSlotUI::ShowRank(const commons::LeaderboardEntry& run, int place) const {
+    _textNumber.Set(place > 0 ? Format("{0}", place) : "-");
+    SetSlot({.Name = run.userid().empty() ? "-" : run.nickname(),
+        .Time = run.score(),
+        .HeroId = GetIntValue(run.heroid()),
+        .IsOwn = run.userid() == UserDataManager::Instance().UserData.UserId});
 }
 
 void LeaderboardSlotUI::EmptySlot() const {

@@ -10,6 +10,7 @@ class LeaderboardSlotUI final : public View {
 public:
     void SetRank(size_t rank) const;  // 0 is none
     void SetSlot(const LeaderboardInfo& info) const;
+    void ShowRank(const commons::LeaderboardEntry& run, int place) const;  // an empty one is nobody's
     void EmptySlot() const;
 
 private:

@@ -11,22 +11,25 @@ namespace Orvanta {
 class LeaderboardUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;
-    void Refresh() override { _btnRetry.SetInteractable(true); }
+    void Refresh() override;
     void OnClickLobby() override;
     void OnClickRetry();
-    static Task<> Retry(MatchType match, Commons::MapEntry map);
-    static void AllowRetry();
+    void OnClickNextRandom();
+    static Task<> Retry(MatchType match, Commons::MapEntry map, bool isRandomMap);
+    static Task<> PlayNextRandom();
+    static void AllowAnother();
 
     MatchType _match{};
     Commons::MapEntry _map;
+    bool _isRandomMap = false;
 
     std::vector<Ref<LeaderboardSlotUI>> _slots;
     Ref<LeaderboardSlotUI> _playerSlot;  // behind all of them
     Text _textMapName;
-    Button _btnLobby, _btnRetry;
+    Button _btnLobby, _btnRetry, _btnNextRandom;
     Widget _costs;
     Ref<MapVoteUI> _mapVoteUI;
-    BIND(_slots, _playerSlot, _textMapName, _btnLobby, _btnRetry, _costs, _mapVoteUI)
+    BIND(_slots, _playerSlot, _textMapName, _btnLobby, _btnRetry, _btnNextRandom, _costs, _mapVoteUI)
 };
 
 }  // namespace Orvanta

@@ -18,7 +18,8 @@ ScreenFrame {
         Row {
             spacing: Look.gap
             PushButton { objectName: "_btnLobby"; text: Words.stage_leave; width: 260; height: 100 }
-            PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: Look.primary; preferred: true; width: 476; height: 100; LifeCost {} }
+            PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: next.visible ? Look.secondary : Look.primary; preferred: !next.visible; width: next.visible ? 180 : 476; height: 100; LifeCost {} }
+            PushButton { id: next; objectName: "_btnNextRandom"; text: Words.world_random; color: Look.primary; preferred: visible; width: 272; height: 100 }
         }
     }
     MapVoteUI { objectName: "_mapVoteUI"; anchors { left: parent.left; bottom: parent.bottom; margins: 2 * Look.margin } }

@@ -7,7 +7,10 @@
 namespace Orvanta {
 
 MapDifficulty GetMapDifficulty(std::string_view name) {
-    return EnumFromName<MapDifficulty>(name).value_or(MapDifficulty::Undecided);
+    using enum MapDifficulty;
+    for (const MapDifficulty difficulty : {Easy, Normal, Hard})
+        if (Lower(EnumName(difficulty)) == Lower(name)) return difficulty;
+    return Undecided;
 }
 
 std::string GetLocalized(MapDifficulty difficulty) {

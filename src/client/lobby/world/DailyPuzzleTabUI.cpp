@@ -9,6 +9,7 @@
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/lives/LifePurchaseUI.h"
+#include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "race/PlayAlone.h"
@@ -43,7 +44,8 @@ Routine DailyPuzzleTabUI::RenderTab() {
         _dailyPuzzleMapEntry = co_await asked;
         ShowPuzzle();
         const DateTime end = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
-        for (double left = 0; (left = end.SecondsSince(Time().UtcNow())) > 0;) {
+        for (double left = 1; left > 0;) {
+            left = end.SecondsSince(Time().UtcNow());
             _txtRemainingTime.Set(TimeUtils::TimeToStringHMSHideZero(left));
             co_await UnscaledDelay(1);
         }
@@ -52,13 +54,12 @@ Routine DailyPuzzleTabUI::RenderTab() {
 }
 
 void DailyPuzzleTabUI::ShowPuzzle() const {
-    const bool isKnown = !_dailyPuzzleMapEntry.docid().empty();
-    _btnEnterPuzzle.SetInteractable(isKnown);
-    _leaderboard->Self().SetActive(isKnown);
-    if (!isKnown) return;
-    _txtMapName.SetName(_dailyPuzzleMapEntry.mapname());
-    _dailyPuzzleThumbnail->Show(_dailyPuzzleMapEntry);
-    _leaderboard->Show(_dailyPuzzleMapEntry);
+    const Commons::MapEntry& puzzle = _dailyPuzzleMapEntry;
+    _btnEnterPuzzle.SetInteractable(!puzzle.docid().empty());
+    _txtMapName.SetName(puzzle.mapname());
+    _txtMapCreator.Set(Utils::RunnerTagToRichText(puzzle.creatortag(), TagColor));
+    _leaderboard->ShowLeaderboard(puzzle);
+    if (!puzzle.docid().empty()) _dailyPuzzleThumbnail->Show(puzzle);
 }
 
 void DailyPuzzleTabUI::ShowAccount() const {
@@ -76,7 +77,7 @@ void DailyPuzzleTabUI::OnClickEnterPuzzle() {
         return LifePurchaseUI::OpenTab(LifePurchaseType::DailyPuzzleLife);
     Analytics::LogEvent("ov_play_daily_puzzle", {{"map_name", _dailyPuzzleMapEntry.mapname()}});
     Utils::PopupOnErrorAsync(PlayAlone(MatchType::DailyPuzzle, _dailyPuzzleMapEntry),
-        LocalizationManager::Get("puzzle_not_entered"));
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
 }
 
 }  // namespace Orvanta

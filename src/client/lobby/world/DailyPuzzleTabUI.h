@@ -2,8 +2,8 @@
 
 #include "account/UserData.h"
 #include "events/EventBus.h"
+#include "lobby/world/DailyPuzzleLeaderboardUI.h"
 #include "lobby/world/LyrithWorldTab.h"
-#include "lobby/world/MapLeaderboardUI.h"
 #include "lobby/world/MapThumbnailUI.h"
 
 namespace Orvanta {
@@ -30,12 +30,12 @@ private:
     commons::MapEntry _dailyPuzzleMapEntry;  // none until the backend has said it
 
     Ref<MapThumbnailUI> _dailyPuzzleThumbnail;
-    Ref<MapLeaderboardUI> _leaderboard;
-    Text _txtMapName, _txtRewardAmount, _txtRemainPuzzleLives, _txtRemainingTime;
+    Ref<DailyPuzzleLeaderboardUI> _leaderboard;
+    Text _txtMapName, _txtMapCreator, _txtRewardAmount, _txtRemainPuzzleLives, _txtRemainingTime;
     Image _imgRewardIcon;
     Widget _layerClaimed;
     Button _btnEnterPuzzle, _btnPurchaseLife;
-    BIND(_dailyPuzzleThumbnail, _leaderboard, _txtMapName, _txtRewardAmount, _txtRemainPuzzleLives,
+    BIND(_dailyPuzzleThumbnail, _leaderboard, _txtMapName, _txtMapCreator, _txtRewardAmount, _txtRemainPuzzleLives,
         _txtRemainingTime, _imgRewardIcon, _layerClaimed, _btnEnterPuzzle, _btnPurchaseLife)
 };
 

@@ -16,8 +16,12 @@ Item {
                 y: 30
                 width: parent.width - 2 * Look.margin
                 spacing: 20
-                Label { objectName: "_txtMapName"; width: parent.width; height: 64; elide: Text.ElideRight; font { pixelSize: Look.title; weight: Look.heavy } }
-                MapThumbnailUI { objectName: "_dailyPuzzleThumbnail"; width: parent.width; height: 438 }
+                Column {
+                    width: parent.width
+                    Label { objectName: "_txtMapName"; width: parent.width; height: 64; elide: Text.ElideRight; font { pixelSize: Look.title; weight: Look.heavy } }
+                    Label { objectName: "_txtMapCreator"; width: parent.width; height: 40; elide: Text.ElideRight; color: Look.textFaint; font.pixelSize: 28 }
+                }
+                MapThumbnailUI { objectName: "_dailyPuzzleThumbnail"; width: parent.width; height: 398 }
                 Item {
                     width: parent.width
                     height: 80
@@ -62,7 +66,7 @@ Item {
             width: 940
             height: 852
             Label { x: Look.margin; y: 30; height: 64; text: Words.world_today; font { pixelSize: Look.title; weight: Look.heavy } }
-            MapLeaderboardUI { objectName: "_leaderboard"; x: Look.margin; y: 112; rows: 9 }
+            DailyPuzzleLeaderboardUI { objectName: "_leaderboard"; x: Look.margin; y: 112 }
         }
     }
 }

@@ -1,10 +1,9 @@
 import QtQuick
 import Orvanta
 
-// How hard a map is; nothing if nobody has said it yet.
+// How hard a map is.
 Mark {
     property int difficulty: 0
-    opacity: difficulty > 0 ? 1 : 0
-    color: [Look.edge, Look.good, Look.zivor, Look.bad][difficulty]
-    textColor: difficulty === 2 ? Look.text : Look.textOnColor
+    color: ["#808080", "#bbe316", "#ecb91b", "#f6005f"][difficulty]
+    textColor: difficulty === 1 || difficulty === 2 ? Look.text : Look.textOnColor
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "lobby/world/MapLeaderboardUI.h"
+#include "hud/solo/LeaderboardSlotUI.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
 
-// Who was the fastest on a map.
+// Who was the fastest on a map, as the backend ranks them.
 class LobbyLeaderboardUI final : public IBaseUI {
 public:
     static void Open(const commons::MapEntry& map);
@@ -13,11 +13,13 @@ public:
 private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
+    void SetLeaderboard(const commons::MapEntry& map) const;
 
     Text _txtMapName;
-    Ref<MapLeaderboardUI> _board;
+    std::vector<Ref<LeaderboardSlotUI>> _slots;
+    Widget _layerNothing;
     Button _btnClose;
-    BIND(_txtMapName, _board, _btnClose)
+    BIND(_txtMapName, _slots, _layerNothing, _btnClose)
 };
 
 }  // namespace Orvanta

@@ -53,6 +53,7 @@ LyrithWorldTab& LyrithWorldUI::Tab(LyrithWorldMenu menu) const {
 
 void LyrithWorldUI::SelectMenu(LyrithWorldMenu menu) {
     _toggleMaps.at(menu).SetOn(true);
+    Tab(menu).Refresh();  // it may have been there all along
 }
 
 void LyrithWorldUI::OnClose() {

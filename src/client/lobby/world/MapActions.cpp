@@ -1,11 +1,12 @@
 #include "lobby/world/MapActions.h"
 
 #include "account/FrontendServiceClient.h"
+#include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
+#include "lobby/world/LyrithWorldUI.h"
 #include "online/GroupSessionManager.h"
-#include "presentation/UIManager.h"
 #include "race/PlayAlone.h"
 #include "tasks/Waits.h"
 
@@ -24,20 +25,14 @@ void MapActions::PlaySingleWithBot(const MapSlotData& map) {
         PlayWithBots(map.Entry), LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
 }
 
-static Task<> PlayAnyTimeAttack() {
-    Frontend::GetRandomMapRequest request;
-    request.set_mapmode("TimeAttack");
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetRandomMap, request);
-    const Frontend::GetRandomMapResponse answer = co_await asked;
-    if (!answer.has_map()) throw std::runtime_error("the backend has no map for a time attack");
-    const Task<> run = PlayAlone(MatchType::TimeAttack, answer.map());
-    co_await run;
-}
-
 void MapActions::PlayRandomMap() {
     Analytics::LogEvent("ov_play_random_timeattack");
     Utils::PopupOnErrorAsync(
-        PlayAnyTimeAttack(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
+        Orvanta::PlayRandomMap(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
+}
+
+bool MapActions::CanPlay() {
+    return DataManager::IsOpen(OutGameContents::Challenge) && !GroupSessionManager::IsEnteredGroup();
 }
 
 static Task<> OfferToParty(Commons::MapEntry map) {
@@ -56,14 +51,24 @@ void MapActions::Host(const MapSlotData& map) {
         OfferToParty(map.Entry), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY));
 }
 
-void MapActions::ChangeFavorite(const MapSlotData& map) {
+static Task<> SwitchFavorite(MapSlotData map, Button button) {
+    struct Pressed {  // until the answer is there
+        explicit Pressed(const Button& button) : _button(button) { _button.SetInteractable(false); }
+        ~Pressed() { _button.SetInteractable(true); }
+        Button _button;
+    } const pressed(button);
     Frontend::UserMapActionRequest request;
     request.set_creatorid(map.Entry.creatorid());
     request.set_mapname(map.Entry.mapname());
     const auto& call = map.Favorites() ? Calls::Map::UnfavoriteMap : Calls::Map::FavoriteMap;
     const auto asked = FrontendServiceClient::Instance().Call(call, request);
-    Utils::PopupOnErrorAsync(
-        All(asked), LocalizationManager::Get(LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_FAVORITES));
+    co_await asked;
+    UIManager::Instance().RefreshUI<LyrithWorldUI>();  // it may list favourites
+}
+
+void MapActions::ChangeFavorite(const MapSlotData& map, const Button& button) {
+    Utils::PopupOnErrorAsync(SwitchFavorite(map, button),
+        LocalizationManager::Get(LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_FAVORITES));
 }
 
 }  // namespace Orvanta

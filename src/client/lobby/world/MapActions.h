@@ -1,6 +1,7 @@
 #pragma once
 
 #include "lobby/world/MapSlotData.h"
+#include "screens/Widgets.h"
 
 // What a player can do with a map of the browser. If it can't be done, he is told.
 namespace Orvanta::MapActions {
@@ -10,6 +11,8 @@ void Play(
 void PlaySingleWithBot(const MapSlotData& map);
 void PlayRandomMap();
 void Host(const MapSlotData& map);  // offers it to the player's party, with which he then runs there
-void ChangeFavorite(const MapSlotData& map);  // all who show it hear of the new account
+bool CanPlay();                     // alone; nobody does in a party
+// All who show it hear of the new account. Meanwhile the button can't be pressed again.
+void ChangeFavorite(const MapSlotData& map, const Button& button);
 
 }  // namespace Orvanta::MapActions

@@ -1,13 +1,12 @@
 import QtQuick
 import Orvanta
 
-// A number with a picture in front; nothing where it doesn't count.
+// A number with a picture in front.
 Item {
     id: count
     property string text
     property url icon
-    visible: text !== ""
-    width: visible ? label.x + label.implicitWidth : 0
+    width: label.x + label.implicitWidth
     height: 44
     Picture { width: 38; height: 38; anchors.verticalCenter: parent.verticalCenter; source: count.icon }
     Label { id: label; x: 46; height: parent.height; text: count.text; color: Look.textFaint; font { pixelSize: 28; weight: Look.heavy } }

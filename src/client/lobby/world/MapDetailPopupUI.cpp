@@ -9,7 +9,6 @@
 #include "lobby/world/LobbyLeaderboardUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapActions.h"
-#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 
@@ -17,15 +16,29 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MapDetailPopupUI)
 
+static bool HasTag(const MapSlotData& map, const MapFilter& tag) {
+    if (tag.Property == "difficulty") return tag.Value == EnumName(map.Difficulty());
+    return tag.Property == "favorites" ? map.Favorites() : map.IsOfficial();
+}
+
+static void ShowRecord(const Commons::LeaderboardEntry& run, const Text& time, const Text& runner) {
+    time.Set(TimeUtils::TimeToStringScore(run.score()));
+    runner.Set(run.nickname().empty() ? "-" : Utils::RunnerTagToRichText(run.nickname(), TagColor));
+}
+
 void MapDetailPopupUI::Open(const MapSlotData& map) {
     if (MapDetailPopupUI* popup = UIManager::Instance().OpenUI<MapDetailPopupUI>()) popup->ApplyData(map);
 }
 
 void MapDetailPopupUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<MapDetailPopupUI>(); });
-    _btnTag.Clicked().Add(*this, &MapDetailPopupUI::OnClickTag);
+    for (const Button& tag : _btnTags)
+        tag.Clicked().Add([tag] {
+            UIManager::Instance().CloseUI<MapDetailPopupUI>();
+            LyrithWorldUI::OpenMaps(FilterOf(tag));
+        });
     _btnLeaderboard.Clicked().Add([this] { LobbyLeaderboardUI::Open(_map.Entry); });
-    _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map); });
+    _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
     _btnPlay.Clicked().Add([this] { MapActions::Play(_map); });
     _btnSingleWithBot.Clicked().Add([this] { MapActions::PlaySingleWithBot(_map); });
     _btnHost.Clicked().Add([this] { MapActions::Host(_map); });
@@ -39,9 +52,6 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     _txtMapMode.Set(Localized(mode));
     _txtMapModeDesc.Set(LocalizationManager::Get(GetModeIconPath(mode) + "_desc"));
     _imgMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
-    _txtDifficulty.Set(GetLocalized(map.Difficulty()));
-    _txtDifficulty.SetSetting("difficulty", int(map.Difficulty()));
-    _btnTag.SetActive(map.Difficulty() != MapDifficulty::Undecided);
     _imgMapThumbnail->Show(map.Entry);
     ShowPublishStatus();
     ShowRecords();
@@ -65,43 +75,32 @@ void MapDetailPopupUI::ShowPublishStatus() const {
 void MapDetailPopupUI::ShowRecords() const {
     const Commons::MapEntry& map = _map.Entry;
     const bool isForTheClock = _map.MapMode() == ModeType::TimeAttack;
-    const auto count = [](bool counts, uint32_t number) {
-        return counts ? Format("{0}", number) : std::string();
-    };
-    _txtLikesCount.Set(count(_map.IsPublished(), map.likes()));
-    _txtChallengesCount.Set(count(isForTheClock, map.challenges()));
-    _txtFinishesCount.Set(count(isForTheClock, map.finishes()));
+    _txtLikesCount.Set(Format("{0}", map.likes()));
+    _txtChallengesCount.Set(_map.ChallengesCountText());
+    _txtFinishesCount.Set(_map.FinishesCountText());
 
     _layerRecordPannel.SetActive(isForTheClock);
     _txtMapModeDesc.SetActive(!isForTheClock);
-    const Commons::LeaderboardEntry best =
-        map.leaderboard().empty() ? Commons::LeaderboardEntry() : map.leaderboard(0);
-    _txtBestTime.Set(TimeUtils::TimeToStringScore(best.score()));
-    _txtBestRunner.Set(
-        best.nickname().empty() ? std::string("-") : Utils::RunnerTagToRichText(best.nickname(), TagColor));
-    _txtMyTime.Set(TimeUtils::TimeToStringScore(map.myentry().score()));
-    _txtClearRate.Set(Format("{0} %", int(100 * _map.ClearRate())));
-    _btnLeaderboard.SetInteractable(!map.leaderboard().empty());
+    const Commons::LeaderboardEntry none;
+    ShowRecord(map.leaderboard().empty() ? none : map.leaderboard(0), _txtBestTime, _txtBestRunner);
+    ShowRecord(map.myentry(), _txtMyTime, _txtMyRunner);
+    _txtClearRate.Set(Format("{0:P2}", _map.ClearRate()));
+    _btnLeaderboard.SetInteractable(isForTheClock && map.has_publishdata());
 }
 
 void MapDetailPopupUI::ShowFavorites() const {
-    _btnFavorites.SetActive(_map.IsPublished());
     _btnFavorites.SetSetting("on", _map.Favorites());
+    for (const Button& tag : _btnTags) tag.SetActive(HasTag(_map, FilterOf(tag)));
 }
 
-// There is always one way to race here against bots, unless the player is in a party.
+// One way to race here against bots is always there.
 void MapDetailPopupUI::ContentOff() const {
-    const bool isOpen =
-        DataManager::IsOpen(OutGameContents::Challenge) && !GroupSessionManager::IsEnteredGroup();
-    _btnPlay.SetActive(isOpen);
-    _btnSingleWithBot.SetActive(!isOpen || _map.MapMode() == ModeType::TimeAttack);
+    const ModeType mode = _map.MapMode();
+    const bool canPlay =
+        MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack);
+    _btnPlay.SetActive(canPlay);
+    _btnSingleWithBot.SetActive(!canPlay || mode == ModeType::TimeAttack);
     _btnHost.SetActive(DataManager::IsOpen(OutGameContents::HostGame));
-}
-
-// All others that are as hard.
-void MapDetailPopupUI::OnClickTag() {
-    UIManager::Instance().CloseUI<MapDetailPopupUI>();
-    LyrithWorldUI::OpenMaps({"difficulty", _map.Entry.difficulty()});
 }
 
 }  // namespace Orvanta

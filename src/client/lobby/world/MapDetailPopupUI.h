@@ -26,22 +26,22 @@ private:
     void ShowRecords() const;
     void ShowFavorites() const;
     void ContentOff() const;
-    void OnClickTag();
 
     MapSlotData _map;
 
     Ref<MapThumbnailUI> _imgMapThumbnail;
     Ref<MyMapButtonsUI> _myMapButtons;
     Text _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate;
-    Text _txtMapMode, _txtMapModeDesc, _txtDifficulty;
+    Text _txtMapMode, _txtMapModeDesc;
     Text _txtLikesCount, _txtChallengesCount, _txtFinishesCount;
-    Text _txtBestTime, _txtBestRunner, _txtMyTime, _txtClearRate;
+    Text _txtBestTime, _txtBestRunner, _txtMyTime, _txtMyRunner, _txtClearRate;
     Image _imgMapModeIcon;
     Widget _layerRecordPannel;
-    Button _btnTag, _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose;
+    std::vector<Button> _btnTags;  // each leads to the maps that have it too
+    Button _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose;
     BIND(_imgMapThumbnail, _myMapButtons, _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate,
-        _txtMapMode, _txtMapModeDesc, _txtDifficulty, _txtLikesCount, _txtChallengesCount, _txtFinishesCount,
-        _txtBestTime, _txtBestRunner, _txtMyTime, _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTag,
+        _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount, _txtFinishesCount,
+        _txtBestTime, _txtBestRunner, _txtMyTime, _txtMyRunner, _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTags,
         _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose)
 };
 

@@ -14,6 +14,18 @@ PopupFrame {
         Item { id: holder; anchors { fill: parent; leftMargin: 150; rightMargin: 24 } }
     }
 
+    component MapTag: ButtonArea {
+        id: tag
+        property string filter
+        property string value
+        default property alias mark: holder.data
+        objectName: "_btnTags"
+        width: holder.childrenRect.width
+        height: 60
+        scale: hovered ? 1.08 : 1
+        Item { id: holder; anchors.fill: parent }
+    }
+
     Item {
         width: 1460
         height: 110
@@ -34,14 +46,14 @@ PopupFrame {
             height: 530
             MapThumbnailUI { objectName: "_imgMapThumbnail"; anchors.fill: parent }
             HeartButton { objectName: "_btnFavorites"; width: 100; height: 100; anchors { right: parent.right; top: parent.top; margins: 14 } }
-            ButtonArea {
-                id: tag
-                objectName: "_btnTag"
+            Row {
                 anchors { left: parent.left; bottom: parent.bottom; margins: 22 }
-                width: mark.width
-                height: 60
-                scale: hovered ? 1.08 : 1
-                DifficultyMark { id: mark; objectName: "_txtDifficulty"; height: 60 }
+                spacing: 14
+                MapTag { filter: "difficulty"; value: "Easy"; DifficultyMark { difficulty: 1; height: 60; text: Words.difficulty_easy } }
+                MapTag { filter: "difficulty"; value: "Normal"; DifficultyMark { difficulty: 2; height: 60; text: Words.difficulty_normal } }
+                MapTag { filter: "difficulty"; value: "Hard"; DifficultyMark { difficulty: 3; height: 60; text: Words.difficulty_hard } }
+                MapTag { filter: "favorites"; Mark { color: Look.panel; height: 60; text: Words.world_favorites } }
+                MapTag { filter: "official"; Mark { color: Look.panel; height: 60; text: Words.world_official } }
             }
         }
         Column {
@@ -67,7 +79,11 @@ PopupFrame {
                     Label { objectName: "_txtBestRunner"; width: 244; height: 76; elide: Text.ElideRight; font.pixelSize: 26 }
                     Label { objectName: "_txtBestTime"; anchors.right: parent.right; height: 76; font.weight: Look.heavy }
                 }
-                Record { title: Words.world_mine; Label { objectName: "_txtMyTime"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }
+                Record {
+                    title: Words.world_mine
+                    Label { objectName: "_txtMyRunner"; width: 244; height: 76; elide: Text.ElideRight; font.pixelSize: 26 }
+                    Label { objectName: "_txtMyTime"; anchors.right: parent.right; height: 76; font.weight: Look.heavy }
+                }
                 Record { title: Words.world_clear_rate; Label { objectName: "_txtClearRate"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }
                 PushButton { objectName: "_btnLeaderboard"; text: Words.world_leaderboard; width: 600; implicitHeight: 84 }
             }

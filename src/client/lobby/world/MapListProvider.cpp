@@ -29,21 +29,26 @@ static void AddOfficialMaps(MapList& maps, const std::string& mode) {
         map.set_mapname(official.MapName);
         map.set_docid(Format("{0}-{1}", official.MapCreatorId, official.MapName));
         map.set_mapmode(ownMode);
+        map.set_difficulty(std::string(EnumName(official.Difficulty)));
     }
 }
 
 Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSortOption sort) {
     Frontend::ListCommunityMapsRequest request;
-    bool onlyFavorites = false;
+    bool onlyFavorites = false, onlyOfficial = false;
     for (const MapFilter& filter : filters) {
         if (filter.Property == "mapMode") request.set_mapmode(filter.Value);
         if (filter.Property == "difficulty") request.set_difficulty(filter.Value);
         onlyFavorites = onlyFavorites || filter.Property == "favorites";
+        onlyOfficial = onlyOfficial || filter.Property == "official";
     }
     request.set_sortby(sort.SortBy);
     request.set_sortdesc(sort.SortDesc);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListCommunityMaps, request);
-    MapList maps = ToList(co_await asked);
+    MapList maps;
+    if (!onlyOfficial) {
+        const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListCommunityMaps, request);
+        maps = ToList(co_await asked);
+    }
     if (onlyFavorites)
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
     else if (request.difficulty().empty())
@@ -53,6 +58,7 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
 
 Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort) {
     Frontend::ListMyMapsRequest request;
+    request.set_limit(100);
     std::optional<LevelPublishStatus> status;
     for (const MapFilter& filter : filters) {
         if (filter.Property == "mapMode") request.set_mapmode(filter.Value);
@@ -63,7 +69,9 @@ Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapS
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
     MapList maps = ToList(co_await asked);
     if (status)
-        std::erase_if(maps, [status](const MapSlotData& map) { return map.PublishStatus() != status; });
+        std::erase_if(maps, [status](const MapSlotData& map) {
+            return GetPublishStatus(map.Entry.publishdata()) != status;
+        });
     co_return maps;
 }
 

@@ -12,11 +12,8 @@ namespace {
 
 // In the order of the file's texts.
 const MapSortOption SortOptions[] = {{""}, {"likes"}, {"challenges"}, {"name", false}};
-constexpr Frontend::SearchCriteria CriteriaOptions[] = {Frontend::MAP_NAME, Frontend::CREATOR_TAG};
-
-MapFilter FilterOf(const Toggle& toggle) {
-    return {toggle.Setting("filter"), toggle.Setting("value")};
-}
+constexpr Frontend::SearchCriteria CriteriaOptions[] = {
+    Frontend::MAP_NAME, Frontend::CREATOR_TAG, Frontend::CREATOR_ID};
 
 Toggle ToggleFor(const ToggleGroup& group, const MapFilter& filter) {
     for (const Toggle& toggle : group.Toggles())
@@ -26,14 +23,17 @@ Toggle ToggleFor(const ToggleGroup& group, const MapFilter& filter) {
 
 }  // namespace
 
+MapFilter FilterOf(const Widget& widget) {
+    return {widget.Setting("filter"), widget.Setting("value")};
+}
+
 void MapListProviderUI::OnCreated() {
     for (const auto& [mode, icon] : _imgModes) icon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
-    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})
-        for (const Toggle& toggle : group.Toggles())
-            toggle.Changed().Add([this](bool on) {
-                if (on) OnFilterChanged();
-            });
-    Choose({});
+    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) {
+        group.SetMayBeNone(true);
+        for (const Toggle& toggle : group.Toggles()) toggle.Changed().Add([this](bool) { OnFilterChanged(); });
+    }
+    OnFilterChanged();
     _sortOptionDropdown.Changed().Add([this](int) { OnFilterChanged(); });
     _dropdownCriteria.Changed().Add([this](int) {
         if (SearchEnabled()) OnSearchOptionChanged();
@@ -42,29 +42,20 @@ void MapListProviderUI::OnCreated() {
 }
 
 void MapListProviderUI::Choose(const MapFilter& filter) const {
-    _inputFieldKeyword.SetSilently("");
-    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) {
-        group.SetMayBeNone(false);
-        const Toggle wanted = ToggleFor(group, filter);
-        (wanted ? wanted : ToggleFor(group, {})).SetOnSilently(true);
-    }
+    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) ToggleFor(group, filter).SetOn(true);
 }
 
+// Where none is on any more, the one that lets all through is.
 void MapListProviderUI::OnFilterChanged() {
     _inputFieldKeyword.SetSilently("");
-    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) {
+    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})
         if (!group.WhichIsOn()) ToggleFor(group, {}).SetOnSilently(true);
-        group.SetMayBeNone(false);
-    }
     Changed.Call();
 }
 
 void MapListProviderUI::OnSearchOptionChanged() {
     if (!SearchEnabled()) return OnFilterChanged();
-    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) {
-        group.SetMayBeNone(true);
-        group.WhichIsOn().SetOnSilently(false);
-    }
+    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) group.WhichIsOn().SetOnSilently(false);
     Changed.Call();
 }
 

@@ -7,14 +7,16 @@
 
 namespace Orvanta {
 
+MapFilter FilterOf(const Widget& widget);  // as its file declares it
+
 // What the player wants to see of all maps: one of each group of filters, or what he writes, which puts the filters out.
 class MapListProviderUI : public View {
 public:
     Callbacks<> Changed;
 
     virtual Task<MapList> GetMapListTask() const;
-    // Chooses the filter, if there is a toggle for it, and those of the other group that let all through.
-    void Choose(const MapFilter& filter) const;
+    void Choose(const MapFilter& filter) const;  // if there is a toggle for it; the other group stays as it is
+    void ClearSearch() const { _inputFieldKeyword.Set(""); }
 
 protected:
     std::vector<MapFilter> Filters() const;

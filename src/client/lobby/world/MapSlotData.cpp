@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Text.h"
 #include "level/format/UserLevelMetaData.h"
 #include "options/UserDataManager.h"
 
@@ -32,6 +33,16 @@ bool MapSlotData::Favorites() const {
 std::optional<LevelPublishStatus> MapSlotData::PublishStatus() const {
     if (!Entry.has_publishdata()) return std::nullopt;
     return GetPublishStatus(Entry.publishdata());
+}
+
+static std::string CountText(ModeType mode, uint32_t count) {
+    return mode == ModeType::TimeAttack ? Format("{0}", count) : "N/A";
+}
+std::string MapSlotData::ChallengesCountText() const {
+    return CountText(MapMode(), Entry.challenges());
+}
+std::string MapSlotData::FinishesCountText() const {
+    return CountText(MapMode(), Entry.finishes());
 }
 
 float MapSlotData::ClearRate() const {

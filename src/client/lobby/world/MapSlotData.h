@@ -25,6 +25,9 @@ struct MapSlotData {
     bool Favorites() const;
     std::optional<LevelPublishStatus> PublishStatus() const;  // none of maps that only this device knows
     bool IsPublished() const { return PublishStatus() >= LevelPublishStatus::Published; }
+    // Runs are only counted against the clock: "N/A" in all other modes.
+    std::string ChallengesCountText() const;
+    std::string FinishesCountText() const;
     float ClearRate() const;  // of all who have tried, from 0 to 1
 };
 using MapList = std::vector<MapSlotData>;

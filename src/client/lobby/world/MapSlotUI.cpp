@@ -15,21 +15,22 @@ REGISTER_COMPONENT(MapSlotListUI)
 void MapSlotUI::OnCreated() {
     _btnSlot.Clicked().Add([this] { MapDetailPopupUI::Open(_map); });
     _btnPlay.Clicked().Add([this] { MapActions::Play(_map); });
-    _btnFavorite.Clicked().Add([this] { MapActions::ChangeFavorite(_map); });
+    _btnFavorite.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorite); });
 }
 
 void MapSlotUI::ApplyData(const MapSlotData& map) {
     _map = map;
     _txtMapName.SetName(map.Entry.mapname());
-    _txtMapCreator.Set(map.IsOfficial() ? "" : Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
+    _txtMapCreator.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
     _txtDifficulty.Set(GetLocalized(map.Difficulty()));
     Self().SetSetting("difficulty", int(map.Difficulty()));
     _txtLikesCount.Set(Format("{0}", map.Entry.likes()));
-    _txtPlayedCount.Set(
-        map.MapMode() == ModeType::TimeAttack ? Format("{0}", map.Entry.challenges()) : std::string());
+    _txtFinishedCount.Set(map.FinishesCountText());
+    _txtPlayedCount.Set(map.ChallengesCountText());
     _imgModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(map.MapMode())));
     _layerMapStats.SetActive(map.IsPublished());
     _btnFavorite.SetActive(map.IsPublished());
+    _btnPlay.SetActive(MapActions::CanPlay());
     ShowFavorites();
     _imgThumbnail->Show(map.Entry);
 }

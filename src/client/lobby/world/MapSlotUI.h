@@ -24,12 +24,12 @@ private:
     MapSlotData _map;
 
     Button _btnSlot, _btnPlay, _btnFavorite;
-    Text _txtMapName, _txtMapCreator, _txtDifficulty, _txtLikesCount, _txtPlayedCount;
+    Text _txtMapName, _txtMapCreator, _txtDifficulty, _txtLikesCount, _txtFinishedCount, _txtPlayedCount;
     Image _imgModeIcon;
     Widget _layerMapStats;
     Ref<MapThumbnailUI> _imgThumbnail;
     BIND(_btnSlot, _btnPlay, _btnFavorite, _txtMapName, _txtMapCreator, _txtDifficulty, _txtLikesCount,
-        _txtPlayedCount, _imgModeIcon, _layerMapStats, _imgThumbnail)
+        _txtFinishedCount, _txtPlayedCount, _imgModeIcon, _layerMapStats, _imgThumbnail)
 };
 
 class MapSlotListUI final : public OVScrollListUI<MapSlotUI> {};

@@ -16,30 +16,27 @@ Item {
             radius: 32
             pressed: button.pressed
 
-            MapThumbnailUI { objectName: "_imgThumbnail"; x: 14; y: 14; width: parent.width - 28; height: 246; around: button.hovered ? "#fff6e4" : Look.panel }
+            MapThumbnailUI { objectName: "_imgThumbnail"; x: 14; y: 14; width: parent.width - 28; height: 214; around: button.hovered ? "#fff6e4" : Look.panel }
             Picture { objectName: "_imgModeIcon"; x: 26; y: 26; width: 76; height: 76 }
-            DifficultyMark { objectName: "_txtDifficulty"; anchors { left: parent.left; leftMargin: 28; top: parent.top; topMargin: 206 } difficulty: slot.difficulty }
+            DifficultyMark { objectName: "_txtDifficulty"; anchors { left: parent.left; leftMargin: 28; top: parent.top; topMargin: 174 } difficulty: slot.difficulty }
             Label {
                 objectName: "_txtMapName"
                 x: 26
-                y: 268
+                y: 232
                 width: parent.width - 160
-                height: 52
+                height: 50
                 elide: Text.ElideRight
                 font { pixelSize: 36; weight: Look.heavy }
             }
+            Label { objectName: "_txtMapCreator"; x: 26; y: 280; width: parent.width - 160; height: 36; elide: Text.ElideRight; color: Look.textFaint; font.pixelSize: 26 }
             Row {
+                objectName: "_layerMapStats"
                 x: 26
-                y: 320
-                height: 44
-                spacing: 20
-                Row {
-                    objectName: "_layerMapStats"
-                    spacing: 20
-                    MapCount { objectName: "_txtLikesCount"; icon: Qt.resolvedUrl("icons/like.svg") }
-                    MapCount { objectName: "_txtPlayedCount"; icon: Qt.resolvedUrl("icons/runs.svg") }
-                }
-                Label { objectName: "_txtMapCreator"; height: 44; width: 190; elide: Text.ElideRight; color: Look.textFaint; font.pixelSize: 26 }
+                y: 322
+                spacing: 16
+                MapCount { objectName: "_txtLikesCount"; icon: Qt.resolvedUrl("icons/like.svg") }
+                MapCount { objectName: "_txtFinishedCount"; icon: Qt.resolvedUrl("icons/goal.svg") }
+                MapCount { objectName: "_txtPlayedCount"; icon: Qt.resolvedUrl("icons/runs.svg") }
             }
             RoundButton {
                 objectName: "_btnPlay"

@@ -15,6 +15,16 @@ void MapsTabUI::OnCreated() {
     _btnPlayRandomMap.Clicked().Add(&MapActions::PlayRandomMap);
 }
 
+void MapsTabUI::OnEnabled() {
+    LyrithWorldTab::OnEnabled();
+    _mapProviderUI->ClearSearch();
+}
+
+void MapsTabUI::OnDisabled() {
+    LyrithWorldTab::OnDisabled();
+    _scroll->SetData({});
+}
+
 void MapsTabUI::OnFilterChanged() {
     _scroll->ScrollToStart();
     Refresh();
@@ -22,7 +32,6 @@ void MapsTabUI::OnFilterChanged() {
 
 void MapsTabUI::Choose(const MapFilter& filter) {
     _mapProviderUI->Choose(filter);
-    OnFilterChanged();
 }
 
 Routine MapsTabUI::RenderTab() {

@@ -16,6 +16,8 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
     Routine RenderTab() override;
 
 private:

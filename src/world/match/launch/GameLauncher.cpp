@@ -130,8 +130,7 @@ Bot& GameLauncher::SpawnBot(const BotData& data) {
     return *object->Object().Get<Bot>();
 }
 
-// As good as the people who are here.
-void GameLauncher::FillUpWithBots() {
+void GameLauncher::FillUpWithBots(const BotTierConfig* tier) {
     PlayersOnAverage players;
     std::vector<PlayerRef> seats;
     const std::vector<Participant*> people = PlayerManager::ActivePlayers();
@@ -141,14 +140,17 @@ void GameLauncher::FillUpWithBots() {
         ranked = ranked && one->Ranked;
         mmr += one->Mmr, level += float(one->HeroLevel), mastery += float(one->MasteryLevel);
     }
-    if (const float count = float(people.size()); count > 0)
+    if (const float count = float(people.size()); count > 0 && !tier)
         players = {mmr / count, level / count, mastery / count};
     for (int id = MostPlayers - 1; id >= 0 && people.size() + seats.size() < size_t(MostPlayers); --id)
         if (const PlayerRef seat = PlayerRef::FromId(id); !PlayerManager::Get(seat)) seats.push_back(seat);
-    BotDataGenerator::Instance().Reset();
+    BotDataGenerator& generator = BotDataGenerator::Instance();
+    generator.Reset();
     for (size_t first = 0; first < seats.size(); first += 3) {  // as many as a tier knows
         const auto some = std::span(seats).subspan(first, std::min<size_t>(3, seats.size() - first));
-        for (const BotData& bot : BotDataGenerator::Instance().Get(ranked, players, some)) SpawnBot(bot);
+        const std::vector<BotData> bots =
+            tier ? generator.Get(*tier, players, some) : generator.Get(ranked, players, some);
+        for (const BotData& bot : bots) SpawnBot(bot);
     }
 }
 

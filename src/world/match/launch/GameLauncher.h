@@ -13,6 +13,7 @@ namespace Orvanta {
 class Bot;
 class GameObject;
 struct BotData;
+struct BotTierConfig;
 
 // The way into a session, and out of it. Where this peer decides, it also makes what all matches need and lets people and
 // bots in.
@@ -27,7 +28,7 @@ public:
 
     // --- on the authority, before the match starts
     Bot& SpawnBot(const BotData& data);
-    void FillUpWithBots();
+    void FillUpWithBots(const BotTierConfig* tier = nullptr);  // none: as good as the people who are here
 
 private:
     void OnPlayerJoined(NetworkRunner& runner, PlayerRef player) override;

@@ -150,7 +150,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     }
     co_await choice.Start;
     if (!HasEnded(session) && session->IsServer()) {
-        if (room.MatchType == MatchType::HostJoin) GameLauncher::Instance().FillUpWithBots();
+        if (room.MatchType == MatchType::HostJoin)
+            GameLauncher::Instance().FillUpWithBots(choice.Bots ? &*choice.Bots : nullptr);
         (*GameManager::Instance)->StartGame();
     }
 

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "data/bots/BotTierConfig.h"
 #include "match/NetworkRoomInfo.h"
 #include "match/players/InactivePlayer.h"
 #include "network/StartGame.h"
@@ -17,6 +18,7 @@ namespace Orvanta {
 struct MatchChoice {
     std::string Map = "Harbour";
     std::optional<NetworkRoomInfo> Room;  // instead of the map: what the backend offers
+    std::optional<BotTierConfig> Bots;    // instead of those that suit the player
     std::string Hero;                     // empty: as the account says
     std::optional<uint64_t> Seed;         // the same one gives the same match
     int HostPort = 0;                     // others can join here

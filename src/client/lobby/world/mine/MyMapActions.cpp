@@ -51,7 +51,6 @@ Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
     Show(co_await asked, mapName);
     UIManager::Instance().GetUI<LyrithWorldUI>()->SelectMenu(LyrithWorldMenu::MyMaps);
-    UIManager::Instance().RefreshUI<LyrithWorldUI>();
     Tell(SUCCESS_MSG_COPY_MAP);
 }
 

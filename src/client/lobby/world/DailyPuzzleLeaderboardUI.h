@@ -1,0 +1,18 @@
+#pragma once
+
+#include "hud/solo/LeaderboardSlotUI.h"
+
+namespace Orvanta {
+
+// Who was the fastest today, and below them the player himself.
+class DailyPuzzleLeaderboardUI final : public View {
+public:
+    void ShowLeaderboard(const commons::MapEntry& puzzle) const;
+
+private:
+    std::vector<Ref<LeaderboardSlotUI>> _slots;
+    Ref<LeaderboardSlotUI> _ownSlot;
+    BIND(_slots, _ownSlot)
+};
+
+}  // namespace Orvanta
