@@ -210,8 +210,8 @@ TEST_F(MapWindow, ForgetsTheSearchWhenItIsLeft) {
     Search("x");
     Expect("Found x");
     LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
-    EXPECT_EQ(Listed(), "");
     LyrithWorldUI::Open(LyrithWorldMenu::Maps);
+    EXPECT_EQ(Listed(), "") << "until the answer is there";
     Expect(Everything);
 }
 

@@ -35,8 +35,8 @@ Item {
                 y: 322
                 spacing: 16
                 MapCount { objectName: "_txtLikesCount"; icon: Qt.resolvedUrl("icons/like.svg") }
-                MapCount { objectName: "_txtFinishedCount"; icon: Qt.resolvedUrl("icons/goal.svg") }
                 MapCount { objectName: "_txtPlayedCount"; icon: Qt.resolvedUrl("icons/runs.svg") }
+                MapCount { objectName: "_txtFinishedCount"; icon: Qt.resolvedUrl("icons/goal.svg") }
             }
             RoundButton {
                 objectName: "_btnPlay"
