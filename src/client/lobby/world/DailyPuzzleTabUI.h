@@ -35,8 +35,9 @@ private:
     Image _imgRewardIcon;
     Widget _layerClaimed;
     Button _btnEnterPuzzle, _btnPurchaseLife;
-    BIND(_dailyPuzzleThumbnail, _leaderboard, _txtMapName, _txtMapCreator, _txtRewardAmount, _txtRemainPuzzleLives,
-        _txtRemainingTime, _imgRewardIcon, _layerClaimed, _btnEnterPuzzle, _btnPurchaseLife)
+    BIND(_dailyPuzzleThumbnail, _leaderboard, _txtMapName, _txtMapCreator, _txtRewardAmount,
+        _txtRemainPuzzleLives, _txtRemainingTime, _imgRewardIcon, _layerClaimed, _btnEnterPuzzle,
+        _btnPurchaseLife)
 };
 
 }  // namespace Orvanta

@@ -96,8 +96,7 @@ void MapDetailPopupUI::ShowFavorites() const {
 // One way to race here against bots is always there.
 void MapDetailPopupUI::ContentOff() const {
     const ModeType mode = _map.MapMode();
-    const bool canPlay =
-        MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack);
+    const bool canPlay = MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack);
     _btnPlay.SetActive(canPlay);
     _btnSingleWithBot.SetActive(!canPlay || mode == ModeType::TimeAttack);
     _btnHost.SetActive(DataManager::IsOpen(OutGameContents::HostGame));

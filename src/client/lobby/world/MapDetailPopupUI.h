@@ -40,9 +40,9 @@ private:
     std::vector<Button> _btnTags;  // each leads to the maps that have it too
     Button _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose;
     BIND(_imgMapThumbnail, _myMapButtons, _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate,
-        _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount, _txtFinishesCount,
-        _txtBestTime, _txtBestRunner, _txtMyTime, _txtMyRunner, _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTags,
-        _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose)
+        _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount, _txtFinishesCount, _txtBestTime,
+        _txtBestRunner, _txtMyTime, _txtMyRunner, _txtClearRate, _imgMapModeIcon, _layerRecordPannel,
+        _btnTags, _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose)
 };
 
 }  // namespace Orvanta

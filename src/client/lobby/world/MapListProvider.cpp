@@ -69,9 +69,8 @@ Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapS
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
     MapList maps = ToList(co_await asked);
     if (status)
-        std::erase_if(maps, [status](const MapSlotData& map) {
-            return GetPublishStatus(map.Entry.publishdata()) != status;
-        });
+        std::erase_if(maps,
+            [status](const MapSlotData& map) { return GetPublishStatus(map.Entry.publishdata()) != status; });
     co_return maps;
 }
 

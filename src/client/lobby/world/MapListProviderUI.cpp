@@ -31,7 +31,8 @@ void MapListProviderUI::OnCreated() {
     for (const auto& [mode, icon] : _imgModes) icon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) {
         group.SetMayBeNone(true);
-        for (const Toggle& toggle : group.Toggles()) toggle.Changed().Add([this](bool) { OnFilterChanged(); });
+        for (const Toggle& toggle : group.Toggles())
+            toggle.Changed().Add([this](bool) { OnFilterChanged(); });
     }
     OnFilterChanged();
     _sortOptionDropdown.Changed().Add([this](int) { OnFilterChanged(); });

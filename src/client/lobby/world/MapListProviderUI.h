@@ -15,7 +15,7 @@ public:
     Callbacks<> Changed;
 
     virtual Task<MapList> GetMapListTask() const;
-    void Choose(const MapFilter& filter) const;  // if there is a toggle for it; the other group stays as it is
+    void Choose(const MapFilter& filter) const;  // if there is a toggle for it; other groups stay
     void ClearSearch() const { _inputFieldKeyword.Set(""); }
 
 protected:
