@@ -29,17 +29,48 @@ static Task<> Enter(MatchType match, std::string docId) {
     co_await entry;
 }
 
-static const PerPeer<Commons::MapEntry> latestMap;
+struct SoloRun {
+    NetworkRoomInfo Room;
+    Commons::MapEntry Map;
+};
+static const PerPeer<SoloRun> latestRun;
 
 const Commons::MapEntry& LatestMap() {
-    return *latestMap;
+    return latestRun->Map;
+}
+
+static Task<> Begin(SoloRun run, Task<> start = {}) {
+    const Task<> entry = Enter(run.Room.MatchType, run.Map.docid());
+    co_await entry;
+    *latestRun = run;
+    const Task<> race = PlayRace({.Room = run.Room, .Start = start});
+    co_await race;
 }
 
 Task<> PlayAlone(MatchType match, Commons::MapEntry map, Task<> start) {
-    const Task<> entry = Enter(match, map.docid());
-    co_await entry;
-    *latestMap = map;
-    const Task<> run = PlayRace({.Room = RoomFor(match, map), .Start = start});
+    return Begin({RoomFor(match, map), map}, start);
+}
+
+Task<> PlayAgain() {
+    return Begin(*latestRun);
+}
+
+static Task<Commons::MapEntry> GetRandomMap() {
+    const CommonLoadingUI::Shown waiting;
+    Frontend::GetRandomMapRequest request;
+    request.set_mapmode("TimeAttack");
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetRandomMap, request);
+    const Frontend::GetRandomMapResponse answer = co_await asked;
+    if (!answer.has_map()) throw std::runtime_error("the backend has no map for a time attack");
+    co_return answer.map();
+}
+
+Task<> PlayRandomMap() {
+    const auto choice = GetRandomMap();
+    const Commons::MapEntry map = co_await choice;
+    NetworkRoomInfo room = RoomFor(MatchType::TimeAttack, map);
+    room.IsRandomMap = true;
+    const Task<> run = Begin({room, map});
     co_await run;
 }
 

@@ -13,6 +13,12 @@ namespace Orvanta {
 // lobby. An error says why the run can't begin; it begins only when `start` is done.
 Task<> PlayAlone(MatchType match, commons::MapEntry map, Task<> start = {});
 
+// A time attack of the world, whichever it is. Its result offers another one.
+Task<> PlayRandomMap();
+
+// The latest of these runs, once more.
+Task<> PlayAgain();
+
 // The same against bots, of which the backend needn't know.
 Task<> PlayWithBots(commons::MapEntry map);
 

@@ -10,6 +10,7 @@
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/stages/StageEntriesCache.h"
 #include "lobby/stages/StageSelectUI.h"
+#include "lobby/world/MapActions.h"
 #include "match/GameManager.h"
 #include "objects/Scenes.h"
 #include "simulation/OV.h"
@@ -270,6 +271,27 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Click("_btnRetry");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
     ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
+}
+
+TEST_F(Alone, GoesFromAnyTimeAttackToAnyOther) {
+    backend.On(Calls::Map::GetRandomMap, [maps = 0](auto&, auto&, auto& answer) mutable {
+        *answer.mutable_map() = MapOf(Format("World-{0}", ++maps));
+        return Status::OK;
+    });
+    Enter();
+    MapActions::PlayRandomMap();
+    RunToTheGoal();
+    WaitFor("_btnRetry");
+    Click("_btnRetry");
+    RunToTheGoal();
+    WaitFor("_btnNextRandom");
+    Click("_btnNextRandom");
+    RunToTheGoal();
+    WaitFor("_btnNextRandom");
+    ExpectHeard(
+        "TimeAttack World-1 begins; TimeAttack World-1 done; "
+        "a life; TimeAttack World-1 begins; TimeAttack World-1 done; "
+        "TimeAttack World-2 begins; TimeAttack World-2 done; ");
 }
 
 }  // namespace

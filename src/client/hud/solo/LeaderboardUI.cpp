@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/lives/LifePurchaseUI.h"
+#include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "ports/Account.h"
@@ -19,6 +19,7 @@ REGISTER_COMPONENT(LeaderboardUI)
 void LeaderboardUI::OnCreated() {
     _btnLobby.Clicked().Add(*this, &LeaderboardUI::OnClickLobby);
     _btnRetry.Clicked().Add(*this, &LeaderboardUI::OnClickRetry);
+    _btnNextRandom.Clicked().Add(*this, &LeaderboardUI::OnClickNextRandom);
 }
 
 void LeaderboardUI::Show(const Json& record) {
@@ -28,14 +29,16 @@ void LeaderboardUI::Show(const Json& record) {
     PlayMusic();
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
-    _map = LatestMap();
-    if (room.MapDocId != _map.docid()) _map.Clear();  // nobody has asked the backend for this one
+    commons::MapEntry map = LatestMap();
+    if (room.MapDocId != map.docid()) map.Clear();  // nobody has asked the backend for this one
     _textMapName.SetName(std::string(room.MapName));
-    _btnRetry.SetActive(!_map.docid().empty());
+    _textMapCreatorName.Set(Utils::RunnerTagToRichText(std::string(room.MapCreatorTag), TagColor));
+    _btnRetry.SetActive(!map.docid().empty());
+    _btnNextRandom.SetActive(room.IsRandomMap);
     _costs.SetActive(IsLifeUsingMatch(_match));
     Refresh();
 
-    const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(_map,
+    const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(map,
         {.Name = std::string(player->PlayerName.Get()), .Time = player->Score, .HeroId = player->HeroID});
     for (size_t i = 0; i < _slots.size(); ++i) {
         _slots[i]->SetRank(i + 1);
@@ -53,30 +56,42 @@ void LeaderboardUI::OnClickLobby() {
 }
 
 void LeaderboardUI::OnClickRetry() {
-    _mapVoteUI->VoteCurrentMap();
     Analytics::LogEvent("ov_play_retry");
-    _btnRetry.SetInteractable(false);
-    Utils::PopupOnErrorAsync(Retry(_match, _map),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_RETRY), &LeaderboardUI::AllowRetry);
+    RunOn(Retry(_match), LocalizationKey::ERROR_MSG_FAILED_TO_RETRY);
+}
+
+void LeaderboardUI::OnClickNextRandom() {
+    RunOn(PlayRandomMap(), LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK);
+}
+
+void LeaderboardUI::RunOn(Task<> run, LocalizationKey failure) {
+    _mapVoteUI->VoteCurrentMap();
+    SetInteractable(false);
+    Utils::PopupOnErrorAsync(std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::AllowToRunOn);
+}
+
+void LeaderboardUI::SetInteractable(bool interactable) const {
+    _btnRetry.SetInteractable(interactable);
+    _btnNextRandom.SetInteractable(interactable);
 }
 
 // Another try at the puzzle costs a life, as long as it is still the one of this day.
-Task<> LeaderboardUI::Retry(MatchType match, Commons::MapEntry map) {
+Task<> LeaderboardUI::Retry(MatchType match) {
     const Task<LifeAnswer> asked = Account->UseLife(match, false);
     const LifeAnswer life = co_await asked;
     if (life == LifeAnswer::Failed) throw std::runtime_error("the backend grants no life");
     if (life == LifeAnswer::Granted) {
-        const Task<> run = PlayAlone(match, map);
+        const Task<> run = PlayAgain();
         co_return co_await run;
     }
-    AllowRetry();
+    AllowToRunOn();
     if (life == LifeAnswer::NoneLeft)
         LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
     else
         Screens->Announce("Daily Puzzle has been updated, Return to lobby", &GoToLobby);
 }
 
-void LeaderboardUI::AllowRetry() {
+void LeaderboardUI::AllowToRunOn() {
     UIManager::Instance().RefreshUI<LeaderboardUI>();
 }
 

@@ -24,20 +24,10 @@ void MapActions::PlaySingleWithBot(const MapSlotData& map) {
         PlayWithBots(map.Entry), LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
 }
 
-static Task<> PlayAnyTimeAttack() {
-    Frontend::GetRandomMapRequest request;
-    request.set_mapmode("TimeAttack");
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetRandomMap, request);
-    const Frontend::GetRandomMapResponse answer = co_await asked;
-    if (!answer.has_map()) throw std::runtime_error("the backend has no map for a time attack");
-    const Task<> run = PlayAlone(MatchType::TimeAttack, answer.map());
-    co_await run;
-}
-
 void MapActions::PlayRandomMap() {
     Analytics::LogEvent("ov_play_random_timeattack");
     Utils::PopupOnErrorAsync(
-        PlayAnyTimeAttack(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
+        Orvanta::PlayRandomMap(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
 }
 
 static Task<> OfferToParty(Commons::MapEntry map) {

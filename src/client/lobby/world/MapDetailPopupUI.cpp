@@ -74,12 +74,9 @@ void MapDetailPopupUI::ShowRecords() const {
 
     _layerRecordPannel.SetActive(isForTheClock);
     _txtMapModeDesc.SetActive(!isForTheClock);
-    const Commons::LeaderboardEntry best =
-        map.leaderboard().empty() ? Commons::LeaderboardEntry() : map.leaderboard(0);
-    _txtBestTime.Set(TimeUtils::TimeToStringScore(best.score()));
-    _txtBestRunner.Set(
-        best.nickname().empty() ? std::string("-") : Utils::RunnerTagToRichText(best.nickname(), TagColor));
-    _txtMyTime.Set(TimeUtils::TimeToStringScore(map.myentry().score()));
+    _bestRecordIndicator->ShowRecord(
+        map.leaderboard().empty() ? Commons::LeaderboardEntry() : map.leaderboard(0));
+    _myRecordIndicator->ShowRecord(map.myentry());
     _txtClearRate.Set(Format("{0} %", int(100 * _map.ClearRate())));
     _btnLeaderboard.SetInteractable(!map.leaderboard().empty());
 }

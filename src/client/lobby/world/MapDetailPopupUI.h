@@ -4,6 +4,7 @@
 #include "events/EventBus.h"
 #include "lobby/world/MapSlotData.h"
 #include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/RecordIndicatorUI.h"
 #include "lobby/world/mine/MyMapButtonsUI.h"
 #include "presentation/IBaseUI.h"
 
@@ -35,13 +36,14 @@ private:
     Text _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate;
     Text _txtMapMode, _txtMapModeDesc, _txtDifficulty;
     Text _txtLikesCount, _txtChallengesCount, _txtFinishesCount;
-    Text _txtBestTime, _txtBestRunner, _txtMyTime, _txtClearRate;
+    Ref<RecordIndicatorUI> _bestRecordIndicator, _myRecordIndicator;
+    Text _txtClearRate;
     Image _imgMapModeIcon;
     Widget _layerRecordPannel;
     Button _btnTag, _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose;
     BIND(_imgMapThumbnail, _myMapButtons, _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate,
         _txtMapMode, _txtMapModeDesc, _txtDifficulty, _txtLikesCount, _txtChallengesCount, _txtFinishesCount,
-        _txtBestTime, _txtBestRunner, _txtMyTime, _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTag,
+        _bestRecordIndicator, _myRecordIndicator, _txtClearRate, _imgMapModeIcon, _layerRecordPannel, _btnTag,
         _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose)
 };
 
