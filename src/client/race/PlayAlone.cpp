@@ -2,7 +2,6 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/OVServiceEndpointFactory.h"
-#include "core/Log.h"
 #include "core/Peer.h"
 #include "hosted/AdmobManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -32,35 +31,48 @@ static Task<> Enter(MatchType match, std::string docId) {
     co_await entry;
 }
 
-static const PerPeer<Commons::MapEntry> latestMap;
+struct SoloRun {
+    NetworkRoomInfo Room;
+    Commons::MapEntry Map;
+};
+static const PerPeer<SoloRun> latestRun;
 
 const Commons::MapEntry& LatestMap() {
-    return *latestMap;
+    return latestRun->Map;
 }
 
-Task<> PlayAlone(MatchType match, Commons::MapEntry map, Task<> start, bool isRandomMap) {
-    const Task<> entry = Enter(match, map.docid());
+static Task<> Begin(SoloRun run, Task<> start = {}) {
+    const Task<> entry = Enter(run.Room.MatchType, run.Map.docid());
     co_await entry;
-    *latestMap = map;
-    NetworkRoomInfo room = RoomFor(match, map);
-    room.IsRandomMap = isRandomMap;
-    const Task<> run = PlayRace({.Room = room, .Start = start});
-    co_await run;
+    *latestRun = run;
+    const Task<> race = PlayRace({.Room = run.Room, .Start = start});
+    co_await race;
 }
 
-static Task<Frontend::GetRandomMapResponse> AskForRandomMap() {
+Task<> PlayAlone(MatchType match, Commons::MapEntry map, Task<> start) {
+    return Begin({RoomFor(match, map), map}, start);
+}
+
+Task<> PlayAgain() {
+    return Begin(*latestRun);
+}
+
+static Task<Commons::MapEntry> GetRandomMap() {
     const CommonLoadingUI::Shown waiting;
     Frontend::GetRandomMapRequest request;
     request.set_mapmode("TimeAttack");
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetRandomMap, request);
-    co_return co_await asked;
+    const Frontend::GetRandomMapResponse answer = co_await asked;
+    if (!answer.has_map()) throw std::runtime_error("the backend has no map for a time attack");
+    co_return answer.map();
 }
 
 Task<> PlayRandomMap() {
-    const auto asked = AskForRandomMap();
-    const Frontend::GetRandomMapResponse answer = co_await asked;
-    if (!answer.has_map()) co_return ConsoleLog(LogLevel::Error, "Failed to get random map.");
-    const Task<> run = PlayAlone(MatchType::TimeAttack, answer.map(), {}, true);
+    const auto choice = GetRandomMap();
+    const Commons::MapEntry map = co_await choice;
+    NetworkRoomInfo room = RoomFor(MatchType::TimeAttack, map);
+    room.IsRandomMap = true;
+    const Task<> run = Begin({room, map});
     co_await run;
 }
 

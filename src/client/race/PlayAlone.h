@@ -10,13 +10,16 @@ class MapEntry;
 namespace Orvanta {
 
 // A map that the backend offers, run alone: from the lobby, or straight on from a result. Done when the player is back in the
-// lobby. An error says why the run can't begin; it begins only when `start` is done. After a random map, its board offers
-// the next one.
-Task<> PlayAlone(MatchType match, commons::MapEntry map, Task<> start = {}, bool isRandomMap = false);
+// lobby. An error says why the run can't begin; it begins only when `start` is done.
+Task<> PlayAlone(MatchType match, commons::MapEntry map, Task<> start = {});
 
-Task<> PlayRandomMap();  // for a time attack, as the backend chooses
+// A time attack of the world, whichever it is. Its result offers another one.
+Task<> PlayRandomMap();
 
-// A map against bots, of which the backend needn't know.
+// The latest of these runs, once more.
+Task<> PlayAgain();
+
+// The same against bots, of which the backend needn't know.
 Task<> PlayWithBots(commons::MapEntry map);
 
 // As it was when the latest of these runs began, with the records of that time.

@@ -10,6 +10,7 @@
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/stages/StageEntriesCache.h"
 #include "lobby/stages/StageSelectUI.h"
+#include "lobby/world/MapActions.h"
 #include "match/GameManager.h"
 #include "objects/Scenes.h"
 #include "simulation/OV.h"
@@ -142,10 +143,6 @@ protected:
             answer.mutable_expiration()->set_seconds(1'800'080'000);
             return Status::OK;
         });
-        backend.On(Calls::Map::GetRandomMap, [](auto&, auto&, auto& answer) {
-            *answer.mutable_map() = MapOf("Surprise");
-            return Status::OK;
-        });
         backend.On(Calls::Map::PostSingleModeRecord, [this](auto&, auto& run, auto& answer) {
             const std::lock_guard lock(_mutex);
             const bool ends = run.score() > 0;
@@ -276,16 +273,25 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
 }
 
-TEST_F(Alone, GoesFromOneSurpriseToTheNext) {
+TEST_F(Alone, GoesFromAnyTimeAttackToAnyOther) {
+    backend.On(Calls::Map::GetRandomMap, [maps = 0](auto&, auto&, auto& answer) mutable {
+        *answer.mutable_map() = MapOf(Format("World-{0}", ++maps));
+        return Status::OK;
+    });
     Enter();
-    Click("_btnLyrithWorld");
-    Click("_toggleMaps Maps");
-    Click("_btnPlayRandomMap");
+    MapActions::PlayRandomMap();
+    RunToTheGoal();
+    WaitFor("_btnRetry");
+    Click("_btnRetry");
     RunToTheGoal();
     WaitFor("_btnNextRandom");
     Click("_btnNextRandom");
-    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
-    ExpectHeard("TimeAttack Surprise begins; TimeAttack Surprise done; TimeAttack Surprise begins; ");
+    RunToTheGoal();
+    WaitFor("_btnNextRandom");
+    ExpectHeard(
+        "TimeAttack World-1 begins; TimeAttack World-1 done; "
+        "a life; TimeAttack World-1 begins; TimeAttack World-1 done; "
+        "TimeAttack World-2 begins; TimeAttack World-2 done; ");
 }
 
 }  // namespace

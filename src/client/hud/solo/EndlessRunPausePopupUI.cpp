@@ -2,12 +2,16 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hud/results/ResultUI.h"
+#include "lobby/world/MapSlotData.h"
+#include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/RecordIndicatorUI.h"
 #include "match/GameManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "race/EndlessRun.h"
+#include "race/PlayAlone.h"
 
 namespace Orvanta {
 
@@ -19,13 +23,17 @@ class EndlessRunPausePopupUI final : public PauseUI, Listener<GamePhaseChangedEv
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override;
+    void ShowMapInfo(const commons::MapEntry& map);
     static void OnClickClose() { UIManager::Instance().CloseUI<EndlessRunPausePopupUI>(); }
     static void OnClickSkip();
     static Task<> Skip(MatchType match);
 
-    Text _txtMapName, _txtRemainLives, _txtRemainSkips;
+    Ref<MapThumbnailUI> _imgMapThumbnail;
+    Ref<RecordIndicatorUI> _bestRecordIndicator;
+    Text _txtMapName, _txtClearRate, _txtRemainLives, _txtRemainSkips;
     Button _btnClose, _btnSkip, _btnReturnToLobby;
-    BIND(_txtMapName, _txtRemainLives, _txtRemainSkips, _btnClose, _btnSkip, _btnReturnToLobby)
+    BIND(_imgMapThumbnail, _bestRecordIndicator, _txtMapName, _txtClearRate, _txtRemainLives, _txtRemainSkips,
+        _btnClose, _btnSkip, _btnReturnToLobby)
 };
 REGISTER_COMPONENT(EndlessRunPausePopupUI)
 
@@ -43,6 +51,14 @@ void EndlessRunPausePopupUI::OnEnabled() {
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
     _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);
+    ShowMapInfo(LatestMap());
+}
+
+void EndlessRunPausePopupUI::ShowMapInfo(const commons::MapEntry& map) {
+    _imgMapThumbnail->Show(map);
+    _bestRecordIndicator->ShowRecord(
+        map.leaderboard().empty() ? commons::LeaderboardEntry() : map.leaderboard(0));
+    _txtClearRate.Set(Format("{0:P0}", MapSlotData{map}.ClearRate()));
 }
 
 // The map is done, so there is nothing to skip any more.

@@ -3,11 +3,11 @@ import Orvanta
 
 PopupFrame {
     Row {
-        width: 720
+        width: 900
         spacing: 16
         Label {
             objectName: "_txtMapName"
-            width: 720 - lives.width - 16
+            width: 900 - lives.width - 16
             height: 72
             elide: Text.ElideRight
             font { pixelSize: Look.title; weight: Look.heavy }
@@ -19,7 +19,16 @@ PopupFrame {
             Label { objectName: "_txtRemainLives"; height: 72; font { pixelSize: Look.title; weight: Look.heavy } }
         }
     }
-    PushButton { objectName: "_btnClose"; text: Words.ingame_setting_resume; color: Look.primary; preferred: true; width: 720 }
-    SkipButton { objectName: "_btnSkip"; countName: "_txtRemainSkips"; width: 720 }
-    PushButton { objectName: "_btnReturnToLobby"; text: Words.ingame_setting_returntolobby; color: Look.bad; width: 720 }
+    Row {
+        spacing: 20
+        MapThumbnailUI { objectName: "_imgMapThumbnail"; width: 290; height: 163 }
+        Column {
+            spacing: 11
+            RecordIndicatorUI { objectName: "_bestRecordIndicator"; width: 590; title: Words.world_best }
+            MapFact { width: 590; title: Words.world_clear_rate; Label { objectName: "_txtClearRate"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }
+        }
+    }
+    PushButton { objectName: "_btnClose"; text: Words.ingame_setting_resume; color: Look.primary; preferred: true; width: 900 }
+    SkipButton { objectName: "_btnSkip"; countName: "_txtRemainSkips"; width: 900 }
+    PushButton { objectName: "_btnReturnToLobby"; text: Words.ingame_setting_returntolobby; color: Look.bad; width: 900 }
 }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/lives/LifePurchaseUI.h"
+#include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "ports/Account.h"
@@ -29,16 +29,16 @@ void LeaderboardUI::Show(const Json& record) {
     PlayMusic();
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
-    _map = LatestMap();
-    if (room.MapDocId != _map.docid()) _map.Clear();  // nobody has asked the backend for this one
+    commons::MapEntry map = LatestMap();
+    if (room.MapDocId != map.docid()) map.Clear();  // nobody has asked the backend for this one
     _textMapName.SetName(std::string(room.MapName));
-    _isRandomMap = room.IsRandomMap;
-    _btnRetry.SetActive(!_map.docid().empty());
-    _btnNextRandom.SetActive(_isRandomMap);
+    _textMapCreatorName.Set(Utils::RunnerTagToRichText(std::string(room.MapCreatorTag), TagColor));
+    _btnRetry.SetActive(!map.docid().empty());
+    _btnNextRandom.SetActive(room.IsRandomMap);
     _costs.SetActive(IsLifeUsingMatch(_match));
     Refresh();
 
-    const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(_map,
+    const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(map,
         {.Name = std::string(player->PlayerName.Get()), .Time = player->Score, .HeroId = player->HeroID});
     for (size_t i = 0; i < _slots.size(); ++i) {
         _slots[i]->SetRank(i + 1);
@@ -50,54 +50,48 @@ void LeaderboardUI::Show(const Json& record) {
     _playerSlot->SetSlot(*own);
 }
 
-void LeaderboardUI::Refresh() {
-    _btnRetry.SetInteractable(true);
-    _btnNextRandom.SetInteractable(true);
-}
-
 void LeaderboardUI::OnClickLobby() {
     _mapVoteUI->VoteCurrentMap();
     GoToLobby();
 }
 
 void LeaderboardUI::OnClickRetry() {
-    _mapVoteUI->VoteCurrentMap();
     Analytics::LogEvent("ov_play_retry");
-    _btnRetry.SetInteractable(false);
-    Utils::PopupOnErrorAsync(Retry(_match, _map, _isRandomMap),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_RETRY), &LeaderboardUI::AllowAnother);
+    RunOn(Retry(_match), LocalizationKey::ERROR_MSG_FAILED_TO_RETRY);
+}
+
+void LeaderboardUI::OnClickNextRandom() {
+    RunOn(PlayRandomMap(), LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK);
+}
+
+void LeaderboardUI::RunOn(Task<> run, LocalizationKey failure) {
+    _mapVoteUI->VoteCurrentMap();
+    SetInteractable(false);
+    Utils::PopupOnErrorAsync(std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::AllowToRunOn);
+}
+
+void LeaderboardUI::SetInteractable(bool interactable) const {
+    _btnRetry.SetInteractable(interactable);
+    _btnNextRandom.SetInteractable(interactable);
 }
 
 // Another try at the puzzle costs a life, as long as it is still the one of this day.
-Task<> LeaderboardUI::Retry(MatchType match, Commons::MapEntry map, bool isRandomMap) {
+Task<> LeaderboardUI::Retry(MatchType match) {
     const Task<LifeAnswer> asked = Account->UseLife(match, false);
     const LifeAnswer life = co_await asked;
     if (life == LifeAnswer::Failed) throw std::runtime_error("the backend grants no life");
     if (life == LifeAnswer::Granted) {
-        const Task<> run = PlayAlone(match, map, {}, isRandomMap);
+        const Task<> run = PlayAgain();
         co_return co_await run;
     }
-    AllowAnother();
+    AllowToRunOn();
     if (life == LifeAnswer::NoneLeft)
         LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
     else
         Screens->Announce("Daily Puzzle has been updated, Return to lobby", &GoToLobby);
 }
 
-void LeaderboardUI::OnClickNextRandom() {
-    _mapVoteUI->VoteCurrentMap();
-    _btnNextRandom.SetInteractable(false);
-    Utils::PopupOnErrorAsync(PlayNextRandom(),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK), &LeaderboardUI::AllowAnother);
-}
-
-Task<> LeaderboardUI::PlayNextRandom() {
-    const Task<> run = PlayRandomMap();
-    co_await run;
-    AllowAnother();  // if the backend has had none
-}
-
-void LeaderboardUI::AllowAnother() {
+void LeaderboardUI::AllowToRunOn() {
     UIManager::Instance().RefreshUI<LeaderboardUI>();
 }
 

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "account/FrontendServiceClient.h"
+#include "data/localization/LocalizationManager.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "hud/solo/LeaderboardSlotUI.h"
+#include "match/MatchType.h"
+#include "tasks/Task.h"
 
 namespace Orvanta {
 
@@ -11,25 +13,25 @@ namespace Orvanta {
 class LeaderboardUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;
-    void Refresh() override;
+    void Refresh() override { SetInteractable(true); }
     void OnClickLobby() override;
     void OnClickRetry();
     void OnClickNextRandom();
-    static Task<> Retry(MatchType match, Commons::MapEntry map, bool isRandomMap);
-    static Task<> PlayNextRandom();
-    static void AllowAnother();
+    void RunOn(Task<> run, LocalizationKey failure);
+    void SetInteractable(bool interactable) const;
+    static Task<> Retry(MatchType match);
+    static void AllowToRunOn();
 
     MatchType _match{};
-    Commons::MapEntry _map;
-    bool _isRandomMap = false;
 
     std::vector<Ref<LeaderboardSlotUI>> _slots;
     Ref<LeaderboardSlotUI> _playerSlot;  // behind all of them
-    Text _textMapName;
+    Text _textMapName, _textMapCreatorName;
     Button _btnLobby, _btnRetry, _btnNextRandom;
     Widget _costs;
     Ref<MapVoteUI> _mapVoteUI;
-    BIND(_slots, _playerSlot, _textMapName, _btnLobby, _btnRetry, _btnNextRandom, _costs, _mapVoteUI)
+    BIND(_slots, _playerSlot, _textMapName, _textMapCreatorName, _btnLobby, _btnRetry, _btnNextRandom, _costs,
+        _mapVoteUI)
 };
 
 }  // namespace Orvanta

@@ -8,7 +8,11 @@ ScreenFrame {
     ResultPanel {
         open: screen.shown
         spacing: 8
-        Label { objectName: "_textMapName"; height: 60; font { pixelSize: Look.title; weight: Look.heavy } }
+        Row {
+            spacing: Look.gap
+            Label { objectName: "_textMapName"; height: 60; font { pixelSize: Look.title; weight: Look.heavy } }
+            Label { objectName: "_textMapCreatorName"; height: 60; color: Look.textFaint }
+        }
         Repeater {
             model: 10
             LeaderboardSlotUI { objectName: "_slots" }
@@ -18,8 +22,8 @@ ScreenFrame {
         Row {
             spacing: Look.gap
             PushButton { objectName: "_btnLobby"; text: Words.stage_leave; width: 260; height: 100 }
-            PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: next.visible ? Look.secondary : Look.primary; preferred: !next.visible; width: next.visible ? 180 : 476; height: 100; LifeCost {} }
-            PushButton { id: next; objectName: "_btnNextRandom"; text: Words.world_random; color: Look.primary; preferred: visible; width: 272; height: 100 }
+            PushButton { objectName: "_btnRetry"; text: Words.stage_again; color: Look.primary; preferred: true; width: next.visible ? 226 : 476; height: 100; LifeCost {} }
+            PushButton { id: next; objectName: "_btnNextRandom"; text: Words.btn_next; width: 226; height: 100 }
         }
     }
     MapVoteUI { objectName: "_mapVoteUI"; anchors { left: parent.left; bottom: parent.bottom; margins: 2 * Look.margin } }

@@ -23,10 +23,9 @@ REGISTER_COMPONENT(StageResultUI)
 constexpr int CoinSound = 92;
 
 void StageResultUI::OnCreated() {
-    using enum LocalizationKey;
-    _btnRetry.Clicked().Add([this] { Play(_stage, ERROR_MSG_FAILED_TO_RETRY); });
+    _btnRetry.Clicked().Add(*this, &StageResultUI::Retry);
     _btnNext.Clicked().Add(*this, &StageResultUI::Next);
-    _btnReturnToLobby.Clicked().Add(&GoToLobby);
+    _btnReturnToLobby.Clicked().Add(*this, &StageResultUI::OnClickLobby);
 }
 
 void StageResultUI::OnDisabled() {
@@ -66,9 +65,7 @@ void StageResultUI::Show(const Json& record) {
     ShowCoins(coins);
     SetInteractableAllButtons(true);
 
-    std::string event = "ov_stage_finish_" + _stage.docid();
-    std::ranges::replace(event, '-', '_');
-    Analytics::LogEvent(event);
+    Analytics::LogEvent("ov_stage_finish_" + EventId());
     const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(_stage.docid());
     if (AppRating::ShouldAsk(EnumName(theme), order))
         CommonDialogUI::Open(
@@ -102,7 +99,24 @@ void StageResultUI::SetInteractableAllButtons(bool interactable) const {
     _btnReturnToLobby.SetInteractable(interactable && !_isNeedToAnnounceUnlockContent);
 }
 
+std::string StageResultUI::EventId() const {
+    std::string id = _stage.docid();
+    std::ranges::replace(id, '-', '_');
+    return id;
+}
+
+void StageResultUI::OnClickLobby() {
+    Analytics::LogEvent("ov_stage_return_to_lobby", {{"doc_id", EventId()}});
+    GoToLobby();
+}
+
+void StageResultUI::Retry() {
+    Analytics::LogEvent("ov_stage_retry", {{"doc_id", EventId()}});
+    Play(_stage, LocalizationKey::ERROR_MSG_FAILED_TO_RETRY);
+}
+
 void StageResultUI::Next() {
+    Analytics::LogEvent("ov_stage_next", {{"doc_id", EventId()}});
     const Commons::MapEntry* next = StageEntriesCache::Instance().GetNextStageMapEntry(_stage.docid());
     if (!next || _isNeedToAnnounceUnlockContent) return GoToLobby();
     Play(*next, LocalizationKey::ERROR_MSG_FAILED_TO_NEXT_STAGE);

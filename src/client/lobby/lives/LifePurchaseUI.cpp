@@ -7,7 +7,10 @@ namespace Orvanta {
 REGISTER_COMPONENT(LifePurchaseUI)
 
 void LifePurchaseUI::OnCreated() {
-    _closeButton.Clicked().Add([] { UIManager::Instance().CloseUI<LifePurchaseUI>(); });
+    _closeButton.Clicked().Add([] {
+        UIManager& screens = UIManager::Instance();
+        if (!screens.IsEscapeLocked) screens.CloseUI<LifePurchaseUI>();  // no advertisement runs
+    });
 }
 
 void LifePurchaseUI::OpenTab(LifePurchaseType tab) {

@@ -27,7 +27,7 @@ void StageInformationUI::OnEvent(const StageFocusEvent& focus) {
     _currentFocusedStage = focus.DocId;
     if (!stage) return;
     ShowStageInfo(*stage);
-    _btnPlay.Focus();
+    if (isOpen) _btnPlay.Focus();
 }
 
 void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {

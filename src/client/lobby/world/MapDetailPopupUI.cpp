@@ -21,11 +21,6 @@ static bool HasTag(const MapSlotData& map, const MapFilter& tag) {
     return tag.Property == "favorites" ? map.Favorites() : map.IsOfficial();
 }
 
-static void ShowRecord(const Commons::LeaderboardEntry& run, const Text& time, const Text& runner) {
-    time.Set(TimeUtils::TimeToStringScore(run.score()));
-    runner.Set(run.nickname().empty() ? "-" : Utils::RunnerTagToRichText(run.nickname(), TagColor));
-}
-
 void MapDetailPopupUI::Open(const MapSlotData& map) {
     if (MapDetailPopupUI* popup = UIManager::Instance().OpenUI<MapDetailPopupUI>()) popup->ApplyData(map);
 }
@@ -81,9 +76,9 @@ void MapDetailPopupUI::ShowRecords() const {
 
     _layerRecordPannel.SetActive(isForTheClock);
     _txtMapModeDesc.SetActive(!isForTheClock);
-    const Commons::LeaderboardEntry none;
-    ShowRecord(map.leaderboard().empty() ? none : map.leaderboard(0), _txtBestTime, _txtBestRunner);
-    ShowRecord(map.myentry(), _txtMyTime, _txtMyRunner);
+    _bestRecordIndicator->ShowRecord(
+        map.leaderboard().empty() ? Commons::LeaderboardEntry() : map.leaderboard(0));
+    _myRecordIndicator->ShowRecord(map.myentry());
     _txtClearRate.Set(Format("{0:P2}", _map.ClearRate()));
     _btnLeaderboard.SetInteractable(isForTheClock && map.has_publishdata());
 }

@@ -4,6 +4,7 @@
 #include "events/EventBus.h"
 #include "lobby/world/MapSlotData.h"
 #include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/RecordIndicatorUI.h"
 #include "lobby/world/mine/MyMapButtonsUI.h"
 #include "presentation/IBaseUI.h"
 
@@ -34,14 +35,15 @@ private:
     Text _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate;
     Text _txtMapMode, _txtMapModeDesc;
     Text _txtLikesCount, _txtChallengesCount, _txtFinishesCount;
-    Text _txtBestTime, _txtBestRunner, _txtMyTime, _txtMyRunner, _txtClearRate;
+    Ref<RecordIndicatorUI> _bestRecordIndicator, _myRecordIndicator;
+    Text _txtClearRate;
     Image _imgMapModeIcon;
     Widget _layerRecordPannel;
     std::vector<Button> _btnTags;  // each leads to the maps that have it too
     Button _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose;
     BIND(_imgMapThumbnail, _myMapButtons, _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate,
-        _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount, _txtFinishesCount, _txtBestTime,
-        _txtBestRunner, _txtMyTime, _txtMyRunner, _txtClearRate, _imgMapModeIcon, _layerRecordPannel,
+        _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount, _txtFinishesCount,
+        _bestRecordIndicator, _myRecordIndicator, _txtClearRate, _imgMapModeIcon, _layerRecordPannel,
         _btnTags, _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose)
 };
 

@@ -4,16 +4,6 @@ import Orvanta
 PopupFrame {
     id: popup
 
-    component Record: Item {
-        property string title
-        default property alias content: holder.data
-        width: 600
-        height: 76
-        Rectangle { anchors.fill: parent; radius: 20; color: Look.field }
-        Label { x: 24; height: parent.height; text: parent.title; color: Look.textFaint; font.pixelSize: 28 }
-        Item { id: holder; anchors { fill: parent; leftMargin: 150; rightMargin: 24 } }
-    }
-
     component MapTag: ButtonArea {
         id: tag
         property string filter
@@ -74,17 +64,9 @@ PopupFrame {
             Column {
                 objectName: "_layerRecordPannel"
                 spacing: 12
-                Record {
-                    title: Words.world_best
-                    Label { objectName: "_txtBestRunner"; width: 244; height: 76; elide: Text.ElideRight; font.pixelSize: 26 }
-                    Label { objectName: "_txtBestTime"; anchors.right: parent.right; height: 76; font.weight: Look.heavy }
-                }
-                Record {
-                    title: Words.world_mine
-                    Label { objectName: "_txtMyRunner"; width: 244; height: 76; elide: Text.ElideRight; font.pixelSize: 26 }
-                    Label { objectName: "_txtMyTime"; anchors.right: parent.right; height: 76; font.weight: Look.heavy }
-                }
-                Record { title: Words.world_clear_rate; Label { objectName: "_txtClearRate"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }
+                RecordIndicatorUI { objectName: "_bestRecordIndicator"; title: Words.world_best }
+                RecordIndicatorUI { objectName: "_myRecordIndicator"; title: Words.world_mine }
+                MapFact { title: Words.world_clear_rate; Label { objectName: "_txtClearRate"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }
                 PushButton { objectName: "_btnLeaderboard"; text: Words.world_leaderboard; width: 600; implicitHeight: 84 }
             }
         }

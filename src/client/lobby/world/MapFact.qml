@@ -1,0 +1,14 @@
+import QtQuick
+import Orvanta
+
+// A line of what is known of a map.
+Item {
+    id: fact
+    property string title
+    default property alias content: holder.data
+    width: 600
+    height: 76
+    Rectangle { anchors.fill: parent; radius: 20; color: Look.field }
+    Label { x: 24; height: parent.height; text: fact.title; color: Look.textFaint; font.pixelSize: 28 }
+    Item { id: holder; anchors { fill: parent; leftMargin: 150; rightMargin: 24 } }
+}
