@@ -19,7 +19,7 @@ Task<> PlayRandomMap();
 // The latest of these runs, once more.
 Task<> PlayAgain();
 
-// The same against bots, of which the backend needn't know.
+// A map that the backend offers, against bots. It needn't know of that.
 Task<> PlayWithBots(commons::MapEntry map);
 
 // As it was when the latest of these runs began, with the records of that time.

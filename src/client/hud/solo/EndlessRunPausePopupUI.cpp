@@ -23,7 +23,7 @@ class EndlessRunPausePopupUI final : public PauseUI, Listener<GamePhaseChangedEv
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override;
-    void ShowMapInfo(const commons::MapEntry& map);
+    void ShowMapInfo(const MapSlotData& map);
     static void OnClickClose() { UIManager::Instance().CloseUI<EndlessRunPausePopupUI>(); }
     static void OnClickSkip();
     static Task<> Skip(MatchType match);
@@ -51,14 +51,13 @@ void EndlessRunPausePopupUI::OnEnabled() {
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
     _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);
-    ShowMapInfo(LatestMap());
+    ShowMapInfo({LatestMap()});
 }
 
-void EndlessRunPausePopupUI::ShowMapInfo(const commons::MapEntry& map) {
-    _imgMapThumbnail->Show(map);
-    _bestRecordIndicator->ShowRecord(
-        map.leaderboard().empty() ? commons::LeaderboardEntry() : map.leaderboard(0));
-    _txtClearRate.Set(Format("{0:P0}", MapSlotData{map}.ClearRate()));
+void EndlessRunPausePopupUI::ShowMapInfo(const MapSlotData& map) {
+    _imgMapThumbnail->Show(map.Entry);
+    _bestRecordIndicator->ShowRecord(map.BestRun());
+    _txtClearRate.Set(Format("{0:P0}", map.ClearRate()));
 }
 
 // The map is done, so there is nothing to skip any more.

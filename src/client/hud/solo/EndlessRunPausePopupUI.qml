@@ -25,7 +25,7 @@ PopupFrame {
         Column {
             spacing: 11
             RecordIndicatorUI { objectName: "_bestRecordIndicator"; width: 590; title: Words.world_best }
-            MapFact { width: 590; title: Words.world_clear_rate; Label { objectName: "_txtClearRate"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }
+            MapFact { width: 590; title: Words.world_clear_rate; valueName: "_txtClearRate" }
         }
     }
     PushButton { objectName: "_btnClose"; text: Words.ingame_setting_resume; color: Look.primary; preferred: true; width: 900 }

@@ -6,10 +6,13 @@
 
 namespace Orvanta {
 
+LeaderboardInfo LeaderboardInfo::Of(const commons::LeaderboardEntry& run) {
+    return {.Name = run.nickname(), .Time = run.score(), .HeroId = GetIntValue(run.heroid())};
+}
+
 std::vector<LeaderboardInfo> LeaderboardInfo::Rank(const commons::MapEntry& map, LeaderboardInfo own) {
     std::vector<LeaderboardInfo> rows;
-    for (const commons::LeaderboardEntry& row : map.leaderboard())
-        rows.push_back({.Name = row.nickname(), .Time = row.score(), .HeroId = GetIntValue(row.heroid())});
+    for (const commons::LeaderboardEntry& run : map.leaderboard()) rows.push_back(Of(run));
     own.IsOwn = true;
     rows.push_back(std::move(own));
     std::ranges::stable_sort(rows, {}, &LeaderboardInfo::Time);

@@ -14,6 +14,7 @@ struct LeaderboardInfo {
     int HeroId = 0;
     bool IsOwn = false;  // the one that has just ended
 
+    static LeaderboardInfo Of(const commons::LeaderboardEntry& run);
     // The fastest first. Of equal ones, the newest comes last.
     static std::vector<LeaderboardInfo> Rank(const commons::MapEntry& map, LeaderboardInfo own);
 };

@@ -3,7 +3,6 @@
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
-#include "foundations/Numbers.h"
 #include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
@@ -29,10 +28,10 @@ void LeaderboardSlotUI::SetSlot(const LeaderboardInfo& info) const {
 
 void LeaderboardSlotUI::ShowRank(const commons::LeaderboardEntry& run, int place) const {
     _textNumber.Set(place > 0 ? Format("{0}", place) : "-");
-    SetSlot({.Name = run.userid().empty() ? "-" : run.nickname(),
-        .Time = run.score(),
-        .HeroId = GetIntValue(run.heroid()),
-        .IsOwn = run.userid() == UserDataManager::Instance().UserData.UserId});
+    LeaderboardInfo info = LeaderboardInfo::Of(run);
+    if (run.userid().empty()) info.Name = "-";
+    info.IsOwn = run.userid() == UserDataManager::Instance().UserData.UserId;
+    SetSlot(info);
 }
 
 void LeaderboardSlotUI::EmptySlot() const {

@@ -76,8 +76,7 @@ void MapDetailPopupUI::ShowRecords() const {
 
     _layerRecordPannel.SetActive(isForTheClock);
     _txtMapModeDesc.SetActive(!isForTheClock);
-    _bestRecordIndicator->ShowRecord(
-        map.leaderboard().empty() ? Commons::LeaderboardEntry() : map.leaderboard(0));
+    _bestRecordIndicator->ShowRecord(_map.BestRun());
     _myRecordIndicator->ShowRecord(map.myentry());
     _txtClearRate.Set(Format("{0:P2}", _map.ClearRate()));
     _btnLeaderboard.SetInteractable(isForTheClock && map.has_publishdata());

@@ -66,7 +66,7 @@ PopupFrame {
                 spacing: 12
                 RecordIndicatorUI { objectName: "_bestRecordIndicator"; title: Words.world_best }
                 RecordIndicatorUI { objectName: "_myRecordIndicator"; title: Words.world_mine }
-                MapFact { title: Words.world_clear_rate; Label { objectName: "_txtClearRate"; anchors.right: parent.right; height: 76; font.weight: Look.heavy } }
+                MapFact { title: Words.world_clear_rate; valueName: "_txtClearRate" }
                 PushButton { objectName: "_btnLeaderboard"; text: Words.world_leaderboard; width: 600; implicitHeight: 84 }
             }
         }

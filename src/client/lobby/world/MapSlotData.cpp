@@ -45,6 +45,10 @@ std::string MapSlotData::FinishesCountText() const {
     return CountText(MapMode(), Entry.finishes());
 }
 
+commons::LeaderboardEntry MapSlotData::BestRun() const {
+    return Entry.leaderboard().empty() ? commons::LeaderboardEntry() : Entry.leaderboard(0);
+}
+
 float MapSlotData::ClearRate() const {
     if (Entry.challenges() == 0) return 0;
     return std::min(float(Entry.finishes()) / float(Entry.challenges()), 1.f);

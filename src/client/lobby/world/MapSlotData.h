@@ -28,6 +28,7 @@ struct MapSlotData {
     // Runs are only counted against the clock: "N/A" in all other modes.
     std::string ChallengesCountText() const;
     std::string FinishesCountText() const;
+    commons::LeaderboardEntry BestRun() const;  // an empty one if nobody has finished yet
     float ClearRate() const;  // of all who have tried, from 0 to 1
 };
 using MapList = std::vector<MapSlotData>;
