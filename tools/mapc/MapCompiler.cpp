@@ -4,8 +4,10 @@
 #include <limits>
 #include <set>
 
+#include "Distances.h"
 #include "ObjectSettings.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "data/maps/ThemeData.h"
 #include "level/format/Settings.h"
 #include "level/storage/MapUtils.h"
@@ -46,6 +48,7 @@ public:
         for (const Kind& kind : _kinds)
             if (!kind.Settings.To.empty() && !IsWay(kind.Settings.To)) Connect(kind);
         for (const Kind& kind : _kinds) HangOnRails(kind);
+        NumberSavePoints();
         if (_map.SpawnPointSaves.empty()) _drawing.Fail(1, "nobody can start: the picture has no 'S'");
         if (_map.CheckPointSaves.empty() && _map.ModeType == ModeType::Main)
             _drawing.Fail(1, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
@@ -233,6 +236,7 @@ private:
             });
             *reinterpret_cast<Grid*>(static_cast<char*>(record) + is.Find("Grid")->Offset) = ToGrid(cell.At);
             if (kind.Settings.Kind == "SpawnPoint") PrepareSpawnPoint(cell);
+            if (kind.Settings.Kind == "TextBoxBlock") InLine(kind.Line, [&] { CheckSign(); });
             if (IsWay(kind.Settings.To)) InLine(kind.Line, [&] { LayRail(kind); });
         }
     }
@@ -252,6 +256,14 @@ private:
                 _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'",
                                              fault, std::abs(x), x < 0 ? "left" : "right", cell.Drawn));
         }
+    }
+
+    // Only players' own signs have words instead of a text's key.
+    void CheckSign() const {
+        const std::string& key = _map.TextBoxBlockSaves.back().Text;
+        if (!LocalizationManager::Storage.Find(key))
+            throw std::runtime_error(Format(
+                "'{0}' is no key of LocalizationData.tsv, by which all players could read the sign", key));
     }
 
     // "to=(6,0)" instead of a character.
@@ -306,6 +318,22 @@ private:
             _map.WaygateConnections.push_back({start, end});
         else
             _drawing.Fail(kind.Line, Format("a {0} leads nowhere: leave 'to=' out", kind.Settings.Kind));
+    }
+
+    // Players keep the one with the highest number, so that says how far it is from the start.
+    void NumberSavePoints() {
+        if (_map.SavePointSaves.empty()) return;
+        const auto toCell = [this](Grid grid) { return Vector2Int{grid.X, grid.Y} + _middle; };
+        std::vector<Distances::Door> doors;
+        const auto addDoors = [&](const auto& connections) {
+            for (const auto& each : connections)
+                doors.emplace_back(toCell(each.StartGrid), toCell(each.EndGrid));
+        };
+        addDoors(_map.TeleportAreaConnections);
+        addDoors(_map.WaygateConnections);
+        const Distances distances(_drawing, toCell(_map.SpawnPointSaves[0].Grid), doors);
+        for (UserSavePointSave& each : _map.SavePointSaves)
+            if (each.Index == 0) each.Index = distances.To(toCell(each.Grid)).value_or(0);
     }
 
     const Drawing& _drawing;

@@ -97,6 +97,31 @@ map:
     EXPECT_EQ(map.RailConnections[1].Grid, map.SuperCoinSaves.at(0).Grid);
 }
 
+TEST(MapCompiler, NumbersSavePointsAlongTheWay) {
+    const UserLevelData map = Compile(R"(mode: TimeAttack
+P: SavePoint
+Q: SavePoint Index=500
+T: TeleportArea to=U
+U: TeleportArea
+
+map:
+##########################
+#  P   U #       Q      P#
+######################   #
+#                        #
+#    S      P            #
+#########            #####
+#  P  T     P            #
+##########################
+)");
+    std::vector<Vector2Int> passed;  // counted from the lower left corner
+    std::vector<UserSavePointSave> saves = map.SavePointSaves;
+    std::ranges::sort(saves, {}, &UserSavePointSave::Index);
+    for (const UserSavePointSave& save : saves) passed.push_back({save.Grid.X + 12, save.Grid.Y + 3});
+    const std::vector<Vector2Int> way{{12, 3}, {12, 1}, {3, 1}, {3, 6}, {24, 6}, {17, 6}};
+    EXPECT_EQ(passed, way);
+}
+
 TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
     const struct {
         std::string text, error;
@@ -111,6 +136,8 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
             "1: there is no 'Length', only: NpcId, NpcLevel, StartAngle, FallDetection, AIType, "
             "HasWaygateKey"},
         {"Q: Windmill Width=5000\nmap:\n   SQ\n#######", "1: Width can't be '5000': that is an absurd size"},
+        {"Q: TextBoxBlock Text=Jump!\nmap:\n   SQ\n#######",
+            "1: 'Jump!' is no key of LocalizationData.tsv, by which all players could read the sign"},
         {"Q: MovingPlatform ride=OnTouch\nmap:\n   SQ\n#######", "3: 'Q' is not in the middle of a rail"},
         {"#: JumpSpring" + Strip, "1: '#' always means ground"},
         {"Q: ItemBox\nQ: ManaOrb" + Strip, "2: 'Q' is in line 1 already"},

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "assets/Assets.h"
+#include "data/localization/LocalizationManager.h"
 #include "effects/BuffType.h"
 #include "level/objects/IInteractionObject.h"
 #include "level/storage/MapUtils.h"
 #include "match/players/AgentManager.h"
 #include "objects/templates/Template.h"
 #include "ports/Sounds.h"
+#include "show/WorldText.h"
 #include "world/level/Course.h"
 #include "world/match/TestMatch.h"
 
@@ -129,6 +131,27 @@ TEST(LevelObjects, SignsUnfoldForWhoeverIsNear) {
     EXPECT_TRUE(isOpen(5)) << "there is time to read to the end";
     track.RunSeconds(1);
     EXPECT_FALSE(isOpen(5));
+}
+
+TEST(LevelObjects, SignsSpeakThePlayersLanguage) {
+    UserLevelData level;
+    level.TextBoxBlockSaves = {
+        {{{5, 0}}, "sign_back_door", 0, false}, {{{15, 0}}, "the_secret of my_map", 0, false}};
+    Course track(level);
+    const auto read = [&](int x) {
+        return track.On(0, [&] {
+            return track.Level().GetInteraction({x, 0})->Find("Board")->GetInChildren<WorldText>(true)->Text;
+        });
+    };
+    for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
+        const std::string text = track.On(0, [&] {
+            LocalizationManager::SelectLocale(language);
+            return LocalizationManager::Get("sign_back_door");
+        });
+        EXPECT_EQ(read(5), text);
+        EXPECT_NE(read(5), "sign_back_door");
+        EXPECT_EQ(read(15), "the_secret of my_map");
+    }
 }
 
 TEST(LevelObjects, InstantBoostsShootAlongTheirArrow) {

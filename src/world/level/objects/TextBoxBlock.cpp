@@ -2,8 +2,10 @@
 
 #include "collision/Collider.h"
 #include "core/Clock.h"
+#include "data/localization/LocalizationManager.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
+#include "loop/Notices.h"
 #include "objects/GameObject.h"
 #include "show/Visual.h"
 #include "show/WorldText.h"
@@ -13,9 +15,16 @@
 
 namespace Orvanta {
 
-// A sign with a picture and the words of whoever made the map. It unfolds for those who come near.
-class TextBoxBlock final : public PlatformObject, public IFromInteractionSave<UserTextBoxBlockSave> {
+// A sign with a picture and the words of whoever made the map, or with one of the game's texts if they are its key. It unfolds
+// for those who come near.
+class TextBoxBlock final : public PlatformObject,
+                           public IFromInteractionSave<UserTextBoxBlockSave>,
+                           Listener<LanguageNotice> {
     void SetUserData(const UserTextBoxBlockSave& save) override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const LanguageNotice&) override { Write(); }
+    void Write();
     void OnTriggerEnter(Collider& other) override {
         if (IsReader(other) && _readers++ == 0) Fold(true);
     }
@@ -35,6 +44,7 @@ class TextBoxBlock final : public PlatformObject, public IFromInteractionSave<Us
     float _foldDuration = 0.5f;
     TEMPLATE_FIELDS(_board, _deActiveDuration, _foldDuration)
 
+    std::string _text;
     bool _alwaysOn = false;
     int _readers = 0;
     float _unfolded = 0;  // 0 to 1
@@ -44,10 +54,16 @@ REGISTER_COMPONENT(TextBoxBlock)
 
 void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
     constexpr size_t longest = 200;  // nobody could read more while he runs past
-    _board->GetInChildren<WorldText>(true)->Text = save.Text.substr(0, longest);
+    _text = save.Text.substr(0, longest);
+    Write();
     _board->GetInChildren<Visual>(true)->Set("image", float(save.ImageId));
     _alwaysOn = save.AlwaysOn;
     _board->SetActive(_alwaysOn);
+}
+
+void TextBoxBlock::Write() {
+    const bool isKey = LocalizationManager::Storage.Find(_text);
+    _board->GetInChildren<WorldText>(true)->Text = isKey ? LocalizationManager::Get(_text) : _text;
 }
 
 Routine TextBoxBlock::FoldSlowly(bool isOpen) {
