@@ -56,7 +56,9 @@ bool SoloRun::Matters(const Step& step) const {
     };
     if (IsOut() || IsAtGoal()) return false;
     if (step.Item) return _runner->CanUseItem();
-    if (step.Wire) return std::ranges::any_of(_map.WireSaves, isNear);
+    if (step.Wire)  // blocks that fall hold it too
+        return std::ranges::any_of(_map.WireSaves, isNear) ||
+               std::ranges::any_of(_map.TouchDropBlockSaves, isNear);
     if (step.Parry) return std::ranges::any_of(_map.ProjectileShooterSaves, isNear);
     return true;
 }

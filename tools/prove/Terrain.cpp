@@ -11,7 +11,8 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float Solid = 2000;  // may open, or it would be endless
+constexpr float Solid = 2000;  // hardly ever the way, but endless numbers can't be compared
+constexpr float MayOpen = 20;  // doors, colored and blinking blocks, what can be pushed
 constexpr float High = 4;      // hardly anybody gets up there
 constexpr int Jump = 7;        // cells above the ground that aren't high
 
@@ -37,11 +38,11 @@ Terrain::Terrain(const UserLevelData& map) : _from(map.SpawnPointSaves.at(0).Gri
     std::vector<int> heights(size_t(_width), Jump);
     for (int cell = 0; cell < int(_cost.size()); ++cell) {
         const Vector3 middle = Center(PlaceOf(cell));
-        const bool isSolid =
-            isGround[size_t(cell)] || CheckBox(middle + Vector3{0, 0.4f}, {0.05f, 0.05f}, "Ground");
+        const bool isTile = isGround[size_t(cell)];
+        const bool isSolid = isTile || CheckBox(middle + Vector3{0, 0.4f}, {0.05f, 0.05f}, "Ground");
         int& height = heights[size_t(cell % _width)];
         height = isSolid ? 0 : height + 1;
-        _cost[size_t(cell)] = isSolid ? Solid : height > Jump ? High : 1;
+        _cost[size_t(cell)] = isTile ? Solid : isSolid ? MayOpen : height > Jump ? High : 1;
     }
 
     const auto addDoors = [this](const auto& connections) {
