@@ -1,6 +1,7 @@
 #include "MapPhotos.h"
 
 #include <QtCore/QBuffer>
+#include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
 #include <QtQuick/QQuickWindow>
 
@@ -15,7 +16,10 @@
 #include "match/GameManager.h"
 #include "match/launch/PlayMatch.h"
 #include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "show/WorldText.h"
 #include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
 
@@ -31,6 +35,7 @@ public:
     void RunFrame() {
         constexpr int pause = 45;
         _window.RunFrame(1. / 60);
+        QCoreApplication::processEvents();  // models take their shape between frames
         if (++_frames % pause) return;
         const QImage photo =
             _window.Quick().grabWindow().scaled(Size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
@@ -54,6 +59,7 @@ void TakePhoto(GameWindow& window, const std::string& folder, const std::string&
     InputDevice hands;
     const auto match = PlayMatch({.Map = map, .Seed = 1, .Autoplay = !isKnown});
     while (OV::CurrentPhase() != GamePhase::Running) window.RunFrame(1. / 60);
+    (*OVHeroController::Local)->Object().GetInChildren<WorldText>()->Text = "";  // no names in pictures
     Photographer camera(window);
     if (isKnown) {
         for (const Step& step : ReadRun(ReadFile(way))) {
