@@ -14,6 +14,7 @@
 #include "calls/Sync.h"
 #include "calls/UserData.h"
 #include "core/Files.h"
+#include "core/Log.h"
 #include "core/Text.h"
 #include "server/Account.h"
 #include "support/FreshFolder.h"
@@ -72,19 +73,52 @@ TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
     EXPECT_EQ(Respawn("third"), left - 2);
 }
 
-TEST_F(LocalBackendAccounts, BeginAnewWhenTheirFileIsDamaged) {
+// Each page in turn, and then all but the first two.
+TEST_F(LocalBackendAccounts, LoseNothingToDamagedPages) {
     constexpr size_t page = 4096;
+    const std::string id = State().userdata().userid();
+    const int lives = Respawn("before");
     accounts.reset();
     const std::string good = ReadFile(file);
-    ASSERT_GT(good.size(), 2 * page);
-    for (const std::string& left : {std::string(5000, '?'),  // by a machine that crashed
-             good.substr(0, 2 * page) + std::string(good.size() - 2 * page, '?')}) {
-        ReplaceFile(file, left);
+    ASSERT_GT(good.size(), 10 * page);
+    std::string log;
+    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    for (size_t at = 0; at <= good.size(); at += page) {
+        const bool isLast = at == good.size();
+        std::string damaged = good;
+        damaged.replace(isLast ? 2 * page : at, isLast ? good.size() - 2 * page : page, page, '?');
+        damaged.resize(good.size(), '?');
+        ReplaceFile(file, damaged);
+        log.clear();
         Restart();
-        EXPECT_FALSE(token.empty());
-        EXPECT_EQ(ReadFile(file + ".damaged"), left);
+        EXPECT_EQ(State().userdata().userid(), id) << at / page;
+        EXPECT_EQ(State().dailypuzzlelifecount(), lives) << at / page;
+        if (isLast) {
+            EXPECT_NE(log.find("was damaged"), log.npos) << log;
+            EXPECT_EQ(ReadFile(file + ".damaged"), damaged);
+        }
         accounts.reset();
     }
+    ReplaceConsoleLog(before);
+}
+
+// Nobody has made a copy yet.
+TEST_F(LocalBackendAccounts, BeginAnewWhenNothingCanBeRead) {
+    accounts.reset();
+    DeleteFile(file + ".copy");
+    ReplaceFile(file, std::string(5000, '?'));  // by a machine that crashed
+    Restart();
+    EXPECT_FALSE(token.empty());
+}
+
+// The disk fails while the game runs.
+TEST_F(LocalBackendAccounts, AreMendedBetweenTwoCalls) {
+    const std::string id = State().userdata().userid();
+    {
+        Database other(file);
+        other.Run("UPDATE account SET state = x'ffff'");
+    }
+    EXPECT_EQ(State().userdata().userid(), id);
 }
 
 // The game can be open twice, and each has a backend of its own.

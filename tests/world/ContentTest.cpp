@@ -10,6 +10,7 @@
 #include "data/TestTables.h"
 #include "data/effects/EffectData.h"
 #include "data/heroes/CharacterSkinData.h"
+#include "data/maps/CheckMaps.h"
 #include "data/maps/ThemeData.h"
 #include "data/npcs/HazardData.h"
 #include "data/npcs/NpcData.h"
@@ -65,6 +66,30 @@ TEST(Content, ShowsOnlyModelsThatExist) {
         for (const TileVisual* tile : copy.GetAll<TileVisual>(true))
             EXPECT_TRUE(models.contains(tile->Style())) << key << " is made of '" << tile->Style() << "'";
     }
+}
+
+TEST(Content, TellsOfMapsThatNobodyCouldRunOn) {
+    const TestTables tables;
+    DataManager::Load();
+    EXPECT_EQ(Join(CheckMaps(), "\n"), "");
+
+    auto races = *DataManager::Maps;
+    races.Add({.ID = 901, .MapName = "Harbuor"});
+    DataManager::Maps.Replace(races);
+    auto stages = *DataManager::Stages;
+    stages.Add({.DocId = "Prologue-91", .MapName = "Harbour"});
+    DataManager::Stages.Replace(stages);
+    auto endless = *DataManager::ChallengeMaps;
+    endless.Add({.DocId = "Endless-91", .TimeLimit = 60});
+    endless.Add({.DocId = "Prologue-91", .MapName = "Harbour", .TimeLimit = -5});
+    DataManager::ChallengeMaps.Replace(endless);
+    const std::string problems = Join(CheckMaps(), "\n");
+    for (const char* problem : {"Maps.tsv, id 901: no drawing in content/maps has the name 'Harbuor'",
+             "Stages.tsv, doc_id Prologue-91: nobody can run for 0 s",
+             "ChallengeMaps.tsv, doc_id Endless-91: map_name is empty",
+             "ChallengeMaps.tsv, doc_id Prologue-91: nobody can run for -5 s",
+             "ChallengeMaps.tsv, doc_id Prologue-91: Stages has this id too"})
+        EXPECT_NE(problems.find(problem), problems.npos) << problem << "\nis not among\n" << problems;
 }
 
 // What tables name and only a race would miss.

@@ -35,8 +35,8 @@ public:
     void RunFrame() {
         constexpr int pause = 45;
         _window.RunFrame(1. / 60);
-        if (++_frames % pause) return;
         QCoreApplication::processEvents();  // models take their shape between frames
+        if (++_frames % pause) return;
         const QImage photo =
             _window.Quick().grabWindow().scaled(Size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
         QByteArray png;

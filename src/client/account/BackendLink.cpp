@@ -28,7 +28,7 @@ Task<GrpcChannel> BackendLink::Open() {
 
 Task<GrpcChannel> BackendLink::OpenOwn() {
     try {
-        if (!_own || _own->HasEnded()) _own = std::make_shared<LocalBackendProcess>();
+        if (!_own || _own->HasEnded()) _own = std::make_shared<LocalBackendProcess>(OwnProgram);
         const std::shared_ptr<LocalBackendProcess> own = _own;
         const auto isReady = [own] { return own->IsReady(); };
         if (!isReady()) co_await Until(isReady);

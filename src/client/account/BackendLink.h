@@ -5,15 +5,18 @@
 #include "backend/LocalBackendProcess.h"
 #include "backend/calls/GrpcUtils.h"
 #include "backend/calls/RpcError.h"
+#include "core/Guid.h"
 #include "foundations/Singleton.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
 // The way to the backend of the player's region. Where the settings name none, the game has one of its own running beside
-// it, and starts it again if it has ended.
+// it, and starts it again if it has ended. What was asked at that moment is asked once more.
 class BackendLink final : public Singleton<BackendLink> {
 public:
+    std::string OwnProgram = LocalBackendProcess::ProgramBesideGame();
+
     Task<GrpcChannel> Open();
 
     // The answer. A backend that gives none doesn't keep the player waiting for ever. Either token ends it.
@@ -34,10 +37,17 @@ private:
     template <class Request, class Response>
     Task<Response> Exchange(
         UnaryCall<Request, Response> call, Request request, CallHeaders headers, CancelToken cancel) {
-        const Task<GrpcChannel> open = Open();
-        const GrpcChannel channel = co_await open;
-        const Task<Response> answer = channel.Call(call, request, headers, cancel);
-        co_return co_await answer;
+        headers.emplace_back("call-id", ToText(Guid::New()));  // so it pays nothing twice
+        for (bool isRepeated = false;; isRepeated = true) {
+            const Task<GrpcChannel> open = Open();
+            const GrpcChannel channel = co_await open;
+            const CancelSource giveUp;  // with this attempt
+            const Task<Response> answer = channel.Call(call, request, headers, giveUp.Token());
+            const auto hasEnded = [own = _own] { return own && own->HasEnded(); };
+            const Task<> end = Until(hasEnded);
+            const Task<size_t> first = FirstOf(answer, end, cancel);
+            if (co_await first == 0 || isRepeated) co_return co_await answer;
+        }
     }
     Task<GrpcChannel> OpenOwn();
 

@@ -44,6 +44,13 @@ Task<> FrontendServiceClient::Sync() {
     co_await answer;
 }
 
+void FrontendServiceClient::SyncNowAndThen() {
+    constexpr double minute = 60;
+    if (Time().UnscaledNow() < _nextSync) return;
+    _nextSync = Time().UnscaledNow() + minute;
+    Sync();
+}
+
 Task<Frontend::ClaimRewardsResponse> FrontendServiceClient::ClaimRewards(
     const std::vector<std::string>& taskIds) {
     Frontend::ClaimRewardsRequest request;

@@ -59,6 +59,8 @@ public:
     // --- calls that take or give something else than their messages
 
     Task<> Sync();
+    // For countdowns at their end, which would ask all the time if a clock is wrong: once a minute at most.
+    void SyncNowAndThen();
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
 
     // What the shop has and how it is laid out: DataManager::Products and ShopLayoutData.
@@ -84,6 +86,7 @@ private:
     void RefreshUIWithUserData(UserData account);
 
     int64_t _lastCall = 0, _lastKept = 0;
+    double _nextSync = 0;
 };
 
 }  // namespace Orvanta

@@ -92,15 +92,33 @@ Task<LifeAnswer> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
     try {
         co_await asked;
         co_return LifeAnswer::Granted;
-    } catch (const std::exception&) {
+    } catch (const std::exception& error) {
+        const auto* refusal = dynamic_cast<const RpcError*>(&error);
+        const bool hasNone = refusal && refusal->Code == StatusCode::FailedPrecondition;
+        if (hasNone) co_return LifeAnswer::NoneLeft;  // the last one was used in another window
         LogCurrentException("The backend grants no life");
         co_return LifeAnswer::Failed;
     }
 }
 
 Task<> PlayerAccount::PostRecord(SoloRecord record) {
-    *_record = Post(std::move(record));
+    *_livesWon = 0;
+    *_record =
+        IsChallengeMatch(record.MatchType) ? PostChallenge(std::move(record)) : Post(std::move(record));
     return *_record;
+}
+
+// What the account has just before and just after it makes the difference.
+Task<> PlayerAccount::PostChallenge(SoloRecord record) {
+    const MatchType match = record.MatchType;
+    const Task<> before = FrontendServiceClient::Instance().Sync();
+    co_await before;
+    const int lives = Known().Lives(match);
+    const Task<> posted = Post(std::move(record));
+    co_await posted;
+    const Task<> after = FrontendServiceClient::Instance().Sync();
+    co_await after;
+    *_livesWon = Known().Lives(match) - lives;
 }
 
 Task<> PlayerAccount::LastRecord() {

@@ -14,6 +14,8 @@ public:
 
     // Until the backend knows how the last run alone went, or can't be told: what it has brought is known then.
     static Task<> LastRecord();
+    // By that run. An endless map brings a life only once, and another window of the game may have been faster.
+    static int LivesWon() { return *_livesWon; }
 
 private:
     bool IsSignedIn() override;
@@ -25,10 +27,12 @@ private:
     Task<> PostRecord(SoloRecord record) override;
 
     static Task<> Post(SoloRecord record);
+    static Task<> PostChallenge(SoloRecord record);
 
     Task<> _arrival;
     FolderMapStore _maps;  // beside the accounts of the game's own backend
     static inline const PerPeer<Task<>> _record;
+    static inline const PerPeer<int> _livesWon;
 };
 
 }  // namespace Orvanta

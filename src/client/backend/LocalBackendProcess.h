@@ -26,9 +26,9 @@ public:
     const std::string& Address() const { return _address; }
     const std::string& Certificate() const { return _certificate; }
 
-private:
     static std::string ProgramBesideGame();
 
+private:
     std::string _folder, _address, _certificate;
     int _line = -1;  // the program says on it where it is to be reached, and ends with it
     pid_t _process = 0;

@@ -8,6 +8,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/effects/HapticAndCameraShakeData.h"
+#include "data/localization/LocalizationManager.h"
 #include "simulation/input/InputController.h"
 #include "view/CameraRig.h"
 
@@ -65,6 +66,22 @@ void PlayerControls::Haptic(std::string_view feedback) {
     Cameras().Shake({data->ShakeDuration, data->ShakeAmplitude, data->ShakeFrequency});
     if (PlayerInput().InHand == InputDeviceKind::Gamepad)
         PlayerInput().Rumble(data->HapticStrength, data->HapticDuration);
+}
+
+std::string PlayerControls::NameKeys(const std::string& text) {
+    std::string named = text;
+    const InputDeviceKind inHand = PlayerInput().InHand;
+    for (const InputAction* action : _actions.Actions()) {
+        const std::string place = "{" + action->Name() + "}";
+        const size_t at = named.find(place);
+        if (at == std::string::npos) continue;
+        // Whoever touches the screen has buttons with pictures on them.
+        named.replace(at, place.size(),
+            inHand == InputDeviceKind::Pointer ? LocalizationManager::Get("control_" + Lower(action->Name()))
+            : inHand == InputDeviceKind::Gamepad ? action->Label(InputDeviceKind::Gamepad)
+                                                 : action->Label(InputDeviceKind::Keyboard));
+    }
+    return named;
 }
 
 OVInputType PlayerControls::CurrentInputType() {

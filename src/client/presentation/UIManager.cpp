@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
+#include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
 #include "presentation/SceneScreens.h"
 #include "presentation/loading/LoadingUI.h"
@@ -54,14 +55,20 @@ void UIManager::AddScreen(const std::string& name, UILayerType layer) {
     if (screen->IsAlwaysThere()) screen->Object().SetActive(true);
 }
 
-// Those that go along stay open if they are above the others.
+static bool IsPause(const IBaseUI* screen) {
+    return dynamic_cast<const PauseUI*>(screen);
+}
+
+// Those that go along stay open if they are above the others. What was paused is over.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
-    std::erase_if(
-        _openedUI, [](const IBaseUI* screen) { return !screen->IsCache() || !screen->IsOverlay(); });
-    std::erase_if(_screens, [](IBaseUI* screen) {
+    const auto staysOpen = [](const IBaseUI* screen) {
+        return screen->IsCache() && screen->IsOverlay() && !IsPause(screen);
+    };
+    std::erase_if(_openedUI, std::not_fn(staysOpen));
+    std::erase_if(_screens, [&](IBaseUI* screen) {
         if (screen->IsCache()) {
-            if (!screen->IsOverlay()) screen->Object().SetActive(false);
+            if (!staysOpen(screen)) screen->Object().SetActive(false);
             return false;
         }
         screen->Object().DestroyNow();
@@ -93,7 +100,13 @@ void UIManager::Open(IBaseUI* screen) {
         covered->OnClose();
         covered->Object().SetActive(false);
     }
-    _openedUI.push_back(screen);
+    // What has come along from the last scene, such as a notice, stays above it.
+    const auto layerOf = [](const IBaseUI& open) { return open.Object().Parent()->SiblingIndex(); };
+    auto place = _openedUI.end();
+    while (place != _openedUI.begin() && (*(place - 1))->IsOverlay() &&
+           layerOf(**(place - 1)) > layerOf(*screen))
+        --place;
+    _openedUI.insert(place, screen);
     screen->OnOpen();
     TellDepth();
 }
@@ -114,15 +127,20 @@ void UIManager::CloseAllUI() {
     while (CountUIList() > 1) CloseLastUI();
 }
 
+// On the way from one scene to another there is nothing to go back from, from its first moment on.
+bool UIManager::IsOnTheWay() const {
+    const LoadingUI* loading = GetUI<LoadingUI>();
+    const NetworkRunner* session = NetworkRunner::Current();
+    return (loading && loading->Active()) || (session && session->IsEnding()) ||
+           GameSceneManager::CurrentSceneType() == SceneType::LOADING;
+}
+
 // The lowest screen stays, as the lobby does. In a race there is none, and what is open there lies over the race.
 void UIManager::GoBack() {
-    const bool isWaiting =
-        IsOpenedUI<CommonLoadingUI>() || GameSceneManager::CurrentSceneType() == SceneType::LOADING;
-    if (IsEscapeLocked || isWaiting) return;
-    const auto isPause = [](const IBaseUI* screen) { return dynamic_cast<const PauseUI*>(screen); };
+    if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsOnTheWay()) return;
     const auto leadsBack = [](IBaseUI* screen) { return screen->Object().Active() && screen->LeadsBack(); };
     const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
-    if (CountUIList() > 1 || isOverRace || std::ranges::any_of(_openedUI, isPause))
+    if (CountUIList() > 1 || isOverRace || std::ranges::any_of(_openedUI, IsPause))
         CloseLastUI();
     else if (std::ranges::none_of(_screens, leadsBack))
         OpenUI<PauseUI>();

@@ -99,6 +99,7 @@ private:
     void Open(IBaseUI* screen);
     void Close(IBaseUI& screen);
     void Uncover();
+    bool IsOnTheWay() const;
     void GoBack();
     void OnEvent(const MenuBackNotice&) override;
     void TellDepth() const;

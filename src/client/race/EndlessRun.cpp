@@ -34,12 +34,11 @@ Task<> EndlessRun::Skip(MatchType match) {
 }
 
 Task<> EndlessRun::Play(MatchType match) {
+    const Task<bool> asked = LifePurchaseUI::HasLife(match);
+    const bool hasLife = co_await asked;
+    if (!hasLife) co_return;
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(match);
     if (challenge.Data.Records.empty()) throw std::runtime_error("this endless run hasn't begun");
-    if (challenge.LifeCount < 1) {
-        LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
-        co_return;
-    }
     const Task<> run = PlayAlone(match, *challenge.Data.Records.back().Map);
     co_await run;
 }

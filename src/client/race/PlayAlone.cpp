@@ -11,7 +11,7 @@ namespace Orvanta {
 
 static NetworkRoomInfo RoomFor(MatchType match, const Commons::MapEntry& map) {
     const bool isUserMap = match == MatchType::TimeAttack || match == MatchType::HostJoin;
-    const bool isPublished = map.publishdata().publisheddate().seconds() > 0;
+    const bool isPublished = MapPublishDataExtensions::IsPublished(map.publishdata());
     return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
         .MapDocId = map.docid(),
         .MapCreatorId = map.creatorid(),

@@ -63,7 +63,7 @@ void List(const Account& account, MapList maps, const Request& wanted, Response&
     Sort(maps, wanted.sortby(), wanted.sortdesc());
 
     const int count = int(maps.size()), first = std::clamp(wanted.offset(), 0, count);
-    const int last = wanted.limit() > 0 ? std::min(first + wanted.limit(), count) : count;
+    const int last = wanted.limit() > 0 ? first + std::min(wanted.limit(), count - first) : count;
     response.mutable_maps()->Assign(maps.begin() + first, maps.begin() + last);
     response.set_nextoffset(last);
 }

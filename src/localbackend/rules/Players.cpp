@@ -25,6 +25,7 @@ void DeletePlayer(const Account& account) {
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());
+    account.Store.DeleteCopy();
 }
 
 }  // namespace Orvanta::Backend

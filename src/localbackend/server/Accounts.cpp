@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "calls/Identity.h"
+#include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "rules/TimePassed.h"
@@ -53,6 +54,16 @@ std::string Accounts::Answer(const Call& call) {
     // One at a time: each takes a fraction of a millisecond, and no rule has to think of two at once.
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
+    try {
+        return AnswerNow(call);
+    } catch (const Database::Damaged&) {
+        LogCurrentException(call.Path);
+    }
+    _store.Reopen();
+    return AnswerNow(call);
+}
+
+std::string Accounts::AnswerNow(const Call& call) {
     if (call.Path == Calls::Identity::SignIn.Path) {
         identity::SignInRequest request;
         request.ParseFromString(call.Request);
@@ -93,7 +104,7 @@ void Accounts::With(const std::string& owner, const std::function<void(Account&)
     }
     Commons::UserState state;
     if (!state.ParseFromString(before))
-        throw std::runtime_error(Format("the account {0} can't be read", owner));
+        throw Database::Damaged(Format("the account {0} can't be read", owner));
     Account account{state, Now(), _store};
     ApplyTimePassed(state, account.Now);
     work(account);

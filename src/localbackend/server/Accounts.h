@@ -37,6 +37,7 @@ public:
     std::string OwnerOf(const std::string& token);
 
 private:
+    std::string AnswerNow(const Call& call);
     identity::SignInResponse SignIn(const identity::SignInRequest& request);
     std::string AddAccount(std::string_view secretHash);
     std::string FindOwner(std::string_view token);

@@ -3,18 +3,27 @@
 #include <sqlite3.h>
 
 #include <filesystem>
+#include <memory>
 #include <stdexcept>
 #include <utility>
 
+#include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "definition/common.pb.h"
 
 namespace Orvanta::Backend {
 
 namespace {
 
+bool IsDamage(int result) {
+    return (result & 0xff) == SQLITE_NOTADB || (result & 0xff) == SQLITE_CORRUPT;
+}
+
 [[noreturn]] void Fail(sqlite3* file, std::string_view what) {
-    throw std::runtime_error(Format("{0}: {1}", what, sqlite3_errmsg(file)));
+    const std::string text = Format("{0}: {1}", what, sqlite3_errmsg(file));
+    if (IsDamage(sqlite3_errcode(file))) throw Database::Damaged(text);
+    throw std::runtime_error(text);
 }
 [[noreturn]] void Fail(sqlite3_stmt* statement) {
     Fail(sqlite3_db_handle(statement), sqlite3_sql(statement));
@@ -22,6 +31,18 @@ namespace {
 void Check(sqlite3_stmt* statement, int result) {
     if (result != SQLITE_OK) Fail(statement);
 }
+
+std::string BytesOf(sqlite3_stmt* row, int column) {
+    const void* bytes = sqlite3_column_blob(row, column);
+    return bytes ? std::string(static_cast<const char*>(bytes), size_t(sqlite3_column_bytes(row, column)))
+                 : std::string();
+}
+
+bool IsWhole(const std::string& account) {
+    return commons::UserState().ParseFromString(account);
+}
+
+constexpr const char* copy = ".copy";
 
 // Scores and texts of all players; an account's own things are in its state.
 constexpr const char* tables = R"(
@@ -93,44 +114,124 @@ constexpr const char* tables = R"(
 
 }  // namespace
 
-Database::Database(const std::string& path) {
+Database::Database(const std::string& path) : _path(path) {
     try {
-        if (Open(path)) return;
-        const std::string aside = path + ".damaged";
-        ConsoleLog(LogLevel::Error,
-            Format("{0} is damaged: it is {1} now, and all accounts begin anew", path, aside));
-        for (const char* part : {"", "-wal", "-shm"})
-            if (std::filesystem::exists(path + part)) std::filesystem::rename(path + part, aside + part);
-        if (!Open(path)) Fail(_file, path);
+        Reopen();
     } catch (...) {
-        sqlite3_close(_file);
+        Close();
         throw;
     }
 }
 
-bool Database::Open(const std::string& path) {
-    sqlite3_close(std::exchange(_file, nullptr));
-    if (sqlite3_open(path.c_str(), &_file) != SQLITE_OK) Fail(_file, path);
-    sqlite3_busy_timeout(_file, 5000);  // another backend may be on its way out
-    // A crash of the machine can cost the last moments, but never leaves half a change.
-    // One damaged page is enough to keep a player out, so all are looked at.
-    const std::string setUp =
-        Format("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; {0} PRAGMA quick_check(1);", tables);
-    std::string lastAnswer;
-    const auto hear = [](void* into, int, char** texts, char**) {
-        *static_cast<std::string*>(into) = texts[0];
-        return 0;
-    };
-    const int result = sqlite3_exec(_file, setUp.c_str(), hear, &lastAnswer, nullptr);
-    if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) return false;
-    if (result != SQLITE_OK) Fail(_file, path);
-    return lastAnswer == "ok";
+Database::~Database() {
+    MakeCopy();
+    Close();
 }
 
-Database::~Database() {
-    for (const auto& [sql, statement] : _prepared) sqlite3_finalize(statement);
-    sqlite3_close(_file);
+void Database::Close() {
+    for (const auto& [sql, statement] : std::exchange(_prepared, {})) sqlite3_finalize(statement);
+    sqlite3_close(std::exchange(_file, nullptr));
 }
+
+void Database::Reopen() {
+    Close();
+    if (!Open()) Mend();
+    MakeCopy();
+}
+
+bool Database::Open() {
+    if (sqlite3_open(_path.c_str(), &_file) != SQLITE_OK) Fail(_file, _path);
+    sqlite3_busy_timeout(_file, 5000);  // another backend may be on its way out
+    // A crash of the machine can cost the last moments, but never leaves half a change.
+    const std::string setUp = Format("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; {0}", tables);
+    const int result = sqlite3_exec(_file, setUp.c_str(), nullptr, nullptr, nullptr);
+    if (IsDamage(result)) return false;
+    if (result != SQLITE_OK) Fail(_file, _path);
+    return IsSound();
+}
+
+// -------------------------------------------------------------------------------------- damaged files
+
+// One damaged page is enough to keep a player out, so all are looked at. SQLite doesn't see what is wrong within a long text.
+bool Database::IsSound() {
+    try {
+        if (Run("PRAGMA quick_check(1)").Text(0) != "ok") return false;
+        for (auto row = Run("SELECT state FROM account"); row; row.Next())
+            if (!IsWhole(row.Text(0))) return false;
+        return true;
+    } catch (const Damaged&) {
+        return false;
+    }
+}
+
+void Database::MakeCopy() {
+    try {
+        if (!IsSound()) return;
+        sqlite3_int64 size = 0;
+        const std::unique_ptr<unsigned char, void (*)(void*)> bytes(
+            sqlite3_serialize(_file, "main", &size, 0), &sqlite3_free);
+        if (bytes)
+            ReplaceFile(_path + copy, {reinterpret_cast<const char*>(bytes.get()), size_t(size)}, 0600);
+    } catch (const std::exception&) {
+        LogCurrentException("There is no new copy of the accounts");
+    }
+}
+
+void Database::DeleteCopy() const {
+    DeleteFile(_path + copy);
+}
+
+void Database::Mend() {
+    const std::string aside = _path + ".damaged";
+    Close();
+    for (const char* part : {"", "-wal", "-shm"}) {
+        DeleteFile(aside + part);
+        if (FileExists(_path + part)) std::filesystem::rename(_path + part, aside + part);
+    }
+    if (!Open()) Fail(_file, _path);
+    const int64_t known = TakeFrom(aside), older = TakeFrom(_path + copy);
+    ConsoleLog(LogLevel::Error, Format("{0} was damaged, and is {1} now. {2} of its rows could still be "
+                                       "read; {3} are as they were in the last copy",
+                                    _path, aside, known, older));
+}
+
+// Returns how many rows weren't known yet.
+int64_t Database::TakeFrom(const std::string& file) {
+    const int64_t before = Changes();
+    std::vector<std::string> names;
+    for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next())
+        names.push_back(row.Text(0));
+    sqlite3* other = nullptr;
+    if (FileExists(file) && sqlite3_open(file.c_str(), &other) == SQLITE_OK)
+        for (const std::string& table :
+            names)  // from both ends: a damaged page stops the way from one of them
+            for (const char* order : {"ASC", "DESC"})
+                TakeRows(other, table, Format("SELECT * FROM {0} ORDER BY 1 {1}", table, order));
+    sqlite3_close(other);
+    return Changes() - before;
+}
+
+void Database::TakeRows(sqlite3* other, const std::string& table, const std::string& rows) {
+    const auto prepare = [](sqlite3* file, const std::string& sql) {
+        sqlite3_stmt* statement = nullptr;  // and it stays none if that table can't be found
+        sqlite3_prepare_v2(file, sql.c_str(), -1, &statement, nullptr);
+        return std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>(statement, &sqlite3_finalize);
+    };
+    const auto from = prepare(other, rows);
+    const int columns = from ? sqlite3_column_count(from.get()) : 0;
+    std::string places;
+    for (int i = 0; i < columns; ++i) places += i ? ", ?" : "?";
+    const auto into = prepare(_file, Format("INSERT OR IGNORE INTO {0} VALUES ({1})", table, places));
+    while (from && into && sqlite3_step(from.get()) == SQLITE_ROW) {
+        if (table == "account" && !IsWhole(BytesOf(from.get(), columns - 1))) continue;
+        for (int i = 0; i < columns; ++i)
+            sqlite3_bind_value(into.get(), i + 1, sqlite3_column_value(from.get(), i));
+        sqlite3_step(into.get());
+        sqlite3_reset(into.get());
+    }
+}
+
+// ------------------------------------------------------------------------------------------ statements
 
 sqlite3_stmt* Database::Prepared(std::string_view sql) {
     if (const auto found = _prepared.find(sql); found != _prepared.end()) return found->second;
@@ -175,7 +276,9 @@ void Database::Rows::Next() {
     if (_found || result == SQLITE_DONE) return;
     const std::string reason = sqlite3_errmsg(sqlite3_db_handle(_statement));
     sqlite3_reset(_statement);
-    throw std::runtime_error(Format("{0}: {1}", sqlite3_sql(_statement), reason));
+    const std::string text = Format("{0}: {1}", sqlite3_sql(_statement), reason);
+    if (IsDamage(result)) throw Damaged(text);
+    throw std::runtime_error(text);
 }
 
 int64_t Database::Rows::Int(int column) const {
@@ -185,10 +288,7 @@ double Database::Rows::Real(int column) const {
     return _found ? sqlite3_column_double(_statement, column) : 0;
 }
 std::string Database::Rows::Text(int column) const {
-    const void* bytes = _found ? sqlite3_column_blob(_statement, column) : nullptr;
-    return bytes ? std::string(
-                       static_cast<const char*>(bytes), size_t(sqlite3_column_bytes(_statement, column)))
-                 : std::string();
+    return _found ? BytesOf(_statement, column) : std::string();
 }
 
 Database::Transaction::Transaction(Database& store) : _store(store) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -20,8 +21,10 @@ struct Blob {
 //     for (auto row = store.Run("SELECT score FROM record WHERE board = ?", board); row; row.Next())
 //         scores.push_back(row.Real(0));
 //
-// All that is wrong with it is an error that names the statement. A damaged file is put aside, and a new one begun. For
-// one thread at a time.
+// All that is wrong with it is an error that names the statement. For one thread at a time.
+//
+// A damaged file is put aside. What can still be read goes into a new one, and what can't is as it was when the last copy was
+// made.
 class Database {
 public:
     // What a statement found, row by row; behind the last one all is 0 and empty. Each statement can only have one
@@ -43,9 +46,17 @@ public:
         bool _found = false;
     };
 
+    // It is damaged, and to open it again mends that.
+    struct Damaged final : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
     explicit Database(const std::string& path);
-    ~Database();
+    ~Database();  // makes a copy
     Database(const Database&) = delete;
+
+    void Reopen();
+    void DeleteCopy() const;  // some things shall be gone for good
 
     template <class... Values>
     Rows Run(std::string_view sql, const Values&... values) {
@@ -71,7 +82,13 @@ public:
     };
 
 private:
-    bool Open(const std::string& path);  // false if the file is damaged
+    bool Open();  // false if the file is damaged
+    void Close();
+    bool IsSound();
+    void MakeCopy();
+    void Mend();
+    int64_t TakeFrom(const std::string& file);
+    void TakeRows(sqlite3* other, const std::string& table, const std::string& rows);
     sqlite3_stmt* Prepared(std::string_view sql);
     static void Bind(sqlite3_stmt* statement, int place, int64_t value);
     static void Bind(sqlite3_stmt* statement, int place, int value) {
@@ -81,6 +98,7 @@ private:
     static void Bind(sqlite3_stmt* statement, int place, std::string_view text);
     static void Bind(sqlite3_stmt* statement, int place, Blob value);
 
+    const std::string _path;
     sqlite3* _file = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
 };

@@ -21,6 +21,7 @@
 #include "screens/items/Element.h"
 #include "screens/items/Game.h"
 #include "screens/items/PointerRouter.h"
+#include "storage/Preferences.h"
 
 namespace Orvanta {
 
@@ -30,10 +31,18 @@ const PerPeer<GameWindow*> windows;
 
 constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 
+// Without its display the game can't go on, and nothing that Qt or the driver would still tidy up can end well.
+void EndWithoutDisplay() {
+    ConsoleLog(LogLevel::Error, "The display is gone, so the game ends");
+    Preferences().Save();
+    std::_Exit(1);
+}
+
 void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QString& text) {
     const LogLevel levels[] = {
         LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};
     ConsoleLog(levels[type], text.toStdString());
+    if (text.startsWith("The X11 connection broke")) EndWithoutDisplay();
     if (type != QtFatalMsg) return;
     // Qt has just said why it gives up, and would crash the process next.
     ConsoleLog(

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "core/Vector.h"
@@ -28,6 +29,8 @@ public:
     virtual Vector2 Move() { return {}; }         // by keys or gamepad
     virtual Vector2 ScreenStick() { return {}; }  // what he touches to steer: a stick, a swipe, two buttons
     virtual bool IsWireHeld() { return false; }
+    // "Hold {Wire}" with what the player presses for it. The names are those of his actions.
+    virtual std::string NameKeys(const std::string& text) { return text; }
 };
 
 inline const Port<ControlPort> Controls;

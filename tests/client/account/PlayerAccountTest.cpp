@@ -89,6 +89,8 @@ TEST_F(ScriptedAccount, RacesAsKimHoweverFarTheBackendIs) {
 TEST_F(ScriptedAccount, GivesLivesAsTheBackendDoes) {
     std::atomic<int> lives = 1;
     backend.On(Calls::Puzzle::PuzzleRespawn, [&](auto&, auto& request, auto& answer) {
+        if (!request.firstspawn() && lives <= 0)
+            return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "");
         if (!request.firstspawn()) --lives;
         *answer.mutable_userstate() = Kim(100);
         answer.mutable_userstate()->set_challengeeasylifecount(lives);
@@ -104,11 +106,12 @@ TEST_F(ScriptedAccount, GivesLivesAsTheBackendDoes) {
         {MatchType::ChallengeEasy, true, LifeAnswer::Granted},
         {MatchType::ChallengeEasy, false, LifeAnswer::Granted},
         {MatchType::ChallengeEasy, false, LifeAnswer::NoneLeft},
-        {MatchType::Stage, false, LifeAnswer::Granted},
         {MatchType::DailyPuzzle, false, LifeAnswer::Expired},  // nobody has asked for today's
     };
     for (const auto& c : cases)
         EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstTry)), c.answer) << int(c.match);
+    EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeAnswer::NoneLeft)
+        << "another window has used it";
     backend.HangUp();
     EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeAnswer::Failed);
 }

@@ -140,12 +140,13 @@ TEST_F(Lobby, SellsLives) {
         .RewardIds = {"challenge_medium_life"}});
     DataManager::Products.Replace(products);
 
-    LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife);
+    ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Frames(2);
     EXPECT_FALSE(Item("_showAdButton")) << "there are no advertisements";
     EXPECT_FALSE(Item("_purchaseButton").Interactable()) << "he has no gems";
-    gems = 5;
-    ResultOf(Client().Sync());
+    UIManager::Instance().CloseUI<LifePurchaseUI>();
+    gems = 5;  // won in another window
+    ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Click("_purchaseButton");
     Click("_btnConfirm");
     RunUntil([&] { return !Item("_purchaseButton").Interactable(); });

@@ -115,6 +115,9 @@ TEST(MapSlotData, KnowsHowFarAMapIs) {
         dates.mutable_publisheddate()->set_seconds(c.published);
         EXPECT_EQ(GetPublishStatus(dates), c.is);
     }
+    MapSlotData featured;
+    featured.Entry.mutable_publishdata()->mutable_featureddate()->set_seconds(5);
+    EXPECT_FALSE(featured.IsPublished()) << "it has no publishing date";
 }
 
 TEST(MapVote, IsOneCallAtMost) {

@@ -147,7 +147,8 @@ protected:
             const std::lock_guard lock(_mutex);
             const bool ends = run.score() > 0;
             _heard += Format("{0} {1} {2}; ", run.matchtype(), run.docid(), ends ? "done" : "begins");
-            if (ends && run.matchtype() == "ChallengeEasy") ++_cleared;
+            const bool isAtThisMap = run.docid() == Format("Endless-{0}", _cleared);
+            if (ends && run.matchtype() == "ChallengeEasy" && isAtThisMap) ++_cleared;
             *answer.mutable_map() = MapOf(run.docid(), ends ? run.score() : 0);
             return Status::OK;
         });
@@ -183,6 +184,10 @@ protected:
         for (const PlatformObject* object : LoadedScenes().GetAll<PlatformObject>())
             if (object->ClassName() == "OVGoalArea")
                 (*OVHeroController::Local)->Object().SetPosition(object->Object().Position());
+    }
+    void ClearElsewhere() {
+        const std::lock_guard lock(_mutex);
+        ++_cleared;
     }
     static void WaitFor(const std::string& item) {
         RunUntil([&] { return bool(Item(item)); });
@@ -247,7 +252,8 @@ TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
     for (const char* lives : {"4", "5"}) {
         RunToTheGoal();
         WaitFor("_btnNext");
-        EXPECT_EQ(Reads("_txtRemainLives"), lives);
+        RunUntil([&] { return Reads("_txtRemainLives") == lives; });
+        EXPECT_EQ(Reads("_txtLivesWon"), "+1");
         Click("_btnNext");
     }
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
@@ -257,6 +263,22 @@ TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<EndlessRunUI>(); });
     EXPECT_EQ(Reads("_txtRemainingLives"), "5");
+}
+
+TEST_F(Alone, PromisesNoLifeThatAnotherWindowHasWon) {
+    Enter();
+    Click("_btnEndlessRun");
+    Click("_btnContinue");
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
+    ClearElsewhere();
+    RunToTheGoal();
+    WaitFor("_btnNext");
+    RunUntil([] { return Reads("_txtRemainLives") == "4"; });
+    EXPECT_FALSE(Item("_layerLivesWon"));
+    Click("_btnNext");
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
+    ExpectHeard(
+        "ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ChallengeEasy Endless-1 begins; ");
 }
 
 TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {

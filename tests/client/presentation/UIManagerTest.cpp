@@ -1,5 +1,7 @@
 #include "presentation/UIManager.h"
 
+#include <nlohmann/json.hpp>
+
 #include "app/QmlFiles.h"
 #include "assets/Assets.h"
 #include "controls/InputDevice.h"
@@ -85,6 +87,8 @@ protected:
         if (act == "all") screens.CloseAllUI();
         if (act == "lock") screens.IsEscapeLocked = true;
         if (act == "away") Enter("Away");
+        if (act == "home") Enter("Town");
+        if (act == "load") Screens->Open("LoadingUI", {{"scene", "Town"}});
         if (act == "B") Post(MenuBackNotice{});
         if (act == "back") {
             InputDevice hands;
@@ -110,7 +114,8 @@ private:
             ReplaceFile(files + "/screens/Town.screens.json",
                 R"({ "Center": ["Shop", "Pass", "Hint", "Leave"], "Top": ["Notice", "Book"] })");
             ReplaceFile(files + "/screens/Away.screens.json", "{}");
-            ReplaceFile(files + "/screens/Typos.screens.json", R"({ "Centre": ["Pass"], "Top": ["Shpo", "Shop"] })");
+            ReplaceFile(
+                files + "/screens/Typos.screens.json", R"({ "Centre": ["Pass"], "Top": ["Shpo", "Shop"] })");
             ReplaceFile(files + "/screens/Broken.screens.json", R"({ "Center": ["Shop" )");
             AddQmlFolder(files);
             return files;
@@ -144,6 +149,8 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         {"B", "", 0},
         {"Shop Book Notice away", "Notice", 1},
         {"Shop away", "", 0},
+        {"Notice home Shop back", "Shop", 1},  // the notice has come along, and lies above the shop
+        {"Shop Pass load back", "Pass LoadingUI", 2},
     };
     for (const auto& c : cases) {
         for (const std::string& act : Split(c.acts, " ")) Do(act);

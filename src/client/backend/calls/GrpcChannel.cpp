@@ -4,6 +4,8 @@
 #include <grpcpp/channel.h>
 #include <grpcpp/generic/generic_stub.h>
 
+#include <algorithm>
+
 #include "backend/calls/OpenCalls.h"
 #include "backend/calls/RpcError.h"
 #include "core/Guid.h"
@@ -32,7 +34,8 @@ Task<> GrpcChannel::Exchange(const char* path, const Message& request, std::shar
     const auto question = std::make_shared<Question>(headers);
     question->Request = detail::Pack(request.SerializeAsString());
     question->Answer = std::move(answer);
-    question->Context.AddMetadata("call-id", ToText(Guid::New()));
+    const auto isId = [](const auto& header) { return header.first == "call-id"; };
+    if (std::ranges::none_of(headers, isId)) question->Context.AddMetadata("call-id", ToText(Guid::New()));
 
     // Only the main loop may touch a task, so this body alone holds it.
     const auto answered = std::make_shared<TaskSource<>>(cancel);

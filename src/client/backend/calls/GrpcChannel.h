@@ -21,7 +21,7 @@ public:
     explicit GrpcChannel(std::shared_ptr<grpc::Channel> channel) : _channel(std::move(channel)) {}
 
     // Tried up to three times if the server can't be reached or answers Internal or Unknown. Each time has the same
-    // "call-id", by which a server that takes or grants something knows what it has already done.
+    // "call-id", by which a server that takes or grants something knows what it has already done. The headers can bring one.
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, const Request& request,
         const CallHeaders& headers = {}, const CancelToken& cancel = {}) const {

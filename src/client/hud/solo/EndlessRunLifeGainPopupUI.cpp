@@ -11,6 +11,7 @@
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/EndlessRun.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -21,19 +22,34 @@ void EndlessRunLifeGainPopupUI::OnCreated() {
     _btnReturnToLobby.Clicked().Add(&GoToLobby);
 }
 
-// The life and the point are his, though the account hears of them only with the record.
 void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     IBaseUI::Show(record);
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
-    const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
     const Participant* player = PlayerManager::Local();
     PlayMusic();
     _txtMapName.SetName(std::string(room.MapName));
     _txtClearTime.Set(Format("{0:F3}", player ? float(player->Score) : 0.f));
-    _txtRemainLives.Set(Format("{0}", challenge.LifeCount + 1));
-    _txtScore.Set(Format("{0}", challenge.Data.Score + 1));
+    ShowProgress(0);
     SetInteractable(true);
+    _gain.Stop();
+    _gain = ShowGain();
+}
+
+// Only the backend knows what the run has brought.
+Routine EndlessRunLifeGainPopupUI::ShowGain() {
+    co_await NextFrame();  // by then the record is on its way
+    const Task<> record = PlayerAccount::LastRecord();
+    co_await record;
+    ShowProgress(PlayerAccount::LivesWon());
+}
+
+void EndlessRunLifeGainPopupUI::ShowProgress(int livesWon) const {
+    const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
+    _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
+    _txtScore.Set(Format("{0}", challenge.Data.Score));
+    _txtLivesWon.Set(Format("+{0}", livesWon));
+    _layerLivesWon.SetActive(livesWon > 0);
 }
 
 void EndlessRunLifeGainPopupUI::SetInteractable(bool interactable) const {

@@ -2,24 +2,29 @@
 
 #include "hud/results/ResultUI.h"
 #include "match/MatchType.h"
-#include "tasks/Task.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
-// A map of an endless run is done, which brings a life; and on to the next one.
+// A map of an endless run is done, which may bring a life; and on to the next one.
 class EndlessRunLifeGainPopupUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;
     void Refresh() override { SetInteractable(true); }
+    Routine ShowGain();
+    void ShowProgress(int livesWon) const;
     void SetInteractable(bool interactable) const;
     void OnClickNext();
     static Task<> Next(MatchType match);
 
     MatchType _match{};
+    Routine _gain;
 
-    Text _txtMapName, _txtClearTime, _txtRemainLives, _txtScore;
+    Text _txtMapName, _txtClearTime, _txtRemainLives, _txtScore, _txtLivesWon;
+    Widget _layerLivesWon;
     Button _btnNext, _btnReturnToLobby;
-    BIND(_txtMapName, _txtClearTime, _txtRemainLives, _txtScore, _btnNext, _btnReturnToLobby)
+    BIND(_txtMapName, _txtClearTime, _txtRemainLives, _txtScore, _txtLivesWon, _layerLivesWon, _btnNext,
+        _btnReturnToLobby)
 };
 
 }  // namespace Orvanta

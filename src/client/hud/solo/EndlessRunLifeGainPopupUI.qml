@@ -26,12 +26,13 @@ ScreenFrame {
             spacing: Look.gap
             Item {
                 id: heart
+                objectName: "_layerLivesWon"
                 width: 200
                 height: 200
                 Picture { anchors.fill: parent; source: Qt.resolvedUrl("../icons/heart.svg") }
-                Label { anchors { centerIn: parent; verticalCenterOffset: -6 } text: "+1"; color: Look.textOnColor; font { pixelSize: 76; weight: Look.heavy } }
+                Label { anchors { centerIn: parent; verticalCenterOffset: -6 } objectName: "_txtLivesWon"; text: "+1"; color: Look.textOnColor; font { pixelSize: 76; weight: Look.heavy } }
                 SequentialAnimation {
-                    running: screen.shown
+                    running: screen.shown && heart.visible
                     PropertyAction { target: heart; property: "scale"; value: 0 }
                     PauseAnimation { duration: 250 }
                     NumberAnimation { target: heart; property: "scale"; to: 1; duration: 600; easing.type: Easing.OutElastic }

@@ -78,7 +78,9 @@ Routine EndlessRunUI::UpdateRank() {
     _txtGlobalRank.Set("-");
     Frontend::GetRankingsRequest request;
     request.set_matchtype(Format("{0}", _match));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Rankings::GetRankings, request);
+    const CancelSource leaving;  // with this body
+    const auto asked =
+        FrontendServiceClient::Instance().Call(Calls::Rankings::GetRankings, request, leaving.Token());
     try {
         const Frontend::GetRankingsResponse answer = co_await asked;
         _txtGlobalRank.Set(Format("{0}", answer.rank()));

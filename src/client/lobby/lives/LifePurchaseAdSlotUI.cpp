@@ -25,6 +25,11 @@ void LifePurchaseAdSlotUI::OnEnabled() {
     _countdown = UpdateExpiration();
 }
 
+void LifePurchaseAdSlotUI::OnDisabled() {
+    StopListening();
+    _countdown.Stop();
+}
+
 void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _tabType = tab;
     Self().SetActive(Ads->HasAds());
@@ -36,14 +41,14 @@ void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _showAdButton.SetInteractable(offer.AdTickets > 0);
 }
 
-// A minute that has begun counts. When the time is up, the account says once a minute whether there are new ones.
+// A minute that has begun counts. When the time is up, the account says whether there are new ones.
 Routine LifePurchaseAdSlotUI::UpdateExpiration() {
     constexpr double minute = 60;
     for (;;) {
         const double left = LifeOffer::Of(_tabType).RefillTime.SecondsSince(Time().UtcNow());
         _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0));
-        if (left <= 0) FrontendServiceClient::Instance().Sync();
-        co_await UnscaledDelay(left > 0 ? 1 : minute);
+        if (left <= 0) FrontendServiceClient::Instance().SyncNowAndThen();
+        co_await UnscaledDelay(1);
     }
 }
 

@@ -15,7 +15,7 @@ public:
 private:
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override { StopListening(); }
+    void OnDisabled() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(_tabType); }
     void OnClickShowAd();
     Task<> ShowAd();

@@ -1,6 +1,10 @@
 #include "lobby/lives/LifePurchaseUI.h"
 
+#include "account/FrontendServiceClient.h"
+#include "core/Log.h"
+#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
 
 namespace Orvanta {
 
@@ -13,7 +17,33 @@ void LifePurchaseUI::OnCreated() {
     });
 }
 
-void LifePurchaseUI::OpenTab(LifePurchaseType tab) {
+static Task<> AskForLives() {
+    const CommonLoadingUI::Shown waiting;
+    const Task<> sync = FrontendServiceClient::Instance().Sync();
+    try {
+        co_await sync;
+    } catch (const RpcError&) {
+        LogCurrentException("The player may have other lives by now");
+    }
+}
+
+Task<> LifePurchaseUI::OpenTab(LifePurchaseType tab) {
+    const Task<> asked = AskForLives();
+    co_await asked;
+    Show(tab);
+}
+
+Task<bool> LifePurchaseUI::HasLife(MatchType match) {
+    const UserData& player = UserDataManager::Instance().UserData;
+    if (player.Lives(match) > 0) co_return true;
+    const Task<> asked = AskForLives();
+    co_await asked;
+    if (player.Lives(match) > 0) co_return true;
+    Show(LifePurchaseTypeOf(match));
+    co_return false;
+}
+
+void LifePurchaseUI::Show(LifePurchaseType tab) {
     LifePurchaseUI* popup = UIManager::Instance().OpenUI<LifePurchaseUI>();
     if (!popup) return;
     popup->_purchaseSlot->Refresh(tab);

@@ -6,14 +6,18 @@
 
 namespace Orvanta {
 
-// More tries for whoever has none left: for gems, or for watching an advertisement.
+// More tries for whoever has none left: for gems, or for watching an advertisement. It asks the backend first: lives may have
+// come back meanwhile, or been used in another window.
 class LifePurchaseUI final : public IBaseUI {
 public:
-    static void OpenTab(LifePurchaseType tab);
+    static Task<> OpenTab(LifePurchaseType tab);
+    // Whoever has no life for the match can get some here instead.
+    static Task<bool> HasLife(MatchType match);
 
 private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
+    static void Show(LifePurchaseType tab);
 
     Ref<LifePurchaseSlotUI> _purchaseSlot;
     Ref<LifePurchaseAdSlotUI> _adSlot;

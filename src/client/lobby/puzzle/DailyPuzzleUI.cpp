@@ -8,6 +8,7 @@
 #include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
+#include "lobby/puzzle/PuzzleCountdown.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
@@ -37,7 +38,8 @@ void DailyPuzzleUI::OnDisabled() {
 Routine DailyPuzzleUI::UpdateRemainingTime() {
     constexpr double pause = 30;  // seconds
     for (;;) {
-        const auto asked = FrontendServiceClient::Instance().GetDailyPuzzle();
+        const CancelSource leaving;  // with this body
+        const auto asked = FrontendServiceClient::Instance().GetDailyPuzzle(leaving.Token());
         try {
             _puzzle = co_await asked;
         } catch (const RpcError&) {
@@ -45,14 +47,16 @@ Routine DailyPuzzleUI::UpdateRemainingTime() {
             _puzzle.Clear();
         }
         RefreshUI();
-        const DateTime end = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
-        for (double left = 0; (left = end.SecondsSince(Time().UtcNow())) > 0 && !_puzzle.docid().empty();) {
+        if (_puzzle.docid().empty()) {
+            co_await UnscaledDelay(pause);
+            continue;
+        }
+        const Routine stay = CountDownToNextPuzzle([this](double left) {
             _dailyPuzzleTime.Set(
                 Format(LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME),
                     TimeUtils::TimeToStringDHMHideZero(left)));
-            co_await UnscaledDelay(1);
-        }
-        if (_puzzle.docid().empty()) co_await UnscaledDelay(pause);
+        });
+        co_await stay;
     }
 }
 

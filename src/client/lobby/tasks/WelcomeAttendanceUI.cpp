@@ -62,14 +62,14 @@ void WelcomeAttendanceUI::UpdateData() {
     _scroll->SetData(std::move(days));
 }
 
-// When the next day has come, the account says what it brings. A clock that is wrong asks only once a minute.
+// When the next day has come, the account says what it brings.
 Routine WelcomeAttendanceUI::UpdateRemainingTime() {
     for (;;) {
         const double left = UserDataManager::Instance().UserData.TimeUntilNextDay();
         const std::string format = LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION);
         _txtRemaingTime.Set(left > 0 ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
-        if (left <= 0) FrontendServiceClient::Instance().Sync();
-        co_await UnscaledDelay(left > 0 ? 1 : 60);
+        if (left <= 0) FrontendServiceClient::Instance().SyncNowAndThen();
+        co_await UnscaledDelay(1);
     }
 }
 

@@ -9,11 +9,11 @@
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/lives/LifePurchaseUI.h"
+#include "lobby/puzzle/PuzzleCountdown.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "race/PlayAlone.h"
-#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -36,20 +36,15 @@ void DailyPuzzleTabUI::OnDisabled() {
     LyrithWorldTab::OnDisabled();
 }
 
-// When its time is up, there is another one.
 Routine DailyPuzzleTabUI::RenderTab() {
-    constexpr double pause = 5;  // seconds, if the backend is behind
     for (;;) {
-        const auto asked = FrontendServiceClient::Instance().GetDailyPuzzle();
+        const CancelSource leaving;  // with this body
+        const auto asked = FrontendServiceClient::Instance().GetDailyPuzzle(leaving.Token());
         _dailyPuzzleMapEntry = co_await asked;
         ShowPuzzle();
-        const DateTime end = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
-        for (double left = 1; left > 0;) {
-            left = end.SecondsSince(Time().UtcNow());
-            _txtRemainingTime.Set(TimeUtils::TimeToStringHMSHideZero(left));
-            co_await UnscaledDelay(1);
-        }
-        co_await UnscaledDelay(pause);
+        const Routine stay = CountDownToNextPuzzle(
+            [this](double left) { _txtRemainingTime.Set(TimeUtils::TimeToStringHMSHideZero(left)); });
+        co_await stay;
     }
 }
 
@@ -72,11 +67,17 @@ void DailyPuzzleTabUI::ShowAccount() const {
     _txtRemainPuzzleLives.Set(Format("{0}", player.DailyPuzzleLifeCount));
 }
 
+static Task<> EnterPuzzle(Commons::MapEntry puzzle) {
+    const Task<bool> asked = LifePurchaseUI::HasLife(MatchType::DailyPuzzle);
+    const bool hasLife = co_await asked;
+    if (!hasLife) co_return;
+    Analytics::LogEvent("ov_play_daily_puzzle", {{"map_name", puzzle.mapname()}});
+    const Task<> run = PlayAlone(MatchType::DailyPuzzle, puzzle);
+    co_await run;
+}
+
 void DailyPuzzleTabUI::OnClickEnterPuzzle() {
-    if (UserDataManager::Instance().UserData.DailyPuzzleLifeCount < 1)
-        return LifePurchaseUI::OpenTab(LifePurchaseType::DailyPuzzleLife);
-    Analytics::LogEvent("ov_play_daily_puzzle", {{"map_name", _dailyPuzzleMapEntry.mapname()}});
-    Utils::PopupOnErrorAsync(PlayAlone(MatchType::DailyPuzzle, _dailyPuzzleMapEntry),
+    Utils::PopupOnErrorAsync(EnterPuzzle(_dailyPuzzleMapEntry),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
 }
 

@@ -1,5 +1,6 @@
 #include "lobby/world/MapDetailPopupUI.h"
 
+#include "account/UserState.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
@@ -63,7 +64,7 @@ void MapDetailPopupUI::ShowPublishStatus() const {
         _txtPublishStatus.Set(LocalizationManager::Get(Lower(Format("publish_status_{0}", *status))));
         _txtPublishStatus.SetSetting("status", int(*status));
     }
-    const DateTime published = DateTime::FromUnixSeconds(_map.Entry.publishdata().publisheddate().seconds());
+    const DateTime published = TimeOf(_map.Entry.publishdata().publisheddate());
     _txtPublishedDate.Set(TimeUtils::DateToString(published.ToLocal(), "%Y-%m-%d %H:%M:%S"));
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/UserState.h"
 #include "core/Text.h"
 #include "level/format/UserLevelMetaData.h"
 #include "options/UserDataManager.h"
@@ -33,6 +34,10 @@ bool MapSlotData::Favorites() const {
 std::optional<LevelPublishStatus> MapSlotData::PublishStatus() const {
     if (!Entry.has_publishdata()) return std::nullopt;
     return GetPublishStatus(Entry.publishdata());
+}
+
+bool MapSlotData::IsPublished() const {
+    return MapPublishDataExtensions::IsPublished(Entry.publishdata());
 }
 
 static std::string CountText(ModeType mode, uint32_t count) {

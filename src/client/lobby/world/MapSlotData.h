@@ -24,12 +24,12 @@ struct MapSlotData {
     bool IsMyMap() const;
     bool Favorites() const;
     std::optional<LevelPublishStatus> PublishStatus() const;  // none of maps that only this device knows
-    bool IsPublished() const { return PublishStatus() >= LevelPublishStatus::Published; }
+    bool IsPublished() const;
     // Runs are only counted against the clock: "N/A" in all other modes.
     std::string ChallengesCountText() const;
     std::string FinishesCountText() const;
     commons::LeaderboardEntry BestRun() const;  // an empty one if nobody has finished yet
-    float ClearRate() const;  // of all who have tried, from 0 to 1
+    float ClearRate() const;                    // of all who have tried, from 0 to 1
 };
 using MapList = std::vector<MapSlotData>;
 

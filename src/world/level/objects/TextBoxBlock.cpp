@@ -7,6 +7,7 @@
 #include "level/objects/PlatformObject.h"
 #include "loop/Notices.h"
 #include "objects/GameObject.h"
+#include "ports/Controls.h"
 #include "show/Visual.h"
 #include "show/WorldText.h"
 #include "simulation/hero/OVHeroController.h"
@@ -26,7 +27,9 @@ class TextBoxBlock final : public PlatformObject,
     void OnEvent(const LanguageNotice&) override { Write(); }
     void Write();
     void OnTriggerEnter(Collider& other) override {
-        if (IsReader(other) && _readers++ == 0) Fold(true);
+        if (!IsReader(other) || _readers++ > 0) return;
+        Write();  // he may have a gamepad in his hands by now
+        Fold(true);
     }
     void OnTriggerExit(Collider& other) override {
         if (IsReader(other) && --_readers == 0) Fold(false);
@@ -63,7 +66,8 @@ void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
 
 void TextBoxBlock::Write() {
     const bool isKey = LocalizationManager::Storage.Find(_text);
-    _board->GetInChildren<WorldText>(true)->Text = isKey ? LocalizationManager::Get(_text) : _text;
+    _board->GetInChildren<WorldText>(true)->Text =
+        isKey ? Controls->NameKeys(LocalizationManager::Get(_text)) : _text;
 }
 
 Routine TextBoxBlock::FoldSlowly(bool isOpen) {

@@ -1,0 +1,54 @@
+#include "data/maps/CheckMaps.h"
+
+#include <algorithm>
+#include <map>
+
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/maps/ThemeData.h"
+
+namespace Orvanta {
+
+namespace {
+
+std::vector<std::string> NamesOfOfficialMaps() {
+    std::vector<std::string> names;
+    for (const std::string& file : ListFiles(FolderNearProgram("official-maps")))
+        if (file.ends_with(".lm")) names.push_back(file.substr(0, file.size() - 3));
+    return names;
+}
+
+}  // namespace
+
+std::vector<std::string> CheckMaps() {
+    std::vector<std::string> problems;
+    const std::vector<std::string> names = NamesOfOfficialMaps();
+    const auto checkName = [&](const std::string& row, const std::string& name) {
+        if (name.empty())
+            problems.push_back(row + ": map_name is empty; write a map's name there");
+        else if (!names.empty() &&
+                 !std::ranges::count(names, name))  // the program that builds them has none yet
+            problems.push_back(
+                Format("{0}: no drawing in content/maps has the name '{1}'; write it as it stands there", row,
+                    name));
+    };
+    for (const auto& [id, map] : DataManager::Maps)
+        checkName(Format("content/tables/Maps.tsv, id {0}", id), map.MapName);
+
+    std::map<std::string, std::string_view> tableOf;
+    for (const auto* table : {&DataManager::Stages, &DataManager::DailyPuzzles, &DataManager::ChallengeMaps})
+        for (const auto& [docId, map] : *table) {
+            const std::string row = Format("content/tables/{0}.tsv, doc_id {1}", table->Name, docId);
+            checkName(row, map.MapName);
+            if (!(map.TimeLimit > 0))
+                problems.push_back(
+                    Format("{0}: nobody can run for {1} s; raise time_limit", row, map.TimeLimit));
+            const auto [first, isNew] = tableOf.try_emplace(docId, table->Name);
+            if (!isNew)
+                problems.push_back(
+                    Format("{0}: {1} has this id too; choose another one", row, first->second));
+        }
+    return problems;
+}
+
+}  // namespace Orvanta

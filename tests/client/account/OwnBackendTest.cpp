@@ -1,0 +1,49 @@
+#include <csignal>
+#include <thread>
+
+#include "account/ScriptedAccount.h"
+#include "calls/Puzzle.h"
+#include "core/Files.h"
+#include "storage/DataFolder.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim's game has a backend of its own, which somebody kills.
+class OwnBackend : public ScriptedAccount {
+protected:
+    OwnBackend() {
+        const std::string script = DataFolder() + "/backend-program";
+        ReplaceFile(
+            script, Format("#!/bin/sh\necho $$ >'{0}'\nexec '{1}' \"$@\"\n", _number, BACKEND_PROGRAM), 0700);
+        BackendLink::Instance().OwnProgram = script;
+        PlayUntilDone(AuthManager::Instance().AnonymousSignin());
+        PlayUntilDone(Client().Sync());
+    }
+    void Kill() const { kill(std::stoi(ReadFile(_number)), SIGKILL); }
+    static Task<Frontend::PuzzleRespawnResponse> Respawn() {
+        Frontend::PuzzleRespawnRequest request;
+        request.set_matchtype("ChallengeEasy");
+        return Client().Call(Calls::Puzzle::PuzzleRespawn, request);
+    }
+
+private:
+    const std::string _number = DataFolder() + "/backend-process";
+};
+
+// Before it has heard of the call, or when it has done it already.
+TEST_F(OwnBackend, IsStartedAgainAndTakesNothingTwice) {
+    for (const int milliseconds : {0, 1, 3, 50}) {
+        const int lives = Known().ChallengeEasy.LifeCount;
+        const auto respawn = Respawn();
+        RunFrame(1. / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+        Kill();
+        PlayUntilDone(respawn);
+        EXPECT_EQ(CodeOf(respawn), StatusCode::OK) << milliseconds;
+        EXPECT_EQ(Known().ChallengeEasy.LifeCount, lives - 1) << milliseconds;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
