@@ -41,15 +41,30 @@ private:
         UnaryCall<Request, Response> call, Request request, CallHeaders headers, CancelToken cancel) {
         headers.emplace_back("call-id", ToText(Guid::New()));  // so it pays nothing twice
         for (bool isRepeated = false;; isRepeated = true) {
-            const Task<GrpcChannel> open = Open();
-            const GrpcChannel channel = co_await open;
-            const CancelSource giveUp;  // with this attempt
-            const Task<Response> answer = channel.Call(call, request, headers, giveUp.Token());
-            const auto hasEnded = [own = _own] { return own && own->HasEnded(); };
-            const Task<> end = Until(hasEnded);
-            const Task<size_t> first = FirstOf(answer, end, cancel);
-            if (co_await first == 0 || isRepeated) co_return co_await answer;
+            const Task<Response> attempt = Try(call, request, headers, cancel);
+            try {
+                co_return co_await attempt;
+            } catch (const RpcError& error) {
+                if (error.Code != StatusCode::Unavailable || !_own || isRepeated) throw;
+            }
+            const auto hasEnded = [own = _own] { return own->HasEnded(); };
+            const Task<> end = Until(hasEnded), moment = UnscaledDelay(1);  // its line may break first
+            const Task<size_t> gone = FirstOf(end, moment, cancel);
+            co_await gone;
         }
+    }
+    template <class Request, class Response>
+    Task<Response> Try(
+        UnaryCall<Request, Response> call, Request request, CallHeaders headers, CancelToken cancel) {
+        const Task<GrpcChannel> open = Open();
+        const GrpcChannel channel = co_await open;
+        const CancelSource giveUp;  // with this body
+        const Task<Response> answer = channel.Call(call, request, headers, giveUp.Token());
+        const auto hasEnded = [own = _own] { return own && own->HasEnded(); };
+        const Task<> end = Until(hasEnded);
+        const Task<size_t> first = FirstOf(answer, end, cancel);
+        if (co_await first == 1) throw RpcError(StatusCode::Unavailable, "the backend has ended");
+        co_return co_await answer;
     }
     Task<GrpcChannel> OpenOwn();
 

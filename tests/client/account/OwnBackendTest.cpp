@@ -14,8 +14,10 @@ class OwnBackend : public ScriptedAccount {
 protected:
     OwnBackend() {
         const std::string script = DataFolder() + "/backend-program";
-        ReplaceFile(
-            script, Format("#!/bin/sh\necho $$ >'{0}'\nexec '{1}' \"$@\"\n", _number, BACKEND_PROGRAM), 0700);
+        ReplaceFile(script,
+            Format("#!/bin/sh\necho $$ >'{0}.new'\nmv '{0}.new' '{0}'\nexec '{1}' \"$@\"\n", _number,
+                BACKEND_PROGRAM),
+            0700);
         BackendLink::Instance().OwnProgram = script;
         PlayUntilDone(AuthManager::Instance().AnonymousSignin());
         PlayUntilDone(Client().Sync());
@@ -31,7 +33,7 @@ private:
     const std::string _number = DataFolder() + "/backend-process";
 };
 
-// Before it has heard of the call, or when it has done it already.
+// Before it has heard of the call, when it has done it already, or while it starts again.
 TEST_F(OwnBackend, IsStartedAgainAndTakesNothingTwice) {
     for (const int milliseconds : {0, 1, 3, 50}) {
         const int lives = Known().ChallengeEasy.LifeCount;
