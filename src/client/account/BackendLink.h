@@ -26,8 +26,10 @@ public:
         const CancelSource giveUp;  // with this body
         const Task<Response> answer = Exchange(call, std::move(request), std::move(headers), giveUp.Token());
         const Task<> limit = UnscaledDelay(LongestAnswer);
-        const Task<size_t> first = FirstOf(answer, limit, cancel, other);
-        if (co_await first == 1) throw RpcError(StatusCode::DeadlineExceeded, "the backend doesn't answer");
+        const Task<size_t> wanted = FirstOf(answer, limit, cancel);  // a wait obeys one token
+        const Task<size_t> first = FirstOf(wanted, other);
+        co_await first;
+        if (wanted.Result() == 1) throw RpcError(StatusCode::DeadlineExceeded, "the backend doesn't answer");
         co_return co_await answer;
     }
 

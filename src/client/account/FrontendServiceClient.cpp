@@ -2,6 +2,7 @@
 
 #include "account/AccountCache.h"
 #include "calls/Sync.h"
+#include "core/Log.h"
 #include "events/EventBus.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
@@ -42,6 +43,15 @@ Task<> FrontendServiceClient::Sync() {
     request.mutable_lastupdated();  // the start of all time, so the whole account comes
     const auto answer = Call(Calls::Sync::Sync, request);
     co_await answer;
+}
+
+Task<> FrontendServiceClient::TrySync() {
+    const Task<> asked = Sync();
+    try {
+        co_await asked;
+    } catch (const RpcError&) {
+        LogCurrentException("The account may have changed");
+    }
 }
 
 void FrontendServiceClient::SyncNowAndThen() {

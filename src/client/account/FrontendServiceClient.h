@@ -59,6 +59,7 @@ public:
     // --- calls that take or give something else than their messages
 
     Task<> Sync();
+    Task<> TrySync();  // for those who can go on with the account as it was
     // For countdowns at their end, which would ask all the time if a clock is wrong: once a minute at most.
     void SyncNowAndThen();
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);

@@ -111,12 +111,12 @@ Task<> PlayerAccount::PostRecord(SoloRecord record) {
 // What the account has just before and just after it makes the difference.
 Task<> PlayerAccount::PostChallenge(SoloRecord record) {
     const MatchType match = record.MatchType;
-    const Task<> before = FrontendServiceClient::Instance().Sync();
+    const Task<> before = FrontendServiceClient::Instance().TrySync();
     co_await before;
     const int lives = Known().Lives(match);
     const Task<> posted = Post(std::move(record));
     co_await posted;
-    const Task<> after = FrontendServiceClient::Instance().Sync();
+    const Task<> after = FrontendServiceClient::Instance().TrySync();
     co_await after;
     *_livesWon = Known().Lives(match) - lives;
 }

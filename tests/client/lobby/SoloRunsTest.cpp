@@ -1,9 +1,12 @@
+#include <atomic>
 #include <mutex>
+#include <thread>
 
 #include "account/PlayerAccount.h"
 #include "calls/Challenge.h"
 #include "calls/Puzzle.h"
 #include "calls/Rankings.h"
+#include "core/Log.h"
 #include "hud/solo/LeaderboardInfo.h"
 #include "level/objects/PlatformObject.h"
 #include "lobby/LobbyFixture.h"
@@ -263,6 +266,28 @@ TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<EndlessRunUI>(); });
     EXPECT_EQ(Reads("_txtRemainingLives"), "5");
+}
+
+TEST_F(Alone, LeavesTheEndlessRunsBeforeItsRankIsThere) {
+    std::atomic<bool> isAsked = false, answers = false;
+    backend.On(Calls::Rankings::GetRankings, [&](auto& context, auto&, auto&) {
+        isAsked = true;
+        while (!answers && !context.IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return Status(grpc::StatusCode::NOT_FOUND, "no rank");
+    });
+    Enter();
+    std::string log;
+    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    Click("_btnEndlessRun");
+    RunUntil([&] { return isAsked.load(); });
+    Click("_btnClose");
+    answers = true;
+    for (int i = 0; i < 60; ++i) {
+        Frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(log.find("no rank"), log.npos) << log;
 }
 
 TEST_F(Alone, PromisesNoLifeThatAnotherWindowHasWon) {

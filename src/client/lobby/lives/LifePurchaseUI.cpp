@@ -1,7 +1,6 @@
 #include "lobby/lives/LifePurchaseUI.h"
 
 #include "account/FrontendServiceClient.h"
-#include "core/Log.h"
 #include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -19,12 +18,8 @@ void LifePurchaseUI::OnCreated() {
 
 static Task<> AskForLives() {
     const CommonLoadingUI::Shown waiting;
-    const Task<> sync = FrontendServiceClient::Instance().Sync();
-    try {
-        co_await sync;
-    } catch (const RpcError&) {
-        LogCurrentException("The player may have other lives by now");
-    }
+    const Task<> asked = FrontendServiceClient::Instance().TrySync();
+    co_await asked;
 }
 
 Task<> LifePurchaseUI::OpenTab(LifePurchaseType tab) {
