@@ -68,20 +68,21 @@ void PlayerControls::Haptic(std::string_view feedback) {
         PlayerInput().Rumble(data->HapticStrength, data->HapticDuration);
 }
 
-std::string PlayerControls::NameKeys(const std::string& text) {
-    std::string named = text;
+// Whoever touches the screen has buttons with pictures on them.
+static std::string NameOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
+    if (inHand == InputDeviceKind::Pointer)
+        return LocalizationManager::Get("control_" + Lower(action.Name()));
+    return action.Label(inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard);
+}
+
+std::string PlayerControls::NameKeys(std::string text) {
     for (const InputAction* action : _actions.Actions()) {
         const std::string place = "{" + action->Name() + "}";
-        const size_t at = named.find(place);
-        if (at == std::string::npos) continue;
-        // Whoever touches the screen has buttons with pictures on them.
-        named.replace(at, place.size(),
-            inHand == InputDeviceKind::Pointer ? LocalizationManager::Get("control_" + Lower(action->Name()))
-            : inHand == InputDeviceKind::Gamepad ? action->Label(InputDeviceKind::Gamepad)
-                                                 : action->Label(InputDeviceKind::Keyboard));
+        if (const size_t at = text.find(place); at != text.npos)
+            text.replace(at, place.size(), NameOf(*action));
     }
-    return named;
+    return text;
 }
 
 OVInputType PlayerControls::CurrentInputType() {

@@ -22,7 +22,7 @@ public:
     Vector2 ScreenStick() override;
     Vector2 Move() override { return _actions.Move.Value(); }
     bool IsWireHeld() override { return _actions.Wire.IsPressed(); }
-    std::string NameKeys(const std::string& text) override;
+    std::string NameKeys(std::string text) override;
 
 private:
     void OnEvent(const MenuNotice& menu) override;

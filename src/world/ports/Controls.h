@@ -30,7 +30,7 @@ public:
     virtual Vector2 ScreenStick() { return {}; }  // what he touches to steer: a stick, a swipe, two buttons
     virtual bool IsWireHeld() { return false; }
     // "Hold {Wire}" with what the player presses for it. The names are those of his actions.
-    virtual std::string NameKeys(const std::string& text) { return text; }
+    virtual std::string NameKeys(std::string text) { return text; }
 };
 
 inline const Port<ControlPort> Controls;

@@ -3,6 +3,7 @@
 #include "controls/ControlButtons.h"
 #include "controls/InputSystem.h"
 #include "controls/PlayerControls.h"
+#include "data/DataManager.h"
 #include "screens/SimulatedInput.h"
 #include "storage/DataFolder.h"
 #include "storage/Preferences.h"
@@ -92,6 +93,20 @@ TEST_F(ControlsOnTheScreen, ThumbsSteer) {
     left.Release();
     left.Press(Vector2{700, 600}).MoveBy({-60, 0});
     EXPECT_LT(player.ScreenStick().x, 0) << "the stick comes to where the thumb is";
+}
+
+TEST_F(ControlsOnTheScreen, SignsNameWhatIsInThePlayersHand) {
+    DataManager::Load();
+    PlayerControls player;
+    const struct {
+        InputDeviceKind inHand;
+        std::string sign;
+    } cases[] = {{InputDeviceKind::Keyboard, "Hold C! {Fly}"}, {InputDeviceKind::Mouse, "Hold C! {Fly}"},
+        {InputDeviceKind::Gamepad, "Hold Y! {Fly}"}, {InputDeviceKind::Pointer, "Hold Wire! {Fly}"}};
+    for (const auto& [inHand, sign] : cases) {
+        PlayerInput().InHand = inHand;
+        EXPECT_EQ(player.NameKeys("Hold {Wire}! {Fly}"), sign);
+    }
 }
 
 TEST_F(ControlsOnTheScreen, APressIsOneSwipeAtMost) {

@@ -11,6 +11,7 @@ namespace Orvanta {
 
 namespace {
 
+// None in the program that builds them.
 std::vector<std::string> NamesOfOfficialMaps() {
     std::vector<std::string> names;
     for (const std::string& file : ListFiles(FolderNearProgram("official-maps")))
@@ -26,8 +27,7 @@ std::vector<std::string> CheckMaps() {
     const auto checkName = [&](const std::string& row, const std::string& name) {
         if (name.empty())
             problems.push_back(row + ": map_name is empty; write a map's name there");
-        else if (!names.empty() &&
-                 !std::ranges::count(names, name))  // the program that builds them has none yet
+        else if (!names.empty() && !std::ranges::count(names, name))
             problems.push_back(
                 Format("{0}: no drawing in content/maps has the name '{1}'; write it as it stands there", row,
                     name));
