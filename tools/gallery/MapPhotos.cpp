@@ -34,6 +34,8 @@ public:
 
     void RunFrame() {
         constexpr int pause = 45;
+        for (WorldText* text : WorldText::All())
+            if (text->Object().GetInParents<OVHeroController>()) text->Size = 0;  // no names of runners in pictures
         _window.RunFrame(1. / 60);
         QCoreApplication::processEvents();  // models take their shape between frames
         if (++_frames % pause) return;
@@ -59,7 +61,6 @@ void TakePhoto(GameWindow& window, const std::string& folder, const std::string&
     InputDevice hands;
     const auto match = PlayMatch({.Map = map, .Seed = 1, .Autoplay = !isKnown});
     while (OV::CurrentPhase() != GamePhase::Running) window.RunFrame(1. / 60);
-    (*OVHeroController::Local)->Object().GetInChildren<WorldText>()->Text = "";  // no names in pictures
     Photographer camera(window);
     if (isKnown) {
         for (const Step& step : ReadRun(ReadFile(way))) {
