@@ -2,6 +2,7 @@
 #include "account/PlayerAccount.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
 #include "lobby/EnterNickNameUI.h"
 #include "lobby/LobbyUI.h"
 #include "lobby/TopFrameUI.h"
@@ -69,7 +70,8 @@ void LobbyScene::NetworkSpawnReady() {
     if (Races::AreOn()) return;
     Sounds->Play(LobbyMusic, SameClipPlayType::StopAndPlay);
     if (!_hasAccount)
-        return AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY),
+        return AnnouncementUI::Open(
+            Utils::FailureText(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY)),
             AnnouncementUI::LoadTitleScene, true);
     OnlineSessionManager::Instance().ConnectSessionStream();
     if (UserDataManager::Instance().UserData.IsFirstLaunch())

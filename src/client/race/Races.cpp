@@ -24,6 +24,8 @@ static Task<> EndLastSession() {
 
 // The result's buttons lead on; where no screen shows one, he goes back at once.
 Task<> PlayRace(MatchChoice choice) {
+    // Or he would get any map, with a result that belongs to none.
+    if (choice.Room && choice.Room->MapName.Empty()) throw std::runtime_error("this map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(room.MatchType, room.MapDocId);
     const Task<> end = EndLastSession();

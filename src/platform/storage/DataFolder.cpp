@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "core/Files.h"
 #include "core/Peer.h"
 
 namespace Orvanta {
@@ -37,6 +38,18 @@ std::string UsualFolder() {
 const std::string& DataFolder() {
     if (folder->empty()) SetDataFolder(UsualFolder());
     return *folder;
+}
+
+bool CanKeepData() {
+    constexpr size_t enough = 1 << 20;  // bytes; an empty database needs a good part of it
+    const std::string probe = DataFolder() + "/probe";
+    try {
+        ReplaceFile(probe, std::string(enough, ' '));
+        DeleteFile(probe);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
 }
 
 void SetDataFolder(std::string path) {

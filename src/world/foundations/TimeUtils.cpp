@@ -13,6 +13,12 @@ struct Parts {
     int64_t Days, Hours, Minutes, Seconds, Milliseconds;
 };
 
+// Times also come from other machines. What can't be one is like 0.
+bool IsTime(double seconds) {
+    constexpr double tenThousandYears = 3.2e11;
+    return seconds > 0 && seconds < tenThousandYears;
+}
+
 Parts PartsOf(double seconds) {
     // A result of 65.042 s is stored as a little less, and must still read as 42 ms.
     const int64_t all = std::llround(seconds * 1000);
@@ -26,24 +32,24 @@ std::string Unless0(int64_t count, std::string_view unit) {
 }  // namespace
 
 std::string TimeToStringDHM(double seconds) {
-    if (seconds <= 0) return "0D0H0M";
+    if (!IsTime(seconds)) return "0D0H0M";
     const Parts time = PartsOf(seconds);
     return Format("{0}D {1}H {2}M", time.Days, time.Hours, time.Minutes);
 }
 
 std::string TimeToStringDHMHideZero(double seconds) {
-    if (seconds <= 0) return "0D0H0M";
+    if (!IsTime(seconds)) return "0D0H0M";
     const Parts time = PartsOf(seconds);
     return Unless0(time.Days, "D ") + Unless0(time.Hours, "H ") + Format("{0}M", time.Minutes);
 }
 
 std::string TimeToStringHMSHideZero(double seconds) {
-    const Parts time = PartsOf(std::max(seconds, 0.0));
+    const Parts time = PartsOf(IsTime(seconds) ? seconds : 0);
     return Unless0(time.Hours, "H ") + Unless0(time.Minutes, "M ") + Format("{0}S", time.Seconds);
 }
 
 std::string TimeToStringScore(double seconds) {
-    if (seconds <= 0) return "--:--.---";
+    if (!IsTime(seconds)) return "--:--.---";
     const Parts time = PartsOf(seconds);
     return Format("{0:D2}:{1:D2}.{2:D3}", time.Minutes, time.Seconds, time.Milliseconds);
 }

@@ -5,9 +5,11 @@
 #include "core/Color.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "loop/Pace.h"
 #include "ports/Screens.h"
 #include "ports/ServerLifeCycle.h"
+#include "storage/DataFolder.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta::Utils {
@@ -19,8 +21,12 @@ Task<bool> PopupOnErrorAsync(Task<> task, std::string message, std::function<voi
     } catch (...) {
         LogCurrentException(message);
     }
-    Screens->Announce(message, std::move(onClose), forced);
+    Screens->Announce(FailureText(message), std::move(onClose), forced);
     co_return false;
+}
+
+std::string FailureText(std::string message) {
+    return CanKeepData() ? message : Format(LocalizationManager::Get("error_msg_cannot_save"), DataFolder());
 }
 
 std::string UrlCombine(std::initializer_list<std::string_view> parts) {
@@ -49,8 +55,13 @@ std::string GetAppVersion() {
     return ORVANTA_VERSION "-world";
 }
 
+// Whoever calls himself "<size=500>" shall not write over the screens of others: a joiner that nobody sees parts the mark.
+static std::string WithoutMarks(std::string_view name) {
+    return Join(Split(name, "<"), "<\u2060");
+}
+
 std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColor) {
-    const std::vector<std::string> parts = Split(runnerTag, "#");
+    const std::vector<std::string> parts = Split(WithoutMarks(runnerTag), "#");
     if (parts.size() == 1) return parts[0];
     const auto channel = [](float share) { return unsigned(std::lround(std::clamp(share, 0.f, 1.f) * 255)); };
     char color[7];

@@ -7,6 +7,7 @@
 #include "calls/Puzzle.h"
 #include "calls/Rankings.h"
 #include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
 #include "hud/solo/LeaderboardInfo.h"
 #include "level/objects/PlatformObject.h"
 #include "lobby/LobbyFixture.h"
@@ -119,7 +120,7 @@ TEST(EndlessRun, ShowsItsLastMaps) {
 
 TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
     Commons::MapEntry map;
-    for (const float time : {10.f, 12.f, 15.f}) map.add_leaderboard()->set_score(time);
+    for (const float time : {10.f, NAN, 12.f, -1.f, 15.f}) map.add_leaderboard()->set_score(time);
     const struct {
         float time;
         int place;
@@ -304,6 +305,74 @@ TEST_F(Alone, PromisesNoLifeThatAnotherWindowHasWon) {
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
     ExpectHeard(
         "ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ChallengeEasy Endless-1 begins; ");
+}
+
+// Whatever the backend says, it costs the player no more than this run.
+TEST_F(Alone, ComesBackFromMapsThatMakeNoSense) {
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
+        Commons::MapEntry& stage = (*answer.mutable_stages())["Prologue-01"];
+        stage = MapOf("Prologue-01", NAN);
+        stage.set_mapname(std::string(100'000, 'W'));
+        stage.set_maxstars(4'000'000'000);
+        stage.set_timelimit(-5);
+        stage.mutable_myentry()->set_score(NAN);
+        stage.mutable_myentry()->set_supercoin(-7);
+        return Status::OK;
+    });
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(-100);
+        answer.mutable_userstate()->set_dailypuzzlelifecount(2);
+        answer.mutable_userstate()->set_challengeeasylifecount(3);
+        answer.mutable_userstate()->set_challengenormallifecount(-3);
+        answer.mutable_userstate()->mutable_challengeeasydata()->add_records();
+        return Status::OK;
+    });
+    Enter();
+    const auto readAndClose = [] {
+        WaitFor("_messageTxt");
+        const std::string message = Reads("_messageTxt");
+        Frames(70);  // its button doesn't answer at once
+        Click("_closeBtn");
+        return message;
+    };
+    Click("_btnEndlessRun");
+    Click("_btnContinue");
+    EXPECT_EQ(readAndClose(), LocalizationManager::Get("endless_failed_to_continue"));
+    Click("_btnClose");
+    Click("_btnStoryMode");
+    RunUntil([] { return Item("_button").Interactable() || Item("_txtCoinCount"); });
+    EXPECT_EQ(Reads("_txtCoinCount"), "0/5");
+    Press("<Keyboard>/enter");
+    Frames(5);
+    Press("<Keyboard>/enter");
+    EXPECT_EQ(Reads("_txtMapBestTime"), "---.---");
+    Frames(30);
+    Click("_btnPlay");
+    readAndClose();  // the scene's own words
+    EXPECT_EQ(readAndClose(), LocalizationManager::Get("stage_not_entered"));
+    EXPECT_EQ(GameSceneManager::CurrentSceneType(), SceneType::LOBBY);
+}
+
+// Children click twice, and so do those who can't wait.
+TEST_F(Alone, RunsOnceHoweverOftenHeClicks) {
+    Enter();
+    Click("_btnEndlessRun");
+    Frames(30);
+    const auto press = [](const char* button) {
+        const Widget pressed = Item(button);
+        for (int i = 0; i < 4; ++i) {
+            SimulatedFinger::Mouse().Click(pressed);
+            if (i == 2) Frames(1);
+        }
+    };
+    press("_btnContinue");
+    RunToTheGoal();
+    WaitFor("_btnNext");
+    ExpectHeard("ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ");
+    press("_btnNext");
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
+    Frames(30);
+    ExpectHeard("ChallengeEasy Endless-1 begins; ");
 }
 
 TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {

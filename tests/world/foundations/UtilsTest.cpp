@@ -3,11 +3,15 @@
 #include <set>
 
 #include "core/Color.h"
+#include "core/Files.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "loop/Pace.h"
 #include "platform/tasks/TaskTest.h"
 #include "ports/Screens.h"
 #include "ports/ServerLifeCycle.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -63,6 +67,19 @@ TEST_F(Failures, IncludeACancelledTask) {
     EXPECT_EQ(shown.size(), 1u);
 }
 
+// Most things fail then, each with a message that would lead nobody to the reason.
+TEST_F(Failures, AreThoseOfTheDiskWhereNothingCanBeSaved) {
+    const std::string file = FreshFolder() + "/file";
+    ReplaceFile(file, "");
+    LocalizationManager::Load();
+    SetDataFolder(file + "/data");
+    Utils::PopupOnErrorAsync(Work(false), "Failed to load");
+    Frames(2);
+    ASSERT_EQ(shown.size(), 1u);
+    EXPECT_NE(shown[0].find("Make room on the disk"), std::string::npos) << shown[0];
+    EXPECT_NE(shown[0].find(file + "/data"), std::string::npos) << shown[0];
+}
+
 class Server : public TaskTest, protected ServerLifeCyclePort {
 protected:
     Server() { ServerLifeCycle.Plug(*this); }
@@ -103,6 +120,7 @@ TEST(RunnerTags, ShowTheirNumberInAColor) {
         {"Runner#12", "Runner<color=#FF8000>#12</color>"},
         {"a#b#c", "a<color=#FF8000>#b</color>"},
         {"달리기", "달리기"},
+        {"<b>Kim#1", "<\u2060b>Kim<color=#FF8000>#1</color>"},
         {"", ""},
     };
     for (const auto& c : cases) EXPECT_EQ(Utils::RunnerTagToRichText(c.tag, {1, 0.5f, 0, 0.2f}), c.text);

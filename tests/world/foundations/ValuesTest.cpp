@@ -92,6 +92,8 @@ TEST(Times, AreShownAsTheirScreensWantThem) {
         {65.042f, "0D 0H 1M", "1M", "1M 5S", "01:05.042"},
         {0, "0D0H0M", "0D0H0M", "0S", "--:--.---"},
         {-3, "0D0H0M", "0D0H0M", "0S", "--:--.---"},
+        {NAN, "0D0H0M", "0D0H0M", "0S", "--:--.---"},
+        {1e30, "0D0H0M", "0D0H0M", "0S", "--:--.---"},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(TimeUtils::TimeToStringDHM(c.seconds), c.all);

@@ -137,6 +137,9 @@ TEST(LevelObjects, SignsSpeakThePlayersLanguage) {
     UserLevelData level;
     level.TextBoxBlockSaves = {
         {{{5, 0}}, "sign_back_door", 0, false}, {{{15, 0}}, "the_secret of my_map", 0, false}};
+    std::string korean;
+    for (int i = 0; i < 200; ++i) korean += "달";
+    level.TextBoxBlockSaves.push_back({{{25, 0}}, korean + "려", 0, false});
     Course track(level);
     const auto read = [&](int x) {
         return track.On(0, [&] {
@@ -151,6 +154,7 @@ TEST(LevelObjects, SignsSpeakThePlayersLanguage) {
         EXPECT_EQ(read(5), text);
         EXPECT_NE(read(5), "sign_back_door");
         EXPECT_EQ(read(15), "the_secret of my_map");
+        EXPECT_EQ(read(25), korean) << "whole characters, and as many as in any language";
     }
 }
 

@@ -12,7 +12,8 @@ LeaderboardInfo LeaderboardInfo::Of(const commons::LeaderboardEntry& run) {
 
 std::vector<LeaderboardInfo> LeaderboardInfo::Rank(const commons::MapEntry& map, LeaderboardInfo own) {
     std::vector<LeaderboardInfo> rows;
-    for (const commons::LeaderboardEntry& run : map.leaderboard()) rows.push_back(Of(run));
+    for (const commons::LeaderboardEntry& run : map.leaderboard())
+        if (run.score() > 0) rows.push_back(Of(run));
     own.IsOwn = true;
     rows.push_back(std::move(own));
     std::ranges::stable_sort(rows, {}, &LeaderboardInfo::Time);

@@ -16,6 +16,16 @@ namespace Orvanta {
 
 // ------------------------------------------------------------------------------------------- from the backend
 
+// Screens have a picture for each, which a wrong number would multiply until nothing answers any more.
+static Commons::MapEntry WithItsCoins(Commons::MapEntry stage) {
+    constexpr uint32_t most = 5;
+    stage.set_maxstars(std::min(stage.maxstars(), most));
+    if (stage.has_myentry())
+        stage.mutable_myentry()->set_supercoin(
+            std::clamp(stage.myentry().supercoin(), 0, int(stage.maxstars())));
+    return stage;
+}
+
 Task<> StageEntriesCache::GetStagesAsync() {
     if (!_mapEntries.empty()) return {};
     if (_caching.Done()) _caching = CacheStages();
@@ -27,7 +37,7 @@ Task<> StageEntriesCache::CacheStages() {
     const FrontendServiceClient::Stages stages = co_await asked;
     for (const auto& [name, entries] : stages)
         if (const StageTheme theme = GetStageThemeFromDocId(name); theme != StageTheme::Invalid)
-            _mapEntries[theme].insert(entries.begin(), entries.end());
+            for (const auto& [id, stage] : entries) _mapEntries[theme].emplace(id, WithItsCoins(stage));
 }
 
 void StageEntriesCache::ClearCache() {
@@ -39,7 +49,7 @@ bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
     const auto theme = _mapEntries.find(GetStageThemeFromDocId(stage.docid()));
     if (theme == _mapEntries.end() || !theme->second.contains(stage.docid())) return false;
     const bool wasOpen = UnlockContentsByStage();
-    theme->second[stage.docid()] = stage;
+    theme->second[stage.docid()] = WithItsCoins(stage);
     if (!wasOpen && UnlockContentsByStage()) _announceUnlockedContents = true;
     Post(StageRecordEvent{stage.docid()});
     return true;

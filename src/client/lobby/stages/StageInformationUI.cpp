@@ -40,7 +40,7 @@ void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     _layerMapType.SetActive(!type.empty());
     _txtMapType.Set(LocalizationManager::Get(type));
     _txtMapTimeLimit.Set(Format("{0}", stage.timelimit() > 0 ? stage.timelimit() : UsualTimeLimit));
-    _txtMapBestTime.Set(stage.has_myentry() ? Format("{0:F3}", own.score()) : "---.---");
+    _txtMapBestTime.Set(StageEntriesCache::IsStageCleared(stage) ? Format("{0:F3}", own.score()) : "---.---");
     Self().SetSetting("difficulty", int(GetMapDifficulty(stage.difficulty())));
     Self().SetSetting("coins", own.supercoin());
     Self().SetSetting("allCoins", stage.maxstars());

@@ -2,6 +2,7 @@
 
 #include "collision/Collider.h"
 #include "core/Clock.h"
+#include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
@@ -56,8 +57,8 @@ class TextBoxBlock final : public PlatformObject,
 REGISTER_COMPONENT(TextBoxBlock)
 
 void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
-    constexpr size_t longest = 200;  // nobody could read more while he runs past
-    _text = save.Text.substr(0, longest);
+    constexpr size_t longest = 200;  // characters; nobody could read more while he runs past
+    _text = FirstCharacters(save.Text, longest);
     Write();
     _board->GetInChildren<Visual>(true)->Set("image", float(save.ImageId));
     _alwaysOn = save.AlwaysOn;
