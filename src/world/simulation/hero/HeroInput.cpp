@@ -95,7 +95,8 @@ void OVHeroController::ApplyInput() {
 void OVHeroController::Turn(float direction) {
     if (direction * Object().Forward().x >= 0) return;
     if (MovementState == MovementStates::ShootingWire) CancelWire(true);
-    if (!_cc->IsGrounded || !Flippable()) return;
+    const bool isLeaving = MovementState == MovementStates::Jumping;  // he jumps in this very tick
+    if (!_cc->IsGrounded || isLeaving || !Flippable()) return;
     MovementState = MovementStates::Turning;
     SetTrigger("Turn");
     _cc->Fields.TurnedFrom = _cc->Velocity->x;

@@ -80,6 +80,16 @@ TEST(Hero, TurnsUntilHisSpeedHasTurned) {
     EXPECT_EQ(track.Hero().MovementState, MovementStates::Running);
 }
 
+TEST(Hero, JumpsThoughHeTurnsAtThatMoment) {
+    Flat track;
+    track.Hold(1);
+    track.RunSeconds(1);
+    track.Hold(-1);
+    track.Jump();
+    track.Run(10);
+    EXPECT_GT(track.Place().y, 1);
+}
+
 TEST(Hero, DiesOnceAndCountsALife) {
     Flat track;
     OVHeroController* hero = &track.Hero();
