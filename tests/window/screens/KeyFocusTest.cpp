@@ -68,6 +68,18 @@ TEST_F(KeysInAMenu, PressWhatTheyLeadTo) {
     }
 }
 
+TEST_F(KeysInAMenu, CountOnceItHasBeenSeen) {
+    Crossroads& menu = Open();
+    menu.Object().SetActive(false);
+    menu.Self().SetSetting("keysPause", 0.5);
+    menu.Object().SetActive(true);
+    Tap("<Keyboard>/space");
+    EXPECT_EQ(_heard, "open closed open");
+    RunFrames(30);
+    Tap("<Keyboard>/space");
+    EXPECT_EQ(_heard, "open closed open middle");
+}
+
 TEST_F(KeysInAMenu, PushASlider) {
     const Crossroads& menu = Open();
     Tap("<Keyboard>/rightArrow");

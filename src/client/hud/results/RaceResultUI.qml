@@ -5,6 +5,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
+    keysPause: 0.8
 
     component Gain: Item {
         id: gain

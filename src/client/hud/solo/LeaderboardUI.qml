@@ -4,6 +4,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
+    keysPause: 0.8
 
     ResultPanel {
         open: screen.shown

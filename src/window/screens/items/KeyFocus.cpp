@@ -90,6 +90,7 @@ KeyFocus::KeyFocus() {
 
 void KeyFocus::Open(MenuArea& menu) {
     _menus.push_back(&menu);
+    _pause = menu.Pause;
     Turn();
 }
 
@@ -167,6 +168,7 @@ void KeyFocus::Step(QPointF direction) {
 
 void KeyFocus::Press(const InputContext& press) {
     KeepFocus();
+    if (_pause > 0 && press.Is == InputContext::Phase::Started) return;
     if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // that would jump to its middle
     if (press.Is == InputContext::Phase::Started)
         Router().Down(KeysFinger, MiddleOf(*_focused));
@@ -180,6 +182,7 @@ void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
     KeepFocus();
     const QPointF direction = DirectionOf(_actions.Move.Value());
     _settles -= frame.Seconds;
+    _pause -= frame.Seconds;
     _repeatIn -= frame.Seconds;
     if (direction != _direction)
         _repeatIn = FirstRepeat;

@@ -53,6 +53,7 @@ private:
     QPointer<TouchArea> _focused;
     QPointer<QObject> _frame;  // around it; the window has it
     double _settles = 0;       // seconds in which what the menu prefers may still appear
+    double _pause = 0;         // seconds in which no press counts
     QPointF _direction;        // that is held
     double _repeatIn = 0;      // seconds
 };
