@@ -59,6 +59,7 @@ TEST(WholeRace, HasNoDeadEnd) {
             [](RacingPlayer& player) {
                 player.EndRace(true);
                 EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));
+                player.RunFrames(60);  // keys don't count at once
                 player.Press("<Gamepad>/buttonSouth");
             }},
         {"out, and watches",
@@ -153,6 +154,7 @@ TEST(WholeRace, LeavesNothingInMemory) {
         EXPECT_LT(used, before + 500'000) << "in race " << race;
         player.EndRace(true);
         ASSERT_TRUE(player.WaitsFor("_rankTxt", "1"));
+        player.RunFrames(60);
         player.Press("<Gamepad>/buttonSouth");
     }
 }

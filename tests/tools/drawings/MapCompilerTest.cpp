@@ -38,10 +38,11 @@ checkpoint size: 9
 B: ItemBox ItemId=3
 T: TeleportArea to=U
 U: TeleportArea
+G: GoalArea
 
 map:
     ##/
-  2 # =      |
+  2 # =  G   |
  T    S  ^1 B|U
 ##############
 
@@ -99,6 +100,7 @@ map:
 
 TEST(MapCompiler, NumbersSavePointsAlongTheWay) {
     const UserLevelData map = Compile(R"(mode: TimeAttack
+G: GoalArea
 P: SavePoint
 Q: SavePoint Index=500
 T: TeleportArea to=U
@@ -106,7 +108,7 @@ U: TeleportArea
 
 map:
 ##########################
-#  P   U #       Q      P#
+#G P   U #       Q      P#
 ######################   #
 #                        #
 #    S      P            #
@@ -149,6 +151,7 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
         {"map:\n #  S\n##########", "2: a runner would start inside the ground, 3 cells to the left of 'S'"},
         {"map:\n   S\n##", "2: a runner would start in the air, 3 cells to the right of 'S'"},
         {"mode: All" + Strip, "1: a map has one mode, not All"},
+        {"mode: Goal\nmap:\n    S\n#########", "1: nobody can finish: in Goal there is a GoalArea"},
         {"map:\n    S\n#########", "1: nobody can lead: the picture has no checkpoints '1', '2' and so on"},
         {"map:\n###", "1: nobody can start: the picture has no 'S'"},
         {"theme: 2", "1: there is no picture below a line 'map:'"},

@@ -117,5 +117,15 @@ TEST_F(KeysInAMenu, LeadOnToAnotherThatLiesBesideIt) {
     EXPECT_EQ(_heard, "north of the frame");
 }
 
+TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {
+    const Crossroads& frame = Open();
+    Open();
+    _heard.clear();
+    Tap("<Keyboard>/upArrow");
+    frame.Object().SetActive(false);
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_heard, "north");
+}
+
 }  // namespace
 }  // namespace Orvanta

@@ -91,17 +91,23 @@ KeyFocus::KeyFocus() {
 void KeyFocus::Open(MenuArea& menu) {
     _menus.push_back(&menu);
     _pause = menu.Pause;
+    Restart();
     Turn();
 }
 
 void KeyFocus::Close(MenuArea& menu) {
     std::erase(_menus, &menu);
+    const bool isElsewhere = _focused && menu.parentItem() && !menu.parentItem()->isAncestorOf(_focused);
+    if (!isElsewhere) Restart();
     Turn();
 }
 
-void KeyFocus::Turn() {
+void KeyFocus::Restart() {
     _focused = nullptr;
     _settles = LongestToSettle;
+}
+
+void KeyFocus::Turn() {
     const bool isOpen = !_menus.empty();
     if (_actions.Enabled() == isOpen) return;
     isOpen ? _actions.Enable() : _actions.Disable();

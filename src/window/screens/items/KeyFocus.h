@@ -38,7 +38,8 @@ private:
     void OnEvent(const FrameBeginsNotice& frame) override;
     void OnEvent(const FrameEndedNotice& frame) override;
 
-    void Turn();  // to the menu that is on top now
+    void Restart();  // where the menu begins that is on top now
+    void Turn();     // on or off
     void KeepFocus();
     void Step(QPointF direction);
     void Press(const InputContext& press);
