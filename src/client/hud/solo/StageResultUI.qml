@@ -34,7 +34,7 @@ ScreenFrame {
                     required property int index
                     width: 150
                     height: 150
-                    Rectangle { anchors { fill: parent; margins: 12 } radius: width / 2; color: Look.field }
+                    Picture { anchors.fill: parent; source: Qt.resolvedUrl("../icons/super_coin.svg"); opacity: 0.2 }  // to be found
                     Picture {
                         anchors.fill: parent
                         source: Qt.resolvedUrl("../icons/super_coin.svg")
