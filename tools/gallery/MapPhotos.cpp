@@ -34,8 +34,8 @@ public:
 
     void RunFrame() {
         constexpr int pause = 45;
-        for (WorldText* text : WorldText::All())
-            if (text->Object().GetInParents<OVHeroController>()) text->Size = 0;  // no names of runners in pictures
+        for (WorldText* text : WorldText::All())  // no names of runners in pictures
+            if (text->Object().GetInParents<OVHeroController>()) text->Size = 0;
         _window.RunFrame(1. / 60);
         QCoreApplication::processEvents();  // models take their shape between frames
         if (++_frames % pause) return;
