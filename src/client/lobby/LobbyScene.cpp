@@ -56,6 +56,7 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby knows nothing of the account");
     }
+    co_await NextFrame();  // there is none when the game ends, and then there are no screens to go on with
 }
 
 Routine LobbyScene::Init() {

@@ -350,7 +350,7 @@ TEST_F(Alone, ComesBackFromMapsThatMakeNoSense) {
     Click("_btnPlay");
     readAndClose();  // the scene's own words
     EXPECT_EQ(readAndClose(), LocalizationManager::Get("stage_not_entered"));
-    EXPECT_EQ(GameSceneManager::CurrentSceneType(), SceneType::LOBBY);
+    RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
 }
 
 // Children click twice, and so do those who can't wait.
