@@ -47,10 +47,6 @@ private:
             } catch (const RpcError& error) {
                 if (error.Code != StatusCode::Unavailable || !_own || isRepeated) throw;
             }
-            const auto hasEnded = [own = _own] { return own->HasEnded(); };
-            const Task<> end = Until(hasEnded), moment = UnscaledDelay(1);  // its line may break first
-            const Task<size_t> gone = FirstOf(end, moment, cancel);
-            co_await gone;
         }
     }
     template <class Request, class Response>

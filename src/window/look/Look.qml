@@ -57,4 +57,5 @@ QtObject {
     // Time, in milliseconds
     readonly property int instant: 80                // the answer to a press
     readonly property int screen: 200                // a screen comes or goes
+    readonly property int surprise: 800              // a result is there before its player stops jumping
 }

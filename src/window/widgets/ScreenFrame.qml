@@ -7,14 +7,14 @@ Item {
     property bool shown: false        // the game shows it
     property bool animated: true
     property bool takesKeys: false    // a menu: keys and gamepad operate it, and not the race
-    property real keysPause: 0        // seconds until they do: it comes while somebody is still jumping
+    property int keysPause: 0         // milliseconds until they do: it comes while somebody is still jumping
 
     anchors.fill: parent
     visible: shown || opacity > 0
     opacity: shown ? 1 : 0
     enabled: shown                    // what is on its way out takes no touches
 
-    MenuArea { pause: frame.keysPause; open: frame.takesKeys && frame.shown }
+    MenuArea { pause: frame.keysPause / 1000; open: frame.takesKeys && frame.shown }
 
     Behavior on opacity {
         enabled: frame.animated

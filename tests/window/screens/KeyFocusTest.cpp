@@ -71,7 +71,7 @@ TEST_F(KeysInAMenu, PressWhatTheyLeadTo) {
 TEST_F(KeysInAMenu, CountOnceItHasBeenSeen) {
     Crossroads& menu = Open();
     menu.Object().SetActive(false);
-    menu.Self().SetSetting("keysPause", 0.5);
+    menu.Self().SetSetting("keysPause", 500);
     menu.Object().SetActive(true);
     Tap("<Keyboard>/space");
     EXPECT_EQ(_heard, "open closed open");

@@ -5,7 +5,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
-    keysPause: 0.8
+    keysPause: Look.surprise
 
     component Gain: Item {
         id: gain

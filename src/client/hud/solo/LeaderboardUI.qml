@@ -4,7 +4,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
-    keysPause: 0.8
+    keysPause: Look.surprise
 
     ResultPanel {
         open: screen.shown

@@ -6,7 +6,7 @@ ScreenFrame {
     property int coins: 0
     property int allCoins: 0
     takesKeys: true
-    keysPause: 0.8
+    keysPause: Look.surprise
 
     BigLabel {
         objectName: "_txtTitle"

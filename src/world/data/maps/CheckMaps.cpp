@@ -1,6 +1,5 @@
 #include "data/maps/CheckMaps.h"
 
-#include <algorithm>
 #include <map>
 
 #include "core/Files.h"
@@ -9,25 +8,14 @@
 
 namespace Orvanta {
 
-namespace {
-
-// None in the program that builds them.
-std::vector<std::string> NamesOfOfficialMaps() {
-    std::vector<std::string> names;
-    for (const std::string& file : ListFiles(FolderNearProgram("official-maps")))
-        if (file.ends_with(".lm")) names.push_back(file.substr(0, file.size() - 3));
-    return names;
-}
-
-}  // namespace
-
 std::vector<std::string> CheckMaps() {
     std::vector<std::string> problems;
-    const std::vector<std::string> names = NamesOfOfficialMaps();
+    const std::string folder = FolderNearProgram("official-maps");
+    const bool areBuilt = !ListFiles(folder).empty();  // not yet for the program that builds them
     const auto checkName = [&](const std::string& row, const std::string& name) {
         if (name.empty())
             problems.push_back(row + ": map_name is empty; write a map's name there");
-        else if (!names.empty() && !std::ranges::count(names, name))
+        else if (areBuilt && !FileExists(PathIn(folder, name + ".lm")))
             problems.push_back(
                 Format("{0}: no drawing in content/maps has the name '{1}'; write it as it stands there", row,
                     name));
