@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <stdexcept>
 
+#include "app/Desktop.h"
 #include "app/QmlFiles.h"
 #include "core/Files.h"
 #include "core/Log.h"
@@ -190,7 +191,12 @@ GameWindow::~GameWindow() {
 
 void GameWindow::Run() {
     EndInGoodOrderOnSignals();
-    // Comes from the thread that draws.
+    // Comes from the thread that draws. Where no graphics card holds it at the display's rate, it waits there, or it would
+    // keep all cores busy with a picture that stands still.
+    if (!HasGraphicsCard())
+        QObject::connect(
+            &_parts->window, &QQuickWindow::frameSwapped, _parts.get(),
+            [pace = Pace()]() mutable { pace.Wait(); }, Qt::DirectConnection);
     QObject::connect(
         &_parts->window, &QQuickWindow::frameSwapped, _parts.get(), &Parts::Beat, Qt::QueuedConnection);
     _parts->window.setVisible(true);
