@@ -81,6 +81,7 @@ struct GameWindow::Parts final : QObject {
     GameWindow& owner;
     Peer& peer = Peer::Current();
     QQmlEngine engine;
+    QObject* look = engine.singletonInstance<QObject*>(qmlTypeId("Orvanta", 1, 0, "Look"));
     QQuickWindow window;
     QQuickItem stageArea{window.contentItem()}, canvas{window.contentItem()};
     std::unique_ptr<QObject> bars;  // beside the game, if the window has another shape
@@ -98,6 +99,7 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.installEventFilter(this);
     connect(&window, &QWindow::widthChanged, this, &Parts::FitAreas);
     connect(&window, &QWindow::heightChanged, this, &Parts::FitAreas);
+    connect(&window, &QWindow::screenChanged, this, &Parts::FitAreas);
 
     connect(&window, &QWindow::windowStateChanged, this, [this](Qt::WindowState state) {
         const bool minimised = state == Qt::WindowMinimized;
@@ -117,6 +119,7 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
 
 void GameWindow::Parts::FitAreas() {
     const double scale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
+    look->setProperty("dots", scale * window.effectiveDevicePixelRatio());
     const QSizeF size(CanvasWidth * scale, CanvasHeight * scale);
     const QPointF corner((window.width() - size.width()) / 2, (window.height() - size.height()) / 2);
     stageArea.setPosition(corner);

@@ -16,12 +16,7 @@ Item {
         border { width: 6; color: Look.ink }
         Item { id: own; objectName: "_own"; visible: false }
 
-        Image {
-            objectName: "_imageHeroIcon"
-            anchors { fill: parent; margins: 8 }
-            fillMode: Image.PreserveAspectFit
-            mipmap: true
-        }
+        Picture { objectName: "_imageHeroIcon"; anchors { fill: parent; margins: 8 } }
         Item {
             id: fail
             objectName: "_playerFail"
