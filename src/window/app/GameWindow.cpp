@@ -96,6 +96,9 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.setColor(Qt::black);
     canvas.setSize({CanvasWidth, CanvasHeight});
     canvas.setTransformOrigin(QQuickItem::TopLeft);
+    // What slides in from outside stays unseen in the bars beside the picture. And only what has the same size within a clip is
+    // drawn at once: without it, each word and rectangle on the screen is a draw call of its own.
+    canvas.setClip(true);
     window.installEventFilter(this);
     connect(&window, &QWindow::widthChanged, this, &Parts::FitAreas);
     connect(&window, &QWindow::heightChanged, this, &Parts::FitAreas);
@@ -126,9 +129,7 @@ void GameWindow::Parts::FitAreas() {
     stageArea.setSize(size);
     canvas.setPosition(corner);
     canvas.setScale(scale);
-    // What slides in from outside stays unseen in the bars beside the picture too.
     const bool hasBars = corner.x() >= 1 || corner.y() >= 1;
-    canvas.setClip(hasBars);
     if (hasBars && !bars) bars.reset(MakeBars());
     if (bars) bars->setProperty("picture", QRectF(corner, size));
 }
