@@ -36,8 +36,7 @@ Item {
             width: parent.width - 2 * x
             height: Math.min(parent.height * 0.3, 18)
             radius: height / 2
-            color: "white"
-            opacity: 0.22
+            color: "#38ffffff"
         }
     }
 }

@@ -49,8 +49,7 @@ Item {
         width: name.width + 24
         height: 34
         radius: height / 2
-        color: Look.ink
-        opacity: 0.85
+        color: Qt.alpha(Look.ink, 0.85)
     }
     Label {
         id: name
