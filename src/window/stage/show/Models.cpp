@@ -92,11 +92,9 @@ void Models::Dress(Shown& shown, const Visual& visual) {
 }
 
 void Models::Pose(QObject& root, const Visual& visual, const Camera& camera) {
-    constexpr float runnersBack = 0.7f;
     const GameObject& object = visual.Object();
     const bool isInFront = object.GetInParents<InFrontOfGround>();
-    const NearerPlace place(
-        camera, object.Position(), isInFront ? NearerPlace::GroundFront + runnersBack : 0);
+    const NearerPlace place(camera, object.Position(), isInFront ? NearerPlace::PastGround : 0);
     const Vector3 scale = object.Scale() * place.Size;
     root.setProperty("position", ToStage(place.At));
     root.setProperty("rotation", ToStage(object.Rotation()));

@@ -6,7 +6,7 @@ namespace Orvanta {
 
 // Closer to the camera, and smaller by as much: it looks the same there, but stands in front of what would cover it.
 struct NearerPlace {
-    static constexpr float GroundFront = 1.3f;  // of the level's plane, in cells
+    static constexpr float PastGround = 2;  // cells, for what stands in the level's plane with half of its depth
 
     Vector3 At;
     float Size = 1;

@@ -20,7 +20,7 @@ void Texts::Show(const Camera& camera) {
         }
         const GameObject& object = text->Object();
         // Beside a wall, its end would be inside.
-        const NearerPlace place(camera, object.Position(), NearerPlace::GroundFront);
+        const NearerPlace place(camera, object.Position(), NearerPlace::PastGround);
         shown.root->setProperty("position", ToStage(place.At));
         shown.root->setProperty("text", QString::fromStdString(text->Text));
         shown.root->setProperty("color", ToStage(text->Tint));
