@@ -61,7 +61,7 @@ Routine InGameCountDownUI::Countdown(float seconds) {
     for (int left = Counts; left > 0; --left) {
         _count.Set(std::to_string(left));
         _count.Play("Beat");
-        Sounds->Play(20009, SameClipPlayType::StopAndPlay);
+        Sounds->Play(SoundName::Countdown, SameClipPlayType::StopAndPlay);
         co_await Delay(1);
     }
 }
@@ -76,7 +76,7 @@ Routine InGameCountDownUI::Go() {
     _count.SetActive(false);
     _go.SetActive(true);
     _go.Play("Beat");
-    Sounds->Play(20017, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::Go, SameClipPlayType::StopAndPlay);
     co_await Delay(0.8);
     Hide();
 }

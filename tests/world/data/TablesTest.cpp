@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "assets/Assets.h"
 #include "data/DataManager.h"
 #include "data/TestTables.h"
@@ -10,6 +12,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/EditorInfoData.h"
 #include "data/skills/SkillDestructionData.h"
+#include "data/sounds/SoundData.h"
 
 namespace Orvanta {
 namespace {
@@ -39,6 +42,13 @@ TEST(Tables, HaveARowForEachKind) {
     ExpectAllKinds<RarityType>(DataManager::ItemUpgradeData);
     ExpectAllKinds<DestructionType>(DataManager::SkillDestructionData);
     ExpectAllKinds<TileType>(DataManager::TileInfoData);
+    std::multiset<SoundName> sounds;
+    for (const auto& [id, sound] : DataManager::Sounds) sounds.insert(sound.Name);
+    for (const std::string_view name : EnumNames<SoundName>()) {
+        const SoundName sound = EnumFromName<SoundName>(name).value_or(SoundName::None);
+        EXPECT_TRUE(sound == SoundName::None || sounds.count(sound) == 1)
+            << "Sounds.tsv has to have one " << name;
+    }
 }
 
 TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {

@@ -102,8 +102,8 @@ TEST(LevelObjects, StandInTheWayOrHelp) {
 // Each peer hears whom it sees.
 TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
     struct Ears : SoundPort {
-        int Play(int soundId, GameObject&, SameClipPlayType, float pitch) override {
-            if (soundId == 65) Heard.push_back(pitch);
+        int Play(SoundId sound, GameObject&, SameClipPlayType, float pitch) override {
+            if (sound.Id == 65) Heard.push_back(pitch);
             return -1;
         }
         std::vector<float> Heard;

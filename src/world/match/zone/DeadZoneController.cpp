@@ -115,7 +115,7 @@ void DeadZoneController::Tick() {
     const bool wasClosingIn = std::exchange(_isClosingIn, SecondsOfShrinking() >= 0.f);
     if (_isClosingIn && !wasClosingIn) {
         CameraFollowerEvent::Trigger(CameraFollowerEvent::E::StartDeadZone);
-        Sounds->Play(20008, SameClipPlayType::StopAndPlay);
+        Sounds->Play(SoundName::DeadZone, SameClipPlayType::StopAndPlay);
     }
     if (!IsOn || !HasStateAuthority()) return;
 
