@@ -32,8 +32,6 @@ class LobbyScene final : public GameSceneBase {
 };
 REGISTER_COMPONENT(LobbyScene)
 
-constexpr int LobbyMusic = 10002;
-
 Task<> LobbyScene::SyncUserData() {
     const Task<> record = PlayerAccount::LastRecord();
     co_await record;
@@ -69,7 +67,7 @@ Routine LobbyScene::Init() {
 
 void LobbyScene::NetworkSpawnReady() {
     if (Races::AreOn()) return;
-    Sounds->Play(LobbyMusic, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
     if (!_hasAccount)
         return AnnouncementUI::Open(
             Utils::FailureText(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY)),

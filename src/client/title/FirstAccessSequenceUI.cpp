@@ -23,7 +23,6 @@ REGISTER_COMPONENT(FirstAccessSequenceUI)
 namespace {
 
 constexpr const char* FIRST_ACCESS_TASK_KEY = "event_first_access";
-constexpr int IntroMusic = 10005;
 
 }  // namespace
 
@@ -53,7 +52,7 @@ Task<> FirstAccessSequenceUI::OnOpen() {
         return {};
     }
     Sounds->StopAllMusic();
-    Sounds->Play(IntroMusic, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::IntroMusic, SameClipPlayType::StopAndPlay);
     Analytics::LogEvent("ov_intro_video_play");
     _actions.Enable();
     return {};

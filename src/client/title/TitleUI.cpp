@@ -26,7 +26,6 @@ REGISTER_COMPONENT(TitleUI)
 namespace {
 
 constexpr std::string_view LaunchedOnce = "LaunchedOnce";
-constexpr int TitleMusic = 10002;
 const PerPeer<bool> hasPassedGate;  // once is enough
 
 // Whatever fails on the way leads back to the beginning.
@@ -52,7 +51,7 @@ Task<> TitleUI::OnOpen() {
 Task<> TitleUI::StartAsync() {
     SetButtonStates(false);
     SetProgress("title_connecting", 0.1f);
-    Sounds->Play(TitleMusic, SameClipPlayType::Skip);
+    Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::Skip);
     if (!*hasPassedGate) {
         const Task<bool> gate = PassServerGate();
         *hasPassedGate = co_await gate;

@@ -20,8 +20,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(StageResultUI)
 
-constexpr int CoinSound = 92;
-
 void StageResultUI::OnCreated() {
     _btnRetry.Clicked().Add(*this, &StageResultUI::Retry);
     _btnNext.Clicked().Add(*this, &StageResultUI::Next);
@@ -77,7 +75,7 @@ Routine StageResultUI::ShowCoins(int coins) {
     for (int shown = 1; shown <= coins; ++shown) {
         co_await UnscaledDelay(0.45);
         Self().SetSetting("coins", shown);
-        Sounds->Play(CoinSound, SameClipPlayType::StopAndPlay);
+        Sounds->Play(SoundName::Coin, SameClipPlayType::StopAndPlay);
     }
 }
 

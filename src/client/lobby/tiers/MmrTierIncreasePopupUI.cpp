@@ -11,8 +11,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 
-constexpr int RiseSound = 20014;
-
 // A rise that he hasn't heard of yet stays, even if he falls again.
 static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
     const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
@@ -33,7 +31,7 @@ Task<> MmrTierIncreasePopupUI::OnOpen() {
     _imgTierIcon.Set(AtlasManager::GetSprite(tier.IconPath));
     _imgSubTierIcon.Set(AtlasManager::GetSprite(tier.SubTierIconPath));
     _txtTierName.Set(tier.Name());
-    Sounds->Play(RiseSound, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
     Self().Play("Appear");
     return {};
 }
