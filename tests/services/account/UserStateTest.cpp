@@ -45,6 +45,9 @@ TEST(UserState, HasLettersToEverybodyInThePlayersLanguage) {
     LocalizationManager::Load();
     LocalizationManager::SelectLocale(LocaleType::KO_KR);
     commons::UserState state;
+    state.mutable_userdata()->set_userid("kim");
+    state.set_selectedheroid("1");
+    state.set_selectedskinid("101");
     for (const char* subject : {"mail_welcome_subject", "Back at noon"})
         state.add_mailbox()->set_subject(subject);
     const std::vector<Mail> letters = UserStateExtensions::GetUserData(state).Mailbox;
