@@ -68,6 +68,14 @@ TEST(Tables, HaveEveryTextThatIsAskedFor) {
         EXPECT_TRUE(LocalizationManager::Storage.Find(key)) << "LocalizationData.tsv lacks " << key;
 }
 
+TEST(Tables, HaveThePlacesForValuesInEachLanguage) {
+    const TestTables tables;
+    LocalizationManager::Load();
+    const auto placesAndMarks = [](const std::string& text) { return Named(text, R"((\{\w+\}|<[^>]+>))"); };
+    for (const auto& [key, text] : LocalizationManager::Storage)
+        EXPECT_EQ(placesAndMarks(text.EN_US), placesAndMarks(text.KO_KR)) << key;
+}
+
 template <class Kind>
 void ExpectAllKinds(const auto& table) {
     for (const std::string_view name : EnumNames<Kind>()) {
