@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "ports/Sounds.h"
@@ -35,21 +36,21 @@ void InGameCountDownUI::OnDisabled() {
     StopRoutines(*this);
 }
 
-static const char* DescriptionKey(MatchType match) {
-    return match == MatchType::Stage ? "countdown_desc_stage"
-           : IsChallengeMatch(match) ? "countdown_desc_endless"
-                                     : "countdown_desc_community";
+static std::string DescriptionOf(MatchType match) {
+    return LocalizationManager::Get(match == MatchType::Stage ? "countdown_desc_stage"
+                                    : IsChallengeMatch(match) ? "countdown_desc_endless"
+                                                              : "countdown_desc_community");
 }
 
 void InGameCountDownUI::Set() {
     _isPlayerInfoSeen = true;
     const NetworkRoomInfo room = GameManager::Room();
-    _textMapName.SetName(std::string(room.MapName));
+    _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreator.SetName(std::string(room.MapCreatorTag));
     _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
     const std::string rule =
         LocalizationManager::Get(GetModeIconPath(GameModeManager::Instance().ModeType()) + "_desc");
-    _textMapModeDescription.Set(Format(LocalizationManager::Get(DescriptionKey(room.MatchType)), rule));
+    _textMapModeDescription.Set(Format(DescriptionOf(room.MatchType), rule));
 }
 
 // In a time attack one looks at the goal meanwhile.

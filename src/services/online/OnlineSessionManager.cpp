@@ -3,6 +3,7 @@
 #include "account/FrontendServiceClient.h"
 #include "backend/AccountSecret.h"
 #include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
@@ -43,7 +44,8 @@ void LogOut(const std::string& reason) {
         AuthManager::Instance().SignOut();
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
-    Screens->Announce(reason.empty() ? "Kicked by server" : reason, startOver, true);
+    Screens->Announce(
+        reason.empty() ? LocalizationManager::Get("kicked_by_server") : reason, startOver, true);
 }
 
 // Who races isn't disturbed; on the way back to the lobby he hears everything anyway.

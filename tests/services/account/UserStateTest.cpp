@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "core/Peer.h"
+#include "data/localization/LocalizationManager.h"
+
 namespace Orvanta {
 namespace {
 
@@ -34,6 +37,22 @@ TEST(UserState, CountsWhatWasDoneInALife) {
     EXPECT_EQ(count(MissionType::MatchCount, {{Hero, 3}, {Rank, 1}}), 1);
     EXPECT_EQ(count(MissionType::GameWin, {}), 1);
     EXPECT_EQ(count(MissionType::RoundWin, {}), 0);
+}
+
+TEST(UserState, HasLettersToEverybodyInThePlayersLanguage) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    LocalizationManager::Load();
+    LocalizationManager::SelectLocale(LocaleType::KO_KR);
+    commons::UserState state;
+    state.mutable_userdata()->set_userid("kim");
+    state.set_selectedheroid("1");
+    state.set_selectedskinid("101");
+    for (const char* subject : {"mail_welcome_subject", "Back at noon"})
+        state.add_mailbox()->set_subject(subject);
+    const std::vector<Mail> letters = UserStateExtensions::GetUserData(state).Mailbox;
+    EXPECT_EQ(letters.at(0).Subject, "환영해요!");
+    EXPECT_EQ(letters.at(1).Subject, "Back at noon");
 }
 
 TEST(UserState, KeepsMomentsThatNobodyCanReach) {

@@ -5,6 +5,7 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
+#include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "hosted/AppRating.h"
@@ -40,6 +41,7 @@ void StageResultUI::Show(const Json& record) {
     if (const NetworkRoomInfo room = GameManager::Room(); room.MapDocId != _stage.docid()) {
         _stage.Clear();  // he has come here by the program's options
         _stage.set_docid(room.MapDocId);
+        _stage.set_creatorid(room.MapCreatorId);
         _stage.set_mapname(room.MapName);
         _stage.set_maxstars(3);
     }
@@ -53,7 +55,7 @@ void StageResultUI::Show(const Json& record) {
     PlayMusic();
     _txtTitle.Set(LocalizationManager::Get(isPerfect ? "stage_perfect" : "stage_clear"));
     _txtStageName.Set(Format("{0:D2}", order));
-    _txtStageDesc.SetName(_stage.mapname());
+    _txtStageDesc.SetName(MapTitle(_stage.creatorid(), _stage.mapname()));
     _txtClearTime.Set(Format("{0:F3}", time));
     _txtPlace.Set("");
     _layerBest.SetActive(best <= 0 || time < best);

@@ -16,10 +16,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EndlessRunUI)
 
-static void Begin(Task<> step, const char* failureKey) {
-    Utils::PopupOnErrorAsync(std::move(step), LocalizationManager::Get(failureKey));
-}
-
 void EndlessRunUI::OpenTab(MatchType match) {
     UIManager& screens = UIManager::Instance();
     if (EndlessRunUI* runs = screens.GetUI<EndlessRunUI>()) runs->_match = match;
@@ -92,21 +88,26 @@ Routine EndlessRunUI::UpdateRank() {
 }
 
 void EndlessRunUI::OnClickNewGame() {
-    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_reset"),
-        [match = _match] { Begin(EndlessRun::PlayFromStart(match), "endless_failed_to_reset"); });
+    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_reset"), [match = _match] {
+        Utils::PopupOnErrorAsync(
+            EndlessRun::PlayFromStart(match), LocalizationManager::Get("endless_failed_to_reset"));
+    });
 }
 
 void EndlessRunUI::OnClickSkip() {
-    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_skip"),
-        [match = _match] { Begin(EndlessRun::Skip(match), "endless_failed_to_skip"); });
+    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_skip"), [match = _match] {
+        Utils::PopupOnErrorAsync(EndlessRun::Skip(match), LocalizationManager::Get("endless_failed_to_skip"));
+    });
 }
 
 void EndlessRunUI::OnClickContinue() {
     const bool isUnderWay = !UserDataManager::Instance().UserData.ChallengeOf(_match).Data.Records.empty();
     if (isUnderWay)
-        Begin(EndlessRun::Play(_match), "endless_failed_to_continue");
+        Utils::PopupOnErrorAsync(
+            EndlessRun::Play(_match), LocalizationManager::Get("endless_failed_to_continue"));
     else
-        Begin(EndlessRun::PlayFromStart(_match), "endless_failed_to_reset");
+        Utils::PopupOnErrorAsync(
+            EndlessRun::PlayFromStart(_match), LocalizationManager::Get("endless_failed_to_reset"));
 }
 
 }  // namespace Orvanta
