@@ -17,8 +17,7 @@ MovingSolids& Solids() {
 }
 
 void MovingSolids::Add(GameObject& solid) {
-    const auto known = [&](const Solid& other) { return other.object == &solid; };
-    if (std::any_of(_solids.begin(), _solids.end(), known)) return;
+    if (Find(solid)) return;
     Solid& added = _solids.emplace_back();
     added.object = &solid;
     for (Collider* collider : solid.GetAll<Collider>(true))
@@ -29,9 +28,8 @@ void MovingSolids::Add(GameObject& solid) {
 
 void MovingSolids::Put(GameObject& object, Vector3 place) {
     object.SetPosition(place);
-    for (Solid& solid : _solids)
-        if (solid.object == &object)
-            for (Pose& pose : solid.poses) pose.position = place;
+    if (Solid* solid = Find(object))
+        for (Pose& pose : solid->poses) pose.position = place;
 }
 
 void MovingSolids::Remember(int tick) {
@@ -74,17 +72,31 @@ Vector3 MovingSolids::CarriedSince(Vector3 feet, double then, double now) const 
     return {};
 }
 
-void MovingSolids::Correct(GameObject& object, int tick, Vector3 place) {
-    constexpr float tolerance = 0.002f;
-    for (Solid& solid : _solids) {
-        if (solid.object != &object) continue;
-        const Pose& known = solid.poses[size_t(tick) % Ticks];
-        const Vector3 off = place - (known.tick == tick ? known.position : object.Position());
-        if (off.Length() < tolerance) return;
-        for (Pose& pose : solid.poses)
-            if (pose.tick >= tick) pose.position += off;
-        object.Translate(off);
+Vector3 MovingSolids::WaySince(GameObject& object, int tick) {
+    const Solid* solid = Find(object);
+    const Pose* known = solid ? &solid->poses[size_t(tick) % Ticks] : nullptr;
+    return known && known->tick == tick ? object.Position() - known->position : Vector3{};
+}
+
+void MovingSolids::Correct(GameObject& object, int tick, Vector3 way) {
+    const Vector3 place = object.Position();
+    const auto onTheWay = [](float come, float whole) {
+        return std::clamp(come, std::min(whole, 0.f), std::max(whole, 0.f));
+    };
+    object.Translate(way);
+    Solid* solid = Find(object);
+    if (!solid) return;
+    const Pose then = solid->poses[size_t(tick) % Ticks];
+    for (Pose& pose : solid->poses) {
+        if (pose.tick < tick) continue;
+        const Vector3 come = then.tick == tick ? pose.position - then.position : Vector3{};
+        pose.position = place + Vector3{onTheWay(come.x, way.x), onTheWay(come.y, way.y)};
     }
+}
+
+MovingSolids::Solid* MovingSolids::Find(const GameObject& object) {
+    const auto found = std::ranges::find_if(_solids, [&](const Solid& one) { return one.object == &object; });
+    return found == _solids.end() ? nullptr : &*found;
 }
 
 void MovingSolids::SetPose(const Solid& solid, const Pose& pose) {

@@ -27,8 +27,10 @@ public:
 
     // How far what somebody touched at a tick has come until another one.
     Vector3 CarriedSince(Vector3 feet, double then, double now) const;
-    // The authority had it elsewhere at the end of a tick: so it has been off by that much since.
-    void Correct(GameObject& solid, int tick, Vector3 place);
+    // How far it has come since the end of a tick.
+    Vector3 WaySince(GameObject& solid, int tick);
+    // It has been put where the authority had it at the end of a tick. Since then it has come that far.
+    void Correct(GameObject& solid, int tick, Vector3 way);
 
     // Puts them where they were at the end of a tick, and in the end back to where they are.
     class Then {
@@ -57,6 +59,7 @@ private:
     };
     static void SetPose(const Solid& solid, const Pose& pose);
     static Vector3 PlaceAt(const Solid& solid, double tick);
+    Solid* Find(const GameObject& object);
 
     std::vector<Solid> _solids;
 };
