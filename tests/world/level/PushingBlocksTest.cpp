@@ -45,6 +45,19 @@ TEST(PushingBlocks, LandWhereTheAuthorityHasThem) {
         }
 }
 
+// States come every second tick, and say where it was a while ago.
+TEST(PushingBlocks, GlideEvenlyForWhoeverWatches) {
+    BlockCourse course({}, 0, 2, {.Delay = 0.05});
+    course.Hold(1);
+    course.RunSeconds(1.5f);
+    const auto seenAt = [&] { return course.Block(1).Find("Model")->Position().x; };
+    for (int tick = 0; tick < 120; ++tick) {
+        const float before = seenAt();
+        course.Run();
+        ASSERT_NEAR(seenAt() - before, 4.f / 60, 0.055f) << tick;
+    }
+}
+
 TEST(PushingBlocks, StopAtWhoCannotGiveWay) {
     BlockCourse course({}, 0, 1, {.Delay = 0.1});
     course.Box({4, 0}, {5, 4});

@@ -54,14 +54,19 @@ private:
         Ref<Collider> collider;
         Vector3 home;    // of the model, in its object
         Vector3 behind;  // how far from there it is drawn
+        // How far off it was when it was put right last: what is drawn closes that gap evenly.
+        Vector3 gap;
+        int gapSince = 0;
         std::array<Pose, Ticks> poses;
         Pose now;
     };
     static void SetPose(const Solid& solid, const Pose& pose);
     static Vector3 PlaceAt(const Solid& solid, double tick);
+    static Vector3 GapAt(const Solid& solid, double tick);
     Solid* Find(const GameObject& object);
 
     std::vector<Solid> _solids;
+    int _now = 0;
 };
 
 MovingSolids& Solids();
