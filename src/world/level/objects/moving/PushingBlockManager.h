@@ -25,7 +25,7 @@ private:
     void OnCreated() override { *Instance = this; }
     void RestoreState() override;
 
-    ReplicatedDictionary<int, MilliVector2, 63> _places{this, "_places"};  // of those that have left theirs
+    ReplicatedDictionary<int, MilliVector2, 255> _places{this, "_places"};  // of those that have left theirs
     std::map<int, Ref<PushingBlock>> _pushingBlocks;
 };
 
