@@ -2,11 +2,11 @@
 
 #include "account/AuthManager.h"
 #include "account/FrontendServiceClient.h"
+#include "account/StageEntriesCache.h"
 #include "core/Clock.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
-#include "lobby/stages/StageEntriesCache.h"
 #include "ports/Account.h"
 #include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"

@@ -2,12 +2,12 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/PlayerAccount.h"
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/EndlessRun.h"

@@ -1,3 +1,4 @@
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -7,7 +8,6 @@
 #include "lobby/world/RecordIndicatorUI.h"
 #include "match/GameManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "race/EndlessRun.h"

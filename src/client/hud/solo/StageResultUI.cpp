@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "foundations/Utils.h"
@@ -9,7 +10,6 @@
 #include "hosted/AppRating.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
-#include "options/UserDataManager.h"
 #include "ports/Sounds.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"

@@ -1,6 +1,7 @@
 #include "lobby/world/DailyPuzzleTabUI.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "data/constants/GameConfigData.h"
 #include "data/progression/MissionData.h"
 #include "data/rewards/ContentDetailData.h"
@@ -11,7 +12,6 @@
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/puzzle/PuzzleCountdown.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "race/PlayAlone.h"
 
