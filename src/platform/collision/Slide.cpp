@@ -8,7 +8,6 @@ namespace Orvanta {
 using Geometry::Grid;
 using Geometry::Obstacle;
 using Geometry::Point;
-using Geometry::Shape;
 
 namespace {
 

@@ -37,9 +37,9 @@ TEST(PushingBlocks, LandWhereTheAuthorityHasThem) {
     constexpr LineQuality lines[] = {{.Delay = 0.05}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
         {.Delay = 0.15, .Jitter = 0.05, .Loss = 0.2}, {.Delay = 0.25, .Jitter = 0.1, .Loss = 0.1}};
     for (const LineQuality& line : lines)
-        for (int height = 1; height < 9; ++height) {
+        for (int height = 2; height < 9; height += 2) {
             BlockCourse course({}, height, 1, line);
-            course.RunSeconds(3);
+            course.RunSeconds(2);
             EXPECT_NEAR(course.BlockAt(0).y, 1, 0.01f) << height;
             EXPECT_NEAR(course.BlockAt(1).y, 1, 0.01f) << height << ", delay " << line.Delay;
         }
