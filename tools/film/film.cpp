@@ -15,6 +15,7 @@
 
 #include "Actor.h"
 #include "account/PlayerAccount.h"
+#include "account/UserDataManager.h"
 #include "app/DrawnPoints.h"
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
@@ -26,7 +27,6 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
-#include "options/UserDataManager.h"
 #include "race/Races.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"

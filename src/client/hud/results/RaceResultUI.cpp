@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "account/UserDataManager.h"
 #include "animation/Easing.h"
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "simulation/OV.h"
@@ -30,7 +32,7 @@ void RaceResultUI::Show(const Json& record) {
 }
 
 std::string RaceResultUI::GetRankSuffix(int rank) {
-    return rank == 2 ? "ND" : rank == 3 ? "RD" : rank == 4 ? "TH" : "ST";
+    return LocalizationManager::Get(Format("place_{0}", rank >= 1 && rank <= 4 ? rank : 1));
 }
 
 void RaceResultUI::SetRunner(const Json& record) {
@@ -48,7 +50,8 @@ void RaceResultUI::SetRunner(const Json& record) {
     ShowGain(_acquiredMasteryTxt, record.value("mastery", 0));
     ShowGain(_acquiredGoldTxt, record.value("gold", 0));
     ShowGain(_acquiredPassPointsTxt, record.value("passPoint", 0));
-    ShowGain(_acquiredMmrTxt, isOver ? int(record.value("mmr", 0.f)) : 0);
+    const float rating = UserDataManager::Instance().UserData.Mmr;
+    ShowGain(_acquiredMmrTxt, isOver ? UserData::GetTrophiesDiff(rating, record.value("mmr", 0.f)) : 0);
 }
 
 void RaceResultUI::ShowGain(Text gain, int amount) {

@@ -1,7 +1,7 @@
 #include "lobby/lives/LifePurchaseUI.h"
 
 #include "account/FrontendServiceClient.h"
-#include "options/UserDataManager.h"
+#include "account/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
@@ -43,6 +43,7 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     if (!popup) return;
     popup->_purchaseSlot->Refresh(tab);
     popup->_adSlot->Refresh(tab);
+    popup->_nextLife->Show(tab);
 }
 
 }  // namespace Orvanta

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "account/UserData.h"
+#include <functional>
+
 #include "core/Peer.h"
 #include "presentation/IBaseUI.h"
 
@@ -9,14 +10,17 @@ namespace Orvanta {
 // The player has come into a better tier.
 class MmrTierIncreasePopupUI final : public IBaseUI {
 public:
-    // Until he has heard of it, or has signed out.
+    // Until he has heard of it, or somebody else plays.
     static inline const PerPeer<bool> IsMmrIncreased;
-    static void CheckMmrDiff(const UserData& before, const UserData& now);
+    static void Open(std::function<void()> onClose);
 
 private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     Task<> OnOpen() override;
+    void OnClose() override { _onClose(); }
+
+    std::function<void()> _onClose = [] {};
 
     Button _btnCanvas;
     Image _imgTierIcon, _imgSubTierIcon;

@@ -1,0 +1,170 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/Clock.h"
+#include "data/progression/BattlePassData.h"
+#include "data/progression/MissionData.h"
+#include "foundations/Dictionary.h"
+#include "match/MatchType.h"
+#include "simulation/deck/DeckItem.h"
+
+namespace commons {
+class MapEntry;
+}
+
+namespace Orvanta {
+
+// --- what accounts are made of
+
+struct DailyMission {
+    std::string TaskId;  // empty: none
+    DateTime Expiration;
+    MissionType Type{};
+    int MeasureValue = 0;  // how far it is; MissionData says how far it has to come
+};
+
+struct BattlePass {
+    std::string SeasonId;
+    BattlePassType Type{};
+    int Level = 0;
+    int PassPoints = 0;  // towards the next level
+    int PointsInStock = 0;
+    DateTime StockRefillTime;
+    DateTime SeasonEndDate;
+    int OverflowRewardCount = 0;  // earned beyond the last level
+};
+
+struct ChallengeRecord {
+    std::shared_ptr<const commons::MapEntry> Map;
+    int Challenges = 0;  // how often it was tried
+    DateTime ClearDate;
+    bool Skipped = false;
+};
+struct ChallengeData {
+    int ClearedMapCount = 0;
+    int SkippedMapCount = 0;
+    int Score = 0;
+    std::vector<ChallengeRecord> Records;  // the last one is the map to play next
+    DateTime StartDate;
+    DateTime EndDate;
+};
+// One difficulty of the endless run.
+struct Challenge {
+    int LifeCount = 0;
+    int SkipCount = 0;  // maps that may still be skipped
+    int HighestScore = 0;
+    int LifeAdTicket = 0;  // lives that advertisements may still bring
+    DateTime LifeAdTicketRefillTime;
+    ChallengeData Data;
+};
+
+enum class MailType { Normal, Important };
+struct Mail {
+    std::string MailId;
+    std::string Sender;
+    MailType Type{};
+    std::string Subject;
+    std::string Body;
+    bool Read = false;
+    std::string TaskId;  // claims what it brings
+    std::vector<std::string> RewardIds;
+    DateTime SentDate;
+    DateTime Expiration;
+};
+
+// --- the account
+
+// What the backend last said of the player. Screens read it from the UserDataManager each time, and draw anew on
+// UserDataSyncEvent; nobody changes it.
+struct UserData {
+    struct HeroData {
+        int HeroId = 0;
+        int Level = 0;
+        int MasteryLevel = 0;
+        float MasteryExp = 0;  // in all
+        std::vector<int> OwnedSkinIds;
+        int SelectedSkinId = 0;  // 0 is none
+
+        float ExpFromCurLevel() const;
+    };
+
+    std::string UserId;
+    std::string Nickname;   // empty until he has chosen one
+    std::string RunnerTag;  // Kim#0001, by which others find him
+    std::vector<std::string> FriendRunnerTags;
+    std::string CurrentGroupId;  // his party; empty: none
+    int AccountLevel = 1;
+    float Exp = 0;  // in all
+    bool Ranked = false;
+    float Mmr = 0;
+
+    int Gold = 0;
+    int Gem = 0;
+    int HeroMaterial = 0;
+    int SuperCoin = 0;
+    int BoxTicket = 0;
+    DateTime BoxTicketStockRefillTime;
+    int LastBaseClaimableLootboxRollCount = 0;
+    int LastExtraClaimableLootboxRollCount = 0;
+
+    std::vector<HeroData> Heroes;  // that he owns
+    int SelectedHeroId = 0;
+    int SelectedSkinId = 0;
+    std::vector<DeckItem> OwnedDeckItems;
+    std::vector<int> EquippedDeckItemIds;  // in slot order
+
+    std::array<DailyMission, 5> AllDailyMissions;
+    std::array<DailyMission, 5> AllPassMissions;
+    int MissionRerollCost = 0;
+    int CurrentMissionRerollCount = 0;
+    int WeeklyMissionPoint = 0;
+    DateTime WeeklyMissionExpiration;
+    int WelcomeAttendancePoint = 0;  // days
+    DateTime WelcomeAttendanceExpiration;
+    Orvanta::BattlePass BattlePass;
+    std::vector<Mail> Mailbox;
+    bool RemoveAds = false;
+
+    std::vector<std::string> FavoriteMaps, LikedMaps, DislikedMaps;
+    int DailyPuzzleLifeCount = 0;
+    DateTime DailyPuzzleLifeRefillTime;
+    int DailyPuzzleLifeAdTicket = 0;
+    DateTime DailyPuzzleLifeAdTicketRefillTime;
+    Challenge ChallengeEasy, ChallengeNormal, ChallengeHard;
+
+    // Tasks to what can be had for them: above 0 it can be claimed, -1 it has been.
+    Dictionary<std::string, int> ClaimableTasks;
+
+    // ----------------------------------------------------------------------------------------
+
+    bool IsFirstLaunch() const { return Nickname.empty(); }
+    float ExpFromCurLevel() const;
+    int Trophies() const { return MmrToTrophies(Mmr); }
+    static int MmrToTrophies(float mmr);
+    static int GetTrophiesDiff(float mmrBeforeMatch, float mmrDiff);
+    double TimeUntilNextDay() const;  // seconds; below 0 when it has come
+
+    const HeroData* GetHeroData(int heroId) const;  // none if he doesn't own it
+    int GetHeroEquippedSkin(int heroId) const;
+    bool HasHeroSkin(int heroId, int skinId) const;
+    int Lives(MatchType match) const;  // of matches that cost some
+    const Challenge& ChallengeOf(MatchType match) const;
+
+    bool ExistClaimableTask(std::string_view taskId) const { return ClaimableTasks.Contains(taskId); }
+    bool HasClaimable(std::string_view taskId) const;
+    bool HasClaimed(std::string_view taskId) const;
+    std::vector<std::string> AllClaimableTaskIds() const;
+};
+
+// There is a new account, or new things in it.
+struct UserDataSyncEvent {
+    const UserData* Previous;
+    const UserData* NewSyncedOne;
+};
+
+}  // namespace Orvanta
