@@ -162,10 +162,10 @@ int main(int count, char** texts) {
                                                                    : SceneType::IN_GAME;
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
-            throw std::runtime_error(Format(
-                "film [--korean] [--close | --size 2400x1080] [--title | --lobby] {0} FILE.png "
-                "\"SECONDS KEY+KEY\" ...",
-                MatchChoice::Options));
+            throw std::runtime_error(
+                Format("film [--korean] [--close | --size 2400x1080] [--title | --lobby] {0} FILE.png "
+                       "\"SECONDS KEY+KEY\" ...",
+                    MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {
         LogCurrentException("There is no film");

@@ -138,9 +138,10 @@ private:
         }
         if (_frames <= warmUp || now < _start + seconds) return;
         const double frames = _frames - warmUp;
-        ConsoleLog(Format("{0:F1} frames a second; {1:F1} ms of processor time and {2:F2} million points each",
-            frames / (now - _start), double(std::clock() - _processor) / CLOCKS_PER_SEC * 1000 / frames,
-            _points.PerPicture()));
+        ConsoleLog(
+            Format("{0:F1} frames a second; {1:F1} ms of processor time and {2:F2} million points each",
+                frames / (now - _start), double(std::clock() - _processor) / CLOCKS_PER_SEC * 1000 / frames,
+                _points.PerPicture()));
         _window.Quit();
         StopListening();
     }

@@ -37,8 +37,8 @@ struct DrawnPoints::Counter {
 DrawnPoints::DrawnPoints(GameWindow& window) : _counter(std::make_shared<Counter>()) {
     const auto on = [&window, this](auto signal, void (Counter::*react)()) {
         QObject::connect(
-            &window.Quick(), signal, &window.Quick(),
-            [counter = _counter, react] { (*counter.*react)(); }, Qt::DirectConnection);
+            &window.Quick(), signal, &window.Quick(), [counter = _counter, react] { (*counter.*react)(); },
+            Qt::DirectConnection);
     };
     on(&QQuickWindow::beforeFrameBegin, &Counter::Begin);
     on(&QQuickWindow::afterFrameEnd, &Counter::End);

@@ -49,7 +49,8 @@ public:
 
     // Keys or a gamepad have been used since the mouse was touched: its pointer would only be in the way.
     bool MouseRests() const {
-        return _lastUsed != InputDeviceKind::Mouse && _lastUsed != InputDeviceKind::Pointer && InHand == _lastUsed;
+        return _lastUsed != InputDeviceKind::Mouse && _lastUsed != InputDeviceKind::Pointer &&
+               InHand == _lastUsed;
     }
 
     // Shakes the gamepads that can be shaken: strength from 0 to 1.

@@ -59,8 +59,10 @@ TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
     const auto shown = [&] {
         return player.On([&] {
             int runners = 0;
-            for (const View* each : loading->Object().GetAll<LoadingGameInfoCharacterSlot>()) runners += each->Active();
-            return Format("{0} runners in '{1}'", runners, Text(*loading->Object().Find("_textMapName")).Get());
+            for (const View* each : loading->Object().GetAll<LoadingGameInfoCharacterSlot>())
+                runners += each->Active();
+            return Format(
+                "{0} runners in '{1}'", runners, Text(*loading->Object().Find("_textMapName")).Get());
         });
     };
     EXPECT_EQ(shown(), "4 runners in 'Harbour'");

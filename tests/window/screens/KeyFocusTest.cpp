@@ -134,8 +134,9 @@ TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {
 TEST_F(KeysInAMenu, ShowNoFrameAboveWhatCoversIt) {
     const auto hasFrame = [this] {
         RunFrames(1);
-        return std::ranges::any_of(Window().Canvas().childItems(),
-            [](const QQuickItem* item) { return item->property("usualCorner").isValid() && item->isVisible(); });
+        return std::ranges::any_of(Window().Canvas().childItems(), [](const QQuickItem* item) {
+            return item->property("usualCorner").isValid() && item->isVisible();
+        });
     };
     Open();
     EXPECT_TRUE(hasFrame());

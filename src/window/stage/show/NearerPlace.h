@@ -6,7 +6,8 @@ namespace Orvanta {
 
 // Closer to the camera, and smaller by as much: it looks the same there, but stands in front of what would cover it.
 struct NearerPlace {
-    static constexpr float PastGround = 2;  // cells, for what stands in the level's plane with half of its depth
+    // Cells, for what stands in the level's plane, with half of its depth.
+    static constexpr float PastGround = 2;
 
     Vector3 At;
     float Size = 1;
