@@ -13,6 +13,7 @@ struct NearerPlace {
     float Size = 1;
 
     NearerPlace(const Camera& camera, Vector3 at, float by) : At(at) {
+        if (by == 0) return;
         const Vector3 seen = camera.ToScreen(at), nearer = seen - Vector3{0, 0, by};
         if (nearer.z < by) return;
         At = camera.ToWorld(nearer);
