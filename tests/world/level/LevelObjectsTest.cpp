@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/Assets.h"
+#include "collision/Collider.h"
 #include "data/localization/LocalizationManager.h"
 #include "effects/BuffType.h"
 #include "level/objects/IInteractionObject.h"
@@ -28,11 +29,34 @@ TEST(LevelObjects, SpringsThrowWhoeverRunsOverThem) {
 
 TEST(LevelObjects, PlanksLetRunnersThroughFromBelowAndCarryThem) {
     UserLevelData level;
-    level.OneWayPlatformSaves.push_back({{{-8, 2}}, 7, 0});
+    level.OneWayPlatformSaves.push_back({{{-5, 2}}, 7, 0});
     Course track(level);
     track.Jump();
     track.RunSeconds(1.5f);
     EXPECT_NEAR(track.Place().y, 3, 0.1f);
+}
+
+TEST(LevelObjects, LieToBothSidesOfTheirCell) {
+    const struct {
+        int length, first, last;  // cells
+        float platforms;          // which hang on a rail by their middle, from there
+    } cases[] = {{1, 10, 10, 10}, {3, 9, 11, 9}, {5, 8, 12, 8}, {4, 9, 12, 8.5f}};
+    for (const auto& c : cases) {
+        UserLevelData level;
+        level.ConveyorBeltSaves = {{{{10, 4}}, c.length}};
+        level.JumpSpringSaves = {{{{10, 8}}, c.length}};
+        level.OneWayPlatformSaves = {{{{10, 12}}, c.length}};
+        level.MovingPlatformSaves = {{{{10, 16}}, c.length}};
+        Course track(level);
+        for (const int y : {4, 8, 12, 16}) {
+            GameObject& thing = *track.On(0, [&] { return track.Level().GetInteraction({10, y}); });
+            const float first = y == 16 ? c.platforms : float(c.first);
+            const Bounds bounds = thing.GetInChildren<Collider>()->WorldBounds();
+            EXPECT_EQ(bounds.Min().x, first) << c.length << " long, at " << y;
+            EXPECT_EQ(bounds.Max().x, first + float(c.length)) << c.length << " long, at " << y;
+            EXPECT_EQ(thing.Find("Model")->Position().x, first + 0.5f) << "its first piece, at " << y;
+        }
+    }
 }
 
 TEST(LevelObjects, ComeBackAfterTheyWereTaken) {

@@ -137,13 +137,13 @@ TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
     } cases[] = {
         {"a belt",
             [](UserLevelData& level) {
-                level.ConveyorBeltSaves = {{{{-8, -1}}, 16, 2, ConveyorBeltDirection::Right}};
+                level.ConveyorBeltSaves = {{{{0, -1}}, 17, 2, ConveyorBeltDirection::Right}};
             },
             5.9f, 6.1f},
         {"two belts of one row",
             [](UserLevelData& level) {
-                level.ConveyorBeltSaves = {{{{-8, -1}}, 5, 2, ConveyorBeltDirection::Right},
-                    {{{-3, -1}}, 10, 2, ConveyorBeltDirection::Right}};
+                level.ConveyorBeltSaves = {{{{-6, -1}}, 5, 2, ConveyorBeltDirection::Right},
+                    {{{2, -1}}, 11, 2, ConveyorBeltDirection::Right}};
             },
             5.9f, 6.1f},
         {"a fan",
