@@ -38,9 +38,9 @@ TEST(LevelObjects, PlanksLetRunnersThroughFromBelowAndCarryThem) {
 
 TEST(LevelObjects, LieToBothSidesOfTheirCell) {
     const struct {
-        int length, first, last;  // cells
-        float platforms;          // which hang on a rail by their middle, from there
-    } cases[] = {{1, 10, 10, 10}, {3, 9, 11, 9}, {5, 8, 12, 8}, {4, 9, 12, 8.5f}};
+        int length;
+        float first, platforms;  // where they begin; platforms hang on rails by their very middle
+    } cases[] = {{1, 10, 10}, {3, 9, 9}, {5, 8, 8}, {4, 9, 8.5f}};
     for (const auto& c : cases) {
         UserLevelData level;
         level.ConveyorBeltSaves = {{{{10, 4}}, c.length}};
@@ -50,7 +50,7 @@ TEST(LevelObjects, LieToBothSidesOfTheirCell) {
         Course track(level);
         for (const int y : {4, 8, 12, 16}) {
             GameObject& thing = *track.On(0, [&] { return track.Level().GetInteraction({10, y}); });
-            const float first = y == 16 ? c.platforms : float(c.first);
+            const float first = y == 16 ? c.platforms : c.first;
             const Bounds bounds = thing.GetInChildren<Collider>()->WorldBounds();
             EXPECT_EQ(bounds.Min().x, first) << c.length << " long, at " << y;
             EXPECT_EQ(bounds.Max().x, first + float(c.length)) << c.length << " long, at " << y;

@@ -39,6 +39,11 @@ void PushingBlock::Rest() {
 
 void PushingBlock::TeleportObject(Vector3 place) {
     Solids().Put(Object(), place);
+    _arrivedAt = NetworkRunner::Current()->Tick();
+}
+
+bool PushingBlock::HasJustArrived() const {
+    return NetworkRunner::Current()->Tick() <= _arrivedAt + 1;
 }
 
 void PushingBlock::Work(float) {

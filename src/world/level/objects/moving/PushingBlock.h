@@ -16,6 +16,7 @@ class PushingBlock final : public ClockworkObject,
 public:
     Vector2Int Grid() const override { return {2, 2}; }
     void TeleportObject(Vector3 place) override;
+    bool HasJustArrived() const override;
     Vector3 StartPosition() const { return _startPosition; }
 
 private:
@@ -38,6 +39,7 @@ private:
     Vector3 _startPosition;
     // Where it lies still as long as nobody pushes it and nothing puts it elsewhere.
     std::optional<Vector3> _settledAt;
+    int _arrivedAt = 0;  // the tick
 };
 
 }  // namespace Orvanta
