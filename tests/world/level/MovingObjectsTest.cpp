@@ -176,6 +176,40 @@ TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
     }
 }
 
+TEST(MovingObjects, WorkForWhoeverIsAtTheirFarEnd) {
+    constexpr int length = 101;
+    const struct {
+        const char* what;
+        std::function<void(UserLevelData&)> place;
+    } cases[] = {
+        {"a belt",
+            [](UserLevelData& level) {
+                level.ConveyorBeltSaves = {{{{0, 6}}, length, 2, ConveyorBeltDirection::Right}};
+            }},
+        {"a platform",
+            [](UserLevelData& level) {
+                level.InteractionRailSaves = {{{{-8, 6}}, {8, 6}, InteractionRailMode::Slow}};
+                level.MovingPlatformSaves = {{{{0, 6}}, length}};
+                level.RailConnections = {{{0, 6}}};
+            }},
+        {"a fan",
+            [](UserLevelData& level) {
+                level.OneWayPlatformSaves = {{{{0, 6}}, length}};
+                level.WindmillSaves = {{{{0, 7}}, 180, 28, length, 1, 1}};
+            }},
+    };
+    for (const auto& c : cases) {
+        UserLevelData level;
+        c.place(level);
+        Course course(level, 1, Slow);
+        course.Put({45, 7.1f});
+        course.RunSeconds(0.3f);
+        const float from = course.Place().x;
+        course.RunSeconds(2.2f);
+        EXPECT_GT(course.Place().x, from + 3) << c.what;
+    }
+}
+
 TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
     UserLevelData level;
     level.PushingBlockSaves = {{{{-2, 0}}}};

@@ -27,13 +27,14 @@ void LevelClock::Tick() {
         Work& work = _works[i];
         if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object};
         ClockworkObject* object = work.Object.Get();
-        if (object && object->Enabled() && IsSeen(object->PlaceAt(time))) object->Work(time);
+        if (object && object->Enabled() && IsSeen(*object, time)) object->Work(time);
     }
 }
 
 // By any runner's player.
-bool LevelClock::IsSeen(Vector3 place) {
-    constexpr Vector2 sight{32, 20};
+bool LevelClock::IsSeen(const ClockworkObject& object, float time) {
+    const Vector3 place = object.PlaceAt(time) + object.Reach().Center;
+    const Vector3 sight = Vector3{32, 20} + object.Reach().Size * 0.5f;
     return std::ranges::any_of(AgentManager::AllAgents(), [&](const OVHeroController* runner) {
         const Vector3 away = runner->Object().Position() - place;
         return std::abs(away.x) < sight.x && std::abs(away.y) < sight.y;

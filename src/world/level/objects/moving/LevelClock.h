@@ -32,7 +32,7 @@ private:
     void Tick() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
-    static bool IsSeen(Vector3 place);
+    static bool IsSeen(const ClockworkObject& object, float time);
     void Begin(int tick);
     void OnBegun();
     void OnSetOffChanged();
