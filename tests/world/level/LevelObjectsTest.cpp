@@ -123,6 +123,29 @@ TEST(LevelObjects, StandInTheWayOrHelp) {
     }
 }
 
+// As many as the level editor allows.
+constexpr int Many = 300;
+
+TEST(LevelObjects, ManyAreEachTakenOnce) {
+    UserLevelData level;
+    level.ModeType = ModeType::Goal;  // one runner is enough
+    for (int i = 0; i < Many; ++i) level.SuperCoinSaves.push_back({{{i % 30 - 15, i / 30}}});
+    Course track(level, 1);
+    const PlayerRef player = track.Hero().GetPlayerRef();
+    track.On(0, [&] {
+        track.Session().Host().Spawn("templates/game_manager");
+        track.Session().Host().Spawn("templates/player", {}, {}, player);
+    });
+    for (const UserSuperCoinSave& coin : level.SuperCoinSaves) {
+        track.Put({float(coin.Grid.X) + 0.5f, float(coin.Grid.Y)});
+        track.Run(2);
+    }
+    track.RunSeconds(1);
+    for (const int peer : {0, 1})
+        EXPECT_EQ(track.On(peer, [&] { return int(PlayerManager::Get(player)->SuperCoin); }), Many)
+            << "peer " << peer;
+}
+
 // Each peer hears whom it sees.
 TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
     struct Ears : SoundPort {

@@ -2,6 +2,7 @@
 
 #include "collision/Queries.h"
 #include "level/objects/TriggerEvents.h"
+#include "level/objects/moving/TouchDropBlock.h"
 #include "objects/Scenes.h"
 #include "world/level/Course.h"
 
@@ -108,6 +109,28 @@ TEST(MovingObjects, BlinkByTheClockAndCrumbleWhenTouched) {
     course.RunSeconds(0.5f);
     EXPECT_EQ(SolidFor(course, {5.5f, 3.5f}, 10, 0), "##...##...");
     EXPECT_EQ(SolidFor(course, {5.5f, 3.5f}, 10, 1), "##...##...");
+}
+
+TEST(MovingObjects, CrumbleHoweverManyThereAre) {
+    UserLevelData level;
+    for (int i = 0; i < 300; ++i) level.TouchDropBlockSaves.push_back({{{i % 30 - 15, 3 + i / 30}}, 1, 3});
+    Course course(level, 1, Slow);
+    const auto solid = [&](int peer) {
+        return course.On(peer, [&] {
+            return std::ranges::count_if(level.TouchDropBlockSaves, [](const auto& block) {
+                return CheckBox(Vector2(block.Grid.X + 0.5f, block.Grid.Y + 0.5f), {0.2f, 0.2f}, "Ground");
+            });
+        });
+    };
+    EXPECT_EQ(solid(1), 300);
+    course.On(0, [] {
+        for (TouchDropBlock* block : LoadedScenes().Active().GetAll<TouchDropBlock>()) block->StartDrop();
+    });
+    course.RunSeconds(2);
+    EXPECT_EQ(solid(0), 0);
+    EXPECT_EQ(solid(1), 0);
+    course.RunSeconds(3);
+    EXPECT_EQ(solid(1), 300);
 }
 
 TEST(MovingObjects, ShakeOffOrFallWithWhoeverStandsOnThem) {

@@ -3,10 +3,8 @@
 #include <vector>
 
 #include "core/Peer.h"
-#include "level/objects/PlatformObjectEvent.h"
-#include "match/phases/GamePhaseChangedEvent.h"
-#include "network/NetworkBehaviour.h"
-#include "network/ReplicatedDictionary.h"
+#include "level/objects/SharedLevelState.h"
+#include "network/ReplicatedArray.h"
 
 namespace Orvanta {
 
@@ -37,9 +35,9 @@ private:
     void OnBegun();
     void OnSetOffChanged();
 
-    static constexpr size_t Most = 127;
     Replicated<int> _begun{this, "_begun", &LevelClock::OnBegun};  // the tick; 0: everything rests
-    ReplicatedDictionary<int, int, Most> _setOff{this, "_setOff", &LevelClock::OnSetOffChanged};
+    // Of the object of that number, the tick.
+    ReplicatedArray<int, MostShared> _setOff{this, "_setOff", &LevelClock::OnSetOffChanged};
 
     struct Work {
         Ref<ClockworkObject> Object;
