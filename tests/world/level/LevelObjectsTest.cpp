@@ -2,6 +2,7 @@
 
 #include "assets/Assets.h"
 #include "collision/Collider.h"
+#include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "effects/BuffType.h"
 #include "level/objects/IInteractionObject.h"
@@ -123,14 +124,15 @@ TEST(LevelObjects, StandInTheWayOrHelp) {
     }
 }
 
-// As many as the level editor allows.
-constexpr int Many = 300;
-
 TEST(LevelObjects, ManyAreEachTakenOnce) {
+    constexpr int Many = 300;
     UserLevelData level;
     level.ModeType = ModeType::Goal;  // one runner is enough
     for (int i = 0; i < Many; ++i) level.SuperCoinSaves.push_back({{{i % 30 - 15, i / 30}}});
     Course track(level, 1);
+    EXPECT_LE(
+        track.On(0, [] { return DataManager::GameConfig->LevelEditorInteractionLimit; }), int(MostShared))
+        << "players can build more than peers can share";
     const PlayerRef player = track.Hero().GetPlayerRef();
     track.On(0, [&] {
         track.Session().Host().Spawn("templates/game_manager");
@@ -210,6 +212,20 @@ TEST(LevelObjects, SignsSpeakThePlayersLanguage) {
         EXPECT_NE(read(5), "sign_back_door");
         EXPECT_EQ(read(15), "the_secret of my_map");
         EXPECT_EQ(read(25), korean) << "whole characters, and as many as in any language";
+    }
+}
+
+TEST(LevelObjects, ItemBoxesShowWhatTheMapPutsIntoThem) {
+    UserLevelData level;
+    const std::pair<int, const char*> items[] = {{0, ""}, {20002, "icon/item_fireball"}, {-7, ""}};
+    for (const auto& [id, icon] : items) level.ItemBoxSaves.push_back({{{id % 10, 0}}, id});
+    Course track(level);
+    for (const auto& [id, icon] : items) {
+        const WorldText& shown = *track.On(0, [&] {
+            return track.Level().GetInteraction({id % 10, 0})->GetInChildren<WorldText>(true);
+        });
+        EXPECT_EQ(shown.Picture, icon);
+        EXPECT_EQ(shown.Active(), *icon != 0);
     }
 }
 

@@ -26,7 +26,7 @@ public:
 
 protected:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
-    int Number() const { return _number; }  // in its level
+    int Number() const { return _number; }    // in its level
     void SetReach(const GameObject& object);  // to that of all its colliders
 
     std::optional<float> SinceSetOff() const;  // seconds; none: nobody has
