@@ -1,10 +1,17 @@
 #include "stage/show/Texts.h"
 
+#include <QtCore/QUrl>
+
 #include "objects/GameObject.h"
+#include "show/Picture.h"
 #include "stage/StageSpace.h"
 #include "stage/show/NearerPlace.h"
 
 namespace Orvanta {
+
+static QUrl UrlOf(const std::string& picture) {
+    return picture.empty() ? QUrl() : QUrl::fromLocalFile(QString::fromStdString(FindPicture(picture)));
+}
 
 void Texts::Show(const Camera& camera) {
     ++_frame;
@@ -23,6 +30,7 @@ void Texts::Show(const Camera& camera) {
         const NearerPlace place(camera, object.Position(), NearerPlace::PastGround);
         shown.root->setProperty("position", ToStage(place.At));
         shown.root->setProperty("text", QString::fromStdString(text->Text));
+        shown.root->setProperty("picture", UrlOf(text->Picture));
         shown.root->setProperty("color", ToStage(text->Tint));
         shown.root->setProperty("lineWidth", text->Width / text->Size);
         shown.root->setProperty(
