@@ -6,6 +6,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/OtherTables.h"
+#include "level/objects/OVCrown.h"
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
 #include "match/phases/GamePhaseChangedEvent.h"
@@ -191,6 +192,25 @@ TEST_F(Match, GoesOnWithoutThoseWhoHaveNoRunner) {
     Kill({0, 1});
     RunUntil(GameResult, 60);
     EXPECT_EQ(Places(0).front(), 2);
+}
+
+TEST_F(Match, ForTheCrownIsWonByScoreAndPaysForWearingItAtTheEnd) {
+    RunUntil(Running);
+    match.OnHost([] {
+        GameModeManager::Instance().SetModeType(ModeType::CrownChaser);
+        TuneTable("GamePlayConsts", "key\tvalue\ncrownchaser_crown_bonus_score\t10\n");
+        Participant& ahead = *PlayerManager::Get(TestMatch::BotRef(1));
+        ahead.Score = 5;
+        auto& crown = GameObject::Create("Crown").Add<OVCrown>();
+        for (const auto& [wearer, score] : {std::pair(2, 5), {1, 15}}) {
+            OVHeroController& hero = *AgentManager::Get(TestMatch::BotRef(wearer));
+            hero.SetCrown(&crown);
+            GameModeManager::Instance().EndMatchByScore();
+            EXPECT_EQ(ahead.Score, score);
+            EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), ahead.GetPlayerRef());
+        }
+    });
+    RunUntil(GameResult);
 }
 
 TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {
