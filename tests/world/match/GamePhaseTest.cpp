@@ -163,7 +163,7 @@ TEST_F(Match, GoesOnWhenAPhaseFails) {
             throw std::runtime_error(Format("no {0}", screen));
         }
         float CountdownFrom() override { throw std::runtime_error("no countdown"); }
-        int Play(int, SameClipPlayType) override { throw std::runtime_error("no music"); }
+        int Play(SoundId, SameClipPlayType) override { throw std::runtime_error("no music"); }
         void StopAll() override { throw std::runtime_error("no silence"); }
     } broken;
     const LogSink log = ReplaceConsoleLog([](auto...) {});
