@@ -69,7 +69,8 @@ void Player::SelectSwitchingRunner(int slot) {
     if (slot < 0 || slot >= int(SwitchingRunners.Size())) return;
     const PlayerHero wanted = SwitchingRunners[size_t(slot)];
     if (wanted.HeroID == 0) return;
-    for (size_t i = 0; i < SwitchingRunners.Size(); ++i) SwitchingRunners.Set(i, {});  // each runner is unhurt
+    // The new one is unhurt, so there is one for each offer.
+    for (size_t i = 0; i < SwitchingRunners.Size(); ++i) SwitchingRunners.Set(i, {});
     HeroID = wanted.HeroID;
     const CharacterSkinData* skin = DataManager::GetSkin(wanted.SelectedSkinID, HeroID);
     SkinID = skin ? skin->ID : DataManager::GetHero(HeroID)->DefaultSkin;
