@@ -2,6 +2,7 @@
 
 #include "account/FrontendServiceClient.h"
 #include "assets/Assets.h"
+#include "controls/InputTypeSelectUI.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -14,7 +15,6 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "race/PlayAlone.h"
 #include "scenes/GameSceneManager.h"
-#include "title/InputTypeSelectUI.h"
 
 namespace Orvanta {
 
@@ -34,7 +34,9 @@ bool FirstAccessSequenceUI::TryOpenIfFirstAccess() {
 }
 
 void FirstAccessSequenceUI::OnCreated() {
-    _btnSkip.Clicked().Add(*this, &FirstAccessSequenceUI::OnVideoSkip);
+    _btnSkip.Clicked().Add(*this, &FirstAccessSequenceUI::OnClickSkip);
+    _actions.Jump.Started.Add([this](const InputContext&) { Hold(); });
+    _actions.Jump.Canceled.Add([this](const InputContext&) { LetGo(); });
     _actions.Disconnect.Started.Add([this](const InputContext&) { OnVideoSkip(); });
 }
 
@@ -74,6 +76,11 @@ void FirstAccessSequenceUI::OnUpdate() {
 void FirstAccessSequenceUI::OnVideoEnded() {
     Analytics::LogEvent("ov_intro_video_ended");
     LeaveFilm();
+}
+
+// The button that he has held down to see it faster is also the one for this.
+void FirstAccessSequenceUI::OnClickSkip() {
+    if (!_layerHold.ActiveSelf()) OnVideoSkip();
 }
 
 void FirstAccessSequenceUI::OnVideoSkip() {
