@@ -1,9 +1,9 @@
 #include "controls/InputTypeSelectUI.h"
 
+#include "account/UserDataManager.h"
 #include "controls/InputSystem.h"
 #include "controls/OVInputManager.h"
 #include "hosted/Analytics.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "scenes/GameSceneManager.h"
 
