@@ -107,9 +107,10 @@ void KeyFocus::Open(MenuArea& menu) {
 }
 
 void KeyFocus::Close(MenuArea& menu) {
-    std::erase(_menus, &menu);
+    const bool isOnTop = _menus.back() == &menu;
     const bool isElsewhere = _focused && menu.parentItem() && !menu.Holds(*_focused);
-    if (!isElsewhere) {
+    std::erase(_menus, &menu);
+    if (isOnTop || !isElsewhere) {
         _comesBack = true;
         Restart();
     }
@@ -187,15 +188,18 @@ TouchArea* KeyFocus::CameFrom() {
     return nullptr;
 }
 
-// To where it was.
+// To where it was, in the menu on top if that has any.
 TouchArea* KeyFocus::Closest() const {
     const auto distance = [this](const TouchArea* area) {
         const QPointF way = PlaceOf(*area).center() - _place.center();
         return std::hypot(way.x(), way.y());
     };
-    const std::vector<TouchArea*> areas = Reachable();
-    const auto closest = std::ranges::min_element(areas, {}, distance);
-    return closest == areas.end() ? nullptr : *closest;
+    for (const MenuArea* menu : FromTop()) {
+        std::vector<TouchArea*> areas;
+        FindReachable(*menu->parentItem(), areas);
+        if (!areas.empty()) return *std::ranges::min_element(areas, {}, distance);
+    }
+    return nullptr;
 }
 
 // What a file prefers, or else the one at the upper left of the newest menu.
