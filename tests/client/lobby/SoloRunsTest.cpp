@@ -13,6 +13,7 @@
 #include "level/objects/PlatformObject.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/endless/EndlessRunUI.h"
+#include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/stages/StageSelectUI.h"
 #include "lobby/world/MapActions.h"
 #include "match/GameManager.h"
@@ -270,6 +271,29 @@ TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<EndlessRunUI>(); });
     EXPECT_EQ(Reads("_txtRemainingLives"), "5");
+}
+
+TEST_F(Alone, KeepsARunThatHasNoLifeLeft) {
+    std::atomic<int> resets = 0;
+    backend.On(Calls::Challenge::ResetChallenge, [&](auto&, auto&, auto&) {
+        ++resets;
+        return Status::OK;
+    });
+    Enter();
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        *answer.mutable_userstate()->mutable_challengeeasydata()->add_records()->mutable_map() =
+            MapOf("Endless-9");
+        answer.mutable_userstate()->mutable_welcomeattendanceexpiration()->set_seconds(1'800'007'200);
+        return Status::OK;
+    });
+    ResultOf(Client().Sync());
+    Click("_btnEndlessRun");
+    EXPECT_TRUE(Reads("_nextLife").starts_with("More lives in ")) << Reads("_nextLife");
+    Click("_btnNewGame");
+    Click("_btnConfirm");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<LifePurchaseUI>(); });
+    EXPECT_EQ(resets, 0);
 }
 
 TEST_F(Alone, LeavesTheEndlessRunsBeforeItsRankIsThere) {
