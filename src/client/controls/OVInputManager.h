@@ -46,7 +46,7 @@ public:
     void LayOut();                          // a copy is new
     void SetInputType(OVInputType layout);  // and remembers it
     void SetChosen();
-    void SetTouched(bool touched);          // else the names of keys are there instead of buttons
+    void SetTouched(bool touched);  // else the names of keys are there instead of buttons
     void ShowInput();
     void HideInput();
     void RefreshInput();  // as it was saved

@@ -38,7 +38,8 @@ public:
             _seat = std::make_unique<PlayerSeat>();
             _hands = std::make_unique<InputDevice>();
             PlayerInput().Open();
-            if (start != SceneType::TITLE) OVInputManager::Instance().SetChosen();  // he has touched it before
+            if (start != SceneType::TITLE)
+                OVInputManager::Instance().SetChosen();  // he has touched it before
             GameSceneManager::SetGameScene(start);
         });
     }

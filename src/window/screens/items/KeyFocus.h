@@ -60,15 +60,15 @@ private:
     std::vector<MenuArea*> _menus;  // the one on top last
     MenuActions _actions;
     QPointer<TouchArea> _focused;
-    QRectF _place;                            // its own; the last one, if it is gone
-    std::vector<QPointer<TouchArea>> _left;   // what had it when other menus opened, the newest last
-    bool _comesBack = false;                  // a menu has closed
-    QPointer<TouchArea> _awaited;             // it comes back there, but the list gets its slots first
-    QPointer<QObject> _frame;  // around it; the window has it
-    double _settles = 0;       // seconds in which what the menu prefers may still appear
-    double _pause = 0;         // seconds in which no press counts
-    QPointF _direction;        // that is held
-    double _repeatIn = 0;      // seconds
+    QRectF _place;                           // its own; the last one, if it is gone
+    std::vector<QPointer<TouchArea>> _left;  // what had it when other menus opened, the newest last
+    bool _comesBack = false;                 // a menu has closed
+    QPointer<TouchArea> _awaited;            // it comes back there, but the list gets its slots first
+    QPointer<QObject> _frame;                // around it; the window has it
+    double _settles = 0;                     // seconds in which what the menu prefers may still appear
+    double _pause = 0;                       // seconds in which no press counts
+    QPointF _direction;                      // that is held
+    double _repeatIn = 0;                    // seconds
 };
 
 KeyFocus& Focus();
