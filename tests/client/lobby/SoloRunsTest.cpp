@@ -143,7 +143,9 @@ class Alone : public Lobby {
 protected:
     Alone() {
         backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
-            for (const char* id : {"Prologue-01", "Prologue-02"}) (*answer.mutable_stages())[id] = MapOf(id);
+            for (const char* id : {"Prologue-01", "Prologue-02", "Prologue-03"})
+                (*answer.mutable_stages())[id] =
+                    MapOf(id, id == std::string_view("Prologue-02") ? 0.001f : 0);
             return Status::OK;
         });
         backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
@@ -241,16 +243,21 @@ TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
     Frames(30);
     Click("_btnPlay");
     RunToTheGoal();
+    EXPECT_FALSE(Item("_timerText").Plays("Warning")) << "there is a minute";
     WaitFor("_btnNext");
+    EXPECT_TRUE(Item("_layerBest").Active()) << "the first run is the best";
     ExpectHeard("Stage Prologue-01 begins; Stage Prologue-01 done; ");
     Click("_btnNext");
     RunToTheGoal();
     WaitFor("_btnReturnToLobby");
+    EXPECT_FALSE(Item("_layerBest").Active()) << "he was faster once";
     ExpectHeard("Stage Prologue-02 begins; Stage Prologue-02 done; ");
     Click("_btnReturnToLobby");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
     Frames(5);
-    EXPECT_EQ(Reads("_txtCoinCount"), "2/6") << "of the story";
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<StageSelectUI>()) << "there is a third one to go on with";
+    Press("<Keyboard>/escape");
+    EXPECT_EQ(Reads("_txtCoinCount"), "2/9") << "of the story";
 }
 
 TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
