@@ -68,6 +68,10 @@ TEST_F(LocalBackendMaps, AreForEverybodyOnceTheyAreSubmitted) {
     EXPECT_THROW(Submit(kim, "Rope Garden"), Refusal);
     EXPECT_THROW(Submit(lee, "Rope Garden"), Refusal);
     EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    for (const char* inAnyLanguage : {"harbour", "항구"}) {
+        search.set_value(inAnyLanguage);
+        EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Harbour");
+    }
     search.set_criteria(Frontend::CREATOR_TAG);
     search.set_value("KIM#");
     EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");

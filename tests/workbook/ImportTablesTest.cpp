@@ -48,17 +48,20 @@ TEST(ImportTables, WritesTheSheetsOfAWorkbookAsTextTables) {
             "<c r='C3' t='inlineStr'><is><t>준비,\n\"출발\"</t></is></c></row>",
             "key\ten_us\tko_kr\ngo\t\t\"준비,\\n\"\"출발\"\"\"\n"},
         {"Buffs",
-            "<row><c t='str'><v>id</v></c><c t='str'><v>type</v></c><c t='str'><v>priority</v></c>"
+            "<row><c t='str'><v>id</v></c><c t='str'><v>type</v></c><c t='str'><v>role</v></c>"
+            "<c t='str'><v>priority</v></c><c t='str'><v>only_for_runners</v></c>"
             "<c t='str'><v>is_block_input</v></c><c t='str'><v>is_block_damage</v></c>"
             "<c t='str'><v>buff_stat_ids</v></c><c t='str'><v>block_types</v></c>"
             "<c t='str'><v>erase_types</v></c><c t='str'><v>erase_by_damage</v></c>"
             "<c t='str'><v>buff_effect_path</v></c><c t='str'><v>other_buff_effect_path</v></c>"
             "<c t='str'><v>buff_sound_id</v></c></row>"
-            "<row><c><v>7</v></c><c t='str'><v>Slow</v></c><c><v>1</v></c><c t='b'><v>0</v></c>"
-            "<c t='b'><v>1</v></c><c><v>3</v></c><c r='I2' t='b'><v>0</v></c></row>",
-            "id\ttype\tpriority\tis_block_input\tis_block_damage\tbuff_stat_ids\tblock_types\terase_types\t"
-            "erase_by_damage\tbuff_effect_path\tother_buff_effect_path\tbuff_sound_id\n"
-            "7\tSlow\t1\tFALSE\tTRUE\t3\t\t\tFALSE\t\t\t\n"},
+            "<row><c><v>7</v></c><c t='str'><v>Slow</v></c><c t='str'><v>Harm</v></c><c><v>1</v></c>"
+            "<c t='b'><v>0</v></c><c t='b'><v>0</v></c><c t='b'><v>1</v></c><c><v>3</v></c>"
+            "<c r='K2' t='b'><v>0</v></c></row>",
+            "id\ttype\trole\tpriority\tonly_for_runners\tis_block_input\tis_block_damage\tbuff_stat_ids\t"
+            "block_types\terase_types\terase_by_damage\tbuff_effect_path\tother_buff_effect_path\tbuff_sound_"
+            "id\n"
+            "7\tSlow\tHarm\t1\tFALSE\tFALSE\tTRUE\t3\t\t\tFALSE\t\t\t\n"},
     };
     for (const auto& c : cases) {
         const std::string folder = FreshFolder();

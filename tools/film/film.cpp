@@ -14,6 +14,7 @@
 
 #include "Actor.h"
 #include "account/PlayerAccount.h"
+#include "account/UserDataManager.h"
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
@@ -24,7 +25,6 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
-#include "options/UserDataManager.h"
 #include "race/Races.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"

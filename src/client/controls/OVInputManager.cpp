@@ -1,11 +1,11 @@
 #include "controls/OVInputManager.h"
 
+#include "account/UserDataManager.h"
 #include "controls/OVDirectionButton.h"
 #include "controls/OVTouchSwipeInput.h"
 #include "controls/TouchSticks.h"
 #include "core/EnumNames.h"
 #include "core/Text.h"
-#include "options/UserDataManager.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta {

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "ports/Sounds.h"
@@ -35,21 +36,21 @@ void InGameCountDownUI::OnDisabled() {
     StopRoutines(*this);
 }
 
-static const char* DescriptionKey(MatchType match) {
-    return match == MatchType::Stage ? "countdown_desc_stage"
-           : IsChallengeMatch(match) ? "countdown_desc_endless"
-                                     : "countdown_desc_community";
+static std::string DescriptionOf(MatchType match) {
+    return LocalizationManager::Get(match == MatchType::Stage ? "countdown_desc_stage"
+                                    : IsChallengeMatch(match) ? "countdown_desc_endless"
+                                                              : "countdown_desc_community");
 }
 
 void InGameCountDownUI::Set() {
     _isPlayerInfoSeen = true;
     const NetworkRoomInfo room = GameManager::Room();
-    _textMapName.SetName(std::string(room.MapName));
+    _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreator.SetName(std::string(room.MapCreatorTag));
     _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
     const std::string rule =
         LocalizationManager::Get(GetModeIconPath(GameModeManager::Instance().ModeType()) + "_desc");
-    _textMapModeDescription.Set(Format(LocalizationManager::Get(DescriptionKey(room.MatchType)), rule));
+    _textMapModeDescription.Set(Format(DescriptionOf(room.MatchType), rule));
 }
 
 // In a time attack one looks at the goal meanwhile.
@@ -61,7 +62,7 @@ Routine InGameCountDownUI::Countdown(float seconds) {
     for (int left = Counts; left > 0; --left) {
         _count.Set(std::to_string(left));
         _count.Play("Beat");
-        Sounds->Play(20009, SameClipPlayType::StopAndPlay);
+        Sounds->Play(SoundName::Countdown, SameClipPlayType::StopAndPlay);
         co_await Delay(1);
     }
 }
@@ -76,7 +77,7 @@ Routine InGameCountDownUI::Go() {
     _count.SetActive(false);
     _go.SetActive(true);
     _go.Play("Beat");
-    Sounds->Play(20017, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::Go, SameClipPlayType::StopAndPlay);
     co_await Delay(0.8);
     Hide();
 }

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "account/UserDataManager.h"
 #include "app/Desktop.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/progression/AccountLevelData.h"
 #include "foundations/Utils.h"
 #include "lobby/LobbyUI.h"
-#include "options/UserDataManager.h"
 #include "ports/Screens.h"
 
 namespace Orvanta {

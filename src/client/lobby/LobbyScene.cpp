@@ -1,5 +1,6 @@
 #include "account/FrontendServiceClient.h"
 #include "account/PlayerAccount.h"
+#include "account/UserDataManager.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -10,7 +11,6 @@
 #include "lobby/tasks/WelcomeAttendanceUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
 #include "online/OnlineSessionManager.h"
-#include "options/UserDataManager.h"
 #include "ports/Sounds.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "race/LastPlayedModeUILoader.h"
@@ -31,8 +31,6 @@ class LobbyScene final : public GameSceneBase {
     bool _hasAccount = false;
 };
 REGISTER_COMPONENT(LobbyScene)
-
-constexpr int LobbyMusic = 10002;
 
 Task<> LobbyScene::SyncUserData() {
     const Task<> record = PlayerAccount::LastRecord();
@@ -69,7 +67,7 @@ Routine LobbyScene::Init() {
 
 void LobbyScene::NetworkSpawnReady() {
     if (Races::AreOn()) return;
-    Sounds->Play(LobbyMusic, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
     if (!_hasAccount)
         return AnnouncementUI::Open(
             Utils::FailureText(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY)),

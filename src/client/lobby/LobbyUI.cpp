@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "calls/Hero.h"
 #include "core/Random.h"
 #include "core/Text.h"
@@ -20,7 +21,6 @@
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/world/LyrithWorldUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "race/Races.h"

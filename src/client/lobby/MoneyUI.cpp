@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "account/UserDataManager.h"
 #include "lobby/LobbyUI.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
-#include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {

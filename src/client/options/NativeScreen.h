@@ -1,8 +1,8 @@
 #pragma once
 
+#include "account/UserDataManager.h"
 #include "controls/InputAction.h"
 #include "events/EventBus.h"
-#include "options/UserDataManager.h"
 
 namespace Orvanta {
 

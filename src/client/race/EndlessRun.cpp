@@ -1,10 +1,10 @@
 #include "race/EndlessRun.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "calls/Challenge.h"
 #include "core/Text.h"
 #include "lobby/lives/LifePurchaseUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/PlayAlone.h"
 

@@ -1,15 +1,40 @@
 #include "race/LastPlayedModeUILoader.h"
 
+#include "account/StageEntriesCache.h"
+#include "events/EventBus.h"
 #include "lobby/endless/EndlessRunUI.h"
-#include "lobby/stages/StageEntriesCache.h"
+#include "lobby/stages/FirstEnterLobbyDialogUI.h"
+#include "lobby/stages/StageSelectUI.h"
+#include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "presentation/UIManager.h"
 
 namespace Orvanta {
+
+namespace {
+
+const StandingListener<SignOutNotice> forget(
+    [](const SignOutNotice&) { LastPlayedModeUILoader::Instance().Clear(); });
+
+void OpenUIByLastPlayedStageId(const std::string& docId) {
+    StageEntriesCache& stages = StageEntriesCache::Instance();
+    UIManager& screens = UIManager::Instance();
+    if (stages.TakeUnlockedContents()) {
+        screens.OpenUI<FirstEnterLobbyDialogUI>();
+        return;
+    }
+    const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(docId);
+    if (theme == StageTheme::Invalid) return;
+    screens.OpenUI<StageThemeSelectUI>();
+    if (stages.GetNextStageMapEntry(docId)) StageSelectUI::Open(theme);
+}
+
+}  // namespace
 
 void LastPlayedModeUILoader::OpenLatestModeUI() const {
     if (_match == MatchType::TimeAttack) LyrithWorldUI::Open(LyrithWorldMenu::Maps, _mapDocId);
     if (_match == MatchType::DailyPuzzle) LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
-    if (_match == MatchType::Stage) StageEntriesCache::Instance().OpenUIByLastPlayedStageId(_mapDocId);
+    if (_match == MatchType::Stage) OpenUIByLastPlayedStageId(_mapDocId);
     if (IsChallengeMatch(_match)) EndlessRunUI::OpenTab(_match);
 }
 

@@ -7,9 +7,6 @@
 #include "foundations/Utils.h"
 #include "lobby/EnterNickNameUI.h"
 #include "lobby/TopFrameUI.h"
-#include "lobby/stages/StageEntriesCache.h"
-#include "lobby/tasks/WelcomeAttendanceUI.h"
-#include "online/OnlineSessionManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -45,16 +42,10 @@ void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
         });
 }
 
-// The player starts over, as nobody until the title has signed him in.
-void ResetManagers() {
-    GameSceneManager::SetGameScene(SceneType::TITLE);
-    WelcomeAttendanceUI::ClearNotifiedTaskIds();
-    StageEntriesCache::Instance().ClearCache();
-    OnlineSessionManager::Instance().DisConnectSessionStream();
+// Somebody else may want to play: the title waits.
+void SignOut() {
     AuthManager::Instance().SignOut();
-    UserDataManager::Instance().UserData = {};
-    Preferences().Delete("UserData");
-    Preferences().Delete("AgreePolicyAndService");
+    GameSceneManager::SetGameScene(SceneType::TITLE);
 }
 
 Task<> DeleteAccount() {
@@ -64,7 +55,7 @@ Task<> DeleteAccount() {
         All(asked), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
     const bool isDeleted = co_await deletion;
     CommonLoadingUI::Close();
-    if (isDeleted) ResetManagers();
+    if (isDeleted) SignOut();
 }
 
 }  // namespace
@@ -128,7 +119,7 @@ void SettingUI::OnClickUUID() {
 }
 
 void SettingUI::OnClickSignOut() {
-    CommonDialogUI::Open(LocalizationManager::Get(LocalizationKey::DIALOG_SIGN_OUT), ResetManagers);
+    CommonDialogUI::Open(LocalizationManager::Get(LocalizationKey::DIALOG_SIGN_OUT), &SignOut);
 }
 
 void SettingUI::OnClickDeleteAccount() {

@@ -2,8 +2,8 @@
 
 #include <map>
 
+#include "account/UserDataManager.h"
 #include "events/EventBus.h"
-#include "options/UserDataManager.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {

@@ -1,8 +1,8 @@
 #include "sound/OVAudio.h"
 
+#include "account/UserDataManager.h"
 #include "core/Clock.h"
 #include "objects/GameObject.h"
-#include "options/UserDataManager.h"
 #include "sound/AudioSource.h"
 
 namespace Orvanta {

@@ -14,8 +14,6 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int ClickSound = 20001;
-
 // Beyond this many cells nothing is heard; within the first few it is at full volume.
 constexpr float NearDistance = 12, FarDistance = 40;
 
@@ -79,8 +77,8 @@ SoundManager::ClipTask SoundManager::ClipOf(const SoundData& sound) {
 
 // ---------------------------------------------------------------------------------------------- playing
 
-std::pair<OVAudio*, bool> SoundManager::Start(int soundId, SameClipPlayType type, GameObject* on) {
-    const SoundData* sound = DataManager::Sounds.Find(soundId);
+std::pair<OVAudio*, bool> SoundManager::Start(SoundId id, SameClipPlayType type, GameObject* on) {
+    const SoundData* sound = DataManager::GetSound(id);
     if (!sound || (on && !on->Active())) return {};
     const ClipTask clip = ClipOf(*sound);
     if (clip.Done() && !clip.Result()) return {};
@@ -102,13 +100,13 @@ std::pair<OVAudio*, bool> SoundManager::Start(int soundId, SameClipPlayType type
     return {&audio, true};
 }
 
-int SoundManager::Play(int soundId, SameClipPlayType type) {
-    const auto [audio, isNew] = Start(soundId, type, nullptr);
+int SoundManager::Play(SoundId id, SameClipPlayType type) {
+    const auto [audio, isNew] = Start(id, type, nullptr);
     return audio ? audio->AudioID : -1;
 }
 
-int SoundManager::Play(int soundId, Vector3 at, SameClipPlayType type) {
-    const auto [audio, isNew] = Start(soundId, type, nullptr);
+int SoundManager::Play(SoundId id, Vector3 at, SameClipPlayType type) {
+    const auto [audio, isNew] = Start(id, type, nullptr);
     if (!audio) return -1;
     if (isNew) {
         audio->Object().SetPosition(at);
@@ -117,8 +115,8 @@ int SoundManager::Play(int soundId, Vector3 at, SameClipPlayType type) {
     return audio->AudioID;
 }
 
-int SoundManager::Play(int soundId, GameObject& on, SameClipPlayType type, float pitch) {
-    const auto [audio, isNew] = Start(soundId, type, &on);
+int SoundManager::Play(SoundId id, GameObject& on, SameClipPlayType type, float pitch) {
+    const auto [audio, isNew] = Start(id, type, &on);
     if (!audio) return -1;
     if (isNew) PutInWorld(*audio, pitch);
     return audio->AudioID;
@@ -141,9 +139,10 @@ void SoundManager::StopAllMusic() {
         if (audio->Sound->Type == AudioType::Music) audio->Stop();
 }
 
-void SoundManager::SetPitch(int soundId, float pitch) {
+void SoundManager::SetPitch(SoundId id, float pitch) {
+    const SoundData* sound = DataManager::GetSound(id);
     for (OVAudio* audio : Playing())
-        if (audio->Sound->ID == soundId) audio->AudioSource().Pitch = pitch;
+        if (audio->Sound == sound) audio->AudioSource().Pitch = pitch;
 }
 
 std::vector<OVAudio*> SoundManager::Playing() {
@@ -154,7 +153,7 @@ std::vector<OVAudio*> SoundManager::Playing() {
 }
 
 void SoundManager::OnEvent(const ClickNotice&) {
-    Play(ClickSound, SameClipPlayType::MultiPlay);
+    Play(SoundName::Click, SameClipPlayType::MultiPlay);
 }
 
 }  // namespace Orvanta

@@ -22,13 +22,13 @@ public:
     SoundManager(const SoundManager&) = delete;
     SoundManager& operator=(const SoundManager&) = delete;
 
-    int Play(int soundId, SameClipPlayType type) override;
-    int Play(int soundId, Vector3 at, SameClipPlayType type) override;
-    int Play(int soundId, GameObject& on, SameClipPlayType type, float pitch = 1) override;
+    int Play(SoundId id, SameClipPlayType type) override;
+    int Play(SoundId id, Vector3 at, SameClipPlayType type) override;
+    int Play(SoundId id, GameObject& on, SameClipPlayType type, float pitch = 1) override;
     void StopSound(int audioId) override;
     void StopAll() override;
     void StopAllMusic() override;
-    void SetPitch(int soundId, float pitch) override;
+    void SetPitch(SoundId id, float pitch) override;
 
 private:
     using ClipTask = Task<Asset<AudioClip>>;
@@ -38,7 +38,7 @@ private:
     Task<> LoadSoundInfos(CancelToken cancel);
     ClipTask ClipOf(const SoundData& sound);
     // The audio that now plays it, and whether it has just begun.
-    std::pair<OVAudio*, bool> Start(int soundId, SameClipPlayType type, GameObject* on);
+    std::pair<OVAudio*, bool> Start(SoundId id, SameClipPlayType type, GameObject* on);
     std::vector<OVAudio*> Playing();
 
     std::map<std::string, ClipTask>

@@ -9,6 +9,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "events/EventBus.h"
 #include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
@@ -23,6 +24,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(AgreementUI)
 
 static constexpr std::string_view Agreed = "AgreePolicyAndService";
+static const StandingListener<SignOutNotice> forget([](const SignOutNotice&) { Preferences().Delete(Agreed); });
 
 Task<bool> AgreementUI::GetAgreement() {
     const bool hasTerms = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Before somebody plays on a server of ours he agrees to its terms, once on each device. A record of that is kept with the
-// players' maps. Who plays without a server isn't asked.
+// Before somebody plays on a server of ours he agrees to its terms, once until he signs out. A record of that is kept with
+// the players' maps. Who plays without a server isn't asked.
 class AgreementUI final : public IBaseUI {
 public:
     // Whether he has, now or before.

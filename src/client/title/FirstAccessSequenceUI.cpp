@@ -1,14 +1,14 @@
 #include "title/FirstAccessSequenceUI.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/StageEntriesCache.h"
+#include "account/UserDataManager.h"
 #include "assets/Assets.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
-#include "lobby/stages/StageEntriesCache.h"
 #include "objects/templates/Template.h"
-#include "options/UserDataManager.h"
 #include "ports/Sounds.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -23,7 +23,6 @@ REGISTER_COMPONENT(FirstAccessSequenceUI)
 namespace {
 
 constexpr const char* FIRST_ACCESS_TASK_KEY = "event_first_access";
-constexpr int IntroMusic = 10005;
 
 }  // namespace
 
@@ -53,7 +52,7 @@ Task<> FirstAccessSequenceUI::OnOpen() {
         return {};
     }
     Sounds->StopAllMusic();
-    Sounds->Play(IntroMusic, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::IntroMusic, SameClipPlayType::StopAndPlay);
     Analytics::LogEvent("ov_intro_video_play");
     _actions.Enable();
     return {};

@@ -1,8 +1,8 @@
 #include "title/InputTypeSelectUI.h"
 
+#include "account/UserDataManager.h"
 #include "controls/OVInputManager.h"
 #include "hosted/Analytics.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {

@@ -7,6 +7,7 @@
 #include "core/Json.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "loop/Pace.h"
@@ -19,10 +20,6 @@
 namespace Orvanta {
 
 namespace {
-
-constexpr std::string_view Closed = "Server is closed";
-constexpr std::string_view Unknown = "Failed to load server status. Please check your connection.";
-constexpr std::string_view Outdated = "New version is available. Please update to the latest version.";
 
 Task<> Announce(std::string_view message) {
     const TaskSource<> read;
@@ -41,7 +38,7 @@ void OpenStorePage(const ServerStatus& status) {
     AskToEnd();
 }
 
-Task<bool> Refuse(std::string_view message) {
+Task<bool> Refuse(std::string message) {
     const Task<> read = Announce(message);
     co_await read;
     AskToEnd();
@@ -87,7 +84,7 @@ Task<bool> PassServerGate() {
     const std::optional<ServerStatus> found = co_await asked;
     if (!found) {
         Analytics::LogEvent("ov_server_status_fail");
-        const Task<bool> refusal = Refuse(Unknown);
+        const Task<bool> refusal = Refuse(LocalizationManager::Get("server_status_unknown"));
         co_return co_await refusal;
     }
     const ServerStatus& status = *found;
@@ -102,7 +99,7 @@ Task<bool> PassServerGate() {
     }
     if (!status.ServerOpen) {
         if (!announces) Analytics::LogEvent("ov_server_status_closed");
-        const Task<bool> refusal = Refuse(Closed);
+        const Task<bool> refusal = Refuse(LocalizationManager::Get("server_closed"));
         co_return co_await refusal;
     }
     if (status.AllowedVersions.contains(Utils::GetAppVersion())) {
@@ -111,7 +108,7 @@ Task<bool> PassServerGate() {
     }
     Analytics::LogEvent("ov_server_status_client_update");
     const auto update = [status] { OpenStorePage(status); };
-    CommonDialogUI::Open(Outdated, update, update);
+    CommonDialogUI::Open(LocalizationManager::Get("server_outdated"), update, update);
     co_return false;
 }
 

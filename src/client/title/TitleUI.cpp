@@ -2,11 +2,11 @@
 
 #include "account/AuthManager.h"
 #include "account/FrontendServiceClient.h"
+#include "account/StageEntriesCache.h"
 #include "core/Clock.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
-#include "lobby/stages/StageEntriesCache.h"
 #include "ports/Account.h"
 #include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"
@@ -26,7 +26,6 @@ REGISTER_COMPONENT(TitleUI)
 namespace {
 
 constexpr std::string_view LaunchedOnce = "LaunchedOnce";
-constexpr int TitleMusic = 10002;
 const PerPeer<bool> hasPassedGate;  // once is enough
 
 // Whatever fails on the way leads back to the beginning.
@@ -51,8 +50,8 @@ Task<> TitleUI::OnOpen() {
 
 Task<> TitleUI::StartAsync() {
     SetButtonStates(false);
-    SetProgress("title_connecting", 0.1f);
-    Sounds->Play(TitleMusic, SameClipPlayType::Skip);
+    SetProgress(LocalizationManager::Get("title_connecting"), 0.1f);
+    Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::Skip);
     if (!*hasPassedGate) {
         const Task<bool> gate = PassServerGate();
         *hasPassedGate = co_await gate;
@@ -74,14 +73,14 @@ Task<> TitleUI::StartAsync() {
 
 Task<> TitleUI::OnGoToLobby() {
     SetButtonStates(false);
-    SetProgress("title_connecting", 0.3f);
+    SetProgress(LocalizationManager::Get("title_connecting"), 0.3f);
     const Task<> signIn = AuthManager::Instance().AnonymousSignin();
     co_await signIn;
-    SetProgress("title_loading_account", 0.6f);
+    SetProgress(LocalizationManager::Get("title_loading_account"), 0.6f);
     const Task<> account = FrontendServiceClient::Instance().Sync(),
                  stages = StageEntriesCache::Instance().GetStagesAsync();
     co_await Orvanta::All(account, stages);
-    SetProgress("title_loading_account", 1);
+    SetProgress(LocalizationManager::Get("title_loading_account"), 1);
     const Task<bool> agreement = AgreementUI::GetAgreement();
     const bool hasAgreed = co_await agreement;
     if (!hasAgreed) co_return SetButtonStates(true);
@@ -95,8 +94,8 @@ void TitleUI::SetButtonStates(bool state) const {
     _loadingTxt.SetActive(!state);
 }
 
-void TitleUI::SetProgress(std::string_view textKey, float fraction) const {
-    _loadingTxt.Set(LocalizationManager::Get(textKey));
+void TitleUI::SetProgress(std::string_view text, float fraction) const {
+    _loadingTxt.Set(text);
     _loadingProgressBar.SetValueSilently(fraction);
 }
 

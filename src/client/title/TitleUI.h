@@ -13,7 +13,7 @@ class TitleUI final : public IBaseUI {
     Task<> StartAsync();
     Task<> OnGoToLobby();
     void SetButtonStates(bool state) const;
-    void SetProgress(std::string_view textKey, float fraction) const;
+    void SetProgress(std::string_view text, float fraction) const;
 
     float _firstSight = 1.5f;  // seconds, in which a new player reads the game's name
     TEMPLATE_FIELDS(_firstSight)

@@ -3,6 +3,9 @@
 #include "calls/Map.h"
 #include "core/Random.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
+#include "level/format/UserLevelMetaData.h"
 #include "rules/maps/Maps.h"
 #include "rules/maps/UserMaps.h"
 #include "server/Answer.h"
@@ -86,6 +89,13 @@ void ListMyMaps(
 }
 const Answer listMyMaps(Calls::Map::ListMyMaps, ListMyMaps);
 
+// In all languages, as nobody here knows the player's.
+std::string NamesOf(const Commons::MapEntry& map) {
+    const LocalizationData* title =
+        map.creatorid() == OfficialCreatorId ? OfficialMapTitle(map.mapname()) : nullptr;
+    return title ? Format("{0}\n{1}\n{2}", map.mapname(), title->EN_US, title->KO_KR) : map.mapname();
+}
+
 void SearchMap(
     Account& account, const Frontend::SearchMapRequest& request, Frontend::SearchMapResponse& response) {
     const std::string wanted = Lower(request.value());
@@ -96,7 +106,7 @@ void SearchMap(
             case Frontend::CREATOR_TAG:
                 return map.creatortag();
             default:
-                return map.mapname();
+                return NamesOf(map);
         }
     };
     for (Commons::MapEntry& map : EverybodysMaps(account)) {

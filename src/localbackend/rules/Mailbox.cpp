@@ -24,8 +24,8 @@ void DeliverMail(commons::UserState& state, Moment now) {
         mail.set_mailid(taskId);
         mail.set_userid(state.userdata().userid());
         mail.set_sender(row.Sender);
-        mail.set_subject(row.Subject);
-        mail.set_body(row.Body);
+        mail.set_subject(row.SubjectKey);
+        mail.set_body(row.BodyKey);
         mail.set_taskid(taskId);
         const std::vector<std::string>& rewards = DataManager::MailTaskData[taskId].RewardIds;
         mail.mutable_rewardids()->Assign(rewards.begin(), rewards.end());

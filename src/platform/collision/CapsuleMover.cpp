@@ -32,6 +32,14 @@ CollisionFlags CapsuleMover::Move(Vector3 displacement) {
     return _flags;
 }
 
+Vector3 CapsuleMover::RoomFor(Vector3 displacement, const Collider* carrier) {
+    if (!Active()) return displacement;
+    _slide.skin = _skin;
+    _slide.walkable = std::cos(_slopeLimit * std::numbers::pi / 180);
+    _slide.Carry(*this, carrier, displacement);
+    return {float(_slide.Moved().x), float(_slide.Moved().y), displacement.z};
+}
+
 void CapsuleMover::TellHits() {
     // Who is told may move again, or destroy any of them.
     std::vector<MoverHit> hits = std::move(_hits);

@@ -70,6 +70,7 @@ void Collider::OnCreated() {
 
 void Collider::OnEnabled() {
     _isOn = true;
+    _onSince = Collisions().NextOrder();
     Changed();
 }
 

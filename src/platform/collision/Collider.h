@@ -28,6 +28,8 @@ public:
 
     // Who is older has the lower number. Contacts go by it, and hits at the same distance.
     uint32_t Order() const { return _order; }
+    // Grows with each that is created or switched on.
+    uint32_t OnSince() const { return _onSince; }
     // What it takes up in the world; the depth counts for nothing and is left out.
     Bounds WorldBounds() const;
 
@@ -68,7 +70,7 @@ private:
     TEMPLATE_FIELDS(_trigger, _offset)
 
     bool _isOn = false;
-    uint32_t _order = 0;
+    uint32_t _order = 0, _onSince = 0;
     uint32_t _place = Nowhere;  // in the grid
     bool _awaitsPlace = false;  // since it changed
     bool _awaitsPass = false;   // since it changed place

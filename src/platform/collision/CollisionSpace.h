@@ -21,6 +21,7 @@ public:
     std::vector<Ref<Collider>>& Moved() { return _moved; }
 
     uint32_t NextOrder() { return ++_lastOrder; }
+    uint32_t LastOrder() const { return _lastOrder; }
     void Update(Collider& collider);  // before the next query
     void Remove(Collider& collider);
 

@@ -27,17 +27,10 @@ CollisionFlags FlagOf(Point normal) {
 }  // namespace
 
 void Slide::Move(const Collider& mover, Point path) {
-    _mover = &mover;
-    _shape = mover.WorldShape();
-    _moved = {};
-    _flags = CollisionFlags::None;
-    _touches.clear();
-    if (!_shape.IsFinite() || !std::isfinite(path.x + path.y)) return;
-
+    if (!Begin(mover, nullptr, path)) return;
     const double reach = path.Length() * 2 + std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     LookAround(reach);
-    GetOut();
-    if (_moved != Point{}) LookAround(reach);
+    if (GetOut()) LookAround(reach);
     const Point start = _moved;
     const bool staysDown = path.y <= 0 && StandsOnGround(path);
 
@@ -53,12 +46,29 @@ void Slide::Move(const Collider& mover, Point path) {
         [](const Touch& a, const Touch& b) { return a.collider->Order() < b.collider->Order(); });
 }
 
+void Slide::Carry(const Collider& mover, const Collider* carrier, Point path) {
+    if (!Begin(mover, carrier, path)) return;
+    LookAround(path.Length() + 2 * skin);
+    SlideAlong(path);
+}
+
+bool Slide::Begin(const Collider& mover, const Collider* carrier, Point path) {
+    _mover = &mover;
+    _carrier = carrier;
+    _shape = mover.WorldShape();
+    _moved = {};
+    _flags = CollisionFlags::None;
+    _touches.clear();
+    return _shape.IsFinite() && std::isfinite(path.x + path.y);
+}
+
 void Slide::LookAround(double reach) {
     _solids.clear();
     Collisions().Grid().Visit(_shape.Moved(_moved).Outer().Grown(reach), _mover->Object().GetLayer().Met(),
         [&](const Grid::Placed& placed) {
             Collider& other = *placed.collider;
-            if (placed.trigger || other.Object().IsInside(_mover->Object()) || _mover->Ignores(other)) return;
+            if (placed.trigger || &other == _carrier) return;
+            if (other.Object().IsInside(_mover->Object()) || _mover->Ignores(other)) return;
             _solids.emplace_back(&other, placed.shape, _shape);
         });
 }
@@ -77,30 +87,40 @@ bool Slide::StandsOnGround(Point path) const {
 
 // --- starting inside a solid
 
-void Slide::GetOut() {
+// Whether there was anything to get out of. Who is squeezed stays until there is room, or until what squeezes
+// him has his middle: then it goes on through him.
+bool Slide::GetOut() {
     std::vector<Point> ways;
+    bool isBuried = false;
     for (const Solid& solid : _solids) {
         const Obstacle::Gap gap = solid.obstacle.GapAt(_moved);
         if (gap.distance >= skin / 2) continue;
         if (ways.empty()) ways = {{0, 1}, {-1, 0}, {1, 0}, {0, -1}};
         if (gap.normal.y < walkable) ways.push_back(gap.normal);
+        isBuried |= Obstacle(*solid.shape, Middle(0)).GapAt(_moved).distance < 0;
     }
-    if (ways.empty()) return;
-    for (const double reach : {1., FurthestWayOut}) {
-        LookAround(reach + skin);
-        double shortest = reach;
-        Point out;
-        for (const Point way : ways) {
-            const double length = WayOut(way, reach);
-            // The first is up, which only a much shorter one can beat: below the ground there is no level.
-            const double weight = way == ways[0] ? 0.5 : 1;
-            if (length >= reach || length * weight >= shortest) continue;
-            shortest = length * weight;
-            out = way * length;
-        }
-        _moved += out;
-        if (out != Point{}) return;
+    if (ways.empty()) {
+        _lastFree = Collisions().LastOrder();
+        return false;
     }
+    if (!GetOut(ways, 1) && isBuried) GetOut(ways, FurthestWayOut);
+    return true;
+}
+
+bool Slide::GetOut(const std::vector<Point>& ways, double reach) {
+    LookAround(reach + skin);
+    double shortest = reach;
+    Point out;
+    for (const Point way : ways) {
+        const double length = WayOut(way, reach);
+        // The first is up, which only a much shorter one can beat: below the ground there is no level.
+        const double weight = way == ways[0] ? 0.5 : 1;
+        if (length >= reach || length * weight >= shortest || LeadsThrough(way * length)) continue;
+        shortest = length * weight;
+        out = way * length;
+    }
+    _moved += out;
+    return out != Point{};
 }
 
 double Slide::WayOut(Point direction, double longest) const {
@@ -118,6 +138,16 @@ double Slide::WayOut(Point direction, double longest) const {
         length += beyond * (1 - end.time);
     }
     return length;
+}
+
+// To the other side of something. His middle may leave what it is in, and pass what has only appeared since he
+// was free.
+bool Slide::LeadsThrough(Point way) const {
+    return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
+        if (solid.collider->OnSince() > _lastFree) return false;
+        const Obstacle middle(*solid.shape, Middle(_shape.radius / 2));
+        return middle.GapAt(_moved).distance >= skin / 2 && middle.Meet(_moved, way, skin / 2, 1);
+    });
 }
 
 // --- on the way
@@ -234,8 +264,9 @@ Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const 
         return normal > 0 ? min : max;
     };
     const Geometry::Area& core = _shape.core;
-    const Point ofCore{nearest(gap.normal.x, core.min.x, core.max.x, solid.middle.x - _moved.x),
-        nearest(gap.normal.y, core.min.y, core.max.y, solid.middle.y - _moved.y)};
+    const Point middle = solid.shape->core.Centre() - _moved;
+    const Point ofCore{nearest(gap.normal.x, core.min.x, core.max.x, middle.x),
+        nearest(gap.normal.y, core.min.y, core.max.y, middle.y)};
     return ofCore + _moved - gap.normal * (_shape.radius + gap.distance);
 }
 

@@ -28,6 +28,8 @@ public:
 
     // From where the mover is now. The results are good until the next move.
     void Move(const Collider& mover, Geometry::Point path);
+    // Taken along by something, which isn't in the way itself. It only stops and slides, wherever it starts.
+    void Carry(const Collider& mover, const Collider* carrier, Geometry::Point path);
     Geometry::Point Moved() const { return _moved; }
     CollisionFlags Flags() const { return _flags; }
     const std::vector<Touch>& Touches() const { return _touches; }  // each collider once, the oldest first
@@ -36,18 +38,26 @@ private:
     using Point = Geometry::Point;
     struct Solid {
         Collider* collider;
-        Point middle;
+        const Geometry::Shape* shape;
         Geometry::Obstacle obstacle;
 
         Solid(Collider* collider, const Geometry::Shape& shape, const Geometry::Shape& mover)
             : collider(collider),
-              middle(shape.core.Centre()),
+              shape(&shape),
               obstacle(shape, mover) {}
     };
 
+    bool Begin(const Collider& mover, const Collider* carrier, Point path);
     void LookAround(double reach);
-    void GetOut();
+
+    bool GetOut();
+    bool GetOut(const std::vector<Point>& ways, double reach);
     double WayOut(Point direction, double longest) const;
+    bool LeadsThrough(Point way) const;
+    Geometry::Shape Middle(double radius) const {
+        return Geometry::Shape::Circle(_shape.core.Centre(), radius);
+    }
+
     bool StandsOnGround(Point path) const;
 
     void SlideAlong(Point way);
@@ -61,6 +71,8 @@ private:
     Point PointOfContact(const Solid& solid, const Geometry::Obstacle::Gap& gap) const;
 
     const Collider* _mover = nullptr;
+    const Collider* _carrier = nullptr;
+    uint32_t _lastFree = 0;  // of all solids: see Collider::OnSince
     Geometry::Shape _shape;
     std::vector<Solid> _solids;
     Point _moved;

@@ -48,6 +48,15 @@ public:
     void StopListening() { (Listener<Events>::StopListening(), ...); }
 };
 
+// For what is no object: hears events of one type in each game, from its start, and before all others.
+//
+//     const StandingListener<SignOutNotice> forget([](const SignOutNotice&) { seenMails->clear(); });
+template <class Event>
+class StandingListener {
+public:
+    explicit StandingListener(void (*hear)(const Event&));
+};
+
 // Delivers a copy of the event at once, in order of registration, to those who listen at this moment.
 template <class Event>
 void Post(Event event);
@@ -60,6 +69,21 @@ Event& Reused();
 // ---------------------------------------------------------------------------------------------------
 
 namespace detail {
+
+template <class Event>
+std::vector<void (*)(const Event&)>& StandingListeners() {
+    static std::vector<void (*)(const Event&)> listeners;
+    return listeners;
+}
+
+template <class Event>
+void Deliver(const Event& event, auto&& hear) {
+    try {
+        hear(event);
+    } catch (...) {
+        LogCurrentException("an event's listener failed");
+    }
+}
 
 template <class Event>
 class Channel {
@@ -90,11 +114,7 @@ public:
         for (size_t i = 0; i < present; ++i) {
             Listener<Event>* listener = _listeners[i];
             if (!listener || (listener->_life && !listener->_life->Alive())) continue;
-            try {
-                listener->OnEvent(event);
-            } catch (...) {
-                LogCurrentException("an event's listener failed");
-            }
+            Deliver(event, [listener](const Event& told) { listener->OnEvent(told); });
         }
         if (--_posting == 0) Tidy();
     }
@@ -117,7 +137,13 @@ detail::Channel<Event>& Listener<Event>::Channel() {
 }
 
 template <class Event>
+StandingListener<Event>::StandingListener(void (*hear)(const Event&)) {
+    detail::StandingListeners<Event>().push_back(hear);
+}
+
+template <class Event>
 void Post(Event event) {
+    for (const auto hear : detail::StandingListeners<Event>()) detail::Deliver(event, hear);
     detail::channel<Event>->Post(event);
 }
 

@@ -81,11 +81,6 @@ void PreferenceStore::Delete(std::string_view key) {
     _changed = true;
 }
 
-void PreferenceStore::DeleteAll() {
-    _values.clear();
-    _changed = true;
-}
-
 void PreferenceStore::Save() {
     if (!_changed) return;
     try {

@@ -8,8 +8,7 @@
 
 namespace Orvanta {
 
-// Small things that the game remembers about this player and machine, by name. The game wipes them all when
-// it starts over, so what must survive that (identity, maps) has files of its own.
+// Small things that the game remembers about this player and machine, by name.
 //
 //     Preferences().Set("FullScreen", 1);
 //     const int mode = Preferences().Get("FullScreen", 0);
@@ -41,7 +40,6 @@ public:
 
     void Set(std::string_view key, Value value);
     void Delete(std::string_view key);
-    void DeleteAll();
 
     void Save();  // the game goes on with a full disk, or a folder that can't be written, and says so in its log
 

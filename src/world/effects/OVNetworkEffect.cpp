@@ -9,6 +9,7 @@
 #include "collision/CapsuleMover.h"
 #include "collision/Queries.h"
 #include "data/effects/EffectData.h"
+#include "data/localization/LocalizationManager.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillLevelData.h"
 #include "effects/SpawnEffect.h"
@@ -157,8 +158,8 @@ void OVNetworkEffect::Despawned() {
     ShowHits();
     End();
     if (EffectState == OVEffectState::Destroy)
-        WorldEffectTextUIEvent::Trigger(
-            WorldEffectTextUIEvent::E::Show, Object().Position(), "Break!", {1, 0, 0, 1}, 1);
+        WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
+            LocalizationManager::Get("object_break"), {1, 0, 0, 1}, 1);
     if (HasStateAuthority()) Record();
 }
 

@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "network/NetworkRunner.h"
 
 namespace Orvanta::TimeUtils {
@@ -25,27 +26,37 @@ Parts PartsOf(double seconds) {
     return {all / 86'400'000, all / 3'600'000 % 24, all / 60'000 % 60, all / 1000 % 60, all % 1000};
 }
 
-std::string Unless0(int64_t count, std::string_view unit) {
-    return count > 0 ? Format("{0}{1}", count, unit) : "";
+std::string Count(std::string_view unitKey, int64_t count) {
+    return Format(LocalizationManager::Get(unitKey), count);
+}
+std::string Unless0(std::string_view unitKey, int64_t count) {
+    return count > 0 ? Count(unitKey, count) + " " : "";
+}
+
+std::string NoTimeLeft() {
+    return Count("time_days", 0) + Count("time_hours", 0) + Count("time_minutes", 0);
 }
 
 }  // namespace
 
 std::string TimeToStringDHM(double seconds) {
-    if (!IsTime(seconds)) return "0D0H0M";
+    if (!IsTime(seconds)) return NoTimeLeft();
     const Parts time = PartsOf(seconds);
-    return Format("{0}D {1}H {2}M", time.Days, time.Hours, time.Minutes);
+    return Format("{0} {1} {2}", Count("time_days", time.Days), Count("time_hours", time.Hours),
+        Count("time_minutes", time.Minutes));
 }
 
 std::string TimeToStringDHMHideZero(double seconds) {
-    if (!IsTime(seconds)) return "0D0H0M";
+    if (!IsTime(seconds)) return NoTimeLeft();
     const Parts time = PartsOf(seconds);
-    return Unless0(time.Days, "D ") + Unless0(time.Hours, "H ") + Format("{0}M", time.Minutes);
+    return Unless0("time_days", time.Days) + Unless0("time_hours", time.Hours) +
+           Count("time_minutes", time.Minutes);
 }
 
 std::string TimeToStringHMSHideZero(double seconds) {
     const Parts time = PartsOf(IsTime(seconds) ? seconds : 0);
-    return Unless0(time.Hours, "H ") + Unless0(time.Minutes, "M ") + Format("{0}S", time.Seconds);
+    return Unless0("time_hours", time.Hours) + Unless0("time_minutes", time.Minutes) +
+           Count("time_seconds", time.Seconds);
 }
 
 std::string TimeToStringScore(double seconds) {

@@ -6,7 +6,7 @@
 
 namespace Orvanta::TimeUtils {
 
-// --- how screens write a time, which all of these take in seconds; nothing left has a look of its own
+// --- how screens write a time, in the player's language; all take seconds, and nothing left has a look of its own
 
 std::string TimeToStringDHM(double seconds);          // 1D 0H 5M
 std::string TimeToStringDHMHideZero(double seconds);  // 1D 5M

@@ -8,7 +8,7 @@ namespace Orvanta {
 // forms answer, so the world runs alone:
 //
 //     inline const Port<SoundPort> Sounds;      // in the world
-//     Sounds->Play(12, SameClipPlayType::Skip);
+//     Sounds->Play(SoundName::Boost, SameClipPlayType::Skip);
 //     Sounds.Plug(soundManager);                // in the client, for the current peer
 template <class Interface>
 class Port {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Vector.h"
+#include "data/sounds/SoundId.h"
 #include "ports/Port.h"
 
 namespace Orvanta {
@@ -14,15 +15,13 @@ enum class SameClipPlayType { MultiPlay, StopAndPlay, Skip };
 class SoundPort {
 public:
     virtual ~SoundPort() = default;
-    virtual int Play(int /*soundId*/, SameClipPlayType) { return -1; }
-    virtual int Play(int /*soundId*/, Vector3 /*at*/, SameClipPlayType) { return -1; }
-    virtual int Play(int /*soundId*/, GameObject& /*on*/, SameClipPlayType, float /*pitch*/ = 1) {
-        return -1;
-    }
+    virtual int Play(SoundId, SameClipPlayType) { return -1; }
+    virtual int Play(SoundId, Vector3 /*at*/, SameClipPlayType) { return -1; }
+    virtual int Play(SoundId, GameObject& /*on*/, SameClipPlayType, float /*pitch*/ = 1) { return -1; }
     virtual void StopSound(int /*audioId*/) {}
     virtual void StopAll() {}
     virtual void StopAllMusic() {}
-    virtual void SetPitch(int /*soundId*/, float /*pitch*/) {}  // wherever it plays now
+    virtual void SetPitch(SoundId, float /*pitch*/) {}  // wherever it plays now
 };
 
 inline const Port<SoundPort> Sounds;

@@ -1,4 +1,5 @@
 #include "core/Clock.h"
+#include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
@@ -24,7 +25,7 @@ static Task<> ReportFirstSpawn(MatchType match) {
     const Task<LifeAnswer> report = Account->UseLife(match, true);
     const LifeAnswer answer = co_await report;
     if (answer == LifeAnswer::Failed)
-        Screens->Announce("Failed to report first spawn, Return to lobby",
+        Screens->Announce(LocalizationManager::Get("error_first_spawn"),
             [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
 }
 

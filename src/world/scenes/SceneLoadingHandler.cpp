@@ -4,6 +4,7 @@
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "loop/Pace.h"
 #include "match/GameManager.h"
 #include "match/loading/SyncedLoadingManager.h"
@@ -98,9 +99,10 @@ Task<> Enter(SceneType type, CancelToken cancel) {
 // To the lobby. If that is what failed, or there is no account, to the title. Without a title there is nowhere to go.
 void GoBackFrom(SceneType failed) {
     Post(SceneFailedEvent{});
-    if (failed == SceneType::TITLE) return Screens->Announce("Failed to load", AskToEnd, true);
+    if (failed == SceneType::TITLE)
+        return Screens->Announce(LocalizationManager::Get("error_load"), AskToEnd, true);
     const bool hasNoMatch = GameSceneManager::IsGameScene(failed) && GameManager::Room().MapName.Empty();
-    Screens->Announce(hasNoMatch ? "Failed to join the match. Please try again." : "Failed to load");
+    Screens->Announce(LocalizationManager::Get(hasNoMatch ? "error_join_match_again" : "error_load"));
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool hasLobby = failed != SceneType::LOBBY && Account->IsSignedIn();

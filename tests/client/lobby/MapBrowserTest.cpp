@@ -80,7 +80,7 @@ TEST_F(MapBrowser, AsksForWhatTheFiltersSay) {
         const char *asks, *lists;
     } cases[] = {
         {"everything", {{}, {}}, {}, "sortDesc: true", "Tower, Bridge, Harbour, Meadow"},
-        {"by name", {{}, {}}, {"name", false}, "sortBy: \"name\"", "Tower, Bridge, Harbour, Meadow"},
+        {"by name", {{}, {}}, {"name", false}, "sortBy: \"name\"", "Bridge, Harbour, Meadow, Tower"},
         {"races", {{"mapMode", "Main"}, {}}, {"likes"}, "mapMode: \"Main\" sortBy: \"likes\" sortDesc: true",
             "Tower, Bridge, Harbour"},
         {"easy ones, which the game's own needn't be", {{}, {"difficulty", "Easy"}}, {},

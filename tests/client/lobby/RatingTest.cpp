@@ -4,6 +4,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/progression/BattlePassData.h"
+#include "events/EventBus.h"
 #include "lobby/pass/BattlePassIndicator.h"
 #include "lobby/rankings/RankLeaderboardSlotData.h"
 #include "lobby/tiers/MMRTierInfoPageUI.h"
@@ -82,7 +83,7 @@ TEST_F(Rating, ANewTierIsToldOnce) {
         {"worse", player("lea", 90), player("lea", 70), false},
     };
     for (const auto& c : cases) {
-        MmrTierIncreasePopupUI::CheckMmrDiff(c.before, c.now);
+        Post(UserDataSyncEvent{&c.before, &c.now});
         EXPECT_EQ(*MmrTierIncreasePopupUI::IsMmrIncreased, c.isTold) << c.what;
     }
 }

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "account/PlayerAccount.h"
+#include "account/StageEntriesCache.h"
 #include "calls/Challenge.h"
 #include "calls/Puzzle.h"
 #include "calls/Rankings.h"
@@ -12,7 +13,6 @@
 #include "level/objects/PlatformObject.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/endless/EndlessRunUI.h"
-#include "lobby/stages/StageEntriesCache.h"
 #include "lobby/stages/StageSelectUI.h"
 #include "lobby/world/MapActions.h"
 #include "match/GameManager.h"
@@ -86,6 +86,9 @@ TEST_F(Stages, OpenOneAfterTheOther) {
     EXPECT_TRUE(stages.UpdateStageMapEntry(MapOf("Prologue-05", 10)));
     EXPECT_TRUE(stages.IsStageUnlocked("AstraTech-01"));
     EXPECT_FALSE(stages.IsStageUnlocked("AstraTech-02"));
+
+    AuthManager::Instance().SignOut();
+    EXPECT_FALSE(stages.GetStageMapEntry("Prologue-01")) << "the next player has come less far";
 }
 
 TEST_F(Stages, StandOnTheirWayAsThePlayerLeftThem) {

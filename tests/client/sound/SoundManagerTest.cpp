@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "account/UserDataManager.h"
 #include "assets/Assets.h"
 #include "core/Clock.h"
 #include "core/Files.h"
@@ -10,7 +11,6 @@
 #include "objects/GameObject.h"
 #include "objects/SceneContent.h"
 #include "objects/Scenes.h"
-#include "options/UserDataManager.h"
 #include "sound/AudioOutput.h"
 #include "sound/AudioSource.h"
 #include "storage/DataFolder.h"

@@ -116,7 +116,6 @@ TEST_F(ScriptedAccount, WaitsAtTheTitleForWhoHasSignedOut) {
     ASSERT_TRUE(player.WaitsFor(SceneType::LOBBY));
     player.On([] {
         AuthManager::Instance().SignOut();
-        UserDataManager::Instance().UserData = {};
         GameSceneManager::SetGameScene(SceneType::TITLE);
     });
     ASSERT_TRUE(player.WaitsFor("_btnGoToLobby"));

@@ -182,6 +182,63 @@ TEST(CapsuleMover, IsPushedOutOfSolidsTheShortWay) {
     }
 }
 
+// A lift that rises under a roof, say, goes on through him instead.
+TEST(CapsuleMover, IsNeverPushedThroughAnythingElse) {
+    const struct {
+        const char* name;
+        Vector3 moves;  // the lift, in a tick
+        Vector3 from;   // its middle
+        float width, height;
+    } cases[] = {
+        {"against the roof", {0, 0.05f}, {5.5f, 0.8f}, 7, 0.4f},
+        {"against the floor", {0, -0.05f}, {5.5f, 6}, 7, 0.4f},
+        {"against a wall", {0.05f, 0}, {1, 2}, 3, 2},
+        {"in passing", {0.05f, 0.02f}, {3, 0.5f}, 2, 0.5f},
+    };
+    for (const auto& c : cases) {
+        TestLevel level({
+            "###########",
+            "##       ##",
+            "##       ##",
+            "##       ##",
+            "###########",
+        });
+        BoxCollider& lift = level.Add<BoxCollider>(c.from);
+        lift.SetSize({c.width, c.height});
+        CapsuleMover& runner = level.AddRunner({5.5f, 1 + Skin});
+        for (int tick = 0; tick < 200; ++tick) {
+            lift.Object().Translate(c.moves);
+            runner.Move({0, -Lean});
+            const Vector3 at = runner.Object().Position();
+            ASSERT_TRUE(at.x > 2.3f && at.x < 8.7f && at.y > 0.9f && at.y < 2.5f)
+                << c.name << ": out at " << at.x << ", " << at.y << " after " << tick;
+        }
+    }
+}
+
+// A whole field of blocks that have been gone for a while, say.
+TEST(CapsuleMover, GetsOutOfWhatAppearsAroundIt) {
+    TestLevel level({
+        "###########",
+        "#         #",
+        "#         #",
+        "#         #",
+        "#         #",
+        "###########",
+    });
+    std::vector<BoxCollider*> field;
+    for (int x = 1; x < 8; ++x)
+        for (int y = 1; y < 5; ++y)
+            field.push_back(&level.Add<BoxCollider>({float(x) + 0.5f, float(y) + 0.5f}));
+    for (BoxCollider* block : field) block->SetEnabled(false);
+    CapsuleMover& runner = level.AddRunner({4.5f, 1 + Skin});
+    runner.Move({0, -Lean});
+    for (BoxCollider* block : field) block->SetEnabled(true);
+    runner.Move({0, -Lean});
+    EXPECT_NEAR(runner.Object().Position().x, 8.36f, 0.01f);
+    EXPECT_NEAR(runner.Object().Position().y, 1 + Skin, 0.01f);
+}
+
 // A stranger's map may have a wall of any length.
 TEST(CapsuleMover, IsPushedOutOfAnEndlessWallAcrossIt) {
     TestLevel level;

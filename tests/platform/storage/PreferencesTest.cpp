@@ -41,7 +41,7 @@ TEST_F(PreferencesOfAPlayer, SurviveTheGameWithTheirTypes) {
         EXPECT_EQ(Preferences().Get("Whole", 0.f), 1.f);
         EXPECT_EQ(Preferences().Get("FullScreen", "another type"), "another type");
         EXPECT_FALSE(Preferences().Has("Gone"));
-        Preferences().DeleteAll();
+        Preferences().Delete("UserName");
     });
     Game([] { EXPECT_FALSE(Preferences().Has("UserName")); });
 }

@@ -58,7 +58,7 @@ TEST(BaseNpc, IsStunnedAndSlowedForAWhile) {
 }
 
 TEST(BaseNpc, TripsOverBuffsThatAreForRunners) {
-    Duel duel({{.ID = 201, .Type = StatBuff}, {.ID = 18, .Type = Invincible}});
+    Duel duel({{.ID = 201, .Type = StatBuff, .OnlyForRunners = true}, {.ID = 18, .Type = Invincible}});
     Creature& creature = *Creature::Spawn(duel, {10, 0});
     for (const auto& [buff, left] : {std::pair(18, 5.f), std::pair(201, 2.5f)}) {
         duel.On(0, [&] { creature.Mover().Velocity = Vector3{5, 0}; });

@@ -9,6 +9,7 @@
 #include "data/constants/MovementConsts.h"
 #include "data/heroes/HeroLevelData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
 #include "data/skills/SkillLevelData.h"
 
 namespace Orvanta {
@@ -88,6 +89,16 @@ TEST(Localization, SpeaksThePlayersLanguage) {
     EXPECT_EQ(LocalizationManager::Get("btn_category"), "");
     EXPECT_EQ(LocalizationManager::Get(" BTN_next"), "BTN_next");
     EXPECT_EQ(LocalizationManager::Get(LocalizationKey(103)), "");
+}
+
+TEST(Localization, TranslatesTheNamesOfTheGamesOwnMaps) {
+    const TestTables tables;
+    LocalizationManager::Load();
+    EXPECT_EQ(MapTitle("Orvanta", "Last to First"), "Last to First");
+    LocalizationManager::SelectLocale(LocaleType::KO_KR);
+    EXPECT_EQ(MapTitle("Orvanta", "Last to First"), "꼴찌의 역전");
+    EXPECT_EQ(MapTitle("mina", "Last to First"), "Last to First");
+    EXPECT_EQ(MapTitle("Orvanta", "Next Year"), "Next Year");
 }
 
 }  // namespace

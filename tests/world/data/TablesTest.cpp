@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <regex>
+#include <set>
+
 #include "assets/Assets.h"
+#include "core/Files.h"
 #include "data/DataManager.h"
 #include "data/TestTables.h"
 #include "data/buffs/BuffData.h"
@@ -10,6 +14,9 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/EditorInfoData.h"
 #include "data/skills/SkillDestructionData.h"
+#include "data/skills/SkillViewStatData.h"
+#include "data/sounds/SoundData.h"
+#include "match/ModeType.h"
 
 namespace Orvanta {
 namespace {
@@ -19,9 +26,55 @@ TEST(Tables, OfTheGameFitTogether) {
     const TestTables tables;
     EXPECT_EQ(tables.Problems(), "");
     DataManager::Load();
-    for (const std::string_view key : EnumNames<LocalizationKey>())
-        EXPECT_TRUE(LocalizationManager::Storage.Find(Lower(key)))
-            << "LocalizationData.tsv lacks " << Lower(key);
+}
+
+// All that the pattern's group finds.
+std::set<std::string> Named(const std::string& text, const char* pattern) {
+    const std::regex named(pattern);
+    std::set<std::string> names;
+    for (std::sregex_iterator found(text.begin(), text.end(), named), end; found != end; ++found)
+        names.insert((*found)[1]);
+    return names;
+}
+
+// Each `LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost")` of the game's code. Those that are put together from
+// parts begin or end with "_", or have a place for one.
+std::set<std::string> TextsNamedInCode() {
+    std::set<std::string> keys;
+    for (const std::string& file : ListFilesBelow("src")) {
+        if (!file.ends_with(".cpp") && !file.ends_with(".h")) continue;
+        const std::string code = ReadFile("src/" + file), call = "LocalizationManager::Get(";
+        for (size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1)) {
+            size_t end = at + call.size();
+            for (int open = 1; open > 0 && end < code.size(); ++end)
+                open += (code[end] == '(') - (code[end] == ')');
+            keys.merge(Named(code.substr(at, end - at), R"re("([a-z0-9]\w*[a-z0-9])")re"));
+        }
+    }
+    return keys;
+}
+
+// Whoever meets one that is missing reads its key.
+TEST(Tables, HaveEveryTextThatIsAskedFor) {
+    const TestTables tables;
+    DataManager::Load();
+    std::set<std::string> keys = TextsNamedInCode();
+    EXPECT_TRUE(keys.contains("crown_lost") && keys.contains("error_load"));
+    for (const std::string_view key : EnumNames<LocalizationKey>()) keys.insert(Lower(key));
+    for (const SkillViewStatData& stat : *DataManager::SkillViewStat)
+        keys.merge(Named(stat.ValueExpression, R"(\[localize:(\w+)\])"));
+    for (int mode = 0; mode < int(ModeType::All); ++mode)
+        for (const char* part : {"", "_desc"}) keys.insert(GetModeIconPath(ModeType(mode)) + part);
+    for (const std::string& key : keys)
+        EXPECT_TRUE(LocalizationManager::Storage.Find(key)) << "LocalizationData.tsv lacks " << key;
+}
+
+TEST(Tables, HaveThePlacesForValuesInEachLanguage) {
+    const TestTables tables;
+    LocalizationManager::Load();
+    const auto placesAndMarks = [](const std::string& text) { return Named(text, R"((\{\w+\}|<[^>]+>))"); };
+    for (const auto& [key, text] : LocalizationManager::Storage)
+        EXPECT_EQ(placesAndMarks(text.EN_US), placesAndMarks(text.KO_KR)) << key;
 }
 
 template <class Kind>
@@ -39,6 +92,13 @@ TEST(Tables, HaveARowForEachKind) {
     ExpectAllKinds<RarityType>(DataManager::ItemUpgradeData);
     ExpectAllKinds<DestructionType>(DataManager::SkillDestructionData);
     ExpectAllKinds<TileType>(DataManager::TileInfoData);
+    std::multiset<SoundName> sounds;
+    for (const auto& [id, sound] : DataManager::Sounds) sounds.insert(sound.Name);
+    for (const std::string_view name : EnumNames<SoundName>()) {
+        const SoundName sound = EnumFromName<SoundName>(name).value_or(SoundName::None);
+        EXPECT_TRUE(sound == SoundName::None || sounds.count(sound) == 1)
+            << "Sounds.tsv has to have one " << name;
+    }
 }
 
 TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {

@@ -4,7 +4,9 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/Peer.h"
 #include "core/Vector.h"
+#include "data/localization/LocalizationManager.h"
 #include "foundations/Lists.h"
 #include "foundations/Numbers.h"
 #include "foundations/Parameters.h"
@@ -81,6 +83,9 @@ TEST(SkillParameters, ReadAsNumbersOrTextsAndAsNothingOtherwise) {
 }
 
 TEST(Times, AreShownAsTheirScreensWantThem) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    LocalizationManager::Load();
     constexpr double minute = 60, hour = 60 * minute, day = 24 * hour;
     const struct {
         double seconds;
@@ -101,6 +106,9 @@ TEST(Times, AreShownAsTheirScreensWantThem) {
         EXPECT_EQ(TimeUtils::TimeToStringHMSHideZero(c.seconds), c.countdown);
         EXPECT_EQ(TimeUtils::TimeToStringScore(c.seconds), c.score);
     }
+    LocalizationManager::SelectLocale(LocaleType::KO_KR);
+    EXPECT_EQ(TimeUtils::TimeToStringDHM(cases[0].seconds), "1일 2시간 3분");
+    EXPECT_EQ(TimeUtils::TimeToStringHMSHideZero(65), "1분 5초");
 }
 
 TEST(Lists, HoldEachDistinctValueWhereItFirstAppears) {

@@ -38,12 +38,19 @@ TEST(LevelObjects, PlanksLetRunnersThroughFromBelowAndCarryThem) {
 TEST(LevelObjects, ComeBackAfterTheyWereTaken) {
     UserLevelData level;
     level.LifeOrbSaves.push_back({{{-2, 0}}});
+    level.ItemBoxSaves.push_back({{{-1, 0}}});
     Course track(level);
+    const auto hasBox = [&] {
+        return track.On(0, [&] {
+            return track.Level().GetInteraction({-1, 0})->Find("Model")->ActiveSelf();
+        });
+    };
     track.On(0, [&] { track.Hero().CurrentHp = 10; });
     track.Hold(1);
     track.RunSeconds(1);
     const float healed = track.Hero().CurrentHp;
     EXPECT_GT(healed, 10);
+    EXPECT_FALSE(hasBox());
     track.Put({-5, 0});
     track.RunSeconds(1);
     EXPECT_EQ(track.Hero().CurrentHp, healed) << "it is gone";
@@ -53,6 +60,7 @@ TEST(LevelObjects, ComeBackAfterTheyWereTaken) {
     track.Hold(1);
     track.RunSeconds(1);
     EXPECT_GT(track.Hero().CurrentHp, healed);
+    EXPECT_TRUE(hasBox()) << "he has an item";
 }
 
 TEST(LevelObjects, StandInTheWayOrHelp) {
@@ -94,8 +102,8 @@ TEST(LevelObjects, StandInTheWayOrHelp) {
 // Each peer hears whom it sees.
 TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
     struct Ears : SoundPort {
-        int Play(int soundId, GameObject&, SameClipPlayType, float pitch) override {
-            if (soundId == 65) Heard.push_back(pitch);
+        int Play(SoundId sound, GameObject&, SameClipPlayType, float pitch) override {
+            if (sound.Id == 65) Heard.push_back(pitch);
             return -1;
         }
         std::vector<float> Heard;
@@ -170,18 +178,27 @@ TEST(LevelObjects, InstantBoostsShootAlongTheirArrow) {
 }
 
 TEST(LevelObjects, SuperCoinsCountForTheirFinder) {
-    TestMatch match({.Map = "Prank House", .Bots = 2, .Clients = 1});
+    TestMatch match({.Map = "Prank House", .Bots = 3, .Clients = 1});
     match.Enter(GamePhase::Running);
     const auto coins = [] { return int(PlayerManager::Get(TestMatch::BotRef(0))->SuperCoin); };
-    match.OnHost([&] {
+    const auto place = match.OnHost([&] {
         const UserLevelData map =
             MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath("Orvanta", "Prank House") + ".lm").Result();
         const Grid cell = map.SuperCoinSaves.at(0).Grid;
-        AgentManager::Get(TestMatch::BotRef(0))->Object().SetPosition({float(cell.X) + 0.5f, float(cell.Y)});
+        return Vector3{float(cell.X) + 0.5f, float(cell.Y)};
     });
+    match.OnHost([&] { AgentManager::Get(TestMatch::BotRef(0))->Object().SetPosition(place); });
     match.RunSeconds(0.5f);
     EXPECT_EQ(match.OnHost(coins), 1);
     EXPECT_EQ(match.OnClient(0, coins), 1);
+
+    match.OnHost([&] {
+        AgentManager::Get(TestMatch::BotRef(0))->OnDead();
+        AgentManager::Get(TestMatch::BotRef(1))->Object().SetPosition(place);
+    });
+    match.RunSeconds(0.5f);
+    EXPECT_EQ(match.OnHost([] { return int(PlayerManager::Get(TestMatch::BotRef(1))->SuperCoin); }), 0)
+        << "it doesn't come back when he dies";
 }
 
 }  // namespace

@@ -195,6 +195,38 @@ TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
     EXPECT_EQ(block(1), Vector3(-1, 1));
 }
 
+// Where a lift goes on through a roof, or down into the floor, its rider doesn't.
+TEST(MovingObjects, TakeNobodyThroughRoofsWallsOrFloors) {
+    const struct {
+        const char* what;
+        Grid from, to;
+        std::vector<std::pair<Vector2, Vector2>> solids;
+        float stands;  // from the platform's middle
+    } cases[] = {
+        {"a roof", {0, 1}, {0, 9}, {{{-8, 8}, {8, 10}}}, 0},
+        {"the edge of a roof", {0, 1}, {0, 9}, {{{1, 8}, {8, 10}}}, 1},
+        {"the roof of a shaft", {0, 1}, {0, 9}, {{{-8, 8}, {8, 10}}, {{-5, 3}, {-3, 8}}, {{4, 3}, {6, 8}}},
+            0},
+        {"a wall", {-8, 4}, {8, 4}, {{{5, 5}, {7, 12}}}, 1},
+    };
+    for (const auto& c : cases) {
+        Course course(Trolley(c.from, c.to), 1, {.Delay = 0.1});
+        for (const auto& [from, to] : c.solids) course.Box(from, to);
+        const Grid middle{(c.from.X + c.to.X) / 2, (c.from.Y + c.to.Y) / 2};
+        BeginAnew(course);
+        course.Put(At(course, middle).Position() + Vector3{2 + c.stands, 0.6f});
+        for (int tick = 0; tick < 60 * 12; ++tick) {
+            course.Run();
+            for (const int peer : {0, 1}) {
+                const Vector3 at = course.Place(peer);
+                const bool isThere = at.y > -0.1f && at.y < 6.6f && at.x < 4.7f;
+                ASSERT_TRUE(isThere) << c.what << ": he is at " << at.x << ", " << at.y << " on peer "
+                                     << peer;
+            }
+        }
+    }
+}
+
 TEST(MovingObjects, BlowOnceForEachTrigger) {
     UserLevelData level;
     level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1, true, 7}};

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "data/OtherTables.h"
+#include "level/objects/OVCrown.h"
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
 #include "match/phases/GamePhaseChangedEvent.h"
@@ -148,6 +149,25 @@ TEST_F(Match, ForgetsTheDeadWhateverElseFails) {
     Kill({0});
     match.RunSeconds(0.2f);
     match.OnHost([] { EXPECT_EQ(AgentManager::AllAgents().size(), 2u); });
+}
+
+TEST_F(Match, ForTheCrownIsWonByScoreAndPaysForWearingItAtTheEnd) {
+    RunUntil(Running);
+    match.OnHost([] {
+        GameModeManager::Instance().SetModeType(ModeType::CrownChaser);
+        TuneTable("GamePlayConsts", "key\tvalue\ncrownchaser_crown_bonus_score\t10\n");
+        Participant& ahead = *PlayerManager::Get(TestMatch::BotRef(1));
+        ahead.Score = 5;
+        auto& crown = GameObject::Create("Crown").Add<OVCrown>();
+        for (const auto& [wearer, score] : {std::pair(2, 5), {1, 15}}) {
+            OVHeroController& hero = *AgentManager::Get(TestMatch::BotRef(wearer));
+            hero.SetCrown(&crown);
+            GameModeManager::Instance().EndMatchByScore();
+            EXPECT_EQ(ahead.Score, score);
+            EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), ahead.GetPlayerRef());
+        }
+    });
+    RunUntil(GameResult);
 }
 
 TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {

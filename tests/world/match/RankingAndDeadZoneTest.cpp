@@ -56,7 +56,8 @@ TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
         const DeadZoneController& zone = **DeadZoneController::Instance;
         ASSERT_TRUE(zone.IsDangerous());
         const float beyond = zone.SafeDistance().x * 2;
-        const OVHeroController& leader = *AgentManager::GetAgentFromRank(1);
+        OVHeroController& leader = *AgentManager::GetAgentFromRank(1);
+        leader.TotalCheckPointIndex = 9;  // whoever else slides past him
         OVHeroController& last = *AgentManager::GetAgentFromRank(3);
         const float full = last.CurrentHp;
         const float leaderHp = leader.CurrentHp;
@@ -67,6 +68,11 @@ TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
         EXPECT_NEAR(
             last.CurrentHp, full * (1 - DataManager::GamePlay->DeadZoneDamageHpPercent), full * 0.02f);
         EXPECT_EQ(leader.CurrentHp, leaderHp);
+
+        for (int i = 0; i < 20; ++i) DeadZoneEvent::Trigger(DeadZoneEvent::E::Shrink);
+        match.Session().RunTicks(30);
+        EXPECT_EQ(zone.Size(), Vector2());
+        EXPECT_EQ(leader.CurrentHp, leaderHp) << "when it is shut";
     });
 }
 

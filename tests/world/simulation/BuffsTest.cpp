@@ -14,7 +14,7 @@ namespace {
 
 using enum BuffType;
 
-TEST(Buffs, BlockWhatIsNoStrongerAndOfTheirKind) {
+TEST(Buffs, ShieldsStopHarmThatIsNoStronger) {
     const struct {
         const char* comes;
         int buff;
@@ -23,12 +23,19 @@ TEST(Buffs, BlockWhatIsNoStrongerAndOfTheirKind) {
         {"a weaker stun", 4, false},
         {"a stun as strong", 5, false},
         {"a stronger stun", 6, true},
-        {"a slow, which isn't on its list", 7, true},
+        {"something new that harms", 7, false},
+        {"help", 8, true},
+        {"help on its list", 9, false},
     };
     for (const auto& c : cases) {
-        Duel duel({{.ID = 1, .Type = SuperArmor, .Priority = 5, .BlockTypes = {Stun}},
-            {.ID = 4, .Type = Stun, .Priority = 4}, {.ID = 5, .Type = Stun, .Priority = 5},
-            {.ID = 6, .Type = Stun, .Priority = 6}, {.ID = 7, .Type = Slow, .Priority = 1}});
+        constexpr BuffRole harm = BuffRole::Harm;
+        Duel duel(
+            {{.ID = 1, .Type = SuperArmor, .Role = BuffRole::Shield, .Priority = 5, .BlockTypes = {Glide}},
+                {.ID = 4, .Type = Stun, .Role = harm, .Priority = 4},
+                {.ID = 5, .Type = Stun, .Role = harm, .Priority = 5},
+                {.ID = 6, .Type = Stun, .Role = harm, .Priority = 6},
+                {.ID = 7, .Type = StatBuff, .Role = harm}, {.ID = 8, .Type = StatBuff},
+                {.ID = 9, .Type = Glide}});
         duel.Give(1);
         duel.Hit(0, {c.buff});
         EXPECT_EQ(duel.Hero().HasStatusEffect(c.buff), c.arrives) << c.comes;

@@ -8,6 +8,8 @@
 #include "match/records/PlayerPlayData.h"
 #include "simulation/Duel.h"
 #include "simulation/OV.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/skills/SkillManager.h"
 #include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
@@ -125,9 +127,13 @@ TEST(Damage, ResurrectionBringsBackAsOftenAsNeeded) {
         EXPECT_FALSE(duel.Effect(18));
     }
     duel.Run(120);  // over
+    StatsStorage& others = duel.Other().Stats();
+    others.SetValue(StatType::SkillGauge, others.GetValue(StatType::SkillCost));
+    duel.On(0, [&] { SkillManager::StartCooldown(duel.Other().Actor()->PlayerID, 10201); });
     duel.Hit(1000);
     duel.Run();
     EXPECT_FALSE(duel.Hero().IsSpawned());
+    EXPECT_GT(others.GetValue(StatType::SkillGauge), 10) << "who is left gets something for it";
 }
 
 TEST(Boosts, ShardsBeginAnewAndFeverTimeComesLate) {

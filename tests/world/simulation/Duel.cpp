@@ -27,14 +27,7 @@ Duel::Duel(Buffs, int clients, LineQuality quality) : Track(clients, quality) {
 void Duel::Begin() {
     Box({-200, -1}, {200, 0});
     Start({0, 0});
-    _other = On(0, [&] {
-        return Session()
-            .Host()
-            .Spawn("templates/runners/zivor", {-3, 0}, Quaternion::Look({1, 0}), PlayerRef::FromId(3),
-                [](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = 2; })
-            ->Object()
-            .Get<OVHeroController>();
-    });
+    _other = AddRunner({-3, 0});
     Run(30);
 }
 

@@ -59,6 +59,16 @@ void Track::Start(Vector3 at, int heroId) {
     On(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
 }
 
+Ref<OVHeroController> Track::AddRunner(Vector3 at) {
+    const auto isSecond = [](NetworkObject& runner) { runner.Object().Get<OVHeroController>()->DataID = 2; };
+    return On(0, [&] {
+        return _session.Host()
+            .Spawn("templates/runners/zivor", at, Quaternion::Look({1, 0}), PlayerRef::FromId(3), isSecond)
+            ->Object()
+            .Get<OVHeroController>();
+    });
+}
+
 void Track::Put(Vector3 at) {
     On(0, [&] { Hero().Object().SetPosition(at); });
 }

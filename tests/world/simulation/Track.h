@@ -26,6 +26,8 @@ public:
     void Ramp(Vector2 foot, Vector2 top, std::string tag = "");  // rises from the foot to the top
     void Start(Vector3 at, int heroId = 1);
     void Put(Vector3 at);
+    // Somebody else, who does nothing.
+    Ref<OVHeroController> AddRunner(Vector3 at);
 
     void Hold(float direction) { _input.MoveDirection = {direction, 0}; }
     void Press(int32_t GameplayInput::*button);

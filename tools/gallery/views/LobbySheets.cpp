@@ -1,3 +1,4 @@
+#include "account/UserDataManager.h"
 #include "definition/user_data.pb.h"
 #include "hosted/Ads.h"
 #include "lobby/lives/LifePurchaseUI.h"
@@ -7,7 +8,6 @@
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/tiers/MMRTierUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "tasks/Waits.h"
 

@@ -15,7 +15,7 @@ namespace Orvanta {
 // The hero's skill. Some are a chain, and wait for the one that cools down.
 class ActiveSkillUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
-    void OnReady() const override { Sounds->Play(20007, SameClipPlayType::StopAndPlay); }
+    void OnReady() const override { Sounds->Play(SoundName::SkillReady, SameClipPlayType::StopAndPlay); }
 };
 REGISTER_COMPONENT(ActiveSkillUI)
 

@@ -42,7 +42,7 @@ void FeverTimeUI::OnEvent(const GamePhaseChangedEvent& event) {
 Task<> FeverTimeUI::Begin(CancelToken cancel) {
     co_await Delay(DataManager::SystemConsts->FeverTimeDelay, cancel);
     Sounds->StopAllMusic();
-    _music = Sounds->Play(10003, SameClipPlayType::StopAndPlay);
+    _music = Sounds->Play(SoundName::FeverMusic, SameClipPlayType::StopAndPlay);
     _banner.SetActive(true);
     _banner.Play("On");
 }

@@ -72,14 +72,14 @@ void RoundTimerUI::IncreaseTimer() {
 void RoundTimerUI::WarningTextEffect() {
     if (std::exchange(_isWarning, true)) return;
     _timerText.Play("Warning");
-    Sounds->SetPitch(_bgmSoundId, _bgmWarningPitch);
+    Sounds->SetPitch(SoundName::RaceMusic, _bgmWarningPitch);
 }
 
 void RoundTimerUI::CancelWarningEffect() {
     if (!std::exchange(_isWarning, false)) return;
     _timerText.Stop("Warning");
     _timerText.SetColor({});
-    Sounds->SetPitch(_bgmSoundId, 1);
+    Sounds->SetPitch(SoundName::RaceMusic, 1);
 }
 
 }  // namespace Orvanta

@@ -24,9 +24,8 @@ class RoundTimerUI final : public IBaseUI, Listeners<RoundTimerUIEvent, GamePhas
     BIND(_timerText)
 
     float _warningStartTime = 10;  // seconds that are left
-    int _bgmSoundId = 10001;
     float _bgmWarningPitch = 1.1225f;
-    TEMPLATE_FIELDS(_warningStartTime, _bgmSoundId, _bgmWarningPitch)
+    TEMPLATE_FIELDS(_warningStartTime, _bgmWarningPitch)
 
     void (RoundTimerUI::*_updateTimerAction)() = nullptr;
     float _currentRoundTime = 0;

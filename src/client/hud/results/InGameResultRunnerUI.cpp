@@ -1,3 +1,4 @@
+#include "data/maps/MapTitle.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
@@ -43,7 +44,8 @@ void InGameResultRunnerUI::Show(const Json& record) {
                 players[place], local && local->GetPlayerRef() == players[place].PlayerRef);
     }
     const bool isAlone = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
-    _mapNameTxt.SetName(isAlone ? "" : std::string(GameManager::Room().MapName));  // his result says it
+    const NetworkRoomInfo room = GameManager::Room();
+    _mapNameTxt.SetName(isAlone ? "" : MapTitle(room.MapCreatorId, room.MapName));  // his result says it
 }
 
 }  // namespace Orvanta

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "match/GameManager.h"
-#include "options/UserDataManager.h"
 
 namespace Orvanta {
 

@@ -6,6 +6,7 @@
 #include "animation/Easing.h"
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "simulation/OV.h"
@@ -30,7 +31,7 @@ void RaceResultUI::Show(const Json& record) {
 }
 
 std::string RaceResultUI::GetRankSuffix(int rank) {
-    return rank == 2 ? "ND" : rank == 3 ? "RD" : rank == 4 ? "TH" : "ST";
+    return LocalizationManager::Get(Format("place_{0}", rank >= 1 && rank <= 4 ? rank : 1));
 }
 
 void RaceResultUI::SetRunner(const Json& record) {

@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 void ResultUI::PlayMusic() {
-    Sounds->Play(10004, SameClipPlayType::Skip);
+    Sounds->Play(SoundName::ResultMusic, SameClipPlayType::Skip);
 }
 
 void ResultUI::GoToLobby() {

@@ -2,12 +2,13 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/PlayerAccount.h"
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/EndlessRun.h"
@@ -28,7 +29,7 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     _match = room.MatchType;
     const Participant* player = PlayerManager::Local();
     PlayMusic();
-    _txtMapName.SetName(std::string(room.MapName));
+    _txtMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _txtClearTime.Set(Format("{0:F3}", player ? float(player->Score) : 0.f));
     ShowProgress(0);
     SetInteractable(true);

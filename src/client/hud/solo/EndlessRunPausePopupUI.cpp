@@ -1,5 +1,7 @@
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "hud/results/ResultUI.h"
 #include "lobby/world/MapSlotData.h"
@@ -7,7 +9,6 @@
 #include "lobby/world/RecordIndicatorUI.h"
 #include "match/GameManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "race/EndlessRun.h"
@@ -47,7 +48,7 @@ void EndlessRunPausePopupUI::OnEnabled() {
     StartListening();
     const NetworkRoomInfo room = GameManager::Room();
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(room.MatchType);
-    _txtMapName.SetName(std::string(room.MapName));
+    _txtMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
     _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);

@@ -1,12 +1,12 @@
 #include "hud/solo/LeaderboardSlotUI.h"
 
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {

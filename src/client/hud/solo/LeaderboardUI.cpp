@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/lives/LifePurchaseUI.h"
@@ -31,7 +33,7 @@ void LeaderboardUI::Show(const Json& record) {
     _match = room.MatchType;
     commons::MapEntry map = LatestMap();
     if (room.MapDocId != map.docid()) map.Clear();  // nobody has asked the backend for this one
-    _textMapName.SetName(std::string(room.MapName));
+    _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(std::string(room.MapCreatorTag), TagColor));
     _btnRetry.SetActive(!map.docid().empty());
     _btnNextRandom.SetActive(room.IsRandomMap);
@@ -88,7 +90,7 @@ Task<> LeaderboardUI::Retry(MatchType match) {
     if (life == LifeAnswer::NoneLeft)
         LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
     else
-        Screens->Announce("Daily Puzzle has been updated, Return to lobby", &GoToLobby);
+        Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);
 }
 
 void LeaderboardUI::AllowToRunOn() {

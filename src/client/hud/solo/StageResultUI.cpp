@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
+#include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "hosted/AppRating.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
-#include "options/UserDataManager.h"
 #include "ports/Sounds.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -19,8 +20,6 @@
 namespace Orvanta {
 
 REGISTER_COMPONENT(StageResultUI)
-
-constexpr int CoinSound = 92;
 
 void StageResultUI::OnCreated() {
     _btnRetry.Clicked().Add(*this, &StageResultUI::Retry);
@@ -42,6 +41,7 @@ void StageResultUI::Show(const Json& record) {
     if (const NetworkRoomInfo room = GameManager::Room(); room.MapDocId != _stage.docid()) {
         _stage.Clear();  // he has come here by the program's options
         _stage.set_docid(room.MapDocId);
+        _stage.set_creatorid(room.MapCreatorId);
         _stage.set_mapname(room.MapName);
         _stage.set_maxstars(3);
     }
@@ -55,7 +55,7 @@ void StageResultUI::Show(const Json& record) {
     PlayMusic();
     _txtTitle.Set(LocalizationManager::Get(isPerfect ? "stage_perfect" : "stage_clear"));
     _txtStageName.Set(Format("{0:D2}", order));
-    _txtStageDesc.SetName(_stage.mapname());
+    _txtStageDesc.SetName(MapTitle(_stage.creatorid(), _stage.mapname()));
     _txtClearTime.Set(Format("{0:F3}", time));
     _txtPlace.Set("");
     _layerBest.SetActive(best <= 0 || time < best);
@@ -77,7 +77,7 @@ Routine StageResultUI::ShowCoins(int coins) {
     for (int shown = 1; shown <= coins; ++shown) {
         co_await UnscaledDelay(0.45);
         Self().SetSetting("coins", shown);
-        Sounds->Play(CoinSound, SameClipPlayType::StopAndPlay);
+        Sounds->Play(SoundName::Coin, SameClipPlayType::StopAndPlay);
     }
 }
 

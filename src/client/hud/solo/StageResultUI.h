@@ -1,9 +1,9 @@
 #pragma once
 
+#include "account/StageEntriesCache.h"
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
 #include "hud/results/ResultUI.h"
-#include "lobby/stages/StageEntriesCache.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {

@@ -6,11 +6,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(CurrencyAcquireEffectUI)
 
-constexpr int LandingSound = 20013;
-
 void CurrencyAcquireEffectUI::OnCreated() {
     Self().When("Landed", [this] {
-        Sounds->Play(LandingSound, SameClipPlayType::StopAndPlay);
+        Sounds->Play(SoundName::Gain, SameClipPlayType::StopAndPlay);
         Land();
     });
 }

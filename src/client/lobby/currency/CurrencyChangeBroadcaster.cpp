@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "account/UserData.h"
 #include "events/EventBus.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
@@ -43,6 +44,21 @@ int AmountOf(const UserData& account, Currency currency) {
     return 0;
 }
 
+void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
+    const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
+    if (before.UserId != now.UserId) {
+        *gains = {};
+        return;
+    }
+    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->AreAwaited) return;
+    for (const Currency currency : {Currency::Gold, Currency::Gem, Currency::RunnerMaterial,
+             Currency::TrainingPassPoint, Currency::WeeklyMissionPoint, Currency::Exp}) {
+        const int gain = AmountOf(now, currency) - AmountOf(before, currency);
+        if (gain > 0) gains->Held[currency] += gain;
+    }
+}
+const StandingListener<UserDataSyncEvent> check(&CheckCurrenciesChanged);
+
 }  // namespace
 
 void CurrencyChangeBroadcaster::HoldBack() {
@@ -56,19 +72,6 @@ void CurrencyChangeBroadcaster::PlayAcquireEffect(Widget startPivot) {
 int CurrencyChangeBroadcaster::HeldBack(Currency currency) {
     const auto held = gains->Held.find(currency);
     return held == gains->Held.end() ? 0 : held->second;
-}
-
-void CurrencyChangeBroadcaster::CheckCurrenciesChanged(const UserData& before, const UserData& now) {
-    if (before.UserId != now.UserId) {
-        *gains = {};
-        return;
-    }
-    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->AreAwaited) return;
-    for (const Currency currency : {Currency::Gold, Currency::Gem, Currency::RunnerMaterial,
-             Currency::TrainingPassPoint, Currency::WeeklyMissionPoint, Currency::Exp}) {
-        const int gain = AmountOf(now, currency) - AmountOf(before, currency);
-        if (gain > 0) gains->Held[currency] += gain;
-    }
 }
 
 }  // namespace Orvanta

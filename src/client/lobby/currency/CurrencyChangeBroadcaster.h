@@ -1,6 +1,5 @@
 #pragma once
 
-#include "account/UserData.h"
 #include "lobby/currency/CurrencyAcquireEvent.h"
 
 // Counters show what the account has. But what was won in a race, or is still presented in a popup, they hold back until the
@@ -11,7 +10,5 @@ namespace Orvanta::CurrencyChangeBroadcaster {
 void HoldBack();  // what is won from now on, until it is played
 void PlayAcquireEffect(Widget startPivot = {});
 int HeldBack(Currency currency);
-
-void CheckCurrenciesChanged(const UserData& before, const UserData& now);
 
 }  // namespace Orvanta::CurrencyChangeBroadcaster

@@ -1,13 +1,13 @@
 #include "lobby/endless/EndlessRunUI.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "calls/Rankings.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "lobby/lives/LifePurchaseUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "race/EndlessRun.h"
@@ -15,10 +15,6 @@
 namespace Orvanta {
 
 REGISTER_COMPONENT(EndlessRunUI)
-
-static void Begin(Task<> step, const char* failureKey) {
-    Utils::PopupOnErrorAsync(std::move(step), LocalizationManager::Get(failureKey));
-}
 
 void EndlessRunUI::OpenTab(MatchType match) {
     UIManager& screens = UIManager::Instance();
@@ -92,21 +88,26 @@ Routine EndlessRunUI::UpdateRank() {
 }
 
 void EndlessRunUI::OnClickNewGame() {
-    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_reset"),
-        [match = _match] { Begin(EndlessRun::PlayFromStart(match), "endless_failed_to_reset"); });
+    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_reset"), [match = _match] {
+        Utils::PopupOnErrorAsync(
+            EndlessRun::PlayFromStart(match), LocalizationManager::Get("endless_failed_to_reset"));
+    });
 }
 
 void EndlessRunUI::OnClickSkip() {
-    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_skip"),
-        [match = _match] { Begin(EndlessRun::Skip(match), "endless_failed_to_skip"); });
+    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_skip"), [match = _match] {
+        Utils::PopupOnErrorAsync(EndlessRun::Skip(match), LocalizationManager::Get("endless_failed_to_skip"));
+    });
 }
 
 void EndlessRunUI::OnClickContinue() {
     const bool isUnderWay = !UserDataManager::Instance().UserData.ChallengeOf(_match).Data.Records.empty();
     if (isUnderWay)
-        Begin(EndlessRun::Play(_match), "endless_failed_to_continue");
+        Utils::PopupOnErrorAsync(
+            EndlessRun::Play(_match), LocalizationManager::Get("endless_failed_to_continue"));
     else
-        Begin(EndlessRun::PlayFromStart(_match), "endless_failed_to_reset");
+        Utils::PopupOnErrorAsync(
+            EndlessRun::PlayFromStart(_match), LocalizationManager::Get("endless_failed_to_reset"));
 }
 
 }  // namespace Orvanta

@@ -25,8 +25,6 @@ REGISTER_COMPONENT(GalleryController)
 
 namespace {
 
-constexpr int HopSound = 3;
-
 // How much of the way is gone after this frame, when 1 / speed seconds take most of it.
 float Glide(float speed) {
     return 1 - std::exp(-speed * Time().UnscaledDelta());
@@ -102,7 +100,7 @@ void GalleryController::Operate() {
     if (_dragging || _dragged > still || !IsAtRunner(pointer)) return;
     constexpr std::string_view gestures[] = {"Tickle", "Twirl"};
     Play(ShowRandom().Pick(gestures));
-    Sounds->Play(HopSound, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::DoubleJump, SameClipPlayType::StopAndPlay);
 }
 
 bool GalleryController::IsAtRunner(Vector2 screenPoint) const {

@@ -1,6 +1,6 @@
 #include "lobby/lives/LifePurchaseType.h"
 
-#include "options/UserDataManager.h"
+#include "account/UserDataManager.h"
 
 namespace Orvanta {
 

@@ -1,7 +1,7 @@
 #include "lobby/lives/LifePurchaseUI.h"
 
 #include "account/FrontendServiceClient.h"
-#include "options/UserDataManager.h"
+#include "account/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 

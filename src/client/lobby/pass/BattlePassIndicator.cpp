@@ -1,8 +1,8 @@
 #include "lobby/pass/BattlePassIndicator.h"
 
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/progression/BattlePassData.h"
-#include "options/UserDataManager.h"
 
 namespace Orvanta {
 

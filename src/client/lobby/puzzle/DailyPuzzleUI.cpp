@@ -1,5 +1,6 @@
 #include "lobby/puzzle/DailyPuzzleUI.h"
 
+#include "account/UserDataManager.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
@@ -10,7 +11,6 @@
 #include "hosted/Analytics.h"
 #include "lobby/puzzle/PuzzleCountdown.h"
 #include "lobby/world/LyrithWorldUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "tasks/Waits.h"
 

@@ -1,11 +1,11 @@
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
 
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "events/EventBus.h"
 #include "foundations/Numbers.h"
 #include "foundations/Utils.h"
-#include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {

@@ -1,10 +1,10 @@
 #include "lobby/rankings/RankLeaderboardUI.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "calls/Leaderboard.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "tasks/Waits.h"

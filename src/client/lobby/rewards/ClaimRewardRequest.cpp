@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "data/rewards/LootBoxTierData.h"
 #include "data/rewards/RewardData.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/rewards/LootBoxRewardUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
 namespace Orvanta {

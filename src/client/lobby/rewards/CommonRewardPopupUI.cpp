@@ -8,8 +8,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(CommonRewardPopupUI)
 
-constexpr int RewardSound = 20014;
-
 void CommonRewardPopupUI::OnCreated() {
     _btnCanvas.Clicked().Add(*this, &CommonRewardPopupUI::OnClickNext);
 }
@@ -37,7 +35,7 @@ void CommonRewardPopupUI::ShowNextReward() {
     _txtItemName.Set(content.ContentName());
     _txtItemType.Set(content.ContentTypeName());
     _txtCount.Set(_rewardList.size() > 1 ? Format("{0} / {1}", _shownCount, _rewardList.size()) : "");
-    Sounds->Play(RewardSound, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
     Self().Play("Appear");
 }
 

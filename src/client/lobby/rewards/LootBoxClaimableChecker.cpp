@@ -2,10 +2,10 @@
 
 #include <ranges>
 
+#include "account/UserDataManager.h"
 #include "data/constants/GameConfigData.h"
 #include "data/rewards/RewardData.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
-#include "options/UserDataManager.h"
 
 namespace Orvanta {
 

@@ -10,8 +10,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LootBoxRewardUI)
 
-constexpr int OpeningSound = 20012;
-
 static const ContentDetailData* FindBox(LootBoxTier tier) {
     for (const auto& [id, row] : DataManager::LootBoxTierData)
         if (row.Tier == tier) return DataManager::ContentData.Find(id);
@@ -45,7 +43,7 @@ void LootBoxRewardUI::ShowBox() {
 
 void LootBoxRewardUI::OnClickBox() {
     _btnBox.SetInteractable(false);
-    Sounds->Play(OpeningSound, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::LootBox, SameClipPlayType::StopAndPlay);
     Self().Play("Open");
 }
 

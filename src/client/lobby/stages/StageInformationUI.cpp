@@ -2,6 +2,7 @@
 
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "lobby/stages/MapDifficulty.h"
 #include "race/PlayAlone.h"
@@ -36,7 +37,7 @@ void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stage.docid());
     _txtStageName.Set(Format("{0:D2}", order));
     _txtLocked.Set(Format(LocalizationManager::Get("stage_locked"), order - 1));
-    _txtStageDesc.SetName(stage.mapname());
+    _txtStageDesc.SetName(MapTitle(stage.creatorid(), stage.mapname()));
     _layerMapType.SetActive(!type.empty());
     _txtMapType.Set(LocalizationManager::Get(type));
     _txtMapTimeLimit.Set(Format("{0}", stage.timelimit() > 0 ? stage.timelimit() : UsualTimeLimit));

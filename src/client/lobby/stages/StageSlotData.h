@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "lobby/stages/StageEntriesCache.h"
+#include "account/StageEntriesCache.h"
 
 namespace Orvanta {
 

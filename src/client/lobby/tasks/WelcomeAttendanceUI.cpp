@@ -4,11 +4,11 @@
 #include <set>
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/TimeUtils.h"
 #include "lobby/tasks/TasksUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 #include "tasks/Waits.h"
 
@@ -19,6 +19,7 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 namespace {
 
 const PerPeer<std::set<std::string>> notifiedTaskIds;
+const StandingListener<SignOutNotice> forget([](const SignOutNotice&) { notifiedTaskIds->clear(); });
 
 std::set<std::string> ClaimableDays() {
     std::set<std::string> days;
@@ -38,10 +39,6 @@ void WelcomeAttendanceUI::CheckAttendance() {
     const size_t known = notifiedTaskIds->size();
     notifiedTaskIds->merge(ClaimableDays());
     if (notifiedTaskIds->size() > known) UIManager::Instance().OpenUI<TasksUI>();
-}
-
-void WelcomeAttendanceUI::ClearNotifiedTaskIds() {
-    notifiedTaskIds->clear();
 }
 
 void WelcomeAttendanceUI::OnEnabled() {

@@ -13,7 +13,6 @@ public:
     // Opens the tasks if there is a reward of which he doesn't know yet. For whoever has just come into the lobby.
     static void CheckAttendance();
     static bool HasClaimableReward();
-    static void ClearNotifiedTaskIds();  // somebody else plays
 
 private:
     void OnEnabled() override;

@@ -1,8 +1,8 @@
 #include "lobby/tiers/MMRTierInfoPageUI.h"
 
+#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {

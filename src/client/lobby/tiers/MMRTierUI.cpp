@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "account/UserDataManager.h"
 #include "core/Text.h"
-#include "options/UserDataManager.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {

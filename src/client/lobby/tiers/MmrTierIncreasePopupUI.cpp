@@ -1,7 +1,8 @@
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
 
+#include "account/UserDataManager.h"
 #include "data/progression/MmrTierData.h"
-#include "options/UserDataManager.h"
+#include "events/EventBus.h"
 #include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
@@ -10,14 +11,14 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 
-constexpr int RiseSound = 20014;
-
 // A rise that he hasn't heard of yet stays, even if he falls again.
-void MmrTierIncreasePopupUI::CheckMmrDiff(const UserData& before, const UserData& now) {
-    if (before.UserId != now.UserId) *IsMmrIncreased = false;
+static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
+    const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
+    if (before.UserId != now.UserId) *MmrTierIncreasePopupUI::IsMmrIncreased = false;
     if (before.UserId != now.UserId || now.Mmr <= before.Mmr) return;
-    if (&MmrTierData::GetTierData(now.Mmr) != &MmrTierData::GetTierData(before.Mmr)) *IsMmrIncreased = true;
-}
+    if (&MmrTierData::GetTierData(now.Mmr) != &MmrTierData::GetTierData(before.Mmr))
+        *MmrTierIncreasePopupUI::IsMmrIncreased = true;
+});
 
 void MmrTierIncreasePopupUI::OnCreated() {
     _btnCanvas.Clicked().Add([] { UIManager::Instance().CloseUI<MmrTierIncreasePopupUI>(); });
@@ -30,7 +31,7 @@ Task<> MmrTierIncreasePopupUI::OnOpen() {
     _imgTierIcon.Set(AtlasManager::GetSprite(tier.IconPath));
     _imgSubTierIcon.Set(AtlasManager::GetSprite(tier.SubTierIconPath));
     _txtTierName.Set(tier.Name());
-    Sounds->Play(RiseSound, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
     Self().Play("Appear");
     return {};
 }

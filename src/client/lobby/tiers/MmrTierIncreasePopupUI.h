@@ -1,6 +1,5 @@
 #pragma once
 
-#include "account/UserData.h"
 #include "core/Peer.h"
 #include "presentation/IBaseUI.h"
 
@@ -9,9 +8,8 @@ namespace Orvanta {
 // The player has come into a better tier.
 class MmrTierIncreasePopupUI final : public IBaseUI {
 public:
-    // Until he has heard of it, or has signed out.
+    // Until he has heard of it, or somebody else plays.
     static inline const PerPeer<bool> IsMmrIncreased;
-    static void CheckMmrDiff(const UserData& before, const UserData& now);
 
 private:
     bool IsOverlay() const override { return true; }

@@ -1,6 +1,6 @@
 #include "lobby/world/DailyPuzzleLeaderboardUI.h"
 
-#include "options/UserDataManager.h"
+#include "account/UserDataManager.h"
 
 namespace Orvanta {
 

@@ -1,7 +1,9 @@
 #include "lobby/world/DailyPuzzleTabUI.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "data/constants/GameConfigData.h"
+#include "data/maps/MapTitle.h"
 #include "data/progression/MissionData.h"
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
@@ -11,7 +13,6 @@
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/puzzle/PuzzleCountdown.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
-#include "options/UserDataManager.h"
 #include "presentation/AtlasManager.h"
 #include "race/PlayAlone.h"
 
@@ -51,7 +52,7 @@ Routine DailyPuzzleTabUI::RenderTab() {
 void DailyPuzzleTabUI::ShowPuzzle() const {
     const Commons::MapEntry& puzzle = _dailyPuzzleMapEntry;
     _btnEnterPuzzle.SetInteractable(!puzzle.docid().empty());
-    _txtMapName.SetName(puzzle.mapname());
+    _txtMapName.SetName(MapTitle(puzzle.creatorid(), puzzle.mapname()));
     _txtMapCreator.Set(Utils::RunnerTagToRichText(puzzle.creatortag(), TagColor));
     _leaderboard->ShowLeaderboard(puzzle);
     if (!puzzle.docid().empty()) _dailyPuzzleThumbnail->Show(puzzle);

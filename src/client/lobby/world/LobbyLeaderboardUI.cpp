@@ -1,5 +1,6 @@
 #include "lobby/world/LobbyLeaderboardUI.h"
 
+#include "data/maps/MapTitle.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
@@ -16,7 +17,7 @@ void LobbyLeaderboardUI::OnCreated() {
 }
 
 void LobbyLeaderboardUI::SetLeaderboard(const commons::MapEntry& map) const {
-    _txtMapName.SetName(map.mapname());
+    _txtMapName.SetName(MapTitle(map.creatorid(), map.mapname()));
     const int count = map.leaderboard_size();
     for (int i = 0; i < int(_slots.size()); ++i) {
         const LeaderboardSlotUI& slot = *_slots[size_t(i)];

@@ -4,6 +4,7 @@
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
 #include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
@@ -43,7 +44,7 @@ void MapDetailPopupUI::OnCreated() {
 void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     _map = map;
     const ModeType mode = map.MapMode();
-    _txtMapName.SetName(map.Entry.mapname());
+    _txtMapName.SetName(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
     _txtCreatorTag.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
     _txtMapMode.Set(Localized(mode));
     _txtMapModeDesc.Set(LocalizationManager::Get(GetModeIconPath(mode) + "_desc"));

@@ -4,6 +4,7 @@
 
 #include "account/FrontendServiceClient.h"
 #include "core/Text.h"
+#include "data/maps/MapTitle.h"
 #include "data/maps/ThemeData.h"
 
 namespace Orvanta {
@@ -33,6 +34,13 @@ static void AddOfficialMaps(MapList& maps, const std::string& mode) {
     }
 }
 
+// The backend knows them by another name than those who play in another language.
+static void SortByName(MapList& maps, bool descends) {
+    std::ranges::stable_sort(maps, {},
+        [](const MapSlotData& map) { return Lower(MapTitle(map.Entry.creatorid(), map.Entry.mapname())); });
+    if (descends) std::ranges::reverse(maps);
+}
+
 Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSortOption sort) {
     Frontend::ListCommunityMapsRequest request;
     bool onlyFavorites = false, onlyOfficial = false;
@@ -53,6 +61,7 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
     else if (request.difficulty().empty())
         AddOfficialMaps(maps, request.mapmode());
+    if (sort.SortBy == "name") SortByName(maps, sort.SortDesc);
     co_return maps;
 }
 

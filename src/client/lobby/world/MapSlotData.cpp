@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "account/UserDataManager.h"
 #include "account/UserState.h"
 #include "core/Text.h"
 #include "level/format/UserLevelMetaData.h"
-#include "options/UserDataManager.h"
 
 namespace Orvanta {
 

@@ -1,6 +1,7 @@
 #include "lobby/world/MapSlotUI.h"
 
 #include "core/Text.h"
+#include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "lobby/world/MapActions.h"
@@ -20,7 +21,7 @@ void MapSlotUI::OnCreated() {
 
 void MapSlotUI::ApplyData(const MapSlotData& map) {
     _map = map;
-    _txtMapName.SetName(map.Entry.mapname());
+    _txtMapName.SetName(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
     _txtMapCreator.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
     _txtDifficulty.Set(GetLocalized(map.Difficulty()));
     Self().SetSetting("difficulty", int(map.Difficulty()));

@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/maps/MapTitle.h"
 #include "level/storage/MapDownloadManager.h"
 #include "match/GameManager.h"
 #include "ports/Account.h"
@@ -13,7 +14,7 @@ REGISTER_COMPONENT(LoadingEndlessRunUI)
 
 void LoadingEndlessRunUI::OnEnabled() {
     const NetworkRoomInfo room = GameManager::Room();
-    _txtMapName.SetName(std::string(room.MapName));
+    _txtMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _txtCreatorTag.SetName(std::string(room.MapCreatorTag));
     _txtRemainsLives.Set(Format("{0}", Account->Lives(room.MatchType)));
     _imgLife.Set(AtlasManager::GetSprite("icon/life"));

@@ -2,6 +2,7 @@
 
 #include "core/EnumNames.h"
 #include "core/Text.h"
+#include "data/maps/MapTitle.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/AtlasManager.h"
@@ -19,7 +20,7 @@ void LoadingGameInfoUI::OnUpdate() {
     _shown = heroes;
 
     const NetworkRoomInfo room = GameManager::Room();
-    _textMapName.SetName(std::string(room.MapName));
+    _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreator.SetName(std::string(room.MapCreatorTag));
     _iconGameMode.Set(AtlasManager::GetSprite("mode_" + Lower(EnumName(room.Mode))));
     for (size_t i = 0; i < _gameInfoCharacterSlots.size(); ++i) {

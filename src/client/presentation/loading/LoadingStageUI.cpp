@@ -2,6 +2,7 @@
 
 #include "core/Random.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
 #include "data/modes/StageLoadingTipData.h"
 #include "match/GameManager.h"
 #include "presentation/AtlasManager.h"
@@ -11,7 +12,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(LoadingStageUI)
 
 void LoadingStageUI::ShowTip() {
-    _txtStageName.SetName(std::string(GameManager::Room().MapName));
+    const NetworkRoomInfo room = GameManager::Room();
+    _txtStageName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     const StageLoadingTipData& tip = Random().Pick(*DataManager::StageLoadingTips);
     _txtTipName.Set(LocalizationManager::Get(tip.NameKey));
     _txtTipDesc.Set(LocalizationManager::Get(tip.DescKey));

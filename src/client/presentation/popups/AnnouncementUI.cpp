@@ -1,7 +1,6 @@
 #include "presentation/popups/AnnouncementUI.h"
 
 #include "account/AuthManager.h"
-#include "lobby/stages/StageEntriesCache.h"
 #include "presentation/UIManager.h"
 #include "scenes/GameSceneManager.h"
 #include "storage/Preferences.h"
@@ -32,11 +31,9 @@ void AnnouncementUI::ClearQueue() {
 
 void AnnouncementUI::LoadTitleScene() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
-    Preferences().DeleteAll();
-    Preferences().Save();
     ClearQueue();
     AuthManager::Instance().SignOut();
-    StageEntriesCache::Instance().ClearCache();
+    Preferences().Delete("LaunchedOnce");  // so the title goes on by itself
 }
 
 void AnnouncementUI::LoadLobbyScene() {

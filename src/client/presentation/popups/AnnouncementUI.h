@@ -18,7 +18,7 @@ public:
     static void ClearQueue();
 
     // --- what may follow when something has failed for good
-    static void LoadTitleScene();  // as if the game had never been started; the account stays
+    static void LoadTitleScene();  // which signs him in again
     static void LoadLobbyScene();
 
 private:

@@ -17,8 +17,7 @@ MovingSolids& Solids() {
 }
 
 void MovingSolids::Add(GameObject& solid) {
-    const auto known = [&](const Solid& other) { return other.object == &solid; };
-    if (std::any_of(_solids.begin(), _solids.end(), known)) return;
+    if (Find(solid)) return;
     Solid& added = _solids.emplace_back();
     added.object = &solid;
     for (Collider* collider : solid.GetAll<Collider>(true))
@@ -29,12 +28,14 @@ void MovingSolids::Add(GameObject& solid) {
 
 void MovingSolids::Put(GameObject& object, Vector3 place) {
     object.SetPosition(place);
-    for (Solid& solid : _solids)
-        if (solid.object == &object)
-            for (Pose& pose : solid.poses) pose.position = place;
+    Solid* solid = Find(object);
+    if (!solid) return;
+    for (Pose& pose : solid->poses) pose.position = place;
+    solid->gap = {};
 }
 
 void MovingSolids::Remember(int tick) {
+    _now = tick;
     std::erase_if(_solids, [](const Solid& solid) { return !solid.object; });
     for (Solid& solid : _solids)
         solid.poses[size_t(tick) % Ticks] = {tick, solid.object->Position(), solid.object->Rotation()};
@@ -49,10 +50,16 @@ Vector3 MovingSolids::PlaceAt(const Solid& solid, double tick) {
     return Lerp(before.position, after.position, float(tick - from));
 }
 
+Vector3 MovingSolids::GapAt(const Solid& solid, double tick) {
+    constexpr float ticksToClose = 6, widest = 3;  // as runners do
+    if (solid.gap == Vector3{} || solid.gap.Length() > widest) return {};
+    return solid.gap * std::clamp(1 - float(tick - solid.gapSince) / ticksToClose, 0.f, 1.f);
+}
+
 void MovingSolids::Draw(double tick) {
     for (Solid& solid : _solids) {
         if (!solid.object || !solid.model) continue;
-        const Vector3 behind = PlaceAt(solid, tick) - solid.object->Position();
+        const Vector3 behind = PlaceAt(solid, tick) + GapAt(solid, tick) - solid.object->Position();
         if (behind == solid.behind) continue;
         solid.behind = behind;
         solid.model->SetPosition(solid.object->ToWorld(solid.home) + behind);
@@ -63,7 +70,7 @@ Vector3 MovingSolids::CarriedSince(Vector3 feet, double then, double now) const 
     constexpr float reach = 0.45f;  // a runner's half width, and a little
     for (const Solid& solid : _solids) {
         if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
-        const Vector3 before = PlaceAt(solid, then), moved = PlaceAt(solid, now) - before;
+        const Vector3 before = PlaceAt(solid, then), moved = PlaceAt(solid, now) + GapAt(solid, now) - before;
         if (moved == Vector3{}) continue;
         const Vector3 at = feet + solid.object->Position() - before;
         const Bounds bounds = solid.collider->WorldBounds();
@@ -74,17 +81,34 @@ Vector3 MovingSolids::CarriedSince(Vector3 feet, double then, double now) const 
     return {};
 }
 
-void MovingSolids::Correct(GameObject& object, int tick, Vector3 place) {
-    constexpr float tolerance = 0.002f;
-    for (Solid& solid : _solids) {
-        if (solid.object != &object) continue;
-        const Pose& known = solid.poses[size_t(tick) % Ticks];
-        const Vector3 off = place - (known.tick == tick ? known.position : object.Position());
-        if (off.Length() < tolerance) return;
-        for (Pose& pose : solid.poses)
-            if (pose.tick >= tick) pose.position += off;
-        object.Translate(off);
+Vector3 MovingSolids::WaySince(GameObject& object, int tick) {
+    const Solid* solid = Find(object);
+    const Pose* known = solid ? &solid->poses[size_t(tick) % Ticks] : nullptr;
+    return known && known->tick == tick ? object.Position() - known->position : Vector3{};
+}
+
+void MovingSolids::Correct(GameObject& object, int tick, Vector3 way) {
+    const Vector3 place = object.Position();
+    const auto onTheWay = [](float come, float whole) {
+        return std::clamp(come, std::min(whole, 0.f), std::max(whole, 0.f));
+    };
+    object.Translate(way);
+    Solid* solid = Find(object);
+    if (!solid) return;
+    const Pose then = solid->poses[size_t(tick) % Ticks];
+    const Pose& last = solid->poses[size_t(_now) % Ticks];
+    solid->gap = last.tick == _now ? last.position + GapAt(*solid, _now) - object.Position() : Vector3{};
+    solid->gapSince = _now;
+    for (Pose& pose : solid->poses) {
+        if (pose.tick < tick) continue;
+        const Vector3 come = then.tick == tick ? pose.position - then.position : Vector3{};
+        pose.position = place + Vector3{onTheWay(come.x, way.x), onTheWay(come.y, way.y)};
     }
+}
+
+MovingSolids::Solid* MovingSolids::Find(const GameObject& object) {
+    const auto found = std::ranges::find_if(_solids, [&](const Solid& one) { return one.object == &object; });
+    return found == _solids.end() ? nullptr : &*found;
 }
 
 void MovingSolids::SetPose(const Solid& solid, const Pose& pose) {

@@ -27,8 +27,10 @@ public:
 
     // How far what somebody touched at a tick has come until another one.
     Vector3 CarriedSince(Vector3 feet, double then, double now) const;
-    // The authority had it elsewhere at the end of a tick: so it has been off by that much since.
-    void Correct(GameObject& solid, int tick, Vector3 place);
+    // How far it has come since the end of a tick.
+    Vector3 WaySince(GameObject& solid, int tick);
+    // It has been put where the authority had it at the end of a tick. Since then it has come that far.
+    void Correct(GameObject& solid, int tick, Vector3 way);
 
     // Puts them where they were at the end of a tick, and in the end back to where they are.
     class Then {
@@ -52,13 +54,19 @@ private:
         Ref<Collider> collider;
         Vector3 home;    // of the model, in its object
         Vector3 behind;  // how far from there it is drawn
+        // How far off it was when it was put right last: what is drawn closes that gap evenly.
+        Vector3 gap;
+        int gapSince = 0;
         std::array<Pose, Ticks> poses;
         Pose now;
     };
     static void SetPose(const Solid& solid, const Pose& pose);
     static Vector3 PlaceAt(const Solid& solid, double tick);
+    static Vector3 GapAt(const Solid& solid, double tick);
+    Solid* Find(const GameObject& object);
 
     std::vector<Solid> _solids;
+    int _now = 0;
 };
 
 MovingSolids& Solids();

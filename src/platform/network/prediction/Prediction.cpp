@@ -1,5 +1,6 @@
 #include "network/prediction/Prediction.h"
 
+#include "collision/CapsuleMover.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkTransform.h"
 #include "network/prediction/MovingSolids.h"
@@ -74,8 +75,15 @@ void Prediction::SetWord(size_t index, uint32_t value) {
 
 void Prediction::Apply(const Change& change) {
     for (const auto& [index, value] : change.words) SetWord(index, value);
-    if (change.moved != Vector3{}) _runner.Object().Translate(change.moved);
+    if (change.moved != Vector3{}) Carry(change.moved);
     if (change.turned) _runner.Object().SetRotation(change.rotation);
+}
+
+// What took him along or pushed him did so elsewhere. From here, something else may be in the way.
+void Prediction::Carry(Vector3 way) {
+    constexpr float furthest = 1;  // in a tick; beyond, he was put there
+    CapsuleMover* mover = _runner.Object().Get<CapsuleMover>();
+    _runner.Object().Translate(mover && way.Length() < furthest ? mover->RoomFor(way) : way);
 }
 
 void Prediction::PutBack(const Snapshot& before) {
@@ -181,6 +189,7 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
         Record& record = Open(again);
         Apply(record.before);
         if (record.stepped) _step.Step();
+        solids.Show(again);
         Apply(record.after);
         _runner.StoreState();
         record.end = Look();

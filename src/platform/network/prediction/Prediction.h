@@ -59,6 +59,7 @@ private:
 
     static Change Difference(const Snapshot& before, const Snapshot& now);
     void Apply(const Change& change);
+    void Carry(Vector3 way);
     void SetWord(size_t index, uint32_t value);
     Record* Find(int tick);
     Record& Open(int tick);

@@ -1,6 +1,7 @@
 #include "agents/npcs/BaseNpc.h"
 
 #include "agents/npcs/NpcManager.h"
+#include "data/buffs/BuffData.h"
 #include "effects/status/BaseStatusEffect.h"
 
 namespace Orvanta {
@@ -27,9 +28,8 @@ void BaseNpc::OnStateTypeChanged() {
     State = StateType == NpcStateType::Die ? NetState::Dead : NetState::Active;
 }
 
-// Creatures know no buffs that are there for runners. They trip over them.
-std::unique_ptr<BaseStatusEffect> BaseNpc::NewStatusEffect(BuffType type) const {
-    return MakeStatusEffect(type < BuffType::IgnoreNpcCollision ? type : BuffType::Stumble);
+std::unique_ptr<BaseStatusEffect> BaseNpc::NewStatusEffect(const BuffData& buff) const {
+    return MakeStatusEffect(buff.OnlyForRunners ? BuffType::Stumble : buff.Type);
 }
 
 }  // namespace Orvanta

@@ -25,7 +25,7 @@ protected:
     void Spawned() override;
     void Despawned() override;
     bool CanBeHit() const override;  // neither dead nor asleep
-    std::unique_ptr<BaseStatusEffect> NewStatusEffect(BuffType type) const override;
+    std::unique_ptr<BaseStatusEffect> NewStatusEffect(const BuffData& buff) const override;
     virtual void OnStateTypeChanged();
 };
 

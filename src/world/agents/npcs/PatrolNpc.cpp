@@ -104,9 +104,9 @@ void PatrolNpc::OnStateTypeChanged() {
     if (_hpBarUI) _hpBarUI->Object().SetActive(lives);
     _key->SetActive(lives && HasWaygateKey);
     if (StateType != NotInCameraFov) _animator->SetTrigger(EnumName(NpcStateType(StateType)));
-    if (StateType == Attack) Sounds->Play(3001, Object(), SameClipPlayType::StopAndPlay);
+    if (StateType == Attack) Sounds->Play(SoundName::NpcAttack, Object(), SameClipPlayType::StopAndPlay);
     if (lives) return;
-    Sounds->Play(3000, SameClipPlayType::MultiPlay);
+    Sounds->Play(SoundName::NpcDeath, SameClipPlayType::MultiPlay);
     if (HasStateAuthority()) Drop();
 }
 

@@ -6,15 +6,20 @@
 
 namespace Orvanta {
 
+// Shields stop harm.
+enum class BuffRole { None, Harm, Shield };
+
 // Something that holds a runner up or helps him on for a while.
 struct BuffData {
     int ID = Column("id");
     BuffType Type = Column("type");
-    int Priority = Column("priority");  // blocks only buffs up to its own
+    BuffRole Role = Column("role").Default(BuffRole::None);
+    int Priority = Column("priority");                 // blocks only buffs up to its own
+    bool OnlyForRunners = Column("only_for_runners");  // creatures trip over it instead
     bool IsBlockInput = Column("is_block_input");
     bool IsBlockDamage = Column("is_block_damage");
     std::vector<int> BuffStatIDs = Column("buff_stat_ids").SplitAt('|').In("BuffStats");
-    std::vector<BuffType> BlockTypes = Column("block_types").SplitAt('|');
+    std::vector<BuffType> BlockTypes = Column("block_types").SplitAt('|');  // also these, whatever their role
     std::vector<BuffType> EraseTypes = Column("erase_types").SplitAt('|');  // end this buff when they come
     bool EraseByDamage = Column("erase_by_damage");
     std::string BuffEffectPath = Column("buff_effect_path");

@@ -18,7 +18,7 @@ struct LocalizationData {
 // The texts that players read, in their language:
 //
 //     LocalizationManager::Get("error_network_connection")
-//     Format(LocalizationManager::Get("stadium_header"), stadium.Order)
+//     Format(LocalizationManager::Get("ui_stadium_header"), stadium.Order)
 namespace LocalizationManager {
 
 inline const Table<LocalizationData, &LocalizationData::Key> Storage{"LocalizationData"};

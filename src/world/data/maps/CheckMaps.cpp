@@ -4,6 +4,7 @@
 
 #include "core/Files.h"
 #include "core/Text.h"
+#include "data/maps/MapTitle.h"
 #include "data/maps/ThemeData.h"
 
 namespace Orvanta {
@@ -19,6 +20,10 @@ std::vector<std::string> CheckMaps() {
             problems.push_back(
                 Format("{0}: no drawing in content/maps has the name '{1}'; write it as it stands there", row,
                     name));
+        else if (!OfficialMapTitle(name))
+            problems.push_back(
+                Format("{0}: LocalizationData.tsv doesn't say what '{1}' is called in each language; add {2}",
+                    row, name, OfficialMapKey(name)));
     };
     for (const auto& [id, map] : DataManager::Maps)
         checkName(Format("content/tables/Maps.tsv, id {0}", id), map.MapName);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/sounds/SoundId.h"
 #include "data/tables/Table.h"
 
 namespace Orvanta {
@@ -8,6 +9,7 @@ enum class AudioType { Music, Sound, UISound };
 
 struct SoundData {
     int ID = Column("id");
+    SoundName Name = Column("name").Default(SoundName::None);  // by which code plays it
     AudioType Type = Column("type");
     std::string Key = Column("key");  // the clip
     bool Loop = Column("loop");
@@ -17,7 +19,16 @@ struct SoundData {
 };
 
 namespace DataManager {
+
 inline const Table<SoundData, &SoundData::ID> Sounds{"Sounds"};
+
+inline const SoundData* GetSound(SoundId sound) {
+    if (sound.Name == SoundName::None) return Sounds.Find(sound.Id);
+    for (const auto& [id, row] : Sounds)
+        if (row.Name == sound.Name) return &row;
+    return nullptr;
 }
+
+}  // namespace DataManager
 
 }  // namespace Orvanta

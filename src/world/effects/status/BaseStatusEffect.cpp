@@ -43,7 +43,8 @@ bool BaseStatusEffect::ShouldMove() const {
 }
 
 bool BaseStatusEffect::IsBlockStatusEffect(const BuffData& toBlock) const {
-    return _buffData && _buffData->Priority >= toBlock.Priority &&
+    if (!_buffData || _buffData->Priority < toBlock.Priority) return false;
+    return (_buffData->Role == BuffRole::Shield && toBlock.Role == BuffRole::Harm) ||
            std::ranges::find(_buffData->BlockTypes, toBlock.Type) != _buffData->BlockTypes.end();
 }
 

@@ -5,6 +5,7 @@
 #include "collision/Queries.h"
 #include "core/Random.h"
 #include "data/constants/GamePlayConsts.h"
+#include "data/localization/LocalizationManager.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -57,8 +58,8 @@ void OVCrown::OnAttachTargetChanged() {
     constexpr Color gold{1, 0.84f, 0, 1};
     const bool isWorn{AttachedPlayerRef.Get()};
     const Vector3 place = Object().Position();
-    WorldEffectTextUIEvent::Trigger(
-        WorldEffectTextUIEvent::E::Show, place, isWorn ? "Get!" : "Lost!", gold, 1);
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
+        LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost"), gold, 1);
     if (isWorn) ShowEffect("VP_vfx_crownAcquisition", place);
 }
 

@@ -31,7 +31,7 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     agent->NetworkCC().Velocity = Vector3();
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();
-    Sounds->Play(74, SameClipPlayType::Skip);
+    Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
     TimeUtils::NetPause(PlayerManager::ActivePlayerCount());  // or he runs out of his own picture
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());
 }

@@ -81,7 +81,7 @@ void SavePoint::OnTriggerEnter(Collider& other) {
         return;
     Show(true);
     SavePointEvent::Trigger(SavePointEvent::E::SavePointButtonOn);
-    Sounds->Play(91, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::SavePoint, SameClipPlayType::StopAndPlay);
 }
 
 }  // namespace Orvanta

@@ -17,7 +17,7 @@ class SoundBlock final : public PlatformObject, public IFromInteractionSave<User
     void SetUserData(const UserSoundBlockSave& save) override;
     void OnTriggerEnter(Collider& other) override;
 
-    int _soundID = 65;  // sounds the C of octave 4
+    int _soundID = -1;  // sounds the C of octave 4
     TEMPLATE_FIELDS(_soundID)
 
     float _pitch = 1;

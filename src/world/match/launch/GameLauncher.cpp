@@ -63,13 +63,15 @@ Task<bool> GameLauncher::OnEnterRoom(
 
 void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
     ConsoleLog(LogLevel::Error, Format("Connect failed: {0}", ToText(failure)));
-    if (failure == ConnectFailure::ServerFull) Screens->Announce("Server is full!");
+    if (failure == ConnectFailure::ServerFull)
+        Screens->Announce(LocalizationManager::Get("error_server_full"));
 }
 
-static const char* WhyItEnded(ShutdownReason reason) {
-    if (reason == GameManager::ShutdownReason_GameAlreadyRunning) return "Game in this room already started!";
-    if (reason == ShutdownReason::ConnectionLost) return "The connection to the match was lost";
-    return "Unknown network error!";
+static std::string WhyItEnded(ShutdownReason reason) {
+    if (reason == GameManager::ShutdownReason_GameAlreadyRunning)
+        return LocalizationManager::Get("error_already_started");
+    if (reason == ShutdownReason::ConnectionLost) return LocalizationManager::Get("error_connection_lost");
+    return LocalizationManager::Get("error_network_unknown");
 }
 
 // During the result the screens lead on. Whoever starts the next match at once says so.
@@ -79,7 +81,7 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     const bool isWanted =
         reason == ShutdownReason::Ok || wantsToLeave || reason == GameManager::ShutdownReason_ForSkip;
     if (!isWanted) {
-        const char* text = WhyItEnded(reason);
+        const std::string text = WhyItEnded(reason);
         ConsoleLog(LogLevel::Warning, text);
         Screens->Announce(text);
     }

@@ -39,7 +39,7 @@ REGISTER_COMPONENT(CountdownPhase)
 
 Task<> CountdownPhase::Enter(NetworkRunner&) {
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Ready);
-    Sounds->Play(10001, SameClipPlayType::Skip);
+    Sounds->Play(SoundName::RaceMusic, SameClipPlayType::Skip);
     for (OVHeroController* hero : AgentManager::AllAgents()) {
         hero->Controllable = false;
         hero->NetworkCC().Reset();

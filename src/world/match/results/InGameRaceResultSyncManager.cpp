@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "data/constants/GamePlayConsts.h"
+#include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
 #include "match/GameManager.h"
@@ -83,7 +84,7 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
         RPC_ReceiveGameResult(results, event.IsRetire);
         if (Runner().Mode() == SessionMode::Single &&
             GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
-            Utils::PopupOnErrorAsync(PostSingleModeRecord(), "Failed to post record");
+            Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/PlatformObjectEvent.h"
 #include "match/GameManager.h"
@@ -37,11 +38,11 @@ Task<bool> UseLives(MatchType match) {
             break;
         case LifeAnswer::Expired:
             DebugPrint::LogWarning("OVHeroController", "Daily Puzzle is expired, need to sync new one");
-            Screens->Announce("Daily Puzzle has been updated, Return to lobby", GoToLobby);
+            Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), GoToLobby);
             GoToLobby();
             break;
         case LifeAnswer::Failed:
-            Screens->Announce("Failed to respawn, Return to lobby", GoToLobby);
+            Screens->Announce(LocalizationManager::Get("error_respawn"), GoToLobby);
             break;
     }
     co_return false;

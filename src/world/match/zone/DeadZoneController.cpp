@@ -5,6 +5,7 @@
 
 #include "core/Color.h"
 #include "data/constants/GamePlayConsts.h"
+#include "data/localization/LocalizationManager.h"
 #include "match/camera/CameraFollowerEvent.h"
 #include "match/camera/UsualView.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
@@ -115,7 +116,7 @@ void DeadZoneController::Tick() {
     const bool wasClosingIn = std::exchange(_isClosingIn, SecondsOfShrinking() >= 0.f);
     if (_isClosingIn && !wasClosingIn) {
         CameraFollowerEvent::Trigger(CameraFollowerEvent::E::StartDeadZone);
-        Sounds->Play(20008, SameClipPlayType::StopAndPlay);
+        Sounds->Play(SoundName::DeadZone, SameClipPlayType::StopAndPlay);
     }
     if (!IsOn || !HasStateAuthority()) return;
 
@@ -132,8 +133,8 @@ void DeadZoneController::Tick() {
 
 void DeadZoneController::OnDeadEffect(const GameObject& runner) {
     ShowEffect("VP_vfx_characterdead_red", runner.Position());
-    WorldEffectTextUIEvent::Trigger(
-        WorldEffectTextUIEvent::E::Show, runner.Position(), "Dead!!", Color{1, 0.2706f, 0, 1}, 2);
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, runner.Position(),
+        LocalizationManager::Get("dead_zone_dead"), Color{1, 0.2706f, 0, 1}, 2);
 }
 
 }  // namespace Orvanta

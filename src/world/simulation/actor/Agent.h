@@ -104,7 +104,8 @@ protected:
     void SetStats(std::shared_ptr<StatsStorage> stats);
 
     virtual bool CanBeHit() const { return true; }
-    virtual std::unique_ptr<BaseStatusEffect> NewStatusEffect(BuffType type) const;  // what a buff does to it
+    // What a buff does to it.
+    virtual std::unique_ptr<BaseStatusEffect> NewStatusEffect(const BuffData& buff) const;
     bool TickStatusEffects();           // false if one of them holds it
     bool IsHeldByStatusEffect() const;  // the same, without a tick
     bool IsStatusInputBlocked() const;  // the same, as all peers know it

@@ -67,13 +67,13 @@ std::unique_ptr<BaseStatusEffect> Agent::InitStatusEffect(
     if (buff.Type == BuffType::Stumble && HasStatusEffect(data.BuffId) &&
         DataManager::Buffs[data.BuffId].Priority >= buff.Priority)
         return nullptr;
-    std::unique_ptr<BaseStatusEffect> effect = NewStatusEffect(buff.Type);
+    std::unique_ptr<BaseStatusEffect> effect = NewStatusEffect(buff);
     effect->Init(Runner(), data.ToLocalData(Runner()));
     return effect;
 }
 
-std::unique_ptr<BaseStatusEffect> Agent::NewStatusEffect(BuffType type) const {
-    return MakeStatusEffect(type);
+std::unique_ptr<BaseStatusEffect> Agent::NewStatusEffect(const BuffData& buff) const {
+    return MakeStatusEffect(buff.Type);
 }
 
 // ------------------------------------------------------------------------------- coming and going

@@ -72,7 +72,7 @@ Routine OVHeroController::DelayChangeCondition(ObjectConditions condition) {
 
 void OVHeroController::OnMovementStateChanged(MovementStates before, MovementStates now) {
     BoostTrigger::OnMovementStateChanged(*this);
-    const auto play = [this](int sound) { Sounds->Play(sound, Object(), SameClipPlayType::Skip); };
+    const auto play = [this](SoundName sound) { Sounds->Play(sound, Object(), SameClipPlayType::Skip); };
     switch (now) {
         case Idle:
             SetTrigger("Idle");
@@ -83,11 +83,11 @@ void OVHeroController::OnMovementStateChanged(MovementStates before, MovementSta
         case Jumping:
             if (_cc->JumpedCount == 0) break;
             SetTrigger(_cc->JumpedCount == 1 ? "Jump" : "DoubleJump");
-            play(_cc->JumpedCount == 1 ? 1 : 3);
+            play(_cc->JumpedCount == 1 ? SoundName::Jump : SoundName::DoubleJump);
             break;
         case WallJumping:
             SetTrigger("Jump");
-            play(1);
+            play(SoundName::Jump);
             break;
         case Skill:
             _animator->Play("Skill1");

@@ -127,7 +127,7 @@ bool InputController::OnRestartAtSavePointActionStarted() {
 
 void InputController::Restart(bool isHardReset) {
     _agent->RPC_OnDead(isHardReset);
-    Sounds->Play(20016, SameClipPlayType::StopAndPlay);
+    Sounds->Play(SoundName::Restart, SameClipPlayType::StopAndPlay);
 }
 
 }  // namespace Orvanta

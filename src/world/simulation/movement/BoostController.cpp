@@ -24,7 +24,7 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.Velocity = along * mover.BoostAdditionalSpeed;
             mover.ShowBoost(KindType::Instant, {180 - boost.Angle, 90, 90});
             mover.ShowBoost(KindType::Instant);
-            Sounds->Play(12, runner, SameClipPlayType::StopAndPlay);
+            Sounds->Play(SoundName::Boost, runner, SameClipPlayType::StopAndPlay);
             break;
         case KindType::Timing:
             break;
@@ -36,7 +36,7 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.InstantBoost({});
             mover.Velocity += boost.Velocity;
             mover.ShowBoost(KindType::WireBoost);
-            Sounds->Play(12, runner, SameClipPlayType::StopAndPlay);
+            Sounds->Play(SoundName::Boost, runner, SameClipPlayType::StopAndPlay);
             break;
         case KindType::Wind:
             mover.InstantBoost(side);
@@ -46,7 +46,7 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.InstantBoost({});
             mover.Velocity = boost.Velocity;
             mover.IsGrounded = false;
-            Sounds->Play(48, runner, SameClipPlayType::Skip);
+            Sounds->Play(SoundName::BoostPad, runner, SameClipPlayType::Skip);
             break;
     }
 }

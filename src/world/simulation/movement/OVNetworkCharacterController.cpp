@@ -164,7 +164,9 @@ void OVNetworkCharacterController::OnVelocityChanged() {
 }
 
 void OVNetworkCharacterController::ShowStep() {
-    if (IsRamp) Sounds->Play(HasInputAuthority() ? 68 : 69, Object(), SameClipPlayType::Skip);
+    if (IsRamp)
+        Sounds->Play(
+            HasInputAuthority() ? SoundName::Ramp : SoundName::OthersRamp, Object(), SameClipPlayType::Skip);
     if (BoostTrigger::SlopeCondition(*_agent))
         ShowEffect("VP_vfx_movedust_06_sliding", _agent->EffectTransform().Position());
 }

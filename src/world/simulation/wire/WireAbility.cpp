@@ -5,6 +5,7 @@
 #include "collision/Queries.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/heroes/HeroLevelData.h"
+#include "data/localization/LocalizationManager.h"
 #include "level/objects/moving/TouchDropBlock.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "network/NetworkRunner.h"
@@ -172,7 +173,8 @@ void WireAbility::WireBoost() {
     BoostTrigger::StartBoost({KindType::WireBoost, *_agent, boost});
     ActiveWireBoost = true;
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
-        Actor().Model()->Position() + Vector3{2 * Facing(), 0}, "WireBoost", {0, 1, 0}, 1);
+        Actor().Model()->Position() + Vector3{2 * Facing(), 0}, LocalizationManager::Get("wire_boost"),
+        {0, 1, 0}, 1);
 }
 
 }  // namespace Orvanta

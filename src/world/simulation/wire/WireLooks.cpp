@@ -43,7 +43,7 @@ void WireAbility::OnWireStateChanged(WireStates before, WireStates now) {
         _wire->SetActive(true);
     }
     const bool shot = now == WireStates::ShotWire;
-    Sounds->Play(shot ? 93 : 94, _agent->Object(), SameClipPlayType::Skip);
+    Sounds->Play(shot ? SoundName::WireShot : SoundName::WireHook, _agent->Object(), SameClipPlayType::Skip);
     _wireHook->Get<Visual>()->Set("closed", shot ? 0.f : 1.f);
     if (!shot) _wireRopeSpring.Active();
 }

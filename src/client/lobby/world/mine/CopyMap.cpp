@@ -1,11 +1,11 @@
 #include "lobby/world/mine/CopyMap.h"
 
+#include "account/UserDataManager.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapDownloadManager.h"
 #include "level/storage/MapUtils.h"
-#include "options/UserDataManager.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {

@@ -1,8 +1,8 @@
 #include "lobby/world/mine/CreateLevelPopupUI.h"
 
+#include "account/UserDataManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/world/mine/EnterEditor.h"
-#include "options/UserDataManager.h"
 
 namespace Orvanta {
 

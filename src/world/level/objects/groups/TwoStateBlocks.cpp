@@ -40,7 +40,8 @@ class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<Use
     void ChangeGroupEvent(bool) override {
         if (!IsRunning()) return;
         _rest = TickTimer::FromSeconds(_switchActivationDelay);
-        Sounds->Play(97, SameClipPlayType::StopAndPlay);  // everybody must know, wherever he is
+        // Everybody must know, wherever he is.
+        Sounds->Play(SoundName::Switch, SameClipPlayType::StopAndPlay);
     }
 
     float _switchActivationDelay = 0.5f;  // seconds

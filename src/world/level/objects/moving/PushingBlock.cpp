@@ -20,9 +20,14 @@ REGISTER_COMPONENT(PushingBlock)
 static constexpr float TickSeconds = 1.f / NetworkRunner::TicksPerSecond;
 static constexpr Vector3 Down{0, -1};
 
+static const LayerMask& Agents() {
+    static const LayerMask agents{"Player", "Npc"};
+    return agents;
+}
+
 void PushingBlock::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     ClockworkObject::OnPlaced(level, cell);
-    _startPosition = Object().Position();
+    _startPosition = _shared = Object().Position();
     _solid = SolidOf(Object());
     Solids().Add(Object());
     if (PushingBlockManager* manager = PushingBlockManager::Instance->Get())
@@ -32,35 +37,53 @@ void PushingBlock::OnPlaced(LevelSpawner& level, Vector2Int cell) {
 void PushingBlock::Rest() {
     Solids().Put(Object(), _startPosition);
     Object().Find("Model")->SetLocalRotation({});
-    _settledAt = {};
     PushingBlockManager* manager = PushingBlockManager::Instance->Get();
-    if (manager && manager->HasStateAuthority()) manager->Forget(Number());
+    if (!manager || !manager->HasStateAuthority()) return;
+    manager->Forget(Number());
+    _shared = _startPosition;
 }
 
 void PushingBlock::TeleportObject(Vector3 place) {
     Solids().Put(Object(), place);
+    Share();  // it doesn't work where nobody sees it
 }
 
 void PushingBlock::Work(float) {
-    const Vector3 before = Object().Position();
     const int pushed = PushingDirection();
-    if (!pushed && _settledAt == before) return;
     if (!Slide(pushed)) Push(float(pushed) * _movingSpeed * TickSeconds);
     Fall();
-    if (!pushed && Object().Position() == before) _settledAt = before;
+    Share();
+}
+
+void PushingBlock::Share() {
     PushingBlockManager* manager = PushingBlockManager::Instance->Get();
-    if (!manager || !manager->HasStateAuthority()) return;
-    if (!manager->Share(Number(), Object().Position())) Object().SetPosition(before);
+    if (!manager || !manager->HasStateAuthority() || Object().Position() == _shared) return;
+    if (manager->Share(Number(), Object().Position()))
+        _shared = Object().Position();
+    else
+        Object().SetPosition(_shared);
+}
+
+// It went on from there as it did here, but not into anything.
+void PushingBlock::Correct(int tick, Vector3 place) {
+    constexpr float tolerance = 0.002f, margin = 0.1f;
+    static const LayerMask inTheWay{"Ground", "Player"};
+    Vector3 way = Solids().WaySince(Object(), tick);
+    if (Distance(Object().Position() - way, place) < tolerance) return;
+    Object().SetPosition(place);
+    const float length = way.Length();
+    if (const CastHit solid = BoxCast(place, {1 - margin, 1 - margin}, way, length + margin, inTheWay))
+        way *= std::max(solid.Distance - margin, 0.f) / length;
+    Solids().Correct(Object(), tick, way);
 }
 
 // The side with more of them wins.
 int PushingBlock::PushingDirection() const {
     constexpr float reach = 0.1f;
-    static const LayerMask agents{"Player", "Npc"};
     std::array<Ref<Collider>, 16> room;
     const Vector3 place = Object().Position();
     int sum = 0;
-    for (const Ref<Collider>& other : OverlapBox(place, {1 + reach, 1 - reach}, agents, room)) {
+    for (const Ref<Collider>& other : OverlapBox(place, {1 + reach, 1 - reach}, Agents(), room)) {
         const Agent* agent = AgentOf(*other);
         if (!agent || agent->IsDead()) continue;
         const float side = agent->Object().Position().x - place.x, input = agent->InputDirection().x;
@@ -87,25 +110,62 @@ void PushingBlock::Push(float way) {
     constexpr float margin = 0.1f;  // or it would be caught on the ground
     if (way == 0) return;
     const Vector3 direction{way > 0 ? 1.f : -1.f, 0}, place = Object().Position();
-    const float length = std::abs(way);
-    const CastHit wall = BoxCast(place, {1 - margin, 1 - margin}, direction, length + margin, "Ground");
-    const float free = wall ? std::max(wall.Distance - margin, 0.f) : length;
-    if (free == 0) return;
-    MoveBy(direction * std::min(free, length));
+    float length = std::abs(way);
+    if (const CastHit wall = BoxCast(place, {1 - margin, 1 - margin}, direction, length + margin, "Ground"))
+        length = std::min(length, std::max(wall.Distance - margin, 0.f));
+    length = PushAside(direction, length);
+    if (length == 0) return;
+    MoveBy(direction * length);
     Sounds->Play(_pushingSoundId, Object(), SameClipPlayType::Skip);
+}
+
+// Whoever is in front of it gives way as far as he can. The answer is how far that lets it come.
+float PushingBlock::PushAside(Vector3 direction, float length) const {
+    constexpr float margin = 0.1f, skin = 0.01f;  // of the runner
+    std::array<Ref<Collider>, 16> room;
+    const float half = (1 + length + skin) / 2;
+    const Vector3 front = Object().Position() + direction * half;
+    std::vector<std::pair<const Agent*, float>> pushed;  // and how far he stands off
+    for (const Ref<Collider>& other : OverlapBox(front, {half, 1 - margin}, Agents(), room)) {
+        const Agent* agent = AgentOf(*other);
+        if (!agent || agent->IsDead()) continue;
+        const Bounds bounds = other->WorldBounds();
+        const float near = Dot(bounds.Center - Object().Position(), direction) - bounds.Size.x / 2;
+        pushed.emplace_back(agent, std::max(near - 1 - skin, 0.f));
+    }
+    for (const auto& [agent, off] : pushed)
+        if (length > off)
+            length =
+                off + std::max(Dot(RoomFor(*agent, direction * (length - off), *_solid), direction), 0.f);
+    for (const auto& [agent, off] : pushed)
+        if (length > off && IsMovedHere(*agent))
+            agent->Object().Translate(RoomFor(*agent, direction * (length - off), *_solid));
+    return length;
 }
 
 void PushingBlock::Fall() {
     constexpr float width = 0.8f, head = 0.5f;
     const Vector3 place = Object().Position();
     float way = _fallingSpeed * TickSeconds;
-    if (const CastHit runner = BoxCast(place, {width, 1}, Down, way + head, "Player"))
-        way = std::max(runner.Distance - head, 0.f);  // it doesn't crush him
+    std::array<CastHit, 1> runner;  // it doesn't crush him
+    if (!BoxCastAll(place + Down * 0.5f, {width, 0.5f}, Down, way + head, "Player", runner).empty())
+        way = std::max(runner[0].Distance - head, 0.f);
     const CastHit ground = BoxCast(place - Down, {width, 1}, Down, 1 + way, "Ground");
     if (ground) way = std::min(way, ground.Distance - 1);  // up if it has sunk in
+    if (way < 0) way = -RoomAbove(-way);
     if (std::abs(way) > 0.001f) MoveBy(Down * way);
     if (const ConveyorBelt* belt = ground ? ground.Other->Object().Get<ConveyorBelt>() : nullptr)
         Push(belt->Step().x);
+}
+
+float PushingBlock::RoomAbove(float way) const {
+    constexpr float width = 0.8f, margin = 0.1f;
+    const Vector3 place = Object().Position();
+    if (const CastHit roof = BoxCast(place, {width, 1 - margin}, -Down, way + margin, "Ground"))
+        way = std::max(roof.Distance - margin, 0.f);
+    for (const Agent* rider : FindRiders(*_solid))
+        way = std::clamp(RoomFor(*rider, -Down * way, *_solid).y, 0.f, way);
+    return way;
 }
 
 void PushingBlock::MoveBy(Vector3 way) {

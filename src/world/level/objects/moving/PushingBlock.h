@@ -17,6 +17,8 @@ public:
     Vector2Int Grid() const override { return {2, 2}; }
     void TeleportObject(Vector3 place) override;
     Vector3 StartPosition() const { return _startPosition; }
+    // On a client: there the authority had it at the end of a tick.
+    void Correct(int tick, Vector3 place);
 
 private:
     void SetUserData(const UserPushingBlockSave&) override {}
@@ -27,8 +29,11 @@ private:
     int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if they are at one
     bool Slide(int pushed);
     void Push(float way);  // until something is in the way
+    float PushAside(Vector3 direction, float length) const;
     void Fall();
+    float RoomAbove(float way) const;
     void MoveBy(Vector3 way);
+    void Share();
 
     float _movingSpeed = 4, _slopeSpeed = 8, _fallingSpeed = 16;  // cells a second
     int _pushingSoundId = -1;
@@ -36,8 +41,7 @@ private:
 
     Ref<Collider> _solid;
     Vector3 _startPosition;
-    // Where it lies still as long as nobody pushes it and nothing puts it elsewhere.
-    std::optional<Vector3> _settledAt;
+    Vector3 _shared;  // where all peers know it to be, on the authority
 };
 
 }  // namespace Orvanta

@@ -2,8 +2,6 @@
 
 #include "level/objects/moving/PushingBlock.h"
 #include "network/NetworkRunner.h"
-#include "network/prediction/MovingSolids.h"
-#include "objects/GameObject.h"
 
 namespace Orvanta {
 
@@ -16,20 +14,15 @@ void PushingBlockManager::Register(int number, PushingBlock& block) {
 bool PushingBlockManager::Share(int number, Vector3 place) {
     if (!_places.Contains(number) && _places.Size() == _places.Capacity()) return false;
     _places.Set(number, place.xy());
-    _sharedAt = Runner().Tick();
     return true;
 }
 
-void PushingBlockManager::Forget(int number) {
-    if (_places.Remove(number)) _sharedAt = Runner().Tick();
-}
-
-void PushingBlockManager::OnSharedAt() {
-    if (HasStateAuthority()) return;
-    for (const auto& [number, block] : _pushingBlocks)
-        if (block)
-            Solids().Correct(block->Object(), _sharedAt,
-                _places.Contains(number) ? Vector3(*_places.Find(number)) : block->StartPosition());
+void PushingBlockManager::RestoreState() {
+    for (const auto& [number, block] : _pushingBlocks) {
+        if (!block || !block->Enabled()) continue;
+        const auto place = _places.Find(number);
+        block->Correct(Runner().Tick(), place ? Vector3(*place) : block->StartPosition());
+    }
 }
 
 }  // namespace Orvanta

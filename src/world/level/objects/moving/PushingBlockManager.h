@@ -11,7 +11,7 @@ namespace Orvanta {
 class PushingBlock;
 
 // Where the authority has the pushing blocks of the level. All peers push them themselves, or a client's own runner would run
-// into where they were a while ago; this puts them right.
+// into where they were a while ago; each state that comes puts them right.
 class PushingBlockManager final : public NetworkBehaviour {
 public:
     static inline const PerPeer<Ref<PushingBlockManager>> Instance;
@@ -19,15 +19,13 @@ public:
     void Register(int number, PushingBlock& block);
     // On the authority. False if so many have moved that this one has to stay.
     bool Share(int number, Vector3 place);
-    void Forget(int number);
+    void Forget(int number) { _places.Remove(number); }
 
 private:
     void OnCreated() override { *Instance = this; }
-    void OnSharedAt();
+    void RestoreState() override;
 
-    ReplicatedDictionary<int, MilliVector2, 63> _places{this, "_places"};  // of those that have left theirs
-    Replicated<int> _sharedAt{this, "_sharedAt", &PushingBlockManager::OnSharedAt};  // the tick
-
+    ReplicatedDictionary<int, MilliVector2, 255> _places{this, "_places"};  // of those that have left theirs
     std::map<int, Ref<PushingBlock>> _pushingBlocks;
 };
 

@@ -2,9 +2,11 @@
 
 #include <array>
 
+#include "collision/CapsuleMover.h"
 #include "collision/Queries.h"
 #include "objects/GameObject.h"
 #include "simulation/actor/Agent.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {
 
@@ -37,11 +39,15 @@ std::vector<Agent*> FindRiders(const Collider& solid) {
     return riders;
 }
 
+Vector3 RoomFor(const Agent& agent, Vector3 way, const Collider& carrier) {
+    return agent.NetworkCC().Controller().RoomFor(way, &carrier);
+}
+
 void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 to) {
     const Vector3 by = to - object.Position();
     if (by == Vector3{}) return;
     if (solid)
-        for (const Agent* rider : FindRiders(*solid)) rider->Object().Translate(by);
+        for (const Agent* rider : FindRiders(*solid)) rider->Object().Translate(RoomFor(*rider, by, *solid));
     object.SetPosition(to);
 }
 

@@ -20,7 +20,11 @@ std::vector<Collider*> FindAbove(const Collider& solid, LayerMask layers);
 // Those of them whom this peer moves: the authority all, a client its own runner.
 std::vector<Agent*> FindRiders(const Collider& solid);
 
-// Moves a thing of the level, and takes along its riders. Whoever made it has told Solids() of it.
+// How far the level lets him be taken or pushed along by a solid.
+Vector3 RoomFor(const Agent& agent, Vector3 way, const Collider& carrier);
+
+// Moves a thing of the level, and takes along its riders as far as the level lets them. Whoever made it has told
+// Solids() of it.
 void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 to);
 
 }  // namespace Orvanta

@@ -1,4 +1,5 @@
 #include "collision/Collider.h"
+#include "data/localization/LocalizationManager.h"
 #include "effects/destruction/IDestruction.h"
 #include "effects/status/HurtByTouch.h"
 #include "level/objects/spawned/OVOnHitboxBase.h"
@@ -32,8 +33,8 @@ class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
     }
     void OnGone() override {
         if (IsDestroyedByEffect)
-            WorldEffectTextUIEvent::Trigger(
-                WorldEffectTextUIEvent::E::Show, Object().Position(), "Break!", {1, 0, 0, 1}, 1);
+            WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
+                LocalizationManager::Get("object_break"), {1, 0, 0, 1}, 1);
     }
 };
 REGISTER_COMPONENT(OVBlockObstacle)

@@ -1,4 +1,5 @@
 #include "collision/Collider.h"
+#include "data/localization/LocalizationManager.h"
 #include "effects/destruction/IDestruction.h"
 #include "effects/status/HurtByTouch.h"
 #include "level/format/InteractionSaves.h"
@@ -31,8 +32,8 @@ class BoxObstacle final : public VanishingObject,
     }
     void OnVanished(PlayerRef by) override {
         if (!by)
-            WorldEffectTextUIEvent::Trigger(
-                WorldEffectTextUIEvent::E::Show, Object().Position(), "Break!", {1, 0, 0, 1}, 1);
+            WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
+                LocalizationManager::Get("object_break"), {1, 0, 0, 1}, 1);
     }
 };
 REGISTER_COMPONENT(BoxObstacle)

@@ -1,0 +1,57 @@
+#include "account/AccountCache.h"
+
+#include <google/protobuf/util/json_util.h>
+
+#include <algorithm>
+
+#include "account/UserState.h"
+#include "core/Log.h"
+#include "data/items/ItemData.h"
+#include "storage/Preferences.h"
+
+namespace Orvanta::AccountCache {
+
+using namespace google::protobuf::util;
+
+constexpr std::string_view key = "UserData";
+
+void Store(const commons::UserState& state) {
+    std::string text;
+    if (MessageToJsonString(state, &text).ok()) Preferences().Set(key, text);
+}
+
+void Clear() {
+    Preferences().Delete(key);
+}
+
+static UserData NewPlayer() {
+    UserData account;
+    if (DataManager::Items->Empty()) return account;  // the tables aren't loaded
+    account.EquippedDeckItemIds = DataManager::BasicUserData->EquippedDeckItemIds;
+    for (const int id : DataManager::BasicUserData->StartingDeckItemIds) {
+        const ItemData& item = DataManager::Items[id];
+        account.OwnedDeckItems.push_back({.ItemId = id,
+            .RarityType = item.RarityType,
+            .ItemType = item.ItemType,
+            .Equipped = std::ranges::count(account.EquippedDeckItemIds, id) > 0,
+            .Count = 1,
+            .Level = 1});
+    }
+    return account;
+}
+
+UserData Load() {
+    JsonParseOptions options;
+    options.ignore_unknown_fields = true;  // a newer version of the game may have been here
+    commons::UserState state;
+    const std::string text = Preferences().Get(key, "");
+    if (text.empty()) return NewPlayer();
+    try {
+        if (JsonStringToMessage(text, &state, options).ok()) return UserStateExtensions::GetUserData(state);
+    } catch (...) {
+        LogCurrentException("The last account can't be read");
+    }
+    return NewPlayer();
+}
+
+}  // namespace Orvanta::AccountCache

@@ -1,0 +1,90 @@
+#include "account/AuthManager.h"
+
+#include "account/BackendLink.h"
+#include "account/OVServiceEndpointFactory.h"
+#include "backend/AccountSecret.h"
+#include "calls/Identity.h"
+#include "calls/Session.h"
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "hosted/Analytics.h"
+#include "hosted/PushMessages.h"
+
+namespace Orvanta {
+
+// Each has accounts and tokens of its own.
+static std::string Server() {
+    return OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr;
+}
+
+Task<> AuthManager::AnonymousSignin() {
+    return IsSignedIn() ? Task<>() : Renew();
+}
+
+// Whoever needs it while it is under way waits for the same one.
+Task<> AuthManager::Renew() {
+    if (_renewal.Done()) _renewal = FetchToken();
+    return _renewal;
+}
+
+Task<> AuthManager::FetchToken() {
+    const std::string server = Server();
+    identity::SignInRequest request;
+    request.set_secret(AccountSecret(server));
+    const Task<identity::SignInResponse> asked =
+        BackendLink::Instance().Ask(Calls::Identity::SignIn, request, {}, WhileSignedIn());
+    const identity::SignInResponse answer = co_await asked;
+    if (answer.userid().empty() || answer.token().empty())
+        throw RpcError(StatusCode::Unauthenticated, "the backend doesn't say who signed in");
+    const bool hasArrived = !IsSignedIn();
+    _server = server;
+    _user = answer.userid();
+    _device = DeviceId();
+    _headers = {{"token", answer.token()}};
+    _lastTokenRefreshTime = Time().UtcNow();
+    if (!hasArrived) co_return;
+    Analytics::LogEvent("ov_auth_anonymous_signin");
+    RegisterForPush();
+}
+
+std::string AuthManager::Uid() const {
+    return Format("{0}:{1}", _user, _device);
+}
+
+Task<CallHeaders> AuthManager::EnsureValidToken() {
+    constexpr double refreshInterval = 15 * 60;
+    if (!_renewal.Done()) {
+        const Task<> renewal = _renewal;
+        co_await renewal;
+    }
+    if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
+    const double age = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
+    const bool isFresh = age >= 0 && age < refreshInterval;  // the machine's clock may have been set back
+    if (!isFresh || _server != Server()) {
+        const Task<> renewal = Renew();
+        co_await renewal;
+    }
+    co_return _headers;
+}
+
+void AuthManager::SignOut() {
+    if (!_pushToken.empty()) {
+        Frontend::DeregisterFCMTokenRequest request;
+        request.set_fcmtoken(std::exchange(_pushToken, {}));
+        BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});
+    }
+    _user.clear();
+    _headers.clear();
+    _session = {};
+    Post(SignOutNotice{});
+}
+
+void AuthManager::RegisterForPush() {
+    _pushToken = Push->Token();
+    if (_pushToken.empty()) return;
+    Frontend::RegisterFCMTokenRequest request;
+    request.set_fcmtoken(_pushToken);
+    BackendLink::Instance().Ask(Calls::Session::RegisterFCMToken, request, _headers, WhileSignedIn());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "backend/calls/CallHeaders.h"
+#include "core/Clock.h"
+#include "foundations/Singleton.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+// The player has signed out. Whoever keeps something of his account forgets it; what belongs to the machine stays.
+struct SignOutNotice {};
+
+// Who plays here, and the token by which the backend knows him.
+class AuthManager final : public Singleton<AuthManager> {
+public:
+    // As who last played on this device, or as somebody new. Harmless for who is signed in.
+    Task<> AnonymousSignin();
+    // Ends all that is still asked for him, and posts a SignOutNotice. The backend keeps his account for the next time.
+    void SignOut();
+
+    bool IsSignedIn() const { return !_user.empty(); }
+    const std::string& User() const { return _user; }  // his id; empty for nobody
+    std::string Uid() const;                           // the same in matches: he may play on two devices
+
+    // What goes along with each of his calls.
+    Task<CallHeaders> EnsureValidToken();
+    CancelToken WhileSignedIn() const { return _session.Token(); }
+
+private:
+    Task<> Renew();
+    Task<> FetchToken();
+    void RegisterForPush();
+
+    std::string _server, _user, _device, _pushToken;
+    CallHeaders _headers;
+    DateTime _lastTokenRefreshTime;
+    Task<> _renewal;
+    CancelSource _session;
+};
+
+}  // namespace Orvanta

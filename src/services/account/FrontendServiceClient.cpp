@@ -1,0 +1,68 @@
+#include "account/FrontendServiceClient.h"
+
+#include "account/AccountCache.h"
+#include "account/UserDataManager.h"
+#include "calls/Sync.h"
+#include "core/Log.h"
+#include "events/EventBus.h"
+
+namespace Orvanta {
+
+static UserData Read(const Commons::UserState& state) {
+    try {
+        return UserStateExtensions::GetUserData(state);
+    } catch (const std::runtime_error& error) {
+        throw RpcError(StatusCode::Internal, error.what());
+    }
+}
+
+// Answers can overtake each other. Which of two is the newer account only the backend can tell.
+void FrontendServiceClient::Keep(const Commons::UserState& state, int64_t number) {
+    UserData account = Read(state);
+    if (number < _lastKept) {
+        Sync();
+        return;
+    }
+    _lastKept = number;
+    AccountCache::Store(state);
+    RefreshUIWithUserData(std::move(account));
+}
+
+void FrontendServiceClient::RefreshUIWithUserData(UserData account) {
+    UserData& current = UserDataManager::Instance().UserData;
+    const UserData previous = std::exchange(current, std::move(account));
+    Post(UserDataSyncEvent{&previous, &current});
+}
+
+Task<> FrontendServiceClient::Sync() {
+    Frontend::SyncRequest request;
+    request.mutable_lastupdated();  // the start of all time, so the whole account comes
+    const auto answer = Call(Calls::Sync::Sync, request);
+    co_await answer;
+}
+
+Task<> FrontendServiceClient::TrySync() {
+    const Task<> asked = Sync();
+    try {
+        co_await asked;
+    } catch (const RpcError&) {
+        LogCurrentException("The account may have changed");
+    }
+}
+
+void FrontendServiceClient::SyncNowAndThen() {
+    constexpr double minute = 60;
+    if (Time().UnscaledNow() < _nextSync) return;
+    _nextSync = Time().UnscaledNow() + minute;
+    Sync();
+}
+
+Task<Frontend::ClaimRewardsResponse> FrontendServiceClient::ClaimRewards(
+    const std::vector<std::string>& taskIds) {
+    Frontend::ClaimRewardsRequest request;
+    request.set_userid(AuthManager::Instance().User());
+    request.mutable_taskids()->Assign(taskIds.begin(), taskIds.end());
+    return Call(Calls::Reward::ClaimRewards, request);
+}
+
+}  // namespace Orvanta

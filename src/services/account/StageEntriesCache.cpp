@@ -1,0 +1,135 @@
+#include "account/StageEntriesCache.h"
+
+#include <algorithm>
+
+#include "core/EnumNames.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "events/EventBus.h"
+
+namespace Orvanta {
+
+static const StandingListener<SignOutNotice> forget(
+    [](const SignOutNotice&) { StageEntriesCache::Instance().ClearCache(); });
+
+// ------------------------------------------------------------------------------------------- from the backend
+
+// Screens have a picture for each, which a wrong number would multiply until nothing answers any more.
+static Commons::MapEntry WithItsCoins(Commons::MapEntry stage) {
+    constexpr uint32_t most = 5;
+    stage.set_maxstars(std::min(stage.maxstars(), most));
+    if (stage.has_myentry())
+        stage.mutable_myentry()->set_supercoin(
+            std::clamp(stage.myentry().supercoin(), 0, int(stage.maxstars())));
+    return stage;
+}
+
+Task<> StageEntriesCache::GetStagesAsync() {
+    if (!_mapEntries.empty()) return {};
+    if (_caching.Done()) _caching = CacheStages();
+    return _caching;
+}
+
+Task<> StageEntriesCache::CacheStages() {
+    const auto asked = FrontendServiceClient::Instance().GetStages();
+    const FrontendServiceClient::Stages stages = co_await asked;
+    for (const auto& [name, entries] : stages)
+        if (const StageTheme theme = GetStageThemeFromDocId(name); theme != StageTheme::Invalid)
+            for (const auto& [id, stage] : entries) _mapEntries[theme].emplace(id, WithItsCoins(stage));
+}
+
+void StageEntriesCache::ClearCache() {
+    _mapEntries.clear();
+    _announceUnlockedContents = _hasNewThemes = false;
+}
+
+bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
+    const auto theme = _mapEntries.find(GetStageThemeFromDocId(stage.docid()));
+    if (theme == _mapEntries.end() || !theme->second.contains(stage.docid())) return false;
+    const bool wasOpen = UnlockContentsByStage();
+    theme->second[stage.docid()] = WithItsCoins(stage);
+    if (!wasOpen && UnlockContentsByStage()) _announceUnlockedContents = true;
+    Post(StageRecordEvent{stage.docid()});
+    return true;
+}
+
+// ------------------------------------------------------------------------------------------------ their order
+
+StageTheme StageEntriesCache::GetStageThemeFromDocId(const std::string& docId) {
+    if (docId.empty()) return StageTheme::Invalid;
+    const std::string name = docId.substr(0, docId.find('-'));
+    const std::optional<StageTheme> theme = EnumFromName<StageTheme>(name);
+    if (!theme)  // of a later version
+        ConsoleLog(LogLevel::Error, Format("Failed to parse stage theme : {0}", name));
+    return theme == StageTheme::FirstRun ? StageTheme::Prologue : theme.value_or(StageTheme::Invalid);
+}
+
+StageEntriesCache::Entries StageEntriesCache::GetStageMapEntriesOfTheme(StageTheme theme) const {
+    Entries entries;
+    if (const auto found = _mapEntries.find(theme); found != _mapEntries.end())
+        for (const auto& [id, entry] : found->second) entries.push_back(entry);
+    return entries;
+}
+
+const Commons::MapEntry* StageEntriesCache::GetStageMapEntry(const std::string& docId) const {
+    const auto theme = _mapEntries.find(GetStageThemeFromDocId(docId));
+    if (theme == _mapEntries.end()) return nullptr;
+    const auto stage = theme->second.find(docId);
+    return stage == theme->second.end() ? nullptr : &stage->second;
+}
+
+const Commons::MapEntry* StageEntriesCache::GetNextStageMapEntry(const std::string& docId) const {
+    if (!GetStageMapEntry(docId)) return nullptr;
+    const auto& stages = _mapEntries.at(GetStageThemeFromDocId(docId));
+    const auto next = stages.upper_bound(docId);
+    return next == stages.end() ? nullptr : &next->second;
+}
+
+int StageEntriesCache::GetStageOrderOfCategory(const std::string& docId) const {
+    if (!GetStageMapEntry(docId)) return 0;
+    const auto& stages = _mapEntries.at(GetStageThemeFromDocId(docId));
+    return int(std::distance(stages.begin(), stages.find(docId))) + 1;
+}
+
+// ---------------------------------------------------------------------------------------------- what is open
+
+bool StageEntriesCache::IsStageUnlocked(const std::string& docId) const {
+    const StageTheme theme = GetStageThemeFromDocId(docId);
+    const int order = GetStageOrderOfCategory(docId);
+    if (order < 2) return IsPlayableTheme(theme);
+    return IsStageCleared(std::prev(_mapEntries.at(theme).find(docId))->second);
+}
+
+bool StageEntriesCache::IsPlayableTheme(StageTheme theme) const {
+    return theme == StageTheme::Prologue || (theme != StageTheme::Invalid && UnlockContentsByStage());
+}
+
+bool StageEntriesCache::UnlockContentsByStage() const {
+    const Entries prologue = GetStageMapEntriesOfTheme(StageTheme::Prologue);
+    const auto needed = size_t(DataManager::GameConfig->UnlockContentTargetStage);
+    return needed <= prologue.size() &&
+           std::all_of(prologue.begin(), prologue.begin() + std::ptrdiff_t(needed), IsStageCleared);
+}
+
+std::string StageEntriesCache::UnlockContentStageDocId() const {
+    const Entries prologue = GetStageMapEntriesOfTheme(StageTheme::Prologue);
+    const auto last = size_t(DataManager::GameConfig->UnlockContentTargetStage) - 1;
+    return last < prologue.size() ? prologue[last].docid() : "";
+}
+
+bool StageEntriesCache::IsStageAdsFree() const {
+    std::ptrdiff_t cleared = 0;
+    for (const auto& [theme, stages] : _mapEntries)
+        cleared +=
+            std::ranges::count_if(stages, [](const auto& stage) { return IsStageCleared(stage.second); });
+    return cleared <= DataManager::GameConfig->AdsFreeStagePlayCount;
+}
+
+bool StageEntriesCache::TakeUnlockedContents() {
+    if (!std::exchange(_announceUnlockedContents, false)) return false;
+    _hasNewThemes = true;
+    return true;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,81 @@
+#include "account/UserDataManager.h"
+
+#include <nlohmann/json.hpp>
+
+#include "account/AccountCache.h"
+#include "account/AuthManager.h"
+#include "core/EnumNames.h"
+#include "core/Json.h"
+#include "core/Log.h"
+#include "events/EventBus.h"
+#include "storage/Preferences.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_inputType",
+                           LocaleKey = "_selectedLocale", ScreenModeKey = "_screenMode",
+                           QualityKey = "_gameQuality";
+
+template <class Choice>
+std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
+    const auto choice = Choice(Read(options, key, -1));
+    return EnumName(choice).empty() ? std::nullopt : std::optional(choice);
+}
+
+// Interface sounds have keys of their own, though players only choose between music and the rest.
+template <class Options, class Visitor>
+void ForEachVolume(Options& options, const Visitor& visit) {
+    visit("_globalVolume", options.GlobalVolume);
+    visit("_muteAll", options.MuteAll);
+    visit("_musicVolume", options.MusicVolume);
+    visit("_muteMusic", options.MuteMusic);
+    visit("_uiSoundVolume", options.SoundVolume);
+    visit("_soundVolume", options.SoundVolume);
+    visit("_muteUI", options.MuteSound);
+    visit("_muteSound", options.MuteSound);
+}
+
+Json StoredOptions() {
+    const std::string text = Preferences().Get(OptionsKey, "{}");
+    try {
+        if (Json options = ParseJson(text, OptionsKey); options.is_object()) return options;
+    } catch (...) {
+        LogCurrentException("The options can't be read");
+    }
+    return Json::object();
+}
+
+const StandingListener<SignOutNotice> forget([](const SignOutNotice&) {
+    UserDataManager::Instance().UserData = {};
+    AccountCache::Clear();
+});
+
+}  // namespace
+
+void UserDataManager::InitializeSingleton() {
+    UserData = AccountCache::Load();
+    const Json options = StoredOptions();
+    auto& own = GameOptionSaveData;
+    own.InputType = ReadChoice<OVInputType>(options, InputTypeKey).value_or(own.InputType);
+    own.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(own.ScreenMode);
+    own.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
+    ForEachVolume(own, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
+    own.SelectedLocale = ReadChoice<LocaleType>(options, LocaleKey).value_or(own.SelectedLocale);
+    LocalizationManager::SelectLocale(own.SelectedLocale);
+}
+
+void UserDataManager::SaveGameOptions() const {
+    Json options = StoredOptions();
+    options[InputTypeKey] = int32_t(GameOptionSaveData.InputType);
+    options[ScreenModeKey] = int32_t(GameOptionSaveData.ScreenMode);
+    options[LocaleKey] = int32_t(GameOptionSaveData.SelectedLocale);
+    if (const auto quality = GameOptionSaveData.GameQuality) options[QualityKey] = int32_t(*quality);
+    ForEachVolume(
+        GameOptionSaveData, [&options](const char* key, const auto& value) { options[key] = value; });
+    Preferences().Set(OptionsKey, WriteJson(options));
+    Post(GameOptionsNotice{});
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,245 @@
+#include "account/UserState.h"
+
+#include <algorithm>
+#include <optional>
+#include <stdexcept>
+
+#include "core/EnumNames.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/items/ItemData.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Lists.h"
+#include "foundations/Numbers.h"
+
+namespace Orvanta {
+
+namespace {
+
+int IdOf(const std::string& text) {
+    const std::optional<int32_t> id = ParseNumber<int32_t>(text);
+    if (!id) throw std::runtime_error(Format("the account names a runner or skin '{0}'", text));
+    return *id;
+}
+
+UserData::HeroData HeroOf(const commons::HeroEntry& entry) {
+    return {
+        .HeroId = IdOf(entry.heroid()),
+        .Level = entry.level(),
+        .MasteryLevel = entry.masterylevel(),
+        .MasteryExp = float(entry.masteryexp()),
+        .OwnedSkinIds = ToList(entry.ownedskinids() | std::views::transform(IdOf)),
+        .SelectedSkinId = IdOf(entry.selectedskinid()),
+    };
+}
+
+// A newer backend may have items that this game doesn't know.
+std::vector<DeckItem> DeckOf(const commons::UserState& state) {
+    std::vector<DeckItem> deck;
+    for (const commons::DeckItemEntry& entry : state.owneddeckitems()) {
+        const ItemData* item = DataManager::Items.Find(entry.deckitemid());
+        if (!item) continue;
+        deck.push_back({
+            .ItemId = item->ID,
+            .RarityType = item->RarityType,
+            .ItemType = item->ItemType,
+            .UnlockLevel = item->UnlockAccountLevel,
+            .Equipped = std::ranges::count(state.equippeddeckitemids(), item->ID) > 0,
+            .Count = entry.count(),
+            .Level = entry.level(),
+        });
+    }
+    return deck;
+}
+
+using Missions = std::array<DailyMission, 5>;
+Missions MissionsOf(
+    const google::protobuf::RepeatedPtrField<commons::DailyMission>& entries, const char* kind) {
+    Missions missions;
+    if (entries.size() < int(missions.size()))
+        ConsoleLog(LogLevel::Error, Format("Error in parsing {0} Missions from UserState.", kind));
+    for (int i = 0; i < std::min(entries.size(), int(missions.size())); ++i)
+        missions[size_t(i)] = {entries[i].taskid(), TimeOf(entries[i].expiration()),
+            MissionType(entries[i].type()), entries[i].record().measurevalue()};
+    return missions;
+}
+
+BattlePass PassOf(const commons::BattlePass& pass) {
+    return {
+        .SeasonId = pass.season_id(),
+        .Type = EnumFromName<BattlePassType>(pass.type()).value_or(BattlePassType::Normal),
+        .Level = pass.level(),
+        .PassPoints = pass.pass_points(),
+        .PointsInStock = pass.points_in_stock(),
+        .StockRefillTime = TimeOf(pass.stock_refill_time()),
+        .SeasonEndDate = pass.has_season_end_date() ? TimeOf(pass.season_end_date()) : Never,
+        .OverflowRewardCount = pass.overflow_reward_count(),
+    };
+}
+
+ChallengeData DataOf(const commons::ChallengeData& challenge) {
+    ChallengeData data{
+        .ClearedMapCount = challenge.clearedmapcount(),
+        .SkippedMapCount = challenge.skippedmapcount(),
+        .Score = challenge.score(),
+        .StartDate = TimeOf(challenge.startdate()),
+        .EndDate = TimeOf(challenge.enddate()),
+    };
+    for (const commons::ChallengeRecord& record : challenge.records())
+        data.Records.push_back({std::make_shared<const commons::MapEntry>(record.map()), record.challenges(),
+            TimeOf(record.cleardate()), record.skipped()});
+    return data;
+}
+
+// Letters to everybody are texts of this game, as the backend doesn't know who reads which language.
+std::string InOwnLanguage(const std::string& text) {
+    return LocalizationManager::Storage.Find(text) ? LocalizationManager::Get(text) : text;
+}
+
+Mail MailOf(const commons::Mail& mail) {
+    return {
+        .MailId = mail.mailid(),
+        .Sender = mail.sender(),
+        .Type = MailType(mail.type()),
+        .Subject = InOwnLanguage(mail.subject()),
+        .Body = InOwnLanguage(mail.body()),
+        .Read = mail.read(),
+        .TaskId = mail.taskid(),
+        .RewardIds = ToList(mail.rewardids()),
+        .SentDate = TimeOf(mail.sentdate()),
+        .Expiration = TimeOf(mail.expiration()),
+    };
+}
+
+void ReadPlayer(const commons::UserData& player, UserData& account) {
+    account.UserId = player.userid();
+    account.Nickname = player.nickname();
+    account.RunnerTag = player.runnertag();
+    account.FriendRunnerTags = ToList(player.friendrunnertags());
+    account.AccountLevel = player.accountlevel();
+    account.Exp = float(player.accountexp());
+    account.Ranked = player.ranked();
+    account.Mmr = player.mmr();
+    account.Gold = player.gold();
+    account.Gem = player.gem();
+    account.HeroMaterial = player.heromaterial();
+    account.SuperCoin = player.supercoin();
+    account.BoxTicket = player.boxticket();
+}
+
+void ReadCollection(const commons::UserState& state, UserData& account) {
+    for (const commons::HeroEntry& hero : state.heroes())
+        if (!hero.heroid().empty()) account.Heroes.push_back(HeroOf(hero));
+    account.SelectedHeroId = IdOf(state.selectedheroid());
+    account.SelectedSkinId = IdOf(state.selectedskinid());
+    account.OwnedDeckItems = DeckOf(state);
+    account.EquippedDeckItemIds = ToList(state.equippeddeckitemids());
+    account.BoxTicketStockRefillTime = TimeOf(state.boxticketstockrefilltime());
+    account.LastBaseClaimableLootboxRollCount = state.lastbaseclaimablelootboxrollcount();
+    account.LastExtraClaimableLootboxRollCount = state.lastextraclaimablelootboxrollcount();
+}
+
+void ReadProgress(const commons::UserState& state, UserData& account) {
+    // Sorted, since they come in another order each time.
+    const std::map<std::string, int> tasks(state.claimabletasks().begin(), state.claimabletasks().end());
+    for (const auto& [id, claim] : tasks) account.ClaimableTasks.Add(id, claim);
+    account.AllDailyMissions = MissionsOf(state.dailymissions(), "Daily");
+    account.AllPassMissions = MissionsOf(state.passmissions(), "Pass");
+    account.MissionRerollCost = state.missionrerollcost();
+    account.CurrentMissionRerollCount = state.currentmissionrerollcount();
+    account.WeeklyMissionPoint = state.weeklymissionpoint();
+    account.WeeklyMissionExpiration = TimeOf(state.weeklymissionexpiration());
+    account.WelcomeAttendancePoint = state.welcomeattendancepoint();
+    account.WelcomeAttendanceExpiration = TimeOf(state.welcomeattendanceexpiration());
+    account.BattlePass = PassOf(state.battlepass());
+    account.Mailbox = ToList(state.mailbox() | std::views::transform(MailOf));
+    account.RemoveAds = state.removeads();
+    account.CurrentGroupId = state.currentgroupid();
+}
+
+void ReadSoloModes(const commons::UserState& state, UserData& account) {
+    account.FavoriteMaps = ToList(state.favoritemaps());
+    account.LikedMaps = ToList(state.likedmaps());
+    account.DislikedMaps = ToList(state.dislikedmaps());
+    account.DailyPuzzleLifeCount = state.dailypuzzlelifecount();
+    account.DailyPuzzleLifeAdTicket = state.dailypuzzlelifeadticketcount();
+    account.DailyPuzzleLifeAdTicketRefillTime = TimeOf(state.dailypuzzlelifeadticketrefilltime());
+    account.ChallengeEasy = {state.challengeeasylifecount(), state.challengeeasyskipcount(),
+        state.challengeeasyhighestscore(), state.challengeeasylifeadticketcount(),
+        TimeOf(state.challengeeasylifeadticketrefilltime()), DataOf(state.challengeeasydata())};
+    account.ChallengeNormal = {state.challengenormallifecount(), state.challengenormalskipcount(),
+        state.challengenormalhighestscore(), state.challengenormallifeadticketcount(),
+        TimeOf(state.challengenormallifeadticketrefilltime()), DataOf(state.challengenormaldata())};
+    account.ChallengeHard = {state.challengehardlifecount(), state.challengehardskipcount(),
+        state.challengehardhighestscore(), state.challengehardlifeadticketcount(),
+        TimeOf(state.challengehardlifeadticketrefilltime()), DataOf(state.challengeharddata())};
+}
+
+}  // namespace
+
+DateTime TimeOf(const google::protobuf::Timestamp& time) {
+    if (time.seconds() == 0 && time.nanos() == 0) return {};
+    const int64_t seconds = std::clamp(time.seconds(), DateTime().UnixSeconds(), Never.UnixSeconds());
+    return {DateTime::FromUnixSeconds(seconds).Ticks + time.nanos() / 100};
+}
+
+google::protobuf::Timestamp TimestampOf(DateTime time) {
+    google::protobuf::Timestamp stamp;
+    stamp.set_seconds(time.UnixSeconds());
+    stamp.set_nanos(int32_t(time.Ticks % DateTime::TicksPerSecond) * 100);
+    return stamp;
+}
+
+UserData UserStateExtensions::GetUserData(const commons::UserState& state) {
+    if (state.userdata().userid().empty())
+        throw std::runtime_error("the backend's answer has no account in it");
+    UserData account;
+    ReadPlayer(state.userdata(), account);
+    ReadCollection(state, account);
+    ReadProgress(state, account);
+    ReadSoloModes(state, account);
+    return account;
+}
+
+commons::GamePlayData ToProto(const GamePlayDataManager::GamePlayData& measured) {
+    commons::GamePlayData data;
+    for (const auto& [type, records] : measured) {
+        data.add_keys(commons::Mission::Type(type));
+        commons::MissionRecords& list = *data.add_values();
+        for (const GamePlayDataManager::MissionRecord& record : records) {
+            commons::MissionRecord& entry = *list.add_records();
+            entry.set_measuretype(commons::Mission::Measure::Type(record.MeasureType));
+            entry.set_measurevalue(record.MeasureValue);
+            for (const auto& [property, value] : record.Properties) {
+                entry.add_propertykeys(commons::Mission::Property::Type(property));
+                entry.add_propertyvalues(value);
+            }
+        }
+    }
+    return data;
+}
+
+static bool HasProperty(const commons::MissionRecord& record, MissionPropertyType property, int value) {
+    for (int i = 0; i < std::min(record.propertykeys_size(), record.propertyvalues_size()); ++i)
+        if (int(record.propertykeys(i)) == int(property)) return record.propertyvalues(i) == value;
+    return false;
+}
+
+int GamePlayDataExtensions::GetValue(const commons::GamePlayData& life, MissionType type,
+    const std::map<MissionPropertyType, int>& properties) {
+    const auto isWanted = [&properties](const commons::MissionRecord& record) {
+        return record.mergetype() == commons::Mission::Merge::Total &&
+               record.measuretype() == commons::Mission::Measure::Count &&
+               std::ranges::all_of(properties, [&record](const auto& wanted) {
+                   return HasProperty(record, wanted.first, wanted.second);
+               });
+    };
+    int count = 0;
+    for (int i = 0; i < std::min(life.keys_size(), life.values_size()); ++i)
+        if (int(life.keys(i)) == int(type))
+            for (const commons::MissionRecord& record : life.values(i).records())
+                if (isWanted(record)) count += record.measurevalue();
+    return count;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "backend/calls/DuplexStream.h"
+#include "calls/Group.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+// What the members of a party tell each other, as long as this lives. It opens with `first`, and again
+// whenever the line breaks; the backend ends it when there is no party any more.
+class GroupStream {
+public:
+    using Receiver = std::function<void(const Frontend::GroupStreamObject&)>;
+
+    GroupStream(Receiver receiver, Frontend::GroupNotificationType first);
+
+    bool IsOpen() const { return _line.has_value(); }
+
+    // RpcError if it can't be told now.
+    Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
+
+private:
+    using Line = DuplexStream<Frontend::GroupStreamObject, Frontend::GroupStreamObject>;
+
+    Task<> Run(Frontend::GroupNotificationType first, CancelToken open);
+    Task<> Listen(CancelToken open);
+    Task<> Connect(Frontend::GroupNotificationType first, CancelToken open);
+
+    Receiver _receiver;
+    std::optional<Line> _line;
+    CancelSource _open;  // the last member: it ends what uses the others
+};
+
+}  // namespace Orvanta

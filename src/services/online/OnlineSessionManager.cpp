@@ -1,0 +1,90 @@
+#include "online/OnlineSessionManager.h"
+
+#include "account/FrontendServiceClient.h"
+#include "backend/AccountSecret.h"
+#include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
+#include "events/EventBus.h"
+#include "ports/Screens.h"
+#include "scenes/GameSceneManager.h"
+
+namespace Orvanta {
+
+namespace {
+
+const StandingListener<SignOutNotice> hangUp(
+    [](const SignOutNotice&) { OnlineSessionManager::Instance().DisConnectSessionStream(); });
+
+using SessionLine = DuplexStream<Frontend::SessionRequest, Frontend::SessionResponse>;
+
+Frontend::ClientNotificationType Occupation() {
+    return GameSceneManager::IsGameScene() ? Frontend::PING_IN_GAME : Frontend::PING_ONLINE;
+}
+
+// Now and then, and when the player does something else.
+Task<> Ping(SessionLine line, CancelToken cancel) {
+    constexpr double interval = 20;  // seconds
+    for (;;) {
+        Frontend::SessionRequest ping;
+        ping.set_type(Occupation());
+        ping.set_deviceid(DeviceId());
+        const Task<> sent = line.Write(ping);
+        co_await sent;
+        const double next = Time().UnscaledNow() + interval;
+        const auto isTime = [=, told = ping.type()] {
+            return Occupation() != told || Time().UnscaledNow() >= next;
+        };
+        co_await Until(isTime, cancel);
+    }
+}
+
+// The backend has ended his session: he plays somewhere else, or may not play any more.
+void LogOut(const std::string& reason) {
+    const auto startOver = [] {
+        AuthManager::Instance().SignOut();
+        GameSceneManager::SetGameScene(SceneType::TITLE);
+    };
+    Screens->Announce(
+        reason.empty() ? LocalizationManager::Get("kicked_by_server") : reason, startOver, true);
+}
+
+// Who races isn't disturbed; on the way back to the lobby he hears everything anyway.
+void Hear(const Frontend::SessionResponse& notice) {
+    if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
+    if (notice.type() == Frontend::SERVER_NOTIFICATION_FORCE_SYNC) FrontendServiceClient::Instance().Sync();
+    if (notice.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) LogOut(notice.message());
+}
+
+Task<> Connect(CancelToken open) {
+    const Task<SessionLine> opening = FrontendServiceClient::Instance().Open(Calls::Session::SessionStream);
+    SessionLine line = co_await opening;
+    const CancelSource pinging;  // with this body
+    Ping(line, pinging.Token());
+    for (;;) {
+        const auto read = line.Read(open);
+        const std::optional<Frontend::SessionResponse> notice = co_await read;
+        if (!notice) co_return;
+        Hear(*notice);
+    }
+}
+
+}  // namespace
+
+void OnlineSessionManager::ConnectSessionStream() {
+    if (_connection.Done()) _connection = StayConnected(_open.Token());
+}
+
+Task<> OnlineSessionManager::StayConnected(CancelToken open) {
+    for (int pause = 1; pause <= 3; ++pause) {
+        try {
+            const Task<> connection = Connect(open);
+            co_await All(connection, open);
+            co_return;
+        } catch (const RpcError&) {
+            LogCurrentException("The line to the backend broke");
+        }
+        co_await UnscaledDelay(pause, open);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,138 @@
+#include <atomic>
+#include <thread>
+
+#include "account/ScriptedAccount.h"
+#include "online/GroupStream.h"
+#include "online/Matchmaking.h"
+#include "online/OnlineSessionManager.h"
+#include "scenes/GameSceneManager.h"
+
+namespace Orvanta {
+namespace {
+
+using grpc::Status;
+
+TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
+    std::atomic<int> lines = 0, online = 0, racing = 0, news = 0;
+    backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
+        if (++lines == 1) return Status(grpc::StatusCode::ABORTED, "try again");
+        Frontend::SessionRequest ping;
+        while (stream.Read(&ping)) {
+            ++(ping.type() == Frontend::PING_IN_GAME ? racing : online);
+            Frontend::SessionResponse notice;
+            notice.set_type(Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+            stream.Write(notice);
+        }
+        return Status::OK;
+    });
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(++news);
+        return Status::OK;
+    });
+    SignIn();
+    GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
+    OnlineSessionManager::Instance().ConnectSessionStream();
+    OnlineSessionManager::Instance().ConnectSessionStream();
+    RunUntil([&] { return Known().Gold == 1; });
+    EXPECT_EQ(online, 1);
+
+    GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
+    RunUntil([&] { return racing == 2; });  // at once, and 20 s later
+    EXPECT_EQ(lines, 2);
+    EXPECT_EQ(news, 1) << "a race was disturbed";
+    OnlineSessionManager::Instance().DisConnectSessionStream();
+}
+
+TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
+    std::atomic<int> lines = 0;
+    std::atomic<bool> breaks = false;
+    backend.On(Calls::Group::GroupStream, [&](auto&, auto& stream) {
+        ++lines;
+        Frontend::GroupStreamObject message;
+        while (stream.Read(&message)) {
+            if (breaks.exchange(false)) return Status(grpc::StatusCode::ABORTED, "a cable was pulled");
+            stream.Write(message);
+        }
+        return Status::OK;
+    });
+    SignIn();
+    UseBackend("https://127.0.0.1:1", backend.Certificate());
+    std::vector<Frontend::GroupNotificationType> heard;
+    std::optional<GroupStream> party(
+        std::in_place,
+        [&](const Frontend::GroupStreamObject& message) {
+            EXPECT_EQ(message.uid(), "kim");
+            heard.push_back(message.type());
+        },
+        Frontend::GROUP_NOTIFICATION_JOIN);
+    EXPECT_EQ(CodeOf(party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING)), StatusCode::Unavailable);
+    UseBackend(backend.Address(), backend.Certificate());
+    RunUntil([&] { return heard.size() == 1; });
+    ResultOf(party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING));
+    RunUntil([&] { return heard.size() == 2; });
+    EXPECT_EQ(heard[1], Frontend::GROUP_NOTIFICATION_PLAYING);
+    EXPECT_EQ(lines, 1);
+    breaks = true;
+    ResultOf(party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING));
+    RunUntil([&] { return heard.size() == 3; });
+    EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear that he is back";
+    EXPECT_EQ(lines, 2);
+    party.reset();
+}
+
+Frontend::MatchmakeResponse Match(const std::string& room, const std::string& map = "Harbour") {
+    Frontend::MatchmakeResponse match;
+    match.set_roomid(room);
+    match.set_mapcreatorid("Orvanta");
+    match.set_mapname(map);
+    return match;
+}
+const Frontend::MatchmakeResponse latencyCheck = [] {
+    Frontend::MatchmakeResponse check = Match("not yet");
+    check.set_latencycheck(true);
+    return check;
+}();
+
+TEST_F(ScriptedAccount, FindsARoomOrHearsWhyThereIsNone) {
+    const struct {
+        const char* what;
+        std::vector<Frontend::MatchmakeResponse> answers;
+        Status end;
+        StatusCode code;
+        int questions, reserved;
+    } cases[] = {
+        {"open at once", {Match("room")}, Status::OK, StatusCode::OK, 1, 0},
+        {"after a while", {latencyCheck, latencyCheck, Match(""), Match("room")}, Status::OK, StatusCode::OK,
+            3, 1},
+        {"a slow line", {latencyCheck}, {grpc::StatusCode::FAILED_PRECONDITION, ""},
+            StatusCode::FailedPrecondition, 2, 0},
+        {"nobody there", {}, Status::OK, StatusCode::NotFound, 1, 0},
+        {"no map", {Match("room", "")}, Status::OK, StatusCode::NotFound, 1, 0},
+    };
+    std::atomic<int> questions = 0;
+    backend.On(Calls::Matchmake::Matchmake, [](auto&, auto&) { return Status::OK; });
+    SignIn();
+    for (const auto& c : cases) {
+        questions = 0;
+        backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto& stream) {
+            Frontend::MatchmakeRequest request;
+            questions += stream.Read(&request) && request.participants(0).uid().starts_with("kim:");
+            for (const Frontend::MatchmakeResponse& answer : c.answers) {
+                stream.Write(answer);
+                if (answer.latencycheck()) questions += stream.Read(&request);
+            }
+            return c.end;
+        });
+        int reserved = 0;
+        const auto room = MatchmakeInTask({}, [&] { ++reserved; }, {});
+        EXPECT_EQ(CodeOf(room), c.code) << c.what;
+        if (!room.Failed()) {
+            EXPECT_EQ(room.Result().RoomName, "room") << c.what;
+        }
+        EXPECT_EQ(reserved, c.reserved) << c.what;
+        EXPECT_EQ(questions, c.questions) << c.what;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,198 @@
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <chrono>
+#include <thread>
+
+#include "backend/calls/RpcError.h"
+#include "calls/Matchmake.h"
+#include "calls/Sync.h"
+#include "core/Clock.h"
+#include "core/Peer.h"
+#include "protocol/TestBackend.h"
+#include "support/CallResults.h"
+
+namespace Orvanta {
+namespace {
+
+using namespace std::chrono_literals;
+
+class BackendCalls : public testing::Test {
+protected:
+    TestBackend backend;
+    Peer peer;
+    Peer::Scope scope{peer};
+
+    BackendCalls() { Time().Drive({}); }
+
+    Task<Frontend::SyncResponse> Sync(const CallHeaders& headers = {}, const CancelToken& cancel = {}) {
+        return backend.Channel().Call(Calls::Sync::Sync, Frontend::SyncRequest(), headers, cancel);
+    }
+    auto Matchmake() { return backend.Channel().Open(Calls::Matchmake::Matchmake); }
+};
+
+Frontend::MatchmakeResponse Room(const std::string& id) {
+    Frontend::MatchmakeResponse room;
+    room.set_roomid(id);
+    return room;
+}
+
+TEST_F(BackendCalls, ATokenTravelsAsLongAsThereIsOne) {
+    backend.On(Calls::Sync::Sync, [](auto& context, auto&, auto& answer) {
+        const auto token = context.client_metadata().find("token");
+        if (token == context.client_metadata().end())
+            return grpc::Status(grpc::StatusCode::UNAUTHENTICATED, "who are you?");
+        answer.mutable_userstate()->set_currentgroupid({token->second.data(), token->second.size()});
+        return grpc::Status::OK;
+    });
+    EXPECT_EQ(ResultOf(Sync({{"token", "abc"}})).userstate().currentgroupid(), "abc");
+
+    const RpcError signedOut = ErrorOf(Sync());
+    EXPECT_EQ(signedOut.Code, StatusCode::Unauthenticated);
+    EXPECT_EQ(signedOut.Detail, "who are you?");
+
+    EXPECT_EQ(CodeOf(Sync({{"token", "a\nb"}})), StatusCode::InvalidArgument);
+}
+
+TEST_F(BackendCalls, ALostAnswerIsAskedForAgainAndTheServerCanTell) {
+    int gold = 100;
+    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto& answer) {
+        const bool repeated = context.client_metadata().contains("grpc-previous-rpc-attempts");
+        if (!repeated) gold -= 30;
+        answer.mutable_userstate()->mutable_userdata()->set_gold(gold);
+        return repeated ? grpc::Status::OK : grpc::Status(grpc::StatusCode::INTERNAL, "lost on the way");
+    });
+    EXPECT_EQ(ResultOf(Sync()).userstate().userdata().gold(), 70);
+}
+
+TEST_F(BackendCalls, CancellingEndsTheBodyAndReachesTheServer) {
+    std::atomic<bool> asked = false, cancelled = false;
+    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto&) {
+        asked = true;
+        while (!context.IsCancelled()) std::this_thread::sleep_for(1ms);
+        cancelled = true;
+        return grpc::Status::OK;
+    });
+    CancelSource cancel;
+    const auto answer = Sync({}, cancel.Token());
+    RunUntil([&] { return asked.load(); });
+    EXPECT_FALSE(answer.Done());
+    cancel.Cancel();
+    EXPECT_THROW(answer.Result(), Cancelled);
+    RunUntil([&] { return cancelled.load(); });
+}
+
+TEST_F(BackendCalls, EndWithTheirPeer) {
+    std::atomic<int> open = 0;
+    const auto wait = [&](grpc::ServerContext& context) {
+        ++open;
+        while (!context.IsCancelled()) std::this_thread::sleep_for(1ms);
+        --open;
+        return grpc::Status::OK;
+    };
+    backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto&) { return wait(context); });
+    backend.On(Calls::Matchmake::Matchmake, [&](auto& context, auto&) { return wait(context); });
+    {
+        Peer other;
+        const Peer::Scope otherScope(other);
+        Sync();
+        [](auto stream) -> Task<> { co_await stream.Read(); }(Matchmake());
+        RunUntil([&] { return open == 2; });
+    }
+    RunUntil([&] { return open == 0; });
+}
+
+TEST_F(BackendCalls, AStreamThatTheServerDropsGivesWhatItHadAndThenTheReason) {
+    backend.On(Calls::Matchmake::Matchmake, [](auto&, auto& stream) {
+        stream.Write(Room("first"));
+        stream.Write(Room("second"));
+        return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "too slow");
+    });
+    auto stream = Matchmake();
+    EXPECT_EQ(ResultOf(stream.Read())->roomid(), "first");
+    EXPECT_EQ(ResultOf(stream.Read())->roomid(), "second");
+    EXPECT_EQ(CodeOf(stream.Read()), StatusCode::FailedPrecondition);
+    EXPECT_EQ(CodeOf(stream.Read()), StatusCode::FailedPrecondition);
+    EXPECT_EQ(CodeOf(stream.Write({})), StatusCode::Unavailable);
+    stream.CompleteWriting();
+}
+
+TEST_F(BackendCalls, WritingCanBeCompletedTwiceAndALateWriteOnlyFails) {
+    backend.On(Calls::Matchmake::Matchmake, [](auto&, auto& stream) {
+        Frontend::MatchmakeRequest request;
+        int requests = 0;
+        while (stream.Read(&request)) requests += 1 + request.participants_size();
+        stream.Write(Room(std::to_string(requests)));
+        return grpc::Status::OK;
+    });
+    auto stream = Matchmake();
+    Frontend::MatchmakeRequest request;
+    const Task<> first = stream.Write(request);
+    request.add_participants();
+    const Task<> second = stream.Write(request);  // waits for the first
+    stream.CompleteWriting();                     // waits for both
+    stream.CompleteWriting();
+    EXPECT_EQ(CodeOf(stream.Write(request)), StatusCode::Unavailable);
+    EXPECT_EQ(CodeOf(first), StatusCode::OK);
+    EXPECT_EQ(CodeOf(second), StatusCode::OK);
+    EXPECT_EQ(ResultOf(stream.Read())->roomid(), "3");
+    EXPECT_EQ(ResultOf(stream.Read()), std::nullopt);
+    EXPECT_EQ(ResultOf(stream.Read()), std::nullopt);
+}
+
+TEST_F(BackendCalls, AWriteThatComesTooLateLosesNothingThatCameIn) {
+    std::atomic<bool> ended = false;
+    backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto& stream) {
+        stream.Write(Room("open"));
+        ended = true;
+        return grpc::Status::OK;
+    });
+    auto stream = Matchmake();
+    RunUntil([&] { return ended.load(); });
+    std::this_thread::sleep_for(50ms);
+    CodeOf(stream.Write({}));
+    CodeOf(stream.Write({}));
+    EXPECT_EQ(ResultOf(stream.Read())->roomid(), "open");
+    EXPECT_EQ(ResultOf(stream.Read()), std::nullopt);
+}
+
+TEST_F(BackendCalls, AStreamIsCancelledWithItsReadOrItsLastCopy) {
+    std::atomic<int> open = 0;
+    backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto& stream) {
+        ++open;
+        Frontend::MatchmakeRequest request;
+        while (stream.Read(&request)) {
+        }
+        --open;
+        return grpc::Status::OK;
+    });
+    CancelSource cancel;
+    auto read = Matchmake();
+    auto held = std::make_unique<decltype(Matchmake())>(Matchmake());
+    const auto message = read.Read(cancel.Token());
+    const auto other = held->Read();
+    RunUntil([&] { return open == 2; });
+    cancel.Cancel();
+    EXPECT_THROW(message.Result(), Cancelled);
+    RunUntil([&] { return open == 1; });
+    held.reset();
+    EXPECT_THROW(other.Result(), Cancelled);
+    RunUntil([&] { return open == 0; });
+}
+
+TEST_F(BackendCalls, WhatCantBeReadIsAnErrorLikeAnother) {
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        answer.mutable_userstate()->set_currentgroupid("\xff");  // not UTF-8
+        return grpc::Status::OK;
+    });
+    backend.On(Calls::Matchmake::Matchmake, [](auto& context, auto& stream) {
+        stream.Write(Room("\xff"));
+        while (!context.IsCancelled()) std::this_thread::sleep_for(1ms);
+        return grpc::Status::OK;
+    });
+    EXPECT_EQ(CodeOf(Sync()), StatusCode::Internal);
+    EXPECT_EQ(CodeOf(Matchmake().Read()), StatusCode::Internal);
+}
+
+}  // namespace
+}  // namespace Orvanta

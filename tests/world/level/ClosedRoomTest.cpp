@@ -1,0 +1,94 @@
+#include <gtest/gtest.h>
+
+#include <random>
+#include <set>
+
+#include "objects/Scenes.h"
+#include "support/FuzzTime.h"
+#include "world/level/Course.h"
+
+namespace Orvanta {
+namespace {
+
+// Things that move wherever they like: against each other, into the walls, through the floor.
+class Furniture {
+public:
+    explicit Furniture(std::mt19937& random) : _random(random) {
+        Level.ThemeID = 1;
+        for (int i = 0; i < 4; ++i) AddLift();
+        for (int i = 0; i < 3; ++i) {
+            Place(Level.PushingBlockSaves, {});
+            Place(Level.DonutBlockSaves, {{}, 0.5f});
+            Place(Level.BlinkingBlockSaves, {{}, 2, 2});
+            Place(Level.BlinkingBlockSaves, {{}, 1, 3});
+        }
+    }
+    UserLevelData Level;
+
+private:
+    int Any(int from, int to) { return from + int(_random() % uint32_t(to - from + 1)); }
+    bool Take(Grid cell) { return _taken.emplace(cell.X, cell.Y).second; }
+
+    template <class Save>
+    void Place(std::vector<Save>& list, Save save) {
+        do save.Grid = {Any(-9, 8), Any(2, 6)};
+        while (!Take(save.Grid));
+        list.push_back(save);
+    }
+    void AddLift() {
+        const Grid from{Any(-9, 9), Any(0, 7)}, to{Any(-9, 9), Any(0, 7)};
+        const Grid middle{(from.X + to.X) / 2, (from.Y + to.Y) / 2};
+        if (middle.Y < 2 || from == middle || !Take(from) || !Take(middle)) return;
+        Level.InteractionRailSaves.push_back({{from}, to, InteractionRailMode(Any(0, 2))});
+        Level.MovingPlatformSaves.push_back({{middle}, Any(1, 9)});
+        Level.RailConnections.push_back({middle, RailObjectMode::Normal, _random() % 4 == 0});
+    }
+
+    std::mt19937& _random;
+    std::set<std::pair<int, int>> _taken;
+};
+
+// A room of 20 by 8 cells without a door, and two runners.
+struct ClosedRoom : RaceTrack {
+    explicit ClosedRoom(const UserLevelData& level) : RaceTrack(level, 1, {.Delay = 0.1}) {
+        for (int x = -13; x < 13; ++x)
+            for (int y = -3; y < 11; ++y)
+                if (!IsInside({float(x) + 0.5f, float(y) + 0.5f}))
+                    Box({float(x), float(y)}, {float(x + 1), float(y + 1)});
+        Start({-5, 0});
+        Other = AddRunner({1, 0});
+        Enter(GamePhase::Running);
+    }
+    static bool IsInside(Vector3 place) {
+        return place.x > -10 && place.x < 10 && place.y > -0.1f && place.y < 8;
+    }
+    Vector3 PlaceOf(Vector2Int cell, int peer) {
+        return On(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(cell)->Position(); });
+    }
+
+    Ref<OVHeroController> Other;
+};
+
+TEST(ClosedRooms, KeepInWhateverIsSqueezedThere) {
+    const FuzzTime time;
+    for (uint32_t seed = 1; seed <= 12 || !time.Over(); ++seed) {
+        std::mt19937 random(seed);
+        const UserLevelData level = Furniture(random).Level;
+        ClosedRoom room(level);
+        for (int tick = 0; tick < 60 * 30; ++tick) {
+            if (random() % 60 == 0) room.Hold(float(random() % 3) - 1);
+            if (random() % 40 == 0) room.Jump();
+            room.Run();
+            for (const Vector3 at : {room.Place(0), room.Place(1), room.Other->Object().Position()})
+                ASSERT_TRUE(room.IsInside(at))
+                    << "seed " << seed << ", tick " << tick << ": somebody is at " << at.x << ", " << at.y;
+        }
+        for (const UserPushingBlockSave& block : level.PushingBlockSaves) {
+            const Vector3 there = room.PlaceOf(block.Grid, 0);
+            EXPECT_TRUE(room.IsInside(there)) << "seed " << seed << ": a block is at " << there.y;
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

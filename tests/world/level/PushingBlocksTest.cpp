@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "objects/Scenes.h"
+#include "world/level/Course.h"
+
+namespace Orvanta {
+namespace {
+
+constexpr Grid Cell{-2, 0};
+
+struct BlockCourse : Course {
+    // What else the map has, and how high above the ground the block is.
+    explicit BlockCourse(UserLevelData level = {}, int height = 0, int clients = 0, LineQuality quality = {})
+        : Course((level.PushingBlockSaves = {{{{Cell.X, height}}}}, level), clients, quality),
+          _cell{Cell.X, height} {}
+
+    GameObject& Block(int peer = 0) {
+        return *On(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(_cell); });
+    }
+    Vector3 BlockAt(int peer = 0) { return Block(peer).Position(); }
+
+private:
+    Vector2Int _cell;
+};
+
+TEST(PushingBlocks, FallWhenTheirFloorGoes) {
+    UserLevelData level;
+    for (int x = Cell.X; x < Cell.X + 2; ++x) level.BlinkingBlockSaves.push_back({{{x, 4}}, 3, 3});
+    BlockCourse course(level, 5, 1, {.Delay = 0.1});
+    for (const int peer : {0, 1}) EXPECT_EQ(course.BlockAt(peer).y, 6) << "peer " << peer;
+    course.RunSeconds(4);
+    for (const int peer : {0, 1}) EXPECT_NEAR(course.BlockAt(peer).y, 1, 0.01f) << "peer " << peer;
+}
+
+// They have no ground at the start of the race, of which clients hear late.
+TEST(PushingBlocks, LandWhereTheAuthorityHasThem) {
+    constexpr LineQuality lines[] = {{.Delay = 0.05}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
+        {.Delay = 0.15, .Jitter = 0.05, .Loss = 0.2}, {.Delay = 0.25, .Jitter = 0.1, .Loss = 0.1}};
+    for (const LineQuality& line : lines)
+        for (int height = 2; height < 9; height += 2) {
+            BlockCourse course({}, height, 1, line);
+            course.RunSeconds(2);
+            EXPECT_NEAR(course.BlockAt(0).y, 1, 0.01f) << height;
+            EXPECT_NEAR(course.BlockAt(1).y, 1, 0.01f) << height << ", delay " << line.Delay;
+        }
+}
+
+// States come every second tick, and say where it was a while ago.
+TEST(PushingBlocks, GlideEvenlyForWhoeverWatches) {
+    BlockCourse course({}, 0, 2, {.Delay = 0.05});
+    course.Hold(1);
+    course.RunSeconds(1.5f);
+    const auto seenAt = [&] { return course.Block(1).Find("Model")->Position().x; };
+    for (int tick = 0; tick < 120; ++tick) {
+        const float before = seenAt();
+        course.Run();
+        ASSERT_NEAR(seenAt() - before, 4.f / 60, 0.055f) << tick;
+    }
+}
+
+TEST(PushingBlocks, StopAtWhoCannotGiveWay) {
+    BlockCourse course({}, 0, 1, {.Delay = 0.1});
+    course.Box({4, 0}, {5, 4});
+    const Ref<OVHeroController> other = course.AddRunner({1, 0});
+    course.Hold(1);
+    course.RunSeconds(5);
+    EXPECT_NEAR(other->Object().Position().x, 3.65f, 0.05f);
+    EXPECT_NEAR(other->Object().Position().y, 0, 0.05f);
+    for (const int peer : {0, 1}) EXPECT_NEAR(course.BlockAt(peer).x, 2.3f, 0.05f) << "peer " << peer;
+}
+
+}  // namespace
+}  // namespace Orvanta
