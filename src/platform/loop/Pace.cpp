@@ -33,7 +33,7 @@ void RunUntilAskedToEnd(int framesASecond) {
     EndInGoodOrderOnSignals();
     for (auto next = Clock::now(); !askedToEnd;) {
         std::this_thread::sleep_until(next);
-        // Whole ones, however late the machine wakes: so each has as many ticks. After a stall one makes up for several.
+        // Whole ones, however late the machine wakes, so that each has as many ticks. A stall makes a long one.
         const auto frames = 1 + (Clock::now() - next) / frameLength;
         RunFrame(double(frames) / framesASecond);
         next += frames * frameLength;
