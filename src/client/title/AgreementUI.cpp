@@ -24,7 +24,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(AgreementUI)
 
 static constexpr std::string_view Agreed = "AgreePolicyAndService";
-static const StandingListener<SignOutNotice> forget([](const SignOutNotice&) { Preferences().Delete(Agreed); });
+static const StandingListener<SignOutNotice> forgetAgreement(
+    [](const SignOutNotice&) { Preferences().Delete(Agreed); });
 
 Task<bool> AgreementUI::GetAgreement() {
     const bool hasTerms = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();

@@ -11,8 +11,6 @@
 
 namespace Orvanta {
 
-using enum NetworkedItemSlot::ItemSlotState;
-
 bool OVHeroController::CanUseItem() const {
     return !ItemSlots.Empty() && ItemSlots[0].State == Activated && ItemSlots[0].Count >= 1;
 }

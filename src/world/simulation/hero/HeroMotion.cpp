@@ -10,8 +10,6 @@
 
 namespace Orvanta {
 
-using enum MovementStates;
-
 bool OVHeroController::IsJumping() const {
     return MovementState == Jumping || MovementState == WallJumping;
 }
