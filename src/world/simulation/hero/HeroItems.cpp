@@ -1,4 +1,5 @@
 #include "data/items/ItemData.h"
+#include "effects/BuffType.h"
 #include "effects/items/ItemEvents.h"
 #include "match/hud/EmojiUI.h"
 #include "match/hud/HudEvents.h"

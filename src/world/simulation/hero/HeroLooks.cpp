@@ -3,6 +3,7 @@
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
 #include "data/localization/LocalizationManager.h"
+#include "effects/BuffType.h"
 #include "match/hud/HpBarUI.h"
 #include "match/hud/HudEvents.h"
 #include "match/hud/WorldEffectTextUIEvent.h"

@@ -1,4 +1,5 @@
 #include "animation/Animator.h"
+#include "effects/BuffType.h"
 #include "network/NetworkAnimator.h"
 #include "network/NetworkRunner.h"
 #include "ports/Sounds.h"
