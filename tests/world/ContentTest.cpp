@@ -16,6 +16,7 @@
 #include "data/npcs/NpcData.h"
 #include "data/skills/SkillData.h"
 #include "data/sounds/SoundData.h"
+#include "level/theme/UserThemeData.h"
 #include "objects/GameObject.h"
 #include "objects/SceneContent.h"
 #include "objects/templates/Template.h"

@@ -163,9 +163,10 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
 
     EXPECT_TRUE(Error("\ntheme: 99" + Strip)
                     .starts_with("content/maps/harbour.txt:2: there is no theme 99, only: 1 ("));
-    EXPECT_TRUE(Error("\nbehind: Low BigClock\ntheme: 1" + Strip)
-                    .starts_with("content/maps/harbour.txt:2: there is no 'BigClock' behind maps of this theme, "
-                                 "only: Castle, "));
+    EXPECT_TRUE(
+        Error("\nbehind: Low BigClock\ntheme: 1" + Strip)
+            .starts_with("content/maps/harbour.txt:2: there is no 'BigClock' behind maps of this theme, "
+                         "only: Castle, "));
     const std::string known = Error("Q: Jumpspring" + Strip);
     EXPECT_TRUE(known.starts_with("content/maps/harbour.txt:1: there is no kind 'Jumpspring', only: "));
     EXPECT_NE(known.find(", JumpSpring, "), known.npos) << known;

@@ -45,7 +45,8 @@ void Solid::Build() {
     std::vector<const Shape*> shapes = ShapesOf(_of);
     if (_scenery) {
         mesh.Detail = 0.6f;
-        std::ranges::stable_sort(shapes, std::greater(), &Shape::Front);  // what these cover costs nothing then
+        std::ranges::stable_sort(
+            shapes, std::greater(), &Shape::Front);  // what these cover costs nothing then
     }
     for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);
     if (_scenery) mesh.DropBacks();

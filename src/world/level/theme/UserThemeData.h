@@ -55,8 +55,8 @@ struct UserThemeData {
     std::vector<Orvanta::InteractionData> InteractionData;
     std::vector<Orvanta::InteractionData> NpcData;
     std::vector<Orvanta::DecorationData> DecorationData;
-    TEMPLATE_FIELDS(Base, BackgroundObjectReference, Landmarks, Hours, Hills, TileBrush, WireBrush, ClimbBrush,
-        InteractionData, NpcData, DecorationData)
+    TEMPLATE_FIELDS(Base, BackgroundObjectReference, Landmarks, Hours, Hills, TileBrush, WireBrush,
+        ClimbBrush, InteractionData, NpcData, DecorationData)
 
     const Orvanta::InteractionData* Find(InteractionType type) const;  // none if there is no template for it
     const Orvanta::DecorationData* FindDecoration(int32_t id) const;

@@ -62,8 +62,8 @@ TEST(Scenery, StandsBehindTheLevel) {
     UserLevelData map;
     map.ThemeID = 1;
     map.Behind = "Lighthouse Low";
-    const GameObject& level = LevelSpawner::Build(map).Object();
-    const GameObject* background = level.Find("Background");
+    GameObject& level = LevelSpawner::Build(map).Object();
+    GameObject* background = level.Find("Background");
     ASSERT_TRUE(background);
     EXPECT_LT(background->Get<Visual>()->Number("hills"), 1);
     EXPECT_TRUE(background->Get<Visual>()->Colors().contains("zenith"));
