@@ -38,7 +38,8 @@ void OVCrown::OnTriggerStay(Collider& other) {
 }
 
 void OVCrown::OnCollisionWithCharacter(OVHeroController& hero) {
-    if (!HasStateAuthority() || !_collisionTimer.ExpiredOrNotRunning() || !hero.IsActivated()) return;
+    const bool mayTake = hero.IsActivated() && hero.State != NetState::Groggy;
+    if (!HasStateAuthority() || !_collisionTimer.ExpiredOrNotRunning() || !mayTake) return;
     _collisionTimer = TickTimer::FromSeconds(DataManager::GamePlay->CrownchaserCrownCollisionTime);
     if (OVHeroController* before = Wearer()) before->SetCrown(nullptr);
     AttachedPlayerRef = hero.GetPlayerRef();

@@ -71,11 +71,13 @@ static Task<> Finish(const char* what, Task<> step) {
 // Changes that come meanwhile wait for their turn, and only the newest of them counts.
 Task<> GamePhaseManager::MoveToNextPhase() {
     _isMoving = true;
-    const auto isDue = [this] { return !IsValid() || PhaseChangeData->Timer.ExpiredOrNotRunning(); };
+    // Two changes may reach a peer as one. The phase between them is still on until the second is due.
+    const auto isBehind = [this] { return PhaseChangeData->PrevPhase != _entered; };
+    const auto isDue = [this] { return PhaseChangeData->Timer.ExpiredOrNotRunning(); };
     while (IsValid() && PhaseChangeData->NextPhase != _entered) {
-        co_await Until(isDue);
+        co_await Until([&] { return !IsValid() || isDue() || isBehind(); });
         if (!IsValid()) break;
-        const GamePhase next = PhaseChangeData->NextPhase;
+        const GamePhase next = CurrentPhase();
         if (GamePhaseStateMachine* state = StateOf(_entered))
             co_await Finish("a phase's exit failed", state->Exit(Runner()));
         if (!IsValid()) break;

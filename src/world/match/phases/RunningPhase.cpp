@@ -31,14 +31,16 @@ class RunningPhase final : public GamePhaseStateMachine {
 
     float _timeAttackTimeOut = 300;  // seconds, where the room doesn't say
     float _longestRound = 240;       // seconds, where nothing else ends it
-    TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound)
+    float _longestWayToGoal = 600;   // seconds
+    TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound, _longestWayToGoal)
     TickTimer _limit;
 };
 REGISTER_COMPONENT(RunningPhase)
 
 Task<> RunningPhase::Enter(NetworkRunner&) {
     LetGo(true);
-    _limit = TickTimer::FromSeconds(_longestRound);
+    const bool isToGoal = GameModeManager::Instance().ModeType() == ModeType::Goal;
+    _limit = TickTimer::FromSeconds(isToGoal ? _longestWayToGoal : _longestRound);
     DeadZoneEvent::Trigger(DeadZoneEvent::E::StartTimer);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::On);
     SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime);
@@ -66,8 +68,12 @@ void RunningPhase::Process(NetworkRunner& runner) {
         return;
     }
     if (mode == ModeType::CrownChaser) return;  // whose clock the match has
+    if (mode == ModeType::Goal) {
+        if (_limit.Expired()) GameModeManager::Instance().EndMatch({});  // nobody has won
+        return;
+    }
     if (_limit.Expired()) return EndRound();
-    if (mode != ModeType::Goal && AgentManager::AllAgents().size() < 2) RoundOver();
+    if (AgentManager::AllAgents().size() < 2) RoundOver();
 }
 
 // The time is up: all begin at the start again, and so does the clock.
