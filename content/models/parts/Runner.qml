@@ -33,7 +33,7 @@ Figure {
         : _GetLifeOrb ? Surroundings.amounts(Look.good, 0.55)
         : _GetManaOrb ? Surroundings.amounts(Look.secondary, 0.55)
         : _Candy ? Surroundings.amounts(Look.gold, 0.45) : Qt.vector4d(1, 1, 1, 0)
-    material.solid: _Stealth ? 0.35 : _Color.a < 1 ? 0.4 : _USEDOTTEX_ON ? 0.95 : 1
+    material.solid: _Stealth ? 0.35 : _Color.a < 1 ? 0.6 : _USEDOTTEX_ON ? 0.95 : 1
     lineColor: _UseMyCharacterOutlineColor ? Look.mine : Look.ink
 
     Node {

@@ -19,4 +19,12 @@ Item {
         fillMode: Image.PreserveAspectFit
         mipmap: true
     }
+    Picture {
+        objectName: "_crown"
+        x: 19
+        y: -40
+        width: 72
+        height: 60
+        source: Qt.resolvedUrl("../icons/crown.svg")
+    }
 }

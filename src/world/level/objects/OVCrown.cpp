@@ -23,6 +23,12 @@ REGISTER_COMPONENT(OVCrown)
 
 void OVCrown::Spawned() {
     _start = Object().Position();
+    *Instance = this;
+}
+
+bool OVCrown::IsWornBy(PlayerRef player) {
+    const OVCrown* crown = Instance->Get();
+    return crown && crown->IsSpawned() && crown->AttachedPlayerRef == player;
 }
 
 OVHeroController* OVCrown::Wearer() const {
@@ -111,7 +117,7 @@ void OVCrown::Render() {
     const auto* pose = Object().Get<NetworkTransform>();
     const OVHeroController* wearer = Wearer();
     GameObject* head = wearer ? wearer->NetworkCC().Drawn() : nullptr;
-    if (head && pose && pose->Drawn()) pose->Drawn()->SetPosition(head->Position() + _attachOffsetPos);
+    if (head && pose && pose->Drawn()) pose->Drawn()->SetPosition(head->Position() + _shownOffsetPos);
 }
 
 }  // namespace Orvanta
