@@ -1,5 +1,7 @@
 #include "match/launch/GameLauncher.h"
 
+#include <set>
+
 #include "agents/bots/Bot.h"
 #include "agents/bots/BotDataGenerator.h"
 #include "core/Log.h"
@@ -138,8 +140,10 @@ void GameLauncher::FillUpWithBots(const BotTierConfig* tier) {
     const std::vector<Participant*> people = PlayerManager::ActivePlayers();
     bool ranked = !people.empty();
     float mmr = 0, level = 0, mastery = 0;
+    std::set<int> heroes;
     for (const Participant* one : people) {
         ranked = ranked && one->Ranked;
+        heroes.insert(one->HeroID);
         mmr += one->Mmr, level += float(one->HeroLevel), mastery += float(one->MasteryLevel);
     }
     if (const float count = float(people.size()); count > 0 && !tier)
@@ -147,7 +151,7 @@ void GameLauncher::FillUpWithBots(const BotTierConfig* tier) {
     for (int id = MostPlayers - 1; id >= 0 && people.size() + seats.size() < size_t(MostPlayers); --id)
         if (const PlayerRef seat = PlayerRef::FromId(id); !PlayerManager::Get(seat)) seats.push_back(seat);
     BotDataGenerator& generator = BotDataGenerator::Instance();
-    generator.Reset();
+    generator.Reset(heroes);
     for (size_t first = 0; first < seats.size(); first += 3) {  // as many as a tier knows
         const auto some = std::span(seats).subspan(first, std::min<size_t>(3, seats.size() - first));
         const std::vector<BotData> bots =
