@@ -3,6 +3,7 @@
 #include <cmath>
 #include <set>
 
+#include "animation/Animator.h"
 #include "data/OtherTables.h"
 #include "level/objects/OVCrown.h"
 #include "match/GameModeManager.h"
@@ -183,7 +184,14 @@ TEST_F(Match, ForTheCrownNobodyIsOut) {
         return spawned->Object().Get<OVCrown>();
     });
     match.RunSeconds(0.1f);
+    ASSERT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0));
+    match.RunSeconds(2);
+    match.OnHost([&] { crown.DropByHit(); });
+    match.RunSeconds(0.2f);
+    EXPECT_FALSE(crown.AttachedPlayerRef.Get()) << "it flies off his head";
+    match.RunSeconds(2);
     match.OnHost([&] {
+        crown.OnCollisionWithCharacter(*hero());
         ASSERT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0));
         hero()->ApplyDamage({}, 1000, false);
     });
@@ -192,6 +200,7 @@ TEST_F(Match, ForTheCrownNobodyIsOut) {
         match.Session().OnPeer(peer, [&] {
             ASSERT_TRUE(hero()) << peer;
             EXPECT_EQ(hero()->State, NetState::Groggy) << peer;
+            EXPECT_EQ(hero()->GetAnimator()->State().Name, "Groggy") << peer;
         });
     EXPECT_NE(crown.AttachedPlayerRef, TestMatch::BotRef(0));
     match.RunSeconds(4);
