@@ -18,9 +18,16 @@ namespace Orvanta {
 static Task<> EndLastSession() {
     const Ref<NetworkRunner> last = NetworkRunner::Current();
     if (HasEnded(last)) co_return;
+    if (GameManager::SessionEndsByItself()) {
+        const auto hasEnded = [last] { return HasEnded(last); };
+        co_await Until(hasEnded);
+        co_return;
+    }
     const Task<> end = last->Shutdown(GameManager::ShutdownReason_ForSkip);
     co_await end;
 }
+
+constexpr double LongestLook = 8;  // seconds, at a result to which nobody has run himself
 
 // The result's buttons lead on; where no screen shows one, he goes back at once.
 Task<> PlayRace(MatchChoice choice) {
@@ -34,7 +41,12 @@ Task<> PlayRace(MatchChoice choice) {
     try {
         const auto match = PlayMatch(choice);
         co_await match;
-        if (!HasWindow() && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+        if (HasWindow() && choice.Autoplay) {
+            const Task<> seen = UnscaledDelay(LongestLook);
+            co_await seen;
+        }
+        const bool isLeftAlone = !HasWindow() || (choice.Autoplay && HasEnded(NetworkRunner::Current()));
+        if (isLeftAlone && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
             GameSceneManager::SetGameScene(SceneType::LOBBY);
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());

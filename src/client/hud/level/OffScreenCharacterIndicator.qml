@@ -13,12 +13,7 @@ Item {
         height: 140
         source: Qt.resolvedUrl("../icons/pointer.svg")
     }
-    Image {
-        objectName: "_icon"
-        anchors { fill: parent; margins: 18 }
-        fillMode: Image.PreserveAspectFit
-        mipmap: true
-    }
+    Picture { objectName: "_icon"; anchors { fill: parent; margins: 18 } }
     Picture {
         objectName: "_crown"
         x: 19

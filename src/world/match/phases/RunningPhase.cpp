@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/constants/GamePlayConsts.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/camera/CameraFollowerEvent.h"
@@ -20,10 +21,11 @@ class RunningPhase final : public GamePhaseStateMachine {
     Task<> Enter(NetworkRunner& runner) override;
     void Process(NetworkRunner& runner) override;
     Task<> Exit(NetworkRunner& runner) override;
+    float LongestTime() const override;
+    void GoOn() override;
 
     void StartOver() const;
     void RoundOver() const;
-    void EndRound() const;
 
     static void LetGo(bool on) {
         for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = on;
@@ -33,14 +35,11 @@ class RunningPhase final : public GamePhaseStateMachine {
     float _longestRound = 240;       // seconds, where nothing else ends it
     float _longestWayToGoal = 600;   // seconds
     TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound, _longestWayToGoal)
-    TickTimer _limit;
 };
 REGISTER_COMPONENT(RunningPhase)
 
 Task<> RunningPhase::Enter(NetworkRunner&) {
     LetGo(true);
-    const bool isToGoal = GameModeManager::Instance().ModeType() == ModeType::Goal;
-    _limit = TickTimer::FromSeconds(isToGoal ? _longestWayToGoal : _longestRound);
     DeadZoneEvent::Trigger(DeadZoneEvent::E::StartTimer);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::On);
     SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime);
@@ -68,12 +67,7 @@ void RunningPhase::Process(NetworkRunner& runner) {
         return;
     }
     if (mode == ModeType::CrownChaser) return;  // whose clock the match has
-    if (mode == ModeType::Goal) {
-        if (_limit.Expired()) GameModeManager::Instance().EndMatch({});  // nobody has won
-        return;
-    }
-    if (_limit.Expired()) return EndRound();
-    if (AgentManager::AllAgents().size() < 2) RoundOver();
+    if (mode != ModeType::Goal && AgentManager::AllAgents().size() < 2) RoundOver();
 }
 
 // The time is up: all begin at the start again, and so does the clock.
@@ -83,9 +77,21 @@ void RunningPhase::StartOver() const {
     for (OVHeroController* hero : all) hero->OnDeathWanted(true);
 }
 
-// In a level without a dead zone nobody may ever be out. Then the leader has won.
-void RunningPhase::EndRound() const {
+// Whoever runs against the clock may take his time.
+float RunningPhase::LongestTime() const {
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (mode == ModeType::CrownChaser) return DataManager::GamePlay->CrownchaserRoundTime + 10;
+    if (mode == ModeType::Goal) return _longestWayToGoal;
+    return mode == ModeType::TimeAttack ? 0 : _longestRound;
+}
+
+// In a level without a dead zone nobody may ever be out. Then the leader has won, but nobody who runs to a goal alone.
+void RunningPhase::GoOn() {
+    const GameModeManager& rules = GameModeManager::Instance();
+    if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
+    if (rules.ModeType() == ModeType::Goal)
+        return rules.EndMatch(all.size() < 2 ? PlayerRef() : all.front()->GetPlayerRef());
     for (OVHeroController* hero : all)
         if (hero != all.front()) hero->OnDead();
     RoundOver();
