@@ -33,6 +33,7 @@ GameLauncher::~GameLauncher() {
 
 Task<bool> GameLauncher::OnEnterRoom(
     NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
+    _whyNotIn.clear();
     PlayerManager::ResetPlayerManager();
     DeckManager::Instance().Clear();
     GameObject& object = GameObject::Create("NetLauncher");
@@ -60,14 +61,19 @@ Task<bool> GameLauncher::OnEnterRoom(
     };
     co_await Until(isIn);
     if (!HasEnded(started)) co_return true;
-    Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
+    Screens->Announce(WhyNotIn());
     co_return false;
+}
+
+std::string GameLauncher::WhyNotIn() const {
+    return _whyNotIn.empty() ? LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH) : _whyNotIn;
 }
 
 void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
     ConsoleLog(LogLevel::Error, Format("Connect failed: {0}", ToText(failure)));
-    if (failure == ConnectFailure::ServerFull)
-        Screens->Announce(LocalizationManager::Get("error_server_full"));
+    if (failure == ConnectFailure::ServerFull) _whyNotIn = LocalizationManager::Get("error_server_full");
+    if (failure == ConnectFailure::SessionClosed)
+        _whyNotIn = LocalizationManager::Get("error_already_started");
 }
 
 static std::string WhyItEnded(ShutdownReason reason) {
