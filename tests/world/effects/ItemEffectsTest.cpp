@@ -58,7 +58,9 @@ TEST(ItemEffects, OfFishFlyToTheSideWhereTheirTargetIs) {
         const auto fish = [&](const char* name) {
             return fight.On(0, [&]() -> GameObject* {
                 const auto* effect = TestSession::Get<OVNetworkEffect>();
-                return effect && effect->Object().Name() == std::string("templates/effects/") + name ? &effect->Object() : nullptr;
+                return effect && effect->Object().Name() == std::string("templates/effects/") + name
+                           ? &effect->Object()
+                           : nullptr;
             });
         };
         fight.Use(20016);

@@ -89,7 +89,8 @@ TEST(Bots, LeavePeopleTheirRunners) {
     for (uint64_t seed = 0; seed < 20; ++seed) {
         RulesRandom() = Random(seed);
         BotDataGenerator::Instance().Reset({2});
-        for (const BotData& bot : BotDataGenerator::Instance().Get(false, {}, seats)) EXPECT_NE(bot.HeroId, 2);
+        for (const BotData& bot : BotDataGenerator::Instance().Get(false, {}, seats))
+            EXPECT_NE(bot.HeroId, 2);
     }
 }
 

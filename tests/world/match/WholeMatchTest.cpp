@@ -161,7 +161,8 @@ TEST(WholeMatch, TellsWhoComesTooLateWhyHeCannotJoin) {
     all.Join();
     all.RunFrames(300);
     EXPECT_FALSE(all.IsIn(1));
-    EXPECT_EQ(all.Saw(1).Messages, all.On(1, [] { return LocalizationManager::Get("error_already_started"); }));
+    EXPECT_EQ(
+        all.Saw(1).Messages, all.On(1, [] { return LocalizationManager::Get("error_already_started"); }));
 }
 
 // Whoever leaves, vanishes or stands still at whatever moment: the match ends, and all who stayed saw the same places.

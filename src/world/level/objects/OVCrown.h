@@ -33,7 +33,7 @@ private:
 
     Vector3 _attachOffsetPos{0, 2};
     Vector3 _shownOffsetPos{0, 3.5f};  // above what floats over his head
-    Vector2 _dropSpeed{5, 9};  // to a side, and up
+    Vector2 _dropSpeed{5, 9};          // to a side, and up
     float _fallAcceleration = 25;
     float _groundCollisionDistance = 0.5f;
     TEMPLATE_FIELDS(
