@@ -98,6 +98,9 @@ void OVHeroController::OnMovementStateChanged(MovementStates before, MovementSta
         case Groggy:
             SetTrigger("Groggy");
             break;
+        case Parrying:
+            ShowParry(false);
+            break;
         default:
             break;
     }
