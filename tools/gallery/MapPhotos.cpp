@@ -39,7 +39,7 @@ public:
             if (text->Object().GetInParents<OVHeroController>()) text->Size = 0;
             GameObject* board = text->Object().Parent();
             const Visual* seen = board ? board->Get<Visual>() : nullptr;
-            if (seen && seen->Asset() == "TextBoxBoard") board->SetLocalScale({});
+            if (seen && seen->Asset() == "TextBoxBoard") board->SetPosition({0, -1000});
         }
         _window.RunFrame(1. / 60);
         QCoreApplication::processEvents();  // models take their shape between frames

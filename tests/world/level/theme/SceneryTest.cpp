@@ -63,7 +63,7 @@ TEST(Scenery, StandsBehindTheLevel) {
     map.ThemeID = 1;
     map.Behind = "Lighthouse Low";
     GameObject& level = LevelSpawner::Build(map).Object();
-    GameObject* background = level.Find("Background");
+    GameObject* background = level.Find("Background(Clone)");
     ASSERT_TRUE(background);
     EXPECT_LT(background->Get<Visual>()->Number("hills"), 1);
     EXPECT_TRUE(background->Get<Visual>()->Colors().contains("zenith"));
