@@ -29,6 +29,7 @@ void PutInWorld(const OVAudio& audio, float pitch = 1) {
     source.Spatial = true;
     source.MinDistance = NearDistance;
     source.MaxDistance = FarDistance;
+    if (audio.Sound->Everywhere) source.Rolloff = AudioRolloff::Logarithmic;
     const float variation = audio.Sound->PitchVariation;
     source.Pitch = pitch * (1 + ShowRandom().Float(-variation, variation));
 }
