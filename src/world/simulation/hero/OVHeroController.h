@@ -227,6 +227,7 @@ private:
     GameplayInput _botInput;
     bool _movable = true;  // none of the status effects that live here holds him
     bool _useSkillAfterUseItem = false;
+    double _inAirSince = 0;
     CancelSource _feverTimeCancellationTokenSource;
     Ref<GameObject> _shardBoostEffect;
     Ref<OVCrown> _ovCrown;

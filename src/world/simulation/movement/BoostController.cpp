@@ -46,7 +46,7 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.InstantBoost({});
             mover.Velocity = boost.Velocity;
             mover.IsGrounded = false;
-            Sounds->Play(SoundName::BoostPad, runner, SameClipPlayType::Skip);
+            if (!boost.Silent) Sounds->Play(SoundName::BoostPad, runner, SameClipPlayType::Skip);
             break;
     }
 }
