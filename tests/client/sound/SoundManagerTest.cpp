@@ -107,9 +107,18 @@ TEST_F(SoundManagers, LetEveryRunnerBeHeard) {
     for (const char* runner : {"own", "57 cells away"}) {
         GameObject& who = GameObject::Create(runner);
         for (int jumps = 0; jumps < 2; ++jumps) Sounds->Play(Bang, who, Skip);
+        Run(0.05);
     }
-    Run(0.05);
     EXPECT_EQ(Count(), 2u);
+}
+
+TEST_F(SoundManagers, LetTheNearestSpeakForAllThatBeginAtOnce) {
+    GameObject::Create("ears").Add<AudioListener>();
+    for (const float away : {40.f, 10.f, 30.f}) Sounds->Play(Bang, {away, 0}, MultiPlay);
+    Sounds->Play(Bang, GameObject::Create("another note"), MultiPlay, 2);
+    Run(0.05);
+    ASSERT_EQ(Count(), 2u);
+    EXPECT_EQ(Sound().Playing()[0]->Object().Position().x, 10);
 }
 
 TEST_F(SoundManagers, StaySilentWithoutAClipOrAPlace) {
