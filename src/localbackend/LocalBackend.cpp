@@ -1,17 +1,22 @@
 #include "LocalBackend.h"
 
+#include <arpa/inet.h>
 #include <grpcpp/security/server_credentials.h>
 #include <grpcpp/server.h>
 #include <grpcpp/server_builder.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <stdexcept>
 
 #include "calls/Identity.h"
+#include "calls/Orchestrator.h"
 #include "core/Text.h"
 #include "server/AccountCall.h"
 #include "server/Accounts.h"
 #include "server/Answer.h"
 #include "server/Certificate.h"
+#include "server/MatchAnswer.h"
 #include "server/StreamAnswer.h"
 #include "server/Streams.h"
 #include "storage/FolderLock.h"
@@ -20,6 +25,19 @@ namespace Orvanta {
 
 using namespace Backend;
 
+// gRPC would complain in the log if it isn't.
+static bool IsFree(int port) {
+    sockaddr_in here{};
+    here.sin_family = AF_INET;
+    here.sin_port = htons(uint16_t(port));
+    here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    const int trial = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0), yes = 1;
+    setsockopt(trial, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    const bool isFree = bind(trial, reinterpret_cast<sockaddr*>(&here), sizeof here) == 0;
+    close(trial);
+    return isFree;
+}
+
 // Takes all calls, whatever their service.
 class LocalBackend::Service final : public grpc::CallbackGenericService {
 public:
@@ -27,19 +45,16 @@ public:
 
     Service(const Settings& settings, const Backend::Certificate& certificate)
         : _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime) {
-        grpc::SslServerCredentialsOptions tls;
-        tls.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
-        grpc::ServerBuilder builder;
-        builder.AddListeningPort(
-            Format("127.0.0.1:{0}", settings.Port), grpc::SslServerCredentials(tls), &Port);
-        builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
-        builder.AddChannelArgument(
-            GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
-        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
-        builder.RegisterCallbackGenericService(this);
-        _server = builder.BuildAndStart();
-        if (!_server || Port == 0)
+        // Servers whose backend has ended look for the next one where that was.
+        std::vector<int> ports = settings.Port ? std::vector<int>() : _accounts.WantedPorts();
+        ports.push_back(settings.Port);
+        for (const int port : ports)
+            if (!_server && (port == settings.Port || IsFree(port))) Listen(port, settings, certificate);
+        if (!_server)
             throw std::runtime_error(Format("can't listen at 127.0.0.1:{0}: is it in use?", settings.Port));
+        _accounts.Use({.Program = settings.ServerProgram,
+            .Address = Format("https://127.0.0.1:{0}", Port),
+            .Certificate = settings.Folder + "/certificate.pem"});
     }
     ~Service() override {
         _streams.End();
@@ -47,10 +62,25 @@ public:
     }
 
 private:
+    void Listen(int port, const Settings& settings, const Backend::Certificate& certificate) {
+        grpc::SslServerCredentialsOptions tls;
+        tls.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
+        grpc::ServerBuilder builder;
+        builder.AddListeningPort(Format("127.0.0.1:{0}", port), grpc::SslServerCredentials(tls), &Port);
+        builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
+        builder.AddChannelArgument(
+            GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
+        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
+        builder.RegisterCallbackGenericService(this);
+        _server = builder.BuildAndStart();
+        if (Port == 0) _server.reset();
+    }
+
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
-        if (StreamAnswer::To(path)) return _streams.Open(_accounts, *context);
-        if (path == Calls::Identity::SignIn.Path || Answer::To(path))
+        if (StreamAnswer::To(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path)
+            return _streams.Open(_accounts, *context);
+        if (path == Calls::Identity::SignIn.Path || Answer::To(path) || MatchAnswer::To(path))
             return new AccountCall(_accounts, *context);
         return CallbackGenericService::CreateReactor(context);  // says Unimplemented
     }

@@ -1,4 +1,7 @@
-// The game without a window: plays a match of bots as fast as it can, or serves one over the network.
+// The game without a window: the server that holds a match for the backend. Started by hand it plays one of bots as fast as it
+// can, or serves one over the network.
+
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdio>
@@ -8,9 +11,12 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
+#include "dedicated/ServeMatch.h"
+#include "level/storage/FolderMapStore.h"
 #include "loop/Frame.h"
 #include "loop/Pace.h"
 #include "match/launch/PlayMatch.h"
+#include "storage/DataFolder.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -39,6 +45,15 @@ void Print(const std::vector<InactivePlayer>& places) {
 
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
+    if (IsDedicatedServer(arguments)) {
+        constexpr unsigned longest = 40 * 60;  // seconds: by then it hangs, and nobody else may be there to end it
+        alarm(longest);
+        FolderMapStore maps(DataFolder() + "/backend/maps");  // that players have built
+        MapStore.Plug(maps);
+        const Task<> served = ServeMatch(arguments);
+        if (served.Failed()) served.Result();
+        return RunUntilAskedToEnd();
+    }
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error(

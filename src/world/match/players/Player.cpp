@@ -3,15 +3,18 @@
 #include <algorithm>
 #include <set>
 
+#include "core/Log.h"
 #include "core/Random.h"
+#include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
 #include "foundations/DebugPrint.h"
 #include "match/hud/HudEvents.h"
+#include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
-#include "ports/Account.h"
+#include "ports/GameServer.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/deck/DeckManager.h"
 
@@ -19,17 +22,26 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(Player)
 
+static std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile) {
+    std::vector<DeckItemNetworkStruct> deck;
+    for (const AccountProfile::DeckItem& item : profile.Deck)
+        deck.push_back({item.ItemId, true, 1, item.Level, 1});
+    return deck;
+}
+
+// Some that he could also run as.
+static std::vector<PlayerHero> HeroesOf(AccountProfile profile) {
+    RulesRandom().Shuffle(profile.Heroes);
+    profile.Heroes.resize(std::min(profile.Heroes.size(), Player::MostHeroes));
+    return profile.Heroes;
+}
+
 void Player::Spawned() {
     Participant::Spawned();
     if (HasStateAuthority()) UpdateProfile("", {}, {}, {});  // the first hero, until he says more
     if (!HasInputAuthority()) return;
-    AccountProfile own = Account->Profile();
-    std::vector<DeckItemNetworkStruct> deck;
-    for (const AccountProfile::DeckItem& item : own.Deck)
-        deck.push_back({item.ItemId, true, 1, item.Level, 1});
-    RulesRandom().Shuffle(own.Heroes);
-    own.Heroes.resize(std::min(own.Heroes.size(), MostHeroes));
-    RPC_UpdateProfile(own.Uid, own.Runner, deck, own.Heroes);
+    const AccountProfile own = Account->Profile();
+    RPC_UpdateProfile(own.Uid, own.Runner, DeckOf(own), HeroesOf(own));
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
 }
 
@@ -55,11 +67,24 @@ const HeroData& PlayableHero(int id) {
 
 }  // namespace
 
+// On a server the backend says who may play, and what he brings.
+void Player::Introduce(const std::string& uid, const SpawnPlayerArgs& args,
+    const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
+    const std::vector<AccountProfile>* invited = GameServer->Players();
+    if (!invited) return UpdateProfile(uid, args, deck, heroes);
+    const auto own = std::ranges::find(*invited, uid, &AccountProfile::Uid);
+    const auto isHe = [&uid](const Participant* one) { return one->Uid == uid; };
+    const bool isThere = std::ranges::any_of(PlayerManager::ActivePlayers(), isHe);
+    if (own != invited->end() && !isThere) return UpdateProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
+    if (IsKnown()) return;
+    ConsoleLog(LogLevel::Error, Format("{0} has no place in this match", GetPlayerRef()));
+    Runner().Disconnect(GetPlayerRef());
+}
+
 // Nobody becomes somebody else during a session.
 void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
     if (IsKnown()) return;
-    Uid = uid;
     LobbyHeroUpdate(args.HeroID, args.SkinID);
     const HeroLevelData* level = DataManager::GetHeroLevelData(HeroID, std::max(args.HeroLevel, 1));
     HeroLevel = level ? level->Level : 1;
@@ -73,10 +98,16 @@ void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     RunnerSwitchingResetCount = MostSwitchingResets(args.HasBattlePass);
     PlayerHeroes.SetFirst(heroes);
     LobbyDeckUpdate(deck);
+    Uid = uid;
+}
+
+// On a server that is as he looked for the match.
+bool Player::HasChosen() const {
+    return IsKnown() && GameServer->Players();
 }
 
 void Player::LobbyHeroUpdate(int heroId, int skinId) {
-    if (IsRacing() && HeroID) return;
+    if ((IsRacing() && HeroID) || HasChosen()) return;
     const HeroData& hero = PlayableHero(heroId);
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, hero.ID);
     HeroID = hero.ID;
@@ -84,7 +115,7 @@ void Player::LobbyHeroUpdate(int heroId, int skinId) {
 }
 
 void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
-    if (IsRacing()) return;
+    if (IsRacing() || HasChosen()) return;
     std::set<int> known;
     for (const DeckItemNetworkStruct& item : deck)
         if (item.Level > 0 && DataManager::Items.Find(item.ItemId)) known.insert(item.ItemId);

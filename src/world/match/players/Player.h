@@ -47,7 +47,11 @@ private:
 
     void UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
         const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
-    RemoteCall<&Player::UpdateProfile> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
+    void Introduce(const std::string& uid, const SpawnPlayerArgs& args,
+        const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
+    RemoteCall<&Player::Introduce> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
+
+    bool HasChosen() const;
 
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
     void OpenSwitchingRunner();
