@@ -12,6 +12,7 @@
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
 #include "dedicated/ServeMatch.h"
+#include "foundations/Utils.h"
 #include "level/storage/FolderMapStore.h"
 #include "loop/Frame.h"
 #include "loop/Pace.h"
@@ -43,17 +44,27 @@ void Print(const std::vector<InactivePlayer>& places) {
             DataManager::GetHero(one.HeroID)->FullName().c_str(), one.Life, one.AliveTime);
 }
 
+Task<> ServeAndEnd(std::vector<std::string> arguments) {
+    const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
+    const DedicatedServerLifecycle end = co_await served;
+    const Task<> quit = Utils::QuitAfterReporting(end);
+    co_await quit;
+}
+
+// For the backend, which has started this program.
+void Serve(const std::vector<std::string>& arguments) {
+    constexpr unsigned longest = 40 * 60;  // seconds: by then it hangs, and nobody else may be there to end it
+    alarm(longest);
+    FolderMapStore maps(DataFolder() + "/backend/maps");  // that players have built
+    MapStore.Plug(maps);
+    const Task<> served = ServeAndEnd(arguments);
+    if (served.Failed()) served.Result();
+    RunUntilAskedToEnd();
+}
+
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
-    if (IsDedicatedServer(arguments)) {
-        constexpr unsigned longest = 40 * 60;  // seconds: by then it hangs, and nobody else may be there to end it
-        alarm(longest);
-        FolderMapStore maps(DataFolder() + "/backend/maps");  // that players have built
-        MapStore.Plug(maps);
-        const Task<> served = ServeMatch(arguments);
-        if (served.Failed()) served.Result();
-        return RunUntilAskedToEnd();
-    }
+    if (IsDedicatedServer(arguments)) return Serve(arguments);
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error(

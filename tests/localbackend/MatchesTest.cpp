@@ -1,6 +1,7 @@
 #include <cmath>
 #include <csignal>
 
+#include "TestAccount.h"
 #include "TestPlayer.h"
 #include "calls/Lootbox.h"
 #include "calls/Matchmake.h"
@@ -11,7 +12,9 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/rewards/MatchRewardData.h"
+#include "matches/GameServers.h"
 #include "matches/MatchPayout.h"
+#include "server/StreamAnswer.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -175,6 +178,25 @@ TEST_F(Matches, ReachTheBackendThatComesAfterTheirs) {
     EXPECT_EQ(
         ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 1);
     EXPECT_GT(TestPlayer(*backend).State().userdata().gold(), 0);
+}
+
+// It runs, but never says that the room is open.
+TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
+    Backend::Database store(folder + "/others.db");
+    const Backend::TestAccount kim(store);
+    Backend::GameServers::OfBackend->Use(
+        {.Program = folder + "/server", .Address = "https://127.0.0.1:8100", .Certificate = "none"});
+    Commons::UserState state = kim.State;
+    Backend::Account account{state, kim.Now, store, "a line"};
+    Frontend::MatchmakeRequest request;
+    request.add_participants()->set_uid("kim:laptop");
+    const auto& answer = *Backend::StreamAnswer::To(Calls::Matchmake::Matchmake.Path);
+    EXPECT_EQ(answer.Hear(account, request.SerializeAsString()).size(), 1u);
+    bool isOver = false;
+    EXPECT_TRUE(answer.Tell(account, isOver).empty());
+    EXPECT_FALSE(isOver);
+    account.Now += std::chrono::seconds(20);
+    EXPECT_THROW(answer.Tell(account, isOver), Backend::Refusal);
 }
 
 // Bots are as good as the player's rating, and he beats a better one less often.

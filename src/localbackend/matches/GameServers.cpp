@@ -43,8 +43,10 @@ void GameServers::Start(int64_t match, const std::string& name, const std::strin
     for (const std::string& argument : arguments) argv.push_back(const_cast<char*>(argument.c_str()));
     argv.push_back(nullptr);
     // Others on this machine can read a program's arguments, but not this.
-    std::string secret = "ORVANTA_SERVER_KEY=" + key;
-    for (char** one = environ; *one; ++one) environment.push_back(*one);
+    constexpr std::string_view variable = "ORVANTA_SERVER_KEY=";
+    std::string secret = std::string(variable) + key;
+    for (char** one = environ; *one; ++one)
+        if (!std::string_view(*one).starts_with(variable)) environment.push_back(*one);
     environment.push_back(secret.data());
     environment.push_back(nullptr);
 

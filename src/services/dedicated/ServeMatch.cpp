@@ -4,7 +4,6 @@
 #include "core/Text.h"
 #include "dedicated/OrchestratorServiceClient.h"
 #include "foundations/Numbers.h"
-#include "foundations/Utils.h"
 #include "match/launch/PlayMatch.h"
 #include "network/transport/EnetTransport.h"
 
@@ -35,7 +34,7 @@ static Task<> Serve(DedicatedServerConfig config, std::unique_ptr<Transport> lin
     co_await match;
 }
 
-Task<> ServeMatch(std::span<const std::string> arguments) {
+Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments) {
     const DedicatedServerConfig config = DedicatedServerConfig::Resolve(arguments);
     ConsoleLog(config.ToString());
     const std::string id =
@@ -45,15 +44,13 @@ Task<> ServeMatch(std::span<const std::string> arguments) {
     auto link = ListenAt(id);
     OrchestratorServiceClient::Instance().Init(config, id, host);
     const Task<> served = Serve(config, std::move(link));
-    auto end = DedicatedServerLifecycle::Terminated;
     try {
         co_await served;
-    } catch (...) {
+        co_return DedicatedServerLifecycle::Terminated;
+    } catch (const std::exception&) {
         LogCurrentException("The match has no result");
-        end = DedicatedServerLifecycle::Failed;
+        co_return DedicatedServerLifecycle::Failed;
     }
-    const Task<> quit = Utils::QuitAfterReporting(end);
-    co_await quit;
 }
 
 }  // namespace Orvanta

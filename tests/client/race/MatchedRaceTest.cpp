@@ -1,21 +1,31 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <nlohmann/json.hpp>
 #include <thread>
 
+#include "LocalBackend.h"
 #include "account/BackendLink.h"
 #include "account/PlayerAccount.h"
+#include "account/ScriptedAccount.h"
 #include "account/UserDataManager.h"
+#include "core/Files.h"
 #include "data/DataManager.h"
 #include "data/rewards/MatchRewardData.h"
+#include "dedicated/ServeMatch.h"
 #include "loop/Frame.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
+#include "presentation/UIManager.h"
 #include "race/PlayMatched.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
+#include "support/TestGames.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -23,7 +33,116 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-// Somebody new, at the pace of life: the backend and the game servers are programs of their own.
+const UserData& Known() {
+    return UserDataManager::Instance().UserData;
+}
+bool IsIn(GamePhase phase) {
+    return OV::CurrentPhase() == phase;
+}
+
+// What a result screen would be told.
+struct ResultScreen final : ScreenPort {
+    Json Result;
+    void Open(std::string_view screen, const Json& record) override {
+        if (screen == "RaceResultUI") Result = record;
+    }
+};
+
+// Kim's game and the server of his race, in one process and as fast as it goes. The program that the backend starts for it only
+// writes down how it was started.
+class WholeMatchedRace : public testing::Test {
+protected:
+    const std::string folder = FreshFolder();
+    std::optional<LocalBackend> backend;
+    TestGame kim, server;
+    std::optional<PlayerAccount> account;
+    ResultScreen screen;
+
+    WholeMatchedRace() {
+        WriteServerProgram();
+        StartBackend();
+        kim.On([this] {
+            SetDataFolder(FreshFolder());
+            ScriptedAccount::UseBackend(backend->Address(), backend->Certificate());
+            account.emplace();
+            Screens.Plug(screen);
+        });
+    }
+    ~WholeMatchedRace() override {
+        kim.On([this] { account.reset(); });
+    }
+
+    // Whoever waits for the backend gives it time.
+    template <class Condition>
+    bool PlayUntil(const Condition& isSo, int seconds) {
+        for (int frame = 0; frame < seconds * 60 && !kim.On(isSo); ++frame) {
+            server.RunFrames(1);
+            kim.RunFrames(1);
+            if (!kim.On([] { return IsIn(GamePhase::Running); }))
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return kim.On(isSo);
+    }
+    void StartBackend() {
+        backend.emplace(LocalBackend::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
+    }
+    // Kim looks for one, and somebody holds it.
+    Task<> BeginRace() {
+        EXPECT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 60));
+        const Task<> race = kim.On([this] { return PlayMatched([this] { isMatched = true; }, {}, true); });
+        EXPECT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }, 60));
+        const auto arguments = Split(ReadFile(folder + "/arguments"), "\n", EmptyPieces::Drop);
+        setenv("ORVANTA_SERVER_KEY", ReadFile(folder + "/key").c_str(), 1);
+        server.On([&] { ServeMatch(arguments); });
+        unsetenv("ORVANTA_SERVER_KEY");
+        EXPECT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 60));
+        return race;
+    }
+    bool isMatched = false;
+
+private:
+    void WriteServerProgram() const {
+        ReplaceFile(folder + "/server",
+            Format("#!/bin/sh\ncd '{0}'\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\nprintf '%s\\n' \"$@\" >new\n"
+                   "mv new arguments\nexec sleep 20\n",
+                folder),
+            0700);
+    }
+};
+
+TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
+    const Task<> race = BeginRace();
+    const UserData before = kim.On(Known);
+    EXPECT_TRUE(isMatched);
+    EXPECT_EQ(kim.On([] { return PlayerManager::ActivePlayerCount(); }), 4) << "with three bots";
+    ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::GameResult); }, 600));
+    ASSERT_TRUE(PlayUntil([&] { return race.Done() && Known().Gold != before.Gold; }, 60));
+    const UserData after = kim.On(Known);
+    EXPECT_EQ(after.Gold - before.Gold, screen.Result["gold"]);
+    EXPECT_EQ(after.Exp - before.Exp, screen.Result["exp"]);
+    EXPECT_EQ(after.Mmr - before.Mmr, screen.Result["mmr"]);
+    EXPECT_NE(after.Mmr, before.Mmr);
+    EXPECT_GT(after.GetHeroData(after.SelectedHeroId)->MasteryExp, 0);
+    EXPECT_GT(after.BattlePass.PassPoints, 0);
+}
+
+TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
+    const Task<> race = BeginRace();
+    const int gold = kim.On(Known).Gold;
+    backend.reset();
+    ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));
+    const auto isReporting = [] { return GameServer->IsReporting(); };
+    EXPECT_TRUE(server.On(isReporting));
+    StartBackend();
+    const auto isPaid = [gold] {
+        FrontendServiceClient::Instance().TrySync();
+        return Known().Gold > gold;
+    };
+    EXPECT_TRUE(PlayUntil(isPaid, 300));
+    EXPECT_FALSE(server.On(isReporting));
+}
+
+// At the pace of life: the backend and the game servers are programs of their own.
 class MatchedRace : public testing::Test {
 protected:
     Peer peer;
@@ -36,6 +155,7 @@ protected:
         DataManager::Load();
         BackendLink::Instance().OwnProgram = BACKEND_PROGRAM;
         account.emplace();
+        PlayUntil([] { return !Known().UserId.empty(); }, 20);
     }
 
     template <class Condition>
@@ -48,29 +168,59 @@ protected:
         }
         return isSo();
     }
-    static const UserData& Known() { return UserDataManager::Instance().UserData; }
-    static bool IsIn(GamePhase phase) { return OV::CurrentPhase() == phase; }
+    // The program that holds the race.
+    static pid_t Server() {
+        const std::string id = GameManager::Room().RoomName;
+        for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+            const std::string file = process.path() / "cmdline";
+            if (std::isdigit(process.path().filename().string()[0]) && FileExists(file) &&
+                ReadFile(file).find(id) != std::string::npos)
+                return std::stoi(process.path().filename());
+        }
+        return 0;
+    }
 };
 
-TEST_F(MatchedRace, TRIAL) {
-    ASSERT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 10));
+TEST_F(MatchedRace, BeginsSoonAndCountsForThoseWhoLeave) {
     const auto begun = Clock::now();
-    const auto passed = [&] { return std::chrono::duration<double>(Clock::now() - begun).count(); };
-    int matched = 0;
-    const Task<> race = PlayMatched([&] { ++matched; fprintf(stderr, "matched %.2f\n", passed()); }, {}, true);
-    PlayUntil([&] { return race.Done() || GameManager::Instance->Get(); }, 30);
-    fprintf(stderr, "in room %.2f\n", passed());
-    PlayUntil([&] { return race.Done() || IsIn(GamePhase::Countdown); }, 30);
-    fprintf(stderr, "countdown %.2f\n", passed());
-    PlayUntil([&] { return race.Done() || IsIn(GamePhase::Running); }, 30);
-    fprintf(stderr, "running %.2f\n", passed());
-    PlayUntil([&] { return race.Done() || IsIn(GamePhase::GameResult); }, 400);
-    fprintf(stderr, "result %.2f\n", passed());
-    PlayUntil([&] { return race.Done(); }, 30);
-    fprintf(stderr, "back %.2f\n", passed());
-    if (race.Failed()) race.Result();
-    fprintf(stderr, "gold %d exp %f mmr %f\n", Known().Gold, Known().Exp, Known().Mmr);
+    const Task<> race = PlayMatched({}, {});
+    ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Countdown); }, 30));
+    const std::chrono::duration<double> wait = Clock::now() - begun;
+    RecordProperty("SecondsToCountdown", std::to_string(wait.count()));
+    EXPECT_LT(wait.count(), 10) << "half a second on a machine that has time";
+    ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
+    const std::string program = Format("/proc/{0}/cmdline", Server());  // empty when it has ended
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 30));
+    const auto isPaid = [] {
+        FrontendServiceClient::Instance().TrySync();
+        return Known().Gold > 0;
+    };
+    EXPECT_TRUE(PlayUntil(isPaid, 10));
+    EXPECT_LT(Known().Mmr, 0);
+    EXPECT_TRUE(PlayUntil([&] { return !FileExists(program) || ReadFile(program).empty(); }, 20));
 }
+
+// Its player is back in the lobby, and all is as it was.
+class ServerOfMatchedRace : public MatchedRace, public testing::WithParamInterface<int> {};
+
+TEST_P(ServerOfMatchedRace, CostsNothingWhenItIsGone) {
+    const Task<> race = PlayMatched({}, {});
+    ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
+    const UserData before = Known();
+    const pid_t server = Server();
+    ASSERT_GT(server, 0);
+    kill(server, GetParam());
+    const bool isBack = PlayUntil([&] { return race.Done(); }, 60);
+    kill(server, SIGKILL);
+    EXPECT_TRUE(isBack);
+    ResultOf(FrontendServiceClient::Instance().Sync());
+    EXPECT_EQ(Known().Gold, before.Gold);
+    EXPECT_EQ(Known().Mmr, before.Mmr);
+    EXPECT_EQ(Known().BoxTicket, before.BoxTicket);
+}
+INSTANTIATE_TEST_SUITE_P(Killed, ServerOfMatchedRace, testing::Values(SIGKILL));
+INSTANTIATE_TEST_SUITE_P(Frozen, ServerOfMatchedRace, testing::Values(SIGSTOP));
 
 }  // namespace
 }  // namespace Orvanta
