@@ -54,7 +54,8 @@ public:
             throw std::runtime_error(Format("can't listen at 127.0.0.1:{0}: is it in use?", settings.Port));
         _accounts.Use({.Program = settings.ServerProgram,
             .Address = Format("https://127.0.0.1:{0}", Port),
-            .Certificate = settings.Folder + "/certificate.pem"});
+            .Certificate = settings.Folder + "/certificate.pem",
+            .Folder = settings.Folder + "/servers"});
     }
     ~Service() override {
         _streams.End();

@@ -55,7 +55,7 @@ Task<> ServeAndEnd(std::vector<std::string> arguments) {
 void Serve(const std::vector<std::string>& arguments) {
     constexpr unsigned longest = 40 * 60;  // seconds: by then it hangs, and nobody else may be there to end it
     alarm(longest);
-    FolderMapStore maps(DataFolder() + "/backend/maps");  // that players have built
+    FolderMapStore maps(DataFolder() + "/../maps");  // that players have built: the backend's
     MapStore.Plug(maps);
     const Task<> served = ServeAndEnd(arguments);
     if (served.Failed()) served.Result();

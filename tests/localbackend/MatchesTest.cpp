@@ -3,6 +3,7 @@
 
 #include "TestAccount.h"
 #include "TestPlayer.h"
+#include "calls/Leaderboard.h"
 #include "calls/Lootbox.h"
 #include "calls/Matchmake.h"
 #include "calls/Orchestrator.h"
@@ -197,6 +198,24 @@ TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
     EXPECT_FALSE(isOver);
     account.Now += std::chrono::seconds(20);
     EXPECT_THROW(answer.Tell(account, isOver), Backend::Refusal);
+}
+
+TEST_F(Matches, RankThoseWhoHaveARating) {
+    Backend::Database store(folder + "/others.db");
+    Backend::TestAccount kim(store, "kim"), lee(store, "lee"), ann(store, "ann");
+    const auto rate = [](Backend::TestAccount& player, float rating, bool ranked) {
+        player.Purse().set_mmr(rating);
+        player.Purse().set_ranked(ranked);
+        player.Ask(Calls::Sync::Sync);
+    };
+    rate(ann, 50, false);
+    rate(kim, 10, true);
+    rate(lee, 20, true);
+    const auto board = kim.Ask(Calls::Leaderboard::GetMmrLeaderboard);
+    EXPECT_EQ(board.myrank(), 2);
+    std::string order;
+    for (const Commons::MmrLeaderboardEntry& row : board.leaderboard()) order += row.userid() + " ";
+    EXPECT_EQ(order, "lee kim ann ");
 }
 
 // Bots are as good as the player's rating, and he beats a better one less often.

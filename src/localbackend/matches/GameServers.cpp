@@ -7,6 +7,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstring>
 #include <stdexcept>
@@ -43,11 +44,16 @@ void GameServers::Start(int64_t match, const std::string& name, const std::strin
     for (const std::string& argument : arguments) argv.push_back(const_cast<char*>(argument.c_str()));
     argv.push_back(nullptr);
     // Others on this machine can read a program's arguments, but not this.
-    constexpr std::string_view variable = "ORVANTA_SERVER_KEY=";
-    std::string secret = std::string(variable) + key;
+    std::string own[] = {"ORVANTA_SERVER_KEY=" + key, "ORVANTA_DATA=" + _settings.Folder};
+    const auto isOwn = [&own](std::string_view variable) {
+        const auto isIt = [variable](std::string_view one) {
+            return variable.starts_with(one.substr(0, one.find('=') + 1));
+        };
+        return std::ranges::any_of(own, isIt);
+    };
     for (char** one = environ; *one; ++one)
-        if (!std::string_view(*one).starts_with(variable)) environment.push_back(*one);
-    environment.push_back(secret.data());
+        if (!isOwn(*one)) environment.push_back(*one);
+    for (std::string& one : own) environment.push_back(one.data());
     environment.push_back(nullptr);
 
     // It has a group and signals of its own, and holds none of the lines by which the game notices the backend's end.

@@ -19,6 +19,7 @@ public:
     struct Settings {
         std::string Program;               // none: there are no races with others
         std::string Address, Certificate;  // at which they reach the backend, and the file by which they know it
+        std::string Folder;                // for what they keep; the game's own is not theirs
     };
     void Use(Settings settings) { _settings = std::move(settings); }
     bool AreThere() const { return !_settings.Program.empty(); }

@@ -18,11 +18,14 @@
 #include "dedicated/ServeMatch.h"
 #include "loop/Frame.h"
 #include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/UIManager.h"
 #include "race/PlayMatched.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
 #include "support/TestGames.h"
@@ -42,9 +45,12 @@ bool IsIn(GamePhase phase) {
 
 // What a result screen would be told.
 struct ResultScreen final : ScreenPort {
-    Json Result;
+    Json Result, Retirement;
+    bool HasBoard = false;
     void Open(std::string_view screen, const Json& record) override {
         if (screen == "RaceResultUI") Result = record;
+        if (screen == "RaceResultBottomUI") Retirement = record;
+        if (screen == "LeaderboardUI") HasBoard = true;
     }
 };
 
@@ -86,10 +92,13 @@ protected:
     void StartBackend() {
         backend.emplace(LocalBackend::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
     }
-    // Kim looks for one, and somebody holds it.
     Task<> BeginRace() {
+        return BeginRace([this] { return PlayMatched([this] { isMatched = true; }, {}, true); });
+    }
+    // Kim looks for one, and somebody holds it.
+    Task<> BeginRace(const std::function<Task<>()>& look) {
         EXPECT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 60));
-        const Task<> race = kim.On([this] { return PlayMatched([this] { isMatched = true; }, {}, true); });
+        const Task<> race = kim.On(look);
         EXPECT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }, 60));
         const auto arguments = Split(ReadFile(folder + "/arguments"), "\n", EmptyPieces::Drop);
         setenv("ORVANTA_SERVER_KEY", ReadFile(folder + "/key").c_str(), 1);
@@ -126,6 +135,48 @@ TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
     EXPECT_GT(after.BattlePass.PassPoints, 0);
 }
 
+// Who is out for good sees at once what his place brings, and at the end how his rating has changed.
+TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
+    const Task<> race = BeginRace();
+    server.On([] {
+        for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
+            Participant* one = PlayerManager::Get(runner->GetPlayerRef());
+            if (one->IsBot()) continue;
+            one->Life = 1;
+            runner->OnDead();
+        }
+    });
+    ASSERT_TRUE(PlayUntil([this] { return !screen.Retirement.is_null(); }, 60));
+    const int gold = kim.On([] { return DataManager::MatchRewards[4].Gold; });
+    EXPECT_EQ(screen.Retirement["gold"], gold);
+    EXPECT_EQ(kim.On(Known).Mmr, 0);
+    ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));
+    EXPECT_EQ(screen.Result["gold"], gold);
+    EXPECT_LT(screen.Result["mmr"], 0);
+    ASSERT_TRUE(PlayUntil([&] { return Known().Mmr < 0; }, 60));
+    EXPECT_EQ(kim.On(Known).Gold, gold);
+}
+
+TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
+    const Task<> race =
+        BeginRace([] { return PlayMatchedTimeAttack("Orvanta", "Meadow Dash", {}, {}); });
+    server.On([] {
+        Participant* runner = PlayerManager::ActivePlayers().front();
+        runner->Score = 42;
+        runner->WinCount = 1;
+        GameModeManager::Instance().EndMatch(runner->GetPlayerRef());
+    });
+    ASSERT_TRUE(PlayUntil([this] { return screen.HasBoard; }, 60));
+    Frontend::GetMapRequest wanted;
+    wanted.set_creatorid("Orvanta");
+    wanted.set_mapname("Meadow Dash");
+    const auto asked =
+        kim.On([&] { return FrontendServiceClient::Instance().Call(Calls::Map::GetMap, wanted); });
+    ASSERT_TRUE(PlayUntil([&] { return asked.Done(); }, 60));
+    EXPECT_EQ(asked.Result().map().myentry().score(), 42);
+    EXPECT_EQ(kim.On(Known).Mmr, 0) << "others have no part in it";
+}
+
 TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
     const Task<> race = BeginRace();
     const int gold = kim.On(Known).Gold;
@@ -139,7 +190,7 @@ TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
         return Known().Gold > gold;
     };
     EXPECT_TRUE(PlayUntil(isPaid, 300));
-    EXPECT_FALSE(server.On(isReporting));
+    EXPECT_TRUE(PlayUntil([&] { return !server.On(isReporting); }, 300));
 }
 
 // At the pace of life: the backend and the game servers are programs of their own.

@@ -125,7 +125,11 @@ Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfi
         return size_t(here) >= wanted || Time().UnscaledNow() > latest || HasEnded(session);
     };
     co_await Until(areHere);
-    const bool isAnybody = std::ranges::any_of(PlayerManager::ActivePlayers(), &Participant::IsKnown);
+    bool isAnybody = false;
+    for (const Participant* one : PlayerManager::ActivePlayers()) {
+        isAnybody = isAnybody || one->IsKnown();
+        if (!one->IsKnown() && session) session->Disconnect(one->GetPlayerRef());  // a stranger who says nothing
+    }
     if (!isAnybody) throw std::runtime_error("Nobody has come to the match");
 }
 
