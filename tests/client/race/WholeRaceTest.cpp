@@ -137,6 +137,14 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     player.RunFrames(120);
     EXPECT_EQ(player.Reads("_acquiredGoldTxt"), "+12");
     EXPECT_EQ(player.Reads("_acquiredMasteryTxt"), "-4");
+    const auto colorOf = [&player](const char* gain) {
+        return player.On([gain] {
+            const GameObject& result = UIManager::Instance().GetUI<RaceResultUI>()->Object();
+            return Text(*result.FindBelow(gain)).Setting("color");
+        });
+    };
+    EXPECT_EQ(colorOf("_acquiredMasteryTxt"), "#ff0000");
+    EXPECT_NE(colorOf("_acquiredGoldTxt"), "#ff0000") << "that is for losses";
     EXPECT_EQ(player.Reads("_acquiredExpTxt"), "");
     EXPECT_EQ(player.Reads("_acquiredMmrTxt"), "") << "before the race is over";
 }

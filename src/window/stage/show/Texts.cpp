@@ -1,6 +1,9 @@
 #include "stage/show/Texts.h"
 
+#include <QtCore/QUrl>
+
 #include "objects/GameObject.h"
+#include "show/Picture.h"
 #include "stage/StageSpace.h"
 #include "view/Camera.h"
 
@@ -22,6 +25,10 @@ struct Place {
     }
 };
 
+QUrl UrlOf(const std::string& picture) {
+    return picture.empty() ? QUrl() : QUrl::fromLocalFile(QString::fromStdString(FindPicture(picture)));
+}
+
 }  // namespace
 
 void Texts::Show(const Camera& camera) {
@@ -40,6 +47,7 @@ void Texts::Show(const Camera& camera) {
         const Place place(camera, object.Position());
         shown.root->setProperty("position", ToStage(place.At));
         shown.root->setProperty("text", QString::fromStdString(text->Text));
+        shown.root->setProperty("picture", UrlOf(text->Picture));
         shown.root->setProperty("color", ToStage(text->Tint));
         shown.root->setProperty("lineWidth", text->Width / text->Size);
         shown.root->setProperty(
