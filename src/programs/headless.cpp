@@ -53,7 +53,8 @@ Task<> ServeAndEnd(std::vector<std::string> arguments) {
 
 // For the backend, which has started this program.
 void Serve(const std::vector<std::string>& arguments) {
-    constexpr unsigned longest = 40 * 60;  // seconds: by then it hangs, and nobody else may be there to end it
+    constexpr unsigned longest =
+        40 * 60;  // seconds: by then it hangs, and nobody else may be there to end it
     alarm(longest);
     FolderMapStore maps(DataFolder() + "/../maps");  // that players have built: the backend's
     MapStore.Plug(maps);

@@ -147,8 +147,7 @@ TEST_F(Matches, BelongToThoseWhoAskedForThem) {
     for (const std::string& stranger : {lee.Token, std::string("made up"), std::string()})
         EXPECT_EQ(CodeOf(Call(stranger, Calls::Orchestrator::ReportMatchResult, result)),
             StatusCode::Unauthenticated);
-    EXPECT_EQ(
-        ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 0)
+    EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 0)
         << "neither of them has a place in this match";
     EXPECT_EQ(kim.State().userdata().gold(), 0);
     EXPECT_EQ(lee.State().userdata().gold(), 0);
@@ -176,8 +175,7 @@ TEST_F(Matches, ReachTheBackendThatComesAfterTheirs) {
     Start();
     EXPECT_EQ(backend->Address(), address);
     const auto result = Result({kim.Id + ":laptop", "bot-1"});
-    EXPECT_EQ(
-        ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 1);
+    EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 1);
     EXPECT_GT(TestPlayer(*backend).State().userdata().gold(), 0);
 }
 

@@ -17,8 +17,8 @@ Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool aut
 
 Task<> PlayMatchedTimeAttack(
     std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel) {
-    return Enter(TimeAttackInTask(std::move(mapCreatorId), std::move(mapName), std::move(onMatched),
-                     std::move(cancel)),
+    return Enter(TimeAttackInTask(
+                     std::move(mapCreatorId), std::move(mapName), std::move(onMatched), std::move(cancel)),
         false);
 }
 

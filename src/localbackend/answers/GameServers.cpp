@@ -4,8 +4,8 @@
 #include "calls/Map.h"
 #include "calls/Orchestrator.h"
 #include "core/Text.h"
-#include "matches/MatchPayout.h"
 #include "match/MatchType.h"
+#include "matches/MatchPayout.h"
 #include "rules/Missions.h"
 #include "rules/Progress.h"
 #include "server/Answer.h"
@@ -29,8 +29,7 @@ void ReportLifecycle(HeldMatch& match, const Orchestrator::ReportDedicatedServer
     match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ? AND lifecycle < ?",
         int(report.lifecycle()), match.Number, int(Orchestrator::TERMINATED));
 }
-const MatchAnswer reportLifecycle(
-    Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
+const MatchAnswer reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
 
 struct Seat {
     std::string Owner;  // nobody's: it is a bot, or one who had no place in this match
@@ -94,8 +93,8 @@ void ReportMatchResult(HeldMatch& match, const Orchestrator::ReportMatchResultRe
             if (pays) seat.Result = PayForPlace(account.State, i + 1, player.heroid());
             if (pays || rates) seat.Result.set_mmr(change);
             if (!rates) return;
-            const auto rated = match.Store.Run(
-                "SELECT count(*) FROM place WHERE owner = ? AND rated = 1", seat.Owner);
+            const auto rated =
+                match.Store.Run("SELECT count(*) FROM place WHERE owner = ? AND rated = 1", seat.Owner);
             Rate(account.State, change, int(rated.Int(0)) + 1);
             if (i < report.orderedgameplaydata_size())
                 CountRun(account.State, report.orderedgameplaydata(i), MatchType::Matchmake, true);
@@ -112,8 +111,8 @@ void ReportMatchResult(HeldMatch& match, const Orchestrator::ReportMatchResultRe
         *response.add_resultentries() = seat.Result;
     }
     if (!report.mmrdryrun())
-        match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ?", int(Orchestrator::TERMINATED),
-            match.Number);
+        match.Store.Run(
+            "UPDATE match SET lifecycle = ? WHERE number = ?", int(Orchestrator::TERMINATED), match.Number);
 }
 const MatchAnswer reportMatchResult(Calls::Orchestrator::ReportMatchResult, ReportMatchResult);
 

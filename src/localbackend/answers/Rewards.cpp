@@ -38,7 +38,8 @@ int64_t RaceWithBox(const Account& account) {
         "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",
         account.Id());
     if (!latest || latest.Int(1) > 0)
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no race that has a box for this player");
+        throw Refusal(
+            grpc::StatusCode::FAILED_PRECONDITION, "there is no race that has a box for this player");
     return latest.Int(0);
 }
 
@@ -57,8 +58,7 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "a box costs a ticket, and there must be room for it");
     owner.set_boxticket(owner.boxticket() - 1);
-    account.Store.Run(
-        "UPDATE place SET boxes = boxes + 1 WHERE owner = ? AND match = ?", account.Id(), race);
+    account.Store.Run("UPDATE place SET boxes = boxes + 1 WHERE owner = ? AND match = ?", account.Id(), race);
     const std::string& taskId = DrawByWeight(boxes)->TaskId;
     claims[taskId] = 1;
     account.State.set_lastbaseclaimablelootboxrollcount(DataManager::SupplyConsts->MatchBoxRolls);

@@ -17,9 +17,10 @@ public:
     static inline const PerPeer<GameServers> OfBackend;
 
     struct Settings {
-        std::string Program;               // none: there are no races with others
-        std::string Address, Certificate;  // at which they reach the backend, and the file by which they know it
-        std::string Folder;                // for what they keep; the game's own is not theirs
+        std::string Program;  // none: there are no races with others
+        std::string Address,
+            Certificate;     // at which they reach the backend, and the file by which they know it
+        std::string Folder;  // for what they keep; the game's own is not theirs
     };
     void Use(Settings settings) { _settings = std::move(settings); }
     bool AreThere() const { return !_settings.Program.empty(); }

@@ -123,9 +123,7 @@ std::vector<std::string> Accounts::News(const Line& line, bool& isOver) {
     const Peer::Scope scope(_tables);
     Database::Transaction transaction(_store);
     std::vector<std::string> news;
-    const auto tell = [&](Account& account) {
-        news = StreamAnswer::To(line.Path)->Tell(account, isOver);
-    };
+    const auto tell = [&](Account& account) { news = StreamAnswer::To(line.Path)->Tell(account, isOver); };
     With(line.Owner, tell, line.Id);
     transaction.Commit();
     return news;

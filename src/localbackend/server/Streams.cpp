@@ -112,8 +112,8 @@ private:
     std::deque<grpc::ByteBuffer> _answers;  // the first is under way
     std::recursive_mutex _turn;             // gRPC may call back while it is being called
     bool _isReading = false, _isWriting = false;
-    bool _hasSaidAll = false;   // the client; he may still listen
-    bool _isToldNews = false;   // so it is the backend that ends it
+    bool _hasSaidAll = false;  // the client; he may still listen
+    bool _isToldNews = false;  // so it is the backend that ends it
     bool _isOver = false, _hasEnded = false;
 };
 
@@ -125,8 +125,8 @@ grpc::ServerGenericBidiReactor* Streams::Open(
         _streams.insert(stream);
     }
     Accounts::Line line;
-    const grpc::Status status = StatusOf(context.method(),
-        [&] { line = accounts.OpenLine(context.method(), HeaderOf(context, "token")); });
+    const grpc::Status status = StatusOf(
+        context.method(), [&] { line = accounts.OpenLine(context.method(), HeaderOf(context, "token")); });
     if (status.ok())
         stream->Begin(line);
     else

@@ -9,6 +9,7 @@
 #include "backend/calls/RpcError.h"
 #include "core/Files.h"
 #include "core/Log.h"
+#include "dedicated/OVMetricsManager.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Numbers.h"
 #include "match/GameManager.h"
@@ -123,8 +124,7 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     }
     _players.clear();
     for (const Commons::PlayerEntry& player : _orders.players()) _players.push_back(ProfileOf(player));
-    DebugPrint::Log(
-        "OrchestratorServiceClient", "Standby response received. Players: {0}", _players.size());
+    DebugPrint::Log("OrchestratorServiceClient", "Standby response received. Players: {0}", _players.size());
     co_return RoomOf(_orders);
 }
 
@@ -199,19 +199,19 @@ Task<GameServerPort::Results> OrchestratorServiceClient::ReportResult(
     Orchestrator::ReportMatchResultRequest report = ReportOfMatch();
     report.set_mmrdryrun(!commit);
     report.mutable_uidstoreward()->Assign(uidsToReward.begin(), uidsToReward.end());
+    if (commit) OVMetricsManager::Instance().WriteMatch(report, _orders.players());
     ++_resultsUnderWay;
     const auto delivery = Deliver(std::move(report));
     Results results;
     try {
         const Orchestrator::ReportMatchResultResponse answer = co_await delivery;
         for (const Commons::MatchResultEntry& entry : answer.resultentries())
-            results.push_back({entry.uid(),
-                {.Gold = entry.gold(),
-                    .Mmr = entry.mmr(),
-                    .Exp = float(entry.exp()),
-                    .Mastery = entry.mastery(),
-                    .PassPoint = entry.passpoint(),
-                    .HeroMaterial = entry.heromaterial()}});
+            results.push_back({entry.uid(), {.Gold = entry.gold(),
+                                                .Mmr = entry.mmr(),
+                                                .Exp = float(entry.exp()),
+                                                .Mastery = entry.mastery(),
+                                                .PassPoint = entry.passpoint(),
+                                                .HeroMaterial = entry.heromaterial()}});
     } catch (const RpcError&) {
         LogCurrentException("The backend doesn't take the match's result");
     }

@@ -50,7 +50,8 @@ private:
     CallHeaders _key;  // only this server has it
     Orchestrator::StandbyResponse _orders;
     std::vector<AccountProfile> _players;
-    std::deque<Orchestrator::DedicatedServerLifecycle> _updates;  // that wait to be sent, or for it to be done
+    std::deque<Orchestrator::DedicatedServerLifecycle>
+        _updates;  // that wait to be sent, or for it to be done
     int _resultsUnderWay = 0;
 };
 

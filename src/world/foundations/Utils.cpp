@@ -7,8 +7,8 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "loop/Pace.h"
-#include "ports/Screens.h"
 #include "ports/GameServer.h"
+#include "ports/Screens.h"
 #include "storage/DataFolder.h"
 #include "tasks/Waits.h"
 

@@ -9,7 +9,15 @@
 
 namespace Orvanta {
 
-enum class DedicatedServerLifecycle { LifecycleUnknown, Pending, Ready, Reserved, Active, Terminated, Failed };
+enum class DedicatedServerLifecycle {
+    LifecycleUnknown,
+    Pending,
+    Ready,
+    Reserved,
+    Active,
+    Terminated,
+    Failed
+};
 
 // Whoever started this process as a server: he says who may play, hears how far it is, and pays for the result.
 class GameServerPort {

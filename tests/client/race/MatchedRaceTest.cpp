@@ -158,8 +158,7 @@ TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
 }
 
 TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
-    const Task<> race =
-        BeginRace([] { return PlayMatchedTimeAttack("Orvanta", "Meadow Dash", {}, {}); });
+    const Task<> race = BeginRace([] { return PlayMatchedTimeAttack("Orvanta", "Meadow Dash", {}, {}); });
     server.On([] {
         Participant* runner = PlayerManager::ActivePlayers().front();
         runner->Score = 42;

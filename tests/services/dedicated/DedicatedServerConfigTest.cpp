@@ -15,9 +15,9 @@ class DedicatedServer : public testing::Test {
 };
 
 TEST_F(DedicatedServer, IsSetUpByItsOptions) {
-    const auto config = DedicatedServerConfig::Resolve(Arguments{"-stage", "PROD", "-enable-bots", "TRUE",
-        "-verbose", "yes", "-easy-bot-until-mmr", "-7.5", "-PmaxPlayers", "4", "-Pmode", "race", "-region",
-        "eu", "-session"});
+    const auto config = DedicatedServerConfig::Resolve(
+        Arguments{"-stage", "PROD", "-enable-bots", "TRUE", "-verbose", "yes", "-easy-bot-until-mmr", "-7.5",
+            "-PmaxPlayers", "4", "-Pmode", "race", "-region", "eu", "-session"});
     EXPECT_EQ(config.Stage, DedicatedServerConfig::StageType::Prod);
     EXPECT_TRUE(config.BotsEnabled);
     EXPECT_FALSE(config.Verbose);

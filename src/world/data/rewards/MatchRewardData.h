@@ -15,8 +15,8 @@ struct MatchRewardData {
 
 // How such races change a player's rating. He is compared with each of the others.
 struct RatingConsts {
-    float Step = Column("step");                // for a place that nobody would have expected
-    float FirstStep = Column("first_step");     // the same while little is known of him
+    float Step = Column("step");                 // for a place that nobody would have expected
+    float FirstStep = Column("first_step");      // the same while little is known of him
     int FirstMatches = Column("first_matches");  // so long; he has no tier before
     float Scale = Column("scale");  // so much better a rating, and he is ahead ten times as often as behind
 };

@@ -150,9 +150,8 @@ void GameLauncher::FillUpWithBots(const BotTierConfig* tier, bool difficultyAsNi
     generator.Reset();
     for (size_t first = 0; first < seats.size(); first += 3) {  // as many as a tier knows
         const auto some = std::span(seats).subspan(first, std::min<size_t>(3, seats.size() - first));
-        const std::vector<BotData> bots =
-            tier ? generator.Get(*tier, players, some, difficultyAsNickname)
-                 : generator.Get(ranked, players, some, difficultyAsNickname);
+        const std::vector<BotData> bots = tier ? generator.Get(*tier, players, some, difficultyAsNickname)
+                                               : generator.Get(ranked, players, some, difficultyAsNickname);
         for (const BotData& bot : bots) SpawnBot(bot);
     }
 }

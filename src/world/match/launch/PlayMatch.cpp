@@ -128,7 +128,8 @@ Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfi
     bool isAnybody = false;
     for (const Participant* one : PlayerManager::ActivePlayers()) {
         isAnybody = isAnybody || one->IsKnown();
-        if (!one->IsKnown() && session) session->Disconnect(one->GetPlayerRef());  // a stranger who says nothing
+        if (!one->IsKnown() && session)
+            session->Disconnect(one->GetPlayerRef());  // a stranger who says nothing
     }
     if (!isAnybody) throw std::runtime_error("Nobody has come to the match");
 }

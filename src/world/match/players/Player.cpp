@@ -75,7 +75,8 @@ void Player::Introduce(const std::string& uid, const SpawnPlayerArgs& args,
     const auto own = std::ranges::find(*invited, uid, &AccountProfile::Uid);
     const auto isHe = [&uid](const Participant* one) { return one->Uid == uid; };
     const bool isThere = std::ranges::any_of(PlayerManager::ActivePlayers(), isHe);
-    if (own != invited->end() && !isThere) return UpdateProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
+    if (own != invited->end() && !isThere)
+        return UpdateProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
     if (IsKnown()) return;
     ConsoleLog(LogLevel::Error, Format("{0} has no place in this match", GetPlayerRef()));
     Runner().Disconnect(GetPlayerRef());

@@ -34,7 +34,7 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     void Show(const GameResultResponse& own, bool isRetire);
     void ShowResult();
 
-    Json _result;  // to be shown when the phase says so
+    Json _result;                                         // to be shown when the phase says so
     std::map<std::string, GameResultResponse> _rewarded;  // on a server, by their ids
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
