@@ -54,5 +54,6 @@ private:
 };
 
 PreferenceStore& Preferences();
+void SaveAllPreferences();  // of each game in this process, for its sudden end
 
 }  // namespace Orvanta

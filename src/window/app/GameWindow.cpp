@@ -31,10 +31,11 @@ const PerPeer<GameWindow*> windows;
 
 constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 
-// Without its display the game can't go on, and nothing that Qt or the driver would still tidy up can end well.
+// Without its display the game can't go on, and nothing that Qt or the driver would still tidy up can end well. Qt says so where
+// no game is current: between two frames, or in the thread that draws.
 void EndWithoutDisplay() {
     ConsoleLog(LogLevel::Error, "The display is gone, so the game ends");
-    Preferences().Save();
+    SaveAllPreferences();
     std::_Exit(1);
 }
 
@@ -42,7 +43,8 @@ void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QSt
     const LogLevel levels[] = {
         LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};
     ConsoleLog(levels[type], text.toStdString());
-    if (text.startsWith("The X11 connection broke")) EndWithoutDisplay();
+    if (text.startsWith("The X11 connection broke") || text.startsWith("The Wayland connection"))
+        EndWithoutDisplay();
     if (type != QtFatalMsg) return;
     // Qt has just said why it gives up, and would crash the process next.
     ConsoleLog(

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "core/Log.h"
 #include "core/Random.h"
@@ -38,11 +39,17 @@ static std::vector<PlayerHero> HeroesOf(AccountProfile profile) {
 
 void Player::Spawned() {
     Participant::Spawned();
-    if (HasStateAuthority()) UpdateProfile("", {}, {}, {});  // the first hero, until he says more
+    _deathWithOffer = -1;
+    _hasIntroducedHimself = false;
+    if (HasStateAuthority()) SetProfile("", {}, {}, {});  // the first hero, until he says more
     if (!HasInputAuthority()) return;
+    Introduce();
+    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
+}
+
+void Player::Introduce() {
     const AccountProfile own = Account->Profile();
     RPC_UpdateProfile(own.Uid, own.Runner, DeckOf(own), HeroesOf(own));
-    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
 }
 
 void Player::Tick() {
@@ -65,30 +72,36 @@ const HeroData& PlayableHero(int id) {
     throw std::logic_error("no hero is playable");
 }
 
+int PossibleLevel(int heroId, int wanted) {
+    const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, std::max(wanted, 1));
+    return level ? level->Level : 1;
+}
+
 }  // namespace
 
-// On a server the backend says who may play, and what he brings.
-void Player::Introduce(const std::string& uid, const SpawnPlayerArgs& args,
+void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    const std::vector<AccountProfile>* invited = GameServer->Players();
-    if (!invited) return UpdateProfile(uid, args, deck, heroes);
-    const auto own = std::ranges::find(*invited, uid, &AccountProfile::Uid);
+    if (std::exchange(_hasIntroducedHimself, true)) return;
+    if (const std::vector<AccountProfile>* invited = GameServer->Players()) return TakePlace(uid, *invited);
+    SetProfile(uid, args, deck, heroes);
+}
+
+// On a server the backend says who may play, and what he brings.
+void Player::TakePlace(const std::string& uid, const std::vector<AccountProfile>& invited) {
+    const auto own = std::ranges::find(invited, uid, &AccountProfile::Uid);
     const auto isHe = [&uid](const Participant* one) { return one->Uid == uid; };
-    const bool isThere = std::ranges::any_of(PlayerManager::ActivePlayers(), isHe);
-    if (own != invited->end() && !isThere)
-        return UpdateProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
-    if (IsKnown()) return;
+    const bool isTaken = std::ranges::any_of(PlayerManager::ActivePlayers(), isHe);
+    if (own != invited.end() && !isTaken)
+        return SetProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
     ConsoleLog(LogLevel::Error, Format("{0} has no place in this match", GetPlayerRef()));
     Runner().Disconnect(GetPlayerRef());
 }
 
-// Nobody becomes somebody else during a session.
-void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
+void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    if (IsKnown()) return;
+    Uid.clear();  // until all is said
     LobbyHeroUpdate(args.HeroID, args.SkinID);
-    const HeroLevelData* level = DataManager::GetHeroLevelData(HeroID, std::max(args.HeroLevel, 1));
-    HeroLevel = level ? level->Level : 1;
+    HeroLevel = PossibleLevel(HeroID, args.HeroLevel);
     PlayerName = args.PlayerName;
     if (args.PlayerName.Empty()) PlayerName = DataManager::GetHero(HeroID)->FullName();
     Mmr = args.Mmr;
@@ -97,7 +110,10 @@ void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     MasteryExp = args.MasteryExp;
     HasBattlePass = args.HasBattlePass;
     RunnerSwitchingResetCount = MostSwitchingResets(args.HasBattlePass);
-    PlayerHeroes.SetFirst(heroes);
+    std::vector<PlayerHero> others = heroes;
+    std::erase_if(others, [](const PlayerHero& one) { return !DataManager::GetHero(one.HeroID); });
+    for (PlayerHero& one : others) one.HeroLevel = PossibleLevel(one.HeroID, one.HeroLevel);
+    PlayerHeroes.SetFirst(others);
     LobbyDeckUpdate(deck);
     Uid = uid;
 }

@@ -20,11 +20,13 @@ namespace Orvanta {
 
 // Tells everybody what a race has brought him: at its end, or when he is out for good.
 class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGameRaceResultSyncEvent> {
-    void Spawned() override { StartListening(); }
-    void Despawned() override {
-        StopListening();
-        if (!_result.is_null()) ShowResult();  // the host has gone before it was time
+    void Spawned() override {
+        _result = {};
+        _isShown = false;
+        _rewarded.clear();
+        StartListening();
     }
+    void Despawned() override { StopListening(); }
     void OnEvent(const InGameRaceResultSyncEvent& event) override;
 
     Task<> ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire);
@@ -34,7 +36,8 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     void Show(const GameResultResponse& own, bool isRetire);
     void ShowResult();
 
-    Json _result;                                         // to be shown when the phase says so
+    Json _result;  // to be shown when the phase says so
+    bool _isShown = false;
     std::map<std::string, GameResultResponse> _rewarded;  // on a server, by their ids
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
@@ -129,6 +132,7 @@ void InGameRaceResultSyncManager::ReceiveGameResult(
 
 void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRetire) {
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) {
+        _isShown = true;
         const MatchType match = GameManager::Room().MatchType;
         return Screens->Open(match == MatchType::Stage ? "StageResultUI"
                              : IsChallengeMatch(match) ? "EndlessRunLifeGainPopupUI"
@@ -139,12 +143,13 @@ void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRet
     _result = ToRecord(own);
 }
 
-// A host that stood still may not have told yet; then it is only the place that is shown.
+// A host that stood still or has gone may not have told yet; then it is only the place that is shown.
 void InGameRaceResultSyncManager::ShowResult() {
     const PlayerRef local = Runner().LocalPlayer();
-    if (!local || GameModeManager::Instance().ModeType() == ModeType::TimeAttack) return;
-    if (_result.is_null()) _result = ToRecord({.PlayerRef = local});
-    Screens->Open("RaceResultUI", std::exchange(_result, {}));
+    if (!local || _isShown) return;
+    if (_result.is_null()) Show({.PlayerRef = local}, false);
+    if (std::exchange(_isShown, true)) return;
+    Screens->Open("RaceResultUI", _result);
 }
 
 }  // namespace Orvanta
