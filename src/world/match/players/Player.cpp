@@ -91,8 +91,7 @@ void Player::TakePlace(const std::string& uid, const std::vector<AccountProfile>
     const auto own = std::ranges::find(invited, uid, &AccountProfile::Uid);
     const auto isHe = [&uid](const Participant* one) { return one->Uid == uid; };
     const bool isTaken = std::ranges::any_of(PlayerManager::ActivePlayers(), isHe);
-    if (own != invited.end() && !isTaken)
-        return SetProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
+    if (own != invited.end() && !isTaken) return SetProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
     ConsoleLog(LogLevel::Error, Format("{0} has no place in this match", GetPlayerRef()));
     Runner().Disconnect(GetPlayerRef());
 }
