@@ -7,6 +7,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <filesystem>
 #include <stdexcept>
 
 #include "calls/Identity.h"
@@ -25,7 +27,6 @@ namespace Orvanta {
 
 using namespace Backend;
 
-// gRPC would complain in the log if it isn't.
 static bool IsFree(int port) {
     sockaddr_in here{};
     here.sin_family = AF_INET;
@@ -45,17 +46,12 @@ public:
 
     Service(const Settings& settings, const Backend::Certificate& certificate)
         : _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime) {
-        // Servers whose backend has ended look for the next one where that was.
-        std::vector<int> ports = settings.Port ? std::vector<int>() : _accounts.WantedPorts();
-        ports.push_back(settings.Port);
-        for (const int port : ports)
-            if (!_server && (port == settings.Port || IsFree(port))) Listen(port, settings, certificate);
-        if (!_server)
-            throw std::runtime_error(Format("can't listen at 127.0.0.1:{0}: is it in use?", settings.Port));
+        Listen(settings, certificate);
+        const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
         _accounts.Use({.Program = settings.ServerProgram,
             .Address = Format("https://127.0.0.1:{0}", Port),
-            .Certificate = settings.Folder + "/certificate.pem",
-            .Folder = settings.Folder + "/servers"});
+            .Certificate = folder / "certificate.pem",
+            .Folder = folder / "servers"});
     }
     ~Service() override {
         _streams.End();
@@ -63,18 +59,27 @@ public:
     }
 
 private:
-    void Listen(int port, const Settings& settings, const Backend::Certificate& certificate) {
+    // Game servers whose backend has ended look for the next one where that was.
+    int PortFor(const Settings& settings) {
+        if (settings.Port) return settings.Port;
+        const std::vector<int> wanted = _accounts.WantedPorts();
+        const auto free = std::ranges::find_if(wanted, IsFree);
+        return free == wanted.end() ? 0 : *free;
+    }
+    void Listen(const Settings& settings, const Backend::Certificate& certificate) {
         grpc::SslServerCredentialsOptions tls;
         tls.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
         grpc::ServerBuilder builder;
-        builder.AddListeningPort(Format("127.0.0.1:{0}", port), grpc::SslServerCredentials(tls), &Port);
+        builder.AddListeningPort(
+            Format("127.0.0.1:{0}", PortFor(settings)), grpc::SslServerCredentials(tls), &Port);
         builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
         builder.AddChannelArgument(
             GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
         builder.RegisterCallbackGenericService(this);
         _server = builder.BuildAndStart();
-        if (Port == 0) _server.reset();
+        if (!_server || Port == 0)
+            throw std::runtime_error(Format("can't listen at 127.0.0.1:{0}: is it in use?", settings.Port));
     }
 
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {

@@ -4,8 +4,10 @@
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <thread>
+#include <tuple>
 
 #include "LocalBackend.h"
 #include "account/BackendLink.h"
@@ -43,15 +45,10 @@ bool IsIn(GamePhase phase) {
     return OV::CurrentPhase() == phase;
 }
 
-// What a result screen would be told.
-struct ResultScreen final : ScreenPort {
-    Json Result, Retirement;
-    bool HasBoard = false;
-    void Open(std::string_view screen, const Json& record) override {
-        if (screen == "RaceResultUI") Result = record;
-        if (screen == "RaceResultBottomUI") Retirement = record;
-        if (screen == "LeaderboardUI") HasBoard = true;
-    }
+// What the screens would be told, by their names.
+struct OpenedScreens final : ScreenPort {
+    std::map<std::string, Json, std::less<>> Told;
+    void Open(std::string_view screen, const Json& record) override { Told[std::string(screen)] = record; }
 };
 
 // Kim's game and the server of his race, in one process and as fast as it goes. The program that the backend starts for it only
@@ -62,7 +59,7 @@ protected:
     std::optional<LocalBackend> backend;
     TestGame kim, server;
     std::optional<PlayerAccount> account;
-    ResultScreen screen;
+    OpenedScreens screens;
 
     WholeMatchedRace() {
         WriteServerProgram();
@@ -71,7 +68,7 @@ protected:
             SetDataFolder(FreshFolder());
             ScriptedAccount::UseBackend(backend->Address(), backend->Certificate());
             account.emplace();
-            Screens.Plug(screen);
+            Screens.Plug(screens);
         });
     }
     ~WholeMatchedRace() override {
@@ -127,9 +124,9 @@ TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::GameResult); }, 600));
     ASSERT_TRUE(PlayUntil([&] { return race.Done() && Known().Gold != before.Gold; }, 60));
     const UserData after = kim.On(Known);
-    EXPECT_EQ(after.Gold - before.Gold, screen.Result["gold"]);
-    EXPECT_EQ(after.Exp - before.Exp, screen.Result["exp"]);
-    EXPECT_EQ(after.Mmr - before.Mmr, screen.Result["mmr"]);
+    EXPECT_EQ(after.Gold - before.Gold, screens.Told["RaceResultUI"]["gold"]);
+    EXPECT_EQ(after.Exp - before.Exp, screens.Told["RaceResultUI"]["exp"]);
+    EXPECT_EQ(after.Mmr - before.Mmr, screens.Told["RaceResultUI"]["mmr"]);
     EXPECT_NE(after.Mmr, before.Mmr);
     EXPECT_GT(after.GetHeroData(after.SelectedHeroId)->MasteryExp, 0);
     EXPECT_GT(after.BattlePass.PassPoints, 0);
@@ -146,13 +143,13 @@ TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
             runner->OnDead();
         }
     });
-    ASSERT_TRUE(PlayUntil([this] { return !screen.Retirement.is_null(); }, 60));
+    ASSERT_TRUE(PlayUntil([this] { return screens.Told.contains("RaceResultBottomUI"); }, 60));
     const int gold = kim.On([] { return DataManager::MatchRewards[4].Gold; });
-    EXPECT_EQ(screen.Retirement["gold"], gold);
+    EXPECT_EQ(screens.Told["RaceResultBottomUI"]["gold"], gold);
     EXPECT_EQ(kim.On(Known).Mmr, 0);
     ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));
-    EXPECT_EQ(screen.Result["gold"], gold);
-    EXPECT_LT(screen.Result["mmr"], 0);
+    EXPECT_EQ(screens.Told["RaceResultUI"]["gold"], gold);
+    EXPECT_LT(screens.Told["RaceResultUI"]["mmr"], 0);
     ASSERT_TRUE(PlayUntil([&] { return Known().Mmr < 0; }, 60));
     EXPECT_EQ(kim.On(Known).Gold, gold);
 }
@@ -165,7 +162,7 @@ TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
         runner->WinCount = 1;
         GameModeManager::Instance().EndMatch(runner->GetPlayerRef());
     });
-    ASSERT_TRUE(PlayUntil([this] { return screen.HasBoard; }, 60));
+    ASSERT_TRUE(PlayUntil([this] { return screens.Told.contains("LeaderboardUI"); }, 60));
     Frontend::GetMapRequest wanted;
     wanted.set_creatorid("Orvanta");
     wanted.set_mapname("Meadow Dash");
@@ -257,7 +254,8 @@ class ServerOfMatchedRace : public MatchedRace, public testing::WithParamInterfa
 TEST_P(ServerOfMatchedRace, CostsNothingWhenItIsGone) {
     const Task<> race = PlayMatched({}, {});
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
-    const UserData before = Known();
+    const auto numbers = [] { return std::tuple(Known().Gold, Known().Mmr, Known().BoxTicket); };
+    const auto before = numbers();
     const pid_t server = Server();
     ASSERT_GT(server, 0);
     kill(server, GetParam());
@@ -265,9 +263,7 @@ TEST_P(ServerOfMatchedRace, CostsNothingWhenItIsGone) {
     kill(server, SIGKILL);
     EXPECT_TRUE(isBack);
     ResultOf(FrontendServiceClient::Instance().Sync());
-    EXPECT_EQ(Known().Gold, before.Gold);
-    EXPECT_EQ(Known().Mmr, before.Mmr);
-    EXPECT_EQ(Known().BoxTicket, before.BoxTicket);
+    EXPECT_EQ(numbers(), before);
 }
 INSTANTIATE_TEST_SUITE_P(Killed, ServerOfMatchedRace, testing::Values(SIGKILL));
 INSTANTIATE_TEST_SUITE_P(Frozen, ServerOfMatchedRace, testing::Values(SIGSTOP));
