@@ -1,6 +1,5 @@
 #include "loop/Pace.h"
 
-#include <chrono>
 #include <csignal>
 #include <thread>
 
@@ -26,18 +25,25 @@ void EndInGoodOrderOnSignals() {
     for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &ask, nullptr);
 }
 
-void RunUntilAskedToEnd() {
+void Pace::Wait() {
+    constexpr auto length = std::chrono::nanoseconds(1'000'000'000 / 60);
+    std::this_thread::sleep_until(_next);
+    const auto now = Clock::now();
+    const bool hasStalled = now - _next > length;  // go on from here then, instead of racing
+    _next = (hasStalled ? now : _next) + length;
+}
+
+void RunUntilAskedToEnd(int framesASecond) {
     using Clock = std::chrono::steady_clock;
-    constexpr auto frameLength = std::chrono::nanoseconds(1'000'000'000 / 60);
+    const auto frameLength = std::chrono::nanoseconds(1'000'000'000 / framesASecond);
 
     EndInGoodOrderOnSignals();
-    auto last = Clock::now();
-    for (auto next = last; !askedToEnd; next += frameLength) {
+    for (auto next = Clock::now(); !askedToEnd;) {
         std::this_thread::sleep_until(next);
-        const auto now = Clock::now();
-        RunFrame(std::chrono::duration<double>(now - last).count());
-        last = now;
-        if (now - next > frameLength) next = now;  // after a stall, go on from here instead of racing
+        // Whole ones, however late the machine wakes, so that each has as many ticks. A stall makes a long one.
+        const auto frames = 1 + (Clock::now() - next) / frameLength;
+        RunFrame(double(frames) / framesASecond);
+        next += frames * frameLength;
     }
 }
 

@@ -28,6 +28,9 @@ struct Touch {
     Vector2 Position, Delta;  // in screen points, y up; since the last frame
 };
 
+// The gamepad that the player had in his hands is gone: unplugged, or its battery is empty.
+struct GamepadLostNotice {};
+
 // Turns what the player's hands do into actions, and answers those who look instead of listening.
 class InputSystem final : Listeners<FrameBeginsNotice, FocusNotice> {
 public:
@@ -47,7 +50,13 @@ public:
     // What the player used last, so that hints name its buttons. A finger is the pointer.
     InputDeviceKind InHand = InputDeviceKind::Keyboard;
 
-    // Shakes the gamepads that can be shaken: strength from 0 to 1.
+    // Keys or a gamepad have been used since the mouse was touched: its pointer would only be in the way.
+    bool MouseRests() const {
+        return _lastUsed != InputDeviceKind::Mouse && _lastUsed != InputDeviceKind::Pointer &&
+               InHand == _lastUsed;
+    }
+
+    // Shakes the gamepad that is in his hands: strength from 0 to 1. What is weaker than what he still feels is left out.
     void Rumble(float strength, double seconds);
 
     // Takes in what happened since the last time, in its order. The window's frames begin with it.
@@ -99,6 +108,7 @@ private:
     std::vector<Finger> _fingers;
     std::vector<Touch> _touches;
     Vector2 _wheel, _nextWheel;
+    InputDeviceKind _lastUsed = InputDeviceKind::Mouse;
     int64_t _frame = 0;
     uint64_t _presses = 0;
     bool _focused = true;

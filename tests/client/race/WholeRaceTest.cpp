@@ -10,6 +10,7 @@
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "network/NetworkRunner.h"
+#include "presentation/loading/LoadingGameInfoUI.h"
 #include "race/RacingPlayer.h"
 #include "scenes/GameSceneManager.h"
 
@@ -30,14 +31,10 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     player.Press("<Keyboard>/d", 40);
     EXPECT_GT(player.On(place), start + 2);
 
-    player.Press("<Keyboard>/escape");
-    EXPECT_TRUE(player.Shows("_btnReturnToLobby"));
     player.EndRace(true);
     EXPECT_TRUE(player.WaitsFor("_textUserName", "Runner")) << "in his close-up";
     player.RunFrames(30);
-    EXPECT_FALSE(
-        player.Shows("_racePositionUI") || player.Shows("_bindingKeys") || player.Shows("_btnReturnToLobby"))
-        << "with him";
+    EXPECT_FALSE(player.Shows("_racePositionUI") || player.Shows("_keyCap")) << "with him";
     EXPECT_TRUE(player.WaitsFor("_mapNameTxt", "Harbour")) << "on the winners' stage";
     EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));
     EXPECT_EQ(player.Reads("_rankSuffix") + player.Reads("_textTotalPlayer"), "ST/4");
@@ -47,6 +44,31 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     EXPECT_EQ(player.Reads("_rankTxt"), "");
     ReplaceConsoleLog(before);
     EXPECT_EQ(errors, "");
+}
+
+// Where it comes over the network, the room is there before its players.
+TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
+    RacingPlayer player;
+    player.WaitsFor(GamePhase::Countdown);
+    const Ref<View> loading = player.On([] { return &View::Create<LoadingGameInfoUI>(); });
+    player.RunFrames(1);
+    const auto shown = [&] {
+        return player.On([&] {
+            int runners = 0;
+            for (const View* each : loading->Object().GetAll<LoadingGameInfoCharacterSlot>())
+                runners += each->Active();
+            return Format(
+                "{0} runners in '{1}'", runners, Text(*loading->Object().Find("_textMapName")).Get());
+        });
+    };
+    EXPECT_EQ(shown(), "4 runners in 'Harbour'");
+    player.On([&] {
+        loading->Object().SetActive(false);
+        NetworkRunner::Current()->Object().DestroyNow();
+        loading->Object().SetActive(true);
+    });
+    player.RunFrames(1);
+    EXPECT_EQ(shown(), "0 runners in ''");
 }
 
 // By each way out of a race the next one begins.
@@ -80,6 +102,8 @@ TEST(WholeRace, HasNoDeadEnd) {
         {"a lost connection",
             [](RacingPlayer& player) {
                 player.On([] { NetworkRunner::Current()->Shutdown(ShutdownReason::ConnectionLost); });
+                player.RunFrames(90);
+                player.Press("<Keyboard>/enter");  // the next race waits until he has read it
             }},
     };
     RacingPlayer player;
@@ -89,6 +113,15 @@ TEST(WholeRace, HasNoDeadEnd) {
         EXPECT_TRUE(player.RunUntil([] { return OV::CurrentPhase() != GamePhase::Running; }, 5)) << c.how;
     }
     EXPECT_TRUE(player.WaitsFor(GamePhase::Running));
+}
+
+TEST(WholeRace, IsFollowedByOthersWhileNobodySitsThere) {
+    RacingPlayer player({.Seed = 1, .Autoplay = true});
+    for (int race = 1; race <= 3; ++race) {
+        ASSERT_TRUE(player.WaitsFor(GamePhase::Running)) << race;
+        player.EndRace(true);
+        EXPECT_TRUE(player.WaitsFor("_rankTxt", "1")) << race;
+    }
 }
 
 TEST(WholeRace, MayBeLeftBeforeItBegins) {

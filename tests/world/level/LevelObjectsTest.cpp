@@ -173,21 +173,21 @@ TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
 
 TEST(LevelObjects, SignsUnfoldForWhoeverIsNear) {
     UserLevelData level;
-    level.TextBoxBlockSaves = {{{{5, 0}}, "Run!", 0, false}, {{{15, 0}}, "Always", 0, true}};
+    level.TextBoxBlockSaves = {{{{25, 0}}, "Run!", 0, false}, {{{15, 0}}, "Always", 0, true}};
     Course track(level);
     const auto isOpen = [&](int x) {
         return track.On(0, [&] { return track.Level().GetInteraction({x, 0})->Find("Board")->ActiveSelf(); });
     };
-    EXPECT_FALSE(isOpen(5));
+    EXPECT_FALSE(isOpen(25));
     EXPECT_TRUE(isOpen(15));
-    track.Put({5, 0});
+    track.Put({16, 0});
     track.RunSeconds(0.2f);
-    EXPECT_TRUE(isOpen(5));
+    EXPECT_TRUE(isOpen(25)) << "while he has it ahead of him";
     track.Put({-5, 0});
     track.RunSeconds(0.9f);
-    EXPECT_TRUE(isOpen(5)) << "there is time to read to the end";
+    EXPECT_TRUE(isOpen(25)) << "there is time to read to the end";
     track.RunSeconds(1);
-    EXPECT_FALSE(isOpen(5));
+    EXPECT_FALSE(isOpen(25));
 }
 
 TEST(LevelObjects, SignsSpeakThePlayersLanguage) {

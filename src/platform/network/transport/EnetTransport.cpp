@@ -85,6 +85,8 @@ std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address
     return transport;
 }
 
+EnetTransport::EnetTransport(ENetHost* host) : _host(host), _mostLines(host->peerCount) {}
+
 EnetTransport::~EnetTransport() {
     for (size_t i = 0; i < _host->peerCount; ++i) enet_peer_disconnect_now(&_host->peers[i], 0);
     enet_host_destroy(_host);
@@ -96,7 +98,15 @@ uint16_t EnetTransport::Port() const {
     return here.port;
 }
 
+// ENet walks over all its lines several times a frame. It is shown those in use, and some free ones for newcomers.
+void EnetTransport::ShowLinesInUse() {
+    size_t used = _host->peerCount;
+    while (used > 0 && _host->peers[used - 1].state == ENET_PEER_STATE_DISCONNECTED) --used;
+    _host->peerCount = std::min(used + MostLinesOfAnAddress, _mostLines);
+}
+
 bool EnetTransport::Ask(ENetEvent& happened) {
+    ShowLinesInUse();
     if (!_askUntil) _askUntil = std::chrono::steady_clock::now() + LongestAsking;
     while (std::chrono::steady_clock::now() < *_askUntil) {
         const enet_uint32 before = _host->totalReceivedPackets;
