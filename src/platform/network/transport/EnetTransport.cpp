@@ -21,7 +21,7 @@ constexpr enet_uint8 ChannelOf(Delivery delivery) {
 }
 
 // A peer that loads a level may be silent for 20 seconds.
-constexpr enet_uint32 LongestSilence = 25'000;
+constexpr enet_uint32 LongestLoading = 25'000;
 constexpr enet_uint32 LongestGoodbye = 3'000;
 
 // Many more than a session has seats, for those who are refused, say good-bye or say nothing. Behind one address
@@ -136,7 +136,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
         auto line = std::ranges::find(_lines, happened.peer, &Line::Peer);
         switch (happened.type) {
             case ENET_EVENT_TYPE_CONNECT:
-                GiveUpAfter(happened.peer, LongestSilence);
+                GiveUpAfter(happened.peer, LongestLoading);
                 // Never holds packets back when the line gets slower: a race needs the newest state.
                 enet_peer_throttle_configure(
                     happened.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);

@@ -23,6 +23,12 @@ REGISTER_COMPONENT(OVCrown)
 
 void OVCrown::Spawned() {
     _start = Object().Position();
+    *Instance = this;
+}
+
+bool OVCrown::IsWornBy(PlayerRef player) {
+    const OVCrown* crown = Instance->Get();
+    return crown && crown->IsSpawned() && crown->AttachedPlayerRef == player;
 }
 
 OVHeroController* OVCrown::Wearer() const {
@@ -38,7 +44,8 @@ void OVCrown::OnTriggerStay(Collider& other) {
 }
 
 void OVCrown::OnCollisionWithCharacter(OVHeroController& hero) {
-    if (!HasStateAuthority() || !_collisionTimer.ExpiredOrNotRunning() || !hero.IsActivated()) return;
+    const bool mayTake = hero.IsActivated() && hero.State != NetState::Groggy;
+    if (!HasStateAuthority() || !_collisionTimer.ExpiredOrNotRunning() || !mayTake) return;
     _collisionTimer = TickTimer::FromSeconds(DataManager::GamePlay->CrownchaserCrownCollisionTime);
     if (OVHeroController* before = Wearer()) before->SetCrown(nullptr);
     AttachedPlayerRef = hero.GetPlayerRef();
@@ -110,7 +117,7 @@ void OVCrown::Render() {
     const auto* pose = Object().Get<NetworkTransform>();
     const OVHeroController* wearer = Wearer();
     GameObject* head = wearer ? wearer->NetworkCC().Drawn() : nullptr;
-    if (head && pose && pose->Drawn()) pose->Drawn()->SetPosition(head->Position() + _attachOffsetPos);
+    if (head && pose && pose->Drawn()) pose->Drawn()->SetPosition(head->Position() + _shownOffsetPos);
 }
 
 }  // namespace Orvanta

@@ -34,7 +34,8 @@ class RunningPhase final : public GamePhaseStateMachine {
 
     float _timeAttackTimeOut = 300;  // seconds, where the room doesn't say
     float _longestRound = 240;       // seconds, where nothing else ends it
-    TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound)
+    float _longestWayToGoal = 600;   // seconds
+    TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound, _longestWayToGoal)
 };
 REGISTER_COMPONENT(RunningPhase)
 
@@ -82,16 +83,17 @@ void RunningPhase::StartOver() const {
 float RunningPhase::LongestTime() const {
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (mode == ModeType::CrownChaser) return DataManager::GamePlay->CrownchaserRoundTime + 10;
+    if (mode == ModeType::Goal) return _longestWayToGoal;
     return mode == ModeType::TimeAttack ? 0 : _longestRound;
 }
 
-// In a level without a dead zone nobody may ever be out. Then the leader has won.
+// In a level without a dead zone nobody may ever be out. Then the leader has won, but nobody who runs to a goal alone.
 void RunningPhase::GoOn() {
     const GameModeManager& rules = GameModeManager::Instance();
     if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     if (rules.ModeType() == ModeType::Goal)
-        return rules.EndMatch(all.empty() ? PlayerRef() : all.front()->GetPlayerRef());
+        return rules.EndMatch(all.size() < 2 ? PlayerRef() : all.front()->GetPlayerRef());
     for (OVHeroController* hero : all)
         if (hero != all.front()) hero->OnDead();
     RoundOver();

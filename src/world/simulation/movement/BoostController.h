@@ -14,9 +14,10 @@ enum class KindType {
     Instant,     // along Angle
     Timing,      // nothing but its end
     Buff,        // higher limits for a while
-    WireBoost,   // Velocity on top
+    WireBoost,   // Velocity on top, and nothing else: he falls and jumps as he would
     Wind,        // along Angle, but slower
     SmallBoost,  // Velocity instead of his own
+    Counter,     // the same, out of a parry
 };
 
 struct Param {
