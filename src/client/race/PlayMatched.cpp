@@ -5,20 +5,20 @@
 
 namespace Orvanta {
 
-static Task<> Enter(Task<NetworkRoomInfo> search, bool autoplay) {
+static Task<> Join(Task<NetworkRoomInfo> search, bool autoplay) {
     const NetworkRoomInfo room = co_await search;
     const Task<> race = PlayRace({.Room = room, .Join = room.RoomName, .Autoplay = autoplay});
     co_await race;
 }
 
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay) {
-    return Enter(MatchmakeInTask({}, std::move(onMatched), std::move(cancel)), autoplay);
+    return Join(MatchmakeInTask({}, std::move(onMatched), std::move(cancel)), autoplay);
 }
 
 Task<> PlayMatchedTimeAttack(
     std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel) {
-    return Enter(TimeAttackInTask(
-                     std::move(mapCreatorId), std::move(mapName), std::move(onMatched), std::move(cancel)),
+    return Join(TimeAttackInTask(
+                    std::move(mapCreatorId), std::move(mapName), std::move(onMatched), std::move(cancel)),
         false);
 }
 

@@ -11,7 +11,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-constexpr std::chrono::hours longest{1};  // that a server may speak of its match
+constexpr std::chrono::hours timeToReport{1};  // for a server, of its match
 
 int64_t SecondsOf(Moment moment) {
     return moment.time_since_epoch().count();
@@ -22,7 +22,7 @@ int64_t SecondsOf(Moment moment) {
 void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
     Database& store = account.Store;
     store.Run("UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''",
-        SecondsOf(account.Now - longest));
+        SecondsOf(account.Now - timeToReport));
     GameServers& servers = *GameServers::OfBackend;
     const std::string key = NewSecret(), name = GameServers::NewName();
     store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (?, ?, ?, x'', ?, ?)",
@@ -75,7 +75,7 @@ int64_t FindMatch(Database& store, std::string_view key) {
 std::vector<int> PortsOfMatches(Database& store, Moment now) {
     std::vector<int> ports;
     for (auto row = store.Run("SELECT DISTINCT port FROM match WHERE lifecycle = ? AND date > ?",
-             int(orchestrator::ACTIVE), SecondsOf(now - longest));
+             int(orchestrator::ACTIVE), SecondsOf(now - timeToReport));
          row; row.Next())
         ports.push_back(int(row.Int(0)));
     return ports;

@@ -45,13 +45,17 @@ struct Measured {
     std::string_view Event;
     OVMetricsManager::OVMetricUnit Unit;
 };
-using enum OVMetricsManager::OVMetricUnit;
 constexpr Measured measured[] = {
-    {commons::Mission::GameWin, commons::Mission::Measure::Time, "game_win", Seconds},
-    {commons::Mission::KeepRank, commons::Mission::Measure::Time, "holding_first", Seconds},
-    {commons::Mission::TotalSkillUse, commons::Mission::Measure::Count, "skill_use", Count},
-    {commons::Mission::TotalItemUse, commons::Mission::Measure::Count, "item_use", Count},
-    {commons::Mission::ItemHit, commons::Mission::Measure::Count, "item_hit", Count},
+    {commons::Mission::GameWin, commons::Mission::Measure::Time, "game_win",
+        OVMetricsManager::OVMetricUnit::Seconds},
+    {commons::Mission::KeepRank, commons::Mission::Measure::Time, "holding_first",
+        OVMetricsManager::OVMetricUnit::Seconds},
+    {commons::Mission::TotalSkillUse, commons::Mission::Measure::Count, "skill_use",
+        OVMetricsManager::OVMetricUnit::Count},
+    {commons::Mission::TotalItemUse, commons::Mission::Measure::Count, "item_use",
+        OVMetricsManager::OVMetricUnit::Count},
+    {commons::Mission::ItemHit, commons::Mission::Measure::Count, "item_hit",
+        OVMetricsManager::OVMetricUnit::Count},
 };
 
 // Of a player in a match; ranks are measured as well, and only the first is wanted.
@@ -77,7 +81,7 @@ void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& 
         {"map_key", Format("{0}-{1}", match.mapcreatorid(), match.mapname())},
         {"player_count", std::to_string(match.orderedparticipants_size())}};
     const int64_t seconds = match.matchendtimestamp().seconds() - match.matchstarttimestamp().seconds();
-    WriteMetrics("", "match_time", std::to_string(seconds), Seconds, dimensions);
+    WriteMetrics("", "match_time", std::to_string(seconds), OVMetricUnit::Seconds, dimensions);
     // Who somebody is on his device is nobody's business: his account is enough.
     const auto accountOf = [](const std::string& uid) { return uid.substr(0, uid.find(':')); };
     for (const commons::PlayerEntry& player : players) {
@@ -85,8 +89,8 @@ void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& 
         for (const commons::DeckItemEntry& item : player.deckitems())
             items.push_back(std::to_string(item.deckitemid()));
         const std::string id = accountOf(player.userid());
-        WriteMetrics(id, "player", Format("{0}", player.mmr()), Obj, dimensions);
-        WriteMetrics(id, "equipped_deck", Join(items, " "), Obj, dimensions);
+        WriteMetrics(id, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, dimensions);
+        WriteMetrics(id, "equipped_deck", Join(items, " "), OVMetricUnit::Obj, dimensions);
     }
     for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i)
         for (const Measured& wanted : measured)
