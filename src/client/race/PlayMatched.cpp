@@ -5,20 +5,20 @@
 
 namespace Orvanta {
 
-static Task<> Join(Task<NetworkRoomInfo> search, bool autoplay) {
+static Task<> EnterWhenFound(Task<NetworkRoomInfo> search, bool autoplay) {
     const NetworkRoomInfo room = co_await search;
     const Task<> race = PlayRace({.Room = room, .Join = room.RoomName, .Autoplay = autoplay});
     co_await race;
 }
 
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay) {
-    return Join(MatchmakeInTask({}, std::move(onMatched), std::move(cancel)), autoplay);
+    return EnterWhenFound(MatchmakeInTask({}, std::move(onMatched), std::move(cancel)), autoplay);
 }
 
 Task<> PlayMatchedTimeAttack(
     std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel) {
-    return Join(TimeAttackInTask(
-                    std::move(mapCreatorId), std::move(mapName), std::move(onMatched), std::move(cancel)),
+    return EnterWhenFound(TimeAttackInTask(std::move(mapCreatorId), std::move(mapName), std::move(onMatched),
+                              std::move(cancel)),
         false);
 }
 
