@@ -71,6 +71,7 @@ Routine OVHeroController::DelayChangeCondition(ObjectConditions condition) {
 }
 
 static bool IsAirborne(MovementStates state) {
+    using enum MovementStates;
     return state == Falling || state == Jumping || state == JumpingEnd || state == WallJumping ||
            state == DoubleJumping;
 }
