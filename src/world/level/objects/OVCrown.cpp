@@ -13,6 +13,7 @@
 #include "network/NetworkRunner.h"
 #include "network/NetworkTransform.h"
 #include "objects/GameObject.h"
+#include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -67,6 +68,7 @@ void OVCrown::OnAttachTargetChanged() {
     const Vector3 place = Object().Position();
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
         LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost"), gold, 1);
+    Sounds->Play(isWorn ? SoundName::CrownTaken : SoundName::CrownLost, place, SameClipPlayType::StopAndPlay);
     if (isWorn) ShowEffect("VP_vfx_crownAcquisition", place);
 }
 

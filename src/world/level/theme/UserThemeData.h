@@ -49,13 +49,14 @@ struct UserThemeData {
     std::vector<std::string> Landmarks;  // models; each map has one of them in its background
     std::vector<HourOfDay> Hours;
     std::vector<HeightOfHills> Hills;
+    int32_t Music = 10001;  // of races here, a row of Sounds.tsv
     UserTileBrush TileBrush;
     UserWireBrush WireBrush;
     UserClimbBrush ClimbBrush;
     std::vector<Orvanta::InteractionData> InteractionData;
     std::vector<Orvanta::InteractionData> NpcData;
     std::vector<Orvanta::DecorationData> DecorationData;
-    TEMPLATE_FIELDS(Base, BackgroundObjectReference, Landmarks, Hours, Hills, TileBrush, WireBrush,
+    TEMPLATE_FIELDS(Base, BackgroundObjectReference, Landmarks, Hours, Hills, Music, TileBrush, WireBrush,
         ClimbBrush, InteractionData, NpcData, DecorationData)
 
     const Orvanta::InteractionData* Find(InteractionType type) const;  // none if there is no template for it

@@ -145,7 +145,7 @@ Bot& GameLauncher::SpawnBot(const BotData& data) {
     return *object->Object().Get<Bot>();
 }
 
-void GameLauncher::FillUpWithBots(const BotTierConfig* tier) {
+void GameLauncher::FillUpWithBots(const BotTierConfig* tier, bool difficultyAsNickname) {
     PlayersOnAverage players;
     std::vector<PlayerRef> seats;
     const std::vector<Participant*> people = PlayerManager::ActivePlayers();
@@ -165,8 +165,8 @@ void GameLauncher::FillUpWithBots(const BotTierConfig* tier) {
     generator.Reset(heroes);
     for (size_t first = 0; first < seats.size(); first += 3) {  // as many as a tier knows
         const auto some = std::span(seats).subspan(first, std::min<size_t>(3, seats.size() - first));
-        const std::vector<BotData> bots =
-            tier ? generator.Get(*tier, players, some) : generator.Get(ranked, players, some);
+        const std::vector<BotData> bots = tier ? generator.Get(*tier, players, some, difficultyAsNickname)
+                                               : generator.Get(ranked, players, some, difficultyAsNickname);
         for (const BotData& bot : bots) SpawnBot(bot);
     }
 }

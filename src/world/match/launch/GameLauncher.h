@@ -29,7 +29,8 @@ public:
 
     // --- on the authority, before the match starts
     Bot& SpawnBot(const BotData& data);
-    void FillUpWithBots(const BotTierConfig* tier = nullptr);  // none: as good as the people who are here
+    // Without a tier, as good as the people who are here.
+    void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
 
 private:
     void OnPlayerJoined(NetworkRunner& runner, PlayerRef player) override;

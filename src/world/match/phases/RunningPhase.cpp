@@ -9,6 +9,7 @@
 #include "match/players/PlayerManager.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
+#include "ports/GameServer.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/SkillTriggerEvent.h"
@@ -59,9 +60,10 @@ void RunningPhase::Process(NetworkRunner& runner) {
     const GameManager* match = GameManager::Instance->Get();
     if (!runner.IsServer() || !match) return;
     const ModeType mode = GameModeManager::Instance().ModeType();
+    if ((mode == ModeType::TimeAttack || GameServer->Players()) &&
+        std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
+        return GameModeManager::Instance().EndMatch({});  // bots would go on for long on an empty server
     if (mode == ModeType::TimeAttack) {
-        if (std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
-            return GameModeManager::Instance().EndMatch({});  // bots would go on for ever on an empty server
         const float limit = match->RoomInfo->MatchTimeLimit;
         if (match->GetTimeAttackScore() >= (limit > 0 ? limit : _timeAttackTimeOut)) StartOver();
         return;

@@ -234,6 +234,7 @@ private:
     bool _movable = true;  // none of the status effects that live here holds him
     bool _useSkillAfterUseItem = false;
     TickTimer _expectedParry;  // of a client's own runner, who doesn't wait for the authority
+    double _inAirSince = 0;
     CancelSource _feverTimeCancellationTokenSource;
     bool _isFeverTime = false;
     Ref<GameObject> _shardBoostEffect;

@@ -43,7 +43,7 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.InstantBoost({});
             mover.Velocity = boost.Velocity;
             mover.IsGrounded = false;
-            Sounds->Play(SoundName::BoostPad, runner, SameClipPlayType::Skip);
+            if (!boost.Silent) Sounds->Play(SoundName::BoostPad, runner, SameClipPlayType::Skip);
             break;
         case KindType::Counter:
             mover.InstantBoost({});

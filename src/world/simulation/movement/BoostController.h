@@ -24,7 +24,8 @@ struct Param {
     KindType Kind;
     Orvanta::Agent& Agent;
     Vector3 Velocity = {};
-    float Angle = 0;  // degrees, from +x towards +y
+    float Angle = 0;      // degrees, from +x towards +y
+    bool Silent = false;  // what boosts him has a sound of its own
 };
 
 // What everybody sees of it.
