@@ -18,7 +18,7 @@ namespace Orvanta {
 namespace {
 
 // By real time, as others are in it.
-void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
+void RunUntil(const Task<std::vector<InactivePlayer>>& match, int framesASecond) {
     const Task<> end = [](Task<std::vector<InactivePlayer>> awaited) -> Task<> {
         const Task<size_t> over = FirstOf(awaited);
         try {
@@ -27,7 +27,7 @@ void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
         }
         AskToEnd();
     }(match);
-    if (!end.Done()) RunUntilAskedToEnd();
+    if (!end.Done()) RunUntilAskedToEnd(framesASecond);
 }
 
 void Print(const std::vector<InactivePlayer>& places) {
@@ -51,8 +51,8 @@ void Play(std::vector<std::string> arguments) {
     const auto match = PlayMatch(choice);
     if (isAlone)
         while (!match.Done()) RunFrame(1. / 60);
-    else
-        RunUntil(match);
+    else  // a server tells of every second tick, and sleeps in between
+        RunUntil(match, choice.HostPort ? 30 : 60);
     if (!match.Done()) return;  // somebody has ended the program
     Print(match.Result());
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - started;

@@ -13,21 +13,25 @@ namespace Orvanta {
 namespace {
 
 using enum OVInputType;
-using enum InGameButtons;
 
 constexpr const char* KeySet = "KEYS";  // stands in for all layouts
 constexpr OVInputType Layouts[] = {SIX_BUTTONS, JOYSTICK_AUTORUN, JOYSTICK, TOUCH, DIRECTION_BUTTONS};
-constexpr InGameButtons Buttons[] = {
-    Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI};
+constexpr std::array Buttons = [] {
+    using enum InGameButtons;
+    return std::array{Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI};
+}();
 
 // Where a button is at first. One that its layout doesn't have is nowhere, and has no size.
 struct Place {
+    using enum InGameButtons;
     OVInputType Layout;
     InGameButtons Button;
     Vector2 Position;
     float Scale = 1;
+
+    static const Place Defaults[];
 };
-constexpr Place DefaultPlaces[] = {
+const Place Place::Defaults[] = {
     {SIX_BUTTONS, Jump, {100, 420}},
     {SIX_BUTTONS, Slide, {100, 200}},
     {SIX_BUTTONS, Wire, {-100, 200}},
@@ -55,7 +59,7 @@ constexpr Place DefaultPlaces[] = {
 };
 
 Place DefaultPlace(OVInputType layout, InGameButtons button) {
-    for (const Place& place : DefaultPlaces)
+    for (const Place& place : Place::Defaults)
         if (place.Layout == layout && place.Button == button) return place;
     return {layout, button, {}, 0};
 }
@@ -78,6 +82,13 @@ T* FindIn(const Widget& set) {
 
 bool OVInputManager::IsJoystick() const {
     return CurrentInputType == JOYSTICK || CurrentInputType == JOYSTICK_AUTORUN;
+}
+
+bool OVInputManager::IsChosen() const {
+    return Preferences().Has("InputType");
+}
+void OVInputManager::SetChosen() {
+    Preferences().Set("InputType", int32_t(CurrentInputType));
 }
 
 // ---------------------------------------------------------------------------------------- look-ups
@@ -119,8 +130,7 @@ void OVInputManager::SetInputType(OVInputType layout) {
 }
 
 void OVInputManager::SetTouched(bool touched) {
-    _isTouched = touched;
-    ShowSets();
+    if (std::exchange(_isTouched, touched) != touched) ShowSets();
 }
 
 void OVInputManager::ShowInput() {
@@ -139,13 +149,12 @@ void OVInputManager::SetInUse(bool inUse) {
 }
 
 void OVInputManager::ShowSets() const {
-    const bool isShown = _isShown && _isInUse;
     for (const OVInputType each : Layouts) {
         const bool isChosen = each == CurrentInputType;
-        GetInputUISet(each).SetActive(isShown && _isTouched && isChosen);
+        GetInputUISet(each).SetActive(IsShown() && _isTouched && isChosen);
         GetInputUIConfigSet(each).SetActive(isChosen);
     }
-    Find(Hud.Get(), KeySet).SetActive(isShown && !_isTouched);
+    Find(Hud.Get(), KeySet).SetActive(IsShown() && !_isTouched);
 }
 
 void OVInputManager::LayOut() {
@@ -187,7 +196,7 @@ void OVInputManager::Save() {
         Preferences().Set(GetButtonKey(CurrentInputType, button), moved.Scale());
     }
     Preferences().Set("ButtonSizeScale", ButtonSizeScale);
-    Preferences().Set("InputType", int32_t(CurrentInputType));
+    SetChosen();
 }
 
 // ----------------------------------------------------------------------------------------- buttons

@@ -10,11 +10,13 @@
 #include "app/GameWindow.h"
 #include "controls/InputDevice.h"
 #include "controls/InputSystem.h"
+#include "controls/OVInputManager.h"
 #include "presentation/UIManager.h"
 #include "race/PlayerSeat.h"
 #include "scenes/GameSceneManager.h"
 #include "screens/SimulatedInput.h"
 #include "screens/items/Element.h"
+#include "simulation/OV.h"
 #include "stage/Stage.h"
 #include "storage/DataFolder.h"
 #include "storage/Preferences.h"
@@ -37,6 +39,8 @@ public:
             _seat = std::make_unique<PlayerSeat>();
             _hands = std::make_unique<InputDevice>();
             PlayerInput().Open();
+            if (start != SceneType::TITLE)
+                OVInputManager::Instance().SetChosen();  // he has touched it before
             GameSceneManager::SetGameScene(start);
         });
     }
@@ -106,7 +110,9 @@ private:
         return found;
     }
     void RunFrame(double seconds) override {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));  // backends answer in real time
+        // Backends answer in real time. Nobody waits for them in mid-race, where most frames are.
+        if (OV::CurrentPhase() != GamePhase::Running)
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
         _window->RunFrame(seconds);
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }

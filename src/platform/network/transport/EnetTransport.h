@@ -35,11 +35,13 @@ private:
         _ENetPeer* Peer;
     };
 
-    explicit EnetTransport(_ENetHost* host) : _host(host) {}
+    explicit EnetTransport(_ENetHost* host);
 
+    void ShowLinesInUse();
     bool Ask(_ENetEvent& happened);
 
     _ENetHost* _host;
+    const size_t _mostLines;
     std::vector<Line> _lines;  // open ones; a closed one may still say good-bye on the wire
     Connection _lastId = 0;
     std::optional<std::chrono::steady_clock::time_point> _askUntil;  // in this round of Receive

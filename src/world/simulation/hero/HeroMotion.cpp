@@ -1,4 +1,5 @@
 #include "animation/Animator.h"
+#include "effects/BuffType.h"
 #include "network/NetworkAnimator.h"
 #include "network/NetworkRunner.h"
 #include "ports/Sounds.h"
@@ -9,8 +10,6 @@
 #include "tasks/Waits.h"
 
 namespace Orvanta {
-
-using enum MovementStates;
 
 bool OVHeroController::IsJumping() const {
     return MovementState == Jumping || MovementState == WallJumping;

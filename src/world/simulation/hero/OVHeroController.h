@@ -129,6 +129,9 @@ public:
     void ActiveEmoji(EmojiType type, int itemId);
 
 private:
+    using enum MovementStates;
+    using enum NetworkedItemSlot::ItemSlotState;
+
     void OnCreated() override;
     void OnDisabled() override;
     void OnTriggerEnter(Collider& other) override;

@@ -8,6 +8,7 @@
 #include "network/NetworkTransform.h"
 #include "network/ReplicatedList.h"
 #include "network/prediction/MovementStep.h"
+#include "simulation/actor/ObjectStates.h"
 #include "simulation/movement/BoostController.h"
 #include "simulation/movement/MovementFields.h"
 #include "simulation/movement/MovementTuning.h"
@@ -113,6 +114,8 @@ protected:
     CollisionFlags Sweep(const Stride& now, Vector3 velocity);
 
 private:
+    using enum MovementStates;
+
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnBoostEffect();
     void BoostByRank();

@@ -19,8 +19,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(WireAbility)
 
-using enum MovementStates;
-
 static constexpr float Degrees = 57.29578f;  // in a radian
 
 void WireAbility::OnCreated() {
@@ -55,7 +53,7 @@ void WireAbility::ShootWire() {
     WireAbilityData data;
     data.HookedPosition = HookOrigin();
     NetworkedAbilityData = data;
-    _agent->MovementState = ShootingWire;
+    _agent->MovementState = MovementStates::ShootingWire;
 }
 
 void WireAbility::Cancel(bool) {
@@ -70,7 +68,8 @@ void WireAbility::Cancel(bool) {
     NetworkedAbilityData = {};
     // Unless it was something else that ended the wire, such as a wall or a skill.
     if (!_agent->Flippable())
-        _agent->MovementState = _cc->IsGrounded || _cc->OnSlope(true) ? Running : Falling;
+        _agent->MovementState =
+            _cc->IsGrounded || _cc->OnSlope(true) ? MovementStates::Running : MovementStates::Falling;
 }
 
 void WireAbility::HandleMovement() {
@@ -111,7 +110,7 @@ void WireAbility::Catch(GameObject& area) {
     NetworkedAbilityData = data;
     WireState = WireStates::HookedWire;
     _cc->IsForcedMovement = true;
-    _agent->MovementState = HookingWire;
+    _agent->MovementState = MovementStates::HookingWire;
     if (!HasStateAuthority()) return;
     if (auto* block = area.GetInParents<TouchDropBlock>()) block->StartDrop();
 }
