@@ -64,8 +64,10 @@ void RepeatInTime(ENetHost& host) {
 
 }  // namespace
 
-std::unique_ptr<EnetTransport> EnetTransport::Listen(uint16_t port) {
-    const ENetAddress here{ENET_HOST_ANY, port};
+std::unique_ptr<EnetTransport> EnetTransport::Listen(uint16_t port, const std::string& address) {
+    ENetAddress here{ENET_HOST_ANY, port};
+    if (!address.empty() && enet_address_set_host_ip(&here, address.c_str()) != 0)
+        throw std::invalid_argument("'" + address + "' is no address like 127.0.0.1");
     std::unique_ptr<EnetTransport> transport(new EnetTransport(MakeHost(&here, MostLines)));
     transport->_host->duplicatePeers = MostLinesOfAnAddress;
     DemandProof(*transport->_host);

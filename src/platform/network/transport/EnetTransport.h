@@ -16,8 +16,9 @@ namespace Orvanta {
 // Packets over UDP, in IPv4. Never blocks; everything happens inside Receive and Send.
 class EnetTransport final : public Transport {
 public:
-    // Waits for others. Port 0 takes any free one. Throws if the port is taken.
-    static std::unique_ptr<EnetTransport> Listen(uint16_t port);
+    // Waits for others. Port 0 takes any free one. Throws if the port is taken. With an address of this machine, only for
+    // those who can reach that one.
+    static std::unique_ptr<EnetTransport> Listen(uint16_t port, const std::string& address = {});
     // Leads to a listener, "192.168.0.7" or "localhost": looking a name up could block. The first event tells
     // how it went: Connected, or Disconnected if nobody answered.
     static std::unique_ptr<EnetTransport> Connect(const std::string& address, uint16_t port);

@@ -187,6 +187,7 @@ void OVHeroController::ResetLooks() {
 // The world all but stands still then. So he moves in real time, and a flash would stay.
 void OVHeroController::Celebrate() {
     ResetLooks();
+    Paint("_USEDOTTEX_ON", 0.f);                                      // nobody is see-through from that near
     if (_playerNameText) _playerNameText->Object().SetActive(false);  // the screen says it
     _animator->UnscaledTime = true;
     _animator->SetTrigger("Victory");

@@ -25,6 +25,7 @@ void OVHeroController::Tick() {
     UpdateAliveTime();
     TickItemSlot();
     if (ShardBoostTimer->Expired()) ShardBoostOff();
+    TickExpectedParry();
     _movable = TickStatusEffects();
     _ovObject->EveryFrame();
     UpdateRunAnimation();

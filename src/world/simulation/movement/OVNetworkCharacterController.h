@@ -144,6 +144,7 @@ private:
     Ref<Agent> _agent;
     Ref<OVHeroController> _heroController;  // the same; none for a creature
     CollisionAction _onCollisionAction;
+    size_t _boostsSeen = 0;  // of those that everybody is shown
 
     TEMPLATE_FIELDS(WallSlidingMaxSpeed)
 };
