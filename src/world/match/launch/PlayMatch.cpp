@@ -137,6 +137,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
 
     const Task<> account = Account->Ready();
     co_await account;
+    const bool canOthersJoin = link && mode != SessionMode::Client;
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, mode, std::move(link));
     const bool isIn = co_await entry;
     if (!isIn) throw std::runtime_error("The match can't be joined");
@@ -144,7 +145,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && hero)
         player->RPC_LobbyHeroUpdate(hero->ID, hero->DefaultSkin);
-    if (mode == SessionMode::Host || mode == SessionMode::Server) {
+    if (canOthersJoin) {
         const Task<> people = WaitForPeople(session);
         co_await people;
     }
