@@ -132,6 +132,7 @@ void Observer::Count(const std::vector<InactivePlayer>& places) {
     for (const InactivePlayer& one : places) {
         const int won = &one == &places[0];
         _figures.Add("hero " + DataManager::GetHero(one.HeroID)->FullName(), won);
+        _figures.Add(Format("seat {0}", one.PlayerRef.Id()), won);
         if (const auto item = _onlyItem.find(one.PlayerRef); item != _onlyItem.end())
             _figures.Add("item " + DataManager::Items[item->second].Name(), won);
     }

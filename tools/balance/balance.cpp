@@ -3,6 +3,7 @@
 //     balance                        600 matches, on all maps that players are offered to race on
 //     balance 50 --map Canyon --seed 7
 //     balance 5000 --items           each runner gets items of one kind only, whatever the boxes hold
+//     balance 200 --tier Pro1        a player who misses nothing in seat 0, and whom BotTiers.tsv has for him
 //
 // The first table is how a race feels, the second where it hurts: runners who stay in one place. Then, of all matches that
 // somebody ran as a hero or had only that item, how many he won, where 25 % is par. What lies 10 % or more off is too strong
@@ -34,6 +35,7 @@ struct Order {
     uint64_t FirstSeed = 1;
     std::vector<std::string> Maps;
     bool HasOneItemEach = false;
+    std::optional<TierType> Tier;
 };
 
 BotTierConfig EqualBots() {
@@ -54,11 +56,11 @@ void Play(const Order& order, int number, Figures& figures) {
     MatchChoice choice;
     choice.Map = order.Maps[size_t(number) % order.Maps.size()];
     choice.Seed = order.FirstSeed + uint64_t(number);
-    choice.Bots = EqualBots();
+    choice.Bots = order.Tier ? DataManager::BotTiers[*order.Tier] : EqualBots();
     choice.Autoplay = true;
     Observer observer(choice.Map, figures);
     if (order.HasOneItemEach) observer.GiveOneItemEach(*choice.Seed);
-    const auto match = PlayMatch(choice, SessionMode::Server, nullptr);
+    const auto match = PlayMatch(choice, order.Tier ? SessionMode::Single : SessionMode::Server, nullptr);
     while (!match.Done()) {
         RunFrame(1. / 60);
         observer.Look();
@@ -140,6 +142,13 @@ Order Read(std::vector<std::string> options) {
         options.erase(options.begin());
     }
     order.HasOneItemEach = std::erase(options, "--items") > 0;
+    if (const auto tier = std::ranges::find(options, "--tier"); tier != options.end()) {
+        if (tier + 1 == options.end()) throw std::runtime_error("--tier needs a row of BotTiers.tsv");
+        for (const auto& [type, row] : DataManager::BotTiers)
+            if (EnumName(type) == tier[1]) order.Tier = type;
+        if (!order.Tier) throw std::runtime_error(Format("BotTiers.tsv has no '{0}'", tier[1]));
+        options.erase(tier, tier + 2);
+    }
     const bool isAnyMap = std::ranges::find(options, "--map") == options.end();
     const MatchChoice choice = MatchChoice::TakeFrom(options);
     if (!options.empty()) throw std::runtime_error(Format("Not understood: {0}", options[0]));
@@ -162,6 +171,7 @@ int main(int count, char** texts) {
         const Figures figures = PlayAll(order);
         PrintFeel(figures, order.Maps);
         PrintList(figures, "Stood for 5 s, times", "stuck ", false, 20);
+        PrintList(figures, "Seats won, %", "seat ", true, 4);
         PrintList(figures, "Heroes won, %", "hero ", true, 100);
         PrintList(figures, "With one item only won, %", "item ", true, 100);
     } catch (const std::exception& error) {
