@@ -5,6 +5,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <thread>
 
@@ -71,6 +72,10 @@ TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
     Restart();
     EXPECT_EQ(Respawn("second"), left - 1) << "paid again, since the backend had ended";
     EXPECT_EQ(Respawn("third"), left - 2);
+    const Accounts::Call other{Calls::Sync::Sync.Path, token, "", "third"};
+    Frontend::SyncResponse state;
+    state.ParseFromString(accounts->Answer(other));
+    EXPECT_FALSE(state.userstate().userdata().userid().empty()) << "an answer belongs to one question";
 }
 
 // Each page in turn, and then all but the first two.
@@ -109,6 +114,29 @@ TEST_F(LocalBackendAccounts, BeginAnewWhenNothingCanBeRead) {
     ReplaceFile(file, std::string(5000, '?'));  // by a machine that crashed
     Restart();
     EXPECT_FALSE(token.empty());
+}
+
+// As after a power cut: the file is there but empty, has only its tables, or is gone.
+TEST_F(LocalBackendAccounts, AreBroughtBackWhenTheirFileIsLost) {
+    const std::string id = State().userdata().userid();
+    std::string copy;
+    const LogSink before = ReplaceConsoleLog([](auto...) {});
+    const std::function<void()> cases[] = {
+        [&] { ReplaceFile(file, ""); },
+        [&] {
+            Database(file).Run("DELETE FROM account");
+            ReplaceFile(file + ".copy", copy);
+        },
+        [&] { DeleteFile(file); },
+    };
+    for (const auto& lose : cases) {
+        accounts.reset();
+        copy = ReadFile(file + ".copy");
+        lose();
+        Restart();
+        EXPECT_EQ(State().userdata().userid(), id) << &lose - cases;
+    }
+    ReplaceConsoleLog(before);
 }
 
 // The disk fails while the game runs.
@@ -198,7 +226,7 @@ TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {
     accounts->Answer(remove);
     EXPECT_NO_THROW(accounts->Answer(remove));  // the client heard no answer
     EXPECT_THROW(State(), Refusal);
-    token = SignIn().token();
+    Restart();
     EXPECT_NE(State().userdata().userid(), id);
 }
 

@@ -153,6 +153,12 @@ TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
     EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::OK);
     deck.add_deckitemids(20003);
     EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::FailedPrecondition);
+    const int owned = kim.State().owneddeckitems(0).deckitemid();
+    deck.set_deckitemids(0, owned);
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::OK);
+    deck.add_deckitemids(owned);
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::FailedPrecondition)
+        << "no match would take it";
 
     for (const char* name : {"", " ", "Kim#1", "a name that is far too long"}) {
         Frontend::UpdateNicknameRequest request;

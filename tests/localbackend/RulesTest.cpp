@@ -244,6 +244,14 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
     OpenRewards(state);
     EXPECT_GT(ClaimOf("daily_puzzle"), 0);
 
+    state.mutable_passmissions(0)->mutable_record()->set_measurevalue(1000);
+    for (const auto& [pass, isPaid] : {std::pair("Normal", false), {"VIP", true}}) {
+        state.mutable_battlepass()->set_type(pass);
+        OpenRewards(state);
+        for (const std::string& id : IdsOfTask(state, "mission_hits"))
+            EXPECT_EQ(ClaimOf(id) > 0, isPaid) << pass;
+    }
+
     const auto ids = IdsOfTask(state, "mission_boxes");
     EXPECT_EQ(ids.size(), 2u);
     Pass(monday + days(1));

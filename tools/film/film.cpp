@@ -10,11 +10,13 @@
 #include <QtGui/QImage>
 #include <QtGui/QPainter>
 #include <QtQuick/QQuickWindow>
+#include <ctime>
 #include <thread>
 
 #include "Actor.h"
 #include "account/PlayerAccount.h"
 #include "account/UserDataManager.h"
+#include "app/DrawnPoints.h"
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
@@ -62,8 +64,9 @@ Layout TakeLayoutFrom(std::vector<std::string>& arguments) {
     return sheet;
 }
 
-// They come and go only while they are drawn, by a sixtieth of a second with each picture or in real time.
-void LetScreensSettle(GameWindow& window) {
+// They come and go only while they are drawn, by a sixtieth of a second with each picture or in real time. Says how many
+// pictures that took.
+int LetScreensSettle(GameWindow& window) {
     using namespace std::chrono;
     int drawn = 0;
     const auto counting = QObject::connect(
@@ -78,6 +81,7 @@ void LetScreensSettle(GameWindow& window) {
         std::this_thread::sleep_for(2ms);
     }
     QObject::disconnect(counting);
+    return drawn;
 }
 
 std::string Describe() {
@@ -114,6 +118,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         Enter(start);
     }
     Actor actor(window, choice.Map);
+    DrawnPoints points(window);
 
     const QRect last = sheet.PlaceOf(int(steps.size()) - 1);
     QImage film(sheet.Columns * sheet.Picture.width(), last.bottom() + 1, QImage::Format_RGB32);
@@ -122,13 +127,18 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     for (int i = 0; i < int(steps.size()); ++i) {
         actor.Play(steps[size_t(i)]);
         LetScreensSettle(window);
+        points.PerPicture();
+        const std::clock_t before = std::clock();
+        const int drawn = LetScreensSettle(window);
+        const std::string cost = Format("{0:F1} ms of processor time and {1:F2} million points a picture",
+            double(std::clock() - before) / CLOCKS_PER_SEC * 1000 / drawn, points.PerPicture());
         window.SavePicture(path);
         const QRect place = sheet.PlaceOf(i);
         const QImage picture(QString::fromStdString(path));
         painter.drawImage(place, picture, sheet.IsClose ? QRect({320, 180}, place.size()) : picture.rect());
         const std::string title = Format("{0}: {1}", steps[size_t(i)], Describe());
         painter.drawText(place.adjusted(8, 8, 0, 0), QString::fromStdString(title));
-        ConsoleLog(title);
+        ConsoleLog(Format("{0}; {1}", title, cost));
     }
     painter.end();
     film.save(QString::fromStdString(path));
@@ -152,10 +162,10 @@ int main(int count, char** texts) {
                                                                    : SceneType::IN_GAME;
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
-            throw std::runtime_error(Format(
-                "film [--korean] [--close | --size 2400x1080] [--title | --lobby] {0} FILE.png "
-                "\"SECONDS KEY+KEY\" ...",
-                MatchChoice::Options));
+            throw std::runtime_error(
+                Format("film [--korean] [--close | --size 2400x1080] [--title | --lobby] {0} FILE.png "
+                       "\"SECONDS KEY+KEY\" ...",
+                    MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {
         LogCurrentException("There is no film");

@@ -10,6 +10,7 @@
 #include "Exhibits.h"
 #include "MapPhotos.h"
 #include "Portraits.h"
+#include "app/DrawnPoints.h"
 #include "app/GameWindow.h"
 #include "app/QmlFiles.h"
 #include "assets/Assets.h"
@@ -133,11 +134,14 @@ private:
         if (_frames == warmUp) {
             _start = now;
             _processor = std::clock();
+            _points.PerPicture();
         }
         if (_frames <= warmUp || now < _start + seconds) return;
         const double frames = _frames - warmUp;
-        ConsoleLog(Format("{0:F1} frames a second, {1:F1} ms of processor time each", frames / (now - _start),
-            double(std::clock() - _processor) / CLOCKS_PER_SEC * 1000 / frames));
+        ConsoleLog(
+            Format("{0:F1} frames a second; {1:F1} ms of processor time and {2:F2} million points each",
+                frames / (now - _start), double(std::clock() - _processor) / CLOCKS_PER_SEC * 1000 / frames,
+                _points.PerPicture()));
         _window.Quit();
         StopListening();
     }
@@ -146,6 +150,7 @@ private:
     int _frames = 0;
     double _start = 0;
     std::clock_t _processor = 0;
+    DrawnPoints _points{_window};
 };
 
 // False if something is wrong with what has been drawn.

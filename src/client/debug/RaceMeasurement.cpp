@@ -51,6 +51,7 @@ void RaceMeasurement::OnEvent(const FrameBeginsNotice& frame) {
         _racing += frame.Seconds;
     } else {
         _processorBefore = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
+        _points.PerPicture();
     }
     _isShown = true;
     _isRacing = _isRacing || _phase == GamePhase::Countdown;
@@ -61,7 +62,7 @@ void RaceMeasurement::OnEvent(const FrameBeginsNotice& frame) {
     StopListening();
 }
 
-void RaceMeasurement::Report() const {
+void RaceMeasurement::Report() {
     const double processor = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID) - _processorBefore;
     ConsoleLog(Format("{0:F1} frames a second; 99 of 100 took less than {1:F1} ms, the longest {2:F1} ms",
         double(_frames.size()) / _racing, 1000 * NearlyWorst(_frames),
@@ -70,6 +71,7 @@ void RaceMeasurement::Report() const {
         Format("The main thread worked {0:F1} ms a frame, 99 of 100 times less than {1:F1} ms; all threads "
                "{2:F1} ms",
             1000 * Mean(_work), 1000 * NearlyWorst(_work), 1000 * processor / double(_frames.size())));
+    ConsoleLog(Format("{0:F2} million points drawn a frame", _points.PerPicture()));
 }
 
 }  // namespace Orvanta

@@ -3,6 +3,7 @@
 #include <ctime>
 #include <vector>
 
+#include "app/DrawnPoints.h"
 #include "app/GameWindow.h"
 #include "events/EventBus.h"
 #include "match/phases/GamePhaseChangedEvent.h"
@@ -18,7 +19,7 @@ public:
 private:
     void OnEvent(const FrameBeginsNotice& frame) override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
-    void Report() const;
+    void Report();
 
     GamePhase _phase = GamePhase::None;
     bool _isShown = false;  // the phase, on the screen
@@ -26,6 +27,7 @@ private:
     double _racing = 0;  // seconds
     std::vector<double> _frames, _work;
     double _workBefore = 0, _processorBefore = 0;
+    DrawnPoints _points{Window()};
 };
 
 }  // namespace Orvanta

@@ -83,7 +83,7 @@ void LobbyScene::NetworkSpawnReady() {
 void LobbyScene::TellWhatIsNew() {
     if (LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) lobby->PlayAcquireEffect();
     if (*MmrTierIncreasePopupUI::IsMmrIncreased)
-        UIManager::Instance().OpenUI<MmrTierIncreasePopupUI>();
+        MmrTierIncreasePopupUI::Open(&WelcomeAttendanceUI::CheckAttendance);
     else
         WelcomeAttendanceUI::CheckAttendance();
 }

@@ -1,6 +1,6 @@
 #include "lobby/MoneyUI.h"
 
-#include <algorithm>
+#include <optional>
 
 #include "account/UserDataManager.h"
 #include "lobby/LobbyUI.h"
@@ -13,19 +13,25 @@ REGISTER_COMPONENT(MoneyUI)
 
 namespace {
 
-// What there is a counter for.
 struct Counted {
-    CurrencyType Type;
-    Orvanta::Currency Currency;
-    int UserData::*Amount;
-};
-constexpr Counted counted[] = {
-    {CurrencyType::Gold, Currency::Gold, &UserData::Gold},
-    {CurrencyType::Gem, Currency::Gem, &UserData::Gem},
+    int UserData::*Amount = nullptr;            // none of real money
+    std::optional<Orvanta::Currency> Currency;  // none if it doesn't fly to its counter
 };
 
-const Counted& Find(CurrencyType type) {
-    return *std::ranges::find(counted, type, &Counted::Type);
+Counted Find(CurrencyType type) {
+    switch (type) {
+        case CurrencyType::Gold:
+            return {&UserData::Gold, Currency::Gold};
+        case CurrencyType::Gem:
+            return {&UserData::Gem, Currency::Gem};
+        case CurrencyType::RunnerMaterial:
+            return {&UserData::HeroMaterial, Currency::RunnerMaterial};
+        case CurrencyType::SuperCoin:
+            return {&UserData::SuperCoin};
+        case CurrencyType::Cash:
+            break;
+    }
+    return {};
 }
 
 }  // namespace
@@ -41,9 +47,10 @@ void MoneyUI::OnDisabled() {
 }
 
 void MoneyUI::Refresh() {
-    const Counted& money = Find(_currencyType);
-    const int amount = UserDataManager::Instance().UserData.*money.Amount;
-    Self().SetSetting("amount", amount - CurrencyChangeBroadcaster::HeldBack(money.Currency) - _flying);
+    const Counted money = Find(_currencyType);
+    const int amount = money.Amount ? UserDataManager::Instance().UserData.*money.Amount : 0;
+    const int heldBack = money.Currency ? CurrencyChangeBroadcaster::HeldBack(*money.Currency) : 0;
+    Self().SetSetting("amount", amount - heldBack - _flying);
 }
 
 void MoneyUI::OnEvent(const CurrencyAcquireEvent& gain) {

@@ -18,6 +18,11 @@ namespace Orvanta {
 static Task<> EndLastSession() {
     const Ref<NetworkRunner> last = NetworkRunner::Current();
     if (HasEnded(last)) co_return;
+    if (GameManager::SessionEndsByItself()) {
+        const auto hasEnded = [last] { return HasEnded(last); };
+        co_await Until(hasEnded);
+        co_return;
+    }
     const Task<> end = last->Shutdown(GameManager::ShutdownReason_ForSkip);
     co_await end;
 }

@@ -7,7 +7,7 @@ ScreenFrame {
 
     TouchArea {
         anchors.fill: parent
-        Rectangle { anchors.fill: parent; color: Look.dim }
+        Dim {}
     }
     ControlButtons { objectName: "_controls"; inSettings: true; shown: true }
 

@@ -5,6 +5,7 @@
 #include "assets/Assets.h"
 #include "core/Clock.h"
 #include "core/Log.h"
+#include "core/Random.h"
 #include "core/Text.h"
 #include "objects/GameObject.h"
 #include "sound/AudioSource.h"
@@ -14,8 +15,8 @@ namespace Orvanta {
 
 namespace {
 
-// Beyond this many cells nothing is heard; within the first few it is at full volume.
-constexpr float NearDistance = 12, FarDistance = 40;
+// From the ears, which are on the camera: beyond this many cells nothing is heard, and one's own runner is at full volume.
+constexpr float NearDistance = 24, FarDistance = 56;
 
 constexpr std::string_view GroupOf(AudioType type) {
     return type == AudioType::Music ? "Music" : type == AudioType::UISound ? "UI" : "SFX";
@@ -28,7 +29,8 @@ void PutInWorld(const OVAudio& audio, float pitch = 1) {
     source.Spatial = true;
     source.MinDistance = NearDistance;
     source.MaxDistance = FarDistance;
-    source.Pitch = pitch;
+    const float variation = audio.Sound->PitchVariation;
+    source.Pitch = pitch * (1 + ShowRandom().Float(-variation, variation));
 }
 
 Task<Asset<AudioClip>> LoadClip(std::string key) {
@@ -85,7 +87,8 @@ std::pair<OVAudio*, bool> SoundManager::Start(SoundId id, SameClipPlayType type,
 
     int audioId = _audioCount;
     for (OVAudio* same : Playing()) {
-        if (same->Sound->Key != sound->Key || type == SameClipPlayType::MultiPlay) continue;
+        const bool isSame = same->Sound->Key == sound->Key && same->Object().Parent() == on;
+        if (!isSame || type == SameClipPlayType::MultiPlay) continue;
         if (type == SameClipPlayType::Skip) return {same, false};
         same->Stop();
         if (sound->Type == AudioType::Sound) audioId = same->AudioID;  // it begins anew

@@ -24,7 +24,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(AgreementUI)
 
 static constexpr std::string_view Agreed = "AgreePolicyAndService";
-static const StandingListener<SignOutNotice> forget([](const SignOutNotice&) { Preferences().Delete(Agreed); });
+static const StandingListener<SignOutNotice> forget(
+    [](const SignOutNotice&) { Preferences().Delete(Agreed); });
 
 Task<bool> AgreementUI::GetAgreement() {
     const bool hasTerms = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();
@@ -36,23 +37,24 @@ Task<bool> AgreementUI::GetAgreement() {
     co_return co_await answer;
 }
 
+static void OpenPage(const std::string& page) {
+    OpenInBrowser(Utils::UrlCombine({OVServiceEndpointFactory::CurrentStageInfo().WebSite, page}));
+}
+
 void AgreementUI::OnCreated() {
     for (const Toggle& each : _preconditions) each.Changed().Add(*this, &AgreementUI::OnToggleStateChanged);
-    _btnTerms.Clicked().Add(&AgreementUI::OpenTOS);
+    _btnTerms.Clicked().Add([] { OpenPage("terms-of-service/"); });
+    _btnPolicy.Clicked().Add([] { OpenPage("privacy-policy/"); });
     _btnAgree.Clicked().Add(*this, &AgreementUI::OnClickClose);
 }
 
 Task<> AgreementUI::OnOpen() {
     _answer = TaskSource<bool>();
-    _btnTerms.SetActive(!OVServiceEndpointFactory::CurrentStageInfo().WebSite.empty());
+    for (const Button& page : {_btnTerms, _btnPolicy})
+        page.SetActive(!OVServiceEndpointFactory::CurrentStageInfo().WebSite.empty());
     for (const Toggle& each : _preconditions) each.SetOn(false);
     OnToggleStateChanged(false);
     return {};
-}
-
-void AgreementUI::OpenTOS() {
-    OpenInBrowser(
-        Utils::UrlCombine({OVServiceEndpointFactory::CurrentStageInfo().WebSite, "terms-of-service/"}));
 }
 
 void AgreementUI::OnToggleStateChanged(bool) {
@@ -78,6 +80,7 @@ Task<> AgreementUI::UploadAgreement() {
         const auto hasStarted = [] { return !MapStore->IsStarting(); };
         co_await Until(hasStarted);
     }
+    if (!MapStore->Available()) co_return;  // this device remembers it
     const std::string user = AuthManager::Instance().User(), version = Utils::GetAppVersion();
     if (user.empty()) throw std::runtime_error("User is null");
     const DateTime now = Time().UtcNow();

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // Before somebody plays on a server of ours he agrees to its terms, once until he signs out. A record of that is kept with
-// the players' maps. Who plays without a server isn't asked.
+// the players' maps, where there is a store for them. Who plays without a server isn't asked.
 class AgreementUI final : public IBaseUI {
 public:
     // Whether he has, now or before.
@@ -23,13 +23,12 @@ private:
     void OnClickClose() { OnClickCloseAsync(); }
     Task<> OnClickCloseAsync();
     static Task<> UploadAgreement();
-    static void OpenTOS();
 
     TaskSource<bool> _answer;
 
     std::vector<Toggle> _preconditions;
-    Button _btnTerms, _btnAgree;
-    BIND(_preconditions, _btnTerms, _btnAgree)
+    Button _btnTerms, _btnPolicy, _btnAgree;
+    BIND(_preconditions, _btnTerms, _btnPolicy, _btnAgree)
 };
 
 }  // namespace Orvanta

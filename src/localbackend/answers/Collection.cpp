@@ -1,5 +1,7 @@
 #include "rules/Collection.h"
 
+#include <set>
+
 #include "calls/Deck.h"
 #include "calls/Hero.h"
 #include "data/heroes/HeroData.h"
@@ -30,9 +32,10 @@ void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDec
     constexpr int slots = 6;
     const auto& items = request.deckitemids();
     const auto isOwned = [&account](int id) { return HasPowerUp(account.State, id); };
-    if (items.size() > slots || !std::all_of(items.begin(), items.end(), isOwned))
-        throw Refusal(
-            grpc::StatusCode::FAILED_PRECONDITION, "a deck has up to six power-ups that the player has");
+    const bool isEachOnce = std::set(items.begin(), items.end()).size() == size_t(items.size());
+    if (items.size() > slots || !isEachOnce || !std::all_of(items.begin(), items.end(), isOwned))
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
+            "a deck has up to six different power-ups that the player has");
     *account.State.mutable_equippeddeckitemids() = items;
 }
 const Answer updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);

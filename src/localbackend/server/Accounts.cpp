@@ -73,13 +73,14 @@ std::string Accounts::AnswerNow(const Call& call) {
 
     Database::Transaction transaction(_store);
     // What has been paid or granted isn't once more because the client didn't hear of it.
-    if (const auto known = _store.Run("SELECT text FROM answer WHERE owner = ? AND call = ?", owner, call.Id))
+    const std::string id = Format("{0} {1}", call.Path, call.Id);
+    if (const auto known = _store.Run("SELECT text FROM answer WHERE owner = ? AND call = ?", owner, id))
         return known.Text(0);
 
     const int64_t changes = _store.Changes();
     std::string text;
     With(owner, [&](Account& account) { text = (*Answer::To(call.Path))(account, call.Request); });
-    if (!call.Id.empty() && _store.Changes() != changes) Keep(text, owner, call.Id, Now());
+    if (!call.Id.empty() && _store.Changes() != changes) Keep(text, owner, id, Now());
     transaction.Commit();
     return text;
 }

@@ -135,7 +135,10 @@ void Database::Close() {
 
 void Database::Reopen() {
     Close();
-    if (!Open()) Mend();
+    if (!Open())
+        Mend();
+    else if (!Run("SELECT id FROM account LIMIT 1"))
+        BringBackLost();
     MakeCopy();
 }
 
@@ -193,6 +196,14 @@ void Database::Mend() {
     ConsoleLog(LogLevel::Error, Format("{0} was damaged, and is {1} now. {2} of its rows could still be "
                                        "read; {3} are as they were in the last copy",
                                     _path, aside, known, older));
+}
+
+// A power cut can leave an empty file, or one without what was written last. Whoever deletes his account deletes the copy too.
+void Database::BringBackLost() {
+    if (const int64_t lost = TakeFrom(_path + copy); lost > 0)
+        ConsoleLog(LogLevel::Error,
+            Format(
+                "{0} has no accounts any more. Its {1} rows are as they were in the last copy", _path, lost));
 }
 
 // Returns how many rows weren't known yet.

@@ -24,7 +24,7 @@ struct Blob {
 // All that is wrong with it is an error that names the statement. For one thread at a time.
 //
 // A damaged file is put aside. What can still be read goes into a new one, and what can't is as it was when the last copy was
-// made.
+// made. So is all of it if the file is gone or empty.
 class Database {
 public:
     // What a statement found, row by row; behind the last one all is 0 and empty. Each statement can only have one
@@ -87,6 +87,7 @@ private:
     bool IsSound();
     void MakeCopy();
     void Mend();
+    void BringBackLost();
     int64_t TakeFrom(const std::string& file);
     void TakeRows(sqlite3* other, const std::string& table, const std::string& rows);
     sqlite3_stmt* Prepared(std::string_view sql);

@@ -1,14 +1,44 @@
 #include "core/Log.h"
 
+#include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <exception>
+#include <mutex>
 #include <string>
+#include <utility>
 
 namespace Orvanta {
 
 namespace {
 
+// A stranger in a match can cause lines without end, and must not fill the disk with them.
+class Allowance {
+public:
+    // The number of lines that were left out before this one; -1 if it is left out as well.
+    int Take() {
+        const std::lock_guard lock(_guard);
+        const auto now = std::chrono::steady_clock::now();
+        const std::chrono::duration<double> passed = now - std::exchange(_last, now);
+        _lines = std::min(_lines + passed.count() * ASecond, AtOnce);
+        if (_lines < 1) return ++_leftOut, -1;
+        _lines -= 1;
+        return std::exchange(_leftOut, 0);
+    }
+
+private:
+    static constexpr double AtOnce = 5000, ASecond = 100;
+    std::mutex _guard;
+    std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();
+    double _lines = AtOnce;
+    int _leftOut = 0;
+};
+
 void ToStandardError(LogLevel level, std::string_view text) {
+    static Allowance& allowance = *new Allowance;
+    const int leftOut = allowance.Take();
+    if (leftOut < 0) return;
+    if (leftOut > 0) std::fprintf(stderr, "(%d lines are left out)\n", leftOut);
     const char* mark = level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "";
     std::fprintf(stderr, "%s%.*s\n", mark, int(text.size()), text.data());
 }

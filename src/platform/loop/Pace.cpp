@@ -1,6 +1,5 @@
 #include "loop/Pace.h"
 
-#include <chrono>
 #include <csignal>
 #include <thread>
 
@@ -26,18 +25,23 @@ void EndInGoodOrderOnSignals() {
     for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &ask, nullptr);
 }
 
+void Pace::Wait() {
+    constexpr auto length = std::chrono::nanoseconds(1'000'000'000 / 60);
+    std::this_thread::sleep_until(_next);
+    const auto now = Clock::now();
+    const bool hasStalled = now - _next > length;  // go on from here then, instead of racing
+    _next = (hasStalled ? now : _next) + length;
+}
+
 void RunUntilAskedToEnd() {
     using Clock = std::chrono::steady_clock;
-    constexpr auto frameLength = std::chrono::nanoseconds(1'000'000'000 / 60);
-
     EndInGoodOrderOnSignals();
     auto last = Clock::now();
-    for (auto next = last; !askedToEnd; next += frameLength) {
-        std::this_thread::sleep_until(next);
+    for (Pace pace; !askedToEnd;) {
+        pace.Wait();
         const auto now = Clock::now();
         RunFrame(std::chrono::duration<double>(now - last).count());
         last = now;
-        if (now - next > frameLength) next = now;  // after a stall, go on from here instead of racing
     }
 }
 

@@ -1,6 +1,18 @@
 #pragma once
 
+#include <chrono>
+
 namespace Orvanta {
+
+// Holds a loop at 60 rounds a second, by real time.
+class Pace {
+public:
+    void Wait();  // until the next round is due
+
+private:
+    using Clock = std::chrono::steady_clock;
+    Clock::time_point _next = Clock::now();
+};
 
 // Runs frames of the current peer at 60 a second, by real time, until the process is asked to end.
 void RunUntilAskedToEnd();

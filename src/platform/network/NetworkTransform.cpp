@@ -30,6 +30,12 @@ void NetworkTransform::Spawned() {
 void NetworkTransform::Teleport(Vector3 position) {
     Object().SetPosition(position);
     _teleports += 1;
+    _arrivedAt = Runner().Tick();
+}
+
+// Contacts are found at the end of a tick, so it meets those around its new place in the next one.
+bool NetworkTransform::HasJustArrived() const {
+    return Runner().Tick() <= _arrivedAt + 1;
 }
 
 void NetworkTransform::StoreState() {
@@ -69,7 +75,9 @@ void NetworkTransform::BeginCorrection() {
 
 void NetworkTransform::EndCorrection() {
     _gap = _gap - _poses.back().position;
-    const bool atOnce = _gap.Length() > WidestGap || _teleports != _teleportsBefore;
+    const bool isTeleported = _teleports != _teleportsBefore;
+    if (isTeleported) _arrivedAt = Runner().Tick();
+    const bool atOnce = _gap.Length() > WidestGap || isTeleported;
     _gapSeconds = atOnce ? 0 : SecondsToClose;
 }
 

@@ -11,6 +11,8 @@ public:
     GameObject* Drawn() const { return _drawn.Get(); }  // none without such a child
     // Puts it elsewhere; nobody sees it glide there.
     void Teleport(Vector3 position);
+    // It was put where it is: whom it touches now, it hasn't come to by itself.
+    bool HasJustArrived() const;
 
     // The session moved this runner, in the present, to where it should have been. The drawn body follows.
     void BeginCorrection();
@@ -41,6 +43,7 @@ private:
     Ref<GameObject> _drawn;
     std::vector<Pose> _poses;  // from the last one before what is shown
     int _teleportsBefore = 0;
+    int _arrivedAt = 0;  // the tick
     Vector3 _gap;  // from where a corrected body should be drawn to where it was
     float _gapSeconds = 0;
     Vector3 _carried;

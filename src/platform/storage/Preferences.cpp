@@ -37,11 +37,13 @@ PreferenceStore& Preferences() {
     return *preferences;
 }
 
+void SaveAllPreferences() {
+    for (PreferenceStore* store : OpenStores()) store->Save();
+}
+
 PreferenceStore::PreferenceStore() : _path(DataFolder() + "/preferences.json") {
     if (FileExists(_path)) Load();
-    [[maybe_unused]] static const int once = std::atexit([] {
-        for (PreferenceStore* store : OpenStores()) store->Save();
-    });
+    [[maybe_unused]] static const int once = std::atexit(SaveAllPreferences);
     OpenStores().push_back(this);
 }
 

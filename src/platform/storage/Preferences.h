@@ -53,5 +53,6 @@ private:
 };
 
 PreferenceStore& Preferences();
+void SaveAllPreferences();  // of each game in this process, for its sudden end
 
 }  // namespace Orvanta

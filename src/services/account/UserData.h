@@ -132,6 +132,7 @@ struct UserData {
 
     std::vector<std::string> FavoriteMaps, LikedMaps, DislikedMaps;
     int DailyPuzzleLifeCount = 0;
+    DateTime DailyPuzzleLifeRefillTime;
     int DailyPuzzleLifeAdTicket = 0;
     DateTime DailyPuzzleLifeAdTicketRefillTime;
     Challenge ChallengeEasy, ChallengeNormal, ChallengeHard;

@@ -162,6 +162,7 @@ void ReadSoloModes(const commons::UserState& state, UserData& account) {
     account.LikedMaps = ToList(state.likedmaps());
     account.DislikedMaps = ToList(state.dislikedmaps());
     account.DailyPuzzleLifeCount = state.dailypuzzlelifecount();
+    account.DailyPuzzleLifeRefillTime = TimeOf(state.dailypuzzleliferefilltime());
     account.DailyPuzzleLifeAdTicket = state.dailypuzzlelifeadticketcount();
     account.DailyPuzzleLifeAdTicketRefillTime = TimeOf(state.dailypuzzlelifeadticketrefilltime());
     account.ChallengeEasy = {state.challengeeasylifecount(), state.challengeeasyskipcount(),

@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <stdexcept>
 
+#include "app/Desktop.h"
 #include "app/QmlFiles.h"
 #include "core/Files.h"
 #include "core/Log.h"
@@ -31,10 +32,11 @@ const PerPeer<GameWindow*> windows;
 
 constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 
-// Without its display the game can't go on, and nothing that Qt or the driver would still tidy up can end well.
+// Without its display the game can't go on, and nothing that Qt or the driver would still tidy up can end well. Qt says so where
+// no game is current: between two frames, or in the thread that draws.
 void EndWithoutDisplay() {
     ConsoleLog(LogLevel::Error, "The display is gone, so the game ends");
-    Preferences().Save();
+    SaveAllPreferences();
     std::_Exit(1);
 }
 
@@ -42,7 +44,8 @@ void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QSt
     const LogLevel levels[] = {
         LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};
     ConsoleLog(levels[type], text.toStdString());
-    if (text.startsWith("The X11 connection broke")) EndWithoutDisplay();
+    if (text.startsWith("The X11 connection broke") || text.startsWith("The Wayland connection"))
+        EndWithoutDisplay();
     if (type != QtFatalMsg) return;
     // Qt has just said why it gives up, and would crash the process next.
     ConsoleLog(
@@ -80,6 +83,7 @@ struct GameWindow::Parts final : QObject {
     GameWindow& owner;
     Peer& peer = Peer::Current();
     QQmlEngine engine;
+    QObject* look = engine.singletonInstance<QObject*>(qmlTypeId("Orvanta", 1, 0, "Look"));
     QQuickWindow window;
     QQuickItem stageArea{window.contentItem()}, canvas{window.contentItem()};
     std::unique_ptr<QObject> bars;  // beside the game, if the window has another shape
@@ -94,9 +98,13 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.setColor(Qt::black);
     canvas.setSize({CanvasWidth, CanvasHeight});
     canvas.setTransformOrigin(QQuickItem::TopLeft);
+    // What slides in from outside stays unseen in the bars beside the picture. And only what has the same size within a clip is
+    // drawn at once: without it, each word and rectangle on the screen is a draw call of its own.
+    canvas.setClip(true);
     window.installEventFilter(this);
     connect(&window, &QWindow::widthChanged, this, &Parts::FitAreas);
     connect(&window, &QWindow::heightChanged, this, &Parts::FitAreas);
+    connect(&window, &QWindow::screenChanged, this, &Parts::FitAreas);
 
     connect(&window, &QWindow::windowStateChanged, this, [this](Qt::WindowState state) {
         const bool minimised = state == Qt::WindowMinimized;
@@ -116,15 +124,14 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
 
 void GameWindow::Parts::FitAreas() {
     const double scale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
+    look->setProperty("dots", scale * window.effectiveDevicePixelRatio());
     const QSizeF size(CanvasWidth * scale, CanvasHeight * scale);
     const QPointF corner((window.width() - size.width()) / 2, (window.height() - size.height()) / 2);
     stageArea.setPosition(corner);
     stageArea.setSize(size);
     canvas.setPosition(corner);
     canvas.setScale(scale);
-    // What slides in from outside stays unseen in the bars beside the picture too.
     const bool hasBars = corner.x() >= 1 || corner.y() >= 1;
-    canvas.setClip(hasBars);
     if (hasBars && !bars) bars.reset(MakeBars());
     if (bars) bars->setProperty("picture", QRectF(corner, size));
 }
@@ -190,7 +197,12 @@ GameWindow::~GameWindow() {
 
 void GameWindow::Run() {
     EndInGoodOrderOnSignals();
-    // Comes from the thread that draws.
+    // Comes from the thread that draws. Where no graphics card holds it at the display's rate, it waits there, or it would
+    // keep all cores busy with a picture that stands still.
+    if (!HasGraphicsCard())
+        QObject::connect(
+            &_parts->window, &QQuickWindow::frameSwapped, _parts.get(),
+            [pace = Pace()]() mutable { pace.Wait(); }, Qt::DirectConnection);
     QObject::connect(
         &_parts->window, &QQuickWindow::frameSwapped, _parts.get(), &Parts::Beat, Qt::QueuedConnection);
     _parts->window.setVisible(true);

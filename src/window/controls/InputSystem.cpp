@@ -60,6 +60,7 @@ void InputSystem::MoveFinger(int finger, Touch::Phase phase, Vector2 position) {
 }
 
 void InputSystem::Apply(const Move& move) {
+    _lastUsed = move.Of.Device();
     std::erase_if(
         _held, [&move](const Move& each) { return each.Device == move.Device && each.Of == move.Of; });
     if (move.Value != Vector2()) _held.push_back(move);

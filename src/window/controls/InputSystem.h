@@ -47,6 +47,12 @@ public:
     // What the player used last, so that hints name its buttons. A finger is the pointer.
     InputDeviceKind InHand = InputDeviceKind::Keyboard;
 
+    // Keys or a gamepad have been used since the mouse was touched: its pointer would only be in the way.
+    bool MouseRests() const {
+        return _lastUsed != InputDeviceKind::Mouse && _lastUsed != InputDeviceKind::Pointer &&
+               InHand == _lastUsed;
+    }
+
     // Shakes the gamepads that can be shaken: strength from 0 to 1.
     void Rumble(float strength, double seconds);
 
@@ -99,6 +105,7 @@ private:
     std::vector<Finger> _fingers;
     std::vector<Touch> _touches;
     Vector2 _wheel, _nextWheel;
+    InputDeviceKind _lastUsed = InputDeviceKind::Mouse;
     int64_t _frame = 0;
     uint64_t _presses = 0;
     bool _focused = true;

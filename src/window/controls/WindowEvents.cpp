@@ -9,8 +9,9 @@ namespace Orvanta {
 
 // Watches the window, which everything comes to first, and its innermost item, which gets only the keys that the
 // focused item and those around it leave.
-struct WindowEvents::Filter final : QObject {
-    explicit Filter(GameWindow& window) : root(window.Quick().contentItem()) {
+struct WindowEvents::Filter final : QObject, Listener<FrameEndedNotice> {
+    explicit Filter(GameWindow& window) : window(window.Quick()), root(window.Quick().contentItem()) {
+        StartListening();
         window.Quick().installEventFilter(this);
         root->installEventFilter(this);
         if (!window.Quick().activeFocusItem()) root->forceActiveFocus();  // else keys would go nowhere
@@ -75,11 +76,19 @@ struct WindowEvents::Filter final : QObject {
         }
     }
 
+    void OnEvent(const FrameEndedNotice& /*frame*/) override {
+        const bool rests = PlayerInput().MouseRests();
+        if (std::exchange(isPointerHidden, rests) == rests) return;
+        rests ? window.setCursor(Qt::BlankCursor) : window.unsetCursor();
+    }
+
     Vector2 OnScreen(QPointF inWindow) const { return ToScreen(*root, inWindow); }
 
     Peer& peer = Peer::Current();
     WindowInput input;
+    QQuickWindow& window;
     QQuickItem* root;
+    bool isPointerHidden = false;
 };
 
 WindowEvents::WindowEvents(GameWindow& window) : _filter(new Filter(window)) {}

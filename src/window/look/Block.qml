@@ -12,8 +12,12 @@ Item {
     property bool pressed: false
     default property alias content: face.data
 
-    Rectangle {
-        anchors.fill: parent
+    Rectangle {  // of which no more is drawn than shows
+        readonly property bool isCovered: face.y === 0 && block.parent?.opacity === 1
+        y: parent.height - height
+        width: parent.width
+        height: isCovered ? Math.min(parent.height, 2 * radius + block.depth) : parent.height
+        visible: block.depth > 0
         radius: block.radius
         color: Qt.darker(block.color, 1.32)
     }
@@ -32,8 +36,7 @@ Item {
             width: parent.width - 2 * x
             height: Math.min(parent.height * 0.3, 18)
             radius: height / 2
-            color: "white"
-            opacity: 0.22
+            color: "#38ffffff"
         }
     }
 }

@@ -3,6 +3,11 @@ import QtQuick
 
 // What everything on the screen has in common. Sizes are in points of a screen of 1920 x 1080.
 QtObject {
+    // Of the window to a point, which the game sets.
+    property real dots: 1
+    // As many as pictures are drawn with: only in steps, or they would be drawn anew with each move of the window's edge.
+    readonly property real density: Math.max(0.5, Math.ceil(dots * 4) / 4)
+
     // Colours
     readonly property color primary: "#ff7a1a"       // the one thing to do next
     readonly property color secondary: "#2f6fed"     // everything else that can be pressed

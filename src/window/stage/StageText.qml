@@ -6,6 +6,7 @@ Node {
     id: writing
 
     property string text
+    property url picture
     property color color: "white"
     property real lineHeight: 50
     property real lineWidth: 0  // in line heights; 0 is endless
@@ -28,8 +29,8 @@ Node {
         Item {
             x: -width / 2
             y: -height / 2
-            width: letters.width + 16
-            height: letters.height + 16
+            width: (icon.visible ? icon.width : letters.width) + 16
+            height: (icon.visible ? icon.height : letters.height) + 16
             // Drawn once, and again when it changes.
             layer { enabled: true; mipmap: true; smooth: true }
 
@@ -42,6 +43,16 @@ Node {
                 }
             }
             Letters { id: letters; x: 8; y: 8; color: writing.color }
+            Image {
+                id: icon
+                x: 8
+                y: 8
+                width: 96
+                height: 96
+                visible: source != ""
+                source: writing.picture
+                sourceSize: Qt.size(width * 2, height * 2)
+            }
         }
     }
 }

@@ -5,10 +5,10 @@ import Orvanta
 TouchArea {
     property alias color: back.color
     property alias radius: back.radius
-    Rectangle {
-        y: Look.depth
+    Rectangle {  // its shadow, and of that no more than shows
+        y: parent.height + Look.depth - height
         width: parent.width
-        height: parent.height
+        height: Math.min(parent.height, 2 * radius + Look.depth)
         radius: back.radius
         color: Look.shadow
     }

@@ -1,4 +1,5 @@
 import QtQuick
+import Orvanta
 
 // A picture that is as sharp as the screen, also if it is drawn from a text.
 Item {
@@ -21,8 +22,7 @@ Item {
             anchors.bottom: parent.bottom
             source: picture.source
             fillMode: Image.PreserveAspectFit
-            sourceSize: Qt.size(width * 2, height * 2)
-            mipmap: true
+            sourceSize: Qt.size(width * Look.density, height * Look.density)
         }
     }
 }

@@ -13,7 +13,12 @@ ScreenFrame {
     TouchArea {
         id: dim
         anchors.fill: parent
-        Rectangle { anchors.fill: parent; color: Look.dim }
+        Dim {
+            readonly property bool isCovered: popup.opacity === 1 && panel.scale >= 1
+            readonly property real inset: panel.radius
+            hole: isCovered ? Qt.rect(panel.x + inset, panel.y + inset, panel.width - 2 * inset, panel.height - 2 * inset)
+                            : Qt.rect(0, 0, 0, 0)
+        }
     }
     Panel {
         id: panel

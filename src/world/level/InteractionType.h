@@ -1,56 +1,25 @@
 #pragma once
 
+#include <algorithm>
+
 namespace Orvanta {
 
-// The objects that maps place.
 enum class InteractionType {
-    SpawnPoint,
-    CheckPoint,
-    InstantBoost,
-    BoxObstacle,
-    ItemBox,
-    DeathBlock,
-    TimingDropBlock,
-    TouchDropBlock,
-    PathBlocker,
-    Switch,
-    MovingPlatform,
-    BoostArea,
-    ProjectileShooter,
-    WirePoint,
-    GoalArea,
-    TeleportArea,
-    SmallBoostPad,
-    Button,
-    BlinkingBlock,
-    Windmill,
-    TriggerArea,
-    ConveyorBelt,
-    JumpSpring,
-    Rail,
-    BotTrigger,
-    PressurePlate,
-    PushingBlock,
-    SoundBlock,
-    OneWayPlatform,
-    ManaOrb,
-    LifeOrb,
-    TutorialTrigger,
-    Laser,
-    Npc,
-    SavePoint,
-    ColorBlock,
-    TextBoxBlock,
-    DonutBlock,
-    SuperCoin,
-    AstraShard,
-    TwoStateBlock,
-    TwoStateSwitch,
-    Waygate,
-    WaygateKey,
-    DamageBlock,
-    PassingTurret,
-    MAX,
+#define MAP_OBJECT(kind, number, saves, Save) kind = number,
+#include "level/MapObjects.inc"
+
+    // Maps don't have these any more.
+    TimingDropBlock = 6,
+    BoostArea = 11,
+    WirePoint = 13,
+    Button = 17,
+
+    // One more than the highest number.
+    MAX = std::max({
+#define MAP_OBJECT(kind, number, saves, Save) number,
+#include "level/MapObjects.inc"
+          }) +
+          1,
 };
 
 }  // namespace Orvanta

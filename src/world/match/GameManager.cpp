@@ -19,7 +19,12 @@ REGISTER_COMPONENT(GameManager)
 
 NetworkRoomInfo GameManager::Room() {
     const GameManager* manager = Instance->Get();
-    return manager && manager->IsSpawned() ? manager->RoomInfo.Get() : NetworkRoomInfo();
+    if (!manager || !manager->IsSpawned()) return {};
+    NetworkRoomInfo room = manager->RoomInfo;
+    // Runs for one cost lives and bring rewards. A host can't make his guests pay for one.
+    if (manager->Runner().Mode() != SessionMode::Single && room.MatchType != MatchType::Matchmake)
+        room.MatchType = MatchType::HostJoin;
+    return room;
 }
 
 void GameManager::Spawned() {
@@ -90,6 +95,11 @@ void GameManager::OnEvent(const RoundTimerUIEvent& event) {
 }
 
 // -------------------------------------------------------------------------------------------- the end
+
+bool GameManager::SessionEndsByItself() {
+    const NetworkRunner* session = NetworkRunner::Current();
+    return session && session->Mode() != SessionMode::Single && OV::CurrentPhase() == GamePhase::GameResult;
+}
 
 static Task<> Leave(ShutdownReason reason) {
     NetworkRunner* runner = NetworkRunner::Current();

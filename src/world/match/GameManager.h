@@ -39,6 +39,9 @@ public:
     // Takes everybody who is here into the level, and lets nobody else in. The authority says so.
     void StartGame();
 
+    // That of a race with others does so after the result: some may not have it yet.
+    static bool SessionEndsByItself();
+
     // Leaves the session. The launcher does the rest.
     static void Restart(ShutdownReason reason);
 

@@ -72,6 +72,8 @@ TEST_F(RaceHud, SaysHowLongOneLivesInTheDeadZone) {
     RunFrames(2);
     EXPECT_TRUE(item("_wayOut").Active());
     EXPECT_EQ(Read(item("_wayOut/_arrow/_secondsToLive")), "10");
+    EXPECT_EQ(item("_deadZoneMaskImage").Setting("fromLeft"), "1") << "it comes from behind";
+    EXPECT_EQ(item("_deadZoneMaskImage").Setting("fromRight"), "0");
 }
 
 TEST_F(RaceHud, MarksWhomABuffHoldsUntilItEndsOrHeDies) {

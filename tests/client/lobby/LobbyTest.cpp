@@ -25,10 +25,12 @@ TEST_F(Lobby, ShowsWhoPlays) {
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
         answer.mutable_userstate()->mutable_userdata()->set_runnertag("Kim#0007");
+        answer.mutable_userstate()->add_mailbox()->set_mailid("unread");
         return Status::OK;
     });
     Enter();
     EXPECT_NE(Reads("_txtPlayerName").find("#0007"), std::string::npos);
+    EXPECT_TRUE(Item("_alarmMailBox").Active());
     Click("_btnPlayerName");
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "of what was copied";
     const Visual* runner = LoadedScenes().Find("Lobby")->Find("Gallery")->GetInChildren<Visual>();
@@ -38,6 +40,7 @@ TEST_F(Lobby, ShowsWhoPlays) {
 
 TEST_F(Lobby, LeadsIntoARaceAndBack) {
     Enter();
+    EXPECT_FALSE(Item("_alarmMailBox").Active()) << "there is no letter";
     Press("<Keyboard>/enter");  // the play button has the focus
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);

@@ -91,6 +91,7 @@ GameObject* SecondDay() {
 TEST_F(RewardsInTheLobby, APresentIsTakenSeenAndCounted) {
     WelcomeAttendanceUI::CheckAttendance();
     ASSERT_TRUE(IsOpen<TasksUI>());
+    EXPECT_EQ(Text(*SecondDay()->Parent()->FindBelow("_txtDay")).Get(), "Day 2");
     Click(SecondDay());
     RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtItemName"), "Stamps");

@@ -13,6 +13,7 @@
 #include "level/objects/PlatformObject.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/endless/EndlessRunUI.h"
+#include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/stages/StageSelectUI.h"
 #include "lobby/world/MapActions.h"
 #include "match/GameManager.h"
@@ -142,7 +143,9 @@ class Alone : public Lobby {
 protected:
     Alone() {
         backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
-            for (const char* id : {"Prologue-01", "Prologue-02"}) (*answer.mutable_stages())[id] = MapOf(id);
+            for (const char* id : {"Prologue-01", "Prologue-02", "Prologue-03"})
+                (*answer.mutable_stages())[id] =
+                    MapOf(id, id == std::string_view("Prologue-02") ? 0.001f : 0);
             return Status::OK;
         });
         backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
@@ -240,16 +243,21 @@ TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
     Frames(30);
     Click("_btnPlay");
     RunToTheGoal();
+    EXPECT_FALSE(Item("_timerText").Plays("Warning")) << "there is a minute";
     WaitFor("_btnNext");
+    EXPECT_TRUE(Item("_layerBest").Active()) << "the first run is the best";
     ExpectHeard("Stage Prologue-01 begins; Stage Prologue-01 done; ");
     Click("_btnNext");
     RunToTheGoal();
     WaitFor("_btnReturnToLobby");
+    EXPECT_FALSE(Item("_layerBest").Active()) << "he was faster once";
     ExpectHeard("Stage Prologue-02 begins; Stage Prologue-02 done; ");
     Click("_btnReturnToLobby");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
     Frames(5);
-    EXPECT_EQ(Reads("_txtCoinCount"), "2/6") << "of the story";
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<StageSelectUI>()) << "there is a third one to go on with";
+    Press("<Keyboard>/escape");
+    EXPECT_EQ(Reads("_txtCoinCount"), "2/9") << "of the story";
 }
 
 TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
@@ -270,6 +278,29 @@ TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunUntil([] { return UIManager::Instance().IsOpenedUI<EndlessRunUI>(); });
     EXPECT_EQ(Reads("_txtRemainingLives"), "5");
+}
+
+TEST_F(Alone, KeepsARunThatHasNoLifeLeft) {
+    std::atomic<int> resets = 0;
+    backend.On(Calls::Challenge::ResetChallenge, [&](auto&, auto&, auto&) {
+        ++resets;
+        return Status::OK;
+    });
+    Enter();
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        *answer.mutable_userstate()->mutable_challengeeasydata()->add_records()->mutable_map() =
+            MapOf("Endless-9");
+        answer.mutable_userstate()->mutable_welcomeattendanceexpiration()->set_seconds(1'800'007'200);
+        return Status::OK;
+    });
+    ResultOf(Client().Sync());
+    Click("_btnEndlessRun");
+    EXPECT_TRUE(Reads("_nextLife").starts_with("More lives in ")) << Reads("_nextLife");
+    Click("_btnNewGame");
+    Click("_btnConfirm");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<LifePurchaseUI>(); });
+    EXPECT_EQ(resets, 0);
 }
 
 TEST_F(Alone, LeavesTheEndlessRunsBeforeItsRankIsThere) {

@@ -88,9 +88,11 @@ TEST_F(Popups, TheDialogClosesBeforeItsAnswerCounts) {
     CommonDialogUI::Open("Sure?", answer("yes "), answer("no "));
     EXPECT_EQ(Shown<CommonDialogUI>(), "Sure?");
     Click<CommonDialogUI>("_btnCancel");
+    CommonDialogUI::Open("Sure?", answer("yes "), answer("closed "));
+    UIManager::Instance().CloseLastUI();
     CommonDialogUI::Open("Sure?", [] { CommonDialogUI::Open("Really?", {}); });
     Click<CommonDialogUI>("_btnConfirm");
-    EXPECT_EQ(answers, "no ");
+    EXPECT_EQ(answers, "no closed ");
     EXPECT_EQ(Shown<CommonDialogUI>(), "Really?");
 }
 

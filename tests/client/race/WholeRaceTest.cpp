@@ -10,6 +10,7 @@
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "network/NetworkRunner.h"
+#include "presentation/loading/LoadingGameInfoUI.h"
 #include "race/RacingPlayer.h"
 #include "scenes/GameSceneManager.h"
 
@@ -47,6 +48,31 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     EXPECT_EQ(player.Reads("_rankTxt"), "");
     ReplaceConsoleLog(before);
     EXPECT_EQ(errors, "");
+}
+
+// Where it comes over the network, the room is there before its players.
+TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
+    RacingPlayer player;
+    player.WaitsFor(GamePhase::Countdown);
+    const Ref<View> loading = player.On([] { return &View::Create<LoadingGameInfoUI>(); });
+    player.RunFrames(1);
+    const auto shown = [&] {
+        return player.On([&] {
+            int runners = 0;
+            for (const View* each : loading->Object().GetAll<LoadingGameInfoCharacterSlot>())
+                runners += each->Active();
+            return Format(
+                "{0} runners in '{1}'", runners, Text(*loading->Object().Find("_textMapName")).Get());
+        });
+    };
+    EXPECT_EQ(shown(), "4 runners in 'Harbour'");
+    player.On([&] {
+        loading->Object().SetActive(false);
+        NetworkRunner::Current()->Object().DestroyNow();
+        loading->Object().SetActive(true);
+    });
+    player.RunFrames(1);
+    EXPECT_EQ(shown(), "0 runners in ''");
 }
 
 // By each way out of a race the next one begins.
@@ -137,6 +163,14 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     player.RunFrames(120);
     EXPECT_EQ(player.Reads("_acquiredGoldTxt"), "+12");
     EXPECT_EQ(player.Reads("_acquiredMasteryTxt"), "-4");
+    const auto colorOf = [&player](const char* gain) {
+        return player.On([gain] {
+            const GameObject& result = UIManager::Instance().GetUI<RaceResultUI>()->Object();
+            return Text(*result.FindBelow(gain)).Setting("color");
+        });
+    };
+    EXPECT_EQ(colorOf("_acquiredMasteryTxt"), "#ff0000");
+    EXPECT_NE(colorOf("_acquiredGoldTxt"), "#ff0000") << "that is for losses";
     EXPECT_EQ(player.Reads("_acquiredExpTxt"), "");
     EXPECT_EQ(player.Reads("_acquiredMmrTxt"), "") << "before the race is over";
 }

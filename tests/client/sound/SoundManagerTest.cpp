@@ -99,6 +99,15 @@ TEST_F(SoundManagers, PlayTheSameClipAsItsPolicySays) {
     }
 }
 
+TEST_F(SoundManagers, LetEveryRunnerBeHeard) {
+    for (const char* runner : {"own", "57 cells away"}) {
+        GameObject& who = GameObject::Create(runner);
+        for (int jumps = 0; jumps < 2; ++jumps) Sounds->Play(Bang, who, Skip);
+    }
+    Run(0.05);
+    EXPECT_EQ(Count(), 2u);
+}
+
 TEST_F(SoundManagers, StaySilentWithoutAClipOrAPlace) {
     EXPECT_EQ(Sounds->Play(Lost, MultiPlay), -1);
     EXPECT_EQ(Sounds->Play(Lost, MultiPlay), -1);

@@ -17,6 +17,7 @@ namespace {
 
 // Keeps one file, unless it is full.
 struct Store final : MapStorePort {
+    bool Available() override { return exists; }
     Task<> Upload(std::string content, std::string address, CancelToken) override {
         const TaskSource<> answer;
         if (isFull) {
@@ -27,7 +28,7 @@ struct Store final : MapStorePort {
         }
         return answer;
     }
-    bool isFull = true;
+    bool exists = true, isFull = true;
     std::string file;
 };
 
@@ -85,6 +86,14 @@ TEST_F(Agreement, CountsOnlyWhenItIsStored) {
         store.file, Format("gs://bucket/agreement/kim/2027-01-15-08-00-00.{0}.txt\nkim\n{0}\n1800000000000",
                         Utils::GetAppVersion()));
     EXPECT_TRUE(ResultOf(AgreementUI::GetAgreement())) << "on this device he isn't asked again";
+
+    AuthManager::Instance().SignOut();
+    store.exists = false;
+    const Task<bool> answer = AgreementUI::GetAgreement();
+    ASSERT_FALSE(answer.Done()) << "the next player agrees for himself";
+    for (const Toggle& condition : Conditions()) condition.SetOn(true);
+    SimulatedFinger().Click(Agree());
+    EXPECT_TRUE(ResultOf(answer)) << "a region without a store can be entered";
 }
 
 }  // namespace

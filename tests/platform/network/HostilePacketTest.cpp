@@ -152,8 +152,24 @@ TEST_F(HostilePackets, WhoFallsSilentLosesHisPlace) {
     EXPECT_TRUE(staysFor(4)) << "without a word";
     EXPECT_FALSE(staysFor(2)) << "without a word";
     Join();
+    EXPECT_FALSE(staysFor(6)) << "with a hello alone";
+    Join();
+    Send(Update({safe, 0, 0}).Bytes());
     EXPECT_TRUE(staysFor(25)) << "as a player whose level loads";
     EXPECT_FALSE(staysFor(6)) << "as a player";
+}
+
+TEST_F(HostilePackets, SilentGuestsKeepNobodyOut) {
+    std::vector<std::unique_ptr<Transport>> guests;
+    for (int seat = 2; seat < 4; ++seat) {
+        Join();
+        guests.push_back(std::move(stranger));
+    }
+    session.RunTicks(90);
+    Join();
+    EXPECT_TRUE(connected);
+    session.OnHost([&] { EXPECT_EQ(session.Host().Players().size(), 4u); });
+    guests.clear();
 }
 
 TEST_F(HostilePackets, FloodsOfCallsEndTheConnectionAndFillNoLog) {

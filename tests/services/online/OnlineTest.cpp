@@ -73,7 +73,7 @@ TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
     EXPECT_EQ(heard[1], Frontend::GROUP_NOTIFICATION_PLAYING);
     EXPECT_EQ(lines, 1);
     breaks = true;
-    ResultOf(party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING));
+    party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);  // lost with the line
     RunUntil([&] { return heard.size() == 3; });
     EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear that he is back";
     EXPECT_EQ(lines, 2);

@@ -3,12 +3,17 @@
 #include <QtQuick/QQuickItem>
 #include <QtQuick/QQuickWindow>
 #include <csignal>
+#include <thread>
 
+#include "core/Files.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
 #include "loop/Notices.h"
 #include "screens/SimulatedInput.h"
 #include "screens/items/ScreenPoints.h"
+#include "storage/DataFolder.h"
+#include "storage/Preferences.h"
+#include "support/FreshFolder.h"
 #include "support/TestWindow.h"
 #include "tasks/Waits.h"
 
@@ -93,6 +98,22 @@ TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopAsksForIt) {
         std::_Exit(0);
     };
     EXPECT_EXIT(play(), testing::ExitedWithCode(0), "quit");
+}
+
+// As Qt says it, from the thread that draws.
+TEST(GameWindowDeathTest, KeepsPreferencesWhenTheDisplayGoes) {
+    GTEST_FLAG_SET(death_test_style, "fast");  // so that both have the same folder
+    const std::string folder = FreshFolder();
+    const auto play = [&folder] {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        SetDataFolder(folder);
+        const GameWindow window;
+        Preferences().Set("Volume", 7);
+        std::thread([] { qWarning("The X11 connection broke: I/O error (code 1)"); }).join();
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(1), "The display is gone");
+    EXPECT_NE(ReadFile(folder + "/preferences.json").find("Volume"), std::string::npos);
 }
 
 TEST(GameWindowDeathTest, SaysWhatIsMissingWithoutADisplay) {

@@ -1,3 +1,5 @@
+#include <QtQuick/QQuickWindow>
+
 #include "controls/InputAction.h"
 #include "controls/InputSystem.h"
 #include "screens/AllWidgets.h"
@@ -47,6 +49,22 @@ TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
     RunFrames(1);
     EXPECT_EQ(PlayerInput().Touches()[0].Is, Touch::Phase::Ended);
     EXPECT_EQ(PlayerInput().Wheel(), Vector2(0, -2));
+}
+
+TEST_F(PlayerAtTheWindow, SeesThePointerOnlyWhileHeUsesTheMouse) {
+    const auto isHidden = [this] {
+        RunFrames(1);
+        return Window().Quick().cursor().shape() == Qt::BlankCursor;
+    };
+    EXPECT_FALSE(isHidden());
+    SimulateTyping("r");
+    EXPECT_TRUE(isHidden());
+    SimulatedFinger mouse = SimulatedFinger::Mouse();
+    mouse.Press({960, 810});
+    EXPECT_FALSE(isHidden());
+    mouse.Release();
+    SimulateTyping("r");
+    EXPECT_TRUE(isHidden());
 }
 
 }  // namespace

@@ -1,8 +1,12 @@
+#include <QtQuick/QQuickItem>
+#include <algorithm>
+
 #include "controls/InputDevice.h"
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "screens/Menu.h"
 #include "screens/Screen.h"
+#include "screens/items/TouchArea.h"
 #include "support/TestWindow.h"
 
 namespace Orvanta {
@@ -125,6 +129,20 @@ TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {
     frame.Object().SetActive(false);
     Tap("<Keyboard>/enter");
     EXPECT_EQ(_heard, "north");
+}
+
+TEST_F(KeysInAMenu, ShowNoFrameAboveWhatCoversIt) {
+    const auto hasFrame = [this] {
+        RunFrames(1);
+        return std::ranges::any_of(Window().Canvas().childItems(), [](const QQuickItem* item) {
+            return item->property("usualCorner").isValid() && item->isVisible();
+        });
+    };
+    Open();
+    EXPECT_TRUE(hasFrame());
+    TouchArea loading(&Window().Canvas());
+    loading.setSize(Window().Canvas().size());
+    EXPECT_FALSE(hasFrame());
 }
 
 }  // namespace

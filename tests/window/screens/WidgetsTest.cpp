@@ -213,6 +213,9 @@ TEST_F(WidgetsTest, TakeNamesForNothingButNames) {
     const AllWidgets& screen = View::Create<AllWidgets>();
     screen._label.Set("<color=red>Go!</color>");
     EXPECT_EQ(screen._label.Get(), "<font color=\"red\">Go!</font>");
+    const float line = screen._label.PreferredSize().y;
+    screen._label.Set("<color=red>Go!</color>\nNow!");
+    EXPECT_GT(screen._label.PreferredSize().y, line * 1.5f) << "it has two lines";
     const std::pair<const char*, const char*> cases[] = {
         {"<size=900>Kim", "<size=900>Kim"}, {"a\nb\n\n\tc\x07", "a b c"}, {"달리기 😀", "달리기 😀"}};
     for (const auto& [name, reads] : cases) {

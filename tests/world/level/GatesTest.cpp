@@ -12,7 +12,7 @@
 namespace Orvanta {
 namespace {
 
-constexpr LineQuality Slow{.Delay = 0.05};
+constexpr LineQuality Slow{.Delay = 0.05}, Bad{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
 
 // From 0 to far above; who comes out falls past it.
 UserLevelData Gate(bool isLocked) {
@@ -47,6 +47,49 @@ TEST(Teleports, TakeAClientsRunnerWithoutPullingHimBack) {
     }
     EXPECT_TRUE(isThere);
     EXPECT_NEAR(course.Place(0).x, course.Place(1).x, 2);
+}
+
+TEST(Teleports, LetWhoArrivesGoOn) {
+    const struct {
+        const char* what;
+        std::vector<Grid> gates;  // each leads to the next, and the last to the first
+        bool areLocked;
+        int ways, waysBack;  // that he is taken until he is out on the right, and on the left again
+    } cases[] = {
+        {"a door that works both ways", {{0, 0}, {10, 0}}, false, 1, 1},
+        {"a ring of three", {{0, 0}, {5, 0}, {10, 0}}, false, 3, 1},
+        {"waygates", {{0, 0}, {10, 0}}, true, 1, 1},
+    };
+    for (const auto& c : cases) {
+        UserLevelData level;
+        for (size_t i = 0; i < c.gates.size(); ++i) {
+            const Grid from = c.gates[i], to = c.gates[(i + 1) % c.gates.size()];
+            if (c.areLocked) {
+                level.WaygateSaves.push_back({{from}});
+                level.WaygateConnections.push_back({from, to});
+                level.WaygateKeySaves.push_back({{{-4 - int(i), 0}}});
+            } else {
+                level.TeleportAreaSaves.push_back({{from}});
+                level.TeleportAreaConnections.push_back({from, to});
+            }
+        }
+        Course course(level, 1, Bad);
+        const auto waysTo = [&](float goal) {  // as the host and the client have seen them
+            std::array<int, 2> ways{};
+            const float direction = goal > course.Place(1).x ? 1 : -1;
+            course.Hold(direction);
+            for (int tick = 0; tick < 60 * 6 && (goal - course.Place(0).x) * direction > 0; ++tick) {
+                const std::array before{course.Place(0).x, course.Place(1).x};
+                course.Run();
+                for (const int peer : {0, 1})
+                    ways[size_t(peer)] += std::abs(course.Place(peer).x - before[size_t(peer)]) > 2;
+            }
+            EXPECT_NEAR(course.Place(0).x, goal, 0.5f) << c.what;
+            return ways;
+        };
+        EXPECT_EQ(waysTo(13), (std::array{c.ways, c.ways})) << c.what;
+        EXPECT_EQ(waysTo(-3), (std::array{c.waysBack, c.waysBack})) << c.what << ", and back";
+    }
 }
 
 TEST(Teleports, TakeWhatFliesIn) {

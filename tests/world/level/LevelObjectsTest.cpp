@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "assets/Assets.h"
+#include "collision/Collider.h"
+#include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "effects/BuffType.h"
 #include "level/objects/IInteractionObject.h"
@@ -28,11 +30,34 @@ TEST(LevelObjects, SpringsThrowWhoeverRunsOverThem) {
 
 TEST(LevelObjects, PlanksLetRunnersThroughFromBelowAndCarryThem) {
     UserLevelData level;
-    level.OneWayPlatformSaves.push_back({{{-8, 2}}, 7, 0});
+    level.OneWayPlatformSaves.push_back({{{-5, 2}}, 7, 0});
     Course track(level);
     track.Jump();
     track.RunSeconds(1.5f);
     EXPECT_NEAR(track.Place().y, 3, 0.1f);
+}
+
+TEST(LevelObjects, LieToBothSidesOfTheirCell) {
+    const struct {
+        int length;
+        float first, platforms;  // where they begin; platforms hang on rails by their very middle
+    } cases[] = {{1, 10, 10}, {3, 9, 9}, {5, 8, 8}, {4, 9, 8.5f}};
+    for (const auto& c : cases) {
+        UserLevelData level;
+        level.ConveyorBeltSaves = {{{{10, 4}}, c.length}};
+        level.JumpSpringSaves = {{{{10, 8}}, c.length}};
+        level.OneWayPlatformSaves = {{{{10, 12}}, c.length}};
+        level.MovingPlatformSaves = {{{{10, 16}}, c.length}};
+        Course track(level);
+        for (const int y : {4, 8, 12, 16}) {
+            GameObject& thing = *track.On(0, [&] { return track.Level().GetInteraction({10, y}); });
+            const float first = y == 16 ? c.platforms : c.first;
+            const Bounds bounds = thing.GetInChildren<Collider>()->WorldBounds();
+            EXPECT_EQ(bounds.Min().x, first) << c.length << " long, at " << y;
+            EXPECT_EQ(bounds.Max().x, first + float(c.length)) << c.length << " long, at " << y;
+            EXPECT_EQ(thing.Find("Model")->Position().x, first + 0.5f) << "its first piece, at " << y;
+        }
+    }
 }
 
 TEST(LevelObjects, ComeBackAfterTheyWereTaken) {
@@ -99,6 +124,30 @@ TEST(LevelObjects, StandInTheWayOrHelp) {
     }
 }
 
+TEST(LevelObjects, ManyAreEachTakenOnce) {
+    constexpr int Many = 300;
+    UserLevelData level;
+    level.ModeType = ModeType::Goal;  // one runner is enough
+    for (int i = 0; i < Many; ++i) level.SuperCoinSaves.push_back({{{i % 30 - 15, i / 30}}});
+    Course track(level, 1);
+    EXPECT_LE(
+        track.On(0, [] { return DataManager::GameConfig->LevelEditorInteractionLimit; }), int(MostShared))
+        << "players can build more than peers can share";
+    const PlayerRef player = track.Hero().GetPlayerRef();
+    track.On(0, [&] {
+        track.Session().Host().Spawn("templates/game_manager");
+        track.Session().Host().Spawn("templates/player", {}, {}, player);
+    });
+    for (const UserSuperCoinSave& coin : level.SuperCoinSaves) {
+        track.Put({float(coin.Grid.X) + 0.5f, float(coin.Grid.Y)});
+        track.Run(2);
+    }
+    track.RunSeconds(1);
+    for (const int peer : {0, 1})
+        EXPECT_EQ(track.On(peer, [&] { return int(PlayerManager::Get(player)->SuperCoin); }), Many)
+            << "peer " << peer;
+}
+
 // Each peer hears whom it sees.
 TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
     struct Ears : SoundPort {
@@ -124,21 +173,21 @@ TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
 
 TEST(LevelObjects, SignsUnfoldForWhoeverIsNear) {
     UserLevelData level;
-    level.TextBoxBlockSaves = {{{{5, 0}}, "Run!", 0, false}, {{{15, 0}}, "Always", 0, true}};
+    level.TextBoxBlockSaves = {{{{25, 0}}, "Run!", 0, false}, {{{15, 0}}, "Always", 0, true}};
     Course track(level);
     const auto isOpen = [&](int x) {
         return track.On(0, [&] { return track.Level().GetInteraction({x, 0})->Find("Board")->ActiveSelf(); });
     };
-    EXPECT_FALSE(isOpen(5));
+    EXPECT_FALSE(isOpen(25));
     EXPECT_TRUE(isOpen(15));
-    track.Put({5, 0});
+    track.Put({16, 0});
     track.RunSeconds(0.2f);
-    EXPECT_TRUE(isOpen(5));
+    EXPECT_TRUE(isOpen(25)) << "while he has it ahead of him";
     track.Put({-5, 0});
     track.RunSeconds(0.9f);
-    EXPECT_TRUE(isOpen(5)) << "there is time to read to the end";
+    EXPECT_TRUE(isOpen(25)) << "there is time to read to the end";
     track.RunSeconds(1);
-    EXPECT_FALSE(isOpen(5));
+    EXPECT_FALSE(isOpen(25));
 }
 
 TEST(LevelObjects, SignsSpeakThePlayersLanguage) {
@@ -163,6 +212,20 @@ TEST(LevelObjects, SignsSpeakThePlayersLanguage) {
         EXPECT_NE(read(5), "sign_back_door");
         EXPECT_EQ(read(15), "the_secret of my_map");
         EXPECT_EQ(read(25), korean) << "whole characters, and as many as in any language";
+    }
+}
+
+TEST(LevelObjects, ItemBoxesShowWhatTheMapPutsIntoThem) {
+    UserLevelData level;
+    const std::pair<int, const char*> items[] = {{0, ""}, {20002, "icon/item_fireball"}, {-7, ""}};
+    for (const auto& [id, icon] : items) level.ItemBoxSaves.push_back({{{id % 10, 0}}, id});
+    Course track(level);
+    for (const auto& [id, icon] : items) {
+        const WorldText& shown = *track.On(0, [&] {
+            return track.Level().GetInteraction({id % 10, 0})->GetInChildren<WorldText>(true);
+        });
+        EXPECT_EQ(shown.Picture, icon);
+        EXPECT_EQ(shown.Active(), *icon != 0);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "collision/Queries.h"
 #include "level/objects/TriggerEvents.h"
+#include "level/objects/moving/TouchDropBlock.h"
 #include "objects/Scenes.h"
 #include "world/level/Course.h"
 
@@ -110,6 +111,28 @@ TEST(MovingObjects, BlinkByTheClockAndCrumbleWhenTouched) {
     EXPECT_EQ(SolidFor(course, {5.5f, 3.5f}, 10, 1), "##...##...");
 }
 
+TEST(MovingObjects, CrumbleHoweverManyThereAre) {
+    UserLevelData level;
+    for (int i = 0; i < 300; ++i) level.TouchDropBlockSaves.push_back({{{i % 30 - 15, 3 + i / 30}}, 1, 3});
+    Course course(level, 1, Slow);
+    const auto solid = [&](int peer) {
+        return course.On(peer, [&] {
+            return std::ranges::count_if(level.TouchDropBlockSaves, [](const auto& block) {
+                return CheckBox(Vector2(block.Grid.X + 0.5f, block.Grid.Y + 0.5f), {0.2f, 0.2f}, "Ground");
+            });
+        });
+    };
+    EXPECT_EQ(solid(1), 300);
+    course.On(0, [] {
+        for (TouchDropBlock* block : LoadedScenes().Active().GetAll<TouchDropBlock>()) block->StartDrop();
+    });
+    course.RunSeconds(2);
+    EXPECT_EQ(solid(0), 0);
+    EXPECT_EQ(solid(1), 0);
+    course.RunSeconds(3);
+    EXPECT_EQ(solid(1), 300);
+}
+
 TEST(MovingObjects, ShakeOffOrFallWithWhoeverStandsOnThem) {
     UserLevelData level;
     level.DonutBlockSaves.push_back({{{-2, 6}}, 1});
@@ -137,13 +160,13 @@ TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
     } cases[] = {
         {"a belt",
             [](UserLevelData& level) {
-                level.ConveyorBeltSaves = {{{{-8, -1}}, 16, 2, ConveyorBeltDirection::Right}};
+                level.ConveyorBeltSaves = {{{{0, -1}}, 17, 2, ConveyorBeltDirection::Right}};
             },
             5.9f, 6.1f},
         {"two belts of one row",
             [](UserLevelData& level) {
-                level.ConveyorBeltSaves = {{{{-8, -1}}, 5, 2, ConveyorBeltDirection::Right},
-                    {{{-3, -1}}, 10, 2, ConveyorBeltDirection::Right}};
+                level.ConveyorBeltSaves = {{{{-6, -1}}, 5, 2, ConveyorBeltDirection::Right},
+                    {{{2, -1}}, 11, 2, ConveyorBeltDirection::Right}};
             },
             5.9f, 6.1f},
         {"a fan",
@@ -173,6 +196,40 @@ TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
         EXPECT_GE(course.Place().x - from, c.least) << c.what;
         EXPECT_LE(course.Place().x - from, c.most) << c.what;
         EXPECT_NEAR(course.Place().x, course.Place(1).x, 0.4f) << c.what;
+    }
+}
+
+TEST(MovingObjects, WorkForWhoeverIsAtTheirFarEnd) {
+    constexpr int length = 101;
+    const struct {
+        const char* what;
+        std::function<void(UserLevelData&)> place;
+    } cases[] = {
+        {"a belt",
+            [](UserLevelData& level) {
+                level.ConveyorBeltSaves = {{{{0, 6}}, length, 2, ConveyorBeltDirection::Right}};
+            }},
+        {"a platform",
+            [](UserLevelData& level) {
+                level.InteractionRailSaves = {{{{-8, 6}}, {8, 6}, InteractionRailMode::Slow}};
+                level.MovingPlatformSaves = {{{{0, 6}}, length}};
+                level.RailConnections = {{{0, 6}}};
+            }},
+        {"a fan",
+            [](UserLevelData& level) {
+                level.OneWayPlatformSaves = {{{{0, 6}}, length}};
+                level.WindmillSaves = {{{{0, 7}}, 180, 28, length, 1, 1}};
+            }},
+    };
+    for (const auto& c : cases) {
+        UserLevelData level;
+        c.place(level);
+        Course course(level, 1, Slow);
+        course.Put({45, 7.1f});
+        course.RunSeconds(0.3f);
+        const float from = course.Place().x;
+        course.RunSeconds(2.2f);
+        EXPECT_GT(course.Place().x, from + 3) << c.what;
     }
 }
 

@@ -3,12 +3,16 @@
 #include <cmath>
 #include <set>
 
+#include "core/Log.h"
+#include "core/Text.h"
 #include "data/OtherTables.h"
 #include "level/objects/OVCrown.h"
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
+#include "ports/Screens.h"
+#include "ports/Sounds.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
@@ -54,8 +58,9 @@ protected:
             for (const int bot : bots) AgentManager::Get(TestMatch::BotRef(bot))->OnDead();
         });
     }
-    void RunUntil(GamePhase phase) {
-        for (int i = 0; i < 60 && match.OnHost(OV::CurrentPhase) != phase; ++i) match.RunSeconds(0.5f);
+    void RunUntil(GamePhase phase, int seconds = 30) {
+        for (int i = 0; i < 2 * seconds && match.OnHost(OV::CurrentPhase) != phase; ++i)
+            match.RunSeconds(0.5f);
         ASSERT_EQ(match.OnHost(OV::CurrentPhase), phase);
         match.RunSeconds(0.2f);
     }
@@ -149,6 +154,44 @@ TEST_F(Match, ForgetsTheDeadWhateverElseFails) {
     Kill({0});
     match.RunSeconds(0.2f);
     match.OnHost([] { EXPECT_EQ(AgentManager::AllAgents().size(), 2u); });
+}
+
+// Whatever a phase needs of the screen or of the loudspeakers fails on the authority.
+TEST_F(Match, GoesOnWhenAPhaseFails) {
+    struct : ScreenPort, SoundPort {
+        void Open(std::string_view screen, const Json&) override {
+            throw std::runtime_error(Format("no {0}", screen));
+        }
+        float CountdownFrom() override { throw std::runtime_error("no countdown"); }
+        int Play(SoundId, SameClipPlayType) override { throw std::runtime_error("no music"); }
+        void StopAll() override { throw std::runtime_error("no silence"); }
+    } broken;
+    const LogSink log = ReplaceConsoleLog([](auto...) {});
+    match.OnHost([&] {
+        Screens.Plug(broken);
+        Sounds.Plug(broken);
+    });
+    RunUntil(Running, 70);
+    Kill({0, 1});
+    RunUntil(RoundResult);
+    RunUntil(Running, 90);
+    Kill({0, 1});
+    RunUntil(GameResult, 20);
+    match.OnHost([] {
+        Screens.Unplug();
+        Sounds.Unplug();
+    });
+    ReplaceConsoleLog(log);
+}
+
+TEST_F(Match, GoesOnWithoutThoseWhoHaveNoRunner) {
+    RunUntil(Running);
+    match.OnHost([] {
+        for (const int bot : {0, 1}) PlayerManager::Get(TestMatch::BotRef(bot))->HeroID = -1;
+    });
+    Kill({0, 1});
+    RunUntil(GameResult, 60);
+    EXPECT_EQ(Places(0).front(), 2);
 }
 
 TEST_F(Match, ForTheCrownIsWonByScoreAndPaysForWearingItAtTheEnd) {

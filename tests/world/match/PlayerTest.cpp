@@ -5,6 +5,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
+#include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
 #include "match/TestMatch.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
@@ -60,7 +61,7 @@ TEST(Player, IsWhoHisAccountSays) {
         AccountProfile Profile() override {
             AccountProfile kim{.Uid = "kim:laptop"};
             kim.Runner = {.PlayerName = "Kim", .Mmr = 88.5f, .Ranked = true, .HeroID = 2, .HeroLevel = 3};
-            for (int hero = 1; hero <= 9; ++hero) kim.Heroes.push_back({hero, 1, 0});
+            for (int hero = 1; hero <= 8; ++hero) kim.Heroes.push_back({hero, 1, 0});
             return kim;
         }
     } account;
@@ -125,6 +126,9 @@ TEST_F(RunnerSwitching, OffersWhomElseHeCouldRunAs) {
         {{{2}, {3}, {4}},
             [](Player& kim) {
                 kim.ResetRunnerSwitching(false);
+                kim.PlayerHeroes.Set(0, {5});
+                kim.ResetRunnerSwitching(false);  // a death brings one offer
+                kim.PlayerHeroes.Set(0, {2});
                 kim.ResetRunnerSwitchingSlot(1);  // there is nobody else
                 kim.ResetRunnerSwitchingSlot(7);
             },
@@ -133,6 +137,7 @@ TEST_F(RunnerSwitching, OffersWhomElseHeCouldRunAs) {
     _session.OnHost([&] {
         for (const auto& c : cases) {
             _kim->RunnerSwitchingResetCount = 2;
+            _kim->DeathTime = _kim->DeathTime + 60;
             for (size_t i = 0; i < Player::MostHeroes; ++i)
                 _kim->PlayerHeroes.Set(i, i < c.own.size() ? c.own[i] : PlayerHero{});
             c.draw(*_kim);
@@ -171,6 +176,8 @@ TEST(RunnerSwitchingInARace, GoesOnWhereHeWas) {
         AgentManager::Get(kim)->NetworkCC().Teleport({12, 3});
         Player& player = dynamic_cast<Player&>(*PlayerManager::Get(kim));
         player.SwitchingRunners.Set(0, {2, 1, 0});
+        player.SwitchingRunners.Set(1, {3, 1, 0});
+        player.PlayerHeroes.Set(0, {3, 1, 0});
         player.SelectSwitchingRunner(0);
     });
     match.RunSeconds(0.1f);
@@ -182,6 +189,40 @@ TEST(RunnerSwitchingInARace, GoesOnWhereHeWas) {
         EXPECT_TRUE(next->Controllable);
         EXPECT_EQ(OV::CurrentPhase(), GamePhase::Running)
             << "that there was only one runner for a moment ended nothing";
+        Player& player = dynamic_cast<Player&>(*PlayerManager::Get(kim));
+        player.SelectSwitchingRunner(1);
+        player.ResetRunnerSwitching(false);
+        player.SelectSwitchingRunner(0);
+        EXPECT_EQ(player.HeroID, 2) << "a new runner is unhurt, so there is one for each offer";
+    });
+}
+
+// Also who has no account: his game could say it again in the race, and have all its offers back.
+TEST(Player, IntroducesHimselfOnce) {
+    struct Stranger final : AccountPort {
+        std::string Name = "Nobody";
+        AccountProfile Profile() override {
+            return {.Uid = "", .Runner = {.PlayerName = Name}, .Heroes = {{-1, 1, 0}, {2, 999, 0}}};
+        }
+    } account;
+    TestSession session(1);
+    session.OnAll([] { DataManager::Load(); });
+    session.Join();
+    session.OnClient(0, [&] { Account.Plug(account); });
+    session.OnHost([&] { session.Host().Spawn("templates/player", {}, {}, session.Host().Players()[1]); });
+    session.RunTicks(30);
+    session.OnClient(0, [&] {
+        account.Name = "Somebody";
+        session.Get<Player>()->Introduce();
+    });
+    session.RunTicks(30);
+    session.OnHost([&] {
+        const Player& nobody = *session.Get<Player>();
+        EXPECT_EQ(nobody.PlayerName, "Nobody");
+        const PlayerHero other = nobody.PlayerHeroes[0];
+        EXPECT_EQ(other.HeroID, 2);
+        EXPECT_EQ(other.HeroLevel, DataManager::GetHeroLevelData(2, 999)->Level)
+            << "the highest that there is";
     });
 }
 

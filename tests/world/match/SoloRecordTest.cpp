@@ -4,8 +4,14 @@
 #include "core/Peer.h"
 #include "data/DataManager.h"
 #include "loop/Frame.h"
+#include "match/GameManager.h"
+#include "match/launch/GameLauncher.h"
 #include "match/launch/PlayMatch.h"
+#include "match/players/AgentManager.h"
 #include "ports/Account.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "support/TestGames.h"
 
 namespace Orvanta {
 namespace {
@@ -30,6 +36,46 @@ TEST(SoloRecord, ReachesTheAccountAfterATimeAttack) {
     EXPECT_NE(record.HeroID, 0);
     EXPECT_TRUE(record.PlayData.contains(MissionType::MatchCount));
     EXPECT_GT(record.End, record.Start);
+}
+
+// A host can say of any match that it is a run alone, which costs a life for each try.
+TEST(Lives, ArePaidOnlyByWhoRunsAlone) {
+    struct Game final : TestGame, AccountPort {
+        int Paid = 0;
+        Task<bool> Entry;
+        Task<LifeAnswer> UseLife(MatchType match, bool isFirstTry) override {
+            ++Paid;
+            return AccountPort::UseLife(match, isFirstTry);
+        }
+    };
+    for (const int people : {1, 2}) {
+        TestGames<Game> games;
+        for (int number = 0; number < people; ++number) {
+            Game& game = games.Add();
+            game.On([&] {
+                Account.Plug(game);
+                const SessionMode host = people > 1 ? SessionMode::Host : SessionMode::Single;
+                game.Entry = GameLauncher::Instance().OnEnterRoom({.MapDocId = "Orvanta-Meadow Dash",
+                                                                      .MapCreatorId = "Orvanta",
+                                                                      .MapName = "Meadow Dash",
+                                                                      .MatchType = MatchType::ChallengeEasy},
+                    number ? SessionMode::Client : host, people > 1 ? games.Link(number) : nullptr);
+            });
+        }
+        games.RunFrames(100);
+        games[0].On([] {
+            GameLauncher::Instance().FillUpWithBots();
+            (*GameManager::Instance)->StartGame();
+        });
+        games.RunFrames(600);
+        games[0].On([] {
+            ASSERT_EQ(OV::CurrentPhase(), GamePhase::Running);
+            for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) runner->OnDead();
+        });
+        games.RunFrames(120);
+        games[0].On([] { EXPECT_EQ(AgentManager::AllAgents().size(), 4u) << "all are back"; });
+        for (int number = 0; number < people; ++number) EXPECT_EQ(games[number].Paid, people == 1 ? 2 : 0);
+    }
 }
 
 }  // namespace

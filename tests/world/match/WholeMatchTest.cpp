@@ -26,6 +26,7 @@ struct Witness final : Listener<GamePhaseChangedEvent>, ScreenPort {
     GamePhase Phase = GamePhase::None;
     std::vector<PlayerRef> Places;
     int Results = 0;  // that were shown to him
+    std::string Messages;
 
     Witness() {
         StartListening();
@@ -33,6 +34,7 @@ struct Witness final : Listener<GamePhaseChangedEvent>, ScreenPort {
     }
     ~Witness() override { Screens.Unplug(); }
     void Open(std::string_view screen, const Json&) override { Results += screen == "RaceResultUI"; }
+    void Announce(std::string_view message, std::function<void()>, bool) override { Messages += message; }
     void OnEvent(const GamePhaseChangedEvent& event) override {
         Phase = event.Phase;
         if (Phase != GamePhase::GameResult) return;
@@ -104,6 +106,50 @@ private:
 void KillSomebody(std::mt19937& random) {
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     if (!all.empty()) all[random() % all.size()]->OnDead();
+}
+
+// A host and a guest, at the moment when the game of one of them enters a phase.
+struct NearTheEnd : Gathering {
+    NearTheEnd(int who, GamePhase phase) : Gathering(2, {.Delay = 0.05}, 1) {
+        RunFrames(100);
+        On(0, [] {
+            GameLauncher::Instance().FillUpWithBots();
+            (*GameManager::Instance)->StartGame();
+        });
+        std::mt19937 random;
+        for (int seconds = 0; seconds < 300 && Saw(who).Phase != phase; ++seconds) {
+            if (Saw(0).Phase == GamePhase::Running) On(0, [&] { KillSomebody(random); });
+            for (int i = 0; i < 60 && Saw(who).Phase != phase; ++i) RunFrames(1);
+        }
+        EXPECT_EQ(Saw(who).Phase, phase);
+    }
+    void EndAll() {
+        for (int seconds = 0; seconds < 60 && !IsOver(); ++seconds) RunFrames(60);
+        EXPECT_TRUE(IsOver());
+    }
+};
+
+// As a laptop that hangs, and knows nothing yet.
+TEST(WholeMatch, ShowsItsResultToWhoStoodStillAtItsEnd) {
+    for (const GamePhase phase : {GamePhase::POTG, GamePhase::GameResult}) {
+        NearTheEnd match(0, phase);
+        match[1].StandStill(12);
+        match.EndAll();
+        EXPECT_EQ(match.Saw(1).Results, 1);
+        EXPECT_EQ(match.Saw(1).Messages, "");
+        EXPECT_EQ(match.Saw(1).Places, match.Saw(0).Places);
+    }
+}
+
+TEST(WholeMatch, ShowsItsResultWhenTheHostGoesBefore) {
+    for (const GamePhase phase : {GamePhase::POTG, GamePhase::GameResult}) {
+        NearTheEnd match(1, phase);
+        match.Leave(0);
+        match.EndAll();
+        EXPECT_EQ(match.Saw(1).Results, 1);
+        EXPECT_EQ(match.Saw(1).Messages, "");
+        EXPECT_EQ(match.Saw(1).Places.size(), 4u);
+    }
 }
 
 // Whoever leaves, vanishes or stands still at whatever moment: the match ends, and all who stayed saw the same places.

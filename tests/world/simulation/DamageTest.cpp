@@ -88,6 +88,7 @@ struct OnePhase final : Component, IGamePhaseManager {
     void ChangeState(GamePhase, float) override {}
     void NextRound() override {}
     bool IsFirstRound() const override { return true; }
+    void ShowResult() override {}
     bool IsLastRound() const override { return false; }
 };
 

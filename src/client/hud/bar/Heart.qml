@@ -8,7 +8,7 @@ Item {
     width: 42
     height: 42
 
-    Rectangle { anchors.centerIn: parent; width: 20; height: 20; radius: 10; color: Look.ink; opacity: 0.55 }
+    Rectangle { anchors.centerIn: parent; width: 20; height: 20; radius: 10; color: Qt.alpha(Look.ink, 0.55) }
     Picture {
         anchors.fill: parent
         source: Qt.resolvedUrl("../icons/heart.svg")

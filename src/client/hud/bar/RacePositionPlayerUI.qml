@@ -16,12 +16,7 @@ Item {
         border { width: 6; color: Look.ink }
         Item { id: own; objectName: "_own"; visible: false }
 
-        Image {
-            objectName: "_imageHeroIcon"
-            anchors { fill: parent; margins: 8 }
-            fillMode: Image.PreserveAspectFit
-            mipmap: true
-        }
+        Picture { objectName: "_imageHeroIcon"; anchors { fill: parent; margins: 8 } }
         Item {
             id: fail
             objectName: "_playerFail"
@@ -54,8 +49,7 @@ Item {
         width: name.width + 24
         height: 34
         radius: height / 2
-        color: Look.ink
-        opacity: 0.85
+        color: Qt.alpha(Look.ink, 0.85)
     }
     Label {
         id: name

@@ -13,10 +13,5 @@ Item {
         height: 140
         source: Qt.resolvedUrl("../icons/pointer.svg")
     }
-    Image {
-        objectName: "_icon"
-        anchors { fill: parent; margins: 18 }
-        fillMode: Image.PreserveAspectFit
-        mipmap: true
-    }
+    Picture { objectName: "_icon"; anchors { fill: parent; margins: 18 } }
 }

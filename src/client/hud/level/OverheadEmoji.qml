@@ -14,15 +14,7 @@ Item {
         anchors.fill: parent
         transformOrigin: emoji.mirrored ? Item.BottomRight : Item.BottomLeft
         Picture { anchors.fill: parent; source: Qt.resolvedUrl("../icons/bubble.svg"); transform: Scale { origin.x: 50; xScale: emoji.mirrored ? -1 : 1 } }
-        Image {
-            objectName: "_iconImg"
-            x: 19
-            y: 14
-            width: 62
-            height: 62
-            sourceSize: Qt.size(124, 124)
-            mipmap: true
-        }
+        Picture { objectName: "_iconImg"; x: 19; y: 14; width: 62; height: 62 }
     }
     SequentialAnimation {
         objectName: "Pop"

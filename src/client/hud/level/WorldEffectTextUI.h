@@ -10,6 +10,7 @@ class WorldEffectTextUI final : public View {
 public:
     void Show(Vector3 worldPosition, std::string_view text, Color color, float duration);
     void Follow() const;  // the place where it popped up
+    Vector3 Place() const { return _initialPosition; }
 
 private:
     void OnCreated() override;

@@ -14,6 +14,7 @@ class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectText
     void OnEvent(const WorldEffectTextUIEvent& event) override;
     void OnEvent(const FrameEndedNotice&) override;
 
+    Vector3 RoomAbove(Vector3 place) const;
     WorldEffectTextUI& Free();
 
     std::vector<WorldEffectTextUI*> _texts;
@@ -22,9 +23,21 @@ REGISTER_COMPONENT(WorldEffectTextUIHandler)
 
 void WorldEffectTextUIHandler::OnEvent(const WorldEffectTextUIEvent& event) {
     if (event.EventType == WorldEffectTextUIEvent::E::Show)
-        Free().Show(event.WorldPosition, event.Text, event.Color, event.Duration);
+        Free().Show(RoomAbove(event.WorldPosition), event.Text, event.Color, event.Duration);
     else
         for (const WorldEffectTextUI* text : _texts) text->Self().SetActive(false);
+}
+
+// What pops up together is written one above the other.
+Vector3 WorldEffectTextUIHandler::RoomAbove(Vector3 place) const {
+    constexpr float width = 3, line = 1.2f;  // cells
+    constexpr int most = 4;                  // lines, or much damage would climb out of the picture
+    const auto isTaken = [&place](const WorldEffectTextUI* text) {
+        const Vector3 off = text->Place() - place;
+        return text->Self().ActiveSelf() && std::abs(off.x) < width && std::abs(off.y) < line;
+    };
+    for (int lines = 1; lines < most && std::ranges::any_of(_texts, isTaken); ++lines) place.y += line;
+    return place;
 }
 
 WorldEffectTextUI& WorldEffectTextUIHandler::Free() {

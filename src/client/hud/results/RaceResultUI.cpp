@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "account/UserDataManager.h"
 #include "animation/Easing.h"
 #include "core/Clock.h"
 #include "core/Text.h"
@@ -49,7 +50,8 @@ void RaceResultUI::SetRunner(const Json& record) {
     ShowGain(_acquiredMasteryTxt, record.value("mastery", 0));
     ShowGain(_acquiredGoldTxt, record.value("gold", 0));
     ShowGain(_acquiredPassPointsTxt, record.value("passPoint", 0));
-    ShowGain(_acquiredMmrTxt, isOver ? int(record.value("mmr", 0.f)) : 0);
+    const float rating = UserDataManager::Instance().UserData.Mmr;
+    ShowGain(_acquiredMmrTxt, isOver ? UserData::GetTrophiesDiff(rating, record.value("mmr", 0.f)) : 0);
 }
 
 void RaceResultUI::ShowGain(Text gain, int amount) {

@@ -15,8 +15,11 @@ void ResultUI::PlayMusic() {
 
 void ResultUI::GoToLobby() {
     PlayerManager::ResetPlayerManager();
-    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
-    if (const NetworkRunner* session = NetworkRunner::Current(); session && !session->IsEnding())
+    IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    if (phases && !IsDecided(phases->CurrentPhase()))  // or guests would know nothing of their result
+        phases->ChangeState(GamePhase::None);
+    const NetworkRunner* session = NetworkRunner::Current();
+    if (session && !session->IsEnding() && !GameManager::SessionEndsByItself())
         GameManager::Restart(ShutdownReason::Ok);
     GameSceneManager::SetGameScene(SceneType::LOBBY);
 }

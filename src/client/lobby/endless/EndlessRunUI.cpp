@@ -48,6 +48,7 @@ void EndlessRunUI::OnDisabled() {
 void EndlessRunUI::SetTab(MatchType match) {
     _match = match;
     ShowCurrentProgress();
+    _nextLife->Show(LifePurchaseTypeOf(match));
     _ranking.Stop();
     _ranking = UpdateRank();
 }

@@ -4,6 +4,7 @@
 
 #include "events/EventBus.h"
 #include "lobby/endless/EndlessRunProgressBar.h"
+#include "lobby/lives/NextLifeUI.h"
 #include "presentation/IBaseUI.h"
 #include "tasks/Routine.h"
 
@@ -33,9 +34,10 @@ private:
 
     std::map<MatchType, Toggle> _difficultyTabs;
     Ref<EndlessRunProgressBar> _progressBar;
+    Ref<NextLifeUI> _nextLife;
     Text _txtRemainingLives, _txtRemainingSkips, _txtClearCounts, _txtHighScore, _txtGlobalRank;
     Button _btnPurchase, _btnNewGame, _btnSkip, _btnContinue, _btnClose;
-    BIND(_difficultyTabs, _progressBar, _txtRemainingLives, _txtRemainingSkips, _txtClearCounts,
+    BIND(_difficultyTabs, _progressBar, _nextLife, _txtRemainingLives, _txtRemainingSkips, _txtClearCounts,
         _txtHighScore, _txtGlobalRank, _btnPurchase, _btnNewGame, _btnSkip, _btnContinue, _btnClose)
 };
 

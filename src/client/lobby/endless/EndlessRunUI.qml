@@ -34,7 +34,14 @@ ScreenFrame {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 320
     }
+    NextLifeUI {
+        objectName: "_nextLife"
+        anchors.right: panel.right
+        y: 774
+        color: Look.textOnColor
+    }
     Panel {
+        id: panel
         anchors.horizontalCenter: parent.horizontalCenter
         y: 550
         width: counts.width + 2 * Look.margin

@@ -12,6 +12,11 @@ constexpr LifePurchaseType LifePurchaseTypeOf(MatchType match) {
                                            : LifePurchaseType(int(LifePurchaseType::ChallengeEasyLife) +
                                                               int(match) - int(MatchType::ChallengeEasy));
 }
+constexpr MatchType MatchTypeOf(LifePurchaseType type) {
+    return type == LifePurchaseType::DailyPuzzleLife ? MatchType::DailyPuzzle
+                                                     : MatchType(int(MatchType::ChallengeEasy) + int(type) -
+                                                                 int(LifePurchaseType::ChallengeEasyLife));
+}
 
 // Where lives for them come from.
 struct LifeOffer {

@@ -43,6 +43,7 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     if (!popup) return;
     popup->_purchaseSlot->Refresh(tab);
     popup->_adSlot->Refresh(tab);
+    popup->_nextLife->Show(tab);
 }
 
 }  // namespace Orvanta

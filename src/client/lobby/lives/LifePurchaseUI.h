@@ -2,6 +2,7 @@
 
 #include "lobby/lives/LifePurchaseAdSlotUI.h"
 #include "lobby/lives/LifePurchaseSlotUI.h"
+#include "lobby/lives/NextLifeUI.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
@@ -21,8 +22,9 @@ private:
 
     Ref<LifePurchaseSlotUI> _purchaseSlot;
     Ref<LifePurchaseAdSlotUI> _adSlot;
+    Ref<NextLifeUI> _nextLife;
     Button _closeButton;
-    BIND(_purchaseSlot, _adSlot, _closeButton)
+    BIND(_purchaseSlot, _adSlot, _nextLife, _closeButton)
 };
 
 }  // namespace Orvanta

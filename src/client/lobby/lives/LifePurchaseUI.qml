@@ -12,5 +12,6 @@ PopupFrame {
         LifePurchaseSlotUI { objectName: "_purchaseSlot" }
         LifePurchaseAdSlotUI { objectName: "_adSlot" }
     }
+    NextLifeUI { objectName: "_nextLife"; anchors.horizontalCenter: parent.horizontalCenter }
     CloseButton { objectName: "_closeButton"; parent: popup.panel }
 }

@@ -17,7 +17,7 @@ ScreenFrame {
         id: canvas
         anchors { fill: parent; margins: -40 }  // the frame of what has the focus stays outside
         preferred: true
-        Rectangle { anchors.fill: parent; color: Look.dim }
+        Dim {}
         Rectangle {
             id: sun
             anchors { centerIn: parent; verticalCenterOffset: -30 }

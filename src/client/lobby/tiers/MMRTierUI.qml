@@ -5,7 +5,7 @@ ScreenFrame {
     id: screen
     takesKeys: true
 
-    TouchArea { anchors.fill: parent; Rectangle { anchors.fill: parent; color: Look.dim } }
+    TouchArea { anchors.fill: parent; Dim {} }
     Row {
         x: Look.margin
         y: Look.margin

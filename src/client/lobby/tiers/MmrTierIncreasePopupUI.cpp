@@ -24,6 +24,11 @@ void MmrTierIncreasePopupUI::OnCreated() {
     _btnCanvas.Clicked().Add([] { UIManager::Instance().CloseUI<MmrTierIncreasePopupUI>(); });
 }
 
+void MmrTierIncreasePopupUI::Open(std::function<void()> onClose) {
+    if (auto* popup = UIManager::Instance().OpenUI<MmrTierIncreasePopupUI>())
+        popup->_onClose = std::move(onClose);
+}
+
 Task<> MmrTierIncreasePopupUI::OnOpen() {
     *IsMmrIncreased = false;
     const MmrTierData& tier = MmrTierData::GetTierData(UserDataManager::Instance().UserData.Mmr);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "core/Peer.h"
 #include "presentation/IBaseUI.h"
 
@@ -10,11 +12,15 @@ class MmrTierIncreasePopupUI final : public IBaseUI {
 public:
     // Until he has heard of it, or somebody else plays.
     static inline const PerPeer<bool> IsMmrIncreased;
+    static void Open(std::function<void()> onClose);
 
 private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     Task<> OnOpen() override;
+    void OnClose() override { _onClose(); }
+
+    std::function<void()> _onClose = [] {};
 
     Button _btnCanvas;
     Image _imgTierIcon, _imgSubTierIcon;

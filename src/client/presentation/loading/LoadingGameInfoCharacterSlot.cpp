@@ -1,7 +1,6 @@
 #include "presentation/loading/LoadingGameInfoCharacterSlot.h"
 
-#include <cmath>
-
+#include "account/UserData.h"
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/items/ItemData.h"
@@ -22,11 +21,6 @@ void LoadingPowerUpSlotUI::ShowPowerUp(const DeckItemNetworkStruct& deckItem) {
     _txtPowerUpLevel.Set(Format("{0}", deckItem.Level));
 }
 
-// What players know of a rating.
-static int TrophiesOf(float mmr) {
-    return int(std::floor(mmr * 14)) + 3000;
-}
-
 void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
     _own.SetActive(&player == PlayerManager::Local());
     if (const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID))
@@ -34,8 +28,9 @@ void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
     _textPlayerName.SetName(player.PlayerName.Get());
     _textHeroLevel.Set(Format("{0}", player.HeroLevel.Get()));
     _textMasteryLevel.Set(Format("\u2605{0}", player.MasteryLevel.Get()));
-    _textMMR.Set(Format("{0}", TrophiesOf(player.Mmr)));
-    _mmrTierIcon.Set(AtlasManager::GetSprite(MmrTierData::GetTierData(player.Mmr).IconPath));
+    _textMMR.Set(player.Ranked ? Format("{0}", UserData::MmrToTrophies(player.Mmr)) : "");
+    _mmrTierIcon.Set(
+        AtlasManager::GetSprite(player.Ranked ? MmrTierData::GetTierData(player.Mmr).IconPath : ""));
     for (size_t i = 0; i < _deckSlotUIs.size(); ++i) _deckSlotUIs[i]->ShowPowerUp(player.DeckItems[i]);
 }
 

@@ -1,15 +1,18 @@
 #pragma once
 
+#include <optional>
+
 #include "presentation/loading/LoadingGameInfoCharacterSlot.h"
 
 namespace Orvanta {
 
 // Before a race: where it goes, and who is in it.
 class LoadingGameInfoUI final : public View {
-    void OnEnabled() override { _shown.clear(); }
+    void OnEnabled() override { _shown.reset(); }
     void OnUpdate() override;
 
-    std::vector<int> _shown;  // the heroes of those whom the slots show
+    // The heroes of those whom the slots show; none while they still show the race before.
+    std::optional<std::vector<int>> _shown;
 
     Text _textMapName, _textMapCreator;
     Image _iconGameMode;

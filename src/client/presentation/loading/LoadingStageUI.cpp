@@ -1,5 +1,6 @@
 #include "presentation/loading/LoadingStageUI.h"
 
+#include "account/StageEntriesCache.h"
 #include "core/Random.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/MapTitle.h"
@@ -11,10 +12,22 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LoadingStageUI)
 
+// That of the stage, else any.
+static const StageLoadingTipData& TipFor(const NetworkRoomInfo& room) {
+    const std::string stage(room.MapDocId);
+    const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(stage);
+    const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stage);
+    for (const StageLoadingTipData& tip : *DataManager::StageLoadingTips)
+        if (room.MatchType == MatchType::Stage && tip.TopPriorityTheme == theme &&
+            tip.TopPriorityOrder == order)
+            return tip;
+    return Random().Pick(*DataManager::StageLoadingTips);
+}
+
 void LoadingStageUI::ShowTip() {
     const NetworkRoomInfo room = GameManager::Room();
     _txtStageName.SetName(MapTitle(room.MapCreatorId, room.MapName));
-    const StageLoadingTipData& tip = Random().Pick(*DataManager::StageLoadingTips);
+    const StageLoadingTipData& tip = TipFor(room);
     _txtTipName.Set(LocalizationManager::Get(tip.NameKey));
     _txtTipDesc.Set(LocalizationManager::Get(tip.DescKey));
     _imgTipIcon.Set(AtlasManager::GetSprite(tip.SpritePath));

@@ -8,7 +8,7 @@ REGISTER_COMPONENT(CommonDialogUI)
 
 void CommonDialogUI::OnCreated() {
     _btnConfirm.Clicked().Add(*this, &CommonDialogUI::OnClickConfirm);
-    _btnCancel.Clicked().Add(*this, &CommonDialogUI::OnClickCancel);
+    _btnCancel.Clicked().Add(&CommonDialogUI::Close);
 }
 
 void CommonDialogUI::Open(
@@ -16,6 +16,7 @@ void CommonDialogUI::Open(
     CommonDialogUI* dialog = UIManager::Instance().OpenUI<CommonDialogUI>();
     if (!dialog) return;
     dialog->_messageTxt.Set(message);
+    dialog->_isConfirmed = false;
     dialog->_onConfirm = std::move(onConfirm);
     dialog->_onCancel = std::move(onCancel);
 }
@@ -24,9 +25,15 @@ void CommonDialogUI::Close() {
     UIManager::Instance().CloseUI<CommonDialogUI>();
 }
 
-void CommonDialogUI::Answer(std::function<void()> action) {
+void CommonDialogUI::OnClickConfirm() {
+    _isConfirmed = true;
     Close();
-    if (action) action();
+}
+
+// What follows may ask the next question at once.
+void CommonDialogUI::OnClose() {
+    const std::function<void()> follow = _isConfirmed ? std::move(_onConfirm) : std::move(_onCancel);
+    if (follow) follow();
 }
 
 }  // namespace Orvanta

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A question with yes and no. What follows from the answer is done when the dialog has closed.
+// A question with yes and no. What follows from the answer is done when the dialog has closed; closing it is a no.
 class CommonDialogUI final : public IBaseUI {
 public:
     static void Open(
@@ -17,10 +17,10 @@ private:
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
-    void OnClickConfirm() { Answer(_onConfirm); }
-    void OnClickCancel() { Answer(_onCancel); }
-    static void Answer(std::function<void()> action);
+    void OnClickConfirm();
+    void OnClose() override;
 
+    bool _isConfirmed = false;
     std::function<void()> _onConfirm, _onCancel;
 
     Text _messageTxt;

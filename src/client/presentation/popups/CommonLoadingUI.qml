@@ -10,7 +10,7 @@ ScreenFrame {
         id: wait
         anchors.fill: parent
         opacity: 0
-        Rectangle { anchors.fill: parent; color: Look.dim }
+        Dim {}
         Row {
             anchors.centerIn: parent
             spacing: Look.gap

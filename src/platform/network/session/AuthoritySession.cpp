@@ -16,7 +16,7 @@ namespace {
 constexpr int TicksAPacket = 2;
 // A client that says nothing for a second is loading: it hears less until it speaks again.
 constexpr int SilentAfter = 60, TicksAPacketWhenSilent = 60;
-// How long one may take to say hello, and how long a player may be silent: longer than any level loads.
+// How long one may take to say hello, and then to begin; and how long a player may be silent: longer than any level loads.
 constexpr int LongestHello = 5 * NetworkRunner::TicksPerSecond;
 constexpr int LongestSilence = 30 * NetworkRunner::TicksPerSecond;
 // Calls may cross with a change of who may make them, but not for ever.
@@ -64,8 +64,18 @@ void AuthoritySession::EndTheSilent() {
         _setup.Link->Close(_strangers.begin()->first);
         _strangers.erase(_strangers.begin());
     }
-    const auto silent = std::find_if(_clients.begin(), _clients.end(),
-        [&](const auto& client) { return now - client->LastHeard > LongestSilence; });
+    const auto silent = std::find_if(_clients.begin(), _clients.end(), [&](const auto& client) {
+        return now - client->LastHeard > (client->HasSpoken ? LongestSilence : LongestHello);
+    });
+    if (silent != _clients.end()) Disconnect((*silent)->Player);
+}
+
+// Whoever only says hello, again and again, would keep all others out.
+void AuthoritySession::MakeRoom() {
+    if (int(_players.size()) < _setup.PlayerCount) return;
+    const auto silent = std::find_if(_clients.begin(), _clients.end(), [this](const auto& client) {
+        return !client->HasSpoken && _clock.Tick() - client->LastHeard > SilentAfter;
+    });
     if (silent != _clients.end()) Disconnect((*silent)->Player);
 }
 
@@ -111,6 +121,7 @@ PlayerRef AuthoritySession::FreePlayer() const {
 
 void AuthoritySession::Join(Connection from, const Hello& hello) {
     ByteWriter answer;
+    MakeRoom();
     if (const auto refusal = Refuse(hello)) {
         answer.Write(PacketKind::Refusal);
         answer.Write(*refusal);

@@ -39,6 +39,7 @@ private:
     // --- clients
     void Handle(Connection from, std::span<const uint8_t> packet);
     void EndTheSilent();
+    void MakeRoom();
     void Join(Connection from, const Hello& hello);
     std::optional<ConnectFailure> Refuse(const Hello& hello) const;
     void Leave(RemoteClient& client);

@@ -24,6 +24,7 @@ void RemoteClient::Hear(ClientUpdate& update, int now, const InputFormat& format
         throw MalformedPacket("hand-overs that can't be");
     CallsLately = std::max(0, CallsLately - (now - LastHeard));
     LastHeard = now;
+    HasSpoken = true;
     if (update.State > Base) Trip.Confirmed(update.State);
     HasState(update.State);
 

@@ -57,6 +57,7 @@ struct RemoteClient {
     SceneGate Gate;
     int GateSince = 0;  // the first packet with what lies behind the open gate
     int LastHeard = 0;
+    bool HasSpoken = false;  // since it was let in
     InputTrack Inputs;
     int NewestInput = 0;
     static constexpr int NoInput = 1000;

@@ -206,7 +206,8 @@ void KeyFocus::OnEvent(const FrameEndedNotice& /*frame*/) {
 
 void KeyFocus::ShowFrame() {
     const InputDeviceKind hands = PlayerInput().InHand;
-    const bool shown = _focused && (hands == InputDeviceKind::Keyboard || hands == InputDeviceKind::Gamepad);
+    const bool onKeys = hands == InputDeviceKind::Keyboard || hands == InputDeviceKind::Gamepad;
+    const bool shown = onKeys && _focused && IsOnTop(*_focused);  // a loading screen may lie over all menus
     if (!_frame) {
         if (!shown) return;
         QQmlComponent file(

@@ -34,7 +34,7 @@ void CollectItems(
     if (!item.isVisible() || !item.isEnabled()) return;
     if (const Element* element = Element::Of(&item); element && !element->TakesTouches) return;
     const bool inside = item.contains(item.mapFromItem(&canvas, point));
-    if (item.clip() && !inside) return;
+    if (item.clip() && !inside && &item != &canvas) return;  // what still slides in can be asked for
 
     // What is drawn last is on top; what is below 0 is drawn before the item itself.
     QList<QQuickItem*> children = item.childItems();

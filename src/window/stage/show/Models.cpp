@@ -2,8 +2,10 @@
 
 #include "animation/Animator.h"
 #include "objects/GameObject.h"
+#include "show/InFrontOfGround.h"
 #include "stage/Motion.h"
 #include "stage/StageSpace.h"
+#include "stage/show/NearerPlace.h"
 #include "stage/show/Puffs.h"
 
 namespace Orvanta {
@@ -46,7 +48,7 @@ void Models::Show(const Camera& camera) {
         shown.frame = _frame;
         if (!shown.model.root) continue;
         if (shown.version != visual->Version()) Dress(shown, *visual);
-        Pose(*shown.model.root, *visual);
+        Pose(*shown.model.root, *visual, camera);
     }
     for (auto each = _shown.begin(); each != _shown.end();) {
         const bool gone = each->second.frame != _frame;
@@ -89,10 +91,12 @@ void Models::Dress(Shown& shown, const Visual& visual) {
     for (const auto& [name, value] : visual.Colors()) set(name, ToStage(value));
 }
 
-void Models::Pose(QObject& root, const Visual& visual) {
+void Models::Pose(QObject& root, const Visual& visual, const Camera& camera) {
     const GameObject& object = visual.Object();
-    const Vector3 scale = object.Scale();
-    root.setProperty("position", ToStage(object.Position()));
+    const bool isInFront = object.GetInParents<InFrontOfGround>();
+    const NearerPlace place(camera, object.Position(), isInFront ? NearerPlace::PastGround : 0);
+    const Vector3 scale = object.Scale() * place.Size;
+    root.setProperty("position", ToStage(place.At));
     root.setProperty("rotation", ToStage(object.Rotation()));
     root.setProperty("scale", ToStageScale(scale));
     root.setProperty("mirrored", scale.x * scale.y * scale.z < 0);

@@ -35,7 +35,7 @@ private:
     Model Take(const std::string& asset);
     void PutBack(Shown& shown);
     void Dress(Shown& shown, const Visual& visual);
-    static void Pose(QObject& root, const Visual& visual);
+    static void Pose(QObject& root, const Visual& visual, const Camera& camera);
 
     StageWorld& _world;
     Puffs& _puffs;

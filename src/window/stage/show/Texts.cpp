@@ -1,28 +1,17 @@
 #include "stage/show/Texts.h"
 
+#include <QtCore/QUrl>
+
 #include "objects/GameObject.h"
+#include "show/Picture.h"
 #include "stage/StageSpace.h"
-#include "view/Camera.h"
+#include "stage/show/NearerPlace.h"
 
 namespace Orvanta {
 
-namespace {
-
-// Where a text looks the same but stands in front of the ground: beside a wall, a name would have its end inside.
-struct Place {
-    Vector3 At;
-    float Size = 1;
-
-    Place(const Camera& camera, Vector3 at) : At(at) {
-        constexpr float groundFront = 1.3f;
-        const Vector3 seen = camera.ToScreen(at), nearer = seen - Vector3{0, 0, groundFront};
-        if (nearer.z < groundFront) return;
-        At = camera.ToWorld(nearer);
-        Size = camera.HalfExtent(nearer.z).y / camera.HalfExtent(seen.z).y;
-    }
-};
-
-}  // namespace
+static QUrl UrlOf(const std::string& picture) {
+    return picture.empty() ? QUrl() : QUrl::fromLocalFile(QString::fromStdString(FindPicture(picture)));
+}
 
 void Texts::Show(const Camera& camera) {
     ++_frame;
@@ -37,9 +26,11 @@ void Texts::Show(const Camera& camera) {
             shown.root->setProperty("visible", true);
         }
         const GameObject& object = text->Object();
-        const Place place(camera, object.Position());
+        // Beside a wall, its end would be inside.
+        const NearerPlace place(camera, object.Position(), NearerPlace::PastGround);
         shown.root->setProperty("position", ToStage(place.At));
         shown.root->setProperty("text", QString::fromStdString(text->Text));
+        shown.root->setProperty("picture", UrlOf(text->Picture));
         shown.root->setProperty("color", ToStage(text->Tint));
         shown.root->setProperty("lineWidth", text->Width / text->Size);
         shown.root->setProperty(

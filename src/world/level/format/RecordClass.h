@@ -16,8 +16,9 @@
 #define MAP_MEMBERS(...)                       \
     template <class Report>                    \
     void ReportMembers(Report& report) const { \
-        report.Add(#__VA_ARGS__, __VA_ARGS__); \
+        REPORT_MAP_MEMBERS(__VA_ARGS__);       \
     }
+#define REPORT_MAP_MEMBERS(...) report.Add(#__VA_ARGS__, __VA_ARGS__)
 
 namespace Orvanta::MapRecords {
 

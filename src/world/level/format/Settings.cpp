@@ -119,11 +119,7 @@ const RecordClass::Member* ListOf(InteractionType kind) {
             const auto offset =
                 size_t(reinterpret_cast<const char*>(&saves) - reinterpret_cast<const char*>(&map));
             const auto& members = ClassOf<UserLevelData>().Members;
-            const auto list = std::ranges::find(members, offset, &RecordClass::Member::Offset);
-            if (list == members.end())
-                throw std::logic_error(
-                    Format("MAP_MEMBERS of UserLevelData doesn't name the list of {0}", EnumName(each)));
-            found[size_t(each)] = &*list;
+            found[size_t(each)] = &*std::ranges::find(members, offset, &RecordClass::Member::Offset);
         });
         return found;
     }();

@@ -11,17 +11,18 @@
 
 namespace Orvanta {
 
-void PlatformObject::SetLength(int cells) {
-    const float length = float(cells), aside = (length - 1) / 2;
+void PlatformObject::SetLength(int cells, float left) {
+    const float length = float(cells), middle = (length - 1) / 2;
     for (BoxCollider* box : Object().GetAll<BoxCollider>(true)) {
         box->SetSize({length, box->Size().y});
-        box->SetOffset({aside, box->Offset().y});
+        box->SetOffset({middle - left, box->Offset().y});
     }
-    const GameObject* child = Object().Find("Model");
+    GameObject* child = Object().Find("Model");
     Visual* model = child ? child->Get<Visual>() : nullptr;
     if (!model) return;
+    child->SetLocalPosition({-left, child->LocalPosition().y, child->LocalPosition().z});
     model->Set("cells", length);
-    model->SetBounds({{aside, 0}, {length + 1, 2, 2}});
+    model->SetBounds({{middle, 0}, {length + 1, 2, 2}});
 }
 
 Agent* PlatformObject::AgentOf(const Collider& other) {

@@ -6,6 +6,10 @@
 
 namespace Orvanta {
 
+// So many of a level's things can be gone, set off or pressed at once, each kind of these by itself. The level editor allows
+// fewer things in all.
+constexpr size_t MostShared = 500;
+
 // What all peers know of a level's things beyond where they are. Begins anew with each round, and when somebody who races
 // alone starts over.
 class SharedLevelState : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {

@@ -94,13 +94,16 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     NewPool(_interactionPool, "InteractionPool");
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
         using enum InteractionType;
-        // The route has steps of its own, and no level has instant boosts.
-        if (type == CheckPoint || type == SpawnPoint || type == BotTrigger || type == InstantBoost) return;
+        // The route has steps of its own, and no level has instant boosts. Rails come after what rides on them.
+        if (type == CheckPoint || type == SpawnPoint || type == BotTrigger || type == InstantBoost ||
+            type == Rail)
+            return;
         if constexpr (std::is_same_v<Save, UserNpcSave>)
             InstantiateInteractionsOfNetworkObject(type, saves);
         else
             InstantiateInteractionsOfType(type, saves);
     });
+    InstantiateInteractionsOfType(InteractionType::Rail, levelData.InteractionRailSaves);
     InteractionRail::ConnectAll(*this, levelData);
     Connect(levelData.PathBlockerConnections);
     Connect(levelData.TeleportAreaConnections);

@@ -8,6 +8,7 @@
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
@@ -77,9 +78,13 @@ static std::string WhyItEnded(ShutdownReason reason) {
 // During the result the screens lead on. Whoever starts the next match at once says so.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     const bool wantsToLeave = reason == GameManager::ShutdownReason_ReturnToLobby;
-    if (OV::CurrentPhase() == GamePhase::GameResult && !wantsToLeave) return;
     const bool isWanted =
         reason == ShutdownReason::Ok || wantsToLeave || reason == GameManager::ShutdownReason_ForSkip;
+    if (!isWanted && IsDecided(OV::CurrentPhase())) {  // all that was still to come is known
+        OV::GamePhaseManager->Get()->ShowResult();
+        return InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
+    }
+    if (OV::CurrentPhase() == GamePhase::GameResult && !wantsToLeave) return;
     if (!isWanted) {
         const std::string text = WhyItEnded(reason);
         ConsoleLog(LogLevel::Warning, text);

@@ -158,7 +158,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
 
     Places places;
     const double latest = Time().UnscaledNow() + LongestMatch;
-    const auto isOver = [&] { return places.AreShown || HasEnded(session); };
+    // A match with others ends its session by itself, when all have the result.
+    const auto isOver = [&] { return HasEnded(session) || (places.AreShown && mode == SessionMode::Single); };
     const auto isOverOrHangs = [&] { return isOver() || (choice.Autoplay && Time().UnscaledNow() > latest); };
     co_await Until(isOverOrHangs);
     const bool hangs = !isOver();

@@ -27,7 +27,9 @@ class CountdownPhase final : public GamePhaseStateMachine {
         DirectionGuideUIEvent::Trigger();
         return {};
     }
+    void GoOn() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running); }
 
+    static void LeaveOutWhoHasNoRunner();
     Task<> ShowWinner();
     Task<> LookAtGoal();
 
@@ -37,7 +39,8 @@ class CountdownPhase final : public GamePhaseStateMachine {
 };
 REGISTER_COMPONENT(CountdownPhase)
 
-Task<> CountdownPhase::Enter(NetworkRunner&) {
+Task<> CountdownPhase::Enter(NetworkRunner& runner) {
+    if (runner.IsServer()) LeaveOutWhoHasNoRunner();
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Ready);
     Sounds->Play(SoundName::RaceMusic, SameClipPlayType::Skip);
     for (OVHeroController* hero : AgentManager::AllAgents()) {
@@ -58,6 +61,13 @@ Task<> CountdownPhase::Enter(NetworkRunner&) {
     else if (mode == ModeType::CrownChaser)
         RoundTimerUIEvent::Trigger(
             RoundTimerUIEvent::E::SetTimer, DataManager::GamePlay->CrownchaserRoundTime);
+}
+
+// He won't get one in this round, and with lives left he would keep the others in the match for ever.
+void CountdownPhase::LeaveOutWhoHasNoRunner() {
+    if (!CostsLives(GameModeManager::Instance().ModeType())) return;
+    for (Participant* player : PlayerManager::ActivePlayers())
+        if (!AgentManager::Get(player->GetPlayerRef())) player->GiveUp();
 }
 
 Task<> CountdownPhase::ShowWinner() {

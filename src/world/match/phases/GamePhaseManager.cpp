@@ -1,6 +1,7 @@
 #include "match/phases/GamePhaseManager.h"
 
 #include "core/Log.h"
+#include "core/Text.h"
 #include "foundations/DebugPrint.h"
 #include "match/GameModeManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
@@ -43,7 +44,9 @@ void GamePhaseManager::ChangeState(GamePhase phase, float delayInSeconds) {
 }
 
 void GamePhaseManager::Tick() {
-    if (_isMoving || PhaseChangeData->NextPhase != _entered) return;
+    if (PhaseChangeData->NextPhase != _entered) return;
+    if (_patience.Expired()) return GoOnAnyway();
+    if (_isMoving) return;
     if (GamePhaseStateMachine* state = StateOf(_entered)) state->Process(Runner());
 }
 
@@ -59,13 +62,42 @@ void GamePhaseManager::OnPhaseChange() {
     if (!_isMoving) MoveToNextPhase();
 }
 
-// An error in one phase must not keep the match in it.
-static Task<> Finish(const char* what, Task<> step) {
+void GamePhaseManager::GoOnAnyway() {
+    _patience = {};
+    ConsoleLog(LogLevel::Warning, Format("{0} doesn't end by itself", _entered));
     try {
-        co_await step;
+        StateOf(_entered)->GoOn();
+    } catch (...) {
+        LogCurrentException("a phase can't go on");
+    }
+    if (PhaseChangeData->NextPhase == _entered) ChangeState(GamePhase::GameResult);
+}
+
+// Neither an error in one phase nor a wait without an end may keep the match in it.
+static Task<> Finish(const char* what, Task<> step) {
+    constexpr double longestStep = 60;  // seconds
+    try {
+        co_await Within(longestStep, step);
     } catch (...) {
         LogCurrentException(what);
     }
+}
+
+// Leaves the one before.
+Task<> GamePhaseManager::Enter(GamePhase next) {
+    if (GamePhaseStateMachine* state = StateOf(_entered))
+        co_await Finish("a phase's exit failed", state->Exit(Runner()));
+    if (!IsValid()) co_return;
+    _entered = next;
+    GamePhaseStateMachine* state = StateOf(next);
+    const float longest = state && HasStateAuthority() ? state->LongestTime() : 0;
+    _patience = longest > 0 ? TickTimer::FromSeconds(longest) : TickTimer();
+    GamePhaseChangedEvent::Trigger(next);
+    if (state) co_await Finish("a phase's entry failed", state->Enter(Runner()));
+}
+
+void GamePhaseManager::ShowResult() {
+    if (_entered == GamePhase::POTG) Enter(GamePhase::GameResult);
 }
 
 // Changes that come meanwhile wait for their turn, and only the newest of them counts.
@@ -75,14 +107,8 @@ Task<> GamePhaseManager::MoveToNextPhase() {
     while (IsValid() && PhaseChangeData->NextPhase != _entered) {
         co_await Until(isDue);
         if (!IsValid()) break;
-        const GamePhase next = PhaseChangeData->NextPhase;
-        if (GamePhaseStateMachine* state = StateOf(_entered))
-            co_await Finish("a phase's exit failed", state->Exit(Runner()));
-        if (!IsValid()) break;
-        _entered = next;
-        GamePhaseChangedEvent::Trigger(next);
-        if (GamePhaseStateMachine* state = StateOf(next))
-            co_await Finish("a phase's entry failed", state->Enter(Runner()));
+        const Task<> entry = Enter(PhaseChangeData->NextPhase);
+        co_await entry;
     }
     _isMoving = false;
 }

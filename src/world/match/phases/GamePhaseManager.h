@@ -29,17 +29,21 @@ public:
     void NextRound() override { CurrentRound += 1; }
     bool IsFirstRound() const override { return CurrentRound == 1; }
     bool IsLastRound() const override;
+    void ShowResult() override;
 
 private:
     void Spawned() override;
     void Tick() override;
     void OnPhaseChange();
     Task<> MoveToNextPhase();
+    Task<> Enter(GamePhase next);
+    void GoOnAnyway();
     GamePhaseStateMachine* StateOf(GamePhase phase) const;
 
     std::vector<GamePhaseStateMachine*> _states;
     GamePhase _entered = GamePhase::Introduction;  // on this peer
     bool _isMoving = false;                        // from there to another one
+    TickTimer _patience;                           // of the authority, with the phase that it is in
 };
 
 }  // namespace Orvanta

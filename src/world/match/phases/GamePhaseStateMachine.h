@@ -15,6 +15,11 @@ public:
     virtual Task<> Enter(NetworkRunner& /*runner*/) { return {}; }
     virtual void Process(NetworkRunner& /*runner*/) {}  // each tick from the end of Enter on
     virtual Task<> Exit(NetworkRunner& /*runner*/) { return {}; }
+
+    // What fails in a phase must not keep the match in it. So the authority waits only so many seconds for it to lead on by
+    // itself, and then does this.
+    virtual float LongestTime() const { return 60; }  // 0 is for ever
+    virtual void GoOn() = 0;
 };
 
 }  // namespace Orvanta

@@ -17,8 +17,10 @@ namespace Orvanta {
 class GameResultPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::GameResult; }
     Task<> Enter(NetworkRunner& runner) override;
+    void GoOn() override;
 
     static void SendResults();
+    static Task<> WaitForGuests(Ref<NetworkRunner> session);
 };
 REGISTER_COMPONENT(GameResultPhase)
 
@@ -33,7 +35,29 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);
     if (HasEnded(session)) co_return;  // who runs alone may be in the next match by now
     InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
-    if (session->IsRunning() && session->Mode() != SessionMode::Single) co_await session->Shutdown();
+    if (session->Mode() == SessionMode::Single) co_return;
+    if (session->IsServer()) {
+        const Task<> guests = WaitForGuests(session);
+        co_await guests;
+    }
+    if (!HasEnded(session)) co_await session->Shutdown();
+}
+
+// Whoever has seen the result leaves. Some may have stood still just now, and not even know it.
+Task<> GameResultPhase::WaitForGuests(Ref<NetworkRunner> session) {
+    constexpr double longestWait = 15;  // seconds
+    const double latest = Time().UnscaledNow() + longestWait;
+    const auto areGone = [session, latest] {
+        return HasEnded(session) || session->Players().size() <= size_t(session->IsPlayer()) ||
+               Time().UnscaledNow() > latest;
+    };
+    co_await Until(areGone);
+}
+
+void GameResultPhase::GoOn() {
+    InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
+    NetworkRunner* session = NetworkRunner::Current();
+    if (session->Mode() != SessionMode::Single) session->Shutdown();
 }
 
 void GameResultPhase::SendResults() {

@@ -18,6 +18,8 @@ public:
     virtual void NextRound() = 0;
     virtual bool IsFirstRound() const = 0;
     virtual bool IsLastRound() const = 0;
+    // Of a match that is decided, on a peer whose host has gone.
+    virtual void ShowResult() = 0;
 };
 
 }  // namespace Orvanta

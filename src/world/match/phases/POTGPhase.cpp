@@ -22,6 +22,8 @@ class POTGPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::POTG; }
     Task<> Enter(NetworkRunner& runner) override;
     Task<> Exit(NetworkRunner& runner) override;
+    float LongestTime() const override { return 2 * _potgTime; }
+    void GoOn() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult); }
 
     float _potgTime = 3;  // seconds, real ones
     float _slowMotion = 0.01f;

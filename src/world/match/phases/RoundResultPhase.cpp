@@ -22,7 +22,7 @@ class RoundResultPhase final : public GamePhaseStateMachine {
 
     static void ClearField(NetworkRunner& runner);
     static Task<> BringBack();
-    static void GoOn();
+    void GoOn() override;
 
     static constexpr double LongestSpawn = 20;  // seconds
     float _rest = 1;                            // seconds before the field is cleared

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/constants/GamePlayConsts.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/camera/CameraFollowerEvent.h"
@@ -20,10 +21,11 @@ class RunningPhase final : public GamePhaseStateMachine {
     Task<> Enter(NetworkRunner& runner) override;
     void Process(NetworkRunner& runner) override;
     Task<> Exit(NetworkRunner& runner) override;
+    float LongestTime() const override;
+    void GoOn() override;
 
     void StartOver() const;
     void RoundOver() const;
-    void EndRound() const;
 
     static void LetGo(bool on) {
         for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = on;
@@ -32,13 +34,11 @@ class RunningPhase final : public GamePhaseStateMachine {
     float _timeAttackTimeOut = 300;  // seconds, where the room doesn't say
     float _longestRound = 240;       // seconds, where nothing else ends it
     TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound)
-    TickTimer _limit;
 };
 REGISTER_COMPONENT(RunningPhase)
 
 Task<> RunningPhase::Enter(NetworkRunner&) {
     LetGo(true);
-    _limit = TickTimer::FromSeconds(_longestRound);
     DeadZoneEvent::Trigger(DeadZoneEvent::E::StartTimer);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::On);
     SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime);
@@ -66,7 +66,6 @@ void RunningPhase::Process(NetworkRunner& runner) {
         return;
     }
     if (mode == ModeType::CrownChaser) return;  // whose clock the match has
-    if (_limit.Expired()) return EndRound();
     if (mode != ModeType::Goal && AgentManager::AllAgents().size() < 2) RoundOver();
 }
 
@@ -77,9 +76,20 @@ void RunningPhase::StartOver() const {
     for (OVHeroController* hero : all) hero->OnDeathWanted(true);
 }
 
+// Whoever runs against the clock may take his time.
+float RunningPhase::LongestTime() const {
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (mode == ModeType::CrownChaser) return DataManager::GamePlay->CrownchaserRoundTime + 10;
+    return mode == ModeType::TimeAttack ? 0 : _longestRound;
+}
+
 // In a level without a dead zone nobody may ever be out. Then the leader has won.
-void RunningPhase::EndRound() const {
+void RunningPhase::GoOn() {
+    const GameModeManager& rules = GameModeManager::Instance();
+    if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
+    if (rules.ModeType() == ModeType::Goal)
+        return rules.EndMatch(all.empty() ? PlayerRef() : all.front()->GetPlayerRef());
     for (OVHeroController* hero : all)
         if (hero != all.front()) hero->OnDead();
     RoundOver();

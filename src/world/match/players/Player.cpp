@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "core/Random.h"
 #include "data/heroes/CharacterSkinData.h"
@@ -21,8 +22,15 @@ REGISTER_COMPONENT(Player)
 
 void Player::Spawned() {
     Participant::Spawned();
-    if (HasStateAuthority()) UpdateProfile("", {}, {}, {});  // the first hero, until he says more
+    _deathWithOffer = -1;
+    _hasIntroducedHimself = false;
+    if (HasStateAuthority()) SetProfile("", {}, {}, {});  // the first hero, until he says more
     if (!HasInputAuthority()) return;
+    Introduce();
+    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
+}
+
+void Player::Introduce() {
     AccountProfile own = Account->Profile();
     std::vector<DeckItemNetworkStruct> deck;
     for (const AccountProfile::DeckItem& item : own.Deck)
@@ -30,7 +38,6 @@ void Player::Spawned() {
     RulesRandom().Shuffle(own.Heroes);
     own.Heroes.resize(std::min(own.Heroes.size(), MostHeroes));
     RPC_UpdateProfile(own.Uid, own.Runner, deck, own.Heroes);
-    TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
 }
 
 void Player::Tick() {
@@ -53,16 +60,23 @@ const HeroData& PlayableHero(int id) {
     throw std::logic_error("no hero is playable");
 }
 
+int PossibleLevel(int heroId, int wanted) {
+    const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, std::max(wanted, 1));
+    return level ? level->Level : 1;
+}
+
 }  // namespace
 
-// Nobody becomes somebody else during a session.
 void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    if (IsKnown()) return;
+    if (!std::exchange(_hasIntroducedHimself, true)) SetProfile(uid, args, deck, heroes);
+}
+
+void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
+    const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
     Uid = uid;
     LobbyHeroUpdate(args.HeroID, args.SkinID);
-    const HeroLevelData* level = DataManager::GetHeroLevelData(HeroID, std::max(args.HeroLevel, 1));
-    HeroLevel = level ? level->Level : 1;
+    HeroLevel = PossibleLevel(HeroID, args.HeroLevel);
     PlayerName = args.PlayerName;
     if (args.PlayerName.Empty()) PlayerName = DataManager::GetHero(HeroID)->FullName();
     Mmr = args.Mmr;
@@ -71,7 +85,10 @@ void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     MasteryExp = args.MasteryExp;
     HasBattlePass = args.HasBattlePass;
     RunnerSwitchingResetCount = MostSwitchingResets(args.HasBattlePass);
-    PlayerHeroes.SetFirst(heroes);
+    std::vector<PlayerHero> others = heroes;
+    std::erase_if(others, [](const PlayerHero& one) { return !DataManager::GetHero(one.HeroID); });
+    for (PlayerHero& one : others) one.HeroLevel = PossibleLevel(one.HeroID, one.HeroLevel);
+    PlayerHeroes.SetFirst(others);
     LobbyDeckUpdate(deck);
 }
 

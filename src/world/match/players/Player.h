@@ -23,13 +23,17 @@ public:
 
     bool IsBot() const override { return false; }
 
+    // His own game does so when he comes. Nobody becomes somebody else during a session.
+    void Introduce();
+
     // He chooses before the match; what comes in the middle of a race is ignored.
     void LobbyHeroUpdate(int heroId, int skinId);
     RemoteCall<&Player::LobbyHeroUpdate> RPC_LobbyHeroUpdate{this, From::InputAuthority, To::Authority};
     void LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck);
     RemoteCall<&Player::LobbyDeckUpdate> RPC_LobbyDeckUpdate{this, From::InputAuthority, To::Authority};
 
-    // --- RunnerSwitching.cpp: in a match he may exchange his runner. The first offer is free.
+    // --- RunnerSwitching.cpp: in a match he may exchange his runner, once for each offer. The first one after his runner's
+    // death is free.
     static int MostSwitchingResets(bool hasBattlePass);
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
@@ -47,9 +51,15 @@ private:
 
     void UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
         const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
+    void SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
+        const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
     RemoteCall<&Player::UpdateProfile> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
 
+    bool _hasIntroducedHimself = false;
+
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
+    bool TakeFreeOffer();
+    int _deathWithOffer = -1;  // that he had his free one for
     void OpenSwitchingRunner();
     RemoteCall<&Player::OpenSwitchingRunner> RPC_OpenSwitchingRunner{
         this, From::Authority, To::InputAuthority};

@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "core/Random.h"
 #include "data/constants/GameConfigData.h"
+#include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "match/players/AgentManager.h"
 #include "match/players/Player.h"
@@ -30,8 +32,13 @@ std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     return others;
 }
 
+// One for each time that he waits for the next round.
+bool Player::TakeFreeOffer() {
+    return !AgentManager::Get(GetPlayerRef()) && std::exchange(_deathWithOffer, DeathTime) != DeathTime;
+}
+
 void Player::ResetRunnerSwitching(bool decreaseResetCount) {
-    if (decreaseResetCount && RunnerSwitchingResetCount < 1) return;
+    if (decreaseResetCount ? RunnerSwitchingResetCount < 1 : !TakeFreeOffer()) return;
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
     offer.resize(SwitchingRunners.Size());
     SwitchingRunners.SetFirst(offer);
@@ -62,8 +69,11 @@ void Player::SelectSwitchingRunner(int slot) {
     if (slot < 0 || slot >= int(SwitchingRunners.Size())) return;
     const PlayerHero wanted = SwitchingRunners[size_t(slot)];
     if (wanted.HeroID == 0) return;
+    // The new one is unhurt, so there is one for each offer.
+    for (size_t i = 0; i < SwitchingRunners.Size(); ++i) SwitchingRunners.Set(i, {});
     HeroID = wanted.HeroID;
-    SkinID = wanted.SelectedSkinID ? wanted.SelectedSkinID : DataManager::GetHero(HeroID)->DefaultSkin;
+    const CharacterSkinData* skin = DataManager::GetSkin(wanted.SelectedSkinID, HeroID);
+    SkinID = skin ? skin->ID : DataManager::GetHero(HeroID)->DefaultSkin;
     HeroLevel = wanted.HeroLevel;
 
     OVHeroController* runner = AgentManager::Get(GetPlayerRef());

@@ -19,11 +19,12 @@ namespace Orvanta {
 
 // Tells everybody what a race has brought him: at its end, or when he is out for good.
 class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGameRaceResultSyncEvent> {
-    void Spawned() override { StartListening(); }
-    void Despawned() override {
-        StopListening();
-        if (!_result.is_null()) ShowResult();  // the host has gone before it was time
+    void Spawned() override {
+        _result = {};
+        _isShown = false;
+        StartListening();
     }
+    void Despawned() override { StopListening(); }
     void OnEvent(const InGameRaceResultSyncEvent& event) override;
 
     void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isRetire);
@@ -33,6 +34,7 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     void ShowResult();
 
     Json _result;  // to be shown when the phase says so
+    bool _isShown = false;
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
 
@@ -97,6 +99,7 @@ void InGameRaceResultSyncManager::ReceiveGameResult(
 
 void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRetire) {
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) {
+        _isShown = true;
         const MatchType match = GameManager::Room().MatchType;
         return Screens->Open(match == MatchType::Stage ? "StageResultUI"
                              : IsChallengeMatch(match) ? "EndlessRunLifeGainPopupUI"
@@ -107,12 +110,13 @@ void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRet
     _result = ToRecord(own);
 }
 
-// A host that stood still may not have told yet; then it is only the place that is shown.
+// A host that stood still or has gone may not have told yet; then it is only the place that is shown.
 void InGameRaceResultSyncManager::ShowResult() {
     const PlayerRef local = Runner().LocalPlayer();
-    if (!local || GameModeManager::Instance().ModeType() == ModeType::TimeAttack) return;
-    if (_result.is_null()) _result = ToRecord({.PlayerRef = local});
-    Screens->Open("RaceResultUI", std::exchange(_result, {}));
+    if (!local || _isShown) return;
+    if (_result.is_null()) Show({.PlayerRef = local}, false);
+    if (std::exchange(_isShown, true)) return;
+    Screens->Open("RaceResultUI", _result);
 }
 
 }  // namespace Orvanta

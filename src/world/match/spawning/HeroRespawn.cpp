@@ -56,11 +56,8 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     const Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    const MatchType match = GameManager::Room().MatchType;
-    const bool startsOver = player == PlayerManager::Local() && player->IsHardReset;
-    const bool usesLife = startsOver || match == MatchType::Stage || IsLifeUsingMatch(match);
-    if (usesLife) {
-        const bool mayRun = co_await UseLives(match);
+    if (player == PlayerManager::Local()) {  // nobody pays for others
+        const bool mayRun = co_await UseLives(GameManager::Room().MatchType);
         if (!mayRun) co_return;
     }
     co_await Delay(seconds);

@@ -94,7 +94,7 @@ void OVHeroController::OnStateChanged() {
             ConditionState = ObjectConditions::Dead;
             _collider->SetEnabled(false);
             CurrentHp = 0;
-            Sounds->Play(SoundName::Death, Object().Position(), SameClipPlayType::Skip);
+            Sounds->Play(SoundName::Death, Object().Position(), SameClipPlayType::MultiPlay);
             DespawnObject();
             break;
         default:

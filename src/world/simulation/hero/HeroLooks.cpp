@@ -219,7 +219,7 @@ void OVHeroController::OnEvent(const HitActionEvent& event) {
     const size_t bar = said.find('|');
     const Color none{0, 0, 0, 0};
     const Color color = bar == said.npos ? Color() : ColorFromText(said.substr(bar + 1)).value_or(none);
-    Sounds->Play(SoundName::Hit, SameClipPlayType::StopAndPlay);
+    if (this == Local->Get()) Sounds->Play(SoundName::Hit, SameClipPlayType::StopAndPlay);
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
         EffectTransform().Position() + Vector3::Up() * 2, LocalizationManager::Get(said.substr(0, bar)),
         color, 1);

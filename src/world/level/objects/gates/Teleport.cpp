@@ -27,11 +27,12 @@ void Teleport::Take(const Collider& other) {
     if (Groups() && Groups()->HasStateAuthority()) Groups()->TriggerGroup(GetGroup());
 }
 
-// False if it stays, or another peer moves it.
+// False if it stays, or another peer moves it. Who has just come out of a teleport stays: he has to leave it first, or two that
+// lead into each other would keep him for ever.
 bool Teleport::Move(const Collider& other) const {
     const GameObject& object = other.Object();
     if (auto* block = object.Get<IDynamicObject>()) {
-        if (!Groups() || !Groups()->HasStateAuthority()) return false;
+        if (!Groups() || !Groups()->HasStateAuthority() || block->HasJustArrived()) return false;
         block->TeleportObject(_exit->Position());
         return true;
     }
@@ -39,6 +40,7 @@ bool Teleport::Move(const Collider& other) const {
     const bool isPartOfLevel = object.GetLayer() == Object().GetLayer();
     if (!traveller || !traveller->IsSpawned() || isPartOfLevel) return false;
     if (!traveller->HasStateAuthority() && !traveller->HasInputAuthority()) return false;
+    if (traveller->HasJustArrived()) return false;
     if (Agent* agent = AgentOf(other)) agent->CancelWire(true);
     traveller->Teleport(_exit->Position());
     return true;

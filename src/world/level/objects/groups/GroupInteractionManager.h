@@ -50,7 +50,7 @@ private:
     void OnTriggerGroup(Group::E type, int32_t id);
     RemoteCall<&GroupInteractionManager::OnTriggerGroup> RPC_OnTriggerGroup{this, From::Authority, To::All};
 
-    ReplicatedList<Group, 127> _pressed{this, "_pressed", &GroupInteractionManager::OnPressedChanged};
+    ReplicatedList<Group, MostShared> _pressed{this, "_pressed", &GroupInteractionManager::OnPressedChanged};
 
     std::vector<Ref<GroupObject>> _objects;
     std::map<Group, TickTimer> _ends;  // of those that are released by themselves

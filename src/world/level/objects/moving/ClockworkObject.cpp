@@ -1,5 +1,8 @@
 #include "level/objects/moving/ClockworkObject.h"
 
+#include <algorithm>
+
+#include "collision/Collider.h"
 #include "level/objects/moving/LevelClock.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
@@ -8,7 +11,18 @@
 namespace Orvanta {
 
 void ClockworkObject::OnPlaced(LevelSpawner&, Vector2Int) {
+    SetReach(Object());
     if (LevelClock* clock = LevelClock::Instance->Get()) _number = clock->Add(*this);
+}
+
+void ClockworkObject::SetReach(const GameObject& object) {
+    Vector3 min = object.Position(), max = min;
+    for (const Collider* collider : object.GetAll<Collider>(true)) {
+        const Bounds bounds = collider->WorldBounds();
+        min = {std::min(min.x, bounds.Min().x), std::min(min.y, bounds.Min().y)};
+        max = {std::max(max.x, bounds.Max().x), std::max(max.y, bounds.Max().y)};
+    }
+    _reach = Bounds::Between(min - object.Position(), max - object.Position());
 }
 
 Vector3 ClockworkObject::PlaceAt(float) const {

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core/Vector.h"
+#include "core/Bounds.h"
 #include "level/objects/PlatformObject.h"
 
 namespace Orvanta {
@@ -20,12 +20,14 @@ public:
     virtual void Rest() = 0;
     // In the ticks of a race, that many seconds after it began. Runners have moved by then.
     virtual void Work(float time) = 0;
-    // Where it is then. While no runner is anywhere near, it doesn't work.
+    // Where it is then. While no runner is anywhere near what is there of it to meet, it doesn't work.
     virtual Vector3 PlaceAt(float time) const;
+    const Bounds& Reach() const { return _reach; }  // around its place
 
 protected:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
-    int Number() const { return _number; }  // in its level
+    int Number() const { return _number; }    // in its level
+    void SetReach(const GameObject& object);  // to that of all its colliders
 
     std::optional<float> SinceSetOff() const;  // seconds; none: nobody has
     void SetOff() const;                       // once, until it is called off or rests
@@ -36,6 +38,7 @@ protected:
 
 private:
     int _number = 0;
+    Bounds _reach;
     int _mood = 0;
 };
 

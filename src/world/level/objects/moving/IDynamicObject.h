@@ -9,6 +9,7 @@ class IDynamicObject {
 public:
     virtual ~IDynamicObject() = default;
     virtual void TeleportObject(Vector3 place) = 0;
+    virtual bool HasJustArrived() const = 0;  // by that
 };
 
 }  // namespace Orvanta

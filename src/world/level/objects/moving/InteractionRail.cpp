@@ -78,6 +78,7 @@ void InteractionRail::Carry(
     _passenger = &object;
     _solid = SolidOf(object);
     _home = _last = object.Position();
+    SetReach(object);
     _offset = _home - Lerp(_from, _to, 0.5f);
     _startsOnTouch = how.IsRailStartOnTouch;
     Solids().Add(object);

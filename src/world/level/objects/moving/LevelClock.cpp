@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "foundations/DebugPrint.h"
 #include "level/objects/moving/ClockworkObject.h"
 #include "match/players/AgentManager.h"
 #include "network/NetworkRunner.h"
@@ -14,6 +15,9 @@ namespace Orvanta {
 REGISTER_COMPONENT(LevelClock)
 
 int LevelClock::Add(ClockworkObject& object) {
+    if (_works.size() == MostShared)
+        DebugPrint::LogWarning(
+            "LevelSpawner", "Only the first {0} moving things can be set off.", MostShared);
     _works.push_back({&object});
     return int(_works.size()) - 1;
 }
@@ -27,13 +31,14 @@ void LevelClock::Tick() {
         Work& work = _works[i];
         if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object};
         ClockworkObject* object = work.Object.Get();
-        if (object && object->Enabled() && IsSeen(object->PlaceAt(time))) object->Work(time);
+        if (object && object->Enabled() && IsSeen(*object, time)) object->Work(time);
     }
 }
 
 // By any runner's player.
-bool LevelClock::IsSeen(Vector3 place) {
-    constexpr Vector2 sight{32, 20};
+bool LevelClock::IsSeen(const ClockworkObject& object, float time) {
+    const Vector3 place = object.PlaceAt(time) + object.Reach().Center;
+    const Vector3 sight = Vector3{32, 20} + object.Reach().Size * 0.5f;
     return std::ranges::any_of(AgentManager::AllAgents(), [&](const OVHeroController* runner) {
         const Vector3 away = runner->Object().Position() - place;
         return std::abs(away.x) < sight.x && std::abs(away.y) < sight.y;
@@ -42,24 +47,24 @@ bool LevelClock::IsSeen(Vector3 place) {
 
 void LevelClock::SetOff(int number) {
     Work& work = _works[size_t(number)];
-    if (!_begun || work.SetOffAt || _setOff.Size() == Most) return;
+    if (!_begun || work.SetOffAt || size_t(number) >= MostShared) return;
     work.SetOffAt = Runner().Tick();
     work.IsGuess = !HasStateAuthority();
-    if (!work.IsGuess) _setOff.Set(number, work.SetOffAt);
+    if (!work.IsGuess) _setOff.Set(size_t(number), work.SetOffAt);
 }
 
 void LevelClock::CallOff(int number) {
     Work& work = _works[size_t(number)];
     if (!work.SetOffAt || !(work.IsGuess || HasStateAuthority())) return;
     work = {work.Object};
-    if (HasStateAuthority()) _setOff.Remove(number);
+    if (HasStateAuthority()) _setOff.Set(size_t(number), 0);
 }
 
 void LevelClock::OnSetOffChanged() {
-    for (size_t number = 0; number < _works.size(); ++number) {
+    for (size_t number = 0; number < std::min(_works.size(), MostShared); ++number) {
         Work& work = _works[number];
-        const auto shared = _setOff.Find(int(number));
-        if (shared || !work.IsGuess) work = {work.Object, shared.value_or(0)};
+        const int shared = _setOff[number];
+        if (shared || !work.IsGuess) work = {work.Object, shared};
     }
 }
 

@@ -3,10 +3,8 @@
 #include <vector>
 
 #include "core/Peer.h"
-#include "level/objects/PlatformObjectEvent.h"
-#include "match/phases/GamePhaseChangedEvent.h"
-#include "network/NetworkBehaviour.h"
-#include "network/ReplicatedDictionary.h"
+#include "level/objects/SharedLevelState.h"
+#include "network/ReplicatedArray.h"
 
 namespace Orvanta {
 
@@ -32,14 +30,14 @@ private:
     void Tick() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
-    static bool IsSeen(Vector3 place);
+    static bool IsSeen(const ClockworkObject& object, float time);
     void Begin(int tick);
     void OnBegun();
     void OnSetOffChanged();
 
-    static constexpr size_t Most = 127;
     Replicated<int> _begun{this, "_begun", &LevelClock::OnBegun};  // the tick; 0: everything rests
-    ReplicatedDictionary<int, int, Most> _setOff{this, "_setOff", &LevelClock::OnSetOffChanged};
+    // Of the object of that number, the tick.
+    ReplicatedArray<int, MostShared> _setOff{this, "_setOff", &LevelClock::OnSetOffChanged};
 
     struct Work {
         Ref<ClockworkObject> Object;

@@ -8,9 +8,8 @@ namespace Orvanta {
 class MovingPlatform final : public PlatformObject, public IFromInteractionSave<UserMovingPlatformSave> {
     void SetUserData(const UserMovingPlatformSave& save) override {
         const int length = std::max(save.Length, 1);
-        const Quaternion tilt = Quaternion::About({0, 0, 1}, save.Angle);
-        SetLength(length);
-        Object().SetPose(Object().Position() - tilt * Vector3{float(length - 1) / 2, 0}, tilt);
+        SetLength(length, float(length - 1) / 2);
+        Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
     }
 };
 REGISTER_COMPONENT(MovingPlatform)

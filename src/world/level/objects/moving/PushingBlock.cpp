@@ -45,7 +45,12 @@ void PushingBlock::Rest() {
 
 void PushingBlock::TeleportObject(Vector3 place) {
     Solids().Put(Object(), place);
+    _arrivedAt = NetworkRunner::Current()->Tick();
     Share();  // it doesn't work where nobody sees it
+}
+
+bool PushingBlock::HasJustArrived() const {
+    return NetworkRunner::Current()->Tick() <= _arrivedAt + 1;
 }
 
 void PushingBlock::Work(float) {

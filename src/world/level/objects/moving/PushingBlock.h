@@ -16,6 +16,7 @@ class PushingBlock final : public ClockworkObject,
 public:
     Vector2Int Grid() const override { return {2, 2}; }
     void TeleportObject(Vector3 place) override;
+    bool HasJustArrived() const override;
     Vector3 StartPosition() const { return _startPosition; }
     // On a client: there the authority had it at the end of a tick.
     void Correct(int tick, Vector3 place);
@@ -41,7 +42,8 @@ private:
 
     Ref<Collider> _solid;
     Vector3 _startPosition;
-    Vector3 _shared;  // where all peers know it to be, on the authority
+    Vector3 _shared;     // where all peers know it to be, on the authority
+    int _arrivedAt = 0;  // the tick
 };
 
 }  // namespace Orvanta

@@ -1,14 +1,24 @@
+#include "data/items/ItemData.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/vanishing/VanishingObject.h"
+#include "match/pools/LoadEffect.h"
+#include "objects/GameObject.h"
+#include "show/WorldText.h"
 #include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
 
-// Has an item for whoever carries none.
+// Has an item for whoever carries none, and shows which if the map says so.
 class ItemBox final : public VanishingObject, public IFromInteractionSave<UserItemBoxSave> {
     void SetUserData(const UserItemBoxSave& save) override {
         _itemId = save.ItemId;
         _itemLevel = save.ItemLevel;
+        const ItemData* item = DataManager::Items.Find(_itemId);
+        WorldText& icon = *Object().GetInChildren<WorldText>(true);
+        icon.Picture = item ? item->IconPath : "";
+        icon.Object().SetActive(item);
+        if (!item) return;
+        for (const int effect : item->EffectIds) LoadEffect(effect);
     }
     bool OnTouched(Agent& by) override {
         auto* hero = dynamic_cast<OVHeroController*>(&by);

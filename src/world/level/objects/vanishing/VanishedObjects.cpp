@@ -1,5 +1,8 @@
 #include "level/objects/vanishing/VanishedObjects.h"
 
+#include <algorithm>
+
+#include "foundations/DebugPrint.h"
 #include "level/objects/vanishing/VanishingObject.h"
 
 namespace Orvanta {
@@ -7,15 +10,16 @@ namespace Orvanta {
 REGISTER_COMPONENT(VanishedObjects)
 
 int VanishedObjects::Add(VanishingObject& object) {
+    if (_objects.size() == MostShared)
+        DebugPrint::LogWarning(
+            "LevelSpawner", "Only the first {0} things can be taken or broken.", MostShared);
     _objects.push_back(&object);
     return int(_objects.size()) - 1;
 }
 
-bool VanishedObjects::Add(int number, PlayerRef by, float seconds) {
-    if (_gone.Size() == Most) return false;
-    _gone.Set(number, by);
+void VanishedObjects::Add(int number, PlayerRef by, float seconds) {
+    _gone.Set(size_t(number), by ? by : Nobody);
     _returns[number] = seconds > 0 ? TickTimer::FromSeconds(seconds) : TickTimer{};
-    return true;
 }
 
 void VanishedObjects::Tick() {
@@ -47,15 +51,17 @@ void VanishedObjects::ReturnWhere(const Predicate& isDue) {
     if (!IsSpawned() || !HasStateAuthority()) return;
     std::erase_if(_returns, [&](const auto& one) {
         const int number = one.first;
-        return isDue(number) && _gone.Remove(number);
+        if (!isDue(number)) return false;
+        _gone.Set(size_t(number), {});
+        return true;
     });
 }
 
 void VanishedObjects::OnGoneChanged() {
-    for (int number = 0; number < int(_objects.size()); ++number) {
-        VanishingObject* object = _objects[size_t(number)].Get();
-        const auto by = _gone.Find(number);
-        if (object && by && !object->IsGone()) object->Vanish(*by);
+    for (size_t number = 0; number < std::min(_objects.size(), MostShared); ++number) {
+        VanishingObject* object = _objects[number].Get();
+        const PlayerRef by = _gone[number];
+        if (object && by && !object->IsGone()) object->Vanish(by == Nobody ? PlayerRef() : by);
         if (object && !by && object->IsGone()) object->Return();
     }
 }

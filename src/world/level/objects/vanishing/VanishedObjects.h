@@ -4,10 +4,8 @@
 #include <vector>
 
 #include "core/Peer.h"
-#include "level/objects/PlatformObjectEvent.h"
-#include "match/phases/GamePhaseChangedEvent.h"
-#include "network/NetworkBehaviour.h"
-#include "network/ReplicatedDictionary.h"
+#include "level/objects/SharedLevelState.h"
+#include "network/ReplicatedArray.h"
 #include "network/TickTimer.h"
 
 namespace Orvanta {
@@ -21,8 +19,9 @@ public:
     static inline const PerPeer<Ref<VanishedObjects>> Instance;
 
     int Add(VanishingObject& object);  // its number
-    // False if so many are gone that this one has to stay.
-    bool Add(int number, PlayerRef by, float seconds);
+    // On the authority. False for what has to stay, since the level has too many.
+    bool CanVanish(int number) const { return HasStateAuthority() && size_t(number) < MostShared; }
+    void Add(int number, PlayerRef by, float seconds);
 
 private:
     void OnCreated() override { *Instance = this; }
@@ -35,8 +34,9 @@ private:
     template <class Predicate>
     void ReturnWhere(const Predicate& isDue);
 
-    static constexpr size_t Most = 127;
-    ReplicatedDictionary<int, PlayerRef, Most> _gone{this, "_gone", &VanishedObjects::OnGoneChanged};
+    // Who has the object of that number; none if it is there.
+    ReplicatedArray<PlayerRef, MostShared> _gone{this, "_gone", &VanishedObjects::OnGoneChanged};
+    static constexpr PlayerRef Nobody{-1};  // has it, but it is gone
 
     std::vector<Ref<VanishingObject>> _objects;
     std::map<int, TickTimer> _returns;  // on the authority; none: with the next round

@@ -15,15 +15,21 @@ void VanishingObject::OnPlaced(LevelSpawner&, Vector2Int) {
 
 void VanishingObject::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
-    if (!_isGone && agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning() &&
+    if (!_isGone && agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning() && CanVanish() &&
         OnTouched(*agent))
         Leave(agent->GetPlayerRef());
 }
 
+bool VanishingObject::CanVanish() const {
+    const VanishedObjects* vanished = VanishedObjects::Instance->Get();
+    return vanished && vanished->CanVanish(_number);
+}
+
 // At once here, so that nobody else gets it in the same tick.
 void VanishingObject::Leave(PlayerRef by) {
-    VanishedObjects* vanished = VanishedObjects::Instance->Get();
-    if (vanished && vanished->HasStateAuthority() && vanished->Add(_number, by, _respawnInterval)) Vanish(by);
+    if (!CanVanish()) return;
+    (*VanishedObjects::Instance)->Add(_number, by, _respawnInterval);
+    Vanish(by);
 }
 
 void VanishingObject::Vanish(PlayerRef by) {

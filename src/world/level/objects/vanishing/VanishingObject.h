@@ -31,6 +31,8 @@ protected:
     void OnTriggerStay(Collider& other) override;
 
 private:
+    bool CanVanish() const;
+
     float _respawnInterval = 3;  // seconds; 0: until the next round
     std::string _vanishEffect;
     int _vanishSound = -1;

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "lobby/lives/LifePurchaseType.h"
+#include "screens/Screen.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// When lives come back by themselves; nothing while there are enough.
+class NextLifeUI final : public View {
+public:
+    void Show(LifePurchaseType type);
+
+private:
+    void OnDisabled() override { _countdown.Stop(); }
+    Routine CountDown(LifePurchaseType type) const;
+
+    Routine _countdown;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,15 @@
+import QtQuick
+import Orvanta
+
+// Darkens what lies below it. Where something covers it anyway, it can have a hole: nothing else on a screen is as large.
+Item {
+    id: dim
+    property rect hole
+
+    anchors.fill: parent
+    component Part: Rectangle { color: Look.dim }
+    Part { width: dim.width; height: dim.hole.top }
+    Part { y: dim.hole.bottom; width: dim.width; height: dim.height - y }
+    Part { y: dim.hole.top; width: dim.hole.left; height: dim.hole.height }
+    Part { x: dim.hole.right; y: dim.hole.top; width: dim.width - x; height: dim.hole.height }
+}

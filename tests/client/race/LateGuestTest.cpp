@@ -1,0 +1,49 @@
+#include <gtest/gtest.h>
+
+#include "match/launch/GameLauncher.h"
+#include "network/transport/EnetTransport.h"
+#include "race/RacingPlayer.h"
+
+namespace Orvanta {
+namespace {
+
+struct Guest final : TestGame, ScreenPort {
+    int Results = 0;
+    void Open(std::string_view screen, const Json&) override { Results += screen == "RaceResultUI"; }
+};
+
+// His laptop hangs while the match ends. The host is in the lobby by then, and wants to run again.
+TEST(LateGuest, GetsHisResultBeforeTheHostsNextRace) {
+    const uint16_t port = EnetTransport::Listen(0)->Port();
+    RacingPlayer host({.Seed = 1, .HostPort = port});
+    Guest guest;
+    guest.On([&] {
+        Screens.Plug(guest);
+        GameLauncher::Instance().OnEnterRoom({.MapCreatorId = "Orvanta", .MapName = "Harbour"},
+            SessionMode::Client, EnetTransport::Connect("localhost", port));
+    });
+    const auto runBothUntil = [&](const auto& isSo) {
+        for (int frame = 0; frame < 60 * 60 && !isSo(); ++frame) {
+            host.RunFrames(1);
+            guest.RunFrames(1);
+        }
+        return isSo();
+    };
+    const auto hostIsIn = [&](GamePhase phase) {
+        return [&host, phase] { return host.On(OV::CurrentPhase) == phase; };
+    };
+    ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::Running)));
+    EXPECT_EQ(guest.On(PlayerManager::ActivePlayerCount), 4);
+    host.EndRace(true);
+    ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::GameResult)));
+    guest.StandStill(10);
+    ASSERT_TRUE(runBothUntil([&] { return host.Reads("_rankTxt") == "1"; }));
+    EXPECT_EQ(guest.Results, 0);
+    host.Touch("_btnLobby");
+    EXPECT_TRUE(runBothUntil(hostIsIn(GamePhase::Countdown)));
+    EXPECT_EQ(guest.Results, 1);
+    guest.On([] { Screens.Unplug(); });
+}
+
+}  // namespace
+}  // namespace Orvanta
