@@ -108,13 +108,16 @@ void BotController::UseSkillAtRandom(int tick) {
 }
 
 // That costs no time on flat ground. But who is in the air when he should jump is off his way, so good ones do it less.
+static float SecondsUntilHop(BotDifficultyType difficulty) {
+    const float shortest = difficulty == BotDifficultyType::Easy ? 2.f : 4.f;
+    const bool isGood = difficulty == BotDifficultyType::Hard || difficulty == BotDifficultyType::All;
+    return (isGood ? 8.f : shortest) * RulesRandom().Float(1, 3.5f);
+}
+
 void BotController::HopAtRandom(int tick) {
     if (tick <= _nextHopTick) return;
     const bool isFirst = _nextHopTick == 0;
-    const float often = _difficulty == BotDifficultyType::Easy     ? 2
-                        : _difficulty == BotDifficultyType::Normal ? 4
-                                                                   : 8;
-    _nextHopTick = AfterSeconds(often * RulesRandom().Float(1, 3.5f));
+    _nextHopTick = AfterSeconds(SecondsUntilHop(_difficulty));
     if (!isFirst && _agent->NetworkCC().IsGrounded) _frameworkInput.Jump = tick;
 }
 
