@@ -1,6 +1,9 @@
 #include "controls/ControlButtons.h"
 
 #include "controls/InputSystem.h"
+#include "controls/InputTypeSelectUI.h"
+#include "match/GameManager.h"
+#include "presentation/UIManager.h"
 
 namespace Orvanta {
 
@@ -13,20 +16,12 @@ void ControlButtons::OnCreated() {
 }
 
 void ControlButtons::OnUpdate() {
-    const InputDeviceKind now = PlayerInput().InHand;
-    if (_inSettings || std::exchange(_inHand, now) == now) return;
-    OVInputManager::Instance().SetTouched(now == InputDeviceKind::Pointer);
-    NameKeys();
-}
-
-void ControlButtons::NameKeys() {
-    const std::pair<InGameButtons, const InputAction*> buttons[] = {{InGameButtons::Jump, &_actions.Jump},
-        {InGameButtons::Wire, &_actions.Wire}, {InGameButtons::ParryButtonUI, &_actions.Slide},
-        {InGameButtons::Skill1ButtonUI, &_actions.Skill1}, {InGameButtons::ItemButtonUI, &_actions.Item}};
-    const bool hasGamepad = _inHand == InputDeviceKind::Gamepad;
-    for (const auto& [button, action] : buttons)
-        _bindingKeys[button].Set(
-            action->Label(hasGamepad ? InputDeviceKind::Gamepad : InputDeviceKind::Keyboard));
+    if (_inSettings) return;
+    OVInputManager& controls = OVInputManager::Instance();
+    const bool isTouched = PlayerInput().InHand == InputDeviceKind::Pointer;
+    controls.SetTouched(isTouched);
+    const bool isFree = GameManager::IsRunningAlone() && UIManager::Instance().CountUIList() == 0;
+    if (isTouched && controls.IsShown() && isFree && !controls.IsChosen()) InputTypeSelectUI::Choose();
 }
 
 }  // namespace Orvanta

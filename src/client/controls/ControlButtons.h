@@ -1,6 +1,5 @@
 #pragma once
 
-#include "controls/InputPlayerActions.h"
 #include "controls/OVDirectionButton.h"
 #include "controls/OVInputManager.h"
 #include "controls/TouchSticks.h"
@@ -9,13 +8,12 @@
 namespace Orvanta {
 
 // The controls on the screen during a race: a set for each layout, of which OVInputManager shows one. Those who play with
-// keys or a gamepad see what to press instead.
+// keys or a gamepad see what to press instead. Who touches the screen for the first time is asked which set he likes.
 class ControlButtons final : public IBaseUI {
 private:
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override;
     void OnUpdate() override;
-    void NameKeys();
 
     bool _inSettings = false;  // where the player moves them
     TEMPLATE_FIELDS(_inSettings)
@@ -23,11 +21,7 @@ private:
     Ref<TouchAutoHideJoystick> _joystick;
     Ref<TouchAutoHideFourWayStick> _fourWayStick;
     Ref<OVDirectionButton> _directionButton;
-    std::map<InGameButtons, Text> _bindingKeys;
-    BIND(_joystick, _fourWayStick, _directionButton, _bindingKeys)
-
-    std::optional<InputDeviceKind> _inHand;  // when the keys were named
-    InputPlayerActions _actions;             // only to ask for their keys
+    BIND(_joystick, _fourWayStick, _directionButton)
 };
 
 }  // namespace Orvanta

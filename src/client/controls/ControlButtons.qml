@@ -63,11 +63,11 @@ ScreenFrame {
         Row {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             spacing: Look.gap
-            KeyHint { button: "Jump"; picture: Qt.resolvedUrl("buttons/icons/jump.svg"); color: Look.good; size: 80 }
-            KeyHint { button: "Wire"; picture: Qt.resolvedUrl("buttons/icons/wire.svg"); color: Look.primary; size: 80 }
-            KeyHint { button: "ParryButtonUI"; picture: Qt.resolvedUrl("buttons/icons/parry.svg"); color: Look.secondary; ability: "ParryButtonUI" }
-            KeyHint { button: "Skill1ButtonUI"; color: Look.zuziru; ability: "ActiveSkillUI" }
-            KeyHint { button: "ItemButtonUI"; color: Look.dozavi; ability: "ItemUI" }
+            KeyHint { button: "Jump"; action: "Jump"; picture: Qt.resolvedUrl("buttons/icons/jump.svg"); color: Look.good; size: 80 }
+            KeyHint { button: "Wire"; action: "Wire"; picture: Qt.resolvedUrl("buttons/icons/wire.svg"); color: Look.primary; size: 80 }
+            KeyHint { button: "ParryButtonUI"; action: "Slide"; picture: Qt.resolvedUrl("buttons/icons/parry.svg"); color: Look.secondary; ability: "ParryButtonUI" }
+            KeyHint { button: "Skill1ButtonUI"; action: "Skill1"; color: Look.zuziru; ability: "ActiveSkillUI" }
+            KeyHint { button: "ItemButtonUI"; action: "Item"; color: Look.dozavi; ability: "ItemUI" }
         }
     }
 }

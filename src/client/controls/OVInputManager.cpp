@@ -80,6 +80,13 @@ bool OVInputManager::IsJoystick() const {
     return CurrentInputType == JOYSTICK || CurrentInputType == JOYSTICK_AUTORUN;
 }
 
+bool OVInputManager::IsChosen() const {
+    return Preferences().Has("InputType");
+}
+void OVInputManager::SetChosen() {
+    Preferences().Set("InputType", int32_t(CurrentInputType));
+}
+
 // ---------------------------------------------------------------------------------------- look-ups
 
 Widget OVInputManager::GetInputUISet(OVInputType layout) const {
@@ -119,8 +126,7 @@ void OVInputManager::SetInputType(OVInputType layout) {
 }
 
 void OVInputManager::SetTouched(bool touched) {
-    _isTouched = touched;
-    ShowSets();
+    if (std::exchange(_isTouched, touched) != touched) ShowSets();
 }
 
 void OVInputManager::ShowInput() {
@@ -139,13 +145,12 @@ void OVInputManager::SetInUse(bool inUse) {
 }
 
 void OVInputManager::ShowSets() const {
-    const bool isShown = _isShown && _isInUse;
     for (const OVInputType each : Layouts) {
         const bool isChosen = each == CurrentInputType;
-        GetInputUISet(each).SetActive(isShown && _isTouched && isChosen);
+        GetInputUISet(each).SetActive(IsShown() && _isTouched && isChosen);
         GetInputUIConfigSet(each).SetActive(isChosen);
     }
-    Find(Hud.Get(), KeySet).SetActive(isShown && !_isTouched);
+    Find(Hud.Get(), KeySet).SetActive(IsShown() && !_isTouched);
 }
 
 void OVInputManager::LayOut() {
@@ -187,7 +192,7 @@ void OVInputManager::Save() {
         Preferences().Set(GetButtonKey(CurrentInputType, button), moved.Scale());
     }
     Preferences().Set("ButtonSizeScale", ButtonSizeScale);
-    Preferences().Set("InputType", int32_t(CurrentInputType));
+    SetChosen();
 }
 
 // ----------------------------------------------------------------------------------------- buttons

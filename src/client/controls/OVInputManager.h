@@ -30,6 +30,8 @@ public:
     bool IsAutoRunning() const { return Orvanta::IsAutoRunning(CurrentInputType); }
     bool IsJoystick() const;
     bool IsTouch() const { return CurrentInputType == OVInputType::TOUCH; }
+    bool IsShown() const { return _isShown && _isInUse; }
+    bool IsChosen() const;  // the player has been asked how he likes to touch the screen
 
     // None if they aren't there.
     Widget GetInputUISet(OVInputType layout) const;
@@ -43,7 +45,8 @@ public:
 
     void LayOut();                          // a copy is new
     void SetInputType(OVInputType layout);  // and remembers it
-    void SetTouched(bool touched);          // else the names of keys are there instead of buttons
+    void SetChosen();
+    void SetTouched(bool touched);  // else the names of keys are there instead of buttons
     void ShowInput();
     void HideInput();
     void RefreshInput();  // as it was saved

@@ -1,6 +1,5 @@
 #include "controls/PlayerControls.h"
 
-#include "controls/InputSystem.h"
 #include "controls/OVDirectionButton.h"
 #include "controls/OVInputManager.h"
 #include "controls/OVTouchSwipeInput.h"
@@ -9,6 +8,8 @@
 #include "core/Text.h"
 #include "data/effects/HapticAndCameraShakeData.h"
 #include "data/localization/LocalizationManager.h"
+#include "ports/Screens.h"
+#include "simulation/OV.h"
 #include "simulation/input/InputController.h"
 #include "view/CameraRig.h"
 
@@ -58,6 +59,13 @@ void PlayerControls::Hide() {
 // Keys belong to a menu as long as one is open.
 void PlayerControls::OnEvent(const MenuNotice& menu) {
     menu.IsOpen ? _actions.Disable() : _actions.Enable();
+}
+
+// A run alone waits while he reads that.
+void PlayerControls::OnEvent(const GamepadLostNotice&) {
+    const GamePhase phase = OV::CurrentPhase();
+    if (phase == GamePhase::Countdown || phase == GamePhase::Running)
+        Screens->Announce(LocalizationManager::Get("gamepad_lost"));
 }
 
 void PlayerControls::Haptic(std::string_view feedback) {

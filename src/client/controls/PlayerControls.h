@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/InputPlayerActions.h"
+#include "controls/InputSystem.h"
 #include "events/EventBus.h"
 #include "ports/Controls.h"
 #include "screens/Menu.h"
@@ -8,7 +9,7 @@
 namespace Orvanta {
 
 // Steers the runner of this peer's player with keyboard, gamepad and what is on the screen, as long as it lives.
-class PlayerControls final : public ControlPort, Listener<MenuNotice> {
+class PlayerControls final : public ControlPort, Listeners<MenuNotice, GamepadLostNotice> {
 public:
     PlayerControls();
     ~PlayerControls() override;
@@ -26,6 +27,7 @@ public:
 
 private:
     void OnEvent(const MenuNotice& menu) override;
+    void OnEvent(const GamepadLostNotice&) override;
 
     InputPlayerActions _actions;
 };

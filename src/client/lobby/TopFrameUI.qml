@@ -3,6 +3,7 @@ import Orvanta
 
 ScreenFrame {
     takesKeys: true
+    aside: true
 
     Row {
         anchors { right: parent.right; top: parent.top; margins: Look.margin }

@@ -1,14 +1,18 @@
 #include "presentation/UIManager.h"
 
+#include "agents/bots/BotController.h"
 #include "assets/Assets.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
+#include "match/GameManager.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
 #include "presentation/SceneScreens.h"
 #include "presentation/loading/LoadingUI.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
@@ -27,8 +31,14 @@ void UIManager::OnCreated() {
     AddScreens("AllScenes");
 }
 
+// Nobody else waits for a run alone, so it stands still while something lies over it.
+void UIManager::OnUpdate() {
+    Time().IsHeld = !_openedUI.empty() && GameManager::IsRunningAlone() && !*BotController::Autoplay;
+}
+
 void UIManager::OnDestroyed() {
     Screens.Unplug();
+    Time().IsHeld = false;
 }
 
 // ------------------------------------------------------------------------------ the screens of a scene
@@ -137,7 +147,7 @@ bool UIManager::IsOnTheWay() const {
 
 // The lowest screen stays, as the lobby does. In a race there is none, and what is open there lies over the race.
 void UIManager::GoBack() {
-    if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsOnTheWay()) return;
+    if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsOnTheWay() || CloseMenuPart()) return;
     const auto leadsBack = [](IBaseUI* screen) { return screen->Object().Active() && screen->LeadsBack(); };
     const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
     if (CountUIList() > 1 || isOverRace || std::ranges::any_of(_openedUI, IsPause))
@@ -191,6 +201,10 @@ float UIManager::CountdownFrom() {
 void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool forced) {
     ConsoleLog(message);
     AnnouncementUI::Open(message, std::move(onClosed), forced);
+}
+
+void UIManager::Ask(std::string_view question, std::function<void()> onYes) {
+    CommonDialogUI::Open(question, std::move(onYes));
 }
 
 }  // namespace Orvanta

@@ -82,10 +82,12 @@ public:
 
 private:
     void OnCreated() override;
+    void OnUpdate() override;
     void OnDestroyed() override;
 
     // --- for the rules, which know screens by name
     void Announce(std::string_view message, std::function<void()> onClosed, bool forced) override;
+    void Ask(std::string_view question, std::function<void()> onYes) override;
     void Open(std::string_view screen, const Json& record) override;
     void Close(std::string_view screen) override;
     Task<> Load(std::string scene) override;

@@ -27,6 +27,8 @@ static Task<> EndLastSession() {
     co_await end;
 }
 
+constexpr double LongestLook = 8;  // seconds, at a result to which nobody has run himself
+
 // The result's buttons lead on; where no screen shows one, he goes back at once.
 Task<> PlayRace(MatchChoice choice) {
     // Or he would get any map, with a result that belongs to none.
@@ -39,7 +41,12 @@ Task<> PlayRace(MatchChoice choice) {
     try {
         const auto match = PlayMatch(choice);
         co_await match;
-        if (!HasWindow() && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+        if (HasWindow() && choice.Autoplay) {
+            const Task<> seen = UnscaledDelay(LongestLook);
+            co_await seen;
+        }
+        const bool isLeftAlone = !HasWindow() || (choice.Autoplay && HasEnded(NetworkRunner::Current()));
+        if (isLeftAlone && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
             GameSceneManager::SetGameScene(SceneType::LOBBY);
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());

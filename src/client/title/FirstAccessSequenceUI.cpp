@@ -4,6 +4,7 @@
 #include "account/StageEntriesCache.h"
 #include "account/UserDataManager.h"
 #include "assets/Assets.h"
+#include "controls/InputTypeSelectUI.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -14,7 +15,6 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "race/PlayAlone.h"
 #include "scenes/GameSceneManager.h"
-#include "title/InputTypeSelectUI.h"
 
 namespace Orvanta {
 
@@ -33,7 +33,9 @@ bool FirstAccessSequenceUI::TryOpenIfFirstAccess() {
 }
 
 void FirstAccessSequenceUI::OnCreated() {
-    _btnSkip.Clicked().Add(*this, &FirstAccessSequenceUI::OnVideoSkip);
+    _btnSkip.Clicked().Add(*this, &FirstAccessSequenceUI::OnClickSkip);
+    _actions.Jump.Started.Add([this](const InputContext&) { Hold(); });
+    _actions.Jump.Canceled.Add([this](const InputContext&) { LetGo(); });
     _actions.Disconnect.Started.Add([this](const InputContext&) { OnVideoSkip(); });
 }
 
@@ -73,6 +75,11 @@ void FirstAccessSequenceUI::OnUpdate() {
 void FirstAccessSequenceUI::OnVideoEnded() {
     Analytics::LogEvent("ov_intro_video_ended");
     LeaveFilm();
+}
+
+// The button that he has held down to see it faster is also the one for this.
+void FirstAccessSequenceUI::OnClickSkip() {
+    if (!_layerHold.ActiveSelf()) OnVideoSkip();
 }
 
 void FirstAccessSequenceUI::OnVideoSkip() {

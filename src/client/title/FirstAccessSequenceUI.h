@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // What a new player sees before he has done anything: a film that makes him want to run, and then his first stage. He can skip
-// the film, or hold a finger on it to see it faster.
+// the film, or hold a finger, a key or a button down to see it faster.
 class FirstAccessSequenceUI final : public IBaseUI, public HearsPress {
 public:
     // False for who has been through it.
@@ -18,12 +18,15 @@ public:
 private:
     void OnCreated() override;
     Task<> OnOpen() override;
-    void OnPointerDown(const Pointer& /*pointer*/) override { _pressedAt = Time().UnscaledNow(); }
-    void OnPointerUp(const Pointer& /*pointer*/) override { _pressedAt.reset(); }
+    void OnPointerDown(const Pointer& /*pointer*/) override { Hold(); }
+    void OnPointerUp(const Pointer& /*pointer*/) override { LetGo(); }
+    void Hold() { _pressedAt = Time().UnscaledNow(); }
+    void LetGo() { _pressedAt.reset(); }
     void OnUpdate() override;
 
     void OnShotBegan(const FilmShot& shot);
     void OnVideoEnded();
+    void OnClickSkip();
     void OnVideoSkip();
     void LeaveFilm();
     static Task<> EnterFirstStage();

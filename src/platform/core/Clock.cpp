@@ -30,8 +30,9 @@ void Clock::Advance(double seconds) {
     ++_frame;
     _unscaled += seconds;
     _unscaledDelta = float(seconds);
-    _delta = float(seconds * Scale);
-    _now += seconds * Scale;
+    const double passed = IsHeld ? 0 : seconds * Scale;
+    _delta = float(passed);
+    _now += passed;
 }
 
 double Clock::SinceStart() const {

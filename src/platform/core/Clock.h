@@ -28,6 +28,8 @@ struct DateTime {
 class Clock {
 public:
     float Scale = 1;  // of Now and Delta; ticks and the unscaled clocks don't follow it
+    // Now stands still, and with it all that moves in the world, also the ticks of a session that nobody else can be in.
+    bool IsHeld = false;
 
     double Now() const { return _now; }
     float Delta() const { return _delta; }

@@ -1,6 +1,7 @@
 #include "controls/Gamepads.h"
 
 #include "controls/InputSystem.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
 
@@ -54,7 +55,7 @@ Gamepads::~Gamepads() {
 
 void Gamepads::Update(bool forUs) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
-        if (event.type == SDL_CONTROLLERBUTTONDOWN && forUs) PlayerInput().InHand = InputDeviceKind::Gamepad;
+        if (event.type == SDL_CONTROLLERBUTTONDOWN && forUs) Take(event.cbutton.which);
         switch (event.type) {
             case SDL_CONTROLLERDEVICEADDED:
                 if (SDL_GameController* opened = SDL_GameControllerOpen(event.cdevice.which)) {
@@ -63,7 +64,7 @@ void Gamepads::Update(bool forUs) {
                 }
                 break;
             case SDL_CONTROLLERDEVICEREMOVED:
-                _gamepads.erase(event.cdevice.which);
+                Lose(event.cdevice.which);
                 break;
             case SDL_CONTROLLERBUTTONDOWN:
             case SDL_CONTROLLERBUTTONUP: {
@@ -85,7 +86,7 @@ void Gamepads::Update(bool forUs) {
             continue;
         }
         const Vector2 stick = Stick(from, SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_LEFTY);
-        if (stick != Vector2()) PlayerInput().InHand = InputDeviceKind::Gamepad;
+        if (stick != Vector2()) Take(id);
         to.Push("<Gamepad>/leftStick", stick);
         to.Push("<Gamepad>/rightStick", Stick(from, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_RIGHTY));
         to.Push("<Gamepad>/dpad", Cross(from));
@@ -94,10 +95,26 @@ void Gamepads::Update(bool forUs) {
     }
 }
 
+void Gamepads::Take(int gamepad) {
+    _held = gamepad;
+    PlayerInput().InHand = InputDeviceKind::Gamepad;
+}
+
+void Gamepads::Lose(int gamepad) {
+    _gamepads.erase(gamepad);
+    if (_held != gamepad || PlayerInput().InHand != InputDeviceKind::Gamepad) return;
+    PlayerInput().InHand = InputDeviceKind::Keyboard;
+    Post(GamepadLostNotice{});
+}
+
 void Gamepads::Rumble(float strength, double seconds) {
+    const auto gamepad = _gamepads.find(_held);
+    const double now = Time().UnscaledNow();
+    if (gamepad == _gamepads.end() || (now < _shakesUntil && strength < _strength)) return;
+    _strength = strength;
+    _shakesUntil = now + seconds;
     const auto force = uint16_t(std::clamp(strength, 0.f, 1.f) * 0xFFFF);
-    for (auto& [id, gamepad] : _gamepads)
-        SDL_GameControllerRumble(gamepad.Opened.get(), force, force, uint32_t(seconds * 1000));
+    SDL_GameControllerRumble(gamepad->second.Opened.get(), force, force, uint32_t(seconds * 1000));
 }
 
 }  // namespace Orvanta

@@ -27,7 +27,13 @@ private:
         InputDevice Device;
     };
 
+    void Take(int gamepad);
+    void Lose(int gamepad);
+
     std::map<int, Gamepad> _gamepads;  // by the number that SDL gives it
+    int _held = -1;                    // the one that he used last
+    float _strength = 0;               // of the shaking that ends then
+    double _shakesUntil = 0;
 };
 
 }  // namespace Orvanta

@@ -28,6 +28,9 @@ struct Touch {
     Vector2 Position, Delta;  // in screen points, y up; since the last frame
 };
 
+// The gamepad that the player had in his hands is gone: unplugged, or its battery is empty.
+struct GamepadLostNotice {};
+
 // Turns what the player's hands do into actions, and answers those who look instead of listening.
 class InputSystem final : Listeners<FrameBeginsNotice, FocusNotice> {
 public:
@@ -53,7 +56,7 @@ public:
                InHand == _lastUsed;
     }
 
-    // Shakes the gamepads that can be shaken: strength from 0 to 1.
+    // Shakes the gamepad that is in his hands: strength from 0 to 1. What is weaker than what he still feels is left out.
     void Rumble(float strength, double seconds);
 
     // Takes in what happened since the last time, in its order. The window's frames begin with it.

@@ -26,6 +26,7 @@ ChoiceArea {
         width: box.width
         height: list.height
         visible: box.open
+        MenuArea { open: box.open; onBack: box.open = false }
         Column {
             id: list
             Repeater {
@@ -35,6 +36,7 @@ ChoiceArea {
                     required property string modelData
                     width: box.width
                     height: Look.touch
+                    preferred: index === box.value
                     onClicked: { box.value = index; box.open = false }
                     Label {
                         x: Look.gap

@@ -7,6 +7,7 @@ InputArea {
     implicitWidth: 640
     implicitHeight: Look.touch
     opacity: interactable ? 1 : 0.4
+    written: input.activeFocus
     onFocusWanted: {
         input.forceActiveFocus()
         input.selectAll()  // what he types takes the place of what is there

@@ -27,6 +27,13 @@ NetworkRoomInfo GameManager::Room() {
     return room;
 }
 
+bool GameManager::IsRunningAlone() {
+    const NetworkRunner* session = NetworkRunner::Current();
+    const GamePhase phase = OV::CurrentPhase();
+    return session && session->Mode() == SessionMode::Single &&
+           (phase == GamePhase::Countdown || phase == GamePhase::Running);
+}
+
 void GameManager::Spawned() {
     if (*Instance) return Runner().Despawn(NetObject());  // a session has one
     KeepAcrossScenes(Object());

@@ -22,6 +22,7 @@ public:
 
     static inline const PerPeer<Ref<GameManager>> Instance;
     static NetworkRoomInfo Room();  // an empty one while there is no match
+    static bool IsRunningAlone();   // a round is under way, and nobody else can be in the session
 
     Replicated<NetworkRoomInfo> RoomInfo{this, "RoomInfo"};
 

@@ -16,6 +16,8 @@ public:
     // Messages wait for each other; a forced one drops those that still wait.
     virtual void Announce(
         std::string_view /*message*/, std::function<void()> /*onClosed*/ = {}, bool /*forced*/ = false) {}
+    // Where nobody can be asked, the answer is yes.
+    virtual void Ask(std::string_view /*question*/, std::function<void()> onYes) { onYes(); }
     // Gets those of a scene ready while it loads. Before, the last one's go.
     virtual Task<> Load(std::string /*scene*/) { return {}; }
     virtual void Open(std::string_view /*screen*/, const Json& /*record*/) {}

@@ -415,9 +415,16 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Click("_dailyPuzzleBtn");
     RunUntil([] { return Item("_btnEnterPuzzle").Interactable(); });
     Click("_btnEnterPuzzle");
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });
+    Frames(30);
+    for (const char* answer : {"_btnCancel", "_btnConfirm"}) {
+        Press("<Gamepad>/start");
+        Click(answer);  // he is asked first
+    }
+    Frames(200);
     RunToTheGoal();
     WaitFor("_btnRetry");
-    ExpectHeard("DailyPuzzle Puzzle-01 begins; DailyPuzzle Puzzle-01 done; ");
+    ExpectHeard("DailyPuzzle Puzzle-01 begins; a life; DailyPuzzle Puzzle-01 done; ");
     Click("_btnRetry");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
     ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");

@@ -1,7 +1,9 @@
 #include "controls/InputDevice.h"
 #include "controls/OVInputManager.h"
 #include "data/DataManager.h"
+#include "match/phases/GamePhaseChangedEvent.h"
 #include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
 #include "ports/Account.h"
 #include "presentation/UIManager.h"
 #include "race/Races.h"
@@ -86,16 +88,40 @@ TEST_F(RaceControls, SayWhatTheRunnerCanDo) {
     RunFrames(2);
     EXPECT_TRUE(OVInputManager::Instance().GetInputUISet(OVInputType::DIRECTION_BUTTONS).Active());
     EXPECT_EQ(Says(InGameButtons::ItemButtonUI, "_count"), "2") << "on the button for the thumb, too";
+
+    EXPECT_TRUE(Item("_layout")) << "he is asked how he likes to touch the screen";
+    SimulatedFinger().Click(Item("_btnConfirm"));
+    RunFrames(30);
+    EXPECT_FALSE(Item("_layout"));
 }
 
 TEST_F(RaceControls, BelongToAMenuWhileItIsOpen) {
     const float start = Own().Object().Position().x;
     Press("<Keyboard>/escape");
+    const int tick = NetworkRunner::Current()->Tick();
     Press("<Keyboard>/a", 30);
     EXPECT_EQ(Own().Object().Position().x, start);
+    EXPECT_EQ(NetworkRunner::Current()->Tick(), tick) << "nobody else waits, so the race does";
     Press("<Keyboard>/enter");  // "Keep playing"
     Press("<Keyboard>/a", 30);
     EXPECT_LT(Own().Object().Position().x, start);
+
+    Press("<Keyboard>/escape");
+    EXPECT_TRUE(Item("_btnReturnToLobby"));
+    GamePhaseChangedEvent::Trigger(GamePhase::POTG);
+    EXPECT_FALSE(Item("_btnReturnToLobby")) << "there is no race to leave any more";
+}
+
+TEST_F(RaceControls, TellThatTheGamepadIsGone) {
+    Post(GamepadLostNotice{});
+    RunFrames(70);
+    const int tick = NetworkRunner::Current()->Tick();
+    EXPECT_TRUE(Item("_messageTxt"));
+    Press("<Keyboard>/enter");
+    RunFrames(2);
+    EXPECT_FALSE(Item("_messageTxt"));
+    EXPECT_LT(NetworkRunner::Current()->Tick(), tick + 10) << "the race has waited for him";
+    EXPECT_GT(NetworkRunner::Current()->Tick(), tick);
 }
 
 TEST_F(RaceControls, LetWhoIsOutChooseAnotherRunner) {

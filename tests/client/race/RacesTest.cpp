@@ -14,6 +14,7 @@
 #include "objects/GameObject.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "screens/SimulatedInput.h"
+#include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "stage/Stage.h"
 #include "support/TestWindow.h"
@@ -111,7 +112,11 @@ TEST_F(RacesInAWindow, LeadsToARaceAloneIfTheSessionEndsBeforeIt) {
     there.emplace(other);
     NetworkRunner::Current()->Shutdown();
     there.reset();
-    EXPECT_TRUE(runBoth(MayRun));
+    ASSERT_TRUE(runBoth([] { return OV::CurrentPhase() == GamePhase::Countdown; }));
+    RunFrames(70);  // its button doesn't answer at once
+    SimulatedFinger::Mouse().Click(
+        Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
+    EXPECT_TRUE(runBoth(MayRun)) << "once he has read why";
     EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
 }
 
@@ -128,6 +133,7 @@ TEST(Races, DoesWhatThePlayerPresses) {
         {"D", "<Keyboard>/d", {1, 0}, Idle, 1},  // until he has a speed
         {"left arrow", "<Keyboard>/leftArrow", {1, 0}, Turning, -1},
         {"stick", "<Gamepad>/leftStick", {0.9f, 0.1f}, Idle, 1},
+        {"stick straight up", "<Gamepad>/leftStick", {0.03f, 0.95f}, Idle, 0},
         {"space", "<Keyboard>/space", {1, 0}, Jumping, 0},
         {"lower button", "<Gamepad>/buttonSouth", {1, 0}, Jumping, 0},
         {"C", "<Keyboard>/c", {1, 0}, ShootingWire, 0},

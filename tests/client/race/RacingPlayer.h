@@ -6,6 +6,7 @@
 
 #include "app/GameWindow.h"
 #include "controls/InputDevice.h"
+#include "controls/OVInputManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
@@ -21,7 +22,7 @@
 
 namespace Orvanta {
 
-// Somebody who sits in front of a screen for the first time, with all that `play` starts.
+// Somebody who sits in front of a screen, with all that `play` starts.
 class RacingPlayer final : public TestGame {
 public:
     explicit RacingPlayer(const MatchChoice& choice = {.Seed = 1}) {
@@ -31,6 +32,7 @@ public:
             _stage = std::make_unique<Stage>(*_window);
             _races = std::make_unique<Races>(choice);
             _hands = std::make_unique<InputDevice>();
+            OVInputManager::Instance().SetChosen();  // nobody asks him at his first touch
         });
     }
     ~RacingPlayer() override {

@@ -31,14 +31,10 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     player.Press("<Keyboard>/d", 40);
     EXPECT_GT(player.On(place), start + 2);
 
-    player.Press("<Keyboard>/escape");
-    EXPECT_TRUE(player.Shows("_btnReturnToLobby"));
     player.EndRace(true);
     EXPECT_TRUE(player.WaitsFor("_textUserName", "Runner")) << "in his close-up";
     player.RunFrames(30);
-    EXPECT_FALSE(
-        player.Shows("_racePositionUI") || player.Shows("_bindingKeys") || player.Shows("_btnReturnToLobby"))
-        << "with him";
+    EXPECT_FALSE(player.Shows("_racePositionUI") || player.Shows("_keyCap")) << "with him";
     EXPECT_TRUE(player.WaitsFor("_mapNameTxt", "Harbour")) << "on the winners' stage";
     EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));
     EXPECT_EQ(player.Reads("_rankSuffix") + player.Reads("_textTotalPlayer"), "ST/4");
@@ -106,6 +102,8 @@ TEST(WholeRace, HasNoDeadEnd) {
         {"a lost connection",
             [](RacingPlayer& player) {
                 player.On([] { NetworkRunner::Current()->Shutdown(ShutdownReason::ConnectionLost); });
+                player.RunFrames(90);
+                player.Press("<Keyboard>/enter");  // the next race waits until he has read it
             }},
     };
     RacingPlayer player;
@@ -115,6 +113,15 @@ TEST(WholeRace, HasNoDeadEnd) {
         EXPECT_TRUE(player.RunUntil([] { return OV::CurrentPhase() != GamePhase::Running; }, 5)) << c.how;
     }
     EXPECT_TRUE(player.WaitsFor(GamePhase::Running));
+}
+
+TEST(WholeRace, IsFollowedByOthersWhileNobodySitsThere) {
+    RacingPlayer player({.Seed = 1, .Autoplay = true});
+    for (int race = 1; race <= 3; ++race) {
+        ASSERT_TRUE(player.WaitsFor(GamePhase::Running)) << race;
+        player.EndRace(true);
+        EXPECT_TRUE(player.WaitsFor("_rankTxt", "1")) << race;
+    }
 }
 
 TEST(WholeRace, MayBeLeftBeforeItBegins) {

@@ -26,8 +26,11 @@ TEST(FirstStart, LeadsThroughTheFirstStageToTheLobby) {
     {
         Newcomer player(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(player.WaitsFor("_btnSkip"));
-        player.Touch("_btnSkip");
+        player.Press("<Keyboard>/space", 90);
+        EXPECT_TRUE(player.Sees("_btnSkip")) << "he has seen the film faster, and goes on doing so";
+        player.Press("<Keyboard>/space");
         ASSERT_TRUE(player.WaitsFor("_btnConfirm"));
+        EXPECT_TRUE(player.Sees("_keyCap") && !player.Sees("_layout"));
         player.RunFrames(60);
         EXPECT_TRUE(player.Sees("_btnConfirm")) << "the stage waits until he has chosen";
         player.Press("<Keyboard>/enter");

@@ -10,6 +10,7 @@
 #include "app/GameWindow.h"
 #include "controls/InputDevice.h"
 #include "controls/InputSystem.h"
+#include "controls/OVInputManager.h"
 #include "presentation/UIManager.h"
 #include "race/PlayerSeat.h"
 #include "scenes/GameSceneManager.h"
@@ -37,6 +38,8 @@ public:
             _seat = std::make_unique<PlayerSeat>();
             _hands = std::make_unique<InputDevice>();
             PlayerInput().Open();
+            if (start != SceneType::TITLE)
+                OVInputManager::Instance().SetChosen();  // he has touched it before
             GameSceneManager::SetGameScene(start);
         });
     }

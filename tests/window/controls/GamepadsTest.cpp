@@ -5,6 +5,7 @@
 #include <csignal>
 
 #include "controls/InputSystem.h"
+#include "core/Clock.h"
 #include "core/Peer.h"
 
 namespace Orvanta {
@@ -52,6 +53,56 @@ TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
     PlayerInput().Update();
     PlayerInput().Update();
     EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"));
+}
+
+struct Loss final : Listener<GamepadLostNotice> {
+    Loss() { StartListening(); }
+    void OnEvent(const GamepadLostNotice&) override { IsTold = true; }
+    bool IsTold = false;
+};
+
+// Two people sit there, and one of them plays.
+TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    PlayerInput().Open();
+    std::vector<double> felt[2];
+    std::vector<SDL_Joystick*> pads;
+    for (auto& feels : felt) {
+        SDL_VirtualJoystickDesc pad{};
+        pad.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
+        pad.type = SDL_JOYSTICK_TYPE_GAMECONTROLLER;
+        pad.naxes = SDL_CONTROLLER_AXIS_MAX;
+        pad.nbuttons = SDL_CONTROLLER_BUTTON_MAX;
+        pad.userdata = &feels;
+        pad.Rumble = [](void* by, Uint16 low, Uint16) {
+            static_cast<std::vector<double>*>(by)->push_back(std::round(low * 10. / 0xFFFF) / 10);
+            return 0;
+        };
+        pads.push_back(SDL_JoystickOpen(SDL_JoystickAttachVirtualEx(&pad)));
+        ASSERT_TRUE(pads.back()) << SDL_GetError();
+    }
+    PlayerInput().Update();
+    SDL_JoystickSetVirtualButton(pads[1], SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
+    PlayerInput().Update();
+    PlayerInput().Rumble(0.9f, 0.5);  // he dies
+    PlayerInput().Rumble(0.3f, 0.2);  // and so does the one beside him
+    Time().Advance(0.6);
+    PlayerInput().Rumble(0.3f, 0.2);
+    EXPECT_EQ(felt[0], std::vector<double>());
+    EXPECT_EQ(felt[1], (std::vector{0.9, 0.3}));
+
+    const Loss loss;
+    for (SDL_Joystick* pad : pads) {
+        EXPECT_FALSE(loss.IsTold) << "the other one lay on the table";
+        const SDL_JoystickID id = SDL_JoystickInstanceID(pad);
+        SDL_JoystickClose(pad);
+        for (int index = 0; index < SDL_NumJoysticks(); ++index)
+            if (SDL_JoystickGetDeviceInstanceID(index) == id) SDL_JoystickDetachVirtual(index);
+        PlayerInput().Update();
+    }
+    EXPECT_TRUE(loss.IsTold);
+    EXPECT_EQ(PlayerInput().InHand, InputDeviceKind::Keyboard);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "screens/Menu.h"
 #include "screens/Screen.h"
+#include "screens/SimulatedInput.h"
 #include "screens/items/TouchArea.h"
 #include "support/TestWindow.h"
 
@@ -18,6 +19,15 @@ public:
     BIND(_north, _west, _middle, _south, _covered, _east)
 };
 REGISTER_COMPONENT(Crossroads)
+
+class Form final : public Screen {
+public:
+    Input _name;
+    Dropdown _colour;
+    Button _cancel, _send;
+    BIND(_name, _colour, _cancel, _send)
+};
+REGISTER_COMPONENT(Form)
 
 namespace {
 
@@ -34,9 +44,9 @@ protected:
         return menu;
     }
 
-    void Tap(Control key) {
+    void Tap(Control key, Vector2 value = {1, 0}) {
         InputDevice hands;
-        hands.Press(key);
+        hands.Push(key, value);
         RunFrames(1);
         hands.ReleaseAll();
         RunFrames(1);
@@ -106,6 +116,70 @@ TEST_F(KeysInAMenu, BelongToTheOneOnTop) {
     below.Object().SetActive(false);
     Tap("<Keyboard>/enter");
     EXPECT_EQ(_heard, "middle closed") << "nothing to the north can be pressed";
+}
+
+TEST_F(KeysInAMenu, ComeBackToWhereTheyWereWhenWhatCoveredItCloses) {
+    const Crossroads& below = Open();
+    Tap("<Keyboard>/leftArrow");
+    const Crossroads& above = Open();
+    below.Object().SetActive(false);  // as a screen does that makes way
+    RunFrames(2);
+    const Crossroads& question = Open();
+    Tap("<Keyboard>/downArrow");
+    _heard.clear();
+    question.Object().SetActive(false);
+    question.Object().SetActive(true);  // another question
+    Tap("<Keyboard>/enter");
+    question.Object().SetActive(false);
+    above.Object().SetActive(false);
+    below._west.SetActive(false);  // a list that gets its slots only now
+    below.Object().SetActive(true);
+    RunFrames(2);
+    below._west.SetActive(true);
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_heard, "middle closed open west") << "each question begins anew";
+}
+
+TEST_F(KeysInAMenu, StayCloseToWhatIsGone) {
+    const Crossroads& menu = Open();
+    menu._middle.SetInteractable(false);
+    RunFrames(150);  // nothing that the menu prefers comes up any more
+    Tap("<Keyboard>/downArrow");
+    menu._south.SetActive(false);
+    menu._middle.SetInteractable(true);
+    _heard.clear();
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_heard, "middle") << "and not up in the north";
+}
+
+TEST_F(KeysInAMenu, WriteAndChoose) {
+    const Form& form = View::Create<Form>();
+    for (const auto& [button, name] : {std::pair{form._cancel, "cancel"}, {form._send, "send"}})
+        button.Clicked().Add([this, name = name] { _heard += name; });
+    RunFrames(1);
+    _heard.clear();
+
+    Tap("<Gamepad>/dpad", {0, 1});
+    Tap("<Gamepad>/buttonSouth");
+    Tap("<Gamepad>/dpad", {0, -1});
+    Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(form._colour.Value(), 1);
+    EXPECT_FALSE(CloseMenuPart()) << "the list has closed";
+    Tap("<Gamepad>/buttonSouth");
+    Tap("<Gamepad>/dpad", {0, -1});
+    EXPECT_TRUE(CloseMenuPart());
+    EXPECT_EQ(form._colour.Value(), 1) << "he went back instead of choosing";
+
+    Tap("<Gamepad>/dpad", {0, 1});
+    Tap("<Gamepad>/buttonSouth");
+    SimulateTyping("Kim");
+    EXPECT_EQ(form._name.Get(), "Kim");
+    EXPECT_TRUE(CloseMenuPart());
+    SimulateTyping("s");
+    EXPECT_EQ(form._name.Get(), "Kim") << "he writes no more";
+    Tap("<Gamepad>/buttonSouth");
+    Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(_heard, "send") << "who has written his text wants what the form is for";
 }
 
 TEST_F(KeysInAMenu, LeadOnToAnotherThatLiesBesideIt) {

@@ -5,6 +5,7 @@ import Orvanta
 Item {
     id: hint
     property string button            // as the game calls it
+    property string action
     property string ability
     property alias picture: face.picture
     property alias color: face.color
@@ -22,19 +23,5 @@ Item {
         Rectangle { anchors.fill: parent; radius: width / 2; color: Look.shadow }  // an empty place
         AbilityFace { id: face; objectName: "_root"; anchors.fill: parent }
     }
-    Rectangle {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-        width: Math.max(height, key.implicitWidth + 24)
-        height: 46
-        radius: 14
-        color: Look.panel
-        border { color: Look.ink; width: 4 }
-        Label {
-            id: key
-            objectName: "_bindingKeys"
-            property string key: hint.button
-            anchors.centerIn: parent
-            font { pixelSize: Look.small; weight: Look.heavy }
-        }
-    }
+    KeyCap { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } action: hint.action }
 }

@@ -17,6 +17,7 @@ ScreenFrame {
             objectName: "_buttonSetting"
             anchors { right: parent.right; top: parent.top; margins: Look.gap }
             icon: Qt.resolvedUrl("../icons/menu.svg")
+            RoundKey { action: "Disconnect" }
         }
         Row {
             anchors { left: parent.left; top: parent.top; margins: Look.gap }

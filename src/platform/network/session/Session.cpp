@@ -1,6 +1,7 @@
 #include "network/session/Session.h"
 
 #include "collision/ContactPass.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkRunner.h"
@@ -18,7 +19,8 @@ Session::~Session() = default;
 
 void Session::RunFrame() {
     Receive();
-    if (!ReadyToTick()) return;
+    const bool isHeld = Time().IsHeld && _setup.Mode == SessionMode::Single;
+    if (isHeld || !ReadyToTick()) return;
     for (int owed = _clock.OwedThisFrame(); owed > 0 && _runner.GetSession() == this; --owed) RunTick();
 }
 

@@ -2,10 +2,6 @@
 
 namespace Orvanta {
 
-void InputArea::SetInteractable(bool interactable) {
-    if (std::exchange(_interactable, interactable) != interactable) interactableChanged();
-}
-
 void InputArea::Set(const QString& text, bool tell) {
     const QString kept = text.left(Limit);
     if (kept == _text) return;

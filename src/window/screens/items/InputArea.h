@@ -5,12 +5,12 @@
 namespace Orvanta {
 
 // A text that the player writes. The file around it has the field itself, and reports what is typed.
-class InputArea : public QQuickItem, public Speaker {
+class InputArea : public TouchArea, public Speaker {
     Q_OBJECT
     Q_PROPERTY(QString text READ Text WRITE SetText NOTIFY textChanged)
     Q_PROPERTY(QString hint MEMBER _hint NOTIFY hintChanged)
     Q_PROPERTY(int limit MEMBER Limit NOTIFY limitChanged)
-    Q_PROPERTY(bool interactable READ Interactable WRITE SetInteractable NOTIFY interactableChanged)
+    Q_PROPERTY(bool written MEMBER _written)
 public:
     int Limit = 32767;  // characters
     Callbacks<const std::string&> Changed, Ended;
@@ -18,8 +18,12 @@ public:
     QString Text() const { return _text; }
     void SetText(const QString& text) { Set(text, true); }
     void SetTextSilently(const QString& text) { Set(text, false); }
-    bool Interactable() const { return _interactable; }
-    void SetInteractable(bool interactable);
+    bool IsWritten() const { return _written; }  // keys go to it now
+
+    int Hears() const override { return Presses; }
+    void Click(const Pointer& /*pointer*/) override {
+        if (Responds()) focusWanted();
+    }
 
     // The player has finished: with Enter, or by touching something else.
     Q_INVOKABLE void end() { Ended.Call(_text.toStdString()); }
@@ -32,14 +36,13 @@ Q_SIGNALS:
     void textChanged();
     void hintChanged();
     void limitChanged();
-    void interactableChanged();
     void focusWanted();
 
 private:
     void Set(const QString& text, bool tell);
 
     QString _text, _hint;
-    bool _interactable = true;
+    bool _written = false;
 };
 
 }  // namespace Orvanta

@@ -1,12 +1,13 @@
 #include "screens/items/KeyFocus.h"
 
 #include <QtQml/QQmlComponent>
-#include <ranges>
+#include <algorithm>
 
 #include "app/QmlFiles.h"
 #include "controls/InputSystem.h"
 #include "core/Peer.h"
 #include "screens/Menu.h"
+#include "screens/items/InputArea.h"
 #include "screens/items/PointerRouter.h"
 #include "screens/items/ScreenPoints.h"
 #include "screens/items/ScrollArea.h"
@@ -45,6 +46,10 @@ bool IsPressable(const TouchArea& area) {
 bool IsOnTop(const TouchArea& area) {
     const std::vector<QQuickItem*> items = Router().ItemsAt(MiddleOf(area));
     return !items.empty() && (items.front() == &area || area.isAncestorOf(items.front()));
+}
+
+void StopWriting() {
+    if (QQuickItem* text = Window().Quick().activeFocusItem()) text->setFocus(false);
 }
 
 void FindReachable(const QQuickItem& in, std::vector<TouchArea*>& found) {
@@ -89,21 +94,32 @@ KeyFocus::KeyFocus() {
 // ------------------------------------------------------------------------------------- which menu
 
 void KeyFocus::Open(MenuArea& menu) {
-    _menus.push_back(&menu);
-    _pause = menu.Pause;
-    Restart();
+    _menus.insert(menu.Aside ? _menus.begin() : _menus.end(), &menu);
+    if (!menu.Aside) {
+        _pause = menu.Pause;
+        if (_focused) {
+            std::erase_if(_left, [this](const auto& area) { return !area || area == _focused; });
+            _left.push_back(_focused);
+        }
+        Restart();
+    }
     Turn();
 }
 
 void KeyFocus::Close(MenuArea& menu) {
+    const bool isOnTop = _menus.back() == &menu;
+    const bool isElsewhere = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
-    const bool isElsewhere = _focused && menu.parentItem() && !menu.parentItem()->isAncestorOf(_focused);
-    if (!isElsewhere) Restart();
+    if (isOnTop || !isElsewhere) {
+        _comesBack = true;
+        Restart();
+    }
     Turn();
 }
 
 void KeyFocus::Restart() {
     _focused = nullptr;
+    _place = {};
     _settles = LongestToSettle;
 }
 
@@ -118,21 +134,72 @@ void KeyFocus::Turn() {
 
 // ---------------------------------------------------------------------------------- what in the menu
 
+// Nothing else can be reached while a part of a menu is open.
+std::vector<const MenuArea*> KeyFocus::FromTop() const {
+    std::vector<const MenuArea*> menus(_menus.rbegin(), _menus.rend());
+    if (!menus.empty() && menus.front()->IsPart()) menus.resize(1);
+    return menus;
+}
+
 // In all menus that nothing covers.
 std::vector<TouchArea*> KeyFocus::Reachable() const {
     std::vector<TouchArea*> found;
-    for (const MenuArea* menu : _menus) FindReachable(*menu->parentItem(), found);
+    for (const MenuArea* menu : FromTop()) FindReachable(*menu->parentItem(), found);
     return found;
 }
 
-// A menu has just opened, or what had the focus is gone or switched off.
+// A menu has just opened or closed, or what had the focus is gone or switched off.
 void KeyFocus::KeepFocus() {
-    if (!_focused || !IsPressable(*_focused) || (_settles > 0 && !_focused->Preferred)) _focused = First();
+    if (std::exchange(_comesBack, false)) _awaited = CameFrom();
+    if (_settles <= 0) _awaited = nullptr;
+    if (_awaited && IsPressable(*_awaited)) Lead(*_awaited);
+    const bool isLost = !_focused || !IsPressable(*_focused);
+    const bool isBeginning = (_settles > 0 && !_awaited) || _place.isNull();
+    if (isBeginning && (isLost || !_focused->Preferred))
+        _focused = First();
+    else if (isLost)
+        _focused = Closest();
+    if (_focused) _place = PlaceOf(*_focused);
 }
 
 void KeyFocus::Lead(TouchArea& area) {
     _focused = &area;
+    _awaited = nullptr;
     _settles = 0;
+}
+
+// The newest of them in a menu that nothing covers any more.
+TouchArea* KeyFocus::CameFrom() {
+    const auto isUncovered = [](const MenuArea& menu) {
+        std::vector<TouchArea*> areas;
+        FindReachable(*menu.parentItem(), areas);
+        return !areas.empty();
+    };
+    for (size_t i = _left.size(); i-- > 0;) {
+        TouchArea* area = _left[i];
+        const auto isThere = [&](const MenuArea* menu) {
+            return area && menu->Holds(*area) && isUncovered(*menu);
+        };
+        if (std::ranges::none_of(_menus, isThere)) continue;
+        _left.resize(i);
+        _place = PlaceOf(*area);
+        return area;
+    }
+    return nullptr;
+}
+
+// To where it was, in the menu on top if that has any.
+TouchArea* KeyFocus::Closest() const {
+    const auto distance = [this](const TouchArea* area) {
+        const QPointF way = PlaceOf(*area).center() - _place.center();
+        return std::hypot(way.x(), way.y());
+    };
+    for (const MenuArea* menu : FromTop()) {
+        std::vector<TouchArea*> areas;
+        FindReachable(*menu->parentItem(), areas);
+        if (!areas.empty()) return *std::ranges::min_element(areas, {}, distance);
+    }
+    return nullptr;
 }
 
 // What a file prefers, or else the one at the upper left of the newest menu.
@@ -142,7 +209,7 @@ TouchArea* KeyFocus::First() const {
         return std::tuple(!area->Preferred, corner.y(), corner.x());
     };
     TouchArea* first = nullptr;
-    for (const MenuArea* menu : std::views::reverse(_menus)) {
+    for (const MenuArea* menu : FromTop()) {
         std::vector<TouchArea*> areas;
         FindReachable(*menu->parentItem(), areas);
         const auto best = std::ranges::min_element(areas, {}, rank);
@@ -174,12 +241,43 @@ void KeyFocus::Step(QPointF direction) {
 
 void KeyFocus::Press(const InputContext& press) {
     KeepFocus();
-    if (_pause > 0 && press.Is == InputContext::Phase::Started) return;
+    const bool isDown = press.Is == InputContext::Phase::Started;
+    if (_pause > 0 && isDown) return;
     if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // that would jump to its middle
-    if (press.Is == InputContext::Phase::Started)
+    if (InputArea* field = qobject_cast<InputArea*>(_focused); field && (!isDown || Write(*field))) return;
+    if (isDown)
         Router().Down(KeysFinger, MiddleOf(*_focused));
     else
         Router().Up(KeysFinger, MiddleOf(*_focused));
+}
+
+// Who has written his text and presses once more wants what the menu prefers; false if that is to be pressed now.
+bool KeyFocus::Write(InputArea& field) {
+    if (!field.IsWritten()) {
+        field.focusWanted();
+        return true;
+    }
+    StopWriting();
+    TouchArea* next = First();
+    if (!next || !next->Preferred) return true;
+    _focused = next;
+    return false;
+}
+
+bool KeyFocus::ClosePart() {
+    if (_menus.empty()) return false;
+    if (_menus.back()->IsPart()) {
+        _menus.back()->back();
+        return true;
+    }
+    const InputArea* field = qobject_cast<InputArea*>(_focused);
+    if (!field || !field->IsWritten()) return false;
+    StopWriting();
+    return true;
+}
+
+bool CloseMenuPart() {
+    return Focus().ClosePart();
 }
 
 // ------------------------------------------------------------------------------------- frame by frame

@@ -10,8 +10,11 @@
 
 namespace Orvanta {
 
+class InputArea;
+
 // Leads keys and gamepad through the open menus, as far as none covers another. Directions move the focus, and a button does
-// there what a finger would do. A frame shows what has the focus, unless the player has turned to mouse or touch.
+// there what a finger would do. What a menu covers gets the focus back when that closes. A frame shows what has it, unless the
+// player has turned to mouse or touch.
 class KeyFocus final : Listeners<FrameBeginsNotice, FrameEndedNotice> {
 public:
     KeyFocus();
@@ -19,6 +22,7 @@ public:
     void Open(MenuArea& menu);
     void Close(MenuArea& menu);
     void Lead(TouchArea& area);  // there
+    bool ClosePart();            // see CloseMenuPart
 
 private:
     struct MenuActions final : InputActionMap {
@@ -43,8 +47,12 @@ private:
     void KeepFocus();
     void Step(QPointF direction);
     void Press(const InputContext& press);
+    bool Write(InputArea& field);
+    std::vector<const MenuArea*> FromTop() const;
     std::vector<TouchArea*> Reachable() const;
     TouchArea* First() const;
+    TouchArea* CameFrom();
+    TouchArea* Closest() const;
     TouchArea* Next(QPointF direction) const;
     void ShowFrame();
     bool IsFrameShown() const { return _frame && _frame->property("shown").toBool(); }
@@ -52,11 +60,15 @@ private:
     std::vector<MenuArea*> _menus;  // the one on top last
     MenuActions _actions;
     QPointer<TouchArea> _focused;
-    QPointer<QObject> _frame;  // around it; the window has it
-    double _settles = 0;       // seconds in which what the menu prefers may still appear
-    double _pause = 0;         // seconds in which no press counts
-    QPointF _direction;        // that is held
-    double _repeatIn = 0;      // seconds
+    QRectF _place;                           // its own; the last one, if it is gone
+    std::vector<QPointer<TouchArea>> _left;  // what had it when other menus opened, the newest last
+    bool _comesBack = false;                 // a menu has closed
+    QPointer<TouchArea> _awaited;            // it comes back there, but the list gets its slots first
+    QPointer<QObject> _frame;                // around it; the window has it
+    double _settles = 0;                     // seconds in which what the menu prefers may still appear
+    double _pause = 0;                       // seconds in which no press counts
+    QPointF _direction;                      // that is held
+    double _repeatIn = 0;                    // seconds
 };
 
 KeyFocus& Focus();

@@ -1,5 +1,7 @@
 #include "screens/items/MenuArea.h"
 
+#include <QtCore/QMetaMethod>
+
 #include "screens/items/KeyFocus.h"
 
 namespace Orvanta {
@@ -11,6 +13,10 @@ MenuArea::~MenuArea() {
 void MenuArea::SetOpen(bool open) {
     _open = open;
     Tell();
+}
+
+bool MenuArea::IsPart() const {
+    return isSignalConnected(QMetaMethod::fromSignal(&MenuArea::back));
 }
 
 void MenuArea::itemChange(ItemChange change, const ItemChangeData& data) {

@@ -2,6 +2,7 @@
 
 #include "agents/bots/BotController.h"
 #include "data/constants/GamePlayConsts.h"
+#include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/SavePointManager.h"
 #include "match/GameManager.h"
@@ -12,6 +13,7 @@
 #include "objects/GameObject.h"
 #include "ports/Account.h"
 #include "ports/Controls.h"
+#include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -67,10 +69,14 @@ void InputController::OnInput(NetworkRunner& runner, NetworkInput& input) {
 
 void InputController::Sample(int tick) {
     const OVInputType type = Controls->CurrentInputType();
-    Vector2 direction = _stickEnabled ? Controls->ScreenStick().Normalized() : Vector2{};
-    if (std::abs(direction.x) < _minimumInputX) direction.x = 0;
-    if (std::abs(direction.y) < DataManager::GamePlay->JoystickSlideY) direction.y = 0;
-    if (direction == Vector2{}) direction = Controls->Move().Normalized();
+    const auto straighten = [this](Vector2 stick) {
+        Vector2 direction = stick.Normalized();
+        if (std::abs(direction.x) < _minimumInputX) direction.x = 0;
+        if (std::abs(direction.y) < DataManager::GamePlay->JoystickSlideY) direction.y = 0;
+        return direction;
+    };
+    Vector2 direction = _stickEnabled ? straighten(Controls->ScreenStick()) : Vector2{};
+    if (direction == Vector2{}) direction = straighten(Controls->Move());
 
     GameplayInput& now = _frameworkInput;
     now.AutoRun = IsAutoRunning(type);
@@ -113,10 +119,18 @@ bool InputController::MayStartOver() const {
     }
 }
 
+// A button is soon hit by mistake.
 bool InputController::OnRestartActionStarted() {
     const bool may = IsRestartEnable() && MayStartOver();
-    if (may) Restart(true);
-    return may;
+    if (!may) return false;
+    const auto startOver = [self = Ref(this)] {
+        if (self && self->IsRestartEnable()) self->Restart(true);
+    };
+    if (!IsLifeUsingMatch(GameManager::Room().MatchType))
+        startOver();
+    else
+        Screens->Ask(LocalizationManager::Get("restart_for_life"), startOver);
+    return true;
 }
 
 bool InputController::OnRestartAtSavePointActionStarted() {

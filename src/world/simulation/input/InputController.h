@@ -22,7 +22,7 @@ public:
     // A button went down. It counts in the next tick, if the runner can be controlled at this moment.
     void OnActionStarted(GameplayInput::GameplayAction action);
 
-    // In a time attack: from the start, or from the last save point. False if he may not.
+    // In a time attack: from the start, or from the last save point. False if he may not. What costs a life asks him first.
     bool OnRestartActionStarted();
     bool OnRestartAtSavePointActionStarted();
 

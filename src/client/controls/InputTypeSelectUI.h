@@ -8,22 +8,28 @@
 
 namespace Orvanta {
 
-// Where a new player chooses what his thumbs get on a touch screen, while his first stage is made ready.
+// All that one presses in a run, which a new player sees while his first stage is made ready. Who touches the screen, then or
+// later, chooses here what his thumbs get.
 class InputTypeSelectUI final : public IBaseUI {
 public:
     static Task<> Choose();  // over when he has
 
 private:
     bool IsOverlay() const override { return true; }
+    bool IsNeeded() const override;
     void OnCreated() override;
     Task<> OnOpen() override;
+    void OnUpdate() override;
+    void OnClose() override;
     void OnClickConfirm();
+    void ShowHands();
 
     TaskSource<> _chosen;
 
+    Widget _layerTouch, _layerKeys;
     std::map<OVInputType, Toggle> _layout;
     Button _btnConfirm;
-    BIND(_layout, _btnConfirm)
+    BIND(_layerTouch, _layerKeys, _layout, _btnConfirm)
 };
 
 }  // namespace Orvanta

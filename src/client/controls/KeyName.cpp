@@ -1,0 +1,26 @@
+#include "controls/KeyName.h"
+
+#include "controls/InputPlayerActions.h"
+#include "controls/InputSystem.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "objects/GameObject.h"
+#include "screens/Widgets.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(KeyName)
+
+void KeyName::OnUpdate() {
+    const InputDeviceKind now = PlayerInput().InHand;
+    if (std::exchange(_inHand, now) == now) return;
+    if (now == InputDeviceKind::Pointer) return Text(Object()).Set("");
+    const InputPlayerActions actions;
+    const auto action = std::ranges::find(actions.Actions(), _action, &InputAction::Name);
+    if (action == actions.Actions().end())
+        return ConsoleLog(LogLevel::Error, Format("KeyName: there is no action '{0}'", _action));
+    const bool isGamepad = now == InputDeviceKind::Gamepad;
+    Text(Object()).Set((*action)->Label(isGamepad ? now : InputDeviceKind::Keyboard));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,11 @@
+import QtQuick
+import Orvanta
+
+// One line to write, one thing to choose, and two ways on.
+ScreenFrame {
+    takesKeys: true
+    TextField { objectName: "_name"; x: 400; y: 100; width: 600 }
+    DropdownBox { objectName: "_colour"; x: 400; y: 300; width: 600; options: ["Red", "Green", "Blue"] }
+    PushButton { objectName: "_cancel"; x: 400; y: 900 }
+    PushButton { objectName: "_send"; x: 800; y: 900; preferred: true }
+}
