@@ -1,17 +1,24 @@
 #include "LocalBackend.h"
 
+#include <arpa/inet.h>
 #include <grpcpp/security/server_credentials.h>
 #include <grpcpp/server.h>
 #include <grpcpp/server_builder.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
+#include <algorithm>
+#include <filesystem>
 #include <stdexcept>
 
 #include "calls/Identity.h"
+#include "calls/Orchestrator.h"
 #include "core/Text.h"
 #include "server/AccountCall.h"
 #include "server/Accounts.h"
 #include "server/Answer.h"
 #include "server/Certificate.h"
+#include "server/MatchAnswer.h"
 #include "server/StreamAnswer.h"
 #include "server/Streams.h"
 #include "storage/FolderLock.h"
@@ -20,6 +27,18 @@ namespace Orvanta {
 
 using namespace Backend;
 
+static bool IsFree(int port) {
+    sockaddr_in here{};
+    here.sin_family = AF_INET;
+    here.sin_port = htons(uint16_t(port));
+    here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    const int trial = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0), yes = 1;
+    setsockopt(trial, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    const bool isFree = bind(trial, reinterpret_cast<sockaddr*>(&here), sizeof here) == 0;
+    close(trial);
+    return isFree;
+}
+
 // Takes all calls, whatever their service.
 class LocalBackend::Service final : public grpc::CallbackGenericService {
 public:
@@ -27,11 +46,32 @@ public:
 
     Service(const Settings& settings, const Backend::Certificate& certificate)
         : _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime) {
+        Listen(settings, certificate);
+        const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
+        _accounts.Use({.Program = settings.ServerProgram,
+            .Address = Format("https://127.0.0.1:{0}", Port),
+            .Certificate = folder / "certificate.pem",
+            .Folder = folder / "servers"});
+    }
+    ~Service() override {
+        _streams.End();
+        _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
+    }
+
+private:
+    // Game servers whose backend has ended look for the next one where that was.
+    int PortFor(const Settings& settings) {
+        if (settings.Port) return settings.Port;
+        const std::vector<int> wanted = _accounts.WantedPorts();
+        const auto free = std::ranges::find_if(wanted, IsFree);
+        return free == wanted.end() ? 0 : *free;
+    }
+    void Listen(const Settings& settings, const Backend::Certificate& certificate) {
         grpc::SslServerCredentialsOptions tls;
         tls.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
         grpc::ServerBuilder builder;
         builder.AddListeningPort(
-            Format("127.0.0.1:{0}", settings.Port), grpc::SslServerCredentials(tls), &Port);
+            Format("127.0.0.1:{0}", PortFor(settings)), grpc::SslServerCredentials(tls), &Port);
         builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
         builder.AddChannelArgument(
             GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
@@ -41,16 +81,12 @@ public:
         if (!_server || Port == 0)
             throw std::runtime_error(Format("can't listen at 127.0.0.1:{0}: is it in use?", settings.Port));
     }
-    ~Service() override {
-        _streams.End();
-        _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
-    }
 
-private:
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
-        if (StreamAnswer::To(path)) return _streams.Open(_accounts, *context);
-        if (path == Calls::Identity::SignIn.Path || Answer::To(path))
+        if (StreamAnswer::To(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path)
+            return _streams.Open(_accounts, *context);
+        if (path == Calls::Identity::SignIn.Path || Answer::To(path) || MatchAnswer::To(path))
             return new AccountCall(_accounts, *context);
         return CallbackGenericService::CreateReactor(context);  // says Unimplemented
     }

@@ -21,6 +21,7 @@ public:
         std::chrono::seconds TokenLifetime = std::chrono::hours(1);
         // Clients that ask more often whether the backend is still there are sent away. The game asks every 20 s.
         std::chrono::milliseconds PingInterval = std::chrono::seconds(10);
+        std::string ServerProgram;  // holds races with others; without it there are none
     };
     explicit LocalBackend(const Settings& settings);
     ~LocalBackend();  // open streams end with Unavailable

@@ -7,6 +7,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <filesystem>
 #include <string>
 #include <string_view>
 
@@ -41,7 +42,10 @@ int main(int count, char** arguments) {
     umask(0077);  // what it keeps is for this user alone
     Peer peer;
     const Peer::Scope scope(peer);
-    LocalBackend::Settings settings{.Folder = DataFolder() + "/backend", .Port = 8100};
+    const std::filesystem::path own = std::filesystem::read_symlink("/proc/self/exe");
+    LocalBackend::Settings settings{.Folder = DataFolder() + "/backend",
+        .Port = 8100,
+        .ServerProgram = own.parent_path() / "orvanta-headless"};
     pollfd reasonsToEnd[] = {{CatchSignalsToEnd(), POLLIN, 0}, {-1, POLLIN, 0}};
     for (int i = 1; i < count; ++i) {
         const std::string_view argument = arguments[i];

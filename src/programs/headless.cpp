@@ -1,4 +1,7 @@
-// The game without a window: plays a match of bots as fast as it can, or serves one over the network.
+// The game without a window: the server that holds a match for the backend. Started by hand it plays one of bots as fast as it
+// can, or serves one over the network.
+
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdio>
@@ -8,9 +11,13 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
+#include "dedicated/ServeMatch.h"
+#include "foundations/Utils.h"
+#include "level/storage/FolderMapStore.h"
 #include "loop/Frame.h"
 #include "loop/Pace.h"
 #include "match/launch/PlayMatch.h"
+#include "storage/DataFolder.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -18,7 +25,7 @@ namespace Orvanta {
 namespace {
 
 // By real time, as others are in it.
-void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
+void RunUntil(const Task<std::vector<InactivePlayer>>& match, int framesASecond) {
     const Task<> end = [](Task<std::vector<InactivePlayer>> awaited) -> Task<> {
         const Task<size_t> over = FirstOf(awaited);
         try {
@@ -27,7 +34,7 @@ void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
         }
         AskToEnd();
     }(match);
-    if (!end.Done()) RunUntilAskedToEnd();
+    if (!end.Done()) RunUntilAskedToEnd(framesASecond);
 }
 
 void Print(const std::vector<InactivePlayer>& places) {
@@ -37,8 +44,28 @@ void Print(const std::vector<InactivePlayer>& places) {
             DataManager::GetHero(one.HeroID)->FullName().c_str(), one.Life, one.AliveTime);
 }
 
+Task<> ServeAndEnd(std::vector<std::string> arguments) {
+    const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
+    const DedicatedServerLifecycle end = co_await served;
+    const Task<> quit = Utils::QuitAfterReporting(end);
+    co_await quit;
+}
+
+// For the backend, which has started this program.
+void Serve(const std::vector<std::string>& arguments) {
+    constexpr unsigned longest =
+        40 * 60;  // seconds: by then it hangs, and nobody else may be there to end it
+    alarm(longest);
+    FolderMapStore maps(DataFolder() + "/../maps");  // that players have built: the backend's
+    MapStore.Plug(maps);
+    const Task<> served = ServeAndEnd(arguments);
+    if (served.Failed()) served.Result();
+    RunUntilAskedToEnd();
+}
+
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
+    if (IsDedicatedServer(arguments)) return Serve(arguments);
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error(
@@ -51,8 +78,8 @@ void Play(std::vector<std::string> arguments) {
     const auto match = PlayMatch(choice);
     if (isAlone)
         while (!match.Done()) RunFrame(1. / 60);
-    else
-        RunUntil(match);
+    else  // a server tells of every second tick, and sleeps in between
+        RunUntil(match, choice.HostPort ? 30 : 60);
     if (!match.Done()) return;  // somebody has ended the program
     Print(match.Result());
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - started;

@@ -214,8 +214,16 @@ TEST_F(LocalBackendCosts, MissionsAreChangedForGoldAFewTimesADay) {
 TEST_F(LocalBackendCosts, TheBoxOfARaceCostsATicketAndIsOpenedOnce) {
     const int tickets = kim.Purse().boxticket();
     std::set<std::string> boxes;
-    for (int i = 0; i < tickets; ++i)
+    EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox)) << "he hasn't raced";
+    const auto race = [this](int number) {
+        store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, 'kim', 'kim:laptop', 1)", number);
+    };
+    for (int i = 0; i < tickets; ++i) {
+        race(i);
         boxes.insert(kim.Ask(Calls::Lootbox::ClaimMatchLootbox).claimedlootboxtaskid());
+        EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox)) << "a race has one box";
+    }
+    race(tickets);
     EXPECT_EQ(int(boxes.size()), tickets);  // a second one of the same kind would be lost
     EXPECT_EQ(kim.Purse().boxticket(), 0);
     EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox));

@@ -64,6 +64,13 @@ void PutOut(bool others, bool forGood) {
     }
 }
 
+// One of the others dies.
+void Kill(const std::string& player) {
+    OVHeroController* runner = AgentManager::Get(PlayerRef::FromId(int(NumberFrom(player))));
+    if (!runner) throw std::runtime_error("There is no runner of player " + player);
+    runner->OnDead();
+}
+
 // "20019", or "20019/2" for that of another player.
 void UseItem(const std::string& what) {
     const std::vector<std::string> parts = Split(what, "/");
@@ -116,6 +123,8 @@ void Actor::Play(const std::string& step) {
             PutRunnerIntoGoal();
         else if (word == "round" || word == "win" || word == "lose")
             PutOut(word != "lose", word != "round");
+        else if (word.starts_with("kill:"))
+            Kill(afterColon);
         else if (word.starts_with("item:"))
             UseItem(afterColon);
         else if (word.starts_with("click:"))

@@ -25,6 +25,7 @@ Figure {
     property color _Color: "white"
     property real _UseMyCharacterOutlineColor: 0
     property real _IsMyCharacter: 0
+    property real _USEDOTTEX_ON: 0  // others are a little see-through
 
     body.x: _IsMyCharacter ? 40 : 0  // in front of the others
     // It blinks, so that one who is hurt all the time can still be told from the others.
@@ -32,7 +33,7 @@ Figure {
         : _GetLifeOrb ? Surroundings.amounts(Look.good, 0.55)
         : _GetManaOrb ? Surroundings.amounts(Look.secondary, 0.55)
         : _Candy ? Surroundings.amounts(Look.gold, 0.45) : Qt.vector4d(1, 1, 1, 0)
-    material.solid: _Stealth ? 0.35 : _Color.a < 1 ? 0.5 : 1
+    material.solid: _Stealth ? 0.35 : _Color.a < 1 ? 0.6 : _USEDOTTEX_ON ? 0.95 : 1
     lineColor: _UseMyCharacterOutlineColor ? Look.mine : Look.ink
 
     Node {

@@ -13,21 +13,25 @@ namespace Orvanta {
 namespace {
 
 using enum OVInputType;
-using enum InGameButtons;
 
 constexpr const char* KeySet = "KEYS";  // stands in for all layouts
 constexpr OVInputType Layouts[] = {SIX_BUTTONS, JOYSTICK_AUTORUN, JOYSTICK, TOUCH, DIRECTION_BUTTONS};
-constexpr InGameButtons Buttons[] = {
-    Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI};
+constexpr std::array Buttons = [] {
+    using enum InGameButtons;
+    return std::array{Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI};
+}();
 
 // Where a button is at first. One that its layout doesn't have is nowhere, and has no size.
 struct Place {
+    using enum InGameButtons;
     OVInputType Layout;
     InGameButtons Button;
     Vector2 Position;
     float Scale = 1;
+
+    static const Place Defaults[];
 };
-constexpr Place DefaultPlaces[] = {
+const Place Place::Defaults[] = {
     {SIX_BUTTONS, Jump, {100, 420}},
     {SIX_BUTTONS, Slide, {100, 200}},
     {SIX_BUTTONS, Wire, {-100, 200}},
@@ -55,7 +59,7 @@ constexpr Place DefaultPlaces[] = {
 };
 
 Place DefaultPlace(OVInputType layout, InGameButtons button) {
-    for (const Place& place : DefaultPlaces)
+    for (const Place& place : Place::Defaults)
         if (place.Layout == layout && place.Button == button) return place;
     return {layout, button, {}, 0};
 }

@@ -9,13 +9,12 @@
 #include "data/progression/AccountLevelData.h"
 #include "foundations/Utils.h"
 #include "lobby/LobbyUI.h"
+#include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "ports/Screens.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(AccountInfoUI)
-
-constexpr Color TagColor{0.44f, 0.42f, 0.55f};
 
 void AccountInfoUI::OnCreated() {
     _btnPlayerName.Clicked().Add(*this, &AccountInfoUI::OnClickPlayerNameButton);

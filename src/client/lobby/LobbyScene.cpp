@@ -1,6 +1,7 @@
 #include "account/FrontendServiceClient.h"
 #include "account/PlayerAccount.h"
 #include "account/UserDataManager.h"
+#include "app/GameWindow.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -27,6 +28,8 @@ class LobbyScene final : public GameSceneBase {
     void NetworkSpawnReady() override;
     static Task<> SyncUserData();
     static void TellWhatIsNew();
+
+    static bool IsSeen() { return HasWindow() && !Races::AreOn(); }
 
     bool _hasAccount = false;
 };
@@ -58,7 +61,7 @@ Routine LobbyScene::Load() {
 }
 
 Routine LobbyScene::Init() {
-    if (Races::AreOn()) co_return;
+    if (!IsSeen()) co_return;
     TopFrameUI::Active(true);
     UIManager::Instance().OpenUI<LobbyUI>();
     if (_hasAccount && !UserDataManager::Instance().UserData.IsFirstLaunch())
@@ -66,7 +69,7 @@ Routine LobbyScene::Init() {
 }
 
 void LobbyScene::NetworkSpawnReady() {
-    if (Races::AreOn()) return;
+    if (!IsSeen()) return;
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
     if (!_hasAccount)
         return AnnouncementUI::Open(

@@ -31,7 +31,7 @@ REGISTER_COMPONENT(LobbyUI)
 
 namespace {
 
-const UserData& Player() {
+const UserData& PlayerData() {
     return UserDataManager::Instance().UserData;
 }
 
@@ -43,7 +43,7 @@ void Open() {
 
 // Against bots, on a map that the player doesn't know beforehand.
 void Race() {
-    const bool isBeginner = Player().AccountLevel < DataManager::GameConfig->HardMapsFromLevel;
+    const bool isBeginner = PlayerData().AccountLevel < DataManager::GameConfig->HardMapsFromLevel;
     std::vector<std::string> maps;
     for (const auto& [id, map] : DataManager::Maps)
         if (map.ModeType == ModeType::Main && !(isBeginner && map.Difficulty == StageDifficulty::Hard))
@@ -55,7 +55,7 @@ void Race() {
 // A new player has none yet.
 Task<> SelectAnyHero() {
     std::vector<int> playable;
-    for (const UserData::HeroData& own : Player().Heroes)
+    for (const UserData::HeroData& own : PlayerData().Heroes)
         if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable)
             playable.push_back(own.HeroId);
     if (playable.empty()) {
@@ -103,7 +103,7 @@ void LobbyUI::Refresh() {
     _accountInfoUI->RefreshAccountInfo();
     _objMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(ModeType::Main)));
     _objMapModeText.Set(Localized(ModeType::Main));
-    const UserData& player = Player();
+    const UserData& player = PlayerData();
     _mmrIcon->RefreshTierIcon(player.Mmr, player.Ranked);
     _mmrIcon->RefreshTrophies(player.Trophies());
     _mmrIcon->Self().SetActive(player.Ranked);
@@ -114,7 +114,7 @@ void LobbyUI::Refresh() {
 }
 
 void LobbyUI::UpdateHero() {
-    const UserData& player = Player();
+    const UserData& player = PlayerData();
     GalleryController* gallery = GalleryController::Instance();
     if (player.Heroes.empty() || !gallery) return;
     if (player.SelectedHeroId == 0)

@@ -13,7 +13,7 @@ namespace Orvanta {
 
 namespace {
 
-const StandingListener<SignOutNotice> forget(
+const StandingListener<SignOutNotice> forgetLastPlayed(
     [](const SignOutNotice&) { LastPlayedModeUILoader::Instance().Clear(); });
 
 void OpenUIByLastPlayedStageId(const std::string& docId) {

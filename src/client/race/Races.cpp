@@ -4,9 +4,9 @@
 
 #include "app/GameWindow.h"
 #include "core/Log.h"
-#include "data/localization/LocalizationManager.h"
 #include "loop/Pace.h"
 #include "match/GameManager.h"
+#include "match/launch/GameLauncher.h"
 #include "network/NetworkRunner.h"
 #include "race/LastPlayedModeUILoader.h"
 #include "scenes/GameSceneManager.h"
@@ -71,8 +71,7 @@ static Task<> PlayOn(MatchChoice choice) {
             co_await race;
         } catch (...) {
             LogCurrentException("The race can't begin");
-            Screens->Announce(
-                LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH), AskToEnd, true);
+            Screens->Announce(GameLauncher::Instance().WhyNotIn(), AskToEnd, true);
             co_return;
         }
         choice.HostPort = 0;

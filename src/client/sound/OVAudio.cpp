@@ -2,6 +2,7 @@
 
 #include "account/UserDataManager.h"
 #include "core/Clock.h"
+#include "core/Peer.h"
 #include "objects/GameObject.h"
 #include "sound/AudioSource.h"
 
@@ -12,6 +13,8 @@ REGISTER_COMPONENT(OVAudio)
 namespace {
 
 constexpr float MusicFade = 1;  // seconds; sounds have none
+
+const PerPeer<std::map<int, double>> lastPositions;  // of rows that go on where they were
 
 float FadeOf(const SoundData& sound) {
     return sound.Type == AudioType::Music ? MusicFade : 0;
@@ -37,7 +40,7 @@ Routine OVAudio::Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMi
     _waits = false;
     SetVolume(Sound->Volume, FadeOf(*Sound));
     Adjust();
-    _source->PlayDelayed(Sound->Delay);
+    _source->PlayDelayed(Sound->Delay, Sound->GoesOn ? (*lastPositions)[Sound->ID] : 0);
 }
 
 void OVAudio::Stop(float fadeOutSeconds) {
@@ -65,6 +68,7 @@ void OVAudio::Adjust() {
 void OVAudio::OnUpdate() {
     if (_waits) return;
     Adjust();
+    if (Sound->GoesOn) (*lastPositions)[Sound->ID] = _source->Position();
     if (!_source->IsPlaying() || (_stopping && Volume() <= 0)) Object().Destroy();
 }
 

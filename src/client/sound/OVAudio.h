@@ -17,6 +17,7 @@ class OVAudio final : public Component {
 public:
     int AudioID = -1;
     const SoundData* Sound = nullptr;
+    double Since = 0;  // in real time
 
     // As soon as the clip is there.
     Routine Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMixerGroup> output);

@@ -22,17 +22,6 @@ constexpr std::string_view GroupOf(AudioType type) {
     return type == AudioType::Music ? "Music" : type == AudioType::UISound ? "UI" : "SFX";
 }
 
-// Music and clicks come from nowhere.
-void PutInWorld(const OVAudio& audio, float pitch = 1) {
-    if (audio.Sound->Type != AudioType::Sound) return;
-    AudioSource& source = audio.AudioSource();
-    source.Spatial = true;
-    source.MinDistance = NearDistance;
-    source.MaxDistance = FarDistance;
-    const float variation = audio.Sound->PitchVariation;
-    source.Pitch = pitch * (1 + ShowRandom().Float(-variation, variation));
-}
-
 Task<Asset<AudioClip>> LoadClip(std::string key) {
     try {
         const Task<Asset<AudioClip>> load = Assets().LoadAsync<AudioClip>(key);
@@ -98,9 +87,32 @@ std::pair<OVAudio*, bool> SoundManager::Start(SoundId id, SameClipPlayType type,
     OVAudio& audio = GameObject::Create(sound->Key, on).Add<OVAudio>();
     audio.AudioID = audioId;
     audio.Sound = sound;
+    audio.Since = Time().UnscaledNow();
     audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
     _audios.push_back(&audio);
     return {&audio, true};
+}
+
+// Music and clicks come from nowhere.
+void SoundManager::BeginInWorld(OVAudio& audio, float pitch) {
+    const SoundData& sound = *audio.Sound;
+    if (sound.Type != AudioType::Sound) return;
+    AudioSource& source = audio.AudioSource();
+    source.Spatial = true;
+    source.MinDistance = NearDistance;
+    source.MaxDistance = FarDistance;
+    if (sound.Everywhere) source.Rolloff = AudioRolloff::Logarithmic;
+    source.Pitch = pitch * (1 + ShowRandom().Float(-sound.PitchVariation, sound.PitchVariation));
+
+    // Five blocks that turn at once would add up to a bang: the nearest speaks for all.
+    for (OVAudio* other : Playing()) {
+        const AudioSource& others = other->AudioSource();
+        const bool isSame = other != &audio && other->Sound == &sound && !sound.Loop &&
+                            other->Since == audio.Since && others.Pitch == source.Pitch;
+        if (!isSame) continue;
+        if (others.Loudness() >= source.Loudness()) return audio.Stop();
+        other->Stop();
+    }
 }
 
 int SoundManager::Play(SoundId id, SameClipPlayType type) {
@@ -113,7 +125,7 @@ int SoundManager::Play(SoundId id, Vector3 at, SameClipPlayType type) {
     if (!audio) return -1;
     if (isNew) {
         audio->Object().SetPosition(at);
-        PutInWorld(*audio);
+        BeginInWorld(*audio);
     }
     return audio->AudioID;
 }
@@ -121,7 +133,7 @@ int SoundManager::Play(SoundId id, Vector3 at, SameClipPlayType type) {
 int SoundManager::Play(SoundId id, GameObject& on, SameClipPlayType type, float pitch) {
     const auto [audio, isNew] = Start(id, type, &on);
     if (!audio) return -1;
-    if (isNew) PutInWorld(*audio, pitch);
+    if (isNew) BeginInWorld(*audio, pitch);
     return audio->AudioID;
 }
 

@@ -39,6 +39,7 @@ private:
     ClipTask ClipOf(const SoundData& sound);
     // The audio that now plays it, and whether it has just begun.
     std::pair<OVAudio*, bool> Start(SoundId id, SameClipPlayType type, GameObject* on);
+    void BeginInWorld(OVAudio& audio, float pitch = 1);
     std::vector<OVAudio*> Playing();
 
     std::map<std::string, ClipTask>

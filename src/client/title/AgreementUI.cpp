@@ -24,7 +24,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(AgreementUI)
 
 static constexpr std::string_view Agreed = "AgreePolicyAndService";
-static const StandingListener<SignOutNotice> forget(
+static const StandingListener<SignOutNotice> forgetAgreement(
     [](const SignOutNotice&) { Preferences().Delete(Agreed); });
 
 Task<bool> AgreementUI::GetAgreement() {

@@ -32,15 +32,28 @@ void GetRankings(
 }
 const Answer getRankings(Calls::Rankings::GetRankings, GetRankings);
 
-// Only matches with strangers bring a rating, so nobody here has a rank, and friends there are none.
+// Those without a rank come last. Friends there are none.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
     Frontend::GetMmrLeaderboardResponse& response) {
-    for (const Commons::UserState& player : AllPlayers(account)) {
-        if (request.friendsonly() && player.userdata().userid() != account.Id()) continue;
+    std::vector<Commons::UserState> players = AllPlayers(account);
+    const auto isHidden = [&](const Commons::UserState& player) {
+        return request.friendsonly() && player.userdata().userid() != account.Id();
+    };
+    std::erase_if(players, isHidden);
+    const auto standing = [](const Commons::UserState& player) {
+        return std::pair(player.userdata().ranked(), player.userdata().mmr());
+    };
+    std::ranges::stable_sort(players, std::ranges::greater(), standing);
+    const auto isBetter = [&](const Commons::UserState& player) {
+        return player.userdata().ranked() && player.userdata().mmr() > account.State.userdata().mmr();
+    };
+    if (account.State.userdata().ranked()) response.set_myrank(1 + std::ranges::count_if(players, isBetter));
+    for (const Commons::UserState& player : players) {
         Commons::MmrLeaderboardEntry& row = *response.add_leaderboard();
         row.set_userid(player.userdata().userid());
         row.set_runnertag(player.userdata().runnertag());
         row.set_mmr(player.userdata().mmr());
+        row.set_ranked(player.userdata().ranked());
         row.set_selectedheroid(player.selectedheroid());
         row.set_selectedskinid(player.selectedskinid());
     }

@@ -8,6 +8,7 @@
 #include "rules/DrawByWeight.h"
 #include "rules/Missions.h"
 #include "server/Answer.h"
+#include "server/Database.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -31,10 +32,22 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
 }
 const Answer claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
 
+// There is one for each race with others, until the next one.
+int64_t RaceWithBox(const Account& account) {
+    const auto latest = account.Store.Run(
+        "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",
+        account.Id());
+    if (!latest || latest.Int(1) > 0)
+        throw Refusal(
+            grpc::StatusCode::FAILED_PRECONDITION, "there is no race that has a box for this player");
+    return latest.Int(0);
+}
+
 // The box of a race costs a ticket, and is opened like the reward of a task. There is a task for each kind of box, so
 // none is drawn of which the player still has one to open.
 void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxRequest&,
     Frontend::ClaimMatchLootboxResponse& response) {
+    const int64_t race = RaceWithBox(account);
     Commons::UserData& owner = *account.State.mutable_userdata();
     auto& claims = *account.State.mutable_claimabletasks();
     std::vector<const ClaimableLootBoxTaskData*> boxes;
@@ -45,6 +58,7 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "a box costs a ticket, and there must be room for it");
     owner.set_boxticket(owner.boxticket() - 1);
+    account.Store.Run("UPDATE place SET boxes = boxes + 1 WHERE owner = ? AND match = ?", account.Id(), race);
     const std::string& taskId = DrawByWeight(boxes)->TaskId;
     claims[taskId] = 1;
     account.State.set_lastbaseclaimablelootboxrollcount(DataManager::SupplyConsts->MatchBoxRolls);

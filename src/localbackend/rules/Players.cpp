@@ -21,6 +21,7 @@ void DeletePlayer(const Account& account) {
              "DELETE FROM record WHERE owner = ?",
              "DELETE FROM mark WHERE owner = ?",
              "DELETE FROM purchase WHERE owner = ?",
+             "DELETE FROM place WHERE owner = ?",
              "DELETE FROM answer WHERE owner = ?",
              "DELETE FROM account WHERE id = ?",
          })

@@ -9,8 +9,10 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "matches/Matches.h"
 #include "rules/TimePassed.h"
 #include "server/Answer.h"
+#include "server/MatchAnswer.h"
 #include "server/Secrets.h"
 #include "server/StreamAnswer.h"
 
@@ -69,6 +71,13 @@ std::string Accounts::AnswerNow(const Call& call) {
         request.ParseFromString(call.Request);
         return SignIn(request).SerializeAsString();
     }
+    if (const MatchAnswer::Handler* answer = MatchAnswer::To(call.Path)) {
+        Database::Transaction transaction(_store);
+        HeldMatch match = MatchOf(FindMatch(_store, call.Token));
+        const std::string text = (*answer)(match, call.Request);
+        transaction.Commit();
+        return text;
+    }
     const std::string owner = FindOwner(call.Token);
 
     Database::Transaction transaction(_store);
@@ -85,18 +94,62 @@ std::string Accounts::AnswerNow(const Call& call) {
     return text;
 }
 
-std::vector<std::string> Accounts::Hear(
-    const std::string& path, const std::string& owner, const std::string& message) {
+Accounts::Line Accounts::OpenLine(const std::string& path, const std::string& token) {
+    const std::lock_guard lock(_guard);
+    const std::string owner =
+        MatchAnswer::To(path) ? std::to_string(FindMatch(_store, token)) : FindOwner(token);
+    return {path, owner, NewSecret()};
+}
+
+std::vector<std::string> Accounts::Hear(const Line& line, const std::string& message) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
     Database::Transaction transaction(_store);
     std::vector<std::string> answers;
-    With(owner, [&](Account& account) { answers = (*StreamAnswer::To(path))(account, message); });
+    if (const MatchAnswer::Handler* answer = MatchAnswer::To(line.Path)) {
+        HeldMatch match = MatchOf(std::stoll(line.Owner));
+        (*answer)(match, message);
+    } else {
+        const auto hear = [&](Account& account) {
+            answers = StreamAnswer::To(line.Path)->Hear(account, message);
+        };
+        With(line.Owner, hear, line.Id);
+    }
     transaction.Commit();
     return answers;
 }
 
-void Accounts::With(const std::string& owner, const std::function<void(Account&)>& work) {
+std::vector<std::string> Accounts::News(const Line& line, bool& isOver) {
+    const std::lock_guard lock(_guard);
+    const Peer::Scope scope(_tables);
+    Database::Transaction transaction(_store);
+    std::vector<std::string> news;
+    const auto tell = [&](Account& account) { news = StreamAnswer::To(line.Path)->Tell(account, isOver); };
+    With(line.Owner, tell, line.Id);
+    transaction.Commit();
+    return news;
+}
+
+void Accounts::Use(GameServers::Settings servers) {
+    const std::lock_guard lock(_guard);
+    const Peer::Scope scope(_tables);
+    GameServers::OfBackend->Use(std::move(servers));
+}
+
+std::vector<int> Accounts::WantedPorts() {
+    const std::lock_guard lock(_guard);
+    return PortsOfMatches(_store, Now());
+}
+
+HeldMatch Accounts::MatchOf(int64_t number) {
+    const auto with = [this](const std::string& player, const std::function<void(Account&)>& work) {
+        With(player, work);
+    };
+    return {number, Now(), _store, with};
+}
+
+void Accounts::With(
+    const std::string& owner, const std::function<void(Account&)>& work, const std::string& line) {
     std::string before;
     {
         const auto known = _store.Run("SELECT state FROM account WHERE id = ?", owner);
@@ -106,7 +159,7 @@ void Accounts::With(const std::string& owner, const std::function<void(Account&)
     Commons::UserState state;
     if (!state.ParseFromString(before))
         throw Database::Damaged(Format("the account {0} can't be read", owner));
-    Account account{state, Now(), _store};
+    Account account{state, Now(), _store, line};
     ApplyTimePassed(state, account.Now);
     work(account);
     Save(_store, state, before);
@@ -151,11 +204,6 @@ std::string Accounts::AddAccount(std::string_view secretHash) {
     ApplyTimePassed(state, Now());
     Save(_store, state);
     return id;
-}
-
-std::string Accounts::OwnerOf(const std::string& token) {
-    const std::lock_guard lock(_guard);
-    return FindOwner(token);
 }
 
 std::string Accounts::FindOwner(std::string_view token) {

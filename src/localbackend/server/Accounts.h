@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/Peer.h"
+#include "matches/GameServers.h"
 #include "rules/Moment.h"
 #include "server/Database.h"
 
@@ -18,6 +19,7 @@ class SignInResponse;
 namespace Orvanta::Backend {
 
 struct Account;
+struct HeldMatch;
 
 // The accounts, and what happens around each of their calls. What fails left everything as it was.
 class Accounts {
@@ -30,18 +32,28 @@ public:
     };
     std::string Answer(const Call& call);
 
-    // The answers to a message on a stream, which outlives the token that opened it.
-    std::vector<std::string> Hear(
-        const std::string& path, const std::string& owner, const std::string& message);
+    // A stream outlives the token that opened it.
+    struct Line {
+        std::string Path, Owner;  // the player, or the match of a game server
+        std::string Id;
+    };
+    Line OpenLine(const std::string& path, const std::string& token);
+    std::vector<std::string> Hear(const Line& line, const std::string& message);  // and the answers
+    std::vector<std::string> News(const Line& line, bool& isOver);                // of streams that have some
 
-    std::string OwnerOf(const std::string& token);
+    // From now on there are races with others.
+    void Use(GameServers::Settings servers);
+    // Ports at which game servers look for a backend that has ended.
+    std::vector<int> WantedPorts();
 
 private:
     std::string AnswerNow(const Call& call);
     identity::SignInResponse SignIn(const identity::SignInRequest& request);
     std::string AddAccount(std::string_view secretHash);
     std::string FindOwner(std::string_view token);
-    void With(const std::string& owner, const std::function<void(Account&)>& work);
+    HeldMatch MatchOf(int64_t number);
+    void With(
+        const std::string& owner, const std::function<void(Account&)>& work, const std::string& line = {});
     void Keep(std::string_view answer, std::string_view owner, std::string_view callId, Moment now);
 
     Peer _tables;  // the game's, as this backend has read them

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "server/MatchAnswer.h"
 #include "server/StreamAnswer.h"
 
 namespace Orvanta::Backend {
@@ -33,6 +34,13 @@ const StreamAnswer::Handler* StreamAnswer::To(std::string_view path) {
     return Find<Handler>(path);
 }
 void StreamAnswer::Register(std::string_view path, Handler handler) {
+    Handlers<Handler>().emplace(path, std::move(handler));
+}
+
+const MatchAnswer::Handler* MatchAnswer::To(std::string_view path) {
+    return Find<Handler>(path);
+}
+void MatchAnswer::Register(std::string_view path, Handler handler) {
     Handlers<Handler>().emplace(path, std::move(handler));
 }
 

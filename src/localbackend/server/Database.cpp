@@ -110,6 +110,29 @@ constexpr const char* tables = R"(
         PRIMARY KEY (owner, call)
     ) STRICT;
     CREATE INDEX IF NOT EXISTS age ON answer (date);
+    -- Races with others. What their game servers need is emptied after a while.
+    CREATE TABLE IF NOT EXISTS match (
+        number INTEGER PRIMARY KEY,
+        key BLOB NOT NULL,        -- hashed; its server has it
+        port INTEGER NOT NULL,    -- at which the server looks for its backend
+        line TEXT NOT NULL,       -- the stream on which it was asked for
+        orders BLOB NOT NULL,     -- what the server is told
+        lifecycle INTEGER NOT NULL,
+        date INTEGER NOT NULL
+    ) STRICT;
+    CREATE INDEX IF NOT EXISTS held ON match (key);
+    CREATE INDEX IF NOT EXISTS asked ON match (line);
+    -- Who has a place in them, and what it has brought him.
+    CREATE TABLE IF NOT EXISTS place (
+        match INTEGER NOT NULL,
+        owner TEXT NOT NULL,
+        uid TEXT NOT NULL,
+        paid INTEGER NOT NULL DEFAULT 0,
+        rated INTEGER NOT NULL DEFAULT 0,
+        boxes INTEGER NOT NULL DEFAULT 0,  -- that he has had for it
+        result BLOB NOT NULL DEFAULT x'',
+        PRIMARY KEY (owner, match)
+    ) STRICT, WITHOUT ROWID;
 )";
 
 }  // namespace

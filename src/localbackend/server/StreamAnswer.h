@@ -16,24 +16,43 @@ namespace Orvanta::Backend {
 //         answers.push_back(news);
 //     }
 //     const StreamAnswer groupStream(Calls::Group::GroupStream, GroupStream);
+//
+// Who waits for something needn't ask again: from his first message on, `tell` is asked 20 times a second whether there is
+// news for him. The stream ends when it returns true.
 class StreamAnswer {
 public:
     template <class Request, class Response>
     StreamAnswer(StreamCall<Request, Response> call,
-        void (*hear)(Account&, const Request&, std::vector<Response>& answers)) {
-        Register(call.Path, [hear](Account& account, const std::string& heard) {
+        void (*hear)(Account&, const Request&, std::vector<Response>& answers),
+        bool (*tell)(Account&, std::vector<Response>& news) = nullptr) {
+        Handler handler;
+        handler.Hear = [hear](Account& account, const std::string& heard) {
             std::vector<Response> answers;
             hear(account, Parsed<Request>(heard), answers);
-            std::vector<std::string> texts;
-            for (const Response& answer : answers) texts.push_back(answer.SerializeAsString());
-            return texts;
-        });
+            return Texts(answers);
+        };
+        if (tell)
+            handler.Tell = [tell](Account& account, bool& isOver) {
+                std::vector<Response> news;
+                isOver = tell(account, news);
+                return Texts(news);
+            };
+        Register(call.Path, std::move(handler));
     }
 
-    using Handler = std::function<std::vector<std::string>(Account&, const std::string& message)>;
+    struct Handler {
+        std::function<std::vector<std::string>(Account&, const std::string& message)> Hear;
+        std::function<std::vector<std::string>(Account&, bool& isOver)> Tell;  // none: there is never any
+    };
     static const Handler* To(std::string_view path);  // none if the backend can't do this yet
 
 private:
+    template <class Response>
+    static std::vector<std::string> Texts(const std::vector<Response>& messages) {
+        std::vector<std::string> texts;
+        for (const Response& message : messages) texts.push_back(message.SerializeAsString());
+        return texts;
+    }
     static void Register(std::string_view path, Handler handler);
 };
 

@@ -1,54 +1,104 @@
 #include "server/Streams.h"
 
+#include <chrono>
 #include <deque>
+#include <functional>
+#include <vector>
 
 #include "server/AccountCall.h"
+#include "server/MatchAnswer.h"
+#include "server/StreamAnswer.h"
 
 namespace Orvanta::Backend {
 
 class Streams::Stream final : public grpc::ServerGenericBidiReactor,
                               public std::enable_shared_from_this<Stream> {
 public:
-    Stream(Streams& streams, Accounts& accounts, std::string path)
-        : _streams(streams),
-          _accounts(accounts),
-          _path(std::move(path)) {}
+    // Changed and read while nobody else looks at the streams.
+    bool WaitsForNews = false;
 
-    void Begin(std::string owner) {
-        _owner = std::move(owner);
+    Stream(Streams& streams, Accounts& accounts) : _streams(streams), _accounts(accounts) {}
+
+    void Begin(Accounts::Line line) {
+        _line = std::move(line);
         StartSendInitialMetadata();  // the client may wait to hear that it is there
-        StartRead(&_heard);
+        GoOn();
     }
     void End(const grpc::Status& status) {
         const std::lock_guard lock(_turn);
         if (!std::exchange(_hasEnded, true)) Finish(status);
     }
+    void Tell() {
+        bool isLast = false;
+        const auto news = [&] { return _accounts.News(_line, isLast); };
+        if (!Answer(news)) return;
+        if (!isLast) return GoOn();
+        StopWaiting();
+        const std::lock_guard lock(_turn);
+        _isOver = true;
+        GoOn();
+    }
 
 private:
     void OnReadDone(bool received) override {
-        if (!received) return End({grpc::StatusCode::CANCELLED, "the player has left"});
-        const grpc::Status status = StatusOf(_path, [this] {
-            for (const std::string& answer : _accounts.Hear(_path, _owner, TextOf(_heard)))
-                _answers.push_back(MessageOf(answer));
-        });
-        if (status.ok())
-            GoOn();
-        else
-            End(status);
-    }
-    void OnWriteDone(bool sent) override {
-        if (!sent) return End({grpc::StatusCode::CANCELLED, "the player has left"});
-        _answers.pop_front();
+        {
+            const std::lock_guard lock(_turn);
+            _isReading = false;
+            _hasSaidAll = !received;
+            if (!received && MatchAnswer::To(_line.Path)) _answers.push_back(MessageOf(""));
+        }
+        if (received) {
+            const auto answers = [this] { return _accounts.Hear(_line, TextOf(_heard)); };
+            if (!Answer(answers)) return;
+            const StreamAnswer::Handler* answer = StreamAnswer::To(_line.Path);
+            if (answer && answer->Tell && !std::exchange(_isToldNews, true)) _streams.WaitForNews(*this);
+        }
         GoOn();
     }
-    // Nothing can be written any more once the stream has ended.
+    void OnWriteDone(bool sent) override {
+        if (!sent) return OnCancel();
+        {
+            const std::lock_guard lock(_turn);
+            _isWriting = false;
+            _answers.pop_front();
+        }
+        GoOn();
+    }
+    void OnCancel() override {
+        StopWaiting();
+        End({grpc::StatusCode::CANCELLED, "the client has left"});
+    }
+
+    // False if that has ended the stream.
+    bool Answer(const std::function<std::vector<std::string>()>& ask) {
+        std::vector<std::string> texts;
+        const grpc::Status status = StatusOf(_line.Path, [&] { texts = ask(); });
+        if (!status.ok()) {
+            StopWaiting();
+            End(status);
+            return false;
+        }
+        const std::lock_guard lock(_turn);
+        for (const std::string& text : texts) _answers.push_back(MessageOf(text));
+        return true;
+    }
+    // What has been heard is answered before more is read. Nothing can be written once the stream has ended.
     void GoOn() {
         const std::lock_guard lock(_turn);
-        if (_hasEnded) return;
-        if (_answers.empty())
-            StartRead(&_heard);
-        else
+        if (_hasEnded || _isWriting) return;
+        if (!_answers.empty()) {
+            _isWriting = true;
             StartWrite(&_answers.front());
+        } else if (_isOver || (_hasSaidAll && !_isToldNews)) {
+            End(grpc::Status::OK);
+        } else if (!_isReading && !_hasSaidAll) {
+            _isReading = true;
+            StartRead(&_heard);
+        }
+    }
+    void StopWaiting() {
+        const std::lock_guard lock(_streams._guard);
+        WaitsForNews = false;
     }
     void OnDone() override {
         const std::lock_guard lock(_streams._guard);
@@ -57,34 +107,65 @@ private:
 
     Streams& _streams;
     Accounts& _accounts;
-    std::string _path, _owner;
+    Accounts::Line _line;
     grpc::ByteBuffer _heard;
     std::deque<grpc::ByteBuffer> _answers;  // the first is under way
     std::recursive_mutex _turn;             // gRPC may call back while it is being called
-    bool _hasEnded = false;
+    bool _isReading = false, _isWriting = false;
+    bool _hasSaidAll = false;  // the client; he may still listen
+    bool _isToldNews = false;  // so it is the backend that ends it
+    bool _isOver = false, _hasEnded = false;
 };
 
 grpc::ServerGenericBidiReactor* Streams::Open(
     Accounts& accounts, const grpc::GenericCallbackServerContext& context) {
-    const auto stream = std::make_shared<Stream>(*this, accounts, context.method());
+    const auto stream = std::make_shared<Stream>(*this, accounts);
     {
         const std::lock_guard lock(_guard);
         _streams.insert(stream);
     }
-    std::string owner;
-    const grpc::Status status =
-        StatusOf(context.method(), [&] { owner = accounts.OwnerOf(HeaderOf(context, "token")); });
+    Accounts::Line line;
+    const grpc::Status status = StatusOf(
+        context.method(), [&] { line = accounts.OpenLine(context.method(), HeaderOf(context, "token")); });
     if (status.ok())
-        stream->Begin(owner);
+        stream->Begin(line);
     else
         stream->End(status);
     return stream.get();
 }
 
+void Streams::WaitForNews(Stream& stream) {
+    const std::lock_guard lock(_guard);
+    stream.WaitsForNews = true;
+    if (!_teller.joinable() && !_isOver) _teller = std::thread([this] { TellNews(); });
+    _change.notify_all();
+}
+
+void Streams::TellNews() {
+    std::unique_lock lock(_guard);
+    while (!_isOver) {
+        std::vector<std::shared_ptr<Stream>> waiting;
+        for (const std::shared_ptr<Stream>& stream : _streams)
+            if (stream->WaitsForNews) waiting.push_back(stream);
+        if (waiting.empty()) {
+            _change.wait(lock);
+            continue;
+        }
+        lock.unlock();
+        for (const std::shared_ptr<Stream>& stream : waiting) stream->Tell();
+        waiting.clear();
+        lock.lock();
+        _change.wait_for(lock, std::chrono::milliseconds(50));
+    }
+}
+
 void Streams::End() {
     std::unique_lock lock(_guard);
+    _isOver = true;
+    _change.notify_all();
     const std::set<std::shared_ptr<Stream>> streams = _streams;
     lock.unlock();
+    if (_teller.joinable()) _teller.join();
     // The client takes any other end for the last word, and doesn't come back.
     for (const std::shared_ptr<Stream>& stream : streams)
         stream->End({grpc::StatusCode::UNAVAILABLE, "the local backend ends"});

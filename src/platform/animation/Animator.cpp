@@ -20,7 +20,7 @@ const Asset<AnimatorDefinition>& NoDefinition() {
 }
 
 template <class Named>
-size_t Find(const std::vector<Named>& list, AnimatorKey key) {
+size_t FindKey(const std::vector<Named>& list, AnimatorKey key) {
     for (size_t i = 0; i < list.size(); ++i)
         if (list[i].Key == key) return i;
     return AnimatorDefinition::None;
@@ -90,12 +90,12 @@ void Animator::Reset() {
 
 void Animator::Set(AnimatorKey parameter, float value) {
     Prepare();
-    const size_t found = Find(_definition->Parameters, parameter);
+    const size_t found = FindKey(_definition->Parameters, parameter);
     if (found != AnimatorDefinition::None) _parameters[found] = value;
 }
 
 float Animator::Get(AnimatorKey parameter) const {
-    const size_t found = Find(_definition->Parameters, parameter);
+    const size_t found = FindKey(_definition->Parameters, parameter);
     return found < _parameters.size() ? _parameters[found] : 0;
 }
 
@@ -110,7 +110,7 @@ void Animator::Play(AnimatorKey state, size_t layer) {
 void Animator::Restart(AnimatorKey state, size_t layer, float normalizedTime) {
     Prepare();
     if (layer >= _layers.size()) return;
-    const size_t found = Find(_definition->Layers[layer].States, state);
+    const size_t found = FindKey(_definition->Layers[layer].States, state);
     if (found == AnimatorDefinition::None) return;
     _layers[layer].held = true;
     Enter(layer, found, normalizedTime, 0);

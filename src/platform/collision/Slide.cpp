@@ -1,6 +1,7 @@
 #include "collision/Slide.h"
 
 #include "collision/CollisionSpace.h"
+#include "collision/Queries.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
@@ -16,7 +17,6 @@ constexpr double Touching = 1e-7;  // beyond the skin
 constexpr int MostTurns = 6;       // of one move
 constexpr double Level = 0.3;      // the least upward part of the normal of what counts as below, not beside
 constexpr double FurthestWayOut = 8;
-constexpr double Unlimited = std::numeric_limits<double>::infinity();
 
 CollisionFlags FlagOf(Point normal) {
     if (normal.y > Level) return CollisionFlags::Below;

@@ -50,9 +50,13 @@ LogSink& Sink() {
 
 }  // namespace
 
-void ConsoleLog(LogLevel level, std::string_view text) { Sink()(level, text); }
+void ConsoleLog(LogLevel level, std::string_view text) {
+    Sink()(level, text);
+}
 
-LogSink ReplaceConsoleLog(LogSink sink) { return std::exchange(Sink(), std::move(sink)); }
+LogSink ReplaceConsoleLog(LogSink sink) {
+    return std::exchange(Sink(), std::move(sink));
+}
 
 void LogCurrentException(std::string_view what) {
     std::string text(what);

@@ -4,24 +4,15 @@
 
 namespace Orvanta {
 
-namespace {
-thread_local Peer* current = nullptr;
+void Peer::FailWithoutPeer() {
+    throw std::logic_error("no peer is current: open a Peer::Scope first");
 }
 
-Peer& Peer::Current() {
-    if (!current) throw std::logic_error("no peer is current: open a Peer::Scope first");
-    return *current;
-}
-
-bool Peer::HasCurrent() {
-    return current;
-}
-
-Peer::Scope::Scope(Peer& peer) : _outer(current) {
-    current = &peer;
+Peer::Scope::Scope(Peer& peer) : _outer(_current) {
+    _current = &peer;
 }
 Peer::Scope::~Scope() {
-    current = _outer;
+    _current = _outer;
 }
 
 Peer::~Peer() {
@@ -38,14 +29,12 @@ size_t Peer::NewIndex() {
     return next++;
 }
 
-Peer::Value& Peer::At(size_t index, Value* (*make)()) {
+Peer::Value& Peer::Make(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
+    std::unique_ptr<Value> made(make());  // may itself reach for other values
     if (!_values[index]) {
-        std::unique_ptr<Value> made(make());  // may itself reach for other values
-        if (!_values[index]) {
-            _values[index] = std::move(made);
-            _order.push_back(index);
-        }
+        _values[index] = std::move(made);
+        _order.push_back(index);
     }
     return *_values[index];
 }

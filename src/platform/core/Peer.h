@@ -15,8 +15,12 @@ public:
     Peer(const Peer&) = delete;
     Peer& operator=(const Peer&) = delete;
 
-    static Peer& Current();
-    static bool HasCurrent();
+    static Peer& Current() {
+        if (!_current) [[unlikely]]
+            FailWithoutPeer();
+        return *_current;
+    }
+    static bool HasCurrent() { return _current; }
 
     // Makes a peer current for a scope, on this thread.
     class Scope {
@@ -37,9 +41,16 @@ private:
     struct Value {
         virtual ~Value() = default;
     };
-    Value& At(size_t index, Value* (*make)());  // takes over what is made
+    Value& At(size_t index, Value* (*make)()) {
+        if (index < _values.size() && _values[index]) [[likely]]
+            return *_values[index];
+        return Make(index, make);
+    }
+    Value& Make(size_t index, Value* (*make)());  // takes over what is made
     static size_t NewIndex();
+    [[noreturn]] static void FailWithoutPeer();
 
+    static inline constinit thread_local Peer* _current = nullptr;
     std::vector<std::unique_ptr<Value>> _values;
     std::vector<size_t> _order;  // as made; torn down from the end
 };

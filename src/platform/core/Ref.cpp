@@ -7,7 +7,7 @@ namespace Orvanta {
 
 namespace {
 
-// How often each slot has been lived in. Never freed: refs may outlive everything else.
+// The slots that refs tell lives apart by. Never freed: refs may outlive everything else.
 struct LifeTable {
     std::vector<uint32_t> lives;
     std::vector<uint32_t> free;
@@ -20,7 +20,7 @@ LifeTable& Table() {
 
 }  // namespace
 
-uint32_t Lives::At(uint32_t slot) { return Table().lives[slot]; }
+constinit const uint32_t* Lives::counts = nullptr;
 
 void Lives::FailAsNone(std::string_view type) {
     throw std::logic_error("a Ref<" + std::string(type) + "> is none: never set, or its target is destroyed");
@@ -31,15 +31,16 @@ Referable::Referable() {
     if (table.free.empty()) {
         table.free.push_back(uint32_t(table.lives.size()));
         table.lives.push_back(1);
+        Lives::counts = table.lives.data();
     }
     _slot = table.free.back();
     table.free.pop_back();
     _life = table.lives[_slot];
 }
 
-Referable::~Referable() { EndLife(); }
-
-bool Referable::Alive() const { return Lives::At(_slot) == _life; }
+Referable::~Referable() {
+    EndLife();
+}
 
 void Referable::EndLife() {
     if (!Alive()) return;

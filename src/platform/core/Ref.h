@@ -43,8 +43,15 @@ private:
 };
 
 namespace Lives {
-uint32_t At(uint32_t slot);
+extern constinit const uint32_t* counts;  // how often each slot has been lived in
+inline uint32_t At(uint32_t slot) {
+    return counts[slot];
+}
 [[noreturn]] void FailAsNone(std::string_view type);
+}  // namespace Lives
+
+inline bool Referable::Alive() const {
+    return Lives::At(_slot) == _life;
 }
 
 // A handle to something that may be destroyed at any time; it then tests as none, and using it is an error.
@@ -60,8 +67,10 @@ public:
         _life = life._life;
     }
     template <class U>
-        requires std::convertible_to<U*, T*>
-    Ref(const Ref<U>& other) : _target(other._target), _slot(other._slot), _life(other._life) {}
+    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other)
+        : _target(other._target),
+          _slot(other._slot),
+          _life(other._life) {}
 
     T* Get() const { return _target && Lives::At(_slot) == _life ? _target : nullptr; }
     T* operator->() const { return &**this; }

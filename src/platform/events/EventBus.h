@@ -50,7 +50,7 @@ public:
 
 // For what is no object: hears events of one type in each game, from its start, and before all others.
 //
-//     const StandingListener<SignOutNotice> forget([](const SignOutNotice&) { seenMails->clear(); });
+//     const StandingListener<SignOutNotice> forgetMails([](const SignOutNotice&) { seenMails->clear(); });
 template <class Event>
 class StandingListener {
 public:

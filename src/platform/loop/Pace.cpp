@@ -33,15 +33,17 @@ void Pace::Wait() {
     _next = (hasStalled ? now : _next) + length;
 }
 
-void RunUntilAskedToEnd() {
+void RunUntilAskedToEnd(int framesASecond) {
     using Clock = std::chrono::steady_clock;
+    const auto frameLength = std::chrono::nanoseconds(1'000'000'000 / framesASecond);
+
     EndInGoodOrderOnSignals();
-    auto last = Clock::now();
-    for (Pace pace; !askedToEnd;) {
-        pace.Wait();
-        const auto now = Clock::now();
-        RunFrame(std::chrono::duration<double>(now - last).count());
-        last = now;
+    for (auto next = Clock::now(); !askedToEnd;) {
+        std::this_thread::sleep_until(next);
+        // Whole ones, however late the machine wakes, so that each has as many ticks. A stall makes a long one.
+        const auto frames = 1 + (Clock::now() - next) / frameLength;
+        RunFrame(double(frames) / framesASecond);
+        next += frames * frameLength;
     }
 }
 

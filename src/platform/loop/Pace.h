@@ -14,8 +14,8 @@ private:
     Clock::time_point _next = Clock::now();
 };
 
-// Runs frames of the current peer at 60 a second, by real time, until the process is asked to end.
-void RunUntilAskedToEnd();
+// Runs frames of the current peer by real time, until the process is asked to end.
+void RunUntilAskedToEnd(int framesASecond = 60);
 
 // The program ends when the running frame is over.
 void AskToEnd();

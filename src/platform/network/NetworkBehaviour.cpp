@@ -27,22 +27,23 @@ const NetworkInput* NetworkBehaviour::Input() const {
 
 ReplicatedWords::ReplicatedWords(NetworkBehaviour& owner, PropertyInfo info)
     : _owner(owner),
-      _index(uint16_t(owner._properties.size())) {
-    info.Offset = uint16_t(owner._start.size());
+      _index(uint16_t(owner._properties.size())),
+      _offset(uint16_t(owner._start.size())) {
+    info.Offset = _offset;
     owner._start.resize(owner._start.size() + info.Words);
     owner._properties.push_back(std::move(info));
 }
 
-uint32_t* ReplicatedWords::Write() {
+void ReplicatedWords::FailUnspawned() const {
     const PropertyInfo& info = _owner._properties[_index];
-    if (!_owner._words)
-        throw std::logic_error("Error when accessing " + std::string(info.Owner) + "." + info.Name +
-                               ". Networked properties can only be accessed when Spawned() has been called.");
-    return _owner._words + info.Offset;
+    throw std::logic_error("Error when accessing " + std::string(info.Owner) + "." + info.Name +
+                           ". Networked properties can only be accessed when Spawned() has been called.");
 }
 
-const uint32_t* ReplicatedWords::Read() const {
-    return const_cast<ReplicatedWords*>(this)->Write();
+uint32_t* ReplicatedWords::Write() {
+    const uint32_t* const words = Read();
+    if (_owner._netObject) _owner._netObject->WriteState();  // so that the change is reported
+    return const_cast<uint32_t*>(words);
 }
 
 bool ReplicatedWords::IsSpawned() const {
@@ -55,7 +56,7 @@ void ReplicatedWords::Fail(const std::string& what) const {
 }
 
 uint32_t* ReplicatedWords::Start() {
-    return _owner._start.data() + _owner._properties[_index].Offset;
+    return _owner._start.data() + _offset;
 }
 
 const char* ReplicatedWords::Name() const {

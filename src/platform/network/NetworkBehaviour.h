@@ -71,4 +71,10 @@ private:
     NetworkObject* _netObject = nullptr;
 };
 
+inline const uint32_t* ReplicatedWords::Read() const {
+    if (!_owner._words) [[unlikely]]
+        FailUnspawned();
+    return _owner._words + _offset;
+}
+
 }  // namespace Orvanta

@@ -64,6 +64,7 @@ void NetworkObject::Open(Session& session, NetworkId id, PlayerRef inputAuthorit
     for (const NetworkBehaviour* behaviour : _behaviours)
         _state.insert(_state.end(), behaviour->_start.begin(), behaviour->_start.end());
     _reported.assign(_state.size(), 0);
+    _written = true;
     uint32_t* words = _state.data();
     for (NetworkBehaviour* behaviour : _behaviours) {
         behaviour->_words = words;
@@ -122,7 +123,7 @@ void NetworkObject::RestoreState() {
 }
 
 bool NetworkObject::TakeChanges(std::vector<uint32_t>& into) {
-    if (_state == _reported) return false;
+    if (!std::exchange(_written, false) || _state == _reported) return false;
     into.insert(into.end(), _reported.begin(), _reported.end());
     into.insert(into.end(), _state.begin(), _state.end());
     _reported = _state;
@@ -131,15 +132,15 @@ bool NetworkObject::TakeChanges(std::vector<uint32_t>& into) {
 
 void NetworkObject::ReportChanges(const uint32_t* before, const uint32_t* now) {
     const Ref<NetworkObject> still(this);
-    const std::vector<NetworkBehaviour*> behaviours = _behaviours;
-    for (NetworkBehaviour* behaviour : behaviours) {
+    const NetworkId id = _id;
+    for (NetworkBehaviour* behaviour : _behaviours) {
         const size_t words = behaviour->_start.size();
         for (const PropertyInfo& property : behaviour->_properties) {
             const uint32_t* old = before + property.Offset;
             const uint32_t* is = now + property.Offset;
             if (!property.Changed || std::equal(old, old + property.Words, is)) continue;
             Guarded(*behaviour, [&] { property.Changed(*behaviour, old, is); });
-            if (!still || !_session) return;  // the callback despawned it
+            if (!still || !_session || _id != id) return;  // the callback despawned it
         }
         before += words;
         now += words;

@@ -48,7 +48,9 @@ public:
 
     Session& GetSession() const { return *_session; }
     const std::vector<NetworkBehaviour*>& Behaviours() const { return _behaviours; }
-    std::span<uint32_t> State() { return _state; }
+    std::span<const uint32_t> State() const { return _state; }
+    // For those who write past the properties.
+    std::span<uint32_t> WriteState() { return _written = true, _state; }
     // With the place of each in the state.
     void VisitProperties(const std::function<void(size_t first, const PropertyInfo&)>& visit) const;
     void StoreState();    // what lives outside the state goes into it
@@ -68,6 +70,7 @@ private:
     bool _told = false;  // that it is spawned, and not yet that it is despawned
     std::vector<NetworkBehaviour*> _behaviours;
     std::vector<uint32_t> _state;
+    bool _written = false;            // since the change callbacks were told
     std::vector<uint32_t> _reported;  // what the change callbacks know
 
     TEMPLATE_FIELDS(TicksOn)

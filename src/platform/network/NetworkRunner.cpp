@@ -13,7 +13,7 @@
 namespace Orvanta {
 
 namespace {
-const PerPeer<Ref<NetworkRunner>> current;
+const PerPeer<Ref<NetworkRunner>> currentRunner;
 const std::vector<PlayerRef> nobody;
 }  // namespace
 
@@ -21,7 +21,7 @@ NetworkRunner::NetworkRunner() : _callbacks(std::make_unique<CallbackList>()) {}
 NetworkRunner::~NetworkRunner() = default;
 
 NetworkRunner* NetworkRunner::Current() {
-    return current->Get();
+    return currentRunner->Get();
 }
 
 // -------------------------------------------------------------------------------------------- life
@@ -45,7 +45,7 @@ Task<StartGameResult> NetworkRunner::StartGame(StartGameArgs args) {
 }
 
 void NetworkRunner::Start(StartGameArgs args) {
-    *current = this;
+    *currentRunner = this;
     _mode = args.Mode;
     IsOpen = IsVisible = args.Mode != SessionMode::Single;
     if (args.Mode == SessionMode::Client) {

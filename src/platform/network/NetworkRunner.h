@@ -32,6 +32,7 @@ struct ShownTicks {
 class NetworkRunner final : public Component {
 public:
     static constexpr int TicksPerSecond = 60;
+    static constexpr float TickSeconds = 1.f / TicksPerSecond;
 
     NetworkRunner();
     ~NetworkRunner() override;

@@ -106,8 +106,10 @@ protected:
     };
 
 private:
+    [[noreturn]] void FailUnspawned() const;
+
     NetworkBehaviour& _owner;
-    const uint16_t _index;
+    const uint16_t _index, _offset;  // among its properties, and in its state
 };
 
 // How every property is declared, whatever it holds: its owner and name, then what to call when it changed,

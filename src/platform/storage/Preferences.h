@@ -41,7 +41,8 @@ public:
     void Set(std::string_view key, Value value);
     void Delete(std::string_view key);
 
-    void Save();  // the game goes on with a full disk, or a folder that can't be written, and says so in its log
+    void
+    Save();  // the game goes on with a full disk, or a folder that can't be written, and says so in its log
 
 private:
     const Value* Find(std::string_view key) const;

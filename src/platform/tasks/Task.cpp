@@ -19,6 +19,12 @@ namespace detail {
 
 namespace {
 
+// The same for all, so that it is known without being thrown.
+const std::exception_ptr& Cancellation() {
+    static const std::exception_ptr one = std::make_exception_ptr(Cancelled());
+    return one;
+}
+
 void LogUntaken(const std::exception_ptr& error, const std::source_location& where) {
     const std::string_view path = where.file_name();
     const std::string place(path.substr(path.rfind('/') + 1));
@@ -33,7 +39,7 @@ void LogUntaken(const std::exception_ptr& error, const std::source_location& whe
 }  // namespace
 
 Job::~Job() {
-    if (_error && !_errorTaken) LogUntaken(_error, Where);
+    if (_error && !_errorTaken && _error != Cancellation()) LogUntaken(_error, Where);
 }
 
 void Job::Finish(Held<Job> job, std::exception_ptr error) {
@@ -48,7 +54,7 @@ void Job::Finish(Held<Job> job, std::exception_ptr error) {
 }
 
 void Job::Cancel(Held<Job> job) {
-    Finish(std::move(job), std::make_exception_ptr(Cancelled()));
+    Finish(std::move(job), Cancellation());
 }
 
 void Job::CancelWith(const CancelToken& cancel, Job& job) {
@@ -100,7 +106,7 @@ void Body::GoOn() {
 void Body::Stop() {
     _stopped = true;
     if (!_waiting) return;
-    _error = std::make_exception_ptr(Cancelled());
+    _error = Cancellation();
     End();
 }
 

@@ -44,7 +44,7 @@ private:
 
 const PerPeer<WebClient> client;
 
-std::shared_ptr<WebTransfer> To(std::string address) {
+std::shared_ptr<WebTransfer> TransferTo(std::string address) {
     const auto transfer = std::make_shared<WebTransfer>();
     transfer->Address = std::move(address);
     return transfer;
@@ -69,17 +69,17 @@ std::string_view WebAnswer::Header(std::string_view name) const {
 }
 
 Task<WebAnswer> WebGet(std::string address, CancelToken cancel) {
-    return Request(To(std::move(address)), std::move(cancel));
+    return Request(TransferTo(std::move(address)), std::move(cancel));
 }
 
 Task<WebAnswer> WebHead(std::string address, CancelToken cancel) {
-    const std::shared_ptr<WebTransfer> transfer = To(std::move(address));
+    const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
     transfer->OnlyHeaders = true;
     return Request(transfer, std::move(cancel));
 }
 
 Task<WebAnswer> WebPost(std::string address, std::string json, CancelToken cancel) {
-    const std::shared_ptr<WebTransfer> transfer = To(std::move(address));
+    const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
     transfer->Json = std::move(json);
     return Request(transfer, std::move(cancel));
 }

@@ -1,26 +1,16 @@
 #include "account/BackendLink.h"
 
 #include "account/OVServiceEndpointFactory.h"
+#include "account/ServerCertificate.h"
 #include "assets/Assets.h"
 
 namespace Orvanta {
-
-namespace {
-
-struct Certificate {
-    static constexpr AssetSource Source{.Extension = ".pem"};
-    static Certificate FromFile(const AssetFile& file) { return {file.Content}; }
-
-    std::string Text;
-};
-
-}  // namespace
 
 Task<GrpcChannel> BackendLink::Open() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     if (region.FrontendAddr.empty()) return OpenOwn();
     const std::string certificate =
-        region.FrontendCert.empty() ? "" : Assets().Load<Certificate>(region.FrontendCert)->Text;
+        region.FrontendCert.empty() ? "" : Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
     const TaskSource<GrpcChannel> open;
     open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate));
     return open;

@@ -10,14 +10,9 @@
 
 #include "app/GameWindow.h"
 #include "core/Files.h"
+#include "screens/ToQt.h"
 
 namespace Orvanta {
-
-namespace {
-QString ToQt(std::string_view text) {
-    return QString::fromUtf8(text.data(), qsizetype(text.size()));
-}
-}  // namespace
 
 bool OpenInBrowser(std::string_view address) {
     const QUrl url(ToQt(address), QUrl::StrictMode);

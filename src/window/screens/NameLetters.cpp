@@ -1,13 +1,10 @@
 #include "screens/NameLetters.h"
 
-#include <QtCore/QString>
 #include <algorithm>
 
-namespace Orvanta {
+#include "screens/ToQt.h"
 
-static QString ToQt(std::string_view text) {
-    return QString::fromUtf8(text.data(), qsizetype(text.size()));
-}
+namespace Orvanta {
 
 static bool BelongsIntoName(QChar letter) {
     switch (letter.category()) {

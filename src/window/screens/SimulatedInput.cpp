@@ -7,6 +7,7 @@
 #include <set>
 
 #include "app/GameWindow.h"
+#include "screens/ToQt.h"
 #include "screens/Widget.h"
 
 namespace Orvanta {
@@ -24,10 +25,6 @@ const QPointingDevice& TouchScreen() {
     // Never freed: at the end of the process Qt's own list of devices goes first.
     static const QPointingDevice& screen = *QTest::createTouchDevice();
     return screen;
-}
-
-QString ToQt(std::string_view text) {
-    return QString::fromUtf8(text.data(), qsizetype(text.size()));
 }
 
 }  // namespace

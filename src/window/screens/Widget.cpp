@@ -3,6 +3,7 @@
 #include <QtGui/QColor>
 #include <QtQml/QQmlProperty>
 
+#include "screens/ToQt.h"
 #include "screens/items/Element.h"
 #include "screens/items/InputArea.h"
 #include "screens/items/LiftedItems.h"
@@ -32,7 +33,7 @@ void Polish(QQuickItem& item) {
 
 QObject* FindAnimation(const QQuickItem* item, std::string_view name) {
     if (!item) return nullptr;
-    QObject* animation = item->findChild<QObject*>(QString::fromUtf8(name.data(), qsizetype(name.size())));
+    QObject* animation = item->findChild<QObject*>(ToQt(name));
     return animation && animation->inherits("QQuickAbstractAnimation") ? animation : nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include <QtGui/QImage>
 
 #include "screens/Markup.h"
+#include "screens/ToQt.h"
 #include "screens/items/ChoiceArea.h"
 #include "screens/items/Element.h"
 #include "screens/items/InputArea.h"
@@ -17,10 +18,6 @@ namespace {
 
 bool Declares(const QQuickItem& item, const char* property) {
     return item.metaObject()->indexOfProperty(property) >= 0;
-}
-
-QString ToQt(std::string_view text) {
-    return QString::fromUtf8(text.data(), qsizetype(text.size()));
 }
 
 // Formats as Qt numbers them. Only rich texts know sizes, and they can't be shortened when they are too long.

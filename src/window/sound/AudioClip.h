@@ -15,8 +15,10 @@ struct AudioClip {
         .Extension = ".sound.json", .OtherExtensions = {".ogg", ".wav"}, .Slow = true};
     static AudioClip FromFile(const AssetFile& file);
 
+    static constexpr int UsualRate = 48000;
+
     std::string Name;              // "jump"
-    int Rate = 48000;              // frames a second
+    int Rate = UsualRate;          // frames a second
     int Channels = 1;              // 2 only for what never has a place in the world: music
     std::vector<int16_t> Samples;  // frame by frame, left before right
 

@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int Rate = 48000;
+constexpr int Rate = AudioClip::UsualRate;
 
 // A sound that ends in mid-air clicks. Setting its volume to 0 takes the device a moment, and a spare voice.
 constexpr int FramesToFade = 4;

@@ -10,11 +10,11 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(AudioSource)
 
-void AudioSource::PlayDelayed(double seconds) {
+void AudioSource::PlayDelayed(double seconds, double position) {
     Stop();
     if (!Clip || !Active()) return;
     _playing = Clip;
-    _position = 0;
+    _position = position;
     _delay = seconds;
     _since = Time().UnscaledNow();
     ++_plays;

@@ -39,8 +39,8 @@ public:
     float Spread = 0;        // degrees that it takes up around the listener
     float DopplerLevel = 0;  // 1 bends the pitch of what passes as in the air
 
-    void Play() { PlayDelayed(0); }  // from the beginning
-    void PlayDelayed(double seconds);
+    void Play() { PlayDelayed(0); }                         // from the beginning
+    void PlayDelayed(double seconds, double position = 0);  // or from so many seconds into the clip
     void Stop();
     void Pause() { _paused = true; }
     void Resume() { _paused = false; }

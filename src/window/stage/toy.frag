@@ -4,8 +4,8 @@ VARYING vec3 halfway;
 
 void MAIN() {
     // Who is hard to see is drawn in dots, which need no order.
-    vec2 dots = mod(gl_FragCoord.xy, 4.0) - 2.0;
-    if (dot(dots, dots) > solid * 4.6)
+    vec2 dots = mod(gl_FragCoord.xy, 4.0) - 1.9;
+    if (dot(dots, dots) > solid * 5.2)
         discard;
 
     float gloss = clamp(dot(worldNormal, halfway) * 9.0 - 8.0, 0.0, 1.0);

@@ -12,6 +12,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillLevelData.h"
+#include "data/sounds/SoundData.h"
 #include "effects/SpawnEffect.h"
 #include "foundations/Parameters.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
@@ -247,8 +248,10 @@ void OVNetworkEffect::BoostOwner() const {
     Agent* owner = Owner();
     const float speed = Parameter("boost_speed");
     if (owner && speed > 0)
-        BoostTrigger::StartBoost(
-            {BoostController::KindType::SmallBoost, *owner, owner->Object().Forward() * speed});
+        BoostTrigger::StartBoost({.Kind = BoostController::KindType::SmallBoost,
+            .Agent = *owner,
+            .Velocity = owner->Object().Forward() * speed,
+            .Silent = true});
 }
 
 void OVNetworkEffect::ShowHitAt(Vector3 place) {
@@ -270,8 +273,13 @@ static void ShowWithSound(int effectDataId, int soundId, Vector3 at) {
     if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);
 }
 
+// Whoever has hit somebody doesn't hear what being hurt sounds like.
 void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
-    ShowWithSound(Row().HitEffectId, Row().HitSoundId, at);
+    const SoundData* sound = DataManager::GetSound(Row().HitSoundId);
+    const bool isOwn = Owner() && Owner() == OVHeroController::Local->Get();
+    const bool isOwnHit = isOwn && sound && sound->Name == SoundName::Hurt;
+    ShowWithSound(Row().HitEffectId, isOwnHit ? -1 : Row().HitSoundId, at);
+    if (isOwnHit) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);  // as HitActionEvent does
 }
 
 void OVNetworkEffect::ShowEndEffect() const {

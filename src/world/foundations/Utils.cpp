@@ -7,8 +7,8 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "loop/Pace.h"
+#include "ports/GameServer.h"
 #include "ports/Screens.h"
-#include "ports/ServerLifeCycle.h"
 #include "storage/DataFolder.h"
 #include "tasks/Waits.h"
 
@@ -72,8 +72,8 @@ std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColo
 
 Task<> QuitAfterReporting(DedicatedServerLifecycle lifecycle) {
     ConsoleLog(Format("QuitAfterReporting begin: {0}", lifecycle));
-    ServerLifeCycle->Update(lifecycle);
-    co_await Until([] { return !ServerLifeCycle->IsReporting(); });
+    GameServer->Update(lifecycle);
+    co_await Until([] { return !GameServer->IsReporting(); });
     ConsoleLog("QuitAfterReporting end");
     AskToEnd();
 }

@@ -10,6 +10,7 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
+#include "ports/GameServer.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 
@@ -38,8 +39,10 @@ void GameManager::Spawned() {
     if (*Instance) return Runner().Despawn(NetObject());  // a session has one
     KeepAcrossScenes(Object());
     *Instance = this;
-    if (HasStateAuthority())
+    if (HasStateAuthority()) {
         for (Participant* player : PlayerManager::ActivePlayers()) player->Ready = false;
+        GameServer->Update(DedicatedServerLifecycle::Ready);
+    }
     StartListening();
 }
 

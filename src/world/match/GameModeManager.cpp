@@ -23,8 +23,6 @@
 
 namespace Orvanta {
 
-using enum ModeType;
-
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
     if (_modeType != Main || !level.DeadZoneOn) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);

@@ -33,6 +33,8 @@ public:
     void EndMatchByScore() const;
 
 private:
+    using enum Orvanta::ModeType;
+
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
 };
 

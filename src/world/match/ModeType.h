@@ -12,9 +12,13 @@ enum class ModeType { Main, TimeAttack, Goal, CrownChaser, FallingSky, All };
 constexpr bool CostsLives(ModeType mode) {
     return mode == ModeType::Main || mode == ModeType::FallingSky;
 }
-// Runners come back till one of them is at the goal.
+// Runners race till one of them is at the goal.
 constexpr bool HasGoal(ModeType mode) {
     return mode == ModeType::TimeAttack || mode == ModeType::Goal;
+}
+// Whoever dies is back a moment later.
+constexpr bool ComesBack(ModeType mode) {
+    return HasGoal(mode) || mode == ModeType::CrownChaser;
 }
 
 ModeType GetModeType(std::string_view name);  // All, with a warning, if there is no such mode

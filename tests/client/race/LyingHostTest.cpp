@@ -23,7 +23,7 @@ void BelieveALie(std::mt19937& random) {
     std::erase_if(objects, [](const NetworkObject* object) { return !object->IsTold(); });
     if (objects.empty()) return;
     NetworkObject& object = *objects[random() % objects.size()];
-    const std::span<uint32_t> state = object.State();
+    const std::span<uint32_t> state = object.WriteState();
     for (uint32_t words = 1 + random() % 4; words > 0 && !state.empty(); --words)
         state[random() % state.size()] = random() % 4 ? Lies[random() % std::size(Lies)] : uint32_t(random());
     object.RestoreState();

@@ -11,6 +11,7 @@
 #include "objects/GameObject.h"
 #include "objects/SceneContent.h"
 #include "objects/Scenes.h"
+#include "sound/AudioListener.h"
 #include "sound/AudioOutput.h"
 #include "sound/AudioSource.h"
 #include "storage/DataFolder.h"
@@ -21,7 +22,7 @@ namespace {
 
 using enum SameClipPlayType;
 
-constexpr int Tune = 1, Bang = 2, Beep = 3, Lost = 4;
+constexpr int Tune = 1, Bang = 2, Beep = 3, Lost = 4, LongTune = 5, Death = 6;
 
 // A piece of music, an effect and a click, of a second each, and one whose clip isn't there.
 class SoundManagers : public testing::Test {
@@ -49,6 +50,9 @@ protected:
         add(Bang, AudioType::Sound, "bang");
         add(Beep, AudioType::UISound, "beep");
         add(Lost, AudioType::Sound, "lost");
+        add(LongTune, AudioType::Music, "tune");
+        add(Death, AudioType::Sound, "bang");
+        rows[LongTune].GoesOn = rows[Death].Everywhere = true;
         DataManager::Sounds.Replace({rows});
         _sounds.emplace();
     }
@@ -103,9 +107,18 @@ TEST_F(SoundManagers, LetEveryRunnerBeHeard) {
     for (const char* runner : {"own", "57 cells away"}) {
         GameObject& who = GameObject::Create(runner);
         for (int jumps = 0; jumps < 2; ++jumps) Sounds->Play(Bang, who, Skip);
+        Run(0.05);
     }
-    Run(0.05);
     EXPECT_EQ(Count(), 2u);
+}
+
+TEST_F(SoundManagers, LetTheNearestSpeakForAllThatBeginAtOnce) {
+    GameObject::Create("ears").Add<AudioListener>();
+    for (const float away : {40.f, 10.f, 30.f}) Sounds->Play(Bang, {away, 0}, MultiPlay);
+    Sounds->Play(Bang, GameObject::Create("another note"), MultiPlay, 2);
+    Run(0.05);
+    ASSERT_EQ(Count(), 2u);
+    EXPECT_EQ(Sound().Playing()[0]->Object().Position().x, 10);
 }
 
 TEST_F(SoundManagers, StaySilentWithoutAClipOrAPlace) {
@@ -127,6 +140,33 @@ TEST_F(SoundManagers, FadeMusicInAndOut) {
     EXPECT_NEAR(Heard().at(0), 0.4f, 0.03f);
     Run(0.6);
     EXPECT_EQ(Count(), 0u);
+}
+
+TEST_F(SoundManagers, LetLongMusicGoOnWhereItWas) {
+    const struct {
+        int music;
+        double from;
+    } cases[] = {{Tune, 0}, {LongTune, 0.5}};
+    for (const auto& c : cases) {
+        for (const double from : {0., c.from}) {
+            Sounds->Play(c.music, Skip);
+            Run(0.05);
+            ASSERT_EQ(Count(), 1u);
+            EXPECT_NEAR(Sound().Playing()[0]->Position(), from + 0.05, 0.03);
+            Run(0.45);
+            Sound().Playing()[0]->Object().Destroy();  // with its scene
+            Run(0.05);
+        }
+    }
+}
+
+TEST_F(SoundManagers, LetWhatMattersBeHeardEverywhere) {
+    GameObject::Create("ears").Add<AudioListener>();
+    for (const int sound : {Bang, Death}) Sounds->Play(sound, {100, 0}, MultiPlay);
+    Run(0.05);
+    ASSERT_EQ(Count(), 2u);
+    EXPECT_EQ(Sound().Playing()[0]->Loudness(), 0);
+    EXPECT_GT(Sound().Playing()[1]->Loudness(), 0.2f);
 }
 
 TEST_F(SoundManagers, AreAsLoudAsThePlayerWants) {

@@ -16,6 +16,7 @@
 #include "scenes/GameSceneManager.h"
 #include "screens/SimulatedInput.h"
 #include "screens/items/Element.h"
+#include "simulation/OV.h"
 #include "stage/Stage.h"
 #include "storage/DataFolder.h"
 #include "storage/Preferences.h"
@@ -109,7 +110,9 @@ private:
         return found;
     }
     void RunFrame(double seconds) override {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));  // backends answer in real time
+        // Backends answer in real time. Nobody waits for them in mid-race, where most frames are.
+        if (OV::CurrentPhase() != GamePhase::Running)
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
         _window->RunFrame(seconds);
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }

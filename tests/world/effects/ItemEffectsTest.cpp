@@ -32,6 +32,50 @@ TEST(ItemEffects, LeaveThoseAloneWhomTheyArentFor) {
     }
 }
 
+TEST(ItemEffects, ThatFollowSomebodyFindHimBehindTheirOwner) {
+    const struct {
+        const char* what;
+        int skill;
+        float away;
+    } cases[] = {
+        {"a homing missile", 20011, -6},
+        {"a homing missile, far away", 20011, -25},
+        {"a bomb fish", 20016, 2},
+    };
+    for (const auto& c : cases) {
+        Fight fight(c.away);
+        const float hp = fight.Other().CurrentHp;
+        fight.Use(c.skill);
+        fight.Watch(10);
+        EXPECT_LT(fight.Other().CurrentHp, hp) << c.what;
+    }
+}
+
+// It is off at once, and doesn't have to turn round first.
+TEST(ItemEffects, OfFishFlyToTheSideWhereTheirTargetIs) {
+    for (const float side : {-1.f, 1.f}) {
+        Fight fight(30);
+        const auto fish = [&](const char* name) {
+            return fight.On(0, [&]() -> GameObject* {
+                const auto* effect = TestSession::Get<OVNetworkEffect>();
+                return effect && effect->Object().Name() == std::string("templates/effects/") + name
+                           ? &effect->Object()
+                           : nullptr;
+            });
+        };
+        fight.Use(20016);
+        for (int tick = 0; tick < 300 && !fish("bomb_fish"); ++tick) fight.Run();
+        ASSERT_TRUE(fish("bomb_fish"));
+        fight.Run(5);
+        const float x = fish("bomb_fish")->Position().x;
+        fight.On(0, [&] { fight.Other().NetworkCC().Teleport({x + 4 * side, 0}); });
+        for (int tick = 0; tick < 300 && !fish("bomb_fish_flying"); ++tick) fight.Run();
+        ASSERT_TRUE(fish("bomb_fish_flying"));
+        fight.Run(4);
+        EXPECT_GT((fish("bomb_fish_flying")->Position().x - x) * side, 0.1f) << side;
+    }
+}
+
 TEST(ItemEffects, OfSlimeKeepTheirOwnerFromTheWholeHit) {
     Fight fight(1.7f);
     fight.Use(20008);

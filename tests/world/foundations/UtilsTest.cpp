@@ -8,8 +8,8 @@
 #include "data/localization/LocalizationManager.h"
 #include "loop/Pace.h"
 #include "platform/tasks/TaskTest.h"
+#include "ports/GameServer.h"
 #include "ports/Screens.h"
-#include "ports/ServerLifeCycle.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
 #include "tasks/Waits.h"
@@ -80,9 +80,9 @@ TEST_F(Failures, AreThoseOfTheDiskWhereNothingCanBeSaved) {
     EXPECT_NE(shown[0].find(file + "/data"), std::string::npos) << shown[0];
 }
 
-class Server : public TaskTest, protected ServerLifeCyclePort {
+class Server : public TaskTest, protected GameServerPort {
 protected:
-    Server() { ServerLifeCycle.Plug(*this); }
+    Server() { GameServer.Plug(*this); }
     void Update(DedicatedServerLifecycle now) override { told = now; }
     bool IsReporting() override { return ++asked < 3; }
 

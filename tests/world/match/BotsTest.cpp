@@ -116,6 +116,19 @@ TEST(Bots, SuitThePlayersTheyRaceAgainst) {
     }
 }
 
+TEST(Bots, LeavePeopleTheirRunners) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    DataManager::Load();
+    const PlayerRef seats[] = {PlayerRef::FromId(3), PlayerRef::FromId(2), PlayerRef::FromId(1)};
+    for (uint64_t seed = 0; seed < 20; ++seed) {
+        RulesRandom() = Random(seed);
+        BotDataGenerator::Instance().Reset({2});
+        for (const BotData& bot : BotDataGenerator::Instance().Get(false, {}, seats))
+            EXPECT_NE(bot.HeroId, 2);
+    }
+}
+
 // One of a better tier against a middling one, on alternating seats.
 TEST(Bots, OfABetterTierWin) {
     int wins = 0;

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <set>
 
+#include "animation/Animator.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/OtherTables.h"
@@ -14,6 +15,8 @@
 #include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
 namespace {
@@ -211,6 +214,73 @@ TEST_F(Match, ForTheCrownIsWonByScoreAndPaysForWearingItAtTheEnd) {
         }
     });
     RunUntil(GameResult);
+}
+
+// He is down for a moment instead of out, and whoever falls out of the level is back soon.
+TEST_F(Match, ForTheCrownNobodyIsOut) {
+    match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::CrownChaser); });
+    match.OnClient(0, [] { GameModeManager::Instance().SetModeType(ModeType::CrownChaser); });
+    RunUntil(Running);
+    const auto hero = [] { return AgentManager::Get(TestMatch::BotRef(0)); };
+    OVCrown& crown = *match.OnHost([&] {
+        auto* spawned = match.Session().Host().Spawn("templates/level/crown", hero()->Object().Position());
+        return spawned->Object().Get<OVCrown>();
+    });
+    match.RunSeconds(0.1f);
+    ASSERT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0));
+    match.RunSeconds(2);
+    match.OnHost([&] { crown.DropByHit(); });
+    match.RunSeconds(0.2f);
+    EXPECT_FALSE(crown.AttachedPlayerRef.Get()) << "it flies off his head";
+    match.RunSeconds(2);
+    match.OnHost([&] {
+        crown.OnCollisionWithCharacter(*hero());
+        ASSERT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0));
+        hero()->ApplyDamage({}, 1000, false);
+    });
+    match.RunSeconds(0.5f);
+    for (const int peer : {0, 1})
+        match.Session().OnPeer(peer, [&] {
+            ASSERT_TRUE(hero()) << peer;
+            EXPECT_EQ(hero()->State, NetState::Groggy) << peer;
+            EXPECT_EQ(hero()->GetAnimator()->State().Name, "Groggy") << peer;
+        });
+    EXPECT_NE(crown.AttachedPlayerRef, TestMatch::BotRef(0));
+    match.RunSeconds(4);
+    match.OnHost([&] {
+        EXPECT_EQ(hero()->State, NetState::Active);
+        EXPECT_NEAR(hero()->CurrentHp, hero()->Stats().GetValue(StatType::MaxHp), 1);
+    });
+
+    Kill({0, 1, 2});
+    match.RunSeconds(2);
+    match.OnHost([] { EXPECT_EQ(AgentManager::AgentsAlive(), 3); });
+}
+
+TEST_F(Match, ToAGoalThatNobodyReachesEndsAsWell) {
+    match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::Goal); });
+    RunUntil(Running);
+    match.RunSeconds(300);  // longer than a round of another mode
+    EXPECT_EQ(match.OnHost(OV::CurrentPhase), Running);
+    match.RunSeconds(285);
+    RunUntil(GameResult);
+}
+
+TEST_F(Match, ShowsTheWinnerToEverybodyWhereHeWon) {
+    const auto clients = match.OnClient(0, [] { return std::make_unique<Diary>(); });
+    RunUntil(Running);
+    match.RunSeconds(1);
+    match.OnHost([] {
+        OVHeroController& winner = *AgentManager::Get(TestMatch::BotRef(2));
+        winner.NetworkCC().Velocity = {15, 5};
+        GameModeManager::Instance().EndMatch(winner.GetPlayerRef());
+    });
+    match.RunSeconds(0.1f);
+    const auto place = [] { return AgentManager::Get(TestMatch::BotRef(2))->Object().Position(); };
+    const Vector3 before = match.OnHost(place);
+    match.RunSeconds(2.5f);
+    EXPECT_LT(Distance(match.OnHost(place), before), 0.1f);
+    EXPECT_EQ(clients->Phases.back(), POTG) << "a client sees it, too";
 }
 
 TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {

@@ -9,7 +9,7 @@
 #include "data/items/ItemData.h"
 #include "match/TestMatch.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
-#include "ports/Account.h"
+#include "ports/GameServer.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -81,6 +81,44 @@ TEST(Player, IsWhoHisAccountSays) {
         EXPECT_EQ(kim.HeroLevel, 3);
         EXPECT_NE(kim.PlayerHeroes[5].HeroID, 0);
     });
+}
+
+// On a server the backend says who may play and what he brings. What his game says of him doesn't count.
+TEST(Player, IsWhoHisPlaceSays) {
+    struct KimsAccount final : AccountPort {
+        AccountProfile Profile() override {
+            AccountProfile kim{.Uid = Uid};
+            kim.Runner = {.PlayerName = "The King", .Mmr = 999, .HeroID = 2, .HeroLevel = 20};
+            return kim;
+        }
+        std::string Uid;
+    } account;
+    struct Backend final : GameServerPort {
+        const std::vector<AccountProfile>* Players() override { return &Invited; }
+        std::vector<AccountProfile> Invited{{.Uid = "kim:laptop"}};
+    } backend;
+    backend.Invited[0].Runner = {.PlayerName = "Kim", .Mmr = 7, .HeroID = 1, .HeroLevel = 3};
+    for (const bool isInvited : {true, false}) {
+        account.Uid = isInvited ? "kim:laptop" : "kim:phone";
+        TestSession session(1);
+        session.OnAll([] { DataManager::Load(); });
+        session.Join();
+        session.OnHost([&] { GameServer.Plug(backend); });
+        session.OnClient(0, [&] { Account.Plug(account); });
+        session.OnHost(
+            [&] { session.Host().Spawn("templates/player", {}, {}, session.Host().Players()[1]); });
+        session.RunTicks(60);
+        session.OnHost([&] {
+            EXPECT_EQ(session.Host().Players().size(), isInvited ? 2u : 1u);
+            if (!isInvited) return;
+            Player& kim = *session.Get<Player>();
+            EXPECT_EQ(kim.PlayerName, "Kim");
+            EXPECT_EQ(kim.Mmr, 7);
+            EXPECT_EQ(kim.HeroLevel, 3);
+            kim.LobbyHeroUpdate(2, 0);
+            EXPECT_EQ(kim.HeroID, 1) << "he has chosen before";
+        });
+    }
 }
 
 class RunnerSwitching : public testing::Test {

@@ -6,6 +6,7 @@
 #include "core/Log.h"
 #include "core/Random.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/launch/GameLauncher.h"
@@ -150,6 +151,18 @@ TEST(WholeMatch, ShowsItsResultWhenTheHostGoesBefore) {
         EXPECT_EQ(match.Saw(1).Messages, "");
         EXPECT_EQ(match.Saw(1).Places.size(), 4u);
     }
+}
+
+TEST(WholeMatch, TellsWhoComesTooLateWhyHeCannotJoin) {
+    Gathering all(1, {}, 1);
+    all.RunFrames(100);
+    all.On(0, [] { (*GameManager::Instance)->StartGame(); });
+    all.RunFrames(10);
+    all.Join();
+    all.RunFrames(300);
+    EXPECT_FALSE(all.IsIn(1));
+    EXPECT_EQ(
+        all.Saw(1).Messages, all.On(1, [] { return LocalizationManager::Get("error_already_started"); }));
 }
 
 // Whoever leaves, vanishes or stands still at whatever moment: the match ends, and all who stayed saw the same places.

@@ -155,6 +155,10 @@ TEST(Boosts, ShardsBeginAnewAndFeverTimeComesLate) {
     EXPECT_FALSE(isFaster());
     duel.RunSeconds(0.2f);
     EXPECT_TRUE(isFaster());
+
+    duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
+    duel.Run(ticks + 4);
+    EXPECT_TRUE(isFaster()) << "a shard doesn't end fever time";
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "animation/Animator.h"
 #include "data/localization/LocalizationManager.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
+#include "objects/Scenes.h"
 #include "show/Visual.h"
 #include "simulation/Duel.h"
 #include "simulation/OV.h"
@@ -68,6 +69,22 @@ TEST(Looks, BuffsAreShownOnEveryPeerWhileTheyLast) {
     }
     runner.Run(60);
     for (const int peer : {0, 1}) EXPECT_FALSE(stars(peer)->Active()) << peer;
+}
+
+TEST(Looks, JumpsAndLandingsRaiseDustOnEveryPeer) {
+    Watched runner({}, 1);
+    runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
+    const auto dust = [&](int peer, const char* name) {
+        return runner.On(peer, [&] { return LoadedScenes().Active().Find(name) != nullptr; });
+    };
+    runner.Jump();
+    runner.Run(15);
+    for (const int peer : {0, 1}) {
+        EXPECT_TRUE(dust(peer, "jump_dust")) << peer;
+        EXPECT_FALSE(dust(peer, "landing_dust")) << peer;
+    }
+    runner.Run(90);
+    for (const int peer : {0, 1}) EXPECT_TRUE(dust(peer, "landing_dust")) << peer;
 }
 
 struct Said : Listener<WorldEffectTextUIEvent> {

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "ports/Sounds.h"
 #include "simulation/Duel.h"
+#include "simulation/OV.h"
 #include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
@@ -90,6 +92,46 @@ TEST(Parry, OfAClientIsDoneByTheHostAndSeenByBoth) {
     runner.Run(60);
     EXPECT_FALSE(runner.Hero(0).IsParrying());
     EXPECT_FALSE(runner.Hero(1).IsParrying());
+}
+
+// What a peer sees and hears of it.
+struct Senses final : Component, IEffectPoolManager, SoundPort {
+    std::vector<std::string> seen;
+    int heard = 0;
+    GameObject* Get(std::string_view path) override {
+        if (!path.ends_with("dust")) seen.emplace_back(path);
+        return &GameObject::Create(std::string(path), nullptr, false);
+    }
+    int Play(SoundId, GameObject&, SameClipPlayType, float) override { return ++heard; }
+    std::vector<std::string> Seen() { return std::exchange(seen, {}); }
+    int Heard() { return std::exchange(heard, 0); }
+};
+
+TEST(Parry, IsSeenAndHeardByAllAndByItsOwnPlayerAtOnce) {
+    Parrier runner(1);
+    Senses* senses[2];
+    for (const int peer : {0, 1})
+        runner.On(peer, [&] {
+            senses[peer] = &GameObject::Create("Senses").Add<Senses>();
+            *OV::EffectPoolManager = senses[peer];
+            Sounds.Plug(*senses[peer]);
+        });
+    runner.Parry();
+    EXPECT_TRUE(runner.Hero(1).IsParrying());
+    EXPECT_EQ(senses[1]->Seen(), std::vector<std::string>{"parry"});
+    EXPECT_EQ(senses[1]->Heard(), 1);
+    EXPECT_EQ(senses[0]->Seen(), std::vector<std::string>{}) << "who has to hear of it first";
+    runner.Run(15);
+    EXPECT_EQ(senses[0]->Seen(), std::vector<std::string>{"parry"});
+    EXPECT_EQ(senses[0]->Heard(), 1);
+    runner.Hit(10, {1});
+    runner.Run(20);
+    for (Senses* peer : senses) {
+        EXPECT_EQ(peer->Seen(), std::vector<std::string>{"counter"}) << (peer == senses[0]);
+        EXPECT_EQ(peer->Heard(), 1) << (peer == senses[0]);
+    }
+    runner.Run(80);
+    for (Senses* peer : senses) EXPECT_EQ(peer->Seen(), std::vector<std::string>{}) << "once";
 }
 
 TEST(Parry, IsNothingForAHeroWithoutOne) {

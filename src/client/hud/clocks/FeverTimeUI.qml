@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Comes in large, and stays as a badge below the race's bar.
+// Comes in large, and stays as a badge below the race's bar. What is said of the dead zone lies between the two.
 ScreenFrame {
     Item {
         id: banner
@@ -31,8 +31,8 @@ ScreenFrame {
 
         SequentialAnimation {
             objectName: "On"
-            PropertyAction { target: banner; property: "y"; value: 300 }
-            NumberAnimation { target: banner; property: "scale"; from: 0; to: 1.4; duration: 400; easing.type: Easing.OutBack }
+            PropertyAction { target: banner; property: "y"; value: 400 }
+            NumberAnimation { target: banner; property: "scale"; from: 0; to: 0.95; duration: 400; easing.type: Easing.OutBack }
             PauseAnimation { duration: 1200 }
             ParallelAnimation {
                 NumberAnimation { target: banner; property: "scale"; to: 0.5; duration: 350; easing.type: Easing.InOutBack }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/Text.h"
+#include "level/spawner/LevelSpawner.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
@@ -72,14 +73,14 @@ void RoundTimerUI::IncreaseTimer() {
 void RoundTimerUI::WarningTextEffect() {
     if (std::exchange(_isWarning, true)) return;
     _timerText.Play("Warning");
-    Sounds->SetPitch(SoundName::RaceMusic, _bgmWarningPitch);
+    Sounds->SetPitch(*LevelSpawner::Music, _bgmWarningPitch);
 }
 
 void RoundTimerUI::CancelWarningEffect() {
     if (!std::exchange(_isWarning, false)) return;
     _timerText.Stop("Warning");
     _timerText.SetColor({});
-    Sounds->SetPitch(SoundName::RaceMusic, 1);
+    Sounds->SetPitch(*LevelSpawner::Music, 1);
 }
 
 }  // namespace Orvanta

@@ -5,6 +5,7 @@
 
 #include "data/heroes/HeroData.h"
 #include "hud/level/OnScreen.h"
+#include "level/objects/OVCrown.h"
 #include "presentation/AtlasManager.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -24,6 +25,7 @@ void OffScreenCharacterIndicator::Show(
     Self().SetActive(isShown);
     if (!isShown) return;
     SetIcon(owner.DataID);
+    _crown.SetActive(OVCrown::IsWornBy(owner.GetPlayerRef()));
     const Vector2 way = (owner.Object().Position() - from).xy();
     _rotationBase.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
     constexpr float size = 120;

@@ -18,9 +18,9 @@ public:
 private:
     void SetIcon(int heroId);
 
-    Widget _rotationBase;
+    Widget _rotationBase, _crown;
     Image _icon;
-    BIND(_rotationBase, _icon)
+    BIND(_rotationBase, _crown, _icon)
     int _heroId = 0;
 };
 

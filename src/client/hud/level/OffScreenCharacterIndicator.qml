@@ -14,4 +14,12 @@ Item {
         source: Qt.resolvedUrl("../icons/pointer.svg")
     }
     Picture { objectName: "_icon"; anchors { fill: parent; margins: 18 } }
+    Picture {
+        objectName: "_crown"
+        x: 19
+        y: -40
+        width: 72
+        height: 60
+        source: Qt.resolvedUrl("../icons/crown.svg")
+    }
 }

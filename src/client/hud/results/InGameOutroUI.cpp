@@ -2,11 +2,12 @@
 
 #include "data/heroes/HeroData.h"
 #include "match/players/PlayerManager.h"
+#include "ports/Sounds.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
 
-// Below the winner's close-up: who he is.
+// Below the winner's close-up: who he is, and a fanfare instead of the music.
 class InGameOutroUI final : public IBaseUI {
     void Show(const Json& record) override;  // { "player": 2 }
 
@@ -19,6 +20,8 @@ void InGameOutroUI::Show(const Json& record) {
     const Participant* winner = PlayerManager::Get(PlayerRef::FromId(record.value("player", -1)));
     if (!winner) return;
     IBaseUI::Show(record);
+    Sounds->StopAllMusic();
+    Sounds->Play(SoundName::Victory, SameClipPlayType::Skip);
     _textUserName.SetName(winner->PlayerName.Get());
     if (const HeroData* hero = DataManager::GetHero(winner->HeroID)) _textCharacterName.Set(hero->FullName());
 }

@@ -24,7 +24,9 @@ void RaceResultUI::OnCreated() {
 }
 
 void RaceResultUI::Show(const Json& record) {
-    if (OV::CurrentPhase() == GamePhase::GameResult) PlayMusic();
+    const GamePhase phase = OV::CurrentPhase();
+    if (phase == GamePhase::GameResult) PlayMusic();
+    _inProgress.SetActive(phase != GamePhase::GameResult && phase != GamePhase::None);
     if (Self().ActiveSelf()) return;
     Time().Scale = 1;
     IBaseUI::Show(record);
@@ -45,7 +47,6 @@ void RaceResultUI::SetRunner(const Json& record) {
     _textTotalPlayer.Set(Format("/{0}", players.size()));
 
     const bool isOver = OV::CurrentPhase() == GamePhase::GameResult;
-    _inProgress.SetActive(!isOver);
     ShowGain(_acquiredExpTxt, record.value("exp", 0));
     ShowGain(_acquiredMasteryTxt, record.value("mastery", 0));
     ShowGain(_acquiredGoldTxt, record.value("gold", 0));

@@ -4,7 +4,7 @@ import Orvanta
 Rectangle {
     property alias text: warning.text
     anchors.horizontalCenter: parent.horizontalCenter
-    y: 224
+    y: 284
     width: warning.width + 190
     height: 104
     radius: 36

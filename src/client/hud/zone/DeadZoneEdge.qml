@@ -8,6 +8,8 @@ Item {
     property real threat: 1   // 0 if it can't reach the player
     property real length      // of the screen's edge
     property real depth       // of what is seen behind it; below 0 while it is out of sight
+    property real room        // between it and the side across; where that ends are the last two runners
+    readonly property real solid: Math.max(0, Math.min(1, (room - 200) / 300))
     readonly property int tooth: 60
 
     visible: opacity > 0
@@ -24,8 +26,9 @@ Item {
             height: parent.height
             color: "#6c30062c"
         }
-        Rectangle { x: -width; width: 50; height: parent.height; color: Look.danger }
+        Rectangle { x: -width; width: 50; height: parent.height; color: Look.danger; opacity: edge.solid }
         Image {
+            opacity: edge.solid
             x: -4
             width: edge.tooth
             height: parent.height

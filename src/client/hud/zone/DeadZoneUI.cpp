@@ -8,6 +8,7 @@
 #include "hud/level/OnScreen.h"
 #include "match/players/AgentManager.h"
 #include "match/zone/DeadZoneController.h"
+#include "ports/Sounds.h"
 #include "presentation/IBaseUI.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -109,6 +110,7 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     if (std::exchange(_shownToLive, toLive) == toLive) return;
     _secondsToLive.Set(Format("{0}", toLive));
     _arrow.Play("Beat");
+    Sounds->Play(SoundName::TooFarBehind, SameClipPlayType::StopAndPlay);
 }
 
 }  // namespace Orvanta

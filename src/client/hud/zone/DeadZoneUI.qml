@@ -18,10 +18,10 @@ ScreenFrame {
             property real fromAbove: 1
             property real fromBelow: 1
         }
-        DeadZoneEdge { threat: safe.fromLeft; x: safe.x; y: zone.height / 2; length: zone.height; depth: x }
-        DeadZoneEdge { threat: safe.fromRight; x: safe.x + safe.width; y: zone.height / 2; length: zone.height; depth: zone.width - x; rotation: 180 }
-        DeadZoneEdge { threat: safe.fromAbove; x: zone.width / 2; y: safe.y; length: zone.width; depth: y; rotation: 90 }
-        DeadZoneEdge { threat: safe.fromBelow; x: zone.width / 2; y: safe.y + safe.height; length: zone.width; depth: zone.height - y; rotation: 270 }
+        DeadZoneEdge { threat: safe.fromLeft; room: safe.width; x: safe.x; y: zone.height / 2; length: zone.height; depth: x }
+        DeadZoneEdge { threat: safe.fromRight; room: safe.width; x: safe.x + safe.width; y: zone.height / 2; length: zone.height; depth: zone.width - x; rotation: 180 }
+        DeadZoneEdge { threat: safe.fromAbove; room: safe.height; x: zone.width / 2; y: safe.y; length: zone.width; depth: y; rotation: 90 }
+        DeadZoneEdge { threat: safe.fromBelow; room: safe.height; x: zone.width / 2; y: safe.y + safe.height; length: zone.width; depth: zone.height - y; rotation: 270 }
 
         Rectangle {
             id: clock

@@ -19,7 +19,7 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 namespace {
 
 const PerPeer<std::set<std::string>> notifiedTaskIds;
-const StandingListener<SignOutNotice> forget([](const SignOutNotice&) { notifiedTaskIds->clear(); });
+const StandingListener<SignOutNotice> forgetNotified([](const SignOutNotice&) { notifiedTaskIds->clear(); });
 
 std::set<std::string> ClaimableDays() {
     std::set<std::string> days;

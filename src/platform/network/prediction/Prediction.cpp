@@ -63,7 +63,7 @@ Prediction::Change Prediction::Difference(const Snapshot& before, const Snapshot
 }
 
 void Prediction::SetWord(size_t index, uint32_t value) {
-    const std::span<uint32_t> state = _runner.State();
+    const std::span<uint32_t> state = _runner.WriteState();
     if (index < state.size()) {
         state[index] = value;
         return;
@@ -87,7 +87,7 @@ void Prediction::Carry(Vector3 way) {
 }
 
 void Prediction::PutBack(const Snapshot& before) {
-    std::copy_n(before.words.begin(), _runner.State().size(), _runner.State().begin());
+    std::copy_n(before.words.begin(), _runner.State().size(), _runner.WriteState().begin());
     _runner.Object().SetPose(before.position, before.rotation);
 }
 
@@ -163,7 +163,7 @@ void Prediction::TakeRules(int tick, std::span<const uint32_t> state) {
         }
         if (changed) continue;
         _last.words[i] = state[i];
-        if (_runner.State()[i] == wrong) _runner.State()[i] = state[i];
+        if (_runner.State()[i] == wrong) _runner.WriteState()[i] = state[i];
     }
 }
 
@@ -174,7 +174,7 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     _rerunning = true;
     {
         const SessionClock::ReadAs then(_clock, tick);
-        std::copy(state.begin(), state.end(), _runner.State().begin());
+        std::copy(state.begin(), state.end(), _runner.WriteState().begin());
         // The fields of a tick that isn't recorded are as they are now: the runner has only just appeared.
         if (const Record* record = Find(tick))
             for (size_t i = state.size(); i < record->end.words.size(); ++i) SetWord(i, record->end.words[i]);

@@ -246,7 +246,7 @@ void ClientSession::RestoreStates() {
 void ClientSession::Restore(const ReceivedStates::Received& known) {
     const SessionClock::ReadAs then(_clock, _received.NewestTick());
     if (const uint32_t* state = known.history.Newest())
-        std::copy(state, state + known.words, known.object->State().begin());
+        std::copy(state, state + known.words, known.object->WriteState().begin());
     known.object->RestoreState();
 }
 

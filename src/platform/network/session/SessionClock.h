@@ -9,7 +9,7 @@ namespace Orvanta {
 class SessionClock {
 public:
     static constexpr int TicksPerSecond = 60;
-    static constexpr int MostTicksAFrame = 5;
+    static constexpr int MostTicksAFrame = 6;  // even, so that a server's pairs stay together
 
     int Tick() const { return _readAs ? _readAs : _tick; }
     void Advance() { ++_tick; }

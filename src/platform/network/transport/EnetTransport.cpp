@@ -21,7 +21,7 @@ constexpr enet_uint8 ChannelOf(Delivery delivery) {
 }
 
 // A peer that loads a level may be silent for 20 seconds.
-constexpr enet_uint32 LongestSilence = 25'000;
+constexpr enet_uint32 LongestLoading = 25'000;
 constexpr enet_uint32 LongestGoodbye = 3'000;
 
 // Many more than a session has seats, for those who are refused, say good-bye or say nothing. Behind one address
@@ -64,8 +64,10 @@ void RepeatInTime(ENetHost& host) {
 
 }  // namespace
 
-std::unique_ptr<EnetTransport> EnetTransport::Listen(uint16_t port) {
-    const ENetAddress here{ENET_HOST_ANY, port};
+std::unique_ptr<EnetTransport> EnetTransport::Listen(uint16_t port, const std::string& address) {
+    ENetAddress here{ENET_HOST_ANY, port};
+    if (!address.empty() && enet_address_set_host_ip(&here, address.c_str()) != 0)
+        throw std::invalid_argument("'" + address + "' is no address like 127.0.0.1");
     std::unique_ptr<EnetTransport> transport(new EnetTransport(MakeHost(&here, MostLines)));
     transport->_host->duplicatePeers = MostLinesOfAnAddress;
     DemandProof(*transport->_host);
@@ -83,6 +85,8 @@ std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address
     return transport;
 }
 
+EnetTransport::EnetTransport(ENetHost* host) : _host(host), _mostLines(host->peerCount) {}
+
 EnetTransport::~EnetTransport() {
     for (size_t i = 0; i < _host->peerCount; ++i) enet_peer_disconnect_now(&_host->peers[i], 0);
     enet_host_destroy(_host);
@@ -94,7 +98,15 @@ uint16_t EnetTransport::Port() const {
     return here.port;
 }
 
+// ENet walks over all its lines several times a frame. It is shown those in use, and some free ones for newcomers.
+void EnetTransport::ShowLinesInUse() {
+    size_t used = _host->peerCount;
+    while (used > 0 && _host->peers[used - 1].state == ENET_PEER_STATE_DISCONNECTED) --used;
+    _host->peerCount = std::min(used + MostLinesOfAnAddress, _mostLines);
+}
+
 bool EnetTransport::Ask(ENetEvent& happened) {
+    ShowLinesInUse();
     if (!_askUntil) _askUntil = std::chrono::steady_clock::now() + LongestAsking;
     while (std::chrono::steady_clock::now() < *_askUntil) {
         const enet_uint32 before = _host->totalReceivedPackets;
@@ -124,7 +136,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
         auto line = std::ranges::find(_lines, happened.peer, &Line::Peer);
         switch (happened.type) {
             case ENET_EVENT_TYPE_CONNECT:
-                GiveUpAfter(happened.peer, LongestSilence);
+                GiveUpAfter(happened.peer, LongestLoading);
                 // Never holds packets back when the line gets slower: a race needs the newest state.
                 enet_peer_throttle_configure(
                     happened.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);

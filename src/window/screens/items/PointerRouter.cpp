@@ -1,5 +1,6 @@
 #include "screens/items/PointerRouter.h"
 
+#include "app/GameWindow.h"
 #include "controls/InputSystem.h"
 #include "core/Log.h"
 #include "core/Peer.h"
@@ -265,7 +266,7 @@ std::vector<GameObject*> ItemsAt(Vector2 screenPoint) {
 }
 
 bool IsOverWidget(Vector2 screenPoint) {
-    return !Router().ItemsAt(screenPoint).empty();
+    return HasWindow() && !Router().ItemsAt(screenPoint).empty();
 }
 
 }  // namespace Orvanta

@@ -9,7 +9,6 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int Rate = 48000;
 constexpr float RoomTail = 0.8f;  // seconds
 
 struct Stereo {
@@ -43,7 +42,7 @@ public:
 private:
     using Layer = SoundText::Layer;
 
-    static size_t FramesIn(float seconds) { return size_t(std::lround(seconds * Rate)); }
+    static size_t FramesIn(float seconds) { return size_t(std::lround(seconds * AudioClip::UsualRate)); }
 
     // A line that is shorter than the longest one starts again until that has ended.
     template <class Each>
@@ -79,7 +78,7 @@ private:
         uint64_t seed = 0;
         std::vector<float> note;
         ForEachNote(layer, [&](float at, float length, const PitchGlide& pitch) {
-            Instrument instrument(layer, pitch, length, Rate, ++seed);
+            Instrument instrument(layer, pitch, length, AudioClip::UsualRate, ++seed);
             note.assign(FramesIn(instrument.Seconds()), 0);
             instrument.Play(note);
             size_t frame = FramesIn(at);
@@ -96,7 +95,7 @@ private:
     }
 
     void AddRoom(Stereo& mix) const {
-        Room room(Rate);
+        Room room(AudioClip::UsualRate);
         const Stereo dry = mix;
         const auto pass = [&](size_t frame) { return room.Pass((dry.Left[frame] + dry.Right[frame]) / 2); };
         if (_sound.Loop)  // what the end leaves in the room is there when it begins again
@@ -114,7 +113,7 @@ private:
         const bool stereo = std::any_of(
             _sound.Layers.begin(), _sound.Layers.end(), [](const Layer& layer) { return layer.Pan != 0; });
         AudioClip clip;
-        clip.Rate = Rate;
+        clip.Rate = AudioClip::UsualRate;
         clip.Channels = stereo ? 2 : 1;
         std::vector<float> samples;
         for (size_t frame = 0; frame < mix.Left.size(); ++frame) {

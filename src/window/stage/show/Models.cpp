@@ -2,6 +2,7 @@
 
 #include "animation/Animator.h"
 #include "objects/GameObject.h"
+#include "screens/ToQt.h"
 #include "show/InFrontOfGround.h"
 #include "stage/Motion.h"
 #include "stage/StageSpace.h"
@@ -21,16 +22,11 @@ bool IsNear(const Camera& camera, const Visual& visual, float margin) {
     return camera.Sees(bounds);
 }
 
-QString ToText(std::string_view text) {
-    return QString::fromUtf8(text.data(), qsizetype(text.size()));
-}
-
 Act ActOf(const Visual& visual) {
     const Animator* animator = visual.Object().GetInParents<Animator>();
     if (!animator) return {};
     const AnimatorState now = animator->State(), before = animator->Fading();
-    return {
-        ToText(now.Clip), ToText(before.Clip), now.NormalizedTime, before.NormalizedTime, animator->Blend()};
+    return {ToQt(now.Clip), ToQt(before.Clip), now.NormalizedTime, before.NormalizedTime, animator->Blend()};
 }
 
 }  // namespace

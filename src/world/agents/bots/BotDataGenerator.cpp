@@ -71,7 +71,8 @@ const BotTierConfig& GetConfig(bool ranked, const PlayersOnAverage& players) {
 
 }  // namespace
 
-void BotDataGenerator::Reset() {
+void BotDataGenerator::Reset(std::set<int> heroesOfPeople) {
+    _heroesOfPeople = std::move(heroesOfPeople);
     _nicknames.clear();
     _heroes.clear();
 }
@@ -99,6 +100,8 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
     for (const PlayerRef seat : seats) {
         const size_t i = bots.size();
         if (_heroes.empty()) _heroes = AllowedHeroIds();
+        const auto isTaken = [this](int hero) { return _heroesOfPeople.contains(hero); };
+        if (!std::ranges::all_of(_heroes, isTaken)) std::erase_if(_heroes, isTaken);
         BotData& bot = bots.emplace_back();
         bot.UserId = Format("bot-{0}-{1}", config.Tier, i);
         bot.PlayerRef = seat;

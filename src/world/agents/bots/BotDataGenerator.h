@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <set>
 #include <span>
 #include <string>
 #include <vector>
@@ -33,7 +34,7 @@ struct PlayersOnAverage {
 // Makes bots that suit the players of a match. No two of them share a hero or a name as long as there are others.
 class BotDataGenerator final : public Singleton<BotDataGenerator> {
 public:
-    void Reset();
+    void Reset(std::set<int> heroesOfPeople = {});  // which bots leave to them
 
     // For each free seat, three at most. Players without a rating meet bots that suit what they have.
     std::vector<BotData> Get(bool ranked, const PlayersOnAverage& players, std::span<const PlayerRef> seats,
@@ -48,6 +49,7 @@ private:
 
     std::vector<std::string> _nicknames;  // that are still free
     std::vector<int> _heroes;
+    std::set<int> _heroesOfPeople;
 };
 
 }  // namespace Orvanta

@@ -22,8 +22,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(PatrolNpc)
 
-using enum NpcStateType;
-
 // ------------------------------------------------------------------------------------------ how it comes and goes
 
 void PatrolNpc::SetUserData(const UserNpcSave& save) {

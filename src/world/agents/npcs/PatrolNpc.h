@@ -34,6 +34,8 @@ public:
     void CollisionWithHero(OVHeroController& hero) override;
 
 private:
+    using enum NpcStateType;
+
     void SetUserData(const UserNpcSave& save) override;
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }

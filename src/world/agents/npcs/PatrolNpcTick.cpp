@@ -14,8 +14,6 @@
 
 namespace Orvanta {
 
-using enum NpcStateType;
-
 NetworkNpcController& PatrolNpc::Mover() const {
     return static_cast<NetworkNpcController&>(NetworkCC());
 }

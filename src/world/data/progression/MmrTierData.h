@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/maps/SoloMapData.h"
 #include "data/tables/Table.h"
 
 namespace Orvanta {
@@ -13,6 +14,7 @@ struct MmrTierData {
     std::string SubTierIconPath = Column("sub_tier_icon_path");
     int16_t MainTierGrade = Column("main_tier_grade");  // 1 to 5; several tiers can share one
     std::string MainTierNameKey = Column("main_tier_name_key").In(Texts);
+    std::vector<StageDifficulty> MapDifficulties = Column("map_difficulties").Filled();  // of its races
 
     std::string Name() const;
     std::string_view GradeBgPath() const;

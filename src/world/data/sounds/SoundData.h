@@ -15,6 +15,8 @@ struct SoundData {
     bool Loop = Column("loop");
     float Volume = Column("volume");
     float Delay = Column("delay");
+    bool GoesOn = Column("goes_on").Default(false);         // begins where it last was, for long music
+    bool Everywhere = Column("everywhere").Default(false);  // softer from afar, but never silent
     float PitchVariation =
         Column("pitch_variation").Default(0.f);  // for what is heard all the time: 0.05 is 5 % up or down
     bool CommonSound = Column("common_sound").Default(false);  // loaded before the race; others when needed

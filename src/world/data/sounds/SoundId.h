@@ -7,6 +7,7 @@ enum class SoundName {
     None,
     // --- runners
     Jump,
+    Land,
     DoubleJump,
     Boost,
     BoostPad,
@@ -17,6 +18,7 @@ enum class SoundName {
     Hit,  // somebody else
     Hurt,
     Death,
+    TooFarBehind,
     Restart,
     SkillReady,
     // --- the level
@@ -24,6 +26,9 @@ enum class SoundName {
     SavePoint,
     Switch,
     Goal,
+    CrownTaken,
+    CrownLost,
+    Victory,
     DeadZone,
     NpcAttack,
     NpcDeath,
@@ -35,7 +40,6 @@ enum class SoundName {
     Reward,
     LootBox,
     // --- music
-    RaceMusic,
     FeverMusic,
     ResultMusic,
     LobbyMusic,

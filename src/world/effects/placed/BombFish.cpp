@@ -15,13 +15,22 @@ namespace Orvanta {
 // The fish in the air. It follows whom the one on the ground has seen, and flies straight on if he is gone.
 class BombFishLaunch final : public HomingMissile {
 public:
-    Ref<Agent> Target;
+    void Follow(Agent* target, TickTimer until) {
+        _target = target;
+        LifeTimer = until;
+        if (target) Face({SideOf(*target, Object().Position()), 0});
+    }
+    static float SideOf(const Agent& target, Vector3 from) {
+        return target.Object().Position().x < from.x ? -1.f : 1.f;
+    }
 
 private:
     Vector3 Way() override {
-        if (!Target || Target->IsDead()) return Direction();
-        return Seeker::TurnTo(*Target, Direction(), Object().Position(), Parameter("rotate_speed"));
+        if (!_target || _target->IsDead()) return Direction();
+        return Seeker::TurnTo(*_target, Direction(), Object().Position(), Parameter("rotate_speed"));
     }
+
+    Ref<Agent> _target;
 };
 REGISTER_COMPONENT(BombFishLaunch)
 
@@ -40,16 +49,14 @@ class BombFish final : public OVNetworkEffect {
         if (EffectState != OVEffectState::Hit || !HasStateAuthority()) return;
         const NetworkObject* next = SpawnNext(Row().EndEffectId);
         auto* launched = next ? next->Object().Get<BombFishLaunch>() : nullptr;
-        if (!launched) return;
-        launched->Target = _target;
-        launched->LifeTimer = LifeTimer;
+        if (launched) launched->Follow(_target.Get(), LifeTimer);
     }
 
     void LookAround() {
         _target = BestPlaced(NetObject()->InputAuthority(), _ground, Parameter("search_range_radius"));
         if (!_target) return;
         _launchTimer = TickTimer::FromSeconds(Parameter("launch_delay") + _pause);
-        Face({_target->Object().Position().x < _ground.x ? -1.f : 1.f, 0});
+        Face({BombFishLaunch::SideOf(*_target, _ground), 0});
         ShowHitAt(_ground);
     }
     void Rise() {

@@ -5,11 +5,11 @@
 #include <utility>
 #include <vector>
 
-#include "effects/BuffType.h"
 #include "effects/status/ObjectActionData.h"
 
 namespace Orvanta {
 
+enum class BuffType;
 struct BuffData;
 
 // Buffs to apply, each with how it comes to its target.

@@ -15,8 +15,6 @@
 
 namespace Orvanta {
 
-using enum BuffType;
-
 void SkillRecoveryOnHit(PlayerRef player, int skillId) {
     const SkillData* skill = DataManager::Skills.Find(skillId);
     const OVHeroController* hero = AgentManager::Get(player);
@@ -39,6 +37,7 @@ void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const Agent
 static GameObject* Show(const BuffData& buff, const NetworkActionData& data, Agent& target, Agent* owner,
     const NetworkRunner& runner) {
     static constexpr Vector3 overHisHead{0, 1.54f, 0};
+    using enum BuffType;
     switch (buff.Type) {
         case Stun:
         case Slow:
@@ -72,6 +71,7 @@ GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     if (!buff || !target) return nullptr;
     GameObject* shown = Show(*buff, *this, *target, FindAgent(runner, OwnerId), runner);
 
+    using enum BuffType;
     static constexpr BuffType hits[] = {
         Stun, Slow, Pulling, KnockBack, Airborne, Electricity, Fascinate, Shackle};
     if (std::ranges::find(hits, buff->Type) != std::end(hits)) GiveHitFeedback(runner, *target);
@@ -93,7 +93,7 @@ void NetworkActionData::DeActiveObject(GameObject* shown, NetworkRunner& runner)
     Agent* owner = FindAgent(runner, OwnerId);
     if (!buff || !owner) return;
     owner->ShowBuff(buff->Type, false);
-    if (buff->Type == Stealth) Reappear(*buff, *owner);
+    if (buff->Type == BuffType::Stealth) Reappear(*buff, *owner);
 }
 
 }  // namespace Orvanta

@@ -26,8 +26,11 @@ Vector3 Seeker::Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rot
 
 Vector3 Seeker::TurnTo(const Agent& target, Vector3 direction, Vector3 from, float rotateSpeed) {
     const Vector3 middle = target.Object().Position() + target.NetworkCC().Controller().Offset();
+    Vector3 there = middle - from;
+    // Whoever is behind is reached over the top: the other way round is the ground.
+    if (Dot(there, direction) < 0) there.y += there.Length();
     const float part = NetworkRunner::Current()->DeltaTime() * rotateSpeed;
-    return (direction + (middle - from).Normalized() * part).Normalized();
+    return (direction + there.Normalized() * part).Normalized();
 }
 
 Agent* Seeker::FindTarget(Vector3 from, PlayerRef owner) {

@@ -13,6 +13,7 @@
 #include "network/NetworkRunner.h"
 #include "network/NetworkTransform.h"
 #include "objects/GameObject.h"
+#include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -23,6 +24,12 @@ REGISTER_COMPONENT(OVCrown)
 
 void OVCrown::Spawned() {
     _start = Object().Position();
+    *Instance = this;
+}
+
+bool OVCrown::IsWornBy(PlayerRef player) {
+    const OVCrown* crown = Instance->Get();
+    return crown && crown->IsSpawned() && crown->AttachedPlayerRef == player;
 }
 
 OVHeroController* OVCrown::Wearer() const {
@@ -38,7 +45,8 @@ void OVCrown::OnTriggerStay(Collider& other) {
 }
 
 void OVCrown::OnCollisionWithCharacter(OVHeroController& hero) {
-    if (!HasStateAuthority() || !_collisionTimer.ExpiredOrNotRunning() || !hero.IsActivated()) return;
+    const bool mayTake = hero.IsActivated() && hero.State != NetState::Groggy;
+    if (!HasStateAuthority() || !_collisionTimer.ExpiredOrNotRunning() || !mayTake) return;
     _collisionTimer = TickTimer::FromSeconds(DataManager::GamePlay->CrownchaserCrownCollisionTime);
     if (OVHeroController* before = Wearer()) before->SetCrown(nullptr);
     AttachedPlayerRef = hero.GetPlayerRef();
@@ -60,6 +68,7 @@ void OVCrown::OnAttachTargetChanged() {
     const Vector3 place = Object().Position();
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
         LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost"), gold, 1);
+    Sounds->Play(isWorn ? SoundName::CrownTaken : SoundName::CrownLost, place, SameClipPlayType::StopAndPlay);
     if (isWorn) ShowEffect("VP_vfx_crownAcquisition", place);
 }
 
@@ -110,7 +119,7 @@ void OVCrown::Render() {
     const auto* pose = Object().Get<NetworkTransform>();
     const OVHeroController* wearer = Wearer();
     GameObject* head = wearer ? wearer->NetworkCC().Drawn() : nullptr;
-    if (head && pose && pose->Drawn()) pose->Drawn()->SetPosition(head->Position() + _attachOffsetPos);
+    if (head && pose && pose->Drawn()) pose->Drawn()->SetPosition(head->Position() + _shownOffsetPos);
 }
 
 }  // namespace Orvanta

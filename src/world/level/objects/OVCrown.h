@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Peer.h"
 #include "network/NetworkBehaviour.h"
 #include "network/TickTimer.h"
 
@@ -10,6 +11,9 @@ class OVHeroController;
 // Whoever wears it in a crown chase scores, until another touches him, or a hard hit makes him lose it.
 class OVCrown : public NetworkBehaviour {
 public:
+    static inline const PerPeer<Ref<OVCrown>> Instance;  // a chase has one
+    static bool IsWornBy(PlayerRef player);
+
     Replicated<PlayerRef> AttachedPlayerRef{
         this, "AttachedPlayerRef", &OVCrown::OnAttachTargetChanged};  // none while it is free
 
@@ -28,10 +32,12 @@ private:
     void Fall();
 
     Vector3 _attachOffsetPos{0, 2};
-    Vector2 _dropSpeed{5, 9};  // to a side, and up
+    Vector3 _shownOffsetPos{0, 3.5f};  // above what floats over his head
+    Vector2 _dropSpeed{5, 9};          // to a side, and up
     float _fallAcceleration = 25;
     float _groundCollisionDistance = 0.5f;
-    TEMPLATE_FIELDS(_attachOffsetPos, _dropSpeed, _fallAcceleration, _groundCollisionDistance)
+    TEMPLATE_FIELDS(
+        _attachOffsetPos, _shownOffsetPos, _dropSpeed, _fallAcceleration, _groundCollisionDistance)
 
     Vector3 _start;  // where it lies first, and again if it is lost
     Vector3 _velocity;

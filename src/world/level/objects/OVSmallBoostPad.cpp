@@ -3,6 +3,7 @@
 
 #include "collision/Collider.h"
 #include "data/skills/SkillLevelData.h"
+#include "effects/BuffType.h"
 #include "effects/status/BuffList.h"
 #include "foundations/Parameters.h"
 #include "level/format/InteractionSaves.h"

@@ -1,11 +1,12 @@
 #include "level/objects/PlatformObject.h"
 
 #include "collision/Collider.h"
+#include "effects/BuffType.h"
 #include "effects/status/HurtByTouch.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
-#include "show/Visual.h"
 #include "ports/Sounds.h"
+#include "show/Visual.h"
 #include "simulation/OV.h"
 #include "simulation/actor/Agent.h"
 

@@ -142,6 +142,7 @@ Task<> LevelSpawner::SpawnLevel(const UserLevelData& levelData) {
             Place(StyleAt(theme.TileBrush.UserBrushStyles, tile.ID, "tile"), tile.Grid);
     for (const WireSave& wire : levelData.WireSaves)
         Place(StyleAt(theme.WireBrush.UserWireStyles, wire.ID, "wire"), wire.Grid);
+    *Music = Theme().Music;
     *ExistWireBlock = !levelData.WireSaves.empty();
     for (const ClimbSave& climb : levelData.ClimbSaves)
         Place(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);

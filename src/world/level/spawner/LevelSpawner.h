@@ -33,6 +33,8 @@ public:
 
     // Whether the latest level has something for the wire to catch.
     static inline const PerPeer<bool> ExistWireBlock;
+    // What its theme plays to a race, a row of Sounds.tsv.
+    static inline const PerPeer<int> Music;
 
     // --- the steps. Each reads the map before it returns, and what went wrong is an error of its task.
     Task<> LoadThemeData(const UserLevelData& levelData);

@@ -45,13 +45,14 @@ struct UserThemeData {
     // Its objects and decorations are here too, but for the kinds and ids that the theme has itself.
     Asset<UserThemeData> Base;
     Asset<Template> BackgroundObjectReference;
+    int32_t Music = 10001;  // of races here, a row of Sounds.tsv
     UserTileBrush TileBrush;
     UserWireBrush WireBrush;
     UserClimbBrush ClimbBrush;
     std::vector<Orvanta::InteractionData> InteractionData;
     std::vector<Orvanta::InteractionData> NpcData;
     std::vector<Orvanta::DecorationData> DecorationData;
-    TEMPLATE_FIELDS(Base, BackgroundObjectReference, TileBrush, WireBrush, ClimbBrush, InteractionData,
+    TEMPLATE_FIELDS(Base, BackgroundObjectReference, Music, TileBrush, WireBrush, ClimbBrush, InteractionData,
         NpcData, DecorationData)
 
     const Orvanta::InteractionData* Find(InteractionType type) const;  // none if there is no template for it

@@ -1,5 +1,7 @@
 #include "match/launch/GameLauncher.h"
 
+#include <set>
+
 #include "agents/bots/Bot.h"
 #include "agents/bots/BotDataGenerator.h"
 #include "core/Log.h"
@@ -31,6 +33,7 @@ GameLauncher::~GameLauncher() {
 
 Task<bool> GameLauncher::OnEnterRoom(
     NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
+    _whyNotIn.clear();
     PlayerManager::ResetPlayerManager();
     DeckManager::Instance().Clear();
     GameObject& object = GameObject::Create("NetLauncher");
@@ -58,14 +61,19 @@ Task<bool> GameLauncher::OnEnterRoom(
     };
     co_await Until(isIn);
     if (!HasEnded(started)) co_return true;
-    Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
+    Screens->Announce(WhyNotIn());
     co_return false;
+}
+
+std::string GameLauncher::WhyNotIn() const {
+    return _whyNotIn.empty() ? LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH) : _whyNotIn;
 }
 
 void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
     ConsoleLog(LogLevel::Error, Format("Connect failed: {0}", ToText(failure)));
-    if (failure == ConnectFailure::ServerFull)
-        Screens->Announce(LocalizationManager::Get("error_server_full"));
+    if (failure == ConnectFailure::ServerFull) _whyNotIn = LocalizationManager::Get("error_server_full");
+    if (failure == ConnectFailure::SessionClosed)
+        _whyNotIn = LocalizationManager::Get("error_already_started");
 }
 
 static std::string WhyItEnded(ShutdownReason reason) {
@@ -137,14 +145,16 @@ Bot& GameLauncher::SpawnBot(const BotData& data) {
     return *object->Object().Get<Bot>();
 }
 
-void GameLauncher::FillUpWithBots(const BotTierConfig* tier) {
+void GameLauncher::FillUpWithBots(const BotTierConfig* tier, bool difficultyAsNickname) {
     PlayersOnAverage players;
     std::vector<PlayerRef> seats;
     const std::vector<Participant*> people = PlayerManager::ActivePlayers();
     bool ranked = !people.empty();
     float mmr = 0, level = 0, mastery = 0;
+    std::set<int> heroes;
     for (const Participant* one : people) {
         ranked = ranked && one->Ranked;
+        heroes.insert(one->HeroID);
         mmr += one->Mmr, level += float(one->HeroLevel), mastery += float(one->MasteryLevel);
     }
     if (const float count = float(people.size()); count > 0 && !tier)
@@ -152,11 +162,11 @@ void GameLauncher::FillUpWithBots(const BotTierConfig* tier) {
     for (int id = MostPlayers - 1; id >= 0 && people.size() + seats.size() < size_t(MostPlayers); --id)
         if (const PlayerRef seat = PlayerRef::FromId(id); !PlayerManager::Get(seat)) seats.push_back(seat);
     BotDataGenerator& generator = BotDataGenerator::Instance();
-    generator.Reset();
+    generator.Reset(heroes);
     for (size_t first = 0; first < seats.size(); first += 3) {  // as many as a tier knows
         const auto some = std::span(seats).subspan(first, std::min<size_t>(3, seats.size() - first));
-        const std::vector<BotData> bots =
-            tier ? generator.Get(*tier, players, some) : generator.Get(ranked, players, some);
+        const std::vector<BotData> bots = tier ? generator.Get(*tier, players, some, difficultyAsNickname)
+                                               : generator.Get(ranked, players, some, difficultyAsNickname);
         for (const BotData& bot : bots) SpawnBot(bot);
     }
 }

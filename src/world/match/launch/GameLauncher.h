@@ -25,10 +25,12 @@ public:
 
     // True when the match is there and this peer's player in it. If he can't come in, he is told why.
     Task<bool> OnEnterRoom(NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link = {});
+    std::string WhyNotIn() const;  // the last time, in the player's words
 
     // --- on the authority, before the match starts
     Bot& SpawnBot(const BotData& data);
-    void FillUpWithBots(const BotTierConfig* tier = nullptr);  // none: as good as the people who are here
+    // Without a tier, as good as the people who are here.
+    void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
 
 private:
     void OnPlayerJoined(NetworkRunner& runner, PlayerRef player) override;
@@ -39,6 +41,7 @@ private:
 
     Ref<NetworkRunner> _runner;
     NetworkRoomInfo _room;
+    std::string _whyNotIn;
 };
 
 }  // namespace Orvanta

@@ -1,8 +1,10 @@
 #include "match/launch/PlayMatch.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "agents/bots/BotController.h"
+#include "agents/bots/BotDataGenerator.h"
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Log.h"
@@ -22,7 +24,7 @@
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
 #include "network/transport/EnetTransport.h"
-#include "ports/Account.h"
+#include "ports/GameServer.h"
 #include "scenes/SceneLoadingEvents.h"
 #include "tasks/Waits.h"
 
@@ -31,6 +33,7 @@ namespace Orvanta {
 namespace {
 
 constexpr double PatienceWithPeople = 20;  // seconds, until bots take the free places
+constexpr double PatienceOfServer = 15;    // seconds, with those who have a place in its match
 constexpr double LongestMatch = 15 * 60;   // seconds; bots that take longer will never end
 
 // In English, whatever the player reads.
@@ -105,6 +108,54 @@ struct Places final : Listeners<GamePhaseChangedEvent, InGameRaceResultSyncEvent
     void OnEvent(const SceneFailedEvent&) override { HaveNoLevel = true; }
 };
 
+// Bots that the matchmaker has chosen for this match; the others are people.
+std::vector<AccountProfile> BotsOf(const std::vector<AccountProfile>& invited) {
+    std::vector<AccountProfile> bots;
+    for (const AccountProfile& one : invited)
+        if (one.Uid.starts_with("bot-")) bots.push_back(one);
+    return bots;
+}
+
+// On a server: until all who have a place are here. Nobody waits for long for one who doesn't come.
+Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfile>& invited) {
+    const double latest = Time().UnscaledNow() + PatienceOfServer;
+    const size_t wanted = invited.size() - BotsOf(invited).size();
+    const auto areHere = [session, latest, wanted] {
+        const auto here = std::ranges::count_if(PlayerManager::ActivePlayers(), &Participant::IsKnown);
+        return size_t(here) >= wanted || Time().UnscaledNow() > latest || HasEnded(session);
+    };
+    co_await Until(areHere);
+    bool isAnybody = false;
+    for (const Participant* one : PlayerManager::ActivePlayers()) {
+        isAnybody = isAnybody || one->IsKnown();
+        if (!one->IsKnown() && session)
+            session->Disconnect(one->GetPlayerRef());  // a stranger who says nothing
+    }
+    if (!isAnybody) throw std::runtime_error("Nobody has come to the match");
+}
+
+void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
+    int seat = GameLauncher::MostPlayers;
+    for (const AccountProfile& one : BotsOf(invited)) {
+        do --seat;
+        while (seat >= 0 && PlayerManager::Get(PlayerRef::FromId(seat)));
+        if (seat < 0) return;
+        BotData bot{.UserId = one.Uid,
+            .PlayerRef = PlayerRef::FromId(seat),
+            .PlayerName = one.Runner.PlayerName,
+            .Mmr = one.Runner.Mmr,
+            .Ranked = one.Runner.Ranked,
+            .HeroId = one.Runner.HeroID,
+            .SkinId = one.Runner.SkinID,
+            .HeroLevel = one.Runner.HeroLevel,
+            .MasteryLevel = one.Runner.MasteryLevel};
+        for (const AccountProfile::DeckItem& item : one.Deck)
+            if (bot.EquippedDeckItems.size() < Participant::DeckSize)
+                bot.EquippedDeckItems.push_back({item.ItemId, true, 1, item.Level, 1});
+        GameLauncher::Instance().SpawnBot(bot);
+    }
+}
+
 // Until everybody is here and known, or for a while after the first one came.
 Task<> WaitForPeople(Ref<NetworkRunner> session) {
     double latest = Time().UnscaledNow() + PatienceWithPeople;
@@ -145,14 +196,18 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && hero)
         player->RPC_LobbyHeroUpdate(hero->ID, hero->DefaultSkin);
+    const std::vector<AccountProfile>* invited = GameServer->Players();
     if (canOthersJoin) {
-        const Task<> people = WaitForPeople(session);
+        GameServer->Update(DedicatedServerLifecycle::Active);
+        const Task<> people = invited ? WaitForInvited(session, *invited) : WaitForPeople(session);
         co_await people;
     }
     co_await choice.Start;
     if (!HasEnded(session) && session->IsServer()) {
-        if (room.MatchType == MatchType::HostJoin)
-            GameLauncher::Instance().FillUpWithBots(choice.Bots ? &*choice.Bots : nullptr);
+        if (invited) SpawnInvitedBots(*invited);
+        if (choice.FillsUp.value_or(room.MatchType == MatchType::HostJoin))
+            GameLauncher::Instance().FillUpWithBots(
+                choice.Bots ? &*choice.Bots : nullptr, choice.DifficultyAsNickname);
         (*GameManager::Instance)->StartGame();
     }
 

@@ -26,6 +26,8 @@ struct MatchChoice {
     bool IsServer = false;                // nobody sits here
     bool Autoplay = false;                // the player's runner is led like a bot
     Task<> Start;                         // all is made ready, but it begins only when this is done
+    std::optional<bool> FillsUp;          // with bots; else as the kind of match wants it
+    bool DifficultyAsNickname = false;    // bots are called by how good they are
 
     // Reads and removes its options at the beginning of a program's arguments.
     static MatchChoice TakeFrom(std::vector<std::string>& arguments);

@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/constants/GamePlayConsts.h"
+#include "level/spawner/LevelSpawner.h"
 #include "match/GameModeManager.h"
 #include "match/camera/CameraFollowerEvent.h"
 #include "match/countdown/CountdownSyncEvent.h"
@@ -42,7 +43,7 @@ REGISTER_COMPONENT(CountdownPhase)
 Task<> CountdownPhase::Enter(NetworkRunner& runner) {
     if (runner.IsServer()) LeaveOutWhoHasNoRunner();
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Ready);
-    Sounds->Play(SoundName::RaceMusic, SameClipPlayType::Skip);
+    Sounds->Play(*LevelSpawner::Music, SameClipPlayType::Skip);
     for (OVHeroController* hero : AgentManager::AllAgents()) {
         hero->Controllable = false;
         hero->NetworkCC().Reset();

@@ -103,11 +103,13 @@ void GamePhaseManager::ShowResult() {
 // Changes that come meanwhile wait for their turn, and only the newest of them counts.
 Task<> GamePhaseManager::MoveToNextPhase() {
     _isMoving = true;
-    const auto isDue = [this] { return !IsValid() || PhaseChangeData->Timer.ExpiredOrNotRunning(); };
+    // Two changes may reach a peer as one. The phase between them is still on until the second is due.
+    const auto isBehind = [this] { return PhaseChangeData->PrevPhase != _entered; };
+    const auto isDue = [this] { return PhaseChangeData->Timer.ExpiredOrNotRunning(); };
     while (IsValid() && PhaseChangeData->NextPhase != _entered) {
-        co_await Until(isDue);
+        co_await Until([&] { return !IsValid() || isDue() || isBehind(); });
         if (!IsValid()) break;
-        const Task<> entry = Enter(PhaseChangeData->NextPhase);
+        const Task<> entry = Enter(CurrentPhase());
         co_await entry;
     }
     _isMoving = false;

@@ -30,6 +30,7 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     ClearHud();
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
     Sounds->StopAll();
+    Sounds->Play(SoundName::ResultMusic, SameClipPlayType::Skip);
     if (GameManager* match = GameManager::Instance->Get()) match->MatchEndTime = Time().UtcNow();
     if (runner.IsServer()) SendResults();
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);

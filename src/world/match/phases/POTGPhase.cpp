@@ -41,7 +41,9 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     const bool isShown = runner && GameModeManager::Instance().ModeType() != ModeType::CrownChaser;
     if (isShown) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
+        runner->CancelWire(false);
         runner->NetworkCC().Velocity = Vector3();
+        runner->NetworkCC().IsForcedMovement = true;  // ticks don't slow down, and he would run on
         runner->Celebrate();
         Screens->Open("InGameOutroUI", {{"player", winner.Id()}});
         Time().Scale = _slowMotion;

@@ -9,6 +9,7 @@
 #include "match/players/PlayerManager.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
+#include "ports/GameServer.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/SkillTriggerEvent.h"
@@ -33,7 +34,8 @@ class RunningPhase final : public GamePhaseStateMachine {
 
     float _timeAttackTimeOut = 300;  // seconds, where the room doesn't say
     float _longestRound = 240;       // seconds, where nothing else ends it
-    TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound)
+    float _longestWayToGoal = 600;   // seconds
+    TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound, _longestWayToGoal)
 };
 REGISTER_COMPONENT(RunningPhase)
 
@@ -58,9 +60,10 @@ void RunningPhase::Process(NetworkRunner& runner) {
     const GameManager* match = GameManager::Instance->Get();
     if (!runner.IsServer() || !match) return;
     const ModeType mode = GameModeManager::Instance().ModeType();
+    if ((mode == ModeType::TimeAttack || GameServer->Players()) &&
+        std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
+        return GameModeManager::Instance().EndMatch({});  // bots would go on for long on an empty server
     if (mode == ModeType::TimeAttack) {
-        if (std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
-            return GameModeManager::Instance().EndMatch({});  // bots would go on for ever on an empty server
         const float limit = match->RoomInfo->MatchTimeLimit;
         if (match->GetTimeAttackScore() >= (limit > 0 ? limit : _timeAttackTimeOut)) StartOver();
         return;
@@ -80,16 +83,17 @@ void RunningPhase::StartOver() const {
 float RunningPhase::LongestTime() const {
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (mode == ModeType::CrownChaser) return DataManager::GamePlay->CrownchaserRoundTime + 10;
+    if (mode == ModeType::Goal) return _longestWayToGoal;
     return mode == ModeType::TimeAttack ? 0 : _longestRound;
 }
 
-// In a level without a dead zone nobody may ever be out. Then the leader has won.
+// In a level without a dead zone nobody may ever be out. Then the leader has won, but nobody who runs to a goal alone.
 void RunningPhase::GoOn() {
     const GameModeManager& rules = GameModeManager::Instance();
     if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     if (rules.ModeType() == ModeType::Goal)
-        return rules.EndMatch(all.empty() ? PlayerRef() : all.front()->GetPlayerRef());
+        return rules.EndMatch(all.size() < 2 ? PlayerRef() : all.front()->GetPlayerRef());
     for (OVHeroController* hero : all)
         if (hero != all.front()) hero->OnDead();
     RoundOver();

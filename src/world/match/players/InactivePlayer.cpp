@@ -7,6 +7,7 @@ namespace Orvanta {
 InactivePlayer InactivePlayer::Of(const Participant& one) {
     return {
         .PlayerRef = one.GetPlayerRef(),
+        .Uid = one.Uid,
         .PlayerName = one.PlayerName,
         .Mmr = one.Mmr,
         .Ranked = one.Ranked,

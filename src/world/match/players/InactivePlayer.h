@@ -14,6 +14,7 @@ class Participant;
 // who are gone.
 struct InactivePlayer {
     Orvanta::PlayerRef PlayerRef;
+    std::string Uid;  // on the authority
     std::string PlayerName;
     float Mmr = 0;
     bool Ranked = false;

@@ -15,7 +15,8 @@ public:
     static constexpr int DeckSize = 6;
 
     // --- who he is, and what he brings
-    Replicated<NetworkText<128>> Uid{this, "Uid"};  // his account on his device; of bots "bot-Pro1-0"
+    // His account on his device; of bots "bot-Pro1-0". On the authority alone: who knew it could take his place in a race.
+    std::string Uid;
     Replicated<NetworkText<32>> PlayerName{this, "PlayerName"};
     Replicated<Milli> Mmr{this, "Mmr"};
     Replicated<bool> Ranked{this, "Ranked"};
@@ -43,7 +44,7 @@ public:
     PlayerPlayData PlayData;  // on the authority
 
     PlayerRef GetPlayerRef() const { return _playerRef; }
-    bool IsKnown() const { return !Uid.Get().empty(); }  // a person's game has told who he is
+    bool IsKnown() const { return !Uid.empty(); }  // a person's game has told who he is
     virtual bool IsBot() const = 0;
     // Before the result: from now on he stands like one who died at this moment for the last time. The authority says so,
     // as each peer hears of it at a moment of its own.

@@ -4,21 +4,38 @@
 #include <set>
 #include <utility>
 
+#include "core/Log.h"
 #include "core/Random.h"
+#include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
 #include "foundations/DebugPrint.h"
 #include "match/hud/HudEvents.h"
+#include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
-#include "ports/Account.h"
+#include "ports/GameServer.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/deck/DeckManager.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(Player)
+
+static std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile) {
+    std::vector<DeckItemNetworkStruct> deck;
+    for (const AccountProfile::DeckItem& item : profile.Deck)
+        deck.push_back({item.ItemId, true, 1, item.Level, 1});
+    return deck;
+}
+
+// Some that he could also run as.
+static std::vector<PlayerHero> HeroesOf(AccountProfile profile) {
+    RulesRandom().Shuffle(profile.Heroes);
+    profile.Heroes.resize(std::min(profile.Heroes.size(), Player::MostHeroes));
+    return profile.Heroes;
+}
 
 void Player::Spawned() {
     Participant::Spawned();
@@ -31,13 +48,8 @@ void Player::Spawned() {
 }
 
 void Player::Introduce() {
-    AccountProfile own = Account->Profile();
-    std::vector<DeckItemNetworkStruct> deck;
-    for (const AccountProfile::DeckItem& item : own.Deck)
-        deck.push_back({item.ItemId, true, 1, item.Level, 1});
-    RulesRandom().Shuffle(own.Heroes);
-    own.Heroes.resize(std::min(own.Heroes.size(), MostHeroes));
-    RPC_UpdateProfile(own.Uid, own.Runner, deck, own.Heroes);
+    const AccountProfile own = Account->Profile();
+    RPC_UpdateProfile(own.Uid, own.Runner, DeckOf(own), HeroesOf(own));
 }
 
 void Player::Tick() {
@@ -69,12 +81,24 @@ int PossibleLevel(int heroId, int wanted) {
 
 void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    if (!std::exchange(_hasIntroducedHimself, true)) SetProfile(uid, args, deck, heroes);
+    if (std::exchange(_hasIntroducedHimself, true)) return;
+    if (const std::vector<AccountProfile>* invited = GameServer->Players()) return TakePlace(uid, *invited);
+    SetProfile(uid, args, deck, heroes);
+}
+
+// On a server the backend says who may play, and what he brings.
+void Player::TakePlace(const std::string& uid, const std::vector<AccountProfile>& invited) {
+    const auto own = std::ranges::find(invited, uid, &AccountProfile::Uid);
+    const auto isHe = [&uid](const Participant* one) { return one->Uid == uid; };
+    const bool isTaken = std::ranges::any_of(PlayerManager::ActivePlayers(), isHe);
+    if (own != invited.end() && !isTaken) return SetProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
+    ConsoleLog(LogLevel::Error, Format("{0} has no place in this match", GetPlayerRef()));
+    Runner().Disconnect(GetPlayerRef());
 }
 
 void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    Uid = uid;
+    Uid.clear();  // until all is said
     LobbyHeroUpdate(args.HeroID, args.SkinID);
     HeroLevel = PossibleLevel(HeroID, args.HeroLevel);
     PlayerName = args.PlayerName;
@@ -90,10 +114,16 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     for (PlayerHero& one : others) one.HeroLevel = PossibleLevel(one.HeroID, one.HeroLevel);
     PlayerHeroes.SetFirst(others);
     LobbyDeckUpdate(deck);
+    Uid = uid;
+}
+
+// On a server that is as he looked for the match.
+bool Player::HasChosen() const {
+    return IsKnown() && GameServer->Players();
 }
 
 void Player::LobbyHeroUpdate(int heroId, int skinId) {
-    if (IsRacing() && HeroID) return;
+    if ((IsRacing() && HeroID) || HasChosen()) return;
     const HeroData& hero = PlayableHero(heroId);
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, hero.ID);
     HeroID = hero.ID;
@@ -101,7 +131,7 @@ void Player::LobbyHeroUpdate(int heroId, int skinId) {
 }
 
 void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
-    if (IsRacing()) return;
+    if (IsRacing() || HasChosen()) return;
     std::set<int> known;
     for (const DeckItemNetworkStruct& item : deck)
         if (item.Level > 0 && DataManager::Items.Find(item.ItemId)) known.insert(item.ItemId);

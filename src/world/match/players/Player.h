@@ -6,6 +6,8 @@
 
 namespace Orvanta {
 
+struct AccountProfile;
+
 // A person in the match. His own game tells the authority who he is and what he brings, and the authority takes what can
 // be true.
 class Player final : public Participant {
@@ -54,6 +56,8 @@ private:
     void SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
         const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
     RemoteCall<&Player::UpdateProfile> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
+    void TakePlace(const std::string& uid, const std::vector<AccountProfile>& invited);
+    bool HasChosen() const;
 
     bool _hasIntroducedHimself = false;
 

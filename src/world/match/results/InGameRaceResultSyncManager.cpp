@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <utility>
 
@@ -12,7 +13,7 @@
 #include "match/results/GameResultResponse.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
-#include "ports/Account.h"
+#include "ports/GameServer.h"
 #include "ports/Screens.h"
 
 namespace Orvanta {
@@ -22,11 +23,13 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     void Spawned() override {
         _result = {};
         _isShown = false;
+        _rewarded.clear();
         StartListening();
     }
     void Despawned() override { StopListening(); }
     void OnEvent(const InGameRaceResultSyncEvent& event) override;
 
+    Task<> ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire);
     void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isRetire);
     RemoteCall<&InGameRaceResultSyncManager::ReceiveGameResult> RPC_ReceiveGameResult{
         this, From::Authority, To::All};
@@ -35,6 +38,7 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
 
     Json _result;  // to be shown when the phase says so
     bool _isShown = false;
+    std::map<std::string, GameResultResponse> _rewarded;  // on a server, by their ids
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
 
@@ -81,6 +85,10 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
         ShowResult();
     } else if (event.EventType == ReceiveGameResult && HasStateAuthority()) {
         KeepPlaces(event.PlayerRefs);
+        if (GameServer->Players()) {
+            ReceiveGameResultDedi(event.PlayerRefs, event.IsRetire);
+            return;
+        }
         std::vector<GameResultResponse> results;  // races among friends bring nothing
         for (const PlayerRef player : event.PlayerRefs) results.push_back({.PlayerRef = player});
         RPC_ReceiveGameResult(results, event.IsRetire);
@@ -88,6 +96,31 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
             GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
             Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
     }
+}
+
+// The backend pays each once: who was out early, then. At the end he only hears how his rating has changed. Who has left
+// counts like the others.
+Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire) {
+    std::vector<std::string> uids;
+    std::map<std::string, PlayerRef> seats;
+    for (const InactivePlayer& one : PlayerManager::TotalPlayers()) {
+        if (one.Uid.empty() || one.Uid.starts_with("bot-")) continue;
+        if (isRetire && !std::ranges::count(players, one.PlayerRef)) continue;
+        seats[one.Uid] = one.PlayerRef;
+        if (!_rewarded.contains(one.Uid)) uids.push_back(one.Uid);
+    }
+    const Task<GameServerPort::Results> reported = GameServer->ReportResult(!isRetire, uids);
+    const GameServerPort::Results results = co_await reported;
+    if (!IsSpawned()) co_return;  // it has taken too long; their accounts tell them
+    std::vector<GameResultResponse> told;
+    for (const auto& [uid, result] : results) {
+        if (!seats.contains(uid)) continue;
+        if (std::ranges::count(uids, uid)) _rewarded[uid] = result;
+        _rewarded[uid].Mmr = result.Mmr;
+        told.push_back(_rewarded[uid]);
+        told.back().PlayerRef = seats[uid];
+    }
+    RPC_ReceiveGameResult(told, isRetire);
 }
 
 void InGameRaceResultSyncManager::ReceiveGameResult(

@@ -14,6 +14,7 @@
 #include "network/NetworkRunner.h"
 #include "ports/Account.h"
 #include "ports/Screens.h"
+#include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 
@@ -63,7 +64,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     co_await Delay(seconds);
 
     player = PlayerManager::Get(playerRef);
-    if (!player || isOver()) co_return;
+    if (!player || isOver() || IsDecided(OV::CurrentPhase())) co_return;
     OVHeroSpawnEvent::Trigger(*player);
     const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };
     co_await Until(isBack);
@@ -73,13 +74,11 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     agent->Controllable = true;
 
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (back->IsHardReset && PlayerManager::ActivePlayerCount() == 1) {
+    if (back->IsHardReset && PlayerManager::ActivePlayerCount() == 1 && HasGoal(mode)) {
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
-        if (HasGoal(mode)) {
-            PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, playerRef);
-            back->SuperCoin = 0;
-            if (agent->IsLocal()) SuperCoinEvent::Trigger(0);
-        }
+        PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, playerRef);
+        back->SuperCoin = 0;
+        if (agent->IsLocal()) SuperCoinEvent::Trigger(0);
     }
     back->IsHardReset = true;
 }

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Brings a dead runner back into a time attack, if his player has a life left. It outlives the dead one and ends
+// Brings a dead runner back into a round that goes on, if his player has a life left. It outlives the dead one and ends
 // with the session.
 Task<> DelayRespawned(PlayerRef player, float seconds);
 

@@ -23,11 +23,11 @@ void OVHeroController::ShardBoostOn() {
     _cc->FeverTimeBoostOn();
 }
 
-// Fever time gives the same boost, and ends with it.
+// Fever time gives the same boost, and goes on.
 void OVHeroController::ShardBoostOff() {
     ShardBoostTimer = {};
     HideShardBoost();
-    _cc->FeverTimeBoostOff();
+    if (!_isFeverTime) _cc->FeverTimeBoostOff();
 }
 
 void OVHeroController::HideShardBoost() {
@@ -46,7 +46,9 @@ void OVHeroController::OnEvent(const FeverTimeEvent& event) {
 
 Routine OVHeroController::FeverTimeOn(CancelToken cancel) {
     co_await Delay(DataManager::SystemConsts->FeverTimeDelay, cancel);
-    if (IsSpawned()) _cc->FeverTimeBoostOn();
+    if (!IsSpawned()) co_return;
+    _isFeverTime = true;
+    _cc->FeverTimeBoostOn();
 }
 
 }  // namespace Orvanta

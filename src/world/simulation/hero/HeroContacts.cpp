@@ -85,9 +85,11 @@ void OVHeroController::ApplyStatusEffect(
     const BuffData* buff = DataManager::Buffs.Find(data.BuffId);
     if (!buff || !_ovCrown || !HasStatusEffect(data.BuffId)) return;
     using enum BuffType;
-    if (buff->Type != Stun && buff->Type != Electricity && buff->Type != Airborne) return;
-    _ovCrown->DropByHit();
-    _ovCrown = {};
+    if (buff->Type == Stun || buff->Type == Electricity || buff->Type == Airborne) LoseCrown();
+}
+
+void OVHeroController::LoseCrown() {
+    if (OVCrown* crown = std::exchange(_ovCrown, {}).Get()) crown->DropByHit();
 }
 
 void OVHeroController::OnCrownTriggered(const Collider& other) {

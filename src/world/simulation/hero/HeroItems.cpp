@@ -1,4 +1,5 @@
 #include "data/items/ItemData.h"
+#include "effects/BuffType.h"
 #include "effects/items/ItemEvents.h"
 #include "match/hud/EmojiUI.h"
 #include "match/hud/HudEvents.h"
@@ -10,8 +11,6 @@
 // empties the slot.
 
 namespace Orvanta {
-
-using enum NetworkedItemSlot::ItemSlotState;
 
 bool OVHeroController::CanUseItem() const {
     return !ItemSlots.Empty() && ItemSlots[0].State == Activated && ItemSlots[0].Count >= 1;

@@ -53,7 +53,8 @@ void OVHeroController::OnHpGone() {
     if (BaseStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
     if (GameSceneManager::IsEditorScene())
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
-    SavePointManager::Kill(*this);
+    if (GameModeManager::Instance().ModeType() != ModeType::CrownChaser) return SavePointManager::Kill(*this);
+    if (HasStateAuthority()) State = NetState::Groggy;  // he is down for a moment, and the chase goes on
 }
 
 // ------------------------------------------------------------------------------------------- death
@@ -111,6 +112,7 @@ void OVHeroController::BecomeGroggy() {
     groggy.StartTick = Runner().Tick();
     groggy.EndTick = AfterSeconds(hero->GroggyDuration);
     MovementState = MovementStates::Groggy;
+    LoseCrown();
     ApplyEffects({{&DataManager::Buffs[hero->GroggyBuffId], groggy}}, PlayerRef::FromId(0));
     if (const PlayerRef attacker = std::exchange(_lastAttacker, {}))
         GamePlayDataManager::Instance().UpdateGamePlayData(attacker, MissionType::GroggyEnemy,

@@ -3,6 +3,7 @@
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
 #include "data/localization/LocalizationManager.h"
+#include "effects/BuffType.h"
 #include "match/hud/HpBarUI.h"
 #include "match/hud/HudEvents.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
@@ -20,8 +21,6 @@
 // His model knows the names that begin with an underscore. Here they are only written; a window looks at them.
 
 namespace Orvanta {
-
-using enum BuffType;
 
 template <class Value>
 void OVHeroController::Paint(std::string_view name, Value value) {
@@ -93,6 +92,7 @@ void OVHeroController::Hide(bool on) {
 // ------------------------------------------------------------------------------------------------ buffs
 
 void OVHeroController::ShowBuff(BuffType type, bool on) {
+    using enum BuffType;
     switch (type) {
         case SuperArmor:
             SetBuffMaterial(SuperArmor, on);
@@ -118,6 +118,7 @@ void OVHeroController::ShowBuff(BuffType type, bool on) {
 }
 
 void OVHeroController::SetBuffMaterial(BuffType type, bool on) {
+    using enum BuffType;
     if (type == SuperArmor) Paint("_Candy", on ? 1.f : 0.f);
     if (type == Stealth) Paint("_Stealth", on ? 1.f : 0.f);
     if (type == Invincible) Paint("_Color", Color{1, 1, 1, on ? 0.1f : 1.f});
@@ -130,11 +131,12 @@ void OVHeroController::BlinkEffect() {
 
 void OVHeroController::CancelBlinkEffect() {
     _blink.Stop();
-    SetBuffMaterial(Invincible, false);
+    SetBuffMaterial(BuffType::Invincible, false);
 }
 
 // As long as something protects him.
 Routine OVHeroController::Blink() {
+    using enum BuffType;
     do {
         SetBuffMaterial(Invincible, true);
         co_await Delay(_blinkEffectDuration);
@@ -177,14 +179,15 @@ void OVHeroController::ResetLooks() {
     _orbFlash.Stop();
     for (const std::string_view flash : {"_HitBlink", "_GetLifeOrb", "_GetManaOrb"}) Paint(flash, 0.f);
     Hide(false);
-    SetBuffMaterial(Stealth, false);
-    SetBuffMaterial(SuperArmor, false);
+    SetBuffMaterial(BuffType::Stealth, false);
+    SetBuffMaterial(BuffType::SuperArmor, false);
     CancelBlinkEffect();
 }
 
 // The world all but stands still then. So he moves in real time, and a flash would stay.
 void OVHeroController::Celebrate() {
     ResetLooks();
+    Paint("_USEDOTTEX_ON", 0.f);                                      // nobody is see-through from that near
     if (_playerNameText) _playerNameText->Object().SetActive(false);  // the screen says it
     _animator->UnscaledTime = true;
     _animator->SetTrigger("Victory");
@@ -198,7 +201,7 @@ void OVHeroController::ShowHpUI(bool on) {
 
 void OVHeroController::UpdateHpUI() {
     const float most = Stats().GetValue(StatType::MaxHp);
-    if (_hpBarUI) _hpBarUI->RefreshUI(CurrentHp, most, !HasNetworkBuff(Stealth));
+    if (_hpBarUI) _hpBarUI->RefreshUI(CurrentHp, most, !HasNetworkBuff(BuffType::Stealth));
     RacePositionPlayerUIEvent::Trigger(
         RacePositionPlayerUIEvent::E::UpdateHp, GetPlayerRef(), most > 0 ? CurrentHp / most : 0);
 }

@@ -1,4 +1,6 @@
 #include "animation/Animator.h"
+#include "core/Clock.h"
+#include "effects/BuffType.h"
 #include "network/NetworkAnimator.h"
 #include "network/NetworkRunner.h"
 #include "ports/Sounds.h"
@@ -9,8 +11,6 @@
 #include "tasks/Waits.h"
 
 namespace Orvanta {
-
-using enum MovementStates;
 
 bool OVHeroController::IsJumping() const {
     return MovementState == Jumping || MovementState == WallJumping;
@@ -70,9 +70,18 @@ Routine OVHeroController::DelayChangeCondition(ObjectConditions condition) {
     if (IsValid()) ConditionState = condition;
 }
 
+static bool IsAirborne(MovementStates state) {
+    using enum MovementStates;
+    return state == Falling || state == Jumping || state == JumpingEnd || state == WallJumping ||
+           state == DoubleJumping;
+}
+
 void OVHeroController::OnMovementStateChanged(MovementStates before, MovementStates now) {
     BoostTrigger::OnMovementStateChanged(*this);
     const auto play = [this](SoundName sound) { Sounds->Play(sound, Object(), SameClipPlayType::Skip); };
+    constexpr double heardFall = 0.35;  // seconds; every slope has smaller ones
+    if (!IsAirborne(before)) _inAirSince = Time().Now();
+    if (now == Running && Time().Now() - _inAirSince > heardFall) play(SoundName::Land);
     switch (now) {
         case Idle:
             SetTrigger("Idle");
@@ -98,6 +107,9 @@ void OVHeroController::OnMovementStateChanged(MovementStates before, MovementSta
             break;
         case Groggy:
             SetTrigger("Groggy");
+            break;
+        case Parrying:
+            ShowParry(false);
             break;
         default:
             break;

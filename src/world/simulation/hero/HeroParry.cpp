@@ -2,7 +2,10 @@
 #include <cmath>
 
 #include "data/buffs/BuffData.h"
+#include "data/effects/EffectData.h"
 #include "data/heroes/HeroParryData.h"
+#include "match/pools/GenerateEffect.h"
+#include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/stats/StatsStorage.h"
 
@@ -12,9 +15,16 @@ bool OVHeroController::IsParryReady() const {
     return Stats().GetValue(StatType::ParryCost) <= ParryGauge && ParryCooldownTimer->ExpiredOrNotRunning();
 }
 
+// His own player sees it at once, and the authority decides.
 void OVHeroController::UseParry() {
     const HeroParryData* parry = DataManager::HeroesParryData.Find(DataID);
-    if (!parry || !HasStateAuthority() || !IsParryReady() || HasNetworkBuff(BuffType::Silence)) return;
+    if (!parry || !IsParryReady() || HasNetworkBuff(BuffType::Silence)) return;
+    if (!HasStateAuthority()) {
+        if (IsParrying()) return;
+        _expectedParry = TickTimer::FromSeconds(parry->Duration);
+        MovementState = MovementStates::Parrying;
+        return;
+    }
     ParryGauge = ParryGauge - Stats().GetValue(StatType::ParryCost);
     ParryCooldownTimer = TickTimer::FromSeconds(Stats().GetValue(StatType::ParryCooldown));
 
@@ -22,6 +32,21 @@ void OVHeroController::UseParry() {
     ApplyEffects({{&DataManager::Buffs[parry->BuffId],
         ObjectActionData::Lasting(parry->Duration, parry->BuffId, self, self)}});
     MovementState = MovementStates::Parrying;
+}
+
+void OVHeroController::TickExpectedParry() {
+    if (!_expectedParry.Expired()) return;
+    _expectedParry = {};
+    if (IsParrying()) MovementState = IsGrounded() ? MovementStates::Idle : MovementStates::Falling;
+}
+
+void OVHeroController::ShowParry(bool counter) {
+    const HeroParryData* parry = DataManager::HeroesParryData.Find(DataID);
+    const int id = !parry ? 0 : counter ? parry->AdditionalEffectId : parry->EffectId;
+    const EffectData* effect = DataManager::EffectData.Find(id);
+    if (!effect) return;
+    GenerateEffect(*effect, EffectTransform());
+    if (effect->StartSoundId >= 0) Sounds->Play(effect->StartSoundId, Object(), SameClipPlayType::Skip);
 }
 
 OVHeroController::ParryState OVHeroController::GetParryState() const {

@@ -66,6 +66,7 @@ void OVHeroController::Spawned() {
     _ovObject->Object().SetLayer("Player");
 
     _botController = Object().Get<BotController>();
+    _isFeverTime = false;
     ShardBoostOff();
     Listener<FeverTimeEvent>::StartListening();
     AgentManager::AddAgent(*this);
@@ -130,7 +131,7 @@ void OVHeroController::Despawned() {
     if (State == NetState::Dead) {
         if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)
             FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
-        else if (HasGoal(mode))
+        else if (ComesBack(mode))
             DelayRespawned(GetPlayerRef(), 1);
     }
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
@@ -144,7 +145,7 @@ void OVHeroController::LeaveScreen() {
     ItemUIEvent::TriggerOff();
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (HasGoal(mode)) return;  // he is back in a moment
+    if (ComesBack(mode)) return;  // in a moment
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
     if (!GameSceneManager::IsEditorScene() && phase != GamePhase::Countdown) Controls->Hide();

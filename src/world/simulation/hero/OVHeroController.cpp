@@ -18,8 +18,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OVHeroController)
 
-static constexpr float TickSeconds = 1.f / NetworkRunner::TicksPerSecond;
-
 void OVHeroController::Tick() {
     if (GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
     UpdateSkillGauge();
@@ -27,6 +25,7 @@ void OVHeroController::Tick() {
     UpdateAliveTime();
     TickItemSlot();
     if (ShardBoostTimer->Expired()) ShardBoostOff();
+    TickExpectedParry();
     _movable = TickStatusEffects();
     _ovObject->EveryFrame();
     UpdateRunAnimation();
@@ -56,8 +55,8 @@ bool OVHeroController::IsSkillUpdatablePhase() const {
 
 void OVHeroController::UpdateSkillGauge() {
     if (!IsSkillUpdatablePhase()) return;
-    const float gauge =
-        Stats().GetValue(StatType::SkillGauge) + Stats().GetValue(StatType::SkillRecovery) * TickSeconds;
+    const float gauge = Stats().GetValue(StatType::SkillGauge) +
+                        Stats().GetValue(StatType::SkillRecovery) * NetworkRunner::TickSeconds;
     Stats().SetValue(StatType::SkillGauge, gauge, 0, Stats().GetValue(StatType::SkillMaxGauge));
 }
 
@@ -65,14 +64,14 @@ void OVHeroController::UpdateParryGauge() {
     if (!HasStateAuthority() || !IsSkillUpdatablePhase()) return;
     const float most = Stats().GetValue(StatType::ParryMaxGauge);
     if (ParryGauge >= most) return;
-    const float gauge = ParryGauge + Stats().GetValue(StatType::ParryRecovery) * TickSeconds;
+    const float gauge = ParryGauge + Stats().GetValue(StatType::ParryRecovery) * NetworkRunner::TickSeconds;
     ParryGauge = std::clamp(gauge, 0.f, most);
 }
 
 void OVHeroController::UpdateAliveTime() {
     Participant* player = PlayerManager::Get(GetPlayerRef());
     if (HasStateAuthority() && player && OV::CurrentPhase() == GamePhase::Running)
-        player->AliveTime = player->AliveTime + TickSeconds;
+        player->AliveTime = player->AliveTime + NetworkRunner::TickSeconds;
 }
 
 void OVHeroController::UpdateRunAnimation() {

@@ -99,6 +99,7 @@ public:
     void SetItem(const ItemData& item, int itemLevel, bool reuseItem);
     void DecreaseItemCount();
     void UseParry();
+    void ShowParry(bool counter);  // or what he makes of a hit
     struct ParryState {
         int UsableCount = 0;
         float RecoveryRatio = 0, CooldownRatio = 0;
@@ -129,6 +130,9 @@ public:
     void ActiveEmoji(EmojiType type, int itemId);
 
 private:
+    using enum MovementStates;
+    using enum NetworkedItemSlot::ItemSlotState;
+
     void OnCreated() override;
     void OnDisabled() override;
     void OnTriggerEnter(Collider& other) override;
@@ -184,6 +188,7 @@ private:
     void UseItem();
     void TickItemSlot();  // its cool-down
     bool IsParryReady() const;
+    void TickExpectedParry();
 
     // boosts
     void ShardBoostOn();
@@ -195,6 +200,7 @@ private:
     void HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& times);
     bool IsOnTopOf(const BaseNpc& npc) const;
     void OnCrownTriggered(const Collider& other);
+    void LoseCrown();
 
     // looks
     void DressUp();  // as one's own runner or as another's
@@ -227,7 +233,10 @@ private:
     GameplayInput _botInput;
     bool _movable = true;  // none of the status effects that live here holds him
     bool _useSkillAfterUseItem = false;
+    TickTimer _expectedParry;  // of a client's own runner, who doesn't wait for the authority
+    double _inAirSince = 0;
     CancelSource _feverTimeCancellationTokenSource;
+    bool _isFeverTime = false;
     Ref<GameObject> _shardBoostEffect;
     Ref<OVCrown> _ovCrown;
     Ref<GameObject> _trailEffect;

@@ -33,10 +33,7 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.ShowBoost(KindType::Buff);
             break;
         case KindType::WireBoost:
-            mover.InstantBoost({});
             mover.Velocity += boost.Velocity;
-            mover.ShowBoost(KindType::WireBoost);
-            Sounds->Play(SoundName::Boost, runner, SameClipPlayType::StopAndPlay);
             break;
         case KindType::Wind:
             mover.InstantBoost(side);
@@ -46,7 +43,13 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.InstantBoost({});
             mover.Velocity = boost.Velocity;
             mover.IsGrounded = false;
-            Sounds->Play(SoundName::BoostPad, runner, SameClipPlayType::Skip);
+            if (!boost.Silent) Sounds->Play(SoundName::BoostPad, runner, SameClipPlayType::Skip);
+            break;
+        case KindType::Counter:
+            mover.InstantBoost({});
+            mover.Velocity = boost.Velocity;
+            mover.IsGrounded = false;
+            mover.ShowBoost(KindType::Counter);
             break;
     }
 }

@@ -14,16 +14,18 @@ enum class KindType {
     Instant,     // along Angle
     Timing,      // nothing but its end
     Buff,        // higher limits for a while
-    WireBoost,   // Velocity on top
+    WireBoost,   // Velocity on top, and nothing else: he falls and jumps as he would
     Wind,        // along Angle, but slower
     SmallBoost,  // Velocity instead of his own
+    Counter,     // the same, out of a parry
 };
 
 struct Param {
     KindType Kind;
     Orvanta::Agent& Agent;
     Vector3 Velocity = {};
-    float Angle = 0;  // degrees, from +x towards +y
+    float Angle = 0;      // degrees, from +x towards +y
+    bool Silent = false;  // what boosts him has a sound of its own
 };
 
 // What everybody sees of it.

@@ -10,17 +10,11 @@
 
 namespace Orvanta {
 
-using enum MovementStates;
-
 namespace {
 
 const LayerMask& Ground() {
     static const LayerMask ground = "Ground";
     return ground;
-}
-
-float Degrees(float radians) {
-    return radians * float(180 / std::numbers::pi);
 }
 
 }  // namespace
@@ -39,7 +33,8 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     const float length = _controller->Height() * 0.5f + 1;
     for (const Vector3 from : {feet, feet + Vector3{-aside, up}, feet + Vector3{aside, up}})
         if (const CastHit hit = Raycast(from, -Vector3::Up(), length, Ground()))
-            return {true, hit.Normal, Degrees(std::acos(std::clamp(hit.Normal.y, -1.f, 1.f)))};
+            return {true, hit.Normal,
+                std::acos(std::clamp(hit.Normal.y, -1.f, 1.f)) * float(180 / std::numbers::pi)};
     return {};
 }
 

@@ -9,8 +9,6 @@
 
 namespace Orvanta {
 
-using enum MovementStates;
-
 namespace {
 
 float Sign(float value) {

@@ -190,15 +190,17 @@ void OVNetworkCharacterController::OnBoostEffect() {
                 return shown.Angle == Vector3{} ? "VP_vfx_Timing_boost_buff" : "VP_vfx_Timing_boost_b";
             case KindType::Buff:
                 return "VP_vfx_buffboost";
-            case KindType::WireBoost:
-                return "VP_vfx_wire_boost";
             default:
                 return "";
         }
     };
-    for (const BoostController::EffectParam& shown : BoostEffectParam)
-        if (GameObject* effect = ShowEffect(name(shown), Object().Position()))
-            if (shown.Angle != Vector3{}) effect->SetRotation(Quaternion::FromEuler(shown.Angle));
+    const size_t seen = std::exchange(_boostsSeen, BoostEffectParam.Size());
+    for (size_t i = seen; i < BoostEffectParam.Size(); ++i) {
+        const BoostController::EffectParam shown = BoostEffectParam[i];
+        if (shown.Kind == KindType::Counter && _heroController) _heroController->ShowParry(true);
+        GameObject* effect = ShowEffect(name(shown), Object().Position());
+        if (effect && shown.Angle != Vector3{}) effect->SetRotation(Quaternion::FromEuler(shown.Angle));
+    }
 }
 
 }  // namespace Orvanta

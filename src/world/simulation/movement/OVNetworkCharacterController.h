@@ -8,6 +8,7 @@
 #include "network/NetworkTransform.h"
 #include "network/ReplicatedList.h"
 #include "network/prediction/MovementStep.h"
+#include "simulation/actor/ObjectStates.h"
 #include "simulation/movement/BoostController.h"
 #include "simulation/movement/MovementFields.h"
 #include "simulation/movement/MovementTuning.h"
@@ -113,6 +114,8 @@ protected:
     CollisionFlags Sweep(const Stride& now, Vector3 velocity);
 
 private:
+    using enum MovementStates;
+
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnBoostEffect();
     void BoostByRank();
@@ -141,6 +144,7 @@ private:
     Ref<Agent> _agent;
     Ref<OVHeroController> _heroController;  // the same; none for a creature
     CollisionAction _onCollisionAction;
+    size_t _boostsSeen = 0;  // of those that everybody is shown
 
     TEMPLATE_FIELDS(WallSlidingMaxSpeed)
 };

@@ -5,6 +5,7 @@
 #include "animation/Animator.h"
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
+#include "effects/BuffType.h"
 #include "match/records/GamePlayDataManager.h"
 #include "simulation/OV.h"
 #include "simulation/actor/OVObject.h"

@@ -5,9 +5,7 @@
 #include "collision/Queries.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/heroes/HeroLevelData.h"
-#include "data/localization/LocalizationManager.h"
 #include "level/objects/moving/TouchDropBlock.h"
-#include "match/hud/WorldEffectTextUIEvent.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/actor/OVObject.h"
@@ -18,8 +16,6 @@
 namespace Orvanta {
 
 REGISTER_COMPONENT(WireAbility)
-
-using enum MovementStates;
 
 static constexpr float Degrees = 57.29578f;  // in a radian
 
@@ -51,26 +47,28 @@ Vector3 WireAbility::HookOrigin() const {
 void WireAbility::ShootWire() {
     if (WireState != WireStates::Ready) return;
     WireState = WireStates::ShotWire;
+    ActiveWireBoost = false;
     HookStartTick = Runner().Tick();
     WireAbilityData data;
     data.HookedPosition = HookOrigin();
     NetworkedAbilityData = data;
-    _agent->MovementState = ShootingWire;
+    _agent->MovementState = MovementStates::ShootingWire;
 }
 
-void WireAbility::Cancel(bool) {
+void WireAbility::Cancel(bool btnReleaseWire) {
     if (WireState == WireStates::Ready) return;
     if (WireState == WireStates::HookedWire) {
+        if (btnReleaseWire && ValidWireBoost()) WireBoost();
         _cc->IsForcedMovement = false;
         _cc->Fields.AutoRunDirection = {_cc->Velocity->x >= 0 ? 1.f : -1.f, 0};
         _cc->JumpedCount = 1;  // he can jump once more
     }
     WireState = WireStates::Ready;
-    ActiveWireBoost = false;
     NetworkedAbilityData = {};
     // Unless it was something else that ended the wire, such as a wall or a skill.
     if (!_agent->Flippable())
-        _agent->MovementState = _cc->IsGrounded || _cc->OnSlope(true) ? Running : Falling;
+        _agent->MovementState =
+            _cc->IsGrounded || _cc->OnSlope(true) ? MovementStates::Running : MovementStates::Falling;
 }
 
 void WireAbility::HandleMovement() {
@@ -111,7 +109,7 @@ void WireAbility::Catch(GameObject& area) {
     NetworkedAbilityData = data;
     WireState = WireStates::HookedWire;
     _cc->IsForcedMovement = true;
-    _agent->MovementState = HookingWire;
+    _agent->MovementState = MovementStates::HookingWire;
     if (!HasStateAuthority()) return;
     if (auto* block = area.GetInParents<TouchDropBlock>()) block->StartDrop();
 }
@@ -172,9 +170,6 @@ void WireAbility::WireBoost() {
         std::copysign(_wireBoostSpeed.x, velocity.x), std::copysign(_wireBoostSpeed.y, velocity.y)};
     BoostTrigger::StartBoost({KindType::WireBoost, *_agent, boost});
     ActiveWireBoost = true;
-    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
-        Actor().Model()->Position() + Vector3{2 * Facing(), 0}, LocalizationManager::Get("wire_boost"),
-        {0, 1, 0}, 1);
 }
 
 }  // namespace Orvanta

@@ -33,15 +33,16 @@ public:
     Replicated<WireAbilityData> NetworkedAbilityData{
         this, "NetworkedAbilityData", &WireAbility::OnDataChanged, ComputedBy::Movement};
     Replicated<int> HookStartTick{this, "HookStartTick", ComputedBy::Movement};
-    Replicated<bool> ActiveWireBoost{this, "ActiveWireBoost", ComputedBy::Movement};  // in this swing
+    Replicated<bool> ActiveWireBoost{// the last swing ended with one
+        this, "ActiveWireBoost", &WireAbility::OnActiveWireBoost, ComputedBy::Movement};
     Replicated<WireStates> WireState{
         this, "WireState", &WireAbility::OnWireStateChanged, ComputedBy::Movement};
 
     void ShootWire();
-    void Cancel(bool btnReleaseWire = false);  // lets go at once, whoever wants it
+    void Cancel(bool btnReleaseWire = false);  // lets go at once, whoever wants it; true for the player
     void HandleMovement();                     // in each movement step
 
-    // A boost for who asks at the right moment of his swing.
+    // A boost for who lets go at the right moment of his swing.
     bool ValidWireBoost() const;
     void WireBoost();
 
@@ -61,6 +62,7 @@ private:
     // --- WireLooks.cpp
     void OnDataChanged(WireAbilityData before, WireAbilityData now);
     void OnWireStateChanged(WireStates before, WireStates now);
+    void OnActiveWireBoost();
     void OnLateUpdate() override;
     void HideWire();
     void MoveHook();

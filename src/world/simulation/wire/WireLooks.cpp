@@ -1,6 +1,8 @@
 #include "animation/Animator.h"
 #include "core/Clock.h"
 #include "data/constants/GamePlayConsts.h"
+#include "data/localization/LocalizationManager.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/pools/ShowEffect.h"
 #include "network/NetworkRunner.h"
 #include "ports/Sounds.h"
@@ -46,6 +48,16 @@ void WireAbility::OnWireStateChanged(WireStates before, WireStates now) {
     Sounds->Play(shot ? SoundName::WireShot : SoundName::WireHook, _agent->Object(), SameClipPlayType::Skip);
     _wireHook->Get<Visual>()->Set("closed", shot ? 0.f : 1.f);
     if (!shot) _wireRopeSpring.Active();
+}
+
+void WireAbility::OnActiveWireBoost() {
+    if (!ActiveWireBoost) return;
+    const Vector3 place = _agent->EffectTransform().Position();
+    ShowEffect("VP_vfx_wire_boost", place);
+    Sounds->Play(SoundName::Boost, _agent->Object(), SameClipPlayType::StopAndPlay);
+    if (_agent->IsLocal())
+        WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place + Vector3{2 * Facing(), 0},
+            LocalizationManager::Get("wire_boost"), {0, 1, 0}, 1);
 }
 
 void WireAbility::OnLateUpdate() {

@@ -127,6 +127,41 @@ TEST(Wire, ASwingCarriesForwardAndLetsGoBeyondTheHook) {
     }
 }
 
+TEST(Wire, WhoLetsGoAtTheRightMomentFliesFurther) {
+    const struct {
+        float from;  // degrees of the swing
+        void (*letGo)(UnderBars&);
+        bool isBoosted;
+    } cases[] = {
+        {60, [](UnderBars& track) { track.Release(); }, false},
+        {106, [](UnderBars& track) { track.Release(); }, true},
+        {106, [](UnderBars& track) { track.Jump(); }, true},
+        {106, [](UnderBars& track) { track.On(0, [&] { track.Hero().CancelWire(false); }); }, false},
+        {122, [](UnderBars& track) { track.Release(); }, false},
+    };
+    for (const float side : {1.f, -1.f})
+        for (const auto& c : cases) {
+            UnderBars track;
+            track.Hold(side);
+            track.RunSeconds(1);
+            track.ShootAndSwing();
+            const auto angle = [&] {
+                const Vector3 rope = track.Place() + Vector3{0, 1} - track.Hook();
+                return std::atan2(-rope.y, -rope.x * side) * 57.3f;
+            };
+            while (angle() < c.from) track.Run();
+            const float before = track.Hero().Velocity().Length();
+            c.letGo(track);
+            track.Run(2);
+            EXPECT_EQ(track.State(), WireStates::Ready) << c.from;
+            EXPECT_EQ(track.Wire().ActiveWireBoost, c.isBoosted) << c.from << " " << side;
+            EXPECT_EQ(track.Hero().Velocity().Length() > before + 1, c.isBoosted) << c.from << " " << side;
+            track.Jump();
+            track.Run(2);
+            EXPECT_TRUE(track.Hero().IsJumping()) << "he can jump once more";
+        }
+}
+
 TEST(Wire, SlowsDownWhereTheHeroDoesAndNeverPassesHisLimit) {
     UnderBars track;
     track.Mover().MaxSpeed = 13;

@@ -34,7 +34,7 @@ class ParryEffect final : public BaseStatusEffect {
         const float wanted = Target().InputDirection().x;
         const Vector3 way =
             wanted == 0 ? Target().Object().Forward() : Vector3::Right() * (wanted < 0 ? -1.f : 1.f);
-        BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, Target(), way * parry.BoostSpeed});
+        BoostTrigger::StartBoost({BoostController::KindType::Counter, Target(), way * parry.BoostSpeed});
     }
 
     bool _hasBlocked = false;

@@ -17,7 +17,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(PushingBlock)
 
-static constexpr float TickSeconds = 1.f / NetworkRunner::TicksPerSecond;
 static constexpr Vector3 Down{0, -1};
 
 static const LayerMask& Agents() {
@@ -55,7 +54,7 @@ bool PushingBlock::HasJustArrived() const {
 
 void PushingBlock::Work(float) {
     const int pushed = PushingDirection();
-    if (!Slide(pushed)) Push(float(pushed) * _movingSpeed * TickSeconds);
+    if (!Slide(pushed)) Push(float(pushed) * _movingSpeed * NetworkRunner::TickSeconds);
     Fall();
     Share();
 }
@@ -107,7 +106,7 @@ bool PushingBlock::Slide(int pushed) {
     const int way = slopeAt(-edge) > 0 ? 1 : slopeAt(edge) < 0 ? -1 : 0;
     Object().Find("Model")->SetRotation(Quaternion::About({0, 0, 1}, float(-45 * way)));
     if (!way || pushed == -way) return false;
-    Push(float(way) * _slopeSpeed * TickSeconds * 0.7071f);
+    Push(float(way) * _slopeSpeed * NetworkRunner::TickSeconds * 0.7071f);
     return true;
 }
 
@@ -151,7 +150,7 @@ float PushingBlock::PushAside(Vector3 direction, float length) const {
 void PushingBlock::Fall() {
     constexpr float width = 0.8f, head = 0.5f;
     const Vector3 place = Object().Position();
-    float way = _fallingSpeed * TickSeconds;
+    float way = _fallingSpeed * NetworkRunner::TickSeconds;
     std::array<CastHit, 1> runner;  // it doesn't crush him
     if (!BoxCastAll(place + Down * 0.5f, {width, 0.5f}, Down, way + head, "Player", runner).empty())
         way = std::max(runner[0].Distance - head, 0.f);

@@ -15,8 +15,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LaserEffect)
 
-using enum LaserStatusType;
-
 static constexpr float MAX_ROTATE_SPEED = 120;  // degrees a second
 
 // Maps can come from anybody: what the editor wouldn't let them have is the nearest that it would.

@@ -39,6 +39,8 @@ protected:
     LaserPhaseData _currentPhaseData;
 
 private:
+    using enum LaserStatusType;
+
     void Proceed();
     void Go(LaserStatusType next);
     float Angle() const;

@@ -1,4 +1,4 @@
-#include "simulation/hero/GroundShadow.h"
+#include "hud/level/GroundShadow.h"
 
 #include <cmath>
 

@@ -1,0 +1,132 @@
+#include <algorithm>
+#include <cmath>
+
+#include "calls/Map.h"
+#include "calls/Orchestrator.h"
+#include "core/Text.h"
+#include "match/MatchType.h"
+#include "matches/MatchPayout.h"
+#include "rules/Missions.h"
+#include "rules/Progress.h"
+#include "server/Answer.h"
+#include "server/Database.h"
+#include "server/MatchAnswer.h"
+
+// What game servers ask and tell. Only their word pays for a race, and only once.
+
+namespace Orvanta::Backend {
+namespace {
+
+void Standby(HeldMatch& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& orders) {
+    const auto row = match.Store.Run("SELECT orders FROM match WHERE number = ?", match.Number);
+    orders.ParseFromString(row.Text(0));
+}
+const MatchAnswer standby(Calls::Orchestrator::Standby, Standby);
+
+// What has ended doesn't begin again, however late an older report comes.
+void ReportLifecycle(HeldMatch& match, const Orchestrator::ReportDedicatedServerLifecycleRequest& report,
+    Orchestrator::Response&) {
+    match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ? AND lifecycle < ?",
+        int(report.lifecycle()), match.Number, int(Orchestrator::TERMINATED));
+}
+const MatchAnswer reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
+
+struct Seat {
+    enum { Open, Rated, Timed };
+
+    std::string Owner;  // nobody's: it is a bot, or one who had no place in this match
+    bool IsPaid = false;
+    int Settled = Open;  // when the race was over: for a rating, or for a time
+    Commons::MatchResultEntry Result;
+};
+
+Seat SeatOf(const HeldMatch& match, const std::string& uid) {
+    const auto row = match.Store.Run(
+        "SELECT owner, paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
+        match.Number, uid.substr(0, uid.find(':')), uid);
+    Seat seat{row.Text(0), row.Int(1) != 0, int(row.Int(2)), {}};
+    seat.Result.ParseFromString(row.Text(3));
+    seat.Result.set_uid(uid);
+    return seat;
+}
+
+void Keep(const HeldMatch& match, const Seat& seat) {
+    match.Store.Run("UPDATE place SET paid = ?, rated = ?, result = ? WHERE match = ? AND owner = ?",
+        int(seat.IsPaid), seat.Settled, Blob{seat.Result.SerializeAsString()}, match.Number, seat.Owner);
+}
+
+int CountRatedMatches(const HeldMatch& match, const Seat& seat) {
+    return int(
+        match.Store
+            .Run("SELECT count(*) FROM place WHERE owner = ? AND rated = ?", seat.Owner, int(Seat::Rated))
+            .Int(0));
+}
+
+using Report = Orchestrator::ReportMatchResultRequest;
+
+// His time stands on the map's board like that of a run alone.
+void KeepTime(Account& account, const Report& report, int place) {
+    const Commons::MatchParticipant& player = report.orderedparticipants(place);
+    Frontend::PostSingleModeRecordRequest run;
+    run.set_matchtype("TimeAttack");
+    run.set_docid(Format("{0}-{1}", report.mapcreatorid(), report.mapname()));
+    run.set_heroid(player.heroid());
+    run.set_skinid(player.skinid());
+    for (const float score : {-1.f, player.dnf() ? 0.f : player.score()}) {  // how it began, and how it ended
+        run.set_score(score);
+        if (score >= 0 && place < report.orderedgameplaydata_size())
+            *run.mutable_gameplaydata() = report.orderedgameplaydata(place);
+        (*Answer::To(Calls::Map::PostSingleModeRecord.Path))(account, run.SerializeAsString());
+    }
+}
+
+float ChangeOfRating(const Account& account, const Report& report, int place) {
+    std::vector<float> ratings;
+    for (const Commons::MatchParticipant& player : report.orderedparticipants())
+        ratings.push_back(std::isfinite(player.mmr()) ? player.mmr() : 0);
+    return RatingChange(ratings, size_t(place), account.State.userdata().ranked());
+}
+
+// Who is out before the end is paid at once. Ratings, times, and what he did count when the race is over.
+void Settle(HeldMatch& match, const Report& report, int place, Seat& seat) {
+    const std::string& uid = report.orderedparticipants(place).uid();
+    const bool isTimeAttack = report.gamemode() == "TimeAttack";
+    const bool pays = !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), uid) > 0;
+    const bool settles = !report.mmrdryrun() && seat.Settled == Seat::Open;
+    if (!pays && !settles) return;
+    match.With(seat.Owner, [&](Account& account) {
+        const float change = isTimeAttack ? 0 : ChangeOfRating(account, report, place);
+        if (pays)
+            seat.Result = PayForPlace(account.State, place + 1, report.orderedparticipants(place).heroid());
+        seat.Result.set_uid(uid);
+        seat.Result.set_mmr(change);
+        if (settles && isTimeAttack) {
+            KeepTime(account, report, place);
+        } else if (settles) {
+            Rate(account.State, change, CountRatedMatches(match, seat) + 1);
+            if (place < report.orderedgameplaydata_size())
+                CountRun(account.State, report.orderedgameplaydata(place), MatchType::Matchmake, true);
+        }
+        OpenRewards(account.State);
+    });
+    seat.IsPaid |= pays;
+    if (settles) seat.Settled = isTimeAttack ? Seat::Timed : Seat::Rated;
+    Keep(match, seat);
+}
+
+void ReportMatchResult(
+    HeldMatch& match, const Report& report, Orchestrator::ReportMatchResultResponse& response) {
+    for (int place = 0; place < report.orderedparticipants_size(); ++place) {
+        Seat seat = SeatOf(match, report.orderedparticipants(place).uid());
+        if (seat.Owner.empty()) continue;
+        Settle(match, report, place, seat);
+        *response.add_resultentries() = seat.Result;
+    }
+    if (!report.mmrdryrun())
+        match.Store.Run(
+            "UPDATE match SET lifecycle = ? WHERE number = ?", int(Orchestrator::TERMINATED), match.Number);
+}
+const MatchAnswer reportMatchResult(Calls::Orchestrator::ReportMatchResult, ReportMatchResult);
+
+}  // namespace
+}  // namespace Orvanta::Backend

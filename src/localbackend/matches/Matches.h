@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "definition/orchestrator.pb.h"
+#include "server/Account.h"
+
+// The races with others that this backend has arranged: who may take part in which, and on which server.
+
+namespace Orvanta::Backend {
+
+// Starts a server for it. `orders` says what is played and who comes; the rest is filled in.
+void BeginMatch(Account& account, orchestrator::StandbyResponse orders);
+
+struct ArrangedMatch {
+    int64_t Number = 0;
+    orchestrator::DedicatedServerLifecycle Lifecycle{};
+    orchestrator::StandbyResponse Orders;
+    Moment Begun;
+};
+// The one that was asked for on this line.
+std::optional<ArrangedMatch> FindMatchOf(const Account& account);
+
+// Where the player raced the last time; empty if that was long ago.
+std::string LastMapOf(const Account& account);
+
+// By the key that its server shows. Refuses who has none.
+int64_t FindMatch(Database& store, std::string_view key);
+
+// At which servers still look for a backend.
+std::vector<int> PortsOfMatches(Database& store, Moment now);
+
+// How the match's server sees a player: what he brings is the account's word, not his own.
+commons::PlayerEntry EntryOf(Account& account, const commons::MatchParticipant& player);
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "assets/AssetKind.h"
+
+namespace Orvanta {
+
+// By which a server of the backend is known: "certificates/world" is content/certificates/world.pem.
+struct ServerCertificate {
+    static constexpr AssetSource Source{.Extension = ".pem"};
+    static ServerCertificate FromFile(const AssetFile& file) { return {file.Content}; }
+
+    std::string Text;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,97 @@
+#include "dedicated/DedicatedServerConfig.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "core/EnumNames.h"
+#include "core/Text.h"
+#include "foundations/Numbers.h"
+
+namespace Orvanta {
+
+std::optional<std::string> CommandLineUtils::TryGetArg(
+    std::span<const std::string> arguments, std::initializer_list<std::string_view> names) {
+    if (const auto forced = ArgsForced->find(*names.begin()); forced != ArgsForced->end())
+        return forced->second;
+    for (size_t i = 0; i + 1 < arguments.size(); ++i)
+        if (std::ranges::count(names, std::string_view(arguments[i])) > 0) return arguments[i + 1];
+    return {};
+}
+
+std::vector<std::pair<std::string, std::string>> CommandLineUtils::GetArgumentList(
+    std::span<const std::string> arguments, std::string_view prefix) {
+    std::vector<std::pair<std::string, std::string>> found;
+    for (size_t i = 0; i + 1 < arguments.size(); ++i) {
+        std::string name(Trim(arguments[i]));
+        if (!name.starts_with(prefix)) continue;
+        for (size_t at; (at = name.find(prefix)) != name.npos;) name.erase(at, prefix.size());
+        found.emplace_back(name, arguments[i + 1]);
+    }
+    return found;
+}
+
+namespace {
+
+DedicatedServerConfig::StageType StageFrom(const std::string& text) {
+    using enum DedicatedServerConfig::StageType;
+    for (const auto stage : {Unknown, Prod})
+        if (Lower(text) == Lower(EnumName(stage)) || text == std::to_string(int(stage))) return stage;
+    throw std::invalid_argument(Format("-stage: there is no '{0}'", text));
+}
+
+float NumberFrom(std::string_view option, const std::string& text) {
+    const auto number = ParseNumber<float>(text);
+    if (!number) throw std::invalid_argument(Format("{0}: '{1}' is no number", option, text));
+    return *number;
+}
+
+}  // namespace
+
+DedicatedServerConfig DedicatedServerConfig::Resolve(std::span<const std::string> arguments) {
+    DedicatedServerConfig config;
+    const auto read = [arguments](std::string_view option, auto& field) {
+        const std::optional<std::string> text = CommandLineUtils::TryGetArg(arguments, {option});
+        if (!text) return;
+        using Field = std::remove_reference_t<decltype(field)>;
+        if constexpr (std::is_same_v<Field, bool>)
+            field = Lower(*text) == "true";
+        else if constexpr (std::is_same_v<Field, float>)
+            field = NumberFrom(option, *text);
+        else if constexpr (std::is_enum_v<Field>)
+            field = StageFrom(*text);
+        else
+            field = *text;
+    };
+    read("-verbose", config.Verbose);
+    read("-session", config.SessionName);
+    read("-stage", config.Stage);
+    read("-region", config.Region);
+    read("-mapCreatorId", config.MapCreatorId);
+    read("-mapName", config.MapName);
+    read("-orchestrator-address", config.OrchestratorAddress);
+    read("-orchestrator-cert", config.OrchestratorCert);
+    read("-server-type", config.ServerType);
+    read("-enable-bots", config.BotsEnabled);
+    read("-difficulty-as-nickname", config.DifficultyAsNickname);
+    read("-easy-bot-until-mmr", config.EasyBotUntilMmr);
+    read("-normal-bot-until-mmr", config.NormalBotUntilMmr);
+    for (const auto& [name, value] : CommandLineUtils::GetArgumentList(arguments, "-P")) {
+        for (const auto& [known, _] : config.SessionProperties)
+            if (known == name) throw std::invalid_argument(Format("-P{0} is there twice", name));
+        if (const auto number = ParseNumber<int32_t>(value))
+            config.SessionProperties.emplace_back(name, *number);
+        else
+            config.SessionProperties.emplace_back(name, value);
+    }
+    return config;
+}
+
+std::string DedicatedServerConfig::ToString() const {
+    std::string text = Format(
+        "[DedicatedServerConfig]: SessionName={0}, Region={1}, SessionProperties=", SessionName, Region);
+    for (const auto& [name, value] : SessionProperties)
+        text += std::visit([&](const auto& known) { return Format("{0}={1}, ", name, known); }, value);
+    return text + "]";
+}
+
+}  // namespace Orvanta

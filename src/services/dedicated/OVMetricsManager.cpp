@@ -1,0 +1,139 @@
+#include "dedicated/OVMetricsManager.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <thread>
+
+#include "backend/AccountSecret.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "storage/DataFolder.h"
+
+namespace Orvanta {
+
+std::string BuildDimensionString(std::span<const OVMetricDimension> dimensions) {
+    std::vector<std::string> texts;
+    for (const OVMetricDimension& one : dimensions) texts.push_back(one.Key + "=" + one.Value);
+    return Join(texts, "|");
+}
+
+void OVMetricsManager::InitMetrics(std::string_view bucket, std::string serverId) {
+    _bucketPath = bucket.empty() ? "" : Format("gs://{0}/metrics/", bucket);
+    _serverId = std::move(serverId);
+}
+
+// Names and values hold nothing but ASCII.
+void OVMetricsManager::WriteMetrics(std::string_view player, std::string_view eventName,
+    std::string_view value, OVMetricUnit unit, std::span<const OVMetricDimension> dimensions) {
+    if (!ShouldReport()) return;
+    const std::string row = Format("{0:yyyy-MM-dd HH:mm:ss},{1},{2},{3},{4},{5}\n", Time().UtcNow(), player,
+        eventName, value, unit, BuildDimensionString(dimensions));
+    for (const char letter : row) _buffer += {letter, '\0'};
+}
+
+namespace {
+
+struct Measured {
+    commons::Mission::Type Mission;
+    commons::Mission::Measure::Type Measure;
+    std::string_view Event;
+    OVMetricsManager::OVMetricUnit Unit;
+};
+constexpr Measured measured[] = {
+    {commons::Mission::GameWin, commons::Mission::Measure::Time, "game_win",
+        OVMetricsManager::OVMetricUnit::Seconds},
+    {commons::Mission::KeepRank, commons::Mission::Measure::Time, "holding_first",
+        OVMetricsManager::OVMetricUnit::Seconds},
+    {commons::Mission::TotalSkillUse, commons::Mission::Measure::Count, "skill_use",
+        OVMetricsManager::OVMetricUnit::Count},
+    {commons::Mission::TotalItemUse, commons::Mission::Measure::Count, "item_use",
+        OVMetricsManager::OVMetricUnit::Count},
+    {commons::Mission::ItemHit, commons::Mission::Measure::Count, "item_hit",
+        OVMetricsManager::OVMetricUnit::Count},
+};
+
+// Of a player in a match; ranks are measured as well, and only the first is wanted.
+int64_t SumOf(const commons::GamePlayData& data, const Measured& wanted) {
+    int64_t sum = 0;
+    for (int i = 0; i < std::min(data.keys_size(), data.values_size()); ++i) {
+        if (data.keys(i) != wanted.Mission) continue;
+        for (const commons::MissionRecord& record : data.values(i).records()) {
+            const bool isOtherRank = wanted.Mission == commons::Mission::KeepRank &&
+                                     (record.propertyvalues_size() != 1 || record.propertyvalues(0) != 1);
+            if (record.measuretype() == wanted.Measure && !isOtherRank) sum += record.measurevalue();
+        }
+    }
+    return sum;
+}
+
+}  // namespace
+
+void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& match,
+    const google::protobuf::RepeatedPtrField<commons::PlayerEntry>& players) {
+    _mode = match.gamemode();
+    const OVMetricDimension dimensions[] = {
+        {"map_key", Format("{0}-{1}", match.mapcreatorid(), match.mapname())},
+        {"player_count", std::to_string(match.orderedparticipants_size())}};
+    const int64_t seconds = match.matchendtimestamp().seconds() - match.matchstarttimestamp().seconds();
+    WriteMetrics("", "match_time", std::to_string(seconds), OVMetricUnit::Seconds, dimensions);
+    // Who somebody is on his device is nobody's business: his account is enough.
+    const auto accountOf = [](const std::string& uid) { return uid.substr(0, uid.find(':')); };
+    for (const commons::PlayerEntry& player : players) {
+        std::vector<std::string> items;
+        for (const commons::DeckItemEntry& item : player.deckitems())
+            items.push_back(std::to_string(item.deckitemid()));
+        const std::string id = accountOf(player.userid());
+        WriteMetrics(id, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, dimensions);
+        WriteMetrics(id, "equipped_deck", Join(items, " "), OVMetricUnit::Obj, dimensions);
+    }
+    for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i)
+        for (const Measured& wanted : measured)
+            if (const int64_t sum = SumOf(match.orderedgameplaydata(i), wanted))
+                WriteMetrics(accountOf(match.orderedparticipants(i).uid()), wanted.Event, std::to_string(sum),
+                    wanted.Unit, dimensions);
+}
+
+std::string OVMetricsManager::GetCurrentFileName(std::string_view mode) const {
+    const std::string name = Format("{0:yyyy-MM-dd-HH-mm-ss}_{1}_{2}", Time().UtcNow(), mode, DeviceId());
+    return Trim(_serverId).empty() ? name : name + "_" + _serverId;
+}
+
+std::string OVMetricsManager::GetFileFullPath(std::string_view fileName) {
+    return PathIn(DataFolder() + "/metrics", fileName);
+}
+
+void OVMetricsManager::SaveMetricsFile(const std::string& filePath) {
+    MakeFolder(filePath.substr(0, filePath.rfind('/')));
+    AppendToFile(filePath, _buffer);
+    _buffer.clear();
+}
+
+void OVMetricsManager::UploadMetricsFile(const std::string& filePath) const {
+    const char* arguments[] = {"gsutil", "-q", "cp", filePath.c_str(), _bucketPath.c_str(), nullptr};
+    ConsoleLog(LogLevel::Warning, Format("metric upload arguments: {0} {1}", filePath, _bucketPath));
+    pid_t process = 0;
+    if (posix_spawnp(&process, arguments[0], nullptr, nullptr, const_cast<char**>(arguments), environ) != 0)
+        return ConsoleLog(LogLevel::Error, "Upload error: there is no gsutil");
+    for (int i = 0; i < 1000; ++i) {
+        if (waitpid(process, nullptr, WNOHANG) != 0) return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    kill(process, SIGKILL);
+    waitpid(process, nullptr, 0);
+    ConsoleLog(LogLevel::Error, "Upload error: it takes too long");
+}
+
+void OVMetricsManager::PushMetrics() {
+    if (_buffer.empty()) return;
+    const std::string file = GetFileFullPath(GetCurrentFileName(_mode));
+    SaveMetricsFile(file);
+    UploadMetricsFile(file);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,236 @@
+#include "dedicated/OrchestratorServiceClient.h"
+
+#include <cstdlib>
+
+#include "account/ServerCertificate.h"
+#include "account/UserState.h"
+#include "assets/Assets.h"
+#include "backend/calls/GrpcUtils.h"
+#include "backend/calls/RpcError.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "dedicated/OVMetricsManager.h"
+#include "foundations/DebugPrint.h"
+#include "foundations/Numbers.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+AccountProfile ProfileOf(const Commons::PlayerEntry& entry) {
+    const Commons::HeroEntry& runner = entry.selectedhero();
+    AccountProfile profile{.Uid = entry.userid()};
+    profile.Runner = {.PlayerName = entry.nickname(),
+        .Mmr = entry.mmr(),
+        .Ranked = entry.ranked(),
+        .HeroID = GetIntValue(runner.heroid()),
+        .HeroLevel = runner.level(),
+        .SkinID = GetIntValue(runner.selectedskinid()),
+        .MasteryLevel = runner.masterylevel(),
+        .MasteryExp = float(runner.masteryexp()),
+        .HasBattlePass = entry.battlepasstype() > 0};
+    for (const Commons::DeckItemEntry& item : entry.deckitems())
+        profile.Deck.push_back({item.deckitemid(), item.level()});
+    for (const Commons::HeroEntry& owned : entry.ownedheroes())
+        profile.Heroes.push_back(
+            {GetIntValue(owned.heroid()), owned.level(), GetIntValue(owned.selectedskinid())});
+    return profile;
+}
+
+MatchType TypeOf(Commons::GameMode mode) {
+    if (mode == Commons::TIMEATTACK) return MatchType::TimeAttack;
+    return mode == Commons::DAILY_PUZZLE ? MatchType::DailyPuzzle : MatchType::Matchmake;
+}
+
+// Bots take part as well: a rating is compared with theirs.
+Orchestrator::ReportMatchResultRequest ReportOfMatch() {
+    const NetworkRoomInfo room = GameManager::Room();
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    Orchestrator::ReportMatchResultRequest report;
+    report.set_roomid(room.RoomName);
+    report.set_matchtype(Format("{0}", room.MatchType));
+    report.set_gamemode(Format("{0}", mode));
+    report.set_mapcreatorid(room.MapCreatorId);
+    report.set_mapname(room.MapName);
+    if (const GameManager* match = GameManager::Instance->Get()) {
+        *report.mutable_matchstarttimestamp() = TimestampOf(match->MatchStartTime);
+        *report.mutable_matchendtimestamp() = TimestampOf(match->MatchEndTime);
+    }
+    for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(mode)) {
+        if (one.Uid.empty()) continue;  // he has never said who he is
+        Commons::MatchParticipant& player = *report.add_orderedparticipants();
+        player.set_uid(one.Uid);
+        player.set_heroid(std::to_string(one.HeroID));
+        player.set_skinid(std::to_string(one.SkinID));
+        player.set_score(one.Score);
+        player.set_alivetimesec(float(one.AliveTime));
+        player.set_mmr(one.Mmr);
+        player.set_dnf(mode == ModeType::TimeAttack && one.WinCount == 0);
+        const auto* measured = GamePlayDataManager::Instance().Get(one.PlayerRef);
+        *report.add_orderedgameplaydata() =
+            measured ? ToProto(*measured) : Commons::GamePlayData();  // both lists keep the same order
+    }
+    return report;
+}
+
+bool IsLast(Orchestrator::DedicatedServerLifecycle lifecycle) {
+    return lifecycle == Orchestrator::TERMINATED || lifecycle == Orchestrator::FAILED;
+}
+
+}  // namespace
+
+void OrchestratorServiceClient::Init(
+    const DedicatedServerConfig& config, std::string serverId, std::string hostId) {
+    _address =
+        config.OrchestratorAddress.empty() ? OrchestratorServiceAddressDefault : config.OrchestratorAddress;
+    const std::string& certificate = config.OrchestratorCert;  // a file of this machine, or one of the game's
+    if (certificate.starts_with('/'))
+        _certificate = ReadFile(certificate);
+    else if (!certificate.empty())
+        _certificate = Assets().Load<ServerCertificate>(certificate)->Text;
+    _serverId = std::move(serverId);
+    _hostId = std::move(hostId);
+    if (const char* key = std::getenv("ORVANTA_SERVER_KEY")) _key = {{"token", key}};
+    DebugPrint::Log("OrchestratorServiceClient", "using orchestrator service address: {0}", _address);
+    DebugPrint::Log("OrchestratorServiceClient", "using server id: {0} | host id: {1}", _serverId, _hostId);
+    GameServer.Plug(*this);
+    ReportLifecycles();
+}
+
+GrpcChannel OrchestratorServiceClient::Channel() const {
+    return GrpcUtils::GetChannel(_address, _certificate);
+}
+
+// ------------------------------------------------------------------------------------------- which match
+
+Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
+    constexpr double interval = 1;  // seconds
+    Orchestrator::StandbyRequest request;
+    request.set_serverid(_serverId);
+    for (;;) {
+        const auto asked = Channel().Call(Calls::Orchestrator::Standby, request, _key);
+        try {
+            _orders = co_await asked;
+        } catch (const RpcError& error) {
+            if (error.Code == StatusCode::Unauthenticated) throw;  // and will always be
+            LogCurrentException("Standby encountered an error");
+        }
+        if (_orders.lifecycle() == Orchestrator::RESERVED) break;
+        co_await UnscaledDelay(interval);
+    }
+    _players.clear();
+    for (const Commons::PlayerEntry& player : _orders.players()) _players.push_back(ProfileOf(player));
+    DebugPrint::Log("OrchestratorServiceClient", "Standby response received. Players: {0}", _players.size());
+    co_return RoomOf(_orders);
+}
+
+NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyResponse& orders) const {
+    return {.MatchmakeId = orders.matchmakeid(),
+        .Region = orders.region(),
+        .RoomName = orders.serverid(),
+        .MapDocId = MapKey(),
+        .MapCreatorId = orders.mapcreatorid(),
+        .MapName = orders.mapname(),
+        .MatchType = TypeOf(orders.matchmode()),
+        .Mode = orders.matchmode() == Commons::MAIN ? ModeType::Main : ModeType::TimeAttack,
+        .PreferCdn = true};
+}
+
+// ------------------------------------------------------------------------------------------- how far it is
+
+void OrchestratorServiceClient::Update(DedicatedServerLifecycle lifecycle) {
+    DebugPrint::Log("OrchestratorServiceClient", "Updating lifecycle: {0}", lifecycle);
+    _updates.push_back(Orchestrator::DedicatedServerLifecycle(lifecycle));
+}
+
+// Each change is sent once it is there, and again if the line breaks. Only the last one may be lost: whoever can't be told that
+// the server ends will notice.
+Task<> OrchestratorServiceClient::ReportLifecycles() {
+    for (;;) {
+        const Task<> sent = SendUpdates();
+        try {
+            co_await sent;
+            co_return;
+        } catch (const RpcError&) {
+            LogCurrentException("ReportDedicatedServerLifecycle encountered an error");
+        }
+        if (!_updates.empty() && IsLast(_updates.back())) {
+            _updates.clear();
+            co_return;
+        }
+        co_await UnscaledDelay(1);
+    }
+}
+
+Task<> OrchestratorServiceClient::SendUpdates() {
+    const auto isAny = [this] { return !_updates.empty(); };
+    co_await Until(isAny);
+    auto line = Channel().Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, _key);
+    for (;;) {
+        if (!isAny()) co_await Until(isAny);
+        Orchestrator::ReportDedicatedServerLifecycleRequest report;
+        report.set_lifecycle(_updates.front());
+        report.set_serverid(_serverId);
+        report.set_hostid(_hostId);
+        report.set_matchmakeid(_orders.matchmakeid());
+        report.set_mapcreatorid(_orders.mapcreatorid());
+        report.set_mapname(_orders.mapname());
+        *report.mutable_players() = _orders.players();
+        const Task<> written = line.Write(report);
+        co_await written;
+        const bool isLast = IsLast(_updates.front());
+        if (isLast) break;
+        _updates.pop_front();
+    }
+    line.CompleteWriting();
+    const auto read = line.Read();  // it has arrived when it is answered
+    co_await read;
+    _updates.clear();
+}
+
+// --------------------------------------------------------------------------------------- how the match went
+
+Task<GameServerPort::Results> OrchestratorServiceClient::ReportResult(
+    bool commit, std::vector<std::string> uidsToReward) {
+    Orchestrator::ReportMatchResultRequest report = ReportOfMatch();
+    report.set_mmrdryrun(!commit);
+    report.mutable_uidstoreward()->Assign(uidsToReward.begin(), uidsToReward.end());
+    if (commit) OVMetricsManager::Instance().WriteMatch(report, _orders.players());
+    ++_resultsUnderWay;
+    const auto delivery = Deliver(std::move(report));
+    Results results;
+    try {
+        const Orchestrator::ReportMatchResultResponse answer = co_await delivery;
+        for (const Commons::MatchResultEntry& entry : answer.resultentries())
+            results.push_back({entry.uid(), {.Gold = entry.gold(),
+                                                .Mmr = entry.mmr(),
+                                                .Exp = float(entry.exp()),
+                                                .Mastery = entry.mastery(),
+                                                .PassPoint = entry.passpoint(),
+                                                .HeroMaterial = entry.heromaterial()}});
+    } catch (const RpcError&) {
+        LogCurrentException("The backend doesn't take the match's result");
+    }
+    --_resultsUnderWay;
+    co_return results;
+}
+
+// However long the backend is away.
+Task<Orchestrator::ReportMatchResultResponse> OrchestratorServiceClient::Deliver(
+    Orchestrator::ReportMatchResultRequest report) {
+    for (;;) {
+        const auto asked = Channel().Call(Calls::Orchestrator::ReportMatchResult, report, _key);
+        try {
+            co_return co_await asked;
+        } catch (const RpcError& error) {
+            if (error.Code != StatusCode::Unavailable && error.Code != StatusCode::DeadlineExceeded) throw;
+        }
+        co_await UnscaledDelay(1);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "backend/calls/GrpcChannel.h"
+#include "calls/Orchestrator.h"
+#include "dedicated/DedicatedServerConfig.h"
+#include "foundations/Singleton.h"
+#include "match/NetworkRoomInfo.h"
+#include "ports/GameServer.h"
+
+namespace Orvanta {
+
+// A dedicated server's line to the backend that started it: which match to hold and for whom, how far it is, and how the
+// match went.
+//
+//     OrchestratorServiceClient& backend = OrchestratorServiceClient::Instance();
+//     backend.Init(config, serverId, hostId);
+//     const NetworkRoomInfo room = co_await backend.StandbyInTask();
+class OrchestratorServiceClient final : public Singleton<OrchestratorServiceClient>, GameServerPort {
+public:
+    static constexpr const char* OrchestratorServiceAddressDefault = "https://127.0.0.1:8300";
+
+    ~OrchestratorServiceClient() override { GameServer.Unplug(); }
+
+    // From now on matches on this peer are the backend's.
+    void Init(const DedicatedServerConfig& config, std::string serverId, std::string hostId);
+
+    // Asks each second until there is a match to hold.
+    Task<NetworkRoomInfo> StandbyInTask();
+
+    const std::string& ServerId() const { return _serverId; }
+    std::string MapKey() const { return Format("{0}-{1}", _orders.mapcreatorid(), _orders.mapname()); }
+
+private:
+    const std::vector<AccountProfile>* Players() override { return &_players; }
+    void Update(DedicatedServerLifecycle lifecycle) override;
+    bool IsReporting() override { return !_updates.empty() || _resultsUnderWay > 0; }
+    Task<Results> ReportResult(bool commit, std::vector<std::string> uidsToReward) override;
+
+    GrpcChannel Channel() const;
+    NetworkRoomInfo RoomOf(const Orchestrator::StandbyResponse& orders) const;
+    Task<> ReportLifecycles();
+    Task<> SendUpdates();
+    Task<Orchestrator::ReportMatchResultResponse> Deliver(Orchestrator::ReportMatchResultRequest report);
+
+    std::string _address, _certificate, _serverId, _hostId;
+    CallHeaders _key;  // only this server has it
+    Orchestrator::StandbyResponse _orders;
+    std::vector<AccountProfile> _players;
+    std::deque<Orchestrator::DedicatedServerLifecycle>
+        _updates;  // that wait to be sent, or for it to be done
+    int _resultsUnderWay = 0;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,63 @@
+#include "dedicated/ServeMatch.h"
+
+#include "account/OVServiceEndpointFactory.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "dedicated/OVMetricsManager.h"
+#include "dedicated/OrchestratorServiceClient.h"
+#include "foundations/Numbers.h"
+#include "match/launch/PlayMatch.h"
+#include "network/transport/EnetTransport.h"
+
+namespace Orvanta {
+
+bool IsDedicatedServer(std::span<const std::string> arguments) {
+    return CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).has_value();
+}
+
+// A server's id is where players find it, "127.0.0.1:41234".
+static std::unique_ptr<Transport> ListenAt(const std::string& serverId) {
+    const size_t colon = serverId.rfind(':');
+    const auto port =
+        colon == serverId.npos ? std::nullopt : ParseNumber<int32_t>(serverId.substr(colon + 1));
+    if (!port || *port < 1 || *port > 65535)
+        throw std::runtime_error(Format("-server-id: '{0}' is no address like 127.0.0.1:41234", serverId));
+    return EnetTransport::Listen(uint16_t(*port), serverId.substr(0, colon));
+}
+
+static Task<> Serve(DedicatedServerConfig config, std::unique_ptr<Transport> link) {
+    const Task<NetworkRoomInfo> standby = OrchestratorServiceClient::Instance().StandbyInTask();
+    const NetworkRoomInfo room = co_await standby;
+    const auto match = PlayMatch({.Room = room,
+                                     .IsServer = true,
+                                     .Autoplay = true,
+                                     .FillsUp = config.BotsEnabled && room.IsOfficial(),
+                                     .DifficultyAsNickname = config.DifficultyAsNickname},
+        SessionMode::Server, std::move(link));
+    co_await match;
+}
+
+Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments) {
+    const DedicatedServerConfig config = DedicatedServerConfig::Resolve(arguments);
+    ConsoleLog(config.ToString());
+    const std::string id =
+        CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value();
+    const std::string host =
+        CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::HOST_ID_ARG_NAME}).value_or("");
+    auto link = ListenAt(id);
+    if (!config.Region.empty()) OVServiceEndpointFactory::SetCurrentRegion(config.Region);
+    OVMetricsManager::Instance().InitMetrics(
+        OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath, id);
+    OrchestratorServiceClient::Instance().Init(config, id, host);
+    const Task<> served = Serve(config, std::move(link));
+    try {
+        co_await served;
+        OVMetricsManager::Instance().PushMetrics();
+        co_return DedicatedServerLifecycle::Terminated;
+    } catch (const std::exception&) {
+        LogCurrentException("The match has no result");
+        co_return DedicatedServerLifecycle::Failed;
+    }
+}
+
+}  // namespace Orvanta

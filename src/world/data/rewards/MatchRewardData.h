@@ -1,0 +1,29 @@
+#pragma once
+
+#include "data/tables/Table.h"
+
+namespace Orvanta {
+
+// What a race with others brings, by the place that one comes to.
+struct MatchRewardData {
+    int Place = Column("place");
+    int Gold = Column("gold");
+    int Exp = Column("exp");          // of the account
+    int Mastery = Column("mastery");  // of the runner
+    int HeroMaterial = Column("hero_material");
+};
+
+// How such races change a player's rating. He is compared with each of the others.
+struct RatingConsts {
+    float Step = Column("step");                 // for a place that nobody would have expected
+    float FirstStep = Column("first_step");      // the same while little is known of him
+    int FirstMatches = Column("first_matches");  // so long; he has no tier before
+    float Scale = Column("scale");  // so much better a rating, and he is ahead ten times as often as behind
+};
+
+namespace DataManager {
+inline const Table<MatchRewardData, &MatchRewardData::Place> MatchRewards{"MatchRewards"};
+inline const NamedValues<RatingConsts> RatingConsts{"RatingConsts"};
+}  // namespace DataManager
+
+}  // namespace Orvanta

@@ -1,0 +1,272 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <thread>
+#include <tuple>
+
+#include "LocalBackend.h"
+#include "account/BackendLink.h"
+#include "account/PlayerAccount.h"
+#include "account/ScriptedAccount.h"
+#include "account/UserDataManager.h"
+#include "core/Files.h"
+#include "data/DataManager.h"
+#include "data/rewards/MatchRewardData.h"
+#include "dedicated/ServeMatch.h"
+#include "loop/Frame.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "presentation/UIManager.h"
+#include "race/PlayMatched.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
+#include "support/TestGames.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+const UserData& Known() {
+    return UserDataManager::Instance().UserData;
+}
+bool IsIn(GamePhase phase) {
+    return OV::CurrentPhase() == phase;
+}
+
+// What the screens would be told, by their names.
+struct OpenedScreens final : ScreenPort {
+    std::map<std::string, Json, std::less<>> Told;
+    void Open(std::string_view screen, const Json& record) override { Told[std::string(screen)] = record; }
+};
+
+// Kim's game and the server of his race, in one process and as fast as it goes. The program that the backend starts for it only
+// writes down how it was started.
+class WholeMatchedRace : public testing::Test {
+protected:
+    const std::string folder = FreshFolder();
+    std::optional<LocalBackend> backend;
+    TestGame kim, server;
+    std::optional<PlayerAccount> account;
+    OpenedScreens screens;
+
+    WholeMatchedRace() {
+        WriteServerProgram();
+        StartBackend();
+        kim.On([this] {
+            SetDataFolder(FreshFolder());
+            ScriptedAccount::UseBackend(backend->Address(), backend->Certificate());
+            account.emplace();
+            Screens.Plug(screens);
+        });
+    }
+    ~WholeMatchedRace() override {
+        kim.On([this] { account.reset(); });
+    }
+
+    // Whoever waits for the backend gives it time.
+    template <class Condition>
+    bool PlayUntil(const Condition& isSo, int seconds) {
+        for (int frame = 0; frame < seconds * 60 && !kim.On(isSo); ++frame) {
+            server.RunFrames(1);
+            kim.RunFrames(1);
+            if (!kim.On([] { return IsIn(GamePhase::Running); }))
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return kim.On(isSo);
+    }
+    void StartBackend() {
+        backend.emplace(LocalBackend::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
+    }
+    Task<> BeginRace() {
+        return BeginRace([this] { return PlayMatched([this] { isMatched = true; }, {}, true); });
+    }
+    // Kim looks for one, and somebody holds it.
+    Task<> BeginRace(const std::function<Task<>()>& look) {
+        EXPECT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 60));
+        const Task<> race = kim.On(look);
+        EXPECT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }, 60));
+        const auto arguments = Split(ReadFile(folder + "/arguments"), "\n", EmptyPieces::Drop);
+        setenv("ORVANTA_SERVER_KEY", ReadFile(folder + "/key").c_str(), 1);
+        server.On([&] { ServeMatch(arguments); });
+        unsetenv("ORVANTA_SERVER_KEY");
+        EXPECT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 60));
+        return race;
+    }
+    bool isMatched = false;
+
+private:
+    void WriteServerProgram() const {
+        ReplaceFile(folder + "/server",
+            Format("#!/bin/sh\ncd '{0}'\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\nprintf '%s\\n' \"$@\" >new\n"
+                   "mv new arguments\nexec sleep 20\n",
+                folder),
+            0700);
+    }
+};
+
+TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
+    const Task<> race = BeginRace();
+    const UserData before = kim.On(Known);
+    EXPECT_TRUE(isMatched);
+    EXPECT_EQ(kim.On([] { return PlayerManager::ActivePlayerCount(); }), 4) << "with three bots";
+    ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::GameResult); }, 600));
+    ASSERT_TRUE(PlayUntil([&] { return race.Done() && Known().Gold != before.Gold; }, 60));
+    const UserData after = kim.On(Known);
+    EXPECT_EQ(after.Gold - before.Gold, screens.Told["RaceResultUI"]["gold"]);
+    EXPECT_EQ(after.Exp - before.Exp, screens.Told["RaceResultUI"]["exp"]);
+    EXPECT_EQ(after.Mmr - before.Mmr, screens.Told["RaceResultUI"]["mmr"]);
+    EXPECT_NE(after.Mmr, before.Mmr);
+    EXPECT_GT(after.GetHeroData(after.SelectedHeroId)->MasteryExp, 0);
+    EXPECT_GT(after.BattlePass.PassPoints, 0);
+}
+
+// Who is out for good sees at once what his place brings, and at the end how his rating has changed.
+TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
+    const Task<> race = BeginRace();
+    server.On([] {
+        for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
+            Participant* one = PlayerManager::Get(runner->GetPlayerRef());
+            if (one->IsBot()) continue;
+            one->Life = 1;
+            runner->OnDead();
+        }
+    });
+    ASSERT_TRUE(PlayUntil([this] { return screens.Told.contains("RaceResultBottomUI"); }, 60));
+    const int gold = kim.On([] { return DataManager::MatchRewards[4].Gold; });
+    EXPECT_EQ(screens.Told["RaceResultBottomUI"]["gold"], gold);
+    EXPECT_EQ(kim.On(Known).Mmr, 0);
+    ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));
+    EXPECT_EQ(screens.Told["RaceResultUI"]["gold"], gold);
+    EXPECT_LT(screens.Told["RaceResultUI"]["mmr"], 0);
+    ASSERT_TRUE(PlayUntil([&] { return Known().Mmr < 0; }, 60));
+    EXPECT_EQ(kim.On(Known).Gold, gold);
+}
+
+TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
+    const Task<> race = BeginRace([] { return PlayMatchedTimeAttack("Orvanta", "Meadow Dash", {}, {}); });
+    server.On([] {
+        Participant* runner = PlayerManager::ActivePlayers().front();
+        runner->Score = 42;
+        runner->WinCount = 1;
+        GameModeManager::Instance().EndMatch(runner->GetPlayerRef());
+    });
+    ASSERT_TRUE(PlayUntil([this] { return screens.Told.contains("LeaderboardUI"); }, 60));
+    Frontend::GetMapRequest wanted;
+    wanted.set_creatorid("Orvanta");
+    wanted.set_mapname("Meadow Dash");
+    const auto asked =
+        kim.On([&] { return FrontendServiceClient::Instance().Call(Calls::Map::GetMap, wanted); });
+    ASSERT_TRUE(PlayUntil([&] { return asked.Done(); }, 60));
+    EXPECT_EQ(asked.Result().map().myentry().score(), 42);
+    EXPECT_EQ(kim.On(Known).Mmr, 0) << "others have no part in it";
+}
+
+TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
+    const Task<> race = BeginRace();
+    const int gold = kim.On(Known).Gold;
+    backend.reset();
+    ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));
+    const auto isReporting = [] { return GameServer->IsReporting(); };
+    EXPECT_TRUE(server.On(isReporting));
+    StartBackend();
+    const auto isPaid = [gold] {
+        FrontendServiceClient::Instance().TrySync();
+        return Known().Gold > gold;
+    };
+    EXPECT_TRUE(PlayUntil(isPaid, 300));
+    EXPECT_TRUE(PlayUntil([&] { return !server.On(isReporting); }, 300));
+}
+
+// At the pace of life: the backend and the game servers are programs of their own.
+class MatchedRace : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+    std::optional<PlayerAccount> account;
+
+    MatchedRace() {
+        Time().Drive({});
+        SetDataFolder(FreshFolder());
+        DataManager::Load();
+        BackendLink::Instance().OwnProgram = BACKEND_PROGRAM;
+        account.emplace();
+        PlayUntil([] { return !Known().UserId.empty(); }, 20);
+    }
+
+    template <class Condition>
+    static bool PlayUntil(const Condition& isSo, double seconds) {
+        const auto begun = Clock::now();
+        auto next = begun;
+        while (!isSo() && Clock::now() - begun < std::chrono::duration<double>(seconds)) {
+            RunFrame(1. / 60);
+            std::this_thread::sleep_until(next += std::chrono::microseconds(16'667));
+        }
+        return isSo();
+    }
+    // The program that holds the race.
+    static pid_t Server() {
+        const std::string id = GameManager::Room().RoomName;
+        for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+            const std::string file = process.path() / "cmdline";
+            if (std::isdigit(process.path().filename().string()[0]) && FileExists(file) &&
+                ReadFile(file).find(id) != std::string::npos)
+                return std::stoi(process.path().filename());
+        }
+        return 0;
+    }
+};
+
+TEST_F(MatchedRace, BeginsSoonAndCountsForThoseWhoLeave) {
+    const auto begun = Clock::now();
+    const Task<> race = PlayMatched({}, {});
+    ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Countdown); }, 30));
+    const std::chrono::duration<double> wait = Clock::now() - begun;
+    RecordProperty("SecondsToCountdown", std::to_string(wait.count()));
+    EXPECT_LT(wait.count(), 10) << "half a second on a machine that has time";
+    ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
+    const std::string program = Format("/proc/{0}/cmdline", Server());  // empty when it has ended
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 30));
+    const auto isPaid = [] {
+        FrontendServiceClient::Instance().TrySync();
+        return Known().Gold > 0;
+    };
+    EXPECT_TRUE(PlayUntil(isPaid, 10));
+    EXPECT_LT(Known().Mmr, 0);
+    EXPECT_TRUE(PlayUntil([&] { return !FileExists(program) || ReadFile(program).empty(); }, 20));
+}
+
+// Its player is back in the lobby, and all is as it was.
+class ServerOfMatchedRace : public MatchedRace, public testing::WithParamInterface<int> {};
+
+TEST_P(ServerOfMatchedRace, CostsNothingWhenItIsGone) {
+    const Task<> race = PlayMatched({}, {});
+    ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
+    const auto numbers = [] { return std::tuple(Known().Gold, Known().Mmr, Known().BoxTicket); };
+    const auto before = numbers();
+    const pid_t server = Server();
+    ASSERT_GT(server, 0);
+    kill(server, GetParam());
+    const bool isBack = PlayUntil([&] { return race.Done(); }, 60);
+    kill(server, SIGKILL);
+    EXPECT_TRUE(isBack);
+    ResultOf(FrontendServiceClient::Instance().Sync());
+    EXPECT_EQ(numbers(), before);
+}
+INSTANTIATE_TEST_SUITE_P(Killed, ServerOfMatchedRace, testing::Values(SIGKILL));
+INSTANTIATE_TEST_SUITE_P(Frozen, ServerOfMatchedRace, testing::Values(SIGSTOP));
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,249 @@
+#include <cmath>
+#include <csignal>
+
+#include "TestAccount.h"
+#include "TestPlayer.h"
+#include "calls/Leaderboard.h"
+#include "calls/Lootbox.h"
+#include "calls/Matchmake.h"
+#include "calls/Orchestrator.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/rewards/MatchRewardData.h"
+#include "matches/GameServers.h"
+#include "matches/MatchPayout.h"
+#include "server/StreamAnswer.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+using MatchLine = DuplexStream<Frontend::MatchmakeRequest, Frontend::MatchmakeResponse>;
+
+// A backend whose game servers do nothing but tell their keys, so that the test can play them.
+class Matches : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+    const std::string folder = FreshFolder();
+    std::optional<LocalBackend> backend;
+
+    Matches() {
+        Time().Drive({});
+        DataManager::Load();
+        ReplaceFile(folder + "/processes", "");
+        ReplaceFile(folder + "/server",
+            Format("#!/bin/sh\ncd '{0}'\necho $$ >>processes\nprintf %s \"$ORVANTA_SERVER_KEY\" >key.new\n"
+                   "mv key.new key\nexec sleep 60\n",
+                folder),
+            0700);
+        Start();
+    }
+    ~Matches() override {
+        for (const std::string& number : Split(ReadFile(folder + "/processes"), "\n", EmptyPieces::Drop))
+            kill(std::stoi(number), SIGKILL);
+    }
+    void Start() {
+        backend.reset();
+        backend.emplace(LocalBackend::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
+    }
+
+    static MatchLine Ask(const TestPlayer& player, const std::string& uid) {
+        MatchLine line = player.Channel().Open(Calls::Matchmake::Matchmake, {{"token", player.Token}});
+        Frontend::MatchmakeRequest request;
+        request.add_participants()->set_uid(uid);
+        line.Write(request);
+        return line;
+    }
+    // The key of the server that has just been started.
+    std::string NextKey() {
+        RunUntil([this] { return FileExists(folder + "/key"); });
+        std::string key = ReadFile(folder + "/key");
+        DeleteFile(folder + "/key");
+        return key;
+    }
+    template <class Request, class Response>
+    Task<Response> Call(
+        const std::string& key, UnaryCall<Request, Response> call, const Request& request = {}) const {
+        return GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
+            .Call(call, request, {{"token", key}});
+    }
+    void Tell(const std::string& key, Orchestrator::DedicatedServerLifecycle lifecycle) const {
+        auto line = GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
+                        .Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, {{"token", key}});
+        Orchestrator::ReportDedicatedServerLifecycleRequest report;
+        report.set_lifecycle(lifecycle);
+        line.Write(report);
+        line.CompleteWriting();
+        EXPECT_TRUE(ResultOf(line.Read()));
+        EXPECT_FALSE(ResultOf(line.Read())) << "one answer to all of it";
+    }
+    static Orchestrator::ReportMatchResultRequest Result(const std::vector<std::string>& places) {
+        Orchestrator::ReportMatchResultRequest result;
+        result.set_gamemode("Main");
+        for (const std::string& uid : places) {
+            result.add_orderedparticipants()->set_uid(uid);
+            result.mutable_orderedparticipants()->rbegin()->set_heroid("1");
+            result.add_uidstoreward(uid);
+        }
+        return result;
+    }
+};
+
+TEST_F(Matches, AreHeldByAServerAndPaidOnce) {
+    const TestPlayer kim(*backend);
+    const std::string uid = kim.Id + ":laptop";
+    auto line = Ask(kim, uid);
+    const auto reserved = ResultOf(line.Read()).value();
+    EXPECT_EQ(reserved.roomid(), "");
+    line.CompleteWriting();
+    const std::string key = NextKey();
+    const auto orders = ResultOf(Call(key, Calls::Orchestrator::Standby));
+    EXPECT_EQ(orders.lifecycle(), Orchestrator::RESERVED);
+    EXPECT_EQ(orders.mapname(), reserved.mapname());
+    ASSERT_EQ(orders.players_size(), 1);
+    EXPECT_EQ(orders.players(0).userid(), uid);
+    EXPECT_EQ(orders.players(0).selectedhero().heroid(), "1");
+    EXPECT_EQ(orders.players(0).deckitems_size(), 6);
+
+    const auto room = line.Read();
+    Tell(key, Orchestrator::ACTIVE);
+    EXPECT_EQ(ResultOf(room).value().roomid(), orders.serverid());
+    EXPECT_FALSE(ResultOf(line.Read()));
+
+    const Commons::UserState before = kim.State();
+    const MatchRewardData& second = DataManager::MatchRewards[2];
+    // He is out while the race goes on, and then it ends. Both arrive twice.
+    auto result = Result({"bot-1", uid, "bot-2", "bot-3"});
+    for (const bool isOver : {false, false, true, true}) {
+        result.set_mmrdryrun(!isOver);
+        const auto answer = ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result));
+        ASSERT_EQ(answer.resultentries_size(), 1);
+        EXPECT_EQ(answer.resultentries(0).uid(), uid);
+        EXPECT_EQ(answer.resultentries(0).gold(), second.Gold);
+        EXPECT_GT(answer.resultentries(0).mmr(), 0);
+        const Commons::UserState after = kim.State();
+        EXPECT_EQ(after.userdata().gold(), before.userdata().gold() + second.Gold);
+        EXPECT_EQ(after.userdata().accountexp(), before.userdata().accountexp() + second.Exp);
+        EXPECT_EQ(after.heroes(0).masteryexp(), before.heroes(0).masteryexp() + second.Mastery);
+        EXPECT_EQ(after.userdata().mmr(), isOver ? answer.resultentries(0).mmr() : 0);
+    }
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Lootbox::ClaimMatchLootbox)), StatusCode::OK);
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Lootbox::ClaimMatchLootbox)), StatusCode::FailedPrecondition);
+}
+
+TEST_F(Matches, BelongToThoseWhoAskedForThem) {
+    const TestPlayer kim(*backend), lee(*backend, "Lee");
+    EXPECT_EQ(CodeOf(Ask(lee, kim.Id + ":laptop").Read()), StatusCode::PermissionDenied);
+    EXPECT_EQ(CodeOf(Ask(lee, "").Read()), StatusCode::PermissionDenied);
+
+    auto own = Ask(lee, lee.Id + ":desk");
+    ASSERT_TRUE(ResultOf(own.Read()));
+    const std::string key = NextKey();
+    const auto result = Result({kim.Id + ":laptop", lee.Id + ":phone", "bot-1"});
+    for (const std::string& stranger : {lee.Token, std::string("made up"), std::string()})
+        EXPECT_EQ(CodeOf(Call(stranger, Calls::Orchestrator::ReportMatchResult, result)),
+            StatusCode::Unauthenticated);
+    EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 0)
+        << "neither of them has a place in this match";
+    EXPECT_EQ(kim.State().userdata().gold(), 0);
+    EXPECT_EQ(lee.State().userdata().gold(), 0);
+}
+
+TEST_F(Matches, CostNothingWhenTheirServerCantBegin) {
+    const TestPlayer kim(*backend);
+    const std::string before = kim.State().SerializeAsString();
+    auto line = Ask(kim, kim.Id + ":laptop");
+    ASSERT_TRUE(ResultOf(line.Read()));
+    NextKey();
+    kill(std::stoi(ReadFile(folder + "/processes")), SIGKILL);
+    EXPECT_EQ(CodeOf(line.Read()), StatusCode::NotFound);
+    ReplaceFile(folder + "/server", "no program", 0600);
+    EXPECT_EQ(CodeOf(Ask(kim, kim.Id + ":laptop").Read()), StatusCode::NotFound);
+    EXPECT_EQ(kim.State().userdata().mmr(), 0);
+}
+
+TEST_F(Matches, ReachTheBackendThatComesAfterTheirs) {
+    const TestPlayer kim(*backend);
+    auto line = Ask(kim, kim.Id + ":laptop");
+    ASSERT_TRUE(ResultOf(line.Read()));
+    const std::string key = NextKey(), address = backend->Address();
+    Tell(key, Orchestrator::ACTIVE);
+    Start();
+    EXPECT_EQ(backend->Address(), address);
+    const auto result = Result({kim.Id + ":laptop", "bot-1"});
+    EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 1);
+    EXPECT_GT(TestPlayer(*backend).State().userdata().gold(), 0);
+}
+
+// It runs, but never says that the room is open.
+TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
+    Backend::Database store(folder + "/others.db");
+    const Backend::TestAccount kim(store);
+    Backend::GameServers::OfBackend->Use(
+        {.Program = folder + "/server", .Address = "https://127.0.0.1:8100", .Certificate = "none"});
+    Commons::UserState state = kim.State;
+    Backend::Account account{state, kim.Now, store, "a line"};
+    Frontend::MatchmakeRequest request;
+    request.add_participants()->set_uid("kim:laptop");
+    const auto& answer = *Backend::StreamAnswer::To(Calls::Matchmake::Matchmake.Path);
+    EXPECT_EQ(answer.Hear(account, request.SerializeAsString()).size(), 1u);
+    bool isOver = false;
+    EXPECT_TRUE(answer.Tell(account, isOver).empty());
+    EXPECT_FALSE(isOver);
+    account.Now += std::chrono::seconds(20);
+    EXPECT_THROW(answer.Tell(account, isOver), Backend::Refusal);
+}
+
+TEST_F(Matches, RankThoseWhoHaveARating) {
+    Backend::Database store(folder + "/others.db");
+    Backend::TestAccount kim(store, "kim"), lee(store, "lee"), ann(store, "ann");
+    const auto rate = [](Backend::TestAccount& player, float rating, bool ranked) {
+        player.Purse().set_mmr(rating);
+        player.Purse().set_ranked(ranked);
+        player.Ask(Calls::Sync::Sync);
+    };
+    rate(ann, 50, false);
+    rate(kim, 10, true);
+    rate(lee, 20, true);
+    const auto board = kim.Ask(Calls::Leaderboard::GetMmrLeaderboard);
+    EXPECT_EQ(board.myrank(), 2);
+    std::string order;
+    for (const Commons::MmrLeaderboardEntry& row : board.leaderboard()) order += row.userid() + " ";
+    EXPECT_EQ(order, "lee kim ann ");
+}
+
+// Bots are as good as the player's rating, and he beats a better one less often.
+TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
+    Random random(1);
+    for (const float strength : {-90.f, 20.f, 80.f}) {
+        Commons::UserState state;
+        const Commons::UserData& kim = *state.mutable_userdata();
+        float later = 0;
+        for (int race = 1; race <= 300; ++race) {
+            std::vector<float> ahead, behind;
+            for (int i = 0; i < 3; ++i) {
+                const float bot = kim.mmr() + random.Float(-10, 10);
+                const bool wins = random.Chance(1 / (1 + std::pow(10.f, (bot - strength) / 50)));
+                (wins ? behind : ahead).push_back(bot);
+            }
+            std::vector<float> ratings = ahead;
+            const size_t place = ahead.size();
+            ratings.push_back(kim.mmr());
+            ratings.insert(ratings.end(), behind.begin(), behind.end());
+            Backend::Rate(state, Backend::RatingChange(ratings, place, kim.ranked()), race);
+            EXPECT_EQ(kim.ranked(), race >= DataManager::RatingConsts->FirstMatches);
+            if (race == 30) {
+                EXPECT_NEAR(kim.mmr(), strength, 30);
+            }
+            if (race > 30) later += kim.mmr() / 270;
+        }
+        EXPECT_NEAR(later, strength, 10);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

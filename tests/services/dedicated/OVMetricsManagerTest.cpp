@@ -1,0 +1,58 @@
+#include "dedicated/OVMetricsManager.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+// The copy tool is one that writes down what it was asked.
+TEST(MatchMetrics, GoToTheStoreOfARegionThatHasOne) {
+    const std::string tools = FreshFolder(), before = std::getenv("PATH");
+    ReplaceFile(tools + "/gsutil", Format("#!/bin/sh\nprintf '%s\\n' \"$@\" >'{0}/asked'\n", tools), 0700);
+    setenv("PATH", (tools + ":" + before).c_str(), 1);
+    orchestrator::ReportMatchResultRequest match;
+    match.set_gamemode("Main");
+    match.set_mapcreatorid("Orvanta");
+    match.set_mapname("Canyon");
+    match.mutable_matchendtimestamp()->set_seconds(100);
+    match.add_orderedparticipants()->set_uid("kim:laptop");
+    commons::GamePlayData& data = *match.add_orderedgameplaydata();
+    data.add_keys(commons::Mission::TotalItemUse);
+    commons::MissionRecord& record = *data.add_values()->add_records();
+    record.set_measuretype(commons::Mission::Measure::Count);
+    record.set_measurevalue(3);
+    for (const std::string bucket : {"", "bucket"}) {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        Time().Drive(DateTime::FromUnixSeconds(1'800'000'000));
+        SetDataFolder(FreshFolder());
+        OVMetricsManager& metrics = OVMetricsManager::Instance();
+        metrics.InitMetrics(bucket, "127.0.0.1:7000");
+        metrics.WriteMatch(match, {});
+        metrics.PushMetrics();
+        const std::vector<std::string> files = ListFiles(DataFolder() + "/metrics");
+        EXPECT_EQ(files.size(), bucket.empty() ? 0u : 1u);
+        if (files.empty()) continue;
+        EXPECT_TRUE(files[0].starts_with("2027-01-15-08-00-00_Main_")) << files[0];
+        const std::string file = DataFolder() + "/metrics/" + files[0];
+        std::string rows;
+        for (const char letter : ReadFile(file))
+            if (letter) rows += letter;
+        EXPECT_EQ(rows,
+            "2027-01-15 08:00:00,,match_time,100,Seconds,map_key=Orvanta-Canyon|player_count=1\n"
+            "2027-01-15 08:00:00,kim,item_use,3,Count,map_key=Orvanta-Canyon|player_count=1\n");
+        EXPECT_EQ(ReadFile(tools + "/asked"), Format("-q\ncp\n{0}\ngs://bucket/metrics/\n", file));
+    }
+    setenv("PATH", before.c_str(), 1);
+}
+
+}  // namespace
+}  // namespace Orvanta
