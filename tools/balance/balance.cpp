@@ -1,114 +1,66 @@
-// Plays matches of bots and counts who wins, and what the power-ups did for those who used them:
+// Plays matches of bots who are equal in all but their heroes, and counts what makes a race a good one:
 //
-//     balance 200                    on the maps of the usual races
-//     balance 200 --map Canyon --seed 7
+//     balance                        600 matches, on all maps that players are offered to race on
+//     balance 50 --map Canyon --seed 7
+//     balance 5000 --items           each runner gets items of one kind only, whatever the boxes hold
+//     balance 200 --tier Pro1        a player who misses nothing in seat 0, and whom BotTiers.tsv has for him
 //
-// Each item has how often it was used in a match, how many of its uses were the later winner's, and what the five seconds
-// after it brought: places won or lost, and the health that the others lost. "All" is the measure: whoever wins was there the
-// longest, and used most of everything. An item is too strong if it stands out in all columns.
+// The first table is how a race feels, the second where it hurts: runners who stay in one place. Then, of all matches that
+// somebody ran as a hero or had only that item, how many he won, where 25 % is par. What lies 10 % or more off is too strong
+// or too weak; below 300 matches, 5 % are chance.
+
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
-#include <map>
+#include <thread>
 
+#include "Observer.h"
 #include "core/Clock.h"
+#include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "data/heroes/HeroData.h"
-#include "data/items/ItemData.h"
-#include "effects/items/ItemEvents.h"
+#include "data/maps/ThemeData.h"
 #include "foundations/DebugPrint.h"
 #include "loop/Frame.h"
 #include "match/launch/PlayMatch.h"
-#include "match/players/AgentManager.h"
-#include "simulation/hero/OVHeroController.h"
 
 using namespace Orvanta;
 
 namespace {
 
-struct Tally {
-    int Uses = 0, Wins = 0, Places = 0;
-    float Damage = 0;
-};
-std::map<std::string, Tally> items, heroes;
-
-// Watches a match, and adds it up when it is over.
-class Observer : Listener<ItemObjectEvent> {
-public:
-    Observer() { StartListening(); }
-
-    void Look() {
-        ++_frame;
-        for (Use& use : _uses)
-            if (use.Frame + 5 * 60 == _frame) use.After = Now(use.Owner);
-    }
-    void Count(const std::vector<InactivePlayer>& places) const {
-        for (const InactivePlayer& one : places) {
-            Tally& hero = heroes[DataManager::GetHero(one.HeroID)->FullName()];
-            hero.Uses += 1;
-            hero.Wins += &one == &places[0];
-        }
-        for (const Use& use : _uses) {
-            Tally& item = items[DataManager::Items[use.Item].Name()];
-            item.Uses += 1;
-            item.Wins += use.Owner == places[0].PlayerRef;
-            if (use.After.Rank == 0 || use.Before.Rank == 0) continue;
-            item.Places += use.Before.Rank - use.After.Rank;
-            for (const auto& [player, hp] : use.Before.Others)
-                item.Damage += std::max(0.f, hp - Health(use.After, player));
-        }
-    }
-
-private:
-    struct Standing {
-        int Rank = 0;                       // 0 is out
-        std::map<PlayerRef, float> Others;  // their health
-    };
-    struct Use {
-        int Item, Frame;
-        PlayerRef Owner;
-        Standing Before, After;
-    };
-    static float Health(const Standing& standing, PlayerRef player) {
-        const auto found = standing.Others.find(player);
-        return found == standing.Others.end() ? 0 : found->second;
-    }
-    static Standing Now(PlayerRef player) {
-        Standing now;
-        for (const OVHeroController* runner : AgentManager::AllAgents()) {
-            if (runner->GetPlayerRef() == player)
-                now.Rank = runner->Rank;
-            else
-                now.Others[runner->GetPlayerRef()] = runner->CurrentHp;
-        }
-        return now;
-    }
-    void OnEvent(const ItemObjectEvent& event) override {
-        _uses.push_back({event.ItemID, _frame, event.Owner, Now(event.Owner), {}});
-    }
-
-    int _frame = 0;
-    std::vector<Use> _uses;
+struct Order {
+    int Matches = 600;
+    uint64_t FirstSeed = 1;
+    std::vector<std::string> Maps;
+    bool HasOneItemEach = false;
+    std::optional<TierType> Tier;
 };
 
-// The player's seat is led without a mistake, so all heroes take turns in it.
-std::string HeroFor(uint64_t match) {
-    std::vector<std::string> names;
-    for (const HeroData& hero : DataManager::AllHeroes())
-        if (hero.Playable) names.push_back(hero.FullName());
-    return names[match % names.size()];
+BotTierConfig EqualBots() {
+    using enum BotDifficultyType;
+    return {.Tier = TierType::Pro1,
+        .Difficulties = {Normal, Normal, Normal},
+        .ButtonSkipChances = {0, 0, 0},
+        .RunnerLevelMin = 1,
+        .RunnerLevelMax = 1};
 }
 
-void Play(MatchChoice choice) {
+void Play(const Order& order, int number, Figures& figures) {
     Peer peer;
     const Peer::Scope scope(peer);
     DebugPrint::Instance().Init(false);
     DataManager::Load();
     Time().Drive({});
-    if (choice.Hero.empty()) choice.Hero = HeroFor(*choice.Seed);
-    Observer observer;
-    const auto match = PlayMatch(choice);
+    MatchChoice choice;
+    choice.Map = order.Maps[size_t(number) % order.Maps.size()];
+    choice.Seed = order.FirstSeed + uint64_t(number);
+    choice.Bots = order.Tier ? DataManager::BotTiers[*order.Tier] : EqualBots();
+    choice.Autoplay = true;
+    Observer observer(choice.Map, figures);
+    if (order.HasOneItemEach) observer.GiveOneItemEach(*choice.Seed);
+    const auto match = PlayMatch(choice, order.Tier ? SessionMode::Single : SessionMode::Server, nullptr);
     while (!match.Done()) {
         RunFrame(1. / 60);
         observer.Look();
@@ -116,41 +68,112 @@ void Play(MatchChoice choice) {
     observer.Count(match.Result());
 }
 
-void Print(const std::string& name, const Tally& item, int matches) {
-    std::printf("%-16s %8.2f %6.0f %8.2f %8.1f\n", name.c_str(), double(item.Uses) / matches,
-        100. * item.Wins / item.Uses, double(item.Places) / item.Uses, double(item.Damage) / item.Uses);
+// One process for each core. They hand in what they have counted as files.
+Figures PlayAll(const Order& order) {
+    const int workers = std::min(order.Matches, int(std::thread::hardware_concurrency()));
+    std::vector<std::pair<pid_t, FILE*>> all;
+    for (int worker = 0; worker < workers; ++worker) {
+        FILE* file = std::tmpfile();
+        if (!file) throw std::runtime_error("there is no place for temporary files");
+        const pid_t child = fork();
+        if (child < 0) throw std::runtime_error("no further process can be started");
+        if (child > 0) {
+            all.emplace_back(child, file);
+            continue;
+        }
+        int failed = 0;
+        try {
+            Figures figures;
+            for (int i = worker; i < order.Matches; i += workers) Play(order, i, figures);
+            figures.Write(file);
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s\n", error.what());
+            failed = 1;
+        }
+        std::fflush(file);
+        _exit(failed);
+    }
+    Figures sum;
+    bool isComplete = true;
+    for (const auto& [child, file] : all) {
+        int status = 0;
+        waitpid(child, &status, 0);
+        isComplete = isComplete && status == 0;
+        std::rewind(file);
+        sum.Read(file);
+        std::fclose(file);
+    }
+    if (!isComplete) throw std::runtime_error("not all matches could be played");
+    return sum;
 }
 
-void Print(int matches) {
-    std::printf("%-16s %8s %6s\n", "", "matches", "won %");
-    for (const auto& [name, hero] : heroes)
-        std::printf("%-16s %8d %6.0f\n", name.c_str(), hero.Uses, 100. * hero.Wins / hero.Uses);
-    std::printf("\n%-16s %8s %6s %8s %8s\n", "", "a match", "won %", "places", "damage");
-    Tally all;
-    for (const auto& [name, item] : items) {
-        Print(name, item, matches);
-        all.Uses += item.Uses, all.Wins += item.Wins, all.Places += item.Places, all.Damage += item.Damage;
+// ------------------------------------------------------------------------------------------- the report
+
+void PrintFeel(const Figures& figures, const std::vector<std::string>& maps) {
+    std::printf("%-36s %7s", "", "all");
+    for (const std::string& map : maps) std::printf(" %11s", map.c_str());
+    for (const Figure& figure : AllFigures) {
+        std::printf("\n%-36s %7.*f", figure.Name, figure.Digits, figures.Of(figure.Name));
+        for (const std::string& map : maps)
+            std::printf(" %11.*f", figure.Digits, figures.Of(std::string(figure.Name) + '@' + map));
     }
-    Print("All", all, matches);
+    std::printf("\n");
+}
+
+void PrintList(
+    const Figures& figures, const char* title, const std::string& group, bool isShare, size_t most) {
+    std::vector<std::pair<std::string, Figures::Sum>> rows;
+    for (const auto& [name, sum] : figures.All)
+        if (name.starts_with(group)) rows.emplace_back(name.substr(group.size()), sum);
+    if (rows.empty()) return;
+    std::ranges::sort(rows, std::greater(),
+        [&](const auto& row) { return isShare ? row.second.Total / row.second.Count : row.second.Total; });
+    if (rows.size() > most) rows.resize(most);
+    std::printf("\n%s\n", title);
+    for (const auto& [name, sum] : rows)
+        std::printf(
+            "%-36s %7.0f  of %.0f\n", name.c_str(), sum.Total / (isShare ? sum.Count / 100 : 1), sum.Count);
+}
+
+Order Read(std::vector<std::string> options) {
+    Order order;
+    if (!options.empty() && !options[0].starts_with("--")) {
+        order.Matches = std::stoi(options[0]);
+        options.erase(options.begin());
+    }
+    order.HasOneItemEach = std::erase(options, "--items") > 0;
+    if (const auto tier = std::ranges::find(options, "--tier"); tier != options.end()) {
+        if (tier + 1 == options.end()) throw std::runtime_error("--tier needs a row of BotTiers.tsv");
+        for (const auto& [type, row] : DataManager::BotTiers)
+            if (EnumName(type) == tier[1]) order.Tier = type;
+        if (!order.Tier) throw std::runtime_error(Format("BotTiers.tsv has no '{0}'", tier[1]));
+        options.erase(tier, tier + 2);
+    }
+    const bool isAnyMap = std::ranges::find(options, "--map") == options.end();
+    const MatchChoice choice = MatchChoice::TakeFrom(options);
+    if (!options.empty()) throw std::runtime_error(Format("Not understood: {0}", options[0]));
+    order.FirstSeed = choice.Seed.value_or(1);
+    if (!isAnyMap) order.Maps = {choice.Map};
+    for (const auto& [id, map] : DataManager::Maps)
+        if (isAnyMap && map.ModeType == ModeType::Main) order.Maps.push_back(map.MapName);
+    return order;
 }
 
 }  // namespace
 
 int main(int count, char** texts) {
     try {
-        const int matches = count > 1 ? std::stoi(texts[1]) : 100;
-        std::vector<std::string> options(texts + std::min(count, 2), texts + count);
-        const bool isAnyMap = options.empty() || options[0] != "--map";
-        MatchChoice choice = MatchChoice::TakeFrom(options);
-        choice.Autoplay = choice.IsServer = true;
-        const uint64_t first = choice.Seed.value_or(1);
-        const char* maps[] = {"Harbour", "Canyon", "Clock Tower"};
-        for (int i = 0; i < matches; ++i) {
-            if (isAnyMap) choice.Map = maps[i % 3];
-            choice.Seed = first + uint64_t(i);
-            Play(choice);
-        }
-        Print(matches);
+        Peer peer;
+        const Peer::Scope scope(peer);
+        DataManager::Load();
+        ReplaceConsoleLog([](auto...) {});  // of thousands of matches
+        const Order order = Read({texts + 1, texts + count});
+        const Figures figures = PlayAll(order);
+        PrintFeel(figures, order.Maps);
+        PrintList(figures, "Stood for 5 s, times", "stuck ", false, 20);
+        PrintList(figures, "Seats won, %", "seat ", true, 4);
+        PrintList(figures, "Heroes won, %", "hero ", true, 100);
+        PrintList(figures, "With one item only won, %", "item ", true, 100);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -27,7 +27,12 @@ const std::pair<char, std::string_view> KnownObjects[] = {
     {'S', "SpawnPoint"},
     {'<', "BotTrigger BotTriggerType=Left Cooldown=0.1"},
     {'>', "BotTrigger BotTriggerType=Right Cooldown=0.1"},
-    {'^', "BotTrigger BotTriggerType=Jump Cooldown=0.3"},
+    // Good bots jump sooner, and fail less.
+    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Hard Cooldown=0.3 DelayRandomSize=0.01"},
+    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
+          "Probability=0.97"},
+    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Easy Cooldown=0.3 DelayRandomSize=0.05 "
+          "Probability=0.9"},
 };
 const std::pair<std::string_view, std::string_view> MapSettings[] = {
     {"name", "Name"},
@@ -138,8 +143,14 @@ private:
         for (const auto& own : _drawing.Legend()) {
             if (Ground.find(own.first) != Ground.npos)
                 _drawing.Fail(own.second.Line, Format("'{0}' always means ground", own.first));
-            const auto known = std::ranges::find(entries, own.first, &std::pair<char, Drawing::Entry>::first);
-            known == entries.end() ? entries.push_back(own) : void(known->second = own.second);
+            const auto isSame = [&own](const auto& known) { return known.first == own.first; };
+            const auto known = std::ranges::find_if(entries, isSame);
+            if (known == entries.end()) {
+                entries.push_back(own);
+                continue;
+            }
+            known->second = own.second;
+            entries.erase(std::remove_if(known + 1, entries.end(), isSame), entries.end());
         }
         for (const auto& [drawn, entry] : entries) AddKind(drawn, entry);
         for (const Drawing::Cell& cell : _drawing.Cells())

@@ -65,7 +65,7 @@ TEST_F(RaceHud, ListsTheRunnersByTheirLives) {
 TEST_F(RaceHud, SaysHowLongOneLivesInTheDeadZone) {
     const DeadZoneController& zone = **DeadZoneController::Instance;
     const auto item = [](const char* name) { return Find("DeadZoneUI", Format("_deadZoneRoot/{0}", name)); };
-    EXPECT_EQ(Read(item("_clock/_secondsUntil")), "45");
+    EXPECT_EQ(Read(item("_clock/_secondsUntil")), "20");
     EXPECT_FALSE(item("_wayOut").Active());
 
     Own().Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});

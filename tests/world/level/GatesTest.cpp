@@ -153,9 +153,8 @@ TEST(Waygates, CreaturesLeaveTheirKeys) {
     level.NpcSaves = {{{{-12, 0}}, NpcLevelPlacementData{.NpcId = "walker", .HasWaygateKey = true}}};
     Course course(level, 1);
     const auto showsKey = [&] {
-        return course.On(1, [] {
-            return TestSession::Get<PatrolNpc>()->Object().Find("InterpolationRoot/Key")->Active();
-        });
+        return course.On(1,
+            [] { return TestSession::Get<PatrolNpc>()->Object().Find("InterpolationRoot/Key")->Active(); });
     };
     EXPECT_TRUE(showsKey());
     const Vector3 place = course.On(0, [] {

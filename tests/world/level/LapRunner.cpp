@@ -40,6 +40,11 @@ LapRunner::LapRunner(const UserLevelData& map, uint32_t number, size_t spawnPoin
     _next = size_t(std::ranges::min_element(map.CheckPointSaves, {}, away) - map.CheckPointSaves.begin());
 }
 
+bool LapRunner::IsThere() const {
+    const UserCheckPointSave& next = _map.CheckPointSaves[_next];
+    return (Place() - Center(next)).Length() < 0.75f * float(next.CheckPointSize);
+}
+
 float LapRunner::RunLap(float limit) {
     const int count = int(_map.CheckPointSaves.size());
     int reached = 0;
@@ -47,8 +52,7 @@ float LapRunner::RunLap(float limit) {
     for (float now = 0; now < limit; now += 1 / 60.f) {
         _track.On(0, [&] { _hero->CurrentHp = 100; });  // in a race he would come back
         _track.Run();
-        const UserCheckPointSave& next = _map.CheckPointSaves[_next];
-        if ((Place() - Center(next)).Length() >= 0.75f * float(next.CheckPointSize)) continue;
+        if (!IsThere()) continue;
         if (reached == 0) first = now;
         if (reached++ == count) return now - first;
         _next = (_next + 1) % _map.CheckPointSaves.size();

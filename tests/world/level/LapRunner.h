@@ -17,6 +17,7 @@ public:
 
     Vector2 Place() const { return _hero->Object().Position().xy(); }
     size_t Next() const { return _next; }  // checkpoint that he must reach
+    bool IsThere() const;                  // and has, without a step
 
 private:
     const UserLevelData& _map;

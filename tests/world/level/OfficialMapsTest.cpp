@@ -96,7 +96,9 @@ TEST_F(OfficialMaps, CountLapsFromEachSpawnPoint) {
             const std::string where = Format("{0}, spawn point {1}: checkpoint {2} is the nearest", map.Name,
                 point + 1, behind.Next() + 1);
             EXPECT_EQ(inFront.Next(), behind.Next()) << where << ", but not to all four runners";
-            EXPECT_GT(behind.RunLap(55), 0) << where << ", but not the next on the way";
+            EXPECT_FALSE(behind.IsThere() && !inFront.IsThere())
+                << where << ", but who starts in front has passed it and comes last for a lap";
+            EXPECT_GT(behind.RunLap(60), 0) << where << ", but not the next on the way";
         }
     }
 }

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <map>
 #include <set>
 
 #include "agents/bots/BotDataGenerator.h"
@@ -13,20 +15,48 @@
 namespace Orvanta {
 namespace {
 
+// Looks every second who is still where he was. Jumping against a wall doesn't count as getting on.
+class Stands {
+public:
+    void Look() {
+        const bool areRunning = OV::CurrentPhase() == GamePhase::Running;
+        for (const OVHeroController* runner : AgentManager::AllAgents()) {
+            Stand& stand = _all[runner->GetPlayerRef()];
+            const Vector3 here = runner->Object().Position(), way = here - stand.Place;
+            const bool hasMoved = std::abs(way.x) > 2.5f || std::abs(way.y) > 7;
+            if (!areRunning || hasMoved) stand = {here, 0};
+            if (++stand.Seconds == 6) Found += Format("({0:F0}, {1:F0}) ", here.x, here.y);
+        }
+    }
+    std::string Found;  // where somebody stood for 5 seconds
+
+private:
+    struct Stand {
+        Vector3 Place;
+        int Seconds = 0;
+    };
+    std::map<PlayerRef, Stand> _all;
+};
+
 // How long a match of bots takes, in seconds; too long if it hangs.
-int PlayToTheEnd(TestMatch& match) {
+int PlayToTheEnd(
+    TestMatch& match, const std::function<void()>& everySecond = [] {}) {
     match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
     int seconds = 0;
-    while (seconds < 900 && match.OnHost(OV::CurrentPhase) != GamePhase::GameResult)
+    while (seconds < 900 && match.OnHost(OV::CurrentPhase) != GamePhase::GameResult) {
         match.RunSeconds(1), ++seconds;
+        match.OnHost(everySecond);
+    }
     return seconds;
 }
 
 TEST(Bots, RaceOnEveryCircuitUntilOneHasWon) {
-    for (const char* map : {"Harbour", "Canyon", "Clock Tower"}) {
+    for (const char* map : {"Harbour", "Canyon", "Clock Tower", "Toy Fort", "Gear Works", "Prank House"}) {
         TestMatch match({.Map = map});
-        const int seconds = PlayToTheEnd(match);
+        Stands stands;
+        const int seconds = PlayToTheEnd(match, [&] { stands.Look(); });
         EXPECT_LT(seconds, 900) << map;
+        EXPECT_EQ(stands.Found, "") << map << ": runners got stuck there";
         match.OnHost([&] {
             const std::vector<InactivePlayer> places = PlayerManager::RankOrderedPlayers(ModeType::Main);
             EXPECT_GT(places.at(0).Life, 0) << map;
@@ -62,16 +92,21 @@ TEST(Bots, SuitThePlayersTheyRaceAgainst) {
         bool ranked;
         float mmr;
         const char* first;
+        float heroLevel = 1;
     } cases[] = {
         {false, 60, "bot-Novice-0"},
+        {false, 60, "bot-SemiPro1-0", 2},
+        {false, 60, "bot-LyrithDasher-0", 20},
         {true, from(TierType::Amateur2) - 1, "bot-Amateur1-0"},
         {true, from(TierType::SemiPro1), "bot-SemiPro1-0"},
         {true, from(TierType::LyrithDasher), "bot-LyrithDasher-0"},
     };
     for (const auto& c : cases) {
         BotDataGenerator::Instance().Reset();
-        const std::vector<BotData> bots = BotDataGenerator::Instance().Get(c.ranked, {.Mmr = c.mmr}, seats);
+        const std::vector<BotData> bots =
+            BotDataGenerator::Instance().Get(c.ranked, {c.mmr, c.heroLevel}, seats);
         EXPECT_EQ(bots.at(0).UserId, c.first);
+        EXPECT_EQ(bots[0].Ranked, c.ranked);
         std::set<std::string> names;
         std::set<int> heroes;
         for (const BotData& bot : bots) names.insert(bot.PlayerName), heroes.insert(bot.HeroId);

@@ -1,5 +1,7 @@
 #include "agents/bots/BotController.h"
 
+#include <cmath>
+
 #include "agents/bots/Bot.h"
 #include "agents/bots/BotTriggerData.h"
 #include "collision/Collider.h"
@@ -9,6 +11,7 @@
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {
 
@@ -28,7 +31,7 @@ void BotController::Spawned() {
     _missesJumps = bot && bot->ButtonSkipChance > 0.001f;
     _frameworkInput = {};
     _frameworkInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
-    _nextSkillTick = 0;
+    _nextSkillTick = _nextHopTick = 0;
     StartListening();
 }
 
@@ -78,9 +81,14 @@ void BotController::OnEvent(const ItemManagerEvent& event) {
 // ----------------------------------------------------------------------------------- what it does
 
 bool BotController::OnInput(GameplayInput& input) {
-    if (!MayPlay() || !_agent->Controllable) return false;
     const int now = Runner().Tick();
+    if (!MayPlay() || !_agent->Controllable) {
+        _placeSince = now;
+        return false;
+    }
     UseSkillAtRandom(now);
+    HopAtRandom(now);
+    GetOn(now);
     std::erase_if(_plans, [&](const Plan& plan) {
         if (plan.Tick > now) return false;
         if (plan.Button)
@@ -97,6 +105,35 @@ void BotController::UseSkillAtRandom(int tick) {
     if (tick <= _nextSkillTick) return;
     _nextSkillTick = AfterSeconds(float(RulesRandom().Int(1, 6)));
     if (RulesRandom().Chance(0.3f)) _frameworkInput.UseSkill = tick;
+}
+
+// That costs no time on flat ground. But who is in the air when he should jump is off his way, so good ones do it less.
+static float SecondsUntilHop(BotDifficultyType difficulty) {
+    const float shortest = difficulty == BotDifficultyType::Easy ? 2.f : 4.f;
+    const bool isGood = difficulty == BotDifficultyType::Hard || difficulty == BotDifficultyType::All;
+    return (isGood ? 8.f : shortest) * RulesRandom().Float(1, 3.5f);
+}
+
+void BotController::HopAtRandom(int tick) {
+    if (tick <= _nextHopTick) return;
+    const bool isFirst = _nextHopTick == 0;
+    _nextHopTick = AfterSeconds(SecondsUntilHop(_difficulty));
+    if (!isFirst && _agent->NetworkCC().IsGrounded) _frameworkInput.Jump = tick;
+}
+
+void BotController::GetOn(int tick) {
+    const float here = Object().Position().x;
+    if (std::abs(here - _place) > 1) {
+        _place = here;
+        _placeSince = tick;
+        _triesToGetOn = 0;
+        return;
+    }
+    const int patience = _missesJumps ? 90 : 30;  // ticks
+    const bool isFalling = !_agent->NetworkCC().IsGrounded && _triesToGetOn == 0;
+    if (isFalling || tick - _placeSince < patience * (_triesToGetOn + 1)) return;
+    _frameworkInput.Jump = tick;
+    if (++_triesToGetOn % 6 == 0) _frameworkInput.MoveDirection.x *= -1;
 }
 
 }  // namespace Orvanta

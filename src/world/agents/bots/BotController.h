@@ -16,6 +16,8 @@ class BotTriggerData;
 class OVHeroController;
 
 // Plays for a runner: he runs, turns and jumps where the level's bot triggers say so, and now and then uses what he has.
+// So that no two run alike, he also hops when he feels like it. Where he can't get on, he tries to jump over it, and then
+// the other way.
 // On the authority it does so for bots, and on each peer for a player who lets himself be played.
 class BotController final : public NetworkBehaviour, Listener<ItemManagerEvent> {
 public:
@@ -41,6 +43,8 @@ private:
     bool MayPlay() const;
     bool Obeys(const BotTriggerData& trigger, bool isJump) const;
     void UseSkillAtRandom(int tick);
+    void HopAtRandom(int tick);
+    void GetOn(int tick);
 
     Ref<OVHeroController> _agent;
     bool _isPlaying = false;
@@ -51,7 +55,11 @@ private:
     GameplayInput _frameworkInput;  // keeps the ticks of old presses
     std::vector<Plan> _plans;
     std::map<const Collider*, int> _triggerEndTimeCache;  // ignored until that tick
-    int _nextSkillTick = 0;
+    int _nextSkillTick = 0, _nextHopTick = 0;
+
+    float _place = 0;     // about where he has been
+    int _placeSince = 0;  // since that tick
+    int _triesToGetOn = 0;
 };
 
 }  // namespace Orvanta

@@ -57,8 +57,13 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
     return deck;
 }
 
-const BotTierConfig& GetConfig(bool ranked, float mmr) {
-    if (!ranked) return DataManager::BotTiers[TierType::Novice];
+// Who isn't rated has the rating that his runner's level and mastery stand for: 2 is SemiPro1, 20 LyrithDasher.
+constexpr float MmrOfALevel = 4.9f;
+
+const BotTierConfig& GetConfig(bool ranked, const PlayersOnAverage& players) {
+    const float level = std::max(players.HeroLevel, players.MasteryLevel);
+    if (!ranked && level < 2) return DataManager::BotTiers[TierType::Novice];
+    const float mmr = ranked ? players.Mmr : (level - 1) * MmrOfALevel;
     for (const auto& [tier, config] : DataManager::BotTiers)
         if (tier != TierType::Novice && config.MmrMin <= mmr && mmr < config.MmrMax) return config;
     throw std::invalid_argument(Format("Could not find TierConfig for mmr: {0}", mmr));
@@ -74,7 +79,9 @@ void BotDataGenerator::Reset(std::set<int> heroesOfPeople) {
 
 std::vector<BotData> BotDataGenerator::Get(bool ranked, const PlayersOnAverage& players,
     std::span<const PlayerRef> seats, bool difficultyAsNickname) {
-    return Get(GetConfig(ranked, players.Mmr), players, seats, difficultyAsNickname);
+    std::vector<BotData> bots = Get(GetConfig(ranked, players), players, seats, difficultyAsNickname);
+    for (BotData& bot : bots) bot.Ranked = ranked;
+    return bots;
 }
 
 std::vector<BotData> BotDataGenerator::Get(

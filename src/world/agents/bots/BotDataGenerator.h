@@ -36,7 +36,7 @@ class BotDataGenerator final : public Singleton<BotDataGenerator> {
 public:
     void Reset(std::set<int> heroesOfPeople = {});  // which bots leave to them
 
-    // For each free seat, three at most. In unranked matches all bots are novices.
+    // For each free seat, three at most. Players without a rating meet bots that suit what they have.
     std::vector<BotData> Get(bool ranked, const PlayersOnAverage& players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
     std::vector<BotData> Get(TierType tier, PlayersOnAverage players, std::span<const PlayerRef> seats,

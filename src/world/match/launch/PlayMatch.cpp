@@ -188,6 +188,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
 
     const Task<> account = Account->Ready();
     co_await account;
+    const bool canOthersJoin = link && mode != SessionMode::Client;
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, mode, std::move(link));
     const bool isIn = co_await entry;
     if (!isIn) throw std::runtime_error("The match can't be joined");
@@ -196,7 +197,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && hero)
         player->RPC_LobbyHeroUpdate(hero->ID, hero->DefaultSkin);
     const std::vector<AccountProfile>* invited = GameServer->Players();
-    if (mode == SessionMode::Host || mode == SessionMode::Server) {
+    if (canOthersJoin) {
         GameServer->Update(DedicatedServerLifecycle::Active);
         const Task<> people = invited ? WaitForInvited(session, *invited) : WaitForPeople(session);
         co_await people;

@@ -1,0 +1,141 @@
+#include "Observer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
+#include "match/players/AgentManager.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+namespace {
+constexpr int Second = 60;  // frames
+// Who jumps at a wall doesn't get on either.
+constexpr Vector2 StuckWithin{2.5f, 7};
+}  // namespace
+
+void Observer::Add(const std::string& name, double value, double count) {
+    _figures.Add(name, value, count);
+    _figures.Add(name + '@' + _map, value, count);
+}
+
+// Four different ones, all items equally often.
+void Observer::GiveOneItemEach(uint64_t seed) {
+    std::vector<int> items;
+    for (const auto& [id, item] : DataManager::Items) items.push_back(id);
+    Random random(seed);
+    for (int seat = 0; seat < 4; ++seat) {
+        const auto drawn = items.begin() + random.Int(0, int(items.size()));
+        _onlyItem[PlayerRef::FromId(seat)] = *drawn;
+        items.erase(drawn);
+    }
+}
+
+void Observer::OnEvent(const ItemManagerEvent& event) {
+    if (event.EventType == ItemManagerEvent::E::Acquire) _hasDrawn.push_back(event.PlayerRef);
+}
+
+void Observer::Look() {
+    ++_frame;
+    for (const PlayerRef player : std::exchange(_hasDrawn, {})) {
+        OVHeroController* runner = AgentManager::Get(player);
+        if (!runner || !_onlyItem.contains(player)) continue;
+        runner->ItemCoolDownTimer = {};
+        runner->SetItem(DataManager::Items[_onlyItem[player]], 1, false);
+    }
+
+    const GamePhase before = std::exchange(_phase, OV::CurrentPhase());
+    if (_phase == GamePhase::Running && before != _phase) BeginRound();
+    if (before == GamePhase::Running && _phase != before) EndRound();
+    if (_phase != GamePhase::Running) return;
+    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
+    if (all.empty()) return;
+    if (!_firstDeath && all.size() < _runners.size()) _firstDeath = _frame;
+    for (const OVHeroController* runner : all) LookAt(*runner, int(all.size()));
+    _leaders.push_back(all.front()->GetPlayerRef());
+}
+
+void Observer::BeginRound() {
+    if (!_begin) _begin = _frame;
+    _roundBegin = _lastEvent = _frame;
+    _firstDeath = _emptyFrames = 0;
+    _leaders.clear();
+    _runners.clear();
+    for (const OVHeroController* runner : AgentManager::AllAgents()) {
+        Runner& known = _runners[runner->GetPlayerRef()];
+        known = {.Hp = runner->CurrentHp,
+            .Rank = runner->Rank,
+            .Place = runner->Object().Position(),
+            .Since = _frame};
+    }
+}
+
+void Observer::LookAt(const OVHeroController& runner, int runners) {
+    Runner& known = _runners[runner.GetPlayerRef()];
+    const bool hadItem = std::exchange(known.HasItem, runner.FullItem());
+    const bool gotItem = known.HasItem && !hadItem;
+    const float hp = std::exchange(known.Hp, runner.CurrentHp);
+    const int rank = std::exchange(known.Rank, runner.Rank);
+    // The zone's harm comes in crumbs.
+    if (gotItem || std::abs(hp - known.Hp) > 1 || rank != known.Rank) SomethingHappens();
+    if (runners == 4)
+        Add(rank == 4 ? "items a minute, last" : "items a minute, places 1 to 3", gotItem, 1. / Second / 60);
+    LookWhetherStuck(runner, known);
+}
+
+void Observer::SomethingHappens() {
+    const int empty = _frame - std::exchange(_lastEvent, _frame);
+    if (empty > 5 * Second) _emptyFrames += empty;
+}
+
+void Observer::LookWhetherStuck(const OVHeroController& runner, Runner& known) {
+    const Vector3 here = runner.Object().Position();
+    const Vector3 away = here - known.Place;
+    if (std::abs(away.x) > StuckWithin.x || std::abs(away.y) > StuckWithin.y) {
+        known.Place = here;
+        known.Since = _frame;
+        return;
+    }
+    const int stands = _frame - known.Since;
+    _longestStand = std::max(_longestStand, stands);
+    if (stands == 5 * Second)
+        _figures.Add(
+            Format("stuck {0} ({1}, {2})", _map, int(std::floor(here.x)), int(std::floor(here.y))), 1);
+}
+
+void Observer::EndRound() {
+    if (_leaders.empty()) return;
+    SomethingHappens();
+    const double length = _frame - _roundBegin;
+    const PlayerRef winner = _leaders.back();
+    Add("round, s", length / Second);
+    Add("leader at half time wins, %", _leaders[_leaders.size() / 2] == winner ? 100 : 0);
+    int changes = 0;
+    for (size_t i = Second; i < _leaders.size(); i += Second) changes += _leaders[i] != _leaders[i - Second];
+    Add("lead changes a minute", changes, length / Second / 60);
+    Add("time in which nothing happens, %", 100. * _emptyFrames, length);
+    if (_runners.size() < 4 || !_firstDeath) return;
+    Add("first death after, s", double(_firstDeath - _roundBegin) / Second);
+    Add("then he waits, s", double(_frame - _firstDeath) / Second);
+}
+
+void Observer::Count(const std::vector<InactivePlayer>& places) {
+    Add("match, s", double(_frame - _begin) / Second);
+    Add("matches with who stands for 5 s, %", _longestStand >= 5 * Second ? 100 : 0);
+    Add("matches with who stands for 10 s, %", _longestStand >= 10 * Second ? 100 : 0);
+    for (const InactivePlayer& one : places) {
+        const int won = &one == &places[0];
+        _figures.Add("hero " + DataManager::GetHero(one.HeroID)->FullName(), won);
+        _figures.Add(Format("seat {0}", one.PlayerRef.Id()), won);
+        if (const auto item = _onlyItem.find(one.PlayerRef); item != _onlyItem.end())
+            _figures.Add("item " + DataManager::Items[item->second].Name(), won);
+    }
+}
+
+}  // namespace Orvanta
