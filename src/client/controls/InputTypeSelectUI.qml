@@ -7,6 +7,7 @@ ScreenFrame {
     property bool isTouched: false
     property bool isGamepad: false
     takesKeys: true
+    keysPause: Look.surprise  // a key may still be held from the film
 
     TouchArea { anchors.fill: parent }
     StartStripes {}

@@ -264,6 +264,17 @@ TEST_F(Match, ToAGoalThatNobodyReachesEndsAsWell) {
     EXPECT_EQ(match.OnHost(OV::CurrentPhase), Running);
     match.RunSeconds(285);
     RunUntil(GameResult);
+    match.OnHost([] {
+        constexpr int ranks[] = {3, 1, 2};
+        for (int bot = 0; bot < 3; ++bot) {
+            PlayerManager::Get(TestMatch::BotRef(bot))->LastRank = ranks[bot];
+            PlayerManager::Get(TestMatch::BotRef(bot))->WinCount = bot == 2;
+        }
+        std::string places;
+        for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(ModeType::Goal))
+            places += std::to_string(one.PlayerRef.Id() - TestMatch::BotRef(0).Id());
+        EXPECT_EQ(places, "210") << "who stood still isn't second";
+    });
 }
 
 TEST_F(Match, ShowsTheWinnerToEverybodyWhereHeWon) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <tuple>
 
 #include "core/Log.h"
 #include "core/Peer.h"
@@ -111,10 +112,15 @@ std::vector<InactivePlayer> LifeOrderedPlayers() {
 std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode) {
     if (CostsLives(mode)) return LifeOrderedPlayers();
     std::vector<InactivePlayer> all = TotalPlayers();
-    if (mode == ModeType::CrownChaser)
+    if (mode == ModeType::CrownChaser) {
         std::ranges::stable_sort(all, std::ranges::greater(), &InactivePlayer::Score);
-    else
-        std::ranges::stable_sort(all, std::ranges::greater(), &InactivePlayer::WinCount);
+        return all;
+    }
+    // Those who weren't at the goal follow as they ran.
+    const auto order = [](const InactivePlayer& one) {
+        return std::tuple(-one.WinCount, one.LastRank == 0, one.LastRank);
+    };
+    std::ranges::stable_sort(all, {}, order);
     return all;
 }
 
