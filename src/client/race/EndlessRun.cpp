@@ -19,9 +19,6 @@ static Task<> Reset(MatchType match) {
 }
 
 Task<> EndlessRun::PlayFromStart(MatchType match) {
-    const Task<bool> asked = LifePurchaseUI::HasLife(match);
-    const bool hasLife = co_await asked;
-    if (!hasLife) co_return;  // what he has reached stays
     const Task<> reset = Reset(match);
     co_await reset;
     const Task<> run = Play(match);

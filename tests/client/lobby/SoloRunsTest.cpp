@@ -298,8 +298,8 @@ TEST_F(Alone, KeepsARunThatHasNoLifeLeft) {
     Click("_btnEndlessRun");
     EXPECT_TRUE(Reads("_nextLife").starts_with("More lives in ")) << Reads("_nextLife");
     Click("_btnNewGame");
-    Click("_btnConfirm");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LifePurchaseUI>(); });
+    EXPECT_FALSE(Item("_btnConfirm")) << "nobody asks whether he wants to lose it";
     EXPECT_EQ(resets, 0);
 }
 

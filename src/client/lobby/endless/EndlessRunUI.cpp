@@ -89,7 +89,15 @@ Routine EndlessRunUI::UpdateRank() {
 }
 
 void EndlessRunUI::OnClickNewGame() {
-    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_reset"), [match = _match] {
+    AskForNewRun(_match);
+}
+
+// Without a life he would only lose what he has reached.
+Task<> EndlessRunUI::AskForNewRun(MatchType match) {
+    const Task<bool> asked = LifePurchaseUI::HasLife(match);
+    const bool hasLife = co_await asked;
+    if (!hasLife) co_return;
+    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_reset"), [match] {
         Utils::PopupOnErrorAsync(
             EndlessRun::PlayFromStart(match), LocalizationManager::Get("endless_failed_to_reset"));
     });

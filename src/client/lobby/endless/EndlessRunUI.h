@@ -26,6 +26,7 @@ private:
     Routine UpdateRank();
 
     void OnClickNewGame();
+    static Task<> AskForNewRun(MatchType match);
     void OnClickSkip();
     void OnClickContinue();
 
