@@ -8,15 +8,18 @@
 #include "core/Peer.h"
 #include "data/DataManager.h"
 #include "data/TestTables.h"
+#include "data/buffs/BuffData.h"
 #include "data/effects/EffectData.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/maps/CheckMaps.h"
 #include "data/maps/ThemeData.h"
 #include "data/npcs/HazardData.h"
 #include "data/npcs/NpcData.h"
+#include "data/rewards/MatchRewardData.h"
 #include "data/skills/SkillData.h"
 #include "data/sounds/SoundData.h"
 #include "level/theme/UserThemeData.h"
+#include "match/launch/GameLauncher.h"
 #include "objects/GameObject.h"
 #include "objects/SceneContent.h"
 #include "objects/templates/Template.h"
@@ -107,6 +110,20 @@ TEST(Content, HasWhatTheTablesName) {
             EXPECT_TRUE(files.contains(path)) << "CharacterSkinData.tsv: " << path;
     for (const auto& [id, theme] : DataManager::ThemeData)
         EXPECT_TRUE(files.contains(theme.ThemeDataPath)) << "ThemeData.tsv: " << theme.ThemeDataPath;
+
+    for (const auto& [id, buff] : DataManager::Buffs) {
+        const bool isOnScreen = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
+        if (!buff.BuffEffectPath.empty() && !isOnScreen) {
+            EXPECT_TRUE(files.contains("templates/effects/" + buff.BuffEffectPath))
+                << "Buffs.tsv: " << buff.BuffEffectPath;
+        }
+    }
+    for (const std::string& theme : Assets().Keys<UserThemeData>()) {
+        const SoundData* music = DataManager::Sounds.Find(Assets().Load<UserThemeData>(theme)->Music);
+        EXPECT_TRUE(music && music->Type == AudioType::Music) << theme << ": its music is none of Sounds.tsv";
+    }
+    for (int place = 1; place <= GameLauncher::MostPlayers; ++place)
+        EXPECT_TRUE(DataManager::MatchRewards.Find(place)) << "MatchRewards.tsv: no place " << place;
 
     const std::set<std::string> models = Models();
     for (const auto& [id, theme] : DataManager::ThemeData)

@@ -108,15 +108,18 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 // ------------------------------------------------------------------------------------------- which match
 
 Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
-    constexpr double interval = 1;  // seconds
+    constexpr double interval = 1, patience = 60;  // seconds; nobody waits longer for this match
     Orchestrator::StandbyRequest request;
     request.set_serverid(_serverId);
+    double lastHeard = Time().UnscaledNow();
     for (;;) {
         const auto asked = Channel().Call(Calls::Orchestrator::Standby, request, _key);
         try {
             _orders = co_await asked;
+            lastHeard = Time().UnscaledNow();
         } catch (const RpcError& error) {
             if (error.Code == StatusCode::Unauthenticated) throw;  // and will always be
+            if (Time().UnscaledNow() - lastHeard > patience) throw;
             LogCurrentException("Standby encountered an error");
         }
         if (_orders.lifecycle() == Orchestrator::RESERVED) break;

@@ -122,6 +122,40 @@ TEST(Teleports, TakeBlocksThatArePushedIn) {
     }
 }
 
+TEST(Teleports, PutBlocksBesideTheWallNotIntoIt) {
+    UserLevelData level = Gate(false);
+    level.PushingBlockSaves = {{{{-4, 0}}}};
+    Course course(level);
+    course.Box({5, 9}, {15, 10});
+    course.Box({5, 10}, {10, 20});
+    course.Put({-6, 0});
+    course.Hold(1);
+    course.RunSeconds(2.5f);
+    const Vector3 block = course.On(
+        0, [] { return LoadedScenes().Active().GetAll<PushingBlock>().front()->Object().Position(); });
+    EXPECT_NEAR(block.x, 11, 0.15f);
+    EXPECT_NEAR(block.y, 11, 0.1f);
+}
+
+TEST(Teleports, PutTheSecondBlockOnTheFirst) {
+    UserLevelData level;
+    level.TeleportAreaSaves = {{{{0, 0}}}, {{{10, 0}}}};
+    level.TeleportAreaConnections = {{{0, 0}, {10, 0}}};
+    level.PushingBlockSaves = {{{{-4, 0}}}, {{{-10, 0}}}};
+    Course course(level);
+    const auto blocks = [&] {
+        return course.On(0, [] { return LoadedScenes().Active().GetAll<PushingBlock>(); });
+    };
+    for (const size_t block : {0, 1}) {
+        course.Put({block ? -12.f : -6.f, 0});
+        course.Hold(1);
+        for (int tick = 0; tick < 300 && blocks()[block]->Object().Position().x < 5; ++tick) course.Run();
+        course.Hold(0);
+        course.Run(10);
+        EXPECT_NEAR(blocks()[block]->Object().Position().y, block ? 3 : 1, 0.05f);
+    }
+}
+
 TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {
     UserLevelData level = Gate(true);
     level.WaygateKeySaves = {{{{-12, 0}}}};

@@ -42,8 +42,32 @@ void PushingBlock::Rest() {
     _shared = _startPosition;
 }
 
+// It is larger than an exit: right beside a wall, half of it would be in there, and could be pushed on through.
+static Vector3 BesideWalls(Vector3 place) {
+    constexpr float half = 1, core = 0.1f, margin = 0.1f;
+    for (const float side : {-1.f, 1.f})
+        if (const CastHit wall = BoxCast(place, {core, half - margin}, {side, 0}, half - core, "Ground"))
+            place.x -= side * (half - core - wall.Distance);
+    return place;
+}
+
+// Two in one place would move as one for ever, so the second comes out on top of the first, if there is room.
+Vector3 PushingBlock::AboveOthers(Vector3 place) const {
+    constexpr float core = 0.9f, size = 2;
+    std::array<Ref<Collider>, 16> room;
+    const auto find = [&](Vector3 at, bool onlyBlocks) {
+        for (const Ref<Collider>& other : OverlapBox(at, {core, core}, "Ground", room))
+            if (other != _solid && (!onlyBlocks || other->Object().Get<PushingBlock>())) return other;
+        return Ref<Collider>();
+    };
+    Vector3 above = place;
+    while (const Ref<Collider> other = find(above, true)) above.y = other->Object().Position().y + size;
+    return find(above, false) ? place : above;
+}
+
 void PushingBlock::TeleportObject(Vector3 place) {
-    Solids().Put(Object(), place);
+    Solids().Put(Object(), place);  // so that it isn't in its own way
+    Solids().Put(Object(), AboveOthers(BesideWalls(place)));
     _arrivedAt = NetworkRunner::Current()->Tick();
     Share();  // it doesn't work where nobody sees it
 }

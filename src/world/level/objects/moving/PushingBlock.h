@@ -27,6 +27,7 @@ private:
     void Rest() override;
     void Work(float time) override;
 
+    Vector3 AboveOthers(Vector3 place) const;
     int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if they are at one
     bool Slide(int pushed);
     void Push(float way);  // until something is in the way
