@@ -1,6 +1,8 @@
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "animation/Animator.h"
+#include "calls/Matchmake.h"
 #include "calls/UserData.h"
 #include "data/shop/ProductData.h"
 #include "lobby/LobbyFixture.h"
@@ -8,12 +10,10 @@
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/lives/LifePurchaseUI.h"
-#include "match/GameManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "settings/InGameSettingUI.h"
 #include "settings/SettingUI.h"
 #include "show/Visual.h"
-#include "simulation/OV.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta {
@@ -38,13 +38,40 @@ TEST_F(Lobby, ShowsWhoPlays) {
     EXPECT_EQ(runner->Asset(), "Zivor");
 }
 
-TEST_F(Lobby, LeadsIntoARaceAndBack) {
+TEST_F(Lobby, LooksForARace) {
+    std::atomic<int> searches = 0;
+    std::atomic<bool> finds = false;
+    backend.On(Calls::Matchmake::Matchmake, [&](auto& context, auto& stream) {
+        Frontend::MatchmakeRequest request;
+        stream.Read(&request);
+        ++searches;
+        if (finds) {
+            stream.Write(Frontend::MatchmakeResponse());
+            return Status(grpc::StatusCode::NOT_FOUND, "the server can't begin");
+        }
+        while (!context.IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return Status::OK;
+    });
     Enter();
     EXPECT_FALSE(Item("_alarmMailBox").Active()) << "there is no letter";
     Press("<Keyboard>/enter");  // the play button has the focus
-    RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
-    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
-    RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
+    EXPECT_EQ(Reads("_txtTime"), "00:00");
+    EXPECT_FALSE(Item("_moneyUis"));
+    Frames(65 * 60);
+    EXPECT_EQ(Reads("_txtTime"), "01:05");
+    EXPECT_NE(Reads("_tipText"), "");
+    Click("_btnBack");
+    EXPECT_TRUE(Item("_btnPlay"));
+    EXPECT_TRUE(Item("_moneyUis"));
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "he knows that himself";
+
+    finds = true;
+    Click("_btnPlay");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    EXPECT_EQ(searches, 2);
+    EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH));
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<LobbyUI>());
+    EXPECT_FALSE(UIManager::Instance().IsEscapeLocked);
 }
 
 // One step at a time, until there is only the question whether to quit.
