@@ -16,6 +16,7 @@
 #include "data/npcs/NpcData.h"
 #include "data/skills/SkillData.h"
 #include "data/sounds/SoundData.h"
+#include "level/theme/UserThemeData.h"
 #include "objects/GameObject.h"
 #include "objects/SceneContent.h"
 #include "objects/templates/Template.h"
@@ -108,6 +109,9 @@ TEST(Content, HasWhatTheTablesName) {
         EXPECT_TRUE(files.contains(theme.ThemeDataPath)) << "ThemeData.tsv: " << theme.ThemeDataPath;
 
     const std::set<std::string> models = Models();
+    for (const auto& [id, theme] : DataManager::ThemeData)
+        for (const std::string& landmark : Assets().Load<UserThemeData>(theme.ThemeDataPath)->Landmarks)
+            EXPECT_TRUE(models.contains(landmark)) << theme.ThemeDataPath << ": " << landmark;
     for (const auto& [id, creature] : DataManager::NpcBaseData)
         EXPECT_TRUE(models.contains(creature.AssetPath)) << "NpcBaseData.tsv: " << creature.AssetPath;
     for (const auto& [id, shooter] : DataManager::ProjectileShooterData)

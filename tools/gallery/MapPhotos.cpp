@@ -17,6 +17,7 @@
 #include "match/launch/PlayMatch.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "show/Visual.h"
 #include "show/WorldText.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -34,8 +35,12 @@ public:
 
     void RunFrame() {
         constexpr int pause = 45;
-        for (WorldText* text : WorldText::All())  // no names of runners in pictures
+        for (WorldText* text : WorldText::All()) {  // no names of runners in pictures, and no signs to read
             if (text->Object().GetInParents<OVHeroController>()) text->Size = 0;
+            GameObject* board = text->Object().Parent();
+            const Visual* seen = board ? board->Get<Visual>() : nullptr;
+            if (seen && seen->Asset() == "TextBoxBoard") board->SetPosition({0, -1000});
+        }
         _window.RunFrame(1. / 60);
         QCoreApplication::processEvents();  // models take their shape between frames
         if (++_frames % pause) return;

@@ -1,7 +1,12 @@
 #include "ModelExhibits.h"
 
+#include <algorithm>
+
 #include "animation/Animator.h"
+#include "assets/Assets.h"
 #include "core/Text.h"
+#include "data/maps/ThemeData.h"
+#include "level/theme/UserThemeData.h"
 #include "objects/GameObject.h"
 #include "show/Line.h"
 #include "show/TileVisual.h"
@@ -98,7 +103,15 @@ void ShowModel(
 }
 
 void ShowBackdrop(const std::string& asset) {
-    Place(asset, {}, 1, 0);
+    const UserThemeData* home = nullptr;
+    for (const auto& [id, data] : DataManager::ThemeData) {
+        const Asset<UserThemeData> theme = Assets().Load<UserThemeData>(data.ThemeDataPath);
+        if (std::ranges::find(theme->Landmarks, asset) != theme->Landmarks.end()) home = theme.get();
+    }
+    if (home)
+        Scenery::Choose(*home, asset, asset).ShowIn(home->BackgroundObjectReference->Create());
+    else
+        Place(asset, {}, 1, 0);
     MainCamera() = {.Position = {0, 4, -15}, .FieldOfView = 40};
 }
 

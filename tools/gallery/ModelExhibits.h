@@ -12,7 +12,7 @@ void ShowPose(const std::string& runner, const std::string& clip, float time);
 // A model of this size, in cells, as large as fits, and four moments of each of its clips.
 void ShowModel(
     const std::string& asset, float width, float height, const std::vector<std::string>& clips, float yaw);
-void ShowBackdrop(const std::string& asset);  // as a race sees it
+void ShowBackdrop(const std::string& asset);  // as a race sees it; a landmark among the hills of its theme
 void ShowLines();
 void ShowTiles(const std::string& style);
 

@@ -6,11 +6,13 @@
 
 #include "Distances.h"
 #include "ObjectSettings.h"
+#include "assets/Assets.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/ThemeData.h"
 #include "level/format/Settings.h"
 #include "level/storage/MapUtils.h"
+#include "level/theme/UserThemeData.h"
 
 namespace Orvanta {
 
@@ -30,6 +32,7 @@ const std::pair<char, std::string_view> KnownObjects[] = {
 const std::pair<std::string_view, std::string_view> MapSettings[] = {
     {"name", "Name"},
     {"theme", "ThemeID"},
+    {"behind", "Behind"},
     {"mode", "ModeType"},
     {"camera", "CameraMode"},
     {"dead zone", "DeadZoneOn"},
@@ -85,6 +88,8 @@ private:
         _map.Name = NameOfFile();
         for (const auto& [name, entry] : _drawing.Settings())
             InLine(entry.Line, [&] { ReadSetting(name, entry.Text); });
+        if (!_map.Behind.empty())
+            InLine(_drawing.Settings().at("behind").Line, [&] { Scenery::Check(Theme(), _map.Behind); });
         if (!MapUtils::IsValidName(_map.Name))
             _drawing.Fail(
                 1, Format("the map can't be called '{0}': give it a 'name:' of 3 to 20 letters, digits, "
@@ -112,6 +117,9 @@ private:
             themes += Format(" {0} ({1})", id, theme.Name);
         }
         throw std::runtime_error(Format("there is no theme {0}, only:{1}", _map.ThemeID, themes));
+    }
+    const UserThemeData& Theme() const {
+        return *Assets().Load<UserThemeData>(DataManager::ThemeData[_map.ThemeID].ThemeDataPath);
     }
     // "two_towers.txt" is "Two towers".
     std::string NameOfFile() const {

@@ -4,6 +4,8 @@ import Orvanta
 
 // A town of machines. Towers with lit rims, wheels that are as large as houses.
 Backdrop {
+    grass: "#b0a8ee"
+
     component Tower: BoxShape { round: 60; color: "#8f86d6" }
     component Rim: BoxShape { round: 20; color: "#8ff0f2"; glow: 0.7 }
     component Far: BoxShape { round: 60; color: "#b3a4e0" }
@@ -13,9 +15,9 @@ Backdrop {
     BoxShape { at: "0,-3300,-2700"; size: "8100,4000,100"; color: "#b9b4f2" }
 
     // near roofs
-    DomeShape { at: "-2500,-1500,-1900"; size: "3600,1900,1200"; color: "#7d74c9" }
-    DomeShape { at: "500,-1600,-2100"; size: "3400,2000,1200"; color: "#857cd0" }
-    DomeShape { at: "3000,-1500,-1800"; size: "3200,1800,1200"; color: "#7d74c9" }
+    DomeShape { at: "-2500,-1500,-1900"; size: "3600,1900,1200"; color: "#9c94e2" }
+    DomeShape { at: "500,-1600,-2100"; size: "3400,2000,1200"; color: "#a49cea" }
+    DomeShape { at: "3000,-1500,-1800"; size: "3200,1800,1200"; color: "#9c94e2" }
 
     Tower { at: "-2900,-300,-2600"; size: "620,2200,500" }
     Rim { at: "-2900,760,-2580"; size: "680,70,540" }
@@ -27,13 +29,13 @@ Backdrop {
     Tower { at: "2700,-500,-2600"; size: "700,1800,500" }
     Rim { at: "2700,360,-2580"; size: "760,70,540" }
 
-    // far towers
-    Far { at: "-3500,-200,-4400"; size: "900,4200,600" }
-    Far { at: "-2100,-600,-4600"; size: "800,3400,600" }
-    Far { at: "-500,-700,-4500"; size: "1000,3900,600" }
-    BallShape { at: "-500,1500,-4500"; size: "800,800,600"; color: "#ffe08a"; glow: 0.6 }
-    Far { at: "1900,-500,-4600"; size: "900,3800,600" }
-    Far { at: "3400,-300,-4400"; size: "700,4400,600" }
+    FarHills {
+        Far { at: "-3500,-200,-4400"; size: "900,4200,600" }
+        Far { at: "-2100,-600,-4600"; size: "800,3400,600" }
+        Far { at: "-500,-700,-4500"; size: "1000,3900,600" }
+        Far { at: "1900,-500,-4600"; size: "900,3800,600" }
+        Far { at: "3400,-300,-4400"; size: "700,4400,600" }
+    }
 
     Cloud { at: "-1500,2500,-5600"; size: "1100,360,400" }
     Cloud { at: "-1000,2600,-5650"; size: "800,440,400" }

@@ -4,6 +4,8 @@ import Orvanta
 
 // A morning in the hills. Their colours grow paler with each row, so that the track stays in front.
 Backdrop {
+    grass: "#8fd89a"
+
     component Tree: BallShape { color: "#6cc58c" }
     component Cloud: BallShape { color: "white"; glow: 0.75 }
 
@@ -25,21 +27,13 @@ Backdrop {
     TurnedShape { at: "2700,-320,-1650"; profile: [[2,460],[60,330],[140,80],[160,10],[90,-20],[2,-20]]; color: "#5cb99a" }
     TurnedShape { at: "3000,-360,-1750"; profile: [[2,330],[50,230],[110,60],[120,10],[70,-20],[2,-20]]; color: "#6cc5a2" }
 
-    // a castle of building blocks
-    BoxShape { at: "-900,-400,-3600"; size: "420,2500,400"; round: 40; color: "#ffb057" }
-    BoxShape { at: "-400,-650,-3650"; size: "700,1900,400"; round: 40; color: "#ff8f70" }
-    BoxShape { at: "100,-500,-3600"; size: "380,2300,400"; round: 40; color: "#ffb057" }
-    TurnedShape { at: "-900,850,-3600"; profile: [[2,620],[120,380],[280,20],[270,-20],[2,-20]]; smooth: false; color: "#5a8dee" }
-    TurnedShape { at: "100,650,-3600"; profile: [[2,560],[120,340],[260,20],[250,-20],[2,-20]]; smooth: false; color: "#5a8dee" }
-    BallShape { at: "-900,1490,-3600"; size: "110,110,110"; color: "#ffd23f" }
-    BallShape { at: "100,1230,-3600"; size: "110,110,110"; color: "#ffd23f" }
-
-    // far hills
-    DomeShape { at: "-3300,-1900,-4300"; size: "4200,3400,1500"; color: "#7fd0a0" }
-    DomeShape { at: "-300,-2200,-4600"; size: "5000,3500,1500"; color: "#86d49a" }
-    DomeShape { at: "2700,-1800,-4400"; size: "4400,3500,1500"; color: "#7fd0a0" }
-    DomeShape { at: "-1600,-2300,-7000"; size: "6000,6200,1500"; color: "#7cc4d8" }
-    DomeShape { at: "2400,-2500,-7000"; size: "5400,6000,1500"; color: "#7cc4d8" }
+    FarHills {
+        DomeShape { at: "-3300,-1900,-4300"; size: "4200,3400,1500"; color: "#7fd0a0" }
+        DomeShape { at: "-300,-2200,-4600"; size: "5000,3500,1500"; color: "#86d49a" }
+        DomeShape { at: "2700,-1800,-4400"; size: "4400,3500,1500"; color: "#7fd0a0" }
+        DomeShape { at: "-1600,-2300,-7000"; size: "6000,6200,1500"; color: "#7cc4d8" }
+        DomeShape { at: "2400,-2500,-7000"; size: "5400,6000,1500"; color: "#7cc4d8" }
+    }
 
     // clouds
     Cloud { at: "-3000,1900,-5200"; size: "900,420,400" }

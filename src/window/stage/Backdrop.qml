@@ -1,31 +1,16 @@
 import QtQuick
-import QtQuick3D
 import Orvanta
 
-// What lies behind the track, drawn once over `span` and repeated without end. It has no lines around it: only what
-// matters in play has.
-Toy {
+// The land behind the track, and the hour of the day for all of the stage.
+Scenery {
     id: backdrop
 
-    property real span: 8000
-    property real rises: 0.75  // how much of the camera's climb it follows
-    property var sun           // colours, unless they are those of the morning in Surroundings
+    property real hills: 1  // how high its FarHills are
+    property color grass    // of the hill below the landmark
+    property var sun        // colours, unless they are those of the morning in Surroundings
     property var zenith
     property var horizon
+    property var light      // what is far away is seen in it; the track stays as bright as it is
     Component.onCompleted: Surroundings.backdrop = backdrop
     onVisibleChanged: if (visible) Surroundings.backdrop = backdrop  // the model is kept for the next level like it
-
-    default property alias scenery: scene.data
-    material.scenery: true
-
-    Node {
-        x: Math.round(Surroundings.eye.x / backdrop.span) * backdrop.span
-        y: Surroundings.eye.y * backdrop.rises
-        Part {
-            id: scene
-            outlined: false
-            scenery: true
-            repeatEvery: backdrop.span
-        }
-    }
 }

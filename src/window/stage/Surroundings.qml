@@ -6,11 +6,13 @@ QtObject {
     property QtObject backdrop  // the level's; it may have another sun and sky
 
     property vector3d sunDirection: Qt.vector3d(-0.35, 0.72, 0.6)
-    property color sun: backdrop?.sun ?? "#857c68"
+    property color morningSun: "#857c68"
+    property color sun: backdrop?.sun ?? morningSun
     property color sky: "#a3adbf"
     property color ground: "#8e7f9c"
     property color zenith: backdrop?.zenith ?? "#7cc8f2"   // the sky's colours, from above ...
     property color horizon: backdrop?.horizon ?? "#dff4fb"  // ... to where it meets the land
+    property color light: backdrop?.light ?? "white"        // over what is far away
     property real hazeStart: 3         // cells behind the track where things begin to fade ...
     property real hazeEnd: 80          // ... and where only the horizon's colour is left
 
@@ -20,4 +22,5 @@ QtObject {
     property QtObject cover
 
     function amounts(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
+    function farAway(color) { return Qt.vector4d(color.r * light.r, color.g * light.g, color.b * light.b, 1) }
 }

@@ -32,6 +32,7 @@ TEST(MapCompiler, TurnsADrawingIntoAMap) {
     const UserLevelData map = Compile(R"(// a comment
 name: Two Towers
 theme: 2
+behind: BigClock Night
 mode: TimeAttack
 dead zone: off
 checkpoint size: 9
@@ -53,6 +54,7 @@ map:
     EXPECT_EQ(map.Name, "Two Towers");
     EXPECT_EQ(map.DocId, "Orvanta-Two Towers");
     EXPECT_EQ(map.ThemeID, 2);
+    EXPECT_EQ(map.Behind, "BigClock Night");
     EXPECT_EQ(map.ModeType, ModeType::TimeAttack);
     EXPECT_FALSE(map.DeadZoneOn);
     EXPECT_TRUE(map.GetMetaData().IsOfficial());
@@ -161,6 +163,10 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
 
     EXPECT_TRUE(Error("\ntheme: 99" + Strip)
                     .starts_with("content/maps/harbour.txt:2: there is no theme 99, only: 1 ("));
+    EXPECT_TRUE(
+        Error("\nbehind: Low BigClock\ntheme: 1" + Strip)
+            .starts_with("content/maps/harbour.txt:2: there is no 'BigClock' behind maps of this theme, "
+                         "only: Castle, "));
     const std::string known = Error("Q: Jumpspring" + Strip);
     EXPECT_TRUE(known.starts_with("content/maps/harbour.txt:1: there is no kind 'Jumpspring', only: "));
     EXPECT_NE(known.find(", JumpSpring, "), known.npos) << known;

@@ -47,7 +47,7 @@ protected:
     void Tap(Control key, Vector2 value = {1, 0}) {
         InputDevice hands;
         hands.Push(key, value);
-        RunFrames(1);
+        RunFrames(8);  // a finger takes its time
         hands.ReleaseAll();
         RunFrames(1);
     }

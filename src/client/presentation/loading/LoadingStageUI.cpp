@@ -14,13 +14,12 @@ REGISTER_COMPONENT(LoadingStageUI)
 
 // That of the stage, else any.
 static const StageLoadingTipData& TipFor(const NetworkRoomInfo& room) {
+    if (room.MatchType != MatchType::Stage) return Random().Pick(*DataManager::StageLoadingTips);
     const std::string stage(room.MapDocId);
     const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(stage);
     const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stage);
     for (const StageLoadingTipData& tip : *DataManager::StageLoadingTips)
-        if (room.MatchType == MatchType::Stage && tip.TopPriorityTheme == theme &&
-            tip.TopPriorityOrder == order)
-            return tip;
+        if (tip.TopPriorityTheme == theme && tip.TopPriorityOrder == order) return tip;
     return Random().Pick(*DataManager::StageLoadingTips);
 }
 

@@ -24,6 +24,7 @@ class Shape : public QObject {
 
 public:
     void AddTo(Mesh& mesh, bool outlined) const;
+    float Front() const { return _at.z() + _size.z() / 2; }
 
 Q_SIGNALS:
     void changed();

@@ -2,6 +2,8 @@
 
 #include <QtCore/QCoreApplication>
 #include <QtQml/QQmlListReference>
+#include <algorithm>
+#include <functional>
 
 #include "stage/mesh/Shapes.h"
 
@@ -40,8 +42,13 @@ void Solid::componentComplete() {
 void Solid::Build() {
     _stale = false;
     Mesh mesh;
-    if (_scenery) mesh.Detail = 0.6f;
-    for (const Shape* shape : ShapesOf(_of)) shape->AddTo(mesh, _outlined);
+    std::vector<const Shape*> shapes = ShapesOf(_of);
+    if (_scenery) {
+        mesh.Detail = 0.6f;
+        std::ranges::stable_sort(
+            shapes, std::greater(), &Shape::Front);  // what these cover costs nothing then
+    }
+    for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);
     if (_scenery) mesh.DropBacks();
     if (_repeatEvery > 0) mesh.Repeat({-_repeatEvery, _repeatEvery});
     std::vector<float> places;

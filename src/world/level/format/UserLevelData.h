@@ -37,6 +37,8 @@ struct UserLevelData {
     std::vector<TeleportAreaConnection> TeleportAreaConnections;
     std::vector<WaygateConnection> WaygateConnections;
 
+    std::string Behind;  // what its background has, see Scenery
+
     template <class Report>
     void ReportMembers(Report& report) const {
         REPORT_MAP_MEMBERS(FlagData, DocId, Name, CreatorId, CreatorTag, AuthorId, AuthorNickname, ThemeID,
@@ -44,7 +46,7 @@ struct UserLevelData {
 #define MAP_OBJECT(kind, number, saves, Save) REPORT_MAP_MEMBERS(saves);
 #include "level/MapObjects.inc"
         REPORT_MAP_MEMBERS(
-            RailConnections, PathBlockerConnections, TeleportAreaConnections, WaygateConnections);
+            RailConnections, PathBlockerConnections, TeleportAreaConnections, WaygateConnections, Behind);
     }
 
     UserLevelMetaData GetMetaData() const;

@@ -108,11 +108,12 @@ const UserThemeData& LevelSpawner::Theme() const {
     return *_targetThemeData;
 }
 
-Task<> LevelSpawner::SpawnBackGround(const UserLevelData&) {
+Task<> LevelSpawner::SpawnBackGround(const UserLevelData& levelData) {
     for (const Ref<GameObject>& own : {_bgLight, _directionLight, _bgRoot})
         if (own) own->Destroy();
     if (!Theme().BackgroundObjectReference) co_return;
-    const GameObject& background = Theme().BackgroundObjectReference->Create(&Object());
+    GameObject& background = Theme().BackgroundObjectReference->Create(&Object());
+    Scenery::Of(levelData, Theme()).ShowIn(background);
     if (UserThemController* controller = background.GetInChildren<UserThemController>(true))
         controller->SetBackgroundEnable(false);
 }

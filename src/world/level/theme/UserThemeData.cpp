@@ -26,6 +26,8 @@ UserThemeData UserThemeData::FromFile(const AssetFile& file) {
         UserThemeData theme;
         ReadValue(from, theme);
         if (theme.Base) {
+            TakeOver(theme.Hours, theme.Base->Hours, &HourOfDay::Name);
+            TakeOver(theme.Hills, theme.Base->Hills, &HeightOfHills::Name);
             TakeOver(theme.InteractionData, theme.Base->InteractionData, &InteractionData::Type);
             TakeOver(theme.NpcData, theme.Base->NpcData, &InteractionData::Type);
             TakeOver(theme.DecorationData, theme.Base->DecorationData, &DecorationData::ID);

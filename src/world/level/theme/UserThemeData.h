@@ -3,6 +3,7 @@
 #include "core/Vector.h"
 #include "level/InteractionType.h"
 #include "level/theme/Brushes.h"
+#include "level/theme/Scenery.h"
 
 namespace Orvanta {
 
@@ -42,9 +43,12 @@ struct UserThemeData {
     static constexpr AssetSource Source{.Extension = ".theme.json"};
     static UserThemeData FromFile(const AssetFile& file);
 
-    // Its objects and decorations are here too, but for the kinds and ids that the theme has itself.
+    // Its objects, decorations, hours and hills are here too, but for those that the theme has itself.
     Asset<UserThemeData> Base;
     Asset<Template> BackgroundObjectReference;
+    std::vector<std::string> Landmarks;  // models; each map has one of them in its background
+    std::vector<HourOfDay> Hours;
+    std::vector<HeightOfHills> Hills;
     int32_t Music = 10001;  // of races here, a row of Sounds.tsv
     UserTileBrush TileBrush;
     UserWireBrush WireBrush;
@@ -52,8 +56,8 @@ struct UserThemeData {
     std::vector<Orvanta::InteractionData> InteractionData;
     std::vector<Orvanta::InteractionData> NpcData;
     std::vector<Orvanta::DecorationData> DecorationData;
-    TEMPLATE_FIELDS(Base, BackgroundObjectReference, Music, TileBrush, WireBrush, ClimbBrush, InteractionData,
-        NpcData, DecorationData)
+    TEMPLATE_FIELDS(Base, BackgroundObjectReference, Landmarks, Hours, Hills, Music, TileBrush, WireBrush,
+        ClimbBrush, InteractionData, NpcData, DecorationData)
 
     const Orvanta::InteractionData* Find(InteractionType type) const;  // none if there is no template for it
     const Orvanta::DecorationData* FindDecoration(int32_t id) const;

@@ -33,6 +33,7 @@ UserLevelData FullMap() {
     map.TextBoxBlockSaves[0].Text = "달려!";
     map.NpcSaves[0].Data = {.NpcId = "guard", .AIType = NpcAIType::EnableJump};
     map.PathBlockerConnections = {{{1, 2}, {3, 4}}};
+    map.Behind = "Castle Night";
     return map;
 }
 
@@ -71,6 +72,7 @@ TEST(MapFormat, AMapReadsBackAsItWasWritten) {
     EXPECT_EQ(ToMapFile(*read), written);
     EXPECT_EQ(read->ModeType, ModeType::TimeAttack);
     EXPECT_EQ(read->AuthorId, "someone old");
+    EXPECT_EQ(read->Behind, "Castle Night");
     EXPECT_EQ(read->ChunkSaves.at(0).TileSaves.at(0).TileType, TileBlockType::RampLeft);
     EXPECT_EQ(read->SpawnPointSaves.at(0).SubPoints[3], (Grid{-1, 0}));
     EXPECT_FALSE(read->SpawnPointSaves.at(0).SubPoints[2]);

@@ -1,0 +1,79 @@
+#include "level/theme/Scenery.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "animation/AnimatorKey.h"
+#include "core/Text.h"
+#include "level/format/UserLevelData.h"
+#include "level/theme/UserThemeData.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+
+namespace Orvanta {
+
+namespace {
+
+const std::string& NameOf(const std::string& landmark) {
+    return landmark;
+}
+template <class Choice>
+const std::string& NameOf(const Choice& choice) {
+    return choice.Name;
+}
+
+std::vector<std::string> WordsOf(std::string_view wishes) {
+    std::vector<std::string> words = Split(wishes, " ");
+    std::erase(words, "");
+    return words;
+}
+
+// Each choice draws a lot for the map, and the highest wins: maps keep theirs when a theme gets a new one.
+template <class Choice>
+Choice Pick(const std::vector<Choice>& all, const std::vector<std::string>& wishes, std::string_view map) {
+    if (all.empty()) return {};
+    const auto lot = [map](const Choice& choice) {
+        uint32_t mixed = uint32_t(AnimatorKey(NameOf(choice) + std::string(map)).Hash);
+        mixed = (mixed ^ mixed >> 16) * 0x85ebca6bu;  // similar names, different lots
+        return (mixed ^ mixed >> 13) * 0xc2b2ae35u;
+    };
+    for (const Choice& choice : all)
+        if (std::ranges::find(wishes, NameOf(choice)) != wishes.end()) return choice;
+    return *std::ranges::max_element(all, {}, lot);
+}
+
+}  // namespace
+
+Scenery Scenery::Choose(const UserThemeData& theme, std::string_view wishes, std::string_view map) {
+    const std::vector<std::string> words = WordsOf(wishes);
+    return {Pick(theme.Landmarks, words, map), Pick(theme.Hours, words, map), Pick(theme.Hills, words, map)};
+}
+
+// A copy keeps the DocId, and so what its picture shows.
+Scenery Scenery::Of(const UserLevelData& map, const UserThemeData& theme) {
+    return Choose(theme, map.Behind, map.DocId.empty() ? map.Name : map.DocId);
+}
+
+void Scenery::Check(const UserThemeData& theme, std::string_view wishes) {
+    std::vector<std::string> known;
+    for (const std::string& landmark : theme.Landmarks) known.push_back(landmark);
+    for (const HourOfDay& hour : theme.Hours) known.push_back(hour.Name);
+    for (const HeightOfHills& hills : theme.Hills) known.push_back(hills.Name);
+    for (const std::string& word : WordsOf(wishes))
+        if (std::ranges::find(known, word) == known.end())
+            throw std::runtime_error(
+                Format("there is no '{0}' behind maps of this theme, only: {1}", word, Join(known, ", ")));
+}
+
+void Scenery::ShowIn(GameObject& background) const {
+    Visual* land = background.Get<Visual>();
+    if (!land) return;
+    for (const auto& [name, color] : Hour.Colors) land->Set(name, color);
+    land->Set("hills", Hills.Height);
+    if (Landmark.empty()) return;
+    Visual& landmark = GameObject::Create("Landmark", &background).Add<Visual>();
+    landmark.SetAsset(Landmark);
+    landmark.SetBounds({{}, land->WorldBounds().Size});
+}
+
+}  // namespace Orvanta
