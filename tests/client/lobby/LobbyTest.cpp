@@ -40,15 +40,13 @@ TEST_F(Lobby, ShowsWhoPlays) {
 
 TEST_F(Lobby, LooksForARace) {
     std::atomic<int> searches = 0;
-    std::atomic<bool> finds = false;
+    std::atomic<bool> promises = false, fails = false;
     backend.On(Calls::Matchmake::Matchmake, [&](auto& context, auto& stream) {
         Frontend::MatchmakeRequest request;
         stream.Read(&request);
         ++searches;
-        if (finds) {
-            stream.Write(Frontend::MatchmakeResponse());
-            return Status(grpc::StatusCode::NOT_FOUND, "the server can't begin");
-        }
+        if (promises) stream.Write(Frontend::MatchmakeResponse());
+        if (fails) return Status(grpc::StatusCode::NOT_FOUND, "the server can't begin");
         while (!context.IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return Status::OK;
     });
@@ -65,13 +63,24 @@ TEST_F(Lobby, LooksForARace) {
     EXPECT_TRUE(Item("_moneyUis"));
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "he knows that himself";
 
-    finds = true;
-    Click("_btnPlay");
-    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
-    EXPECT_EQ(searches, 2);
-    EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH));
-    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<LobbyUI>());
-    EXPECT_FALSE(UIManager::Instance().IsEscapeLocked);
+    promises = true;
+    for (const auto why : {LocalizationKey::ERROR_MSG_JOIN_MATCH, LocalizationKey::ERROR_MSG_FIND_MATCH}) {
+        fails = why == LocalizationKey::ERROR_MSG_FIND_MATCH;
+        Click("_btnPlay");
+        if (!fails) {
+            RunUntil([] { return bool(Item("_joiningRoot")); });
+            Press("<Keyboard>/escape");
+            EXPECT_TRUE(Item("_joiningRoot")) << "there is no way back any more";
+            Frames(31 * 60);
+        }
+        RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+        EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get(why));
+        EXPECT_TRUE(UIManager::Instance().IsOpenedUI<LobbyUI>());
+        EXPECT_FALSE(UIManager::Instance().IsEscapeLocked);
+        Frames(70);  // its button doesn't answer at once
+        Click("_closeBtn");
+    }
+    EXPECT_EQ(searches, 3);
 }
 
 // One step at a time, until there is only the question whether to quit.
