@@ -11,19 +11,17 @@
 #include "data/constants/GameConfigData.h"
 #include "data/heroes/HeroData.h"
 #include "data/localization/LocalizationManager.h"
-#include "data/maps/ThemeData.h"
-#include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
+#include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
-#include "race/Races.h"
 
 namespace Orvanta {
 
@@ -39,17 +37,6 @@ template <class T>
 void Open() {
     Analytics::LogEvent(Format("ov_open_{0}", TypeName<T>()));
     UIManager::Instance().OpenUI<T>();
-}
-
-// Against bots, on a map that the player doesn't know beforehand.
-void Race() {
-    const bool isBeginner = PlayerData().AccountLevel < DataManager::GameConfig->HardMapsFromLevel;
-    std::vector<std::string> maps;
-    for (const auto& [id, map] : DataManager::Maps)
-        if (map.ModeType == ModeType::Main && !(isBeginner && map.Difficulty == StageDifficulty::Hard))
-            maps.push_back(map.MapName);
-    Utils::PopupOnErrorAsync(PlayRace({.Map = ShowRandom().Pick(maps)}),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
 }
 
 // A new player has none yet.
@@ -130,7 +117,7 @@ void LobbyUI::ContentOff() {
 
 void LobbyUI::OnClickPlay() {
     Analytics::LogEvent("ov_matchmake");
-    Race();
+    UIManager::Instance().OpenUI<MatchMakingUI>();
 }
 
 void LobbyUI::PlayAcquireEffect() {

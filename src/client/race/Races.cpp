@@ -36,7 +36,8 @@ Task<> PlayRace(MatchChoice choice) {
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(room.MatchType, room.MapDocId);
     const Task<> end = EndLastSession();
-    Screens->Open("LoadingUI", {{"scene", "Level"}});
+    const bool isMatched = choice.Room && !choice.Join.empty();  // he already sees that it comes
+    if (!isMatched) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await end;
     try {
         const auto match = PlayMatch(choice);
@@ -50,6 +51,8 @@ Task<> PlayRace(MatchChoice choice) {
             GameSceneManager::SetGameScene(SceneType::LOBBY);
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
+        if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY)
+            Screens->Close("LoadingUI");  // he never left
     } catch (...) {
         Screens->Close("LoadingUI");
         throw;

@@ -1,6 +1,8 @@
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "animation/Animator.h"
+#include "calls/Matchmake.h"
 #include "calls/UserData.h"
 #include "data/shop/ProductData.h"
 #include "lobby/LobbyFixture.h"
@@ -8,12 +10,10 @@
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/lives/LifePurchaseUI.h"
-#include "match/GameManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "settings/InGameSettingUI.h"
 #include "settings/SettingUI.h"
 #include "show/Visual.h"
-#include "simulation/OV.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta {
@@ -38,13 +38,49 @@ TEST_F(Lobby, ShowsWhoPlays) {
     EXPECT_EQ(runner->Asset(), "Zivor");
 }
 
-TEST_F(Lobby, LeadsIntoARaceAndBack) {
+TEST_F(Lobby, LooksForARace) {
+    std::atomic<int> searches = 0;
+    std::atomic<bool> promises = false, fails = false;
+    backend.On(Calls::Matchmake::Matchmake, [&](auto& context, auto& stream) {
+        Frontend::MatchmakeRequest request;
+        stream.Read(&request);
+        ++searches;
+        if (promises) stream.Write(Frontend::MatchmakeResponse());
+        if (fails) return Status(grpc::StatusCode::NOT_FOUND, "the server can't begin");
+        while (!context.IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return Status::OK;
+    });
     Enter();
     EXPECT_FALSE(Item("_alarmMailBox").Active()) << "there is no letter";
     Press("<Keyboard>/enter");  // the play button has the focus
-    RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
-    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
-    RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
+    EXPECT_EQ(Reads("_txtTime"), "00:00");
+    EXPECT_FALSE(Item("_moneyUis"));
+    Frames(65 * 60);
+    EXPECT_EQ(Reads("_txtTime"), "01:05");
+    EXPECT_NE(Reads("_tipText"), "");
+    Click("_btnBack");
+    EXPECT_TRUE(Item("_btnPlay"));
+    EXPECT_TRUE(Item("_moneyUis"));
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "he knows that himself";
+
+    promises = true;
+    for (const auto why : {LocalizationKey::ERROR_MSG_JOIN_MATCH, LocalizationKey::ERROR_MSG_FIND_MATCH}) {
+        fails = why == LocalizationKey::ERROR_MSG_FIND_MATCH;
+        Click("_btnPlay");
+        if (!fails) {
+            RunUntil([] { return bool(Item("_joiningRoot")); });
+            Press("<Keyboard>/escape");
+            EXPECT_TRUE(Item("_joiningRoot")) << "there is no way back any more";
+            Frames(31 * 60);
+        }
+        RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+        EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get(why));
+        EXPECT_TRUE(UIManager::Instance().IsOpenedUI<LobbyUI>());
+        EXPECT_FALSE(UIManager::Instance().IsEscapeLocked);
+        Frames(70);  // its button doesn't answer at once
+        Click("_closeBtn");
+    }
+    EXPECT_EQ(searches, 3);
 }
 
 // One step at a time, until there is only the question whether to quit.

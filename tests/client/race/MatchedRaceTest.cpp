@@ -18,6 +18,8 @@
 #include "data/DataManager.h"
 #include "data/rewards/MatchRewardData.h"
 #include "dedicated/ServeMatch.h"
+#include "hud/results/RaceResultUI.h"
+#include "lobby/rewards/LootBoxRewardUI.h"
 #include "loop/Frame.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -32,6 +34,7 @@
 #include "support/FreshFolder.h"
 #include "support/TestGames.h"
 #include "tasks/Waits.h"
+#include "title/Newcomer.h"
 
 namespace Orvanta {
 namespace {
@@ -51,8 +54,22 @@ struct OpenedScreens final : ScreenPort {
     void Open(std::string_view screen, const Json& record) override { Told[std::string(screen)] = record; }
 };
 
-// Kim's game and the server of his race, in one process and as fast as it goes. The program that the backend starts for it only
-// writes down how it was started.
+// It only writes down how the backend has started it.
+void WriteServerProgram(const std::string& folder) {
+    ReplaceFile(folder + "/server",
+        Format("#!/bin/sh\ncd '{0}'\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\nprintf '%s\\n' \"$@\" >new\n"
+               "mv new arguments\nexec sleep 20\n",
+            folder),
+        0700);
+}
+// In its place.
+void ServeMatchOf(const std::string& folder) {
+    setenv("ORVANTA_SERVER_KEY", ReadFile(folder + "/key").c_str(), 1);
+    ServeMatch(Split(ReadFile(folder + "/arguments"), "\n", EmptyPieces::Drop));
+    unsetenv("ORVANTA_SERVER_KEY");
+}
+
+// Kim's game and the server of his race, in one process and as fast as it goes.
 class WholeMatchedRace : public testing::Test {
 protected:
     const std::string folder = FreshFolder();
@@ -62,7 +79,7 @@ protected:
     OpenedScreens screens;
 
     WholeMatchedRace() {
-        WriteServerProgram();
+        WriteServerProgram(folder);
         StartBackend();
         kim.On([this] {
             SetDataFolder(FreshFolder());
@@ -97,23 +114,11 @@ protected:
         EXPECT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 60));
         const Task<> race = kim.On(look);
         EXPECT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }, 60));
-        const auto arguments = Split(ReadFile(folder + "/arguments"), "\n", EmptyPieces::Drop);
-        setenv("ORVANTA_SERVER_KEY", ReadFile(folder + "/key").c_str(), 1);
-        server.On([&] { ServeMatch(arguments); });
-        unsetenv("ORVANTA_SERVER_KEY");
+        server.On([this] { ServeMatchOf(folder); });
         EXPECT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 60));
         return race;
     }
     bool isMatched = false;
-
-private:
-    void WriteServerProgram() const {
-        ReplaceFile(folder + "/server",
-            Format("#!/bin/sh\ncd '{0}'\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\nprintf '%s\\n' \"$@\" >new\n"
-                   "mv new arguments\nexec sleep 20\n",
-                folder),
-            0700);
-    }
 };
 
 TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
@@ -187,6 +192,47 @@ TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
     };
     EXPECT_TRUE(PlayUntil(isPaid, 300));
     EXPECT_TRUE(PlayUntil([&] { return !server.On(isReporting); }, 300));
+}
+
+// A first race, by what he presses.
+TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
+    const std::string folder = FreshFolder();
+    WriteServerProgram(folder);
+    const LocalBackend backend({.Folder = folder, .ServerProgram = folder + "/server"});
+    TestGame server;
+    Newcomer kim(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
+    const auto playUntil = [&](const auto& isSo) {
+        for (int frame = 0; frame < 60 * 60 && !kim.On(isSo); ++frame) {
+            server.RunFrames(1);
+            kim.RunFrames(1);
+        }
+        return kim.On(isSo);
+    };
+    ASSERT_TRUE(kim.WaitsFor("_playerName"));
+    kim.Type("Kim\n");
+    ASSERT_TRUE(kim.GoesToTheLobby());
+    const UserData before = kim.On(Known);
+    kim.Touch("_btnPlay");
+    EXPECT_TRUE(kim.Sees("_txtTime"));
+    ASSERT_TRUE(playUntil([&] { return FileExists(folder + "/arguments"); }));
+    ASSERT_TRUE(kim.WaitsFor("_joiningRoot"));
+    EXPECT_FALSE(kim.Sees("_btnBack")) << "there is no way back any more";
+    server.On([&] { ServeMatchOf(folder); });
+    ASSERT_TRUE(playUntil([] { return IsIn(GamePhase::Running); }));
+    server.On(
+        [] { GameModeManager::Instance().EndMatch(PlayerManager::ActivePlayers().front()->GetPlayerRef()); });
+    ASSERT_TRUE(playUntil([] { return UIManager::Instance().GetUI<RaceResultUI>()->Active(); }));
+    playUntil([&kim] { return kim.Reads("_acquiredGoldTxt") != ""; });
+    EXPECT_EQ(kim.Reads("_currentGoldTxt"), Format("{0}", before.Gold));
+    kim.RunFrames(180);
+    const std::string gain = kim.Reads("_acquiredGoldTxt");
+    kim.Touch("_btnLobby");
+    ASSERT_TRUE(playUntil([] { return UIManager::Instance().IsOpenedUI<LootBoxRewardUI>(); }));
+    const UserData after = kim.On(Known);
+    EXPECT_EQ(after.BoxTicket, before.BoxTicket - 1);
+    EXPECT_GT(after.Exp, before.Exp);
+    EXPECT_NE(after.Mmr, before.Mmr);
+    EXPECT_GE(after.Gold, before.Gold + std::stoi(gain));
 }
 
 // At the pace of life: the backend and the game servers are programs of their own.

@@ -180,6 +180,10 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     EXPECT_NE(colorOf("_acquiredGoldTxt"), "#ff0000") << "that is for losses";
     EXPECT_EQ(player.Reads("_acquiredExpTxt"), "");
     EXPECT_EQ(player.Reads("_acquiredMmrTxt"), "") << "before the race is over";
+    EXPECT_TRUE(player.Shows("_inProgress"));
+    player.EndRace(true);
+    EXPECT_TRUE(player.WaitsFor("_currentMmrTxt", "3000"));
+    EXPECT_FALSE(player.Shows("_inProgress"));
 }
 
 // The first three races fill what the game keeps.

@@ -3,13 +3,20 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "animation/Easing.h"
+#include "calls/Lootbox.h"
 #include "core/Clock.h"
 #include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
 #include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "lobby/rewards/LootBoxClaimableChecker.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
 
@@ -25,12 +32,15 @@ void RaceResultUI::OnCreated() {
 
 void RaceResultUI::Show(const Json& record) {
     const GamePhase phase = OV::CurrentPhase();
-    if (phase == GamePhase::GameResult) PlayMusic();
-    _inProgress.SetActive(phase != GamePhase::GameResult && phase != GamePhase::None);
-    if (Self().ActiveSelf()) return;
-    Time().Scale = 1;
-    IBaseUI::Show(record);
-    SetRunner(record);
+    const bool isOver = phase == GamePhase::GameResult, isNew = !Self().ActiveSelf();
+    if (isOver) PlayMusic();
+    if (isNew) {
+        Time().Scale = 1;
+        IBaseUI::Show(record);
+        SetRunner(record);
+    }
+    if (isOver && (isNew || _inProgress.Active())) ShowTrophies(record);
+    _inProgress.SetActive(!isOver && phase != GamePhase::None);
 }
 
 std::string RaceResultUI::GetRankSuffix(int rank) {
@@ -46,16 +56,37 @@ void RaceResultUI::SetRunner(const Json& record) {
     _rankSuffix.Set(GetRankSuffix(isKnown ? found->LastRank : 0));
     _textTotalPlayer.Set(Format("/{0}", players.size()));
 
-    const bool isOver = OV::CurrentPhase() == GamePhase::GameResult;
-    ShowGain(_acquiredExpTxt, record.value("exp", 0));
-    ShowGain(_acquiredMasteryTxt, record.value("mastery", 0));
-    ShowGain(_acquiredGoldTxt, record.value("gold", 0));
-    ShowGain(_acquiredPassPointsTxt, record.value("passPoint", 0));
-    const float rating = UserDataManager::Instance().UserData.Mmr;
-    ShowGain(_acquiredMmrTxt, isOver ? UserData::GetTrophiesDiff(rating, record.value("mmr", 0.f)) : 0);
+    _hasBox = isKnown && LootBoxClaimableChecker::IsBoxTicketAvailable();
+    _btnLobby.SetSetting("opensBox", _hasBox);
+    ShowAccount(record, isKnown ? found->HeroID : 0);
+    const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(found->SkinID, found->HeroID) : nullptr;
+    _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
 }
 
-void RaceResultUI::ShowGain(Text gain, int amount) {
+// As it was before the race: the lobby is the first to hear what it is now.
+void RaceResultUI::ShowAccount(const Json& record, int heroId) {
+    const UserData& account = UserDataManager::Instance().UserData;
+    const UserData::HeroData* hero = account.GetHeroData(heroId);
+    ShowGain(_currentExpTxt, int(account.Exp), _acquiredExpTxt, record.value("exp", 0));
+    ShowGain(_currentMasteryTxt, hero ? int(hero->MasteryExp) : 0, _acquiredMasteryTxt,
+        record.value("mastery", 0));
+    ShowGain(_currentGoldTxt, account.Gold, _acquiredGoldTxt, record.value("gold", 0));
+    ShowGain(_currentPassPointTxt, account.BattlePass.PassPoints, _acquiredPassPointsTxt,
+        record.value("passPoint", 0));
+    _mmrTierIcon->RefreshTierIcon(account.Mmr, account.Ranked);
+    _currentMmrTxt.Set("");
+    _acquiredMmrTxt.Set("");
+}
+
+// They change when the race is over, also for those who were out before.
+void RaceResultUI::ShowTrophies(const Json& record) {
+    const UserData& account = UserDataManager::Instance().UserData;
+    ShowGain(_currentMmrTxt, account.Trophies(), _acquiredMmrTxt,
+        UserData::GetTrophiesDiff(account.Mmr, record.value("mmr", 0.f)));
+}
+
+void RaceResultUI::ShowGain(Text total, int before, Text gain, int amount) {
+    total.Set(Format("{0}", before));
     gain.Set("");
     if (amount == 0) return;
     gain.SetColor(amount > 0 ? PositiveColor : NegativeColor);
@@ -72,11 +103,26 @@ Routine RaceResultUI::CountUp(Text gain, int amount) {
     show(amount);
 }
 
+// Whatever becomes of the box, he goes to the lobby, which opens it.
+static Task<> TakeBox() {
+    const CommonLoadingUI::Shown waiting;
+    const auto claim = FrontendServiceClient::Instance().Call(Calls::Lootbox::ClaimMatchLootbox);
+    try {
+        co_await claim;
+    } catch (...) {
+        ResultUI::GoToLobby();
+        throw;
+    }
+    ResultUI::GoToLobby();
+}
+
 void RaceResultUI::OnClickLobby() {
     if (!_btnLobby.Interactable()) return;
     _btnLobby.SetInteractable(false);
     _mapVoteUI->VoteCurrentMap();
-    GoToLobby();
+    if (!_hasBox) return GoToLobby();
+    Utils::PopupOnErrorAsync(
+        TakeBox(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_MATCH_LOOT_BOX));
 }
 
 }  // namespace Orvanta

@@ -2,13 +2,14 @@
 
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
+#include "lobby/tiers/MmrTierIcon.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {
 
 struct InactivePlayer;
 
-// How the race went for whoever sits here, and the way on.
+// How the race went for whoever sits here, what he has got for it, and the way on.
 class RaceResultUI final : public ResultUI {
 public:
     // { "player": 2, "gold": 12, "exp": 30, "mmr": -4, "mastery": 5, "passPoint": 1 }, who he is and what he has got
@@ -22,17 +23,26 @@ private:
     void OnDisabled() override { StopRoutines(*this); }
 
     void SetRunner(const Json& record);
-    void ShowGain(Text gain, int amount);
+    void ShowAccount(const Json& record, int heroId);
+    void ShowTrophies(const Json& record);
+    void ShowGain(Text total, int before, Text gain, int amount);
     Routine CountUp(Text gain, int amount);
     void OnClickLobby() override;
 
+    bool _hasBox = false;
+
     Text _rankTxt, _rankSuffix, _textTotalPlayer;
+    Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;
     Text _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt, _acquiredPassPointsTxt, _acquiredMmrTxt;
     Widget _inProgress;
+    Image _heroPictureImg;
+    Ref<MmrTierIcon> _mmrTierIcon;
     Button _btnLobby;
     Ref<MapVoteUI> _mapVoteUI;
-    BIND(_rankTxt, _rankSuffix, _textTotalPlayer, _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt,
-        _acquiredPassPointsTxt, _acquiredMmrTxt, _inProgress, _btnLobby, _mapVoteUI)
+    BIND(_rankTxt, _rankSuffix, _textTotalPlayer, _currentExpTxt, _currentMasteryTxt, _currentGoldTxt,
+        _currentPassPointTxt, _currentMmrTxt, _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt,
+        _acquiredPassPointsTxt, _acquiredMmrTxt, _inProgress, _heroPictureImg, _mmrTierIcon, _btnLobby,
+        _mapVoteUI)
 };
 
 }  // namespace Orvanta

@@ -7,19 +7,31 @@ ScreenFrame {
     takesKeys: true
     keysPause: Look.surprise
 
-    component Gain: Item {
-        id: gain
+    // What the account had, and what the race has brought.
+    component Total: Item {
+        id: line
         property string title
-        property string text  // empty if there is none
-        property color color
-        implicitWidth: line.implicitWidth
-        implicitHeight: text === "" ? 0 : line.implicitHeight
-        BigLabel { id: line; text: gain.text === "" ? "" : gain.title + "  " + gain.text; size: Look.body; color: gain.color }
+        property string total  // the names of both items
+        property string gain
+        width: 500
+        height: 40
+        Label { text: line.title; color: Look.textOnColor; font.pixelSize: 30 }
+        Label { objectName: line.total; anchors { right: parent.right; rightMargin: 130 } color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
+        Label { objectName: line.gain; x: parent.width - 118; font { pixelSize: 30; weight: Look.heavy } }
     }
 
+    Panel {
+        id: portrait
+        x: Look.margin
+        y: Look.margin
+        width: 156
+        height: 184
+        Picture { objectName: "_heroPictureImg"; anchors { fill: parent; margins: 8 } fillMode: Image.PreserveAspectCrop }
+        MmrTierIcon { objectName: "_mmrTierIcon"; anchors { right: parent.right; bottom: parent.bottom; margins: -20 } width: 84; height: 84 }
+    }
     Row {
         id: rank
-        anchors { left: parent.left; top: parent.top; leftMargin: 2 * Look.margin; topMargin: Look.margin }
+        anchors { left: portrait.right; leftMargin: Look.margin; verticalCenter: portrait.verticalCenter }
         spacing: 10
         scale: screen.shown ? 1 : 2
         transformOrigin: Item.Left
@@ -31,21 +43,31 @@ ScreenFrame {
             BigLabel { objectName: "_textTotalPlayer"; size: 72 }
         }
     }
-    Column {
-        anchors { left: rank.left; top: rank.bottom }
-        spacing: Look.gap / 2
-        BigLabel { objectName: "_inProgress"; text: Words.race_in_progress; size: Look.body }
-        Gain { title: Words.content_exp_name; objectName: "_acquiredExpTxt" }
-        Gain { title: Words.race_mastery; objectName: "_acquiredMasteryTxt" }
-        Gain { title: Words.content_gold_name; objectName: "_acquiredGoldTxt" }
-        Gain { title: Words.content_pass_point_name; objectName: "_acquiredPassPointsTxt" }
-        Gain { title: Words.race_trophies; objectName: "_acquiredMmrTxt" }
+    Rectangle {
+        anchors { left: portrait.left; top: portrait.bottom; topMargin: 14 }
+        width: totals.width + 40
+        height: totals.height + 20
+        radius: Look.radius
+        color: Qt.alpha(Look.ink, 0.62)
+        Column {
+            id: totals
+            anchors.centerIn: parent
+            Total {
+                title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"
+                Label { objectName: "_inProgress"; anchors.right: parent.right; text: Words.race_in_progress; color: Look.gold; font.pixelSize: 30 }
+            }
+            Total { title: Words.content_gold_name; total: "_currentGoldTxt"; gain: "_acquiredGoldTxt" }
+            Total { title: Words.content_exp_name; total: "_currentExpTxt"; gain: "_acquiredExpTxt" }
+            Total { title: Words.race_mastery; total: "_currentMasteryTxt"; gain: "_acquiredMasteryTxt" }
+            Total { title: Words.content_pass_point_name; total: "_currentPassPointTxt"; gain: "_acquiredPassPointsTxt" }
+        }
     }
     PushButton {
         objectName: "_btnLobby"
         anchors { right: parent.right; top: parent.top; margins: 2 * Look.margin }
         height: 130
-        text: Words.ingame_setting_returntolobby
+        property bool opensBox: false
+        text: opensBox ? Words.race_result_ui_button_open_loot_box : Words.ingame_setting_returntolobby
         color: Look.primary
     }
     MapVoteUI { objectName: "_mapVoteUI"; anchors { right: parent.right; top: parent.top; rightMargin: 2 * Look.margin; topMargin: 240 } }

@@ -3,9 +3,11 @@
 #include <ranges>
 
 #include "account/UserDataManager.h"
+#include "core/Clock.h"
 #include "data/constants/GameConfigData.h"
 #include "data/rewards/RewardData.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
+#include "match/GameManager.h"
 
 namespace Orvanta {
 
@@ -24,6 +26,13 @@ Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClos
     const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(boxes), onClose);
     co_await claim;
     co_return true;
+}
+
+bool LootBoxClaimableChecker::IsBoxTicketAvailable() {
+    const NetworkRoomInfo room = GameManager::Room();
+    const UserData& player = UserDataManager::Instance().UserData;
+    const bool hasTicket = player.BoxTicket > 0 || player.BoxTicketStockRefillTime <= Time().UtcNow();
+    return hasTicket && room.Mode == ModeType::Main && !room.MatchmakeId.Empty();
 }
 
 }  // namespace Orvanta

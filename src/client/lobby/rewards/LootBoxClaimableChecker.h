@@ -10,4 +10,7 @@ namespace Orvanta::LootBoxClaimableChecker {
 // goes on with `onClose`; after an error too. False if there were none.
 Task<bool> TryClaimLootBox(std::function<void()> onClose);
 
+// Whether the race that the player is in has a box for him: one that counts, if he has a ticket for it.
+bool IsBoxTicketAvailable();
+
 }  // namespace Orvanta::LootBoxClaimableChecker

@@ -41,8 +41,7 @@ struct GameConfigValues {
     // The lobby
     std::vector<std::string> OpenRegions = Column("open_regions");
     std::vector<OutGameContents> OutgameClosedContents = Column("outgame_closed_contents");
-    int HardMapsFromLevel = Column("hard_maps_from_level");  // of the account
-    int MatchTipAmount = Column("match_tip_amount");         // texts in turn while a match is sought
+    int MatchTipAmount = Column("match_tip_amount");  // texts in turn while a match is sought
     float GalleryRotationModifier = Column("gallery_rotation_modifier");
     std::string RunnerToggleAnimKey = Column("runner_toggle_anim_key");  // the animator's state
     int BoxTicketRefillCount = Column("box_ticket_refill_count");

@@ -1,0 +1,110 @@
+#include "lobby/matchmaking/MatchMakingUI.h"
+
+#include <cmath>
+
+#include "account/FrontendServiceClient.h"
+#include "core/Clock.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "lobby/TopFrameUI.h"
+#include "match/GameManager.h"
+#include "match/launch/GameLauncher.h"
+#include "network/NetworkRunner.h"
+#include "race/PlayMatched.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MatchMakingUI)
+
+// The race ends long after this screen, which goes with the lobby. If it is still there, there was none.
+static Task<> TellIfThereIsNone(Task<> race) {
+    std::string why;
+    try {
+        co_await race;
+    } catch (const Cancelled&) {
+        co_return;
+    } catch (const RpcError&) {
+        LogCurrentException("No race was found");
+        why = LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH);
+    } catch (...) {
+        LogCurrentException("The race can't be joined");
+    }
+    if (!UIManager::Instance().CloseUI<MatchMakingUI>()) co_return;
+    if (why.empty()) why = GameLauncher::Instance().WhyNotIn();
+    Screens->Announce(Utils::FailureText(why), {}, true);
+}
+
+void MatchMakingUI::OnCreated() {
+    _btnBack.Clicked().Add(*this, &MatchMakingUI::OnMatchCancel);
+}
+
+void MatchMakingUI::OnDisabled() {
+    StopRoutines(*this);
+    _search.Cancel();
+}
+
+Task<> MatchMakingUI::OnOpen() {
+    TopFrameUI::Active(false);
+    ShowUI(true);
+    _search = {};
+    UpdateTimer();
+    TellIfThereIsNone(PlayMatched([this] { OnMatched(); }, _search.Token()));
+    return {};
+}
+
+void MatchMakingUI::OnClose() {
+    UIManager::Instance().IsEscapeLocked = false;
+    TopFrameUI::Active(true);
+}
+
+void MatchMakingUI::ShowUI(bool searching) const {
+    _btnBack.SetActive(searching);
+    _timeRoot.SetActive(searching);
+    _joiningRoot.SetActive(!searching);
+}
+
+double MatchMakingUI::WaitTime() const {
+    return Time().Now() - _timerStartedAt;
+}
+
+Routine MatchMakingUI::UpdateTimer() {
+    _timerStartedAt = Time().Now();
+    for (;;) {
+        const int seconds = int(std::lround(WaitTime()));
+        _txtTime.Set(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
+        co_await Delay(1);
+    }
+}
+
+void MatchMakingUI::OnMatched() {
+    Analytics::LogEvent("ov_matchmade", {{"wait_time", Format("{0}", WaitTime())}});
+    UIManager::Instance().IsEscapeLocked = true;
+    ShowUI(false);
+    OnDedicatedTimeout();
+}
+
+// A server has been promised, but its race doesn't begin.
+Routine MatchMakingUI::OnDedicatedTimeout() {
+    constexpr double patience = 30;  // seconds
+    co_await Delay(patience);
+    ConsoleLog(LogLevel::Error, "The game server took too long");
+    Analytics::LogEvent("ov_matchmake_dedi_timeout");
+    const NetworkRunner* session = NetworkRunner::Current();
+    if (session && !session->IsEnding()) {  // then it fails, and the player hears of it
+        GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+        co_return;
+    }
+    Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
+    UIManager::Instance().CloseUI<MatchMakingUI>();
+}
+
+void MatchMakingUI::OnMatchCancel() {
+    Analytics::LogEvent("ov_cancel_matchmake", {{"wait_time", Format("{0}", WaitTime())}});
+    UIManager::Instance().CloseUI<MatchMakingUI>();
+}
+
+}  // namespace Orvanta

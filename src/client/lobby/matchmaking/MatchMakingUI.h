@@ -1,0 +1,35 @@
+#pragma once
+
+#include "lobby/matchmaking/MatchmakingTipBgUI.h"
+#include "lobby/matchmaking/MatchmakingTipUI.h"
+#include "presentation/IBaseUI.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// From the press on Play until the race is there. As long as it is open it looks for one, and whoever closes it looks no more.
+class MatchMakingUI final : public IBaseUI {
+    void OnCreated() override;
+    void OnDisabled() override;
+    Task<> OnOpen() override;
+    void OnClose() override;
+
+    void ShowUI(bool searching) const;
+    Routine UpdateTimer();
+    double WaitTime() const;  // seconds
+    void OnMatched();
+    Routine OnDedicatedTimeout();
+    void OnMatchCancel();
+
+    CancelSource _search;
+    double _timerStartedAt = 0;
+
+    Button _btnBack;
+    Text _txtTime;
+    Widget _timeRoot, _joiningRoot;
+    Ref<MatchmakingTipUI> _tip;
+    Ref<MatchmakingTipBgUI> _tipBg;
+    BIND(_btnBack, _txtTime, _timeRoot, _joiningRoot, _tip, _tipBg)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,9 @@
+import QtQuick
+import Orvanta
+
+// A card, as those who race have one on the loading screen.
+Panel {
+    width: 544
+    height: 670
+    Picture { objectName: "_bgTipImg"; anchors { fill: parent; margins: 16 } fillMode: Image.PreserveAspectCrop }
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "lobby/matchmaking/TurningTip.h"
+
+namespace Orvanta {
+
+// Something worth knowing while one waits.
+class MatchmakingTipUI final : public TurningTip {
+    void ShowNext() override { _tipText.Set(GetRandomTip()); }
+    static std::string GetRandomTip();
+
+    Text _tipText;
+    BIND(_tipText)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "screens/Pointer.h"
+#include "screens/Screen.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// Shows something else every few seconds, and at once when it is tapped.
+class TurningTip : public View, public HearsClick {
+    void OnEnabled() override { Restart(); }
+    void OnDisabled() override { _turning.Stop(); }
+    void OnPointerClick(const Pointer& /*pointer*/) override { Restart(); }
+    void Restart();
+    Routine Turn();
+    virtual void ShowNext() = 0;
+
+    Routine _turning;
+    float _tipChangeDelaySec = 3;
+    TEMPLATE_FIELDS(_tipChangeDelaySec)
+};
+
+}  // namespace Orvanta
