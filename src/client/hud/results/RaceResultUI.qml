@@ -48,7 +48,7 @@ ScreenFrame {
         width: totals.width + 40
         height: totals.height + 20
         radius: Look.radius
-        color: Qt.alpha(Look.ink, 0.62)
+        color: Qt.alpha(Look.ink, 0.85)
         Column {
             id: totals
             anchors.centerIn: parent
