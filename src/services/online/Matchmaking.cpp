@@ -52,35 +52,44 @@ Task<NetworkRoomInfo> Find(StreamCall<Request, Frontend::MatchmakeResponse> call
     }
 }
 
-Commons::MatchParticipant OwnPart() {
+// Before he has signed in he would be nobody.
+Task<Commons::MatchParticipant> OwnPart() {
+    const Task<CallHeaders> signIn = AuthManager::Instance().EnsureValidToken();
+    co_await signIn;
     Commons::MatchParticipant own;
     own.set_uid(AuthManager::Instance().Uid());
     own.set_heroid(std::to_string(UserDataManager::Instance().UserData.SelectedHeroId));
-    return own;
+    co_return own;
 }
 
 }  // namespace
 
 Task<NetworkRoomInfo> MatchmakeInTask(
     std::vector<Commons::MatchParticipant> party, std::function<void()> onMatched, CancelToken cancel) {
-    if (party.empty()) party = {OwnPart()};
+    if (party.empty()) {
+        const auto own = OwnPart();
+        party.push_back(co_await own);
+    }
     Frontend::MatchmakeRequest request;
     request.mutable_participants()->Assign(party.begin(), party.end());
-    return Find(
-        Calls::Matchmake::Matchmake, request, ModeType::Main, std::move(onMatched), std::move(cancel));
+    const auto found =
+        Find(Calls::Matchmake::Matchmake, request, ModeType::Main, std::move(onMatched), std::move(cancel));
+    co_return co_await found;
 }
 
 Task<NetworkRoomInfo> TimeAttackInTask(
     std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel) {
-    const Commons::MatchParticipant own = OwnPart();
+    const auto part = OwnPart();
+    const Commons::MatchParticipant own = co_await part;
     Frontend::TimeAttackRequest request;
     request.set_mode(Commons::TIMEATTACK);
     request.set_uid(own.uid());
     request.set_heroid(own.heroid());
     request.set_mapcreatorid(mapCreatorId);
     request.set_mapname(mapName);
-    return Find(
+    const auto found = Find(
         Calls::Matchmake::TimeAttack, request, ModeType::TimeAttack, std::move(onMatched), std::move(cancel));
+    co_return co_await found;
 }
 
 }  // namespace Orvanta

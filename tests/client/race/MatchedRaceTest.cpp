@@ -213,6 +213,7 @@ TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     ASSERT_TRUE(kim.GoesToTheLobby());
     const UserData before = kim.On(Known);
     kim.Touch("_btnPlay");
+    EXPECT_TRUE(kim.Sees("_txtTime") || kim.Sees("_joiningRoot")) << "a server may be there at once";
     ASSERT_TRUE(playUntil([&] { return FileExists(folder + "/arguments"); }));
     ASSERT_TRUE(kim.WaitsFor("_joiningRoot"));
     EXPECT_FALSE(kim.Sees("_btnBack")) << "there is no way back any more";
