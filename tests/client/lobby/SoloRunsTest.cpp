@@ -286,15 +286,15 @@ TEST_F(Alone, KeepsARunThatHasNoLifeLeft) {
         ++resets;
         return Status::OK;
     });
-    Enter();
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
+        answer.mutable_userstate()->set_dailypuzzlelifecount(2);
         *answer.mutable_userstate()->mutable_challengeeasydata()->add_records()->mutable_map() =
             MapOf("Endless-9");
         answer.mutable_userstate()->mutable_welcomeattendanceexpiration()->set_seconds(1'800'007'200);
         return Status::OK;
     });
-    ResultOf(Client().Sync());
+    Enter();
     Click("_btnEndlessRun");
     EXPECT_TRUE(Reads("_nextLife").starts_with("More lives in ")) << Reads("_nextLife");
     Click("_btnNewGame");
