@@ -73,7 +73,8 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
             if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
             const bool mayGoOn = player && !player->IsBot() && !player->IsHardReset;
             GameObject* saved = mayGoOn ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
-            return saved ? saved : spawnPointPool->Children().front()->Children().front();
+            const std::vector<GameObject*>& places = spawnPointPool->Children().front()->Children();
+            return saved ? saved : places[_modeType == Goal ? order % places.size() : 0];  // side by side
         }
         case CrownChaser: {
             if (!hasPoints) return spawnPointPool;
