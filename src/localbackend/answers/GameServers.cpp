@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "match/MatchType.h"
 #include "matches/MatchPayout.h"
+#include "matches/Matches.h"
 #include "rules/Missions.h"
 #include "rules/Progress.h"
 #include "server/Answer.h"
@@ -43,7 +44,7 @@ struct Seat {
 Seat SeatOf(const HeldMatch& match, const std::string& uid) {
     const auto row = match.Store.Run(
         "SELECT owner, paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
-        match.Number, uid.substr(0, uid.find(':')), uid);
+        match.Number, OwnerOf(uid), uid);
     Seat seat{row.Text(0), row.Int(1) != 0, int(row.Int(2)), {}};
     seat.Result.ParseFromString(row.Text(3));
     seat.Result.set_uid(uid);

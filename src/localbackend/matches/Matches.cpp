@@ -36,7 +36,7 @@ void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
     store.Run("UPDATE match SET orders = ? WHERE number = ?", Blob{orders.SerializeAsString()}, number);
     for (const commons::PlayerEntry& player : orders.players())
         store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", number,
-            player.userid().substr(0, player.userid().find(':')), player.userid());
+            OwnerOf(player.userid()), player.userid());
     try {
         servers.Start(number, name, key, orders.matchmode() == commons::MAIN);
     } catch (const std::exception&) {

@@ -7,9 +7,9 @@
 #include "foundations/TimeUtils.h"
 #include "hosted/AdmobManager.h"
 #include "hosted/Ads.h"
+#include "lobby/RefillCountdown.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
 #include "presentation/UIManager.h"
-#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -22,7 +22,9 @@ void LifePurchaseAdSlotUI::OnCreated() {
 void LifePurchaseAdSlotUI::OnEnabled() {
     StartListening();
     _countdown.Stop();
-    _countdown = UpdateExpiration();
+    _countdown =
+        CountDownToRefill([this] { return LifeOffer::Of(_tabType).RefillTime.SecondsSince(Time().UtcNow()); },
+            [this](double left) { ShowExpiration(left); });
 }
 
 void LifePurchaseAdSlotUI::OnDisabled() {
@@ -41,15 +43,10 @@ void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _showAdButton.SetInteractable(offer.AdTickets > 0);
 }
 
-// A minute that has begun counts. When the time is up, the account says whether there are new ones.
-Routine LifePurchaseAdSlotUI::UpdateExpiration() {
+// A minute that has begun counts.
+void LifePurchaseAdSlotUI::ShowExpiration(double left) const {
     constexpr double minute = 60;
-    for (;;) {
-        const double left = LifeOffer::Of(_tabType).RefillTime.SecondsSince(Time().UtcNow());
-        _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0));
-        if (left <= 0) FrontendServiceClient::Instance().SyncNowAndThen();
-        co_await UnscaledDelay(1);
-    }
+    _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0));
 }
 
 void LifePurchaseAdSlotUI::OnClickShowAd() {

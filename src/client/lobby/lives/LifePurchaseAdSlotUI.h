@@ -19,7 +19,7 @@ private:
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(_tabType); }
     void OnClickShowAd();
     Task<> ShowAd();
-    Routine UpdateExpiration();
+    void ShowExpiration(double left) const;
 
     LifePurchaseType _tabType{};
     Routine _countdown;

@@ -1,12 +1,11 @@
 #include "lobby/lives/NextLifeUI.h"
 
-#include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/TimeUtils.h"
-#include "tasks/Waits.h"
+#include "lobby/RefillCountdown.h"
 
 namespace Orvanta {
 
@@ -32,21 +31,17 @@ Supply SupplyOf(LifePurchaseType type) {
 
 void NextLifeUI::Show(LifePurchaseType type) {
     _countdown.Stop();
-    _countdown = CountDown(type);
+    _countdown = CountDownToRefill([type] { return SupplyOf(type).Refill.SecondsSince(Time().UtcNow()); },
+        [this, type](double left) { ShowTime(type, left); });
 }
 
 // A minute that has begun counts.
-Routine NextLifeUI::CountDown(LifePurchaseType type) const {
+void NextLifeUI::ShowTime(LifePurchaseType type, double left) const {
     constexpr double minute = 60;
-    for (;;) {
-        const Supply supply = SupplyOf(type);
-        const double left = supply.Refill.SecondsSince(Time().UtcNow());
-        const std::string time = TimeUtils::TimeToStringDHMHideZero(std::max(left, 0.) + minute);
-        const bool hasEnough = supply.Lives >= supply.Most;
-        Text(Object()).Set(hasEnough ? "" : Format(LocalizationManager::Get("lives_come_back"), time));
-        if (left <= 0) FrontendServiceClient::Instance().SyncNowAndThen();
-        co_await UnscaledDelay(1);
-    }
+    const Supply supply = SupplyOf(type);
+    const std::string time = TimeUtils::TimeToStringDHMHideZero(std::max(left, 0.) + minute);
+    const bool hasEnough = supply.Lives >= supply.Most;
+    Text(Object()).Set(hasEnough ? "" : Format(LocalizationManager::Get("lives_come_back"), time));
 }
 
 }  // namespace Orvanta

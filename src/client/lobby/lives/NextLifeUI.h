@@ -13,7 +13,7 @@ public:
 
 private:
     void OnDisabled() override { _countdown.Stop(); }
-    Routine CountDown(LifePurchaseType type) const;
+    void ShowTime(LifePurchaseType type, double left) const;
 
     Routine _countdown;
 };

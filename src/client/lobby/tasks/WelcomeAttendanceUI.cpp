@@ -8,9 +8,9 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/TimeUtils.h"
+#include "lobby/RefillCountdown.h"
 #include "lobby/tasks/TasksUI.h"
 #include "presentation/UIManager.h"
-#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -44,7 +44,8 @@ void WelcomeAttendanceUI::CheckAttendance() {
 void WelcomeAttendanceUI::OnEnabled() {
     StartListening();
     UpdateData();
-    _countdown = UpdateRemainingTime();
+    _countdown = CountDownToRefill([] { return UserDataManager::Instance().UserData.TimeUntilNextDay(); },
+        [this](double left) { ShowRemainingTime(left); });
 }
 
 void WelcomeAttendanceUI::OnDisabled() {
@@ -59,15 +60,9 @@ void WelcomeAttendanceUI::UpdateData() {
     _scroll->SetData(std::move(days));
 }
 
-// When the next day has come, the account says what it brings.
-Routine WelcomeAttendanceUI::UpdateRemainingTime() {
-    for (;;) {
-        const double left = UserDataManager::Instance().UserData.TimeUntilNextDay();
-        const std::string format = LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION);
-        _txtRemaingTime.Set(left > 0 ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
-        if (left <= 0) FrontendServiceClient::Instance().SyncNowAndThen();
-        co_await UnscaledDelay(1);
-    }
+void WelcomeAttendanceUI::ShowRemainingTime(double left) const {
+    const std::string format = LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION);
+    _txtRemaingTime.Set(left > 0 ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
 }
 
 }  // namespace Orvanta

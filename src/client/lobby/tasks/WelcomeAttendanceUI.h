@@ -20,7 +20,7 @@ private:
     void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateData(); }
 
     void UpdateData();
-    Routine UpdateRemainingTime();
+    void ShowRemainingTime(double left) const;
 
     Routine _countdown;
 
