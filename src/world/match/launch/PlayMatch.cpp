@@ -149,9 +149,8 @@ void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
             .SkinId = one.Runner.SkinID,
             .HeroLevel = one.Runner.HeroLevel,
             .MasteryLevel = one.Runner.MasteryLevel};
-        for (const AccountProfile::DeckItem& item : one.Deck)
-            if (bot.EquippedDeckItems.size() < Participant::DeckSize)
-                bot.EquippedDeckItems.push_back({item.ItemId, true, 1, item.Level, 1});
+        bot.EquippedDeckItems = DeckOf(one);
+        bot.EquippedDeckItems.resize(std::min(bot.EquippedDeckItems.size(), size_t(Participant::DeckSize)));
         GameLauncher::Instance().SpawnBot(bot);
     }
 }

@@ -23,7 +23,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(Player)
 
-static std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile) {
+std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile) {
     std::vector<DeckItemNetworkStruct> deck;
     for (const AccountProfile::DeckItem& item : profile.Deck)
         deck.push_back({item.ItemId, true, 1, item.Level, 1});

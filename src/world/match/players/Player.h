@@ -8,6 +8,8 @@ namespace Orvanta {
 
 struct AccountProfile;
 
+std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile);
+
 // A person in the match. His own game tells the authority who he is and what he brings, and the authority takes what can
 // be true.
 class Player final : public Participant {
