@@ -39,6 +39,11 @@ void Open() {
     UIManager::Instance().OpenUI<T>();
 }
 
+void ComesLater(const Button& button) {
+    button.Clicked().Add(&LobbyUI::SayLater);
+    button.SetOpacity(0.6f);
+}
+
 // A new player has none yet.
 Task<> SelectAnyHero() {
     std::vector<int> playable;
@@ -61,9 +66,14 @@ void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
-    for (const Button& later :
-        {_btnRunners, _btnPowerUps, _btnShop, _btnBattlePass, _btnMailBox, _btnFriends, _btnParty, _btnJoin})
-        later.Clicked().Add(&LobbyUI::SayLater), later.SetOpacity(0.6f);
+    ComesLater(_btnRunners);
+    ComesLater(_btnPowerUps);
+    ComesLater(_btnShop);
+    ComesLater(_btnBattlePass);
+    ComesLater(_btnMailBox);
+    ComesLater(_btnFriends);
+    ComesLater(_btnParty);
+    ComesLater(_btnJoin);
     _btnLyrithWorld.Clicked().Add([] {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);

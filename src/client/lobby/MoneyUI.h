@@ -1,31 +1,23 @@
 #pragma once
 
 #include "data/shop/CurrencyType.h"
-#include "events/EventBus.h"
-#include "lobby/currency/CurrencyAcquireEffectUI.h"
-#include "lobby/currency/CurrencyAcquireEvent.h"
-#include "screens/Screen.h"
+#include "lobby/currency/CurrencyCounter.h"
 
 namespace Orvanta {
 
-// How much the player has of a currency. A change counts up or down; what he wins is counted when it has flown here.
-class MoneyUI final : public View, Listener<CurrencyAcquireEvent> {
+// How much the player has of what he pays with. Each change counts up or down.
+class MoneyUI final : public CurrencyCounter {
 public:
-    void Refresh();
+    void Refresh() override;
 
 private:
     void OnCreated() override;
-    void OnEnabled() override { StartListening(); }
-    void OnDisabled() override;
-    void OnEvent(const CurrencyAcquireEvent& gain) override;
 
-    int _flying = 0;
     CurrencyType _currencyType{};
     TEMPLATE_FIELDS(_currencyType)
 
     Image _icon;
     Button _btn;
-    Ref<CurrencyAcquireEffectUI> _acquireEffectUI;
     BIND(_icon, _btn, _acquireEffectUI)
 };
 

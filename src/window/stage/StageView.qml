@@ -14,6 +14,7 @@ View3D {
     property real flatHeight: 0  // of what a camera without perspective sees; 0 for one with it
 
     onEyePlaceChanged: Surroundings.eye = eyePlace
+    onSmoothEdgesChanged: Surroundings.smoothEdges = smoothEdges
 
     anchors.fill: parent
     visible: !Surroundings.cover?.hidesStage

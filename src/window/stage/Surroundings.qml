@@ -17,6 +17,7 @@ QtObject {
     property real hazeEnd: 80          // ... and where only the horizon's colour is left
 
     property vector3d eye              // where the camera is; the stage sets it
+    property bool smoothEdges: false   // the same
 
     // What lies over all of the stage says so here; it isn't drawn as long as `hidesStage` holds there.
     property QtObject cover

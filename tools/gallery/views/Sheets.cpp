@@ -11,6 +11,10 @@ namespace {
 class WidgetSheet final : public Screen {};
 REGISTER_COMPONENT(WidgetSheet)
 
+// Models of the stage among widgets.
+class ModelSheet final : public Screen {};
+REGISTER_COMPONENT(ModelSheet)
+
 // A popup above a screen, and one of the screen's items lifted above both.
 class PopupSheet final : public Screen {
     Button _lifted;

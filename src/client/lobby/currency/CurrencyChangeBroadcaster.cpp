@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "account/UserData.h"
 #include "events/EventBus.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
@@ -26,7 +25,25 @@ Task<> Play(std::map<Currency, int> played, Widget startPivot) {
     }
 }
 
-int AmountOf(const UserData& account, Currency currency) {
+void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
+    const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
+    if (before.UserId != now.UserId) {
+        *gains = {};
+        return;
+    }
+    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->AreAwaited) return;
+    for (const Currency currency : {Currency::Gold, Currency::Gem, Currency::RunnerMaterial,
+             Currency::TrainingPassPoint, Currency::WeeklyMissionPoint, Currency::Exp}) {
+        const int gain = CurrencyChangeBroadcaster::AmountOf(now, currency) -
+                         CurrencyChangeBroadcaster::AmountOf(before, currency);
+        if (gain > 0) gains->Held[currency] += gain;
+    }
+}
+const StandingListener<UserDataSyncEvent> check(&CheckCurrenciesChanged);
+
+}  // namespace
+
+int CurrencyChangeBroadcaster::AmountOf(const UserData& account, Currency currency) {
     switch (currency) {
         case Currency::Gold:
             return account.Gold;
@@ -43,23 +60,6 @@ int AmountOf(const UserData& account, Currency currency) {
     }
     return 0;
 }
-
-void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
-    const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
-    if (before.UserId != now.UserId) {
-        *gains = {};
-        return;
-    }
-    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->AreAwaited) return;
-    for (const Currency currency : {Currency::Gold, Currency::Gem, Currency::RunnerMaterial,
-             Currency::TrainingPassPoint, Currency::WeeklyMissionPoint, Currency::Exp}) {
-        const int gain = AmountOf(now, currency) - AmountOf(before, currency);
-        if (gain > 0) gains->Held[currency] += gain;
-    }
-}
-const StandingListener<UserDataSyncEvent> check(&CheckCurrenciesChanged);
-
-}  // namespace
 
 void CurrencyChangeBroadcaster::HoldBack() {
     gains->AreAwaited = true;

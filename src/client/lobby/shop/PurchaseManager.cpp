@@ -1,0 +1,93 @@
+#include "lobby/shop/PurchaseManager.h"
+
+#include <exception>
+
+#include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
+#include "calls/Shop.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/rewards/LootBoxTierData.h"
+#include "data/rewards/RewardData.h"
+#include "foundations/Utils.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/rewards/CommonRewardPopupUI.h"
+#include "lobby/rewards/LootBoxRewardUI.h"
+#include "ports/Screens.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+
+namespace {
+
+void ShowPurchased(const ProductData& product, const RewardClaims& claims) {
+    const auto onSeen = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
+    const RewardData* reward =
+        product.RewardIds.empty() ? nullptr : DataManager::RewardData.Find(product.RewardIds.front());
+    const ContentDetailData* content = reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
+    if (!content || content->ContentType != ContentType::LootBox)
+        return CommonRewardPopupUI::Open(ReadRewards(claims), onSeen);
+    const LootBoxTierData* tier = DataManager::LootBoxTierData.Find(content->ID);
+    LootBoxRewardUI::Open({{tier ? tier->Tier : LootBoxTier::Common, ReadRewards(claims)}}, onSeen);
+}
+
+Task<> Purchase(ProductData product) {
+    const CommonLoadingUI::Shown waiting;
+    Frontend::PurchaseRequest request;
+    request.set_productid(product.ProductId);
+    CurrencyChangeBroadcaster::HoldBack();
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
+    const Frontend::PurchaseResponse answer = co_await asked;
+    ShowPurchased(product, answer.rewardclaims());
+}
+
+Task<> PurchaseThen(ProductData product, std::function<void()> afterPurchase) {
+    const Task<> purchase = PurchaseManager::SyncPurchase(std::move(product));
+    try {
+        co_await purchase;
+    } catch (const std::exception&) {  // the player has read it
+    }
+    if (afterPurchase) afterPurchase();
+}
+
+}  // namespace
+
+bool PurchaseManager::IsPurchaseAvailable(const ProductData& product) {
+    const UserData& player = UserDataManager::Instance().UserData;
+    switch (product.CurrencyType) {
+        case CurrencyType::Gold:
+            return product.Price <= player.Gold;
+        case CurrencyType::Gem:
+            return product.Price <= player.Gem;
+        case CurrencyType::SuperCoin:
+            return product.Price <= player.SuperCoin;
+        default:
+            return true;  // the backend knows
+    }
+}
+
+void PurchaseManager::PurchaseProduct(const std::string& productId, std::function<void()> afterPurchase) {
+    const ProductData* product = DataManager::Products.Find(productId);
+    if (!product) return Screens->Announce(Format(LocalizationManager::Get("product_not_found"), productId));
+    PurchaseThen(*product, std::move(afterPurchase));
+}
+
+Task<> PurchaseManager::SyncPurchase(ProductData product) {
+    const std::string name = LocalizationManager::Get(product.NameKey);
+    std::exception_ptr failure;
+    try {
+        const Task<> purchase = Purchase(product);
+        co_await purchase;
+    } catch (const std::exception& error) {
+        failure = std::current_exception();
+        CurrencyChangeBroadcaster::PlayAcquireEffect();  // what else was held back
+        DebugPrint::LogError("PurchaseManager", "{0} {1}", error.what(), name);
+        Screens->Announce(Utils::FailureText(Format(LocalizationManager::Get("purchase_failed"), name)));
+    }
+    const Task<bool> catalogue = Utils::PopupOnErrorAsync(FrontendServiceClient::Instance().GetCatalog(),
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));
+    co_await catalogue;
+    if (failure) std::rethrow_exception(failure);
+}
+
+}  // namespace Orvanta
