@@ -18,7 +18,7 @@ void SetTimes(const ProductData& row, Commons::Product& offer) {
     };
     const bool areTimes =
         TimeUtil::FromString(orElse(row.StartTime, "2000-01-01T00:00:00Z"), offer.mutable_start_time()) &&
-        TimeUtil::FromString(orElse(row.EndTime, "9999-12-31T00:00:00Z"), offer.mutable_end_time()) &&
+        TimeUtil::FromString(orElse(row.EndTime, "9999-12-31T23:59:59.999999900Z"), offer.mutable_end_time()) &&
         TimeUtil::FromString(orElse(row.RestockDuration, "0s"), offer.mutable_restock_duration());
     if (!areTimes)
         throw std::runtime_error(

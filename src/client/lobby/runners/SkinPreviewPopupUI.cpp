@@ -1,12 +1,11 @@
 #include "lobby/runners/SkinPreviewPopupUI.h"
 
-#include "account/StageEntriesCache.h"
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
-#include "lobby/LobbyUI.h"
 #include "lobby/runners/RunnerUIEvent.h"
 #include "lobby/shop/PurchaseManager.h"
+#include "lobby/shop/ShopUI.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
@@ -27,20 +26,6 @@ bool HasAlready(const CharacterSkinData& skin) {
     return Buyer().OwnsHero(skin.HeroId) ? Buyer().HasHeroSkin(skin.HeroId, skin.ID)
                                          : skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin &&
                                                Buyer().HasHeroSkin(skin.HeroId, skin.ID);
-}
-
-void LeadToShop() {
-    if (!StageEntriesCache::Instance().UnlockContentsByStage())
-        return Screens->Announce(LocalizationManager::Get("content_locked_by_stage"));
-    UIManager::Instance().CloseAllUI();
-    LobbyUI::SayLater();
-}
-
-void OpenChargePopup(CurrencyType currency) {
-    const LocalizationKey question = currency == CurrencyType::Gem
-                                         ? LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT
-                                         : LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT;
-    CommonDialogUI::Open(LocalizationManager::Get(question), &LeadToShop);
 }
 
 }  // namespace
@@ -112,7 +97,7 @@ void SkinPreviewPopupUI::OnClickSlot() {
     const std::string& why = DataManager::SkinData[_skinId].PurchaseFailKey;
     CommonDialogUI::Open(why.empty() ? LocalizationManager::Get(LocalizationKey::SKIN_PREVIEW_COMING_SOON)
                                      : LocalizationManager::Get(why),
-        &LeadToShop);
+        [] { ShopUI::Open(ShopTabType::LootBox); });
 }
 
 void SkinPreviewPopupUI::OnClickBuyRunnerSkin(const ProductData& product) {
@@ -123,7 +108,7 @@ void SkinPreviewPopupUI::OnClickBuyRunnerSkin(const ProductData& product) {
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     if (!Buyer().OwnsHero(skin.HeroId) && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin)
         return OpenRunnerFirst();
-    if (!PurchaseManager::IsPurchaseAvailable(product)) return OpenChargePopup(product.CurrencyType);
+    if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
     PurchaseManager::PurchaseProduct(product.ProductId, _afterPurchase);
 }
 
