@@ -69,7 +69,6 @@ void LobbyUI::OnCreated() {
     ComesLater(_btnRunners);
     ComesLater(_btnPowerUps);
     ComesLater(_btnShop);
-    ComesLater(_btnBattlePass);
     ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
@@ -105,7 +104,7 @@ void LobbyUI::Refresh() {
     _mmrIcon->RefreshTrophies(player.Trophies());
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
-    _battlePassIndicator->ShowCurrentProgress();
+    _battlePassInfo->RefreshBattlePassInfo();
     _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
     _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
 }
@@ -122,7 +121,7 @@ void LobbyUI::UpdateHero() {
 
 void LobbyUI::ContentOff() {
     _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop));
-    _btnBattlePass.SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
+    _battlePassInfo->Self().SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
 }
 
 void LobbyUI::OnClickPlay() {
