@@ -18,7 +18,6 @@ Toy {
     Node {
         y: 20
         PuffSource {
-            on: true
             rate: 5; life: 2.2; size: 11; area: "130,4,130"; speed: "0,80,0"; spread: "8,30,8"
             color: Look.gold
         }

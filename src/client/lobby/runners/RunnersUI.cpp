@@ -111,10 +111,12 @@ void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
         _skillName.Set(skill->FullName());
     }
     _runnerUpgradeBasicUI->RefreshUI(heroId);
+    _masteryInfoUI->ShowMasteryInfo(heroId);
+    _masteryInfoUI->Self().SetActive(runner.IsOwned);
     _btnRankUp.SetActive(runner.IsOwned);
     _rankUpMark.SetActive(runner.CanUpgrade());
     _cards.SetActive(!runner.IsOwned);
-    _cardsText.Set(
+    _cards.Set(
         Format(LocalizationManager::Get("runner_cards"), runner.CardCount, runner.Hero->UnlockCardCost));
     RefreshSelectButton(heroId);
 

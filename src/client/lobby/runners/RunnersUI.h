@@ -1,6 +1,7 @@
 #pragma once
 
 #include "lobby/gallery/GalleryController.h"
+#include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/runners/RunnerSlot.h"
 #include "lobby/runners/RunnerUpgradeBasicUI.h"
 #include "lobby/runners/SkinSlotUI.h"
@@ -37,15 +38,16 @@ private:
 
     Button _btnRunnersBack, _btnRunnersSelect, _btnSkillInfo, _btnRankUp;
     Toggle _toggleShowRunnerImg;
-    Text _heroName, _heroNickname, _selectBtnText, _priceText, _skillName, _cardsText;
+    Text _heroName, _heroNickname, _selectBtnText, _priceText, _skillName, _cards;
     Image _runnerImage, _runnerSkillImage, _priceIcon;
-    Widget _rankUpMark, _cards;
+    Widget _rankUpMark;
     Ref<RunnerUpgradeBasicUI> _runnerUpgradeBasicUI;
+    Ref<MasteryInfoUI> _masteryInfoUI;
     Ref<RunnersListUI> _runnerListUI;
     Ref<SkinUI> _skinUI;
     BIND(_btnRunnersBack, _btnRunnersSelect, _btnSkillInfo, _btnRankUp, _toggleShowRunnerImg, _heroName,
-        _heroNickname, _selectBtnText, _priceText, _skillName, _cardsText, _runnerImage, _runnerSkillImage,
-        _priceIcon, _rankUpMark, _cards, _runnerUpgradeBasicUI, _runnerListUI, _skinUI)
+        _heroNickname, _selectBtnText, _priceText, _skillName, _cards, _runnerImage, _runnerSkillImage,
+        _priceIcon, _rankUpMark, _runnerUpgradeBasicUI, _masteryInfoUI, _runnerListUI, _skinUI)
 };
 
 }  // namespace Orvanta
