@@ -49,7 +49,7 @@ void ComesLater(const Button& button) {
 Task<> SelectAnyHero() {
     std::vector<int> playable;
     for (const UserData::HeroData& own : PlayerData().Heroes)
-        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable)
+        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable && own.Level > 0)
             playable.push_back(own.HeroId);
     if (playable.empty()) {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));

@@ -1,5 +1,6 @@
 #include "lobby/shop/PurchaseManager.h"
 
+#include <algorithm>
 #include <exception>
 
 #include "account/FrontendServiceClient.h"
@@ -55,17 +56,17 @@ Task<> PurchaseThen(ProductData product, std::function<void()> afterPurchase) {
 
 }  // namespace
 
-bool PurchaseManager::IsPurchaseAvailable(const ProductData& product) {
+double PurchaseManager::Lacking(const ProductData& product) {
     const UserData& player = UserDataManager::Instance().UserData;
     switch (product.CurrencyType) {
         case CurrencyType::Gold:
-            return product.Price <= player.Gold;
+            return std::max(product.Price - player.Gold, 0.);
         case CurrencyType::Gem:
-            return product.Price <= player.Gem;
+            return std::max(product.Price - player.Gem, 0.);
         case CurrencyType::SuperCoin:
-            return product.Price <= player.SuperCoin;
+            return std::max(product.Price - player.SuperCoin, 0.);
         default:
-            return true;  // the backend knows
+            return 0;  // the backend knows
     }
 }
 
