@@ -17,6 +17,7 @@
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/shop/ShopUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/world/LyrithWorldUI.h"
@@ -48,7 +49,7 @@ void ComesLater(const Button& button) {
 Task<> SelectAnyHero() {
     std::vector<int> playable;
     for (const UserData::HeroData& own : PlayerData().Heroes)
-        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable)
+        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable && own.Level > 0)
             playable.push_back(own.HeroId);
     if (playable.empty()) {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
@@ -66,9 +67,9 @@ void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
+    _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     ComesLater(_btnRunners);
     ComesLater(_btnPowerUps);
-    ComesLater(_btnShop);
     ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
