@@ -70,7 +70,6 @@ void LobbyUI::OnCreated() {
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     ComesLater(_btnRunners);
     ComesLater(_btnPowerUps);
-    ComesLater(_btnBattlePass);
     ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
@@ -106,7 +105,7 @@ void LobbyUI::Refresh() {
     _mmrIcon->RefreshTrophies(player.Trophies());
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
-    _battlePassIndicator->ShowCurrentProgress();
+    _battlePassInfo->RefreshBattlePassInfo();
     _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
     _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
 }
@@ -123,7 +122,7 @@ void LobbyUI::UpdateHero() {
 
 void LobbyUI::ContentOff() {
     _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop));
-    _btnBattlePass.SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
+    _battlePassInfo->Self().SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
 }
 
 void LobbyUI::OnClickPlay() {
