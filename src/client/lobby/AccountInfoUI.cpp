@@ -36,7 +36,7 @@ void AccountInfoUI::RefreshAccountInfo() {
     const UserData& player = UserDataManager::Instance().UserData;
     if (std::exchange(_userId, player.UserId) != player.UserId) _shownExp.reset();
     _txtPlayerName.Set(Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
-    const CharacterSkinData* skin = DataManager::GetSkin(player.SelectedSkinId, player.SelectedHeroId);
+    const CharacterSkinData* skin = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
     _imgAccountProfile.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
     _alarmLayer.SetActive(IsRewardAvailable());
     Refresh();
