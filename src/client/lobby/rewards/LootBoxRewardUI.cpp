@@ -34,6 +34,7 @@ void LootBoxRewardUI::Open(std::vector<LootBoxReward> boxes, std::function<void(
 // ------------------------------------------------------------------------------------- what comes when
 
 void LootBoxRewardUI::Play(Sequence next) {
+    Self().Stop(Format("{0}", _currentSequence));
     _currentSequence = next;
     Self().Play(Format("{0}", next));
 }
@@ -60,11 +61,12 @@ void LootBoxRewardUI::OnFinished() {
     }
 }
 
-// Whoever can't wait needn't; only a roll takes its time.
+// Whoever can't wait needn't; only a box that climbs takes its time.
 void LootBoxRewardUI::OnClickNext() {
     switch (_currentSequence) {
         case Sequence::BoxAppear:
         case Sequence::BoxIdle:
+        case Sequence::BoxStay:
             if (_matchLootBox.RollsLeft() == 0) return OpenBox();
             Hear(SoundName::BoxRolls);
             return Play(Sequence::BoxRoll);

@@ -25,6 +25,7 @@ ScreenFrame {
             sourceSize: Qt.size(1000, 1000)
             RotationAnimation on rotation { running: stage.shown; from: 0; to: 360; duration: 40000; loops: Animation.Infinite }
         }
+        Rectangle { id: dark; anchors.fill: parent; color: Look.ink; opacity: 0; visible: opacity > 0 }  // as it gathers its strength
     }
     ButtonArea {
         id: canvas
@@ -133,6 +134,7 @@ ScreenFrame {
         ScriptAction {
             script: {
                 room.opacity = foot.opacity = words.opacity = box.scale = 1
+                dark.opacity = 0
                 reward.visible = summary.visible = false
                 stars.climbed = []
                 stars.visible = stage.rolls > 0
@@ -147,14 +149,16 @@ ScreenFrame {
     }
     SequentialAnimation {
         objectName: "BoxRoll"
-        ScriptAction { script: { box.loops = false; box.play("BoxRoll", 0.7) } }
+        ScriptAction { script: { box.loops = false; box.play("BoxRoll", 0.6) } }
+        NumberAnimation { target: dark; property: "opacity"; to: 0.55; duration: 520 }
     }
     SequentialAnimation {
         objectName: "BoxClimb"
         ScriptAction {
             script: {
                 stars.climbed = stars.climbed.concat([stage.rolls - stage.rollsLeft - 1])
-                box.play("BoxClimb", 0.8)
+                dark.opacity = 0
+                box.play("BoxClimb", 0.7)
                 confetti.burst()
             }
         }
@@ -165,7 +169,8 @@ ScreenFrame {
     }
     SequentialAnimation {
         objectName: "BoxStay"
-        ScriptAction { script: box.play("BoxStay", 0.5) }
+        ScriptAction { script: box.play("BoxStay", 0.45) }
+        NumberAnimation { target: dark; property: "opacity"; to: 0; duration: 200 }
     }
     SequentialAnimation {
         objectName: "BoxOpen"
@@ -192,8 +197,8 @@ ScreenFrame {
         objectName: "ShowAllRewards"
         ScriptAction {
             script: {
-                stars.visible = false
-                reward.visible = false
+                dark.opacity = 0
+                stars.visible = reward.visible = false
                 summary.visible = true
                 box.loops = false
                 box.play("BoxDisappear", 0.25)
