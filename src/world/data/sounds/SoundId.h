@@ -44,6 +44,7 @@ enum class SoundName {
     BoxRolls,
     BoxClimbs,
     BoxOpens,
+    Upgrade,
     // --- music
     FeverMusic,
     ResultMusic,
