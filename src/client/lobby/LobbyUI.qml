@@ -68,6 +68,10 @@ ScreenFrame {
         }
         LobbyButton { objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg") }
     }
+    BoxTicketUI {
+        objectName: "_boxTickets"
+        anchors { right: parent.right; bottom: parent.bottom; rightMargin: Look.margin + 420 + Look.gap; bottomMargin: Look.margin + 170 + Look.gap }
+    }
     Column {  // the ways to run
         anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
         spacing: Look.gap
