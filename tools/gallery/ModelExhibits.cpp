@@ -5,6 +5,8 @@
 #include "animation/Animator.h"
 #include "assets/Assets.h"
 #include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
 #include "data/maps/ThemeData.h"
 #include "level/theme/UserThemeData.h"
 #include "objects/GameObject.h"
@@ -76,6 +78,17 @@ void ShowRunner(const std::string& asset) {
     }
     for (int i = 0; i < 4; ++i)
         Pose(Place(asset, {-7.4f + 0.5f * float(i), 3.8f}, 0.22f), "Run", 0.25f * float(i));
+}
+
+void ShowAllRunners() {
+    LookAtPicture();
+    float x = -8;
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        x += 1.8f;
+        float y = 3.9f;
+        for (const auto& [id, skin] : DataManager::CharacterSkinData[hero.ID])
+            Pose(Place(skin.LobbyAssetPath, {x, y -= 2}, 0.75f), "Run", 0.1f);
+    }
 }
 
 void ShowPose(const std::string& runner, const std::string& clip, float time) {

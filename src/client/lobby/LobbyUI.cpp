@@ -17,6 +17,7 @@
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/shop/ShopUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/world/LyrithWorldUI.h"
@@ -48,7 +49,7 @@ void ComesLater(const Button& button) {
 Task<> SelectAnyHero() {
     std::vector<int> playable;
     for (const UserData::HeroData& own : PlayerData().Heroes)
-        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable)
+        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable && own.Level > 0)
             playable.push_back(own.HeroId);
     if (playable.empty()) {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
@@ -66,10 +67,9 @@ void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
+    _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     ComesLater(_btnRunners);
     ComesLater(_btnPowerUps);
-    ComesLater(_btnShop);
-    ComesLater(_btnBattlePass);
     ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
@@ -105,7 +105,7 @@ void LobbyUI::Refresh() {
     _mmrIcon->RefreshTrophies(player.Trophies());
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
-    _battlePassIndicator->ShowCurrentProgress();
+    _battlePassInfo->RefreshBattlePassInfo();
     _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
     _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
 }
@@ -122,7 +122,7 @@ void LobbyUI::UpdateHero() {
 
 void LobbyUI::ContentOff() {
     _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop));
-    _btnBattlePass.SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
+    _battlePassInfo->Self().SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
 }
 
 void LobbyUI::OnClickPlay() {

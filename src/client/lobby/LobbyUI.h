@@ -3,7 +3,7 @@
 #include "account/UserData.h"
 #include "events/EventBus.h"
 #include "lobby/AccountInfoUI.h"
-#include "lobby/pass/BattlePassIndicator.h"
+#include "lobby/pass/BattlePassInfoUI.h"
 #include "lobby/puzzle/DailyPuzzleUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
 #include "presentation/IBaseUI.h"
@@ -30,7 +30,7 @@ private:
     void OnClickPlay();
 
     Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
-    Button _btnRunners, _btnPowerUps, _btnShop, _btnBattlePass;
+    Button _btnRunners, _btnPowerUps, _btnShop;
     Button _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin;
     Button _btnLeaderboard;
     Image _objMapModeIcon;
@@ -38,12 +38,11 @@ private:
     Widget _alarmTasks, _alarmMailBox;
     Ref<AccountInfoUI> _accountInfoUI;
     Ref<MmrTierIcon> _mmrIcon;
-    Ref<BattlePassIndicator> _battlePassIndicator;
+    Ref<BattlePassInfoUI> _battlePassInfo;
     Ref<DailyPuzzleUI> _dailyPuzzle;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
-        _btnBattlePass, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard,
-        _objMapModeIcon, _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
-        _battlePassIndicator, _dailyPuzzle)
+        _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
+        _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle)
 };
 
 }  // namespace Orvanta

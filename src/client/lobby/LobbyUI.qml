@@ -43,10 +43,7 @@ ScreenFrame {
         LobbyButton { objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg") }
         LobbyButton { objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg") }
         LobbyButton { objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg") }
-        LobbyButton {
-            objectName: "_btnBattlePass"; text: Words.lobby_pass; icon: Qt.resolvedUrl("icons/pass.svg")
-            BattlePassIndicator { objectName: "_battlePassIndicator"; width: parent.width; anchors { top: parent.bottom; topMargin: 6 } }
-        }
+        BattlePassInfoUI { objectName: "_battlePassInfo" }
     }
     DailyPuzzleUI {
         objectName: "_dailyPuzzle"

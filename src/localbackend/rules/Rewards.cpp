@@ -10,6 +10,7 @@
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/LootBoxContentData.h"
 #include "data/rewards/RewardData.h"
+#include "rules/BattlePass.h"
 #include "rules/Collection.h"
 #include "rules/DrawByWeight.h"
 #include "rules/Sum.h"
@@ -31,12 +32,9 @@ const std::string& DrawFromBox(const commons::UserState& state, int boxContentId
     return DrawByWeight(possible)->RewardId;
 }
 
-// To the next level, with the points that it would have taken.
-void SkipSteps(commons::BattlePass& pass, int count) {
-    int points = pass.pass_points();
-    for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId(pass.season_id()))
-        if (step.Level <= pass.level() + count) points = std::max(points, step.RequireTotalPoints);
-    pass.set_pass_points(points);
+// Whoever has another pass than that gets nothing, and so can't buy it either.
+void RaisePass(commons::BattlePass& pass, std::string_view from, const char* to) {
+    if (pass.type() == from) pass.set_type(to);
 }
 
 void Give(commons::UserState& state, const ContentDetailData& content, int amount) {
@@ -64,14 +62,15 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
         case ContentType::LootBox:
             return;  // its contents are given
         case ContentType::BattlePassVIP:
-            return pass.set_type(pass.type() == "VVIP" ? "VVIP" : "VIP");
+            return RaisePass(pass, "Normal", "VIP");
         case ContentType::BattlePassVVIP1:
+            return RaisePass(pass, "Normal", "VVIP");
         case ContentType::BattlePassVVIP2:
-            return pass.set_type("VVIP");
+            return RaisePass(pass, "VIP", "VVIP");
         case ContentType::BattlePassPoint:
             return pass.set_pass_points(Sum(pass.pass_points(), amount));
         case ContentType::BattlePassSkip:
-            return SkipSteps(pass, amount);
+            return SkipPassSteps(pass, amount);
         case ContentType::WeeklyMissionPoint:
             return state.set_weeklymissionpoint(Sum(state.weeklymissionpoint(), amount));
         case ContentType::WelcomeAttendancePoint:
@@ -101,7 +100,9 @@ const RewardData* Replacement(const commons::UserState& state, const ContentDeta
 
 }  // namespace
 
-std::vector<std::string> RewardsOf(const std::string& taskId) {
+std::vector<std::string> RewardsOf(const commons::UserState& state, const std::string& taskId) {
+    for (const commons::Mail& mail : state.mailbox())
+        if (mail.taskid() == taskId) return {mail.rewardids().begin(), mail.rewardids().end()};
     std::vector<std::string> rewards;
     const auto look = [&](const auto& rows) {
         for (const auto& row : rows)

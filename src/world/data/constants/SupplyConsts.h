@@ -9,6 +9,7 @@ struct SupplyConsts {
     int BoxTicketMinutes = Column("box_ticket_minutes");  // until the next one
     int BattlePassStockMinutes = Column("battle_pass_stock_minutes");
     int RunPassPoints = Column("run_pass_points");        // out of that stock, for each finished run
+    int SeasonDays = Column("season_days");               // of the battle pass
     int DailyPuzzleLives = Column("daily_puzzle_lives");  // at most
     int DailyPuzzleLifeMinutes = Column("daily_puzzle_life_minutes");
     int ChallengeLives = Column("challenge_lives");  // each day, for each difficulty
