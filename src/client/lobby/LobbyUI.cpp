@@ -13,6 +13,8 @@
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/DeckUI.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
@@ -67,7 +69,6 @@ void LobbyUI::OnCreated() {
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     ComesLater(_btnRunners);
-    ComesLater(_btnPowerUps);
     ComesLater(_btnShop);
     ComesLater(_btnBattlePass);
     ComesLater(_btnMailBox);
@@ -78,6 +79,7 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
+    _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
     _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();
@@ -106,6 +108,7 @@ void LobbyUI::Refresh() {
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
     _battlePassIndicator->ShowCurrentProgress();
+    _alarmPowerUps.SetActive(CanUpgradeAnyItem());
     _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
     _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
 }

@@ -35,15 +35,15 @@ private:
     Button _btnLeaderboard;
     Image _objMapModeIcon;
     Text _objMapModeText;
-    Widget _alarmTasks, _alarmMailBox;
+    Widget _alarmPowerUps, _alarmTasks, _alarmMailBox;
     Ref<AccountInfoUI> _accountInfoUI;
     Ref<MmrTierIcon> _mmrIcon;
     Ref<BattlePassIndicator> _battlePassIndicator;
     Ref<DailyPuzzleUI> _dailyPuzzle;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
         _btnBattlePass, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard,
-        _objMapModeIcon, _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
-        _battlePassIndicator, _dailyPuzzle)
+        _objMapModeIcon, _objMapModeText, _alarmPowerUps, _alarmTasks, _alarmMailBox, _accountInfoUI,
+        _mmrIcon, _battlePassIndicator, _dailyPuzzle)
 };
 
 }  // namespace Orvanta

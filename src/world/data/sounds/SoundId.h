@@ -39,6 +39,7 @@ enum class SoundName {
     Gain,  // arrives at its counter
     Reward,
     LootBox,
+    Upgrade,
     // --- music
     FeverMusic,
     ResultMusic,
