@@ -46,6 +46,8 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     _itemNameText.Set(data->Name());
     _itemKindText.Set(Format("{0} · {1}", LocalizedLower("skin_ui_tier_", item.RarityType),
         LocalizedLower("deck_type_", item.ItemType)));
+    _itemStateText.Set(
+        item.Owned() ? Format(LocalizationManager::Get("deck_level"), item.Level) : WhyLocked(item));
     _itemDescText.Set(data->Description());
     const bool canRise = isOpenedByDeckUI && item.Owned() && NextUpgrade(item);
     _skillViewStatListUI->ShowStatList(data->SkillID, item.Level, item.Level + canRise);

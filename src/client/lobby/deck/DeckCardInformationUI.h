@@ -32,11 +32,12 @@ private:
     Toggle _toggleHideInfo;
     Widget _videoParent;
     Image _upgradeGoldIcon;
-    Text _itemNameText, _itemKindText, _itemDescText, _upgradeGoldText, _upgradeHintText;
+    Text _itemNameText, _itemKindText, _itemStateText, _itemDescText, _upgradeGoldText, _upgradeHintText;
     Ref<DeckItemInfoUI> _itemInfoUI;
     Ref<SkillViewStatListUI> _skillViewStatListUI;
     BIND(_btnClose, _btnEquip, _btnUpgrade, _toggleHideInfo, _videoParent, _upgradeGoldIcon, _itemNameText,
-        _itemKindText, _itemDescText, _upgradeGoldText, _upgradeHintText, _itemInfoUI, _skillViewStatListUI)
+        _itemKindText, _itemStateText, _itemDescText, _upgradeGoldText, _upgradeHintText, _itemInfoUI,
+        _skillViewStatListUI)
 };
 
 }  // namespace Orvanta

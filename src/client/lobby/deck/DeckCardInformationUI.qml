@@ -11,7 +11,7 @@ ScreenFrame {
         id: panel
         anchors.centerIn: parent
         width: 1560
-        height: 830
+        height: 710
         scale: screen.shown ? 1 : 0.9
         Behavior on scale { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }
 
@@ -21,7 +21,7 @@ ScreenFrame {
             x: 20
             y: 20
             width: screen.showsInfo ? 680 : parent.width - 40
-            height: screen.showsInfo ? 500 : parent.height - 40
+            height: screen.showsInfo ? 510 : parent.height - 40
             playing: screen.shown
             Behavior on width { NumberAnimation { duration: Look.screen; easing.type: Easing.OutCubic } }
             Behavior on height { NumberAnimation { duration: Look.screen; easing.type: Easing.OutCubic } }
@@ -46,32 +46,46 @@ ScreenFrame {
             objectName: "_itemDescText"
             visible: screen.showsInfo
             x: 40
-            y: 550
-            width: 640
+            y: 552
+            width: 650
             wrapMode: Text.Wrap
-            font.pixelSize: 38
+            font.pixelSize: 36
         }
         Item {
             id: info
-            x: 720
-            y: 40
-            width: 800
-            height: parent.height - 80
+            x: 744
+            y: 34
+            width: 776
+            height: parent.height - 74
             visible: screen.showsInfo
-            DeckItemInfoUI { id: face; objectName: "_itemInfoUI" }
-            Column {
-                anchors { left: face.right; leftMargin: 36; right: parent.right; rightMargin: 70 }
-                spacing: 10
-                Label {
-                    objectName: "_itemNameText"
-                    width: parent.width
-                    fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 30
-                    font { pixelSize: Look.title; weight: Look.heavy }
-                }
-                Label { objectName: "_itemKindText"; color: Look.textFaint }
+            Label {
+                objectName: "_itemNameText"
+                width: parent.width - 100
+                height: 64
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 30
+                font { pixelSize: Look.title; weight: Look.heavy }
             }
-            SkillViewStatListUI { objectName: "_skillViewStatListUI"; y: 300 }
+            Label { objectName: "_itemKindText"; y: 64; height: 44; color: Look.textFaint }
+            Item {
+                id: face
+                y: 140
+                width: 216
+                height: 270
+                DeckItemInfoUI { objectName: "_itemInfoUI" }
+                Label {
+                    objectName: "_itemStateText"
+                    x: 14
+                    y: 170
+                    width: parent.width - 28
+                    height: 40
+                    horizontalAlignment: Text.AlignHCenter
+                    font { pixelSize: 26; weight: Look.heavy }
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 18
+                }
+            }
+            SkillViewStatListUI { objectName: "_skillViewStatListUI"; x: 244; y: 140 }
             Label {
                 objectName: "_upgradeHintText"
                 anchors { right: parent.right; bottom: buttons.top; bottomMargin: 10 }

@@ -10,6 +10,12 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(DeckItemInfoUI)
 
+std::string WhyLocked(const DeckItem& item) {
+    if (!item.Unlocked())
+        return Format(LocalizationManager::Get(LocalizationKey::DECKUI_SLOT_LOCKED), item.UnlockLevel);
+    return item.Owned() ? "" : LocalizationManager::Get(LocalizationKey::DECKUI_SLOT_NOT_OWNED);
+}
+
 void DeckItemInfoUI::ShowItemInfo(const DeckItem& item) const {
     const ItemData* data = DataManager::Items.Find(item.ItemId);
     if (!data) return DebugPrint::LogError("DeckItemInfoUI", "Item {0} is not exist", item.ItemId);

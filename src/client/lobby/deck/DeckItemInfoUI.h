@@ -6,6 +6,8 @@ namespace Orvanta {
 
 struct DeckItem;
 
+std::string WhyLocked(const DeckItem& item);  // empty if the player can use it
+
 // The face of an item's card: what it is, how rare, its level, and how many cards of it there are for the next one.
 class DeckItemInfoUI final : public View {
 public:

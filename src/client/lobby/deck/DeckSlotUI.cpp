@@ -1,8 +1,5 @@
 #include "lobby/deck/DeckSlotUI.h"
 
-#include "core/Text.h"
-#include "data/localization/LocalizationManager.h"
-
 namespace Orvanta {
 
 REGISTER_COMPONENT(DeckSlotUI)
@@ -16,13 +13,10 @@ void DeckSlotUI::OnCreated() {
 void DeckSlotUI::ApplyData(const DeckItem& item) {
     ShowItem(item);
     Expand(false);
-    const bool isHis = item.Unlocked() && item.Owned();
-    _btnEquip.SetInteractable(isHis);
-    _layerLocked.SetActive(!isHis);
-    _txtLocked.Set(!item.Unlocked() ? Format(LocalizationManager::Get(LocalizationKey::DECKUI_SLOT_LOCKED),
-                                          item.UnlockLevel)
-                   : !item.Owned()  ? LocalizationManager::Get(LocalizationKey::DECKUI_SLOT_NOT_OWNED)
-                                    : "");
+    const std::string lock = WhyLocked(item);
+    _btnEquip.SetInteractable(lock.empty());
+    _layerLocked.SetActive(!lock.empty());
+    _txtLocked.Set(lock);
 }
 
 void DeckSlotUI::OnEvent(const DeckListUIEvent& event) {

@@ -2,14 +2,14 @@ import QtQuick
 import Orvanta
 
 Item {
-    implicitWidth: 760
+    implicitWidth: 532
     implicitHeight: 56
     Picture { objectName: "_imgIcon"; y: 6; width: 44; height: 44 }
-    Label { objectName: "_textStatName"; x: 62; width: 400; height: parent.height; elide: Text.ElideRight }
+    Label { objectName: "_textStatName"; x: 58; width: 262; height: parent.height; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 22 }
     Label {
         id: value
         objectName: "_textStatValue"
-        x: 470
+        x: 330
         height: parent.height
         font.weight: Look.heavy
     }
