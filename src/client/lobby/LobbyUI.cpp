@@ -12,6 +12,8 @@
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/DeckUI.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/levels/MasteryInfoUI.h"
@@ -71,7 +73,6 @@ void LobbyUI::OnCreated() {
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
-    ComesLater(_btnPowerUps);
     ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
@@ -80,6 +81,7 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
+    _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
     _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();
@@ -110,6 +112,7 @@ void LobbyUI::Refresh() {
     _boxTickets->Refresh();
     _battlePassInfo->RefreshBattlePassInfo();
     _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
+    _alarmPowerUps.SetActive(CanUpgradeAnyItem());
     _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
     _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
 }
