@@ -4,7 +4,6 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
-#include "calls/Hero.h"
 #include "core/Random.h"
 #include "core/Text.h"
 #include "core/TypeName.h"
@@ -15,8 +14,12 @@
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
+#include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/runners/RunnerChoice.h"
+#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnersUI.h"
 #include "lobby/shop/ShopUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
@@ -55,9 +58,8 @@ Task<> SelectAnyHero() {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
         co_return;
     }
-    Frontend::SelectHeroRequest request;
-    request.set_heroid(std::to_string(ShowRandom().Pick(playable)));
-    const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
+    const int heroId = ShowRandom().Pick(playable);
+    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId), false);
     co_await choice;
 }
 
@@ -68,7 +70,7 @@ void LobbyUI::OnCreated() {
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
-    ComesLater(_btnRunners);
+    _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
     ComesLater(_btnPowerUps);
     ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
@@ -106,6 +108,7 @@ void LobbyUI::Refresh() {
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
     _battlePassInfo->RefreshBattlePassInfo();
+    _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
     _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
     _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
 }

@@ -35,14 +35,14 @@ private:
     Button _btnLeaderboard;
     Image _objMapModeIcon;
     Text _objMapModeText;
-    Widget _alarmTasks, _alarmMailBox;
+    Widget _alarmRunners, _alarmTasks, _alarmMailBox;
     Ref<AccountInfoUI> _accountInfoUI;
     Ref<MmrTierIcon> _mmrIcon;
     Ref<BattlePassInfoUI> _battlePassInfo;
     Ref<DailyPuzzleUI> _dailyPuzzle;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
         _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
-        _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle)
+        _objMapModeText, _alarmRunners, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle)
 };
 
 }  // namespace Orvanta

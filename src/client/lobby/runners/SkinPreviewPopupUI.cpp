@@ -109,7 +109,9 @@ void SkinPreviewPopupUI::OnClickBuyRunnerSkin(const ProductData& product) {
     if (!Buyer().OwnsHero(skin.HeroId) && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin)
         return OpenRunnerFirst();
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
-    PurchaseManager::PurchaseProduct(product.ProductId, _afterPurchase);
+    PurchaseManager::PurchaseProduct(product.ProductId, [then = _afterPurchase, id = skin.ID] {
+        if (then && HasAlready(DataManager::SkinData[id])) then();  // or he may try again
+    });
 }
 
 // A skin is no use without the runner who wears it.

@@ -33,7 +33,8 @@ private:
 
     int _slotsPerLine = 1;
     float _contentSpace = 16;  // between slots
-    TEMPLATE_FIELDS(_slotsPerLine, _contentSpace)
+    float _stagger = 0;        // how much of a slot each next one of a line lies further on
+    TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger)
 
     ScrollView _scroll;
     std::vector<View*> _slots;

@@ -38,6 +38,7 @@ enum class SoundName {
     Go,
     Gain,  // arrives at its counter
     Reward,
+    Upgrade,
     LootBox,
     // --- music
     FeverMusic,
