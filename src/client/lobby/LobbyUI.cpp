@@ -107,6 +107,7 @@ void LobbyUI::Refresh() {
     _mmrIcon->RefreshTrophies(player.Trophies());
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
+    _boxTickets->Refresh();
     _battlePassInfo->RefreshBattlePassInfo();
     _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
     _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
@@ -135,6 +136,27 @@ void LobbyUI::OnClickPlay() {
 
 void LobbyUI::PlayAcquireEffect() {
     CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+}
+
+Widget LobbyUI::PlaceOf(ContentType type) const {
+    switch (type) {
+        case ContentType::RunnerCard:
+        case ContentType::RunnerSkin:
+        case ContentType::RunnerMaterial:
+            return _btnRunners;
+        case ContentType::PowerUp:
+            return _btnPowerUps;
+        case ContentType::SuperCoin:
+            return _btnShop;
+        case ContentType::DailyPuzzleLife:
+            return _dailyPuzzle->Self();
+        case ContentType::ChallengeEasyLife:
+        case ContentType::ChallengeNormalLife:
+        case ContentType::ChallengeHardLife:
+            return _btnEndlessRun;
+        default:
+            return {};
+    }
 }
 
 void LobbyUI::SayLater() {

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "account/UserData.h"
+#include "data/rewards/ContentType.h"
 #include "lobby/currency/CurrencyAcquireEvent.h"
 
 // Counters show what the account has. But what was won in a race, or is still presented in a popup, they hold back until the
@@ -9,8 +12,12 @@
 namespace Orvanta::CurrencyChangeBroadcaster {
 
 int AmountOf(const UserData& account, Currency currency);
+std::optional<Currency> CurrencyOf(ContentType type);  // none if it isn't counted anywhere
+
 void HoldBack();  // what is won from now on, until it is played
 void PlayAcquireEffect(Widget startPivot = {});
+void PlayAcquireEffect(
+    Currency currency, int amount, Widget startPivot);  // only so much of what is held back
 int HeldBack(Currency currency);
 
 }  // namespace Orvanta::CurrencyChangeBroadcaster

@@ -37,9 +37,14 @@ enum class SoundName {
     Countdown,
     Go,
     Gain,  // arrives at its counter
+    Material,
     Reward,
+    BoxAppears,
+    BoxIdle,
+    BoxRolls,
+    BoxClimbs,
+    BoxOpens,
     Upgrade,
-    LootBox,
     // --- music
     FeverMusic,
     ResultMusic,
