@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // What a runner stands on while the player looks him over: wide, bright, and always turning.
 Toy {

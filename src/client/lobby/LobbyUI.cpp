@@ -4,7 +4,6 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
-#include "calls/Hero.h"
 #include "core/Random.h"
 #include "core/Text.h"
 #include "core/TypeName.h"
@@ -18,6 +17,7 @@
 #include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/RunnerOffer.h"
 #include "lobby/runners/RunnersUI.h"
 #include "lobby/shop/ShopUI.h"
@@ -58,9 +58,8 @@ Task<> SelectAnyHero() {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
         co_return;
     }
-    Frontend::SelectHeroRequest request;
-    request.set_heroid(std::to_string(ShowRandom().Pick(playable)));
-    const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
+    const int heroId = ShowRandom().Pick(playable);
+    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId), false);
     co_await choice;
 }
 

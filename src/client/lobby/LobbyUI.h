@@ -7,6 +7,7 @@
 #include "lobby/boxes/BoxTicketUI.h"
 #include "lobby/pass/BattlePassInfoUI.h"
 #include "lobby/puzzle/DailyPuzzleUI.h"
+#include "lobby/shop/ShopAlarmUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
 #include "presentation/IBaseUI.h"
 
@@ -43,11 +44,12 @@ private:
     Ref<MmrTierIcon> _mmrIcon;
     Ref<BattlePassInfoUI> _battlePassInfo;
     Ref<DailyPuzzleUI> _dailyPuzzle;
+    Ref<ShopAlarmUI> _alarmShop;
     Ref<BoxTicketUI> _boxTickets;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
         _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
         _objMapModeText, _alarmRunners, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo,
-        _dailyPuzzle, _boxTickets)
+        _dailyPuzzle, _alarmShop, _boxTickets)
 };
 
 }  // namespace Orvanta

@@ -45,7 +45,10 @@ ScreenFrame {
             NewMark { objectName: "_alarmRunners"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
         LobbyButton { objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg") }
-        LobbyButton { objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg") }
+        LobbyButton {
+            objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg")
+            ShopAlarmUI { objectName: "_alarmShop"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        }
         BattlePassInfoUI { objectName: "_battlePassInfo" }
     }
     DailyPuzzleUI {

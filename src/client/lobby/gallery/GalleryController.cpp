@@ -55,7 +55,8 @@ void GalleryController::SetGalleryControlData(const GalleryControlData& data) {
 }
 
 void GalleryController::UpdateCharacterPosition() {
-    const HeroData* hero = _galleryControlData.IsRunnerFocused ? DataManager::GetHero(_currentHeroId) : nullptr;
+    const HeroData* hero =
+        _galleryControlData.IsRunnerFocused ? DataManager::GetHero(_currentHeroId) : nullptr;
     _heroRoot->SetLocalPosition(hero ? _place + hero->GalleryPosition : _place);
 }
 

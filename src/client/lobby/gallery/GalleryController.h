@@ -12,7 +12,8 @@ namespace Orvanta {
 struct GalleryControlData {
     Vector3 CameraPosition, ZoomInLimit, ZoomOutLimit;
     Quaternion CameraRotation;
-    bool IsRunnerFocused = false;  // he stands where Heroes.tsv says, so that small ones are seen as well as tall ones
+    bool IsRunnerFocused =
+        false;  // he stands where Heroes.tsv says, so that small ones are seen as well as tall ones
     TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit, CameraRotation, IsRunnerFocused)
 
     Vector3 GetZoomedPosition(Vector3 from, float amount) const;  // cells away
@@ -55,7 +56,7 @@ private:
 
     GalleryControlData _galleryControlData;
     Ref<GameObject> _selectedHero;
-    Vector3 _place;  // of the runner in the lobby
+    Vector3 _place;   // of the runner in the lobby
     Vector3 _camPos;  // where the camera glides to
     Vector2 _gaze;    // degrees to the right and up
     Vector2 _lookedAt;

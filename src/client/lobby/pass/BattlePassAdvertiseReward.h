@@ -1,19 +1,20 @@
 #pragma once
 
-#include "data/heroes/CharacterSkinData.h"
-#include "screens/Screen.h"
+#include "lobby/runners/SkinPreviewRotator.h"
 
 namespace Orvanta {
 
 // The skin that the season is about.
 class BattlePassAdvertiseReward final : public View {
 public:
-    void ShowAdvertiseReward() const;
+    void ShowAdvertiseReward();
 
 private:
-    Text _previewModel;  // the name of the model
+    int _shownSkin = 0;
+
+    Ref<SkinPreviewRotator> _previewRotator;
     Text _txtSkinName, _txtWhere;
-    BIND(_previewModel, _txtSkinName, _txtWhere)
+    BIND(_previewRotator, _txtSkinName, _txtWhere)
 };
 
 }  // namespace Orvanta

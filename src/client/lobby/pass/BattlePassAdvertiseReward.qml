@@ -13,15 +13,10 @@ Item {
             GradientStop { position: 1; color: "#c9a4ff" }
         }
     }
-    Item { id: model; objectName: "_previewModel"; property string text }
-    ModelPicture {
-        anchors { fill: parent; topMargin: 150; bottomMargin: 40; leftMargin: -60; rightMargin: -60 }
-        asset: model.text
-        clip: "Win"
-        clipSeconds: 2
-        turn: -148
-        tallness: 2.1
-        visible: model.text !== ""
+    SkinPreviewRotator {
+        objectName: "_previewRotator"
+        anchors { fill: parent; topMargin: 150; bottomMargin: 40 }
+        model.tallness: 2.4
     }
     Column {
         y: 24

@@ -15,11 +15,7 @@ static std::string HowToGet(const BattlePassRewardData& reward) {
     return LocalizationManager::Get(reward.Tier == BattlePassType::VVIP ? "pass_tip_vvip" : "pass_tip_vip");
 }
 
-void BattlePassExtraTrackTip::OnCreated() {
-    StartListening();
-}
-
-void BattlePassExtraTrackTip::OnEvent(const BattlePassRewardFocusEvent& focus) {
+void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
     const ContentDetailData* content = DataManager::ContentData.Find(focus.Reward.ContentId);
     if (!content) return;
     const int amount = focus.Reward.Amount;

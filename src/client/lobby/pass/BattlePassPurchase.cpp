@@ -1,26 +1,29 @@
 #include "lobby/pass/BattlePassPurchase.h"
 
-#include <cmath>
-
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "data/shop/ProductData.h"
 #include "foundations/TimeUtils.h"
 #include "lobby/shop/PurchaseManager.h"
+#include "lobby/shop/ShopUI.h"
 #include "online/GroupSessionManager.h"
 #include "ports/Screens.h"
 #include "presentation/popups/CommonDialogUI.h"
 
 namespace Orvanta {
 
+static void OfferMore(const ProductData& product) {
+    if (GroupSessionManager::IsEnteredGroup())
+        Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+    else
+        ShopUI::OpenChargePopup(product);
+}
+
 void BattlePassPurchase::Ask(const std::string& productId) {
     const ProductData* product = DataManager::Products.Find(productId);
     if (!product)
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));
-    if (!PurchaseManager::IsPurchaseAvailable(*product))
-        return Screens->Announce(
-            Format(LocalizationManager::Get("pass_not_enough_gems"), PriceText(productId)));
+    if (!ShopUI::IsPurchaseAvailable(*product)) return OfferMore(*product);
     const double left =
         UserDataManager::Instance().UserData.BattlePass.SeasonEndDate.SecondsSince(Time().UtcNow());
     CommonDialogUI::Open(Format(LocalizationManager::Get(product->DescKey), PriceText(productId),
@@ -30,7 +33,7 @@ void BattlePassPurchase::Ask(const std::string& productId) {
 
 std::string BattlePassPurchase::PriceText(const std::string& productId) {
     const ProductData* product = DataManager::Products.Find(productId);
-    return product ? Format("{0}", std::lround(product->Price)) : "";
+    return product ? ShopUI::GetPriceText(*product) : "";
 }
 
 }  // namespace Orvanta

@@ -18,12 +18,14 @@ void BattlePassTrackPageUI::OnCreated() {
 
 void BattlePassTrackPageUI::OnEnabled() {
     BattlePassPageUI::OnEnabled();
+    Listener<BattlePassRewardFocusEvent>::StartListening();
     _countdown = CountDownToRefill([] { return Pass().SeasonEndDate.SecondsSince(Time().UtcNow()); },
         [this](double left) { _txtRemainingSeasonTime.Set(TimeUtils::TimeToStringDHMHideZero(left)); });
 }
 
 void BattlePassTrackPageUI::OnDisabled() {
     BattlePassPageUI::OnDisabled();
+    Listener<BattlePassRewardFocusEvent>::StopListening();
     _countdown.Stop();
     _tip->Self().SetActive(false);
 }

@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 // The steps of the season side by side, and what they give.
-class BattlePassTrackPageUI final : public BattlePassPageUI {
+class BattlePassTrackPageUI final : public BattlePassPageUI, Listener<BattlePassRewardFocusEvent> {
 public:
     void MoveToCurrentSlot() { _scroll->MoveToCurrentSlot(); }
 
@@ -19,6 +19,7 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void Refresh() override;
+    void OnEvent(const BattlePassRewardFocusEvent& focus) override { _tip->Show(focus); }
     void OnClickClaimAll();
 
     Routine _countdown;

@@ -28,7 +28,8 @@ RunnerOffer::RunnerOffer(int heroId) : Hero(DataManager::GetHero(heroId)) {
     }
     const auto* levels = DataManager::HeroesLevelData.Find(heroId);
     IsMaxLevel = !levels || !levels->Find(Level + 1);
-    if (const HeroLevelData* now = DataManager::GetHeroLevelData(heroId, Level)) UpgradeCost = int(now->UpgradeCost);
+    if (const HeroLevelData* now = DataManager::GetHeroLevelData(heroId, Level))
+        UpgradeCost = int(now->UpgradeCost);
     if (IsOwned) {
         Share = IsMaxLevel ? 1 : ShareOf(player.SuperCoin, UpgradeCost);
         return;
@@ -36,7 +37,8 @@ RunnerOffer::RunnerOffer(int heroId) : Hero(DataManager::GetHero(heroId)) {
     if (const CharacterSkinData* skin = DataManager::GetSkin(Hero->DefaultSkin))
         Product = DataManager::Products.Find(skin->ProductID);
     Share = ShareOf(CardCount, Hero->UnlockCardCost);
-    if (Product) Share = std::max(Share, ShareOf(Product->Price - PurchaseManager::Lacking(*Product), Product->Price));
+    if (Product)
+        Share = std::max(Share, ShareOf(Product->Price - PurchaseManager::Lacking(*Product), Product->Price));
 }
 
 bool RunnerOffer::CanBuy() const {
@@ -46,8 +48,7 @@ bool RunnerOffer::CanBuy() const {
 
 std::string RunnerOffer::CostText() const {
     if (IsOwned && IsMaxLevel) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
-    if (IsOwned)
-        return Format("{0}/{1}", UserDataManager::Instance().UserData.SuperCoin, UpgradeCost);
+    if (IsOwned) return Format("{0}/{1}", UserDataManager::Instance().UserData.SuperCoin, UpgradeCost);
     return Product ? Format("{0:N0}", Product->Price) : Format("{0}/{1}", CardCount, Hero->UnlockCardCost);
 }
 

@@ -24,7 +24,7 @@ struct RunnerOffer {
     int CardCount = 0;                     // of UnlockCardCost, which bring him too
     bool CanBuy() const;
 
-    float Share = 0;  // 0 to 1: how much there is of what he, or his next level, takes
+    float Share = 0;               // 0 to 1: how much there is of what he, or his next level, takes
     std::string CostText() const;  // "170/500", "1,500" or that there is nothing more
 
     // Whether one of all runners can be had or get better.

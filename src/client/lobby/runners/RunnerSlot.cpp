@@ -54,7 +54,7 @@ void RunnerSlot::RefreshUI() {
     _mark.SetActive(runner.CanUpgrade() || runner.CanBuy());
     Self().SetSetting("share", runner.Share);
     _cardProgressBar.SetValueSilently(runner.Share);
-    const CurrencyType pays = runner.IsOwned     ? CurrencyType::SuperCoin
+    const CurrencyType pays = runner.IsOwned   ? CurrencyType::SuperCoin
                               : runner.Product ? runner.Product->CurrencyType
                                                : CurrencyType::Gold;
     _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(pays)));

@@ -11,10 +11,10 @@ Column {
         property alias iconName: icon.objectName
         property string name
         property alias valueName: value.objectName
-        spacing: 12
-        Picture { id: icon; width: 50; height: 50 }
-        Label { height: 50; text: fact.name; color: Look.textFaint; font.pixelSize: 28 }
-        Label { id: value; height: 50; font { pixelSize: 38; weight: Look.heavy } }
+        spacing: 8
+        Picture { id: icon; width: 44; height: 44 }
+        Label { height: 44; text: fact.name; color: Look.textFaint; font.pixelSize: 24 }
+        Label { id: value; height: 44; font { pixelSize: 34; weight: Look.heavy } }
     }
     Label { objectName: "_rankText"; font { pixelSize: 44; weight: Look.heavy } }
     ProgressBar {
@@ -31,7 +31,7 @@ Column {
         }
     }
     Row {
-        spacing: 36
+        spacing: 22
         Fact { iconName: "_hpIcon"; name: Words.skill_stat_runner_max_hp; valueName: "_hpText" }
         Fact { iconName: "_speedIcon"; name: Words.skill_stat_runner_ground_max_speed; valueName: "_speedText" }
     }

@@ -10,7 +10,8 @@ REGISTER_COMPONENT(RunnerLevelsUI)
 
 // Most of them only bring health.
 static std::string DescriptionOf(const HeroLevelData& row) {
-    if (!row.SkillUpgradeDescriptionKey.empty()) return LocalizationManager::Get(row.SkillUpgradeDescriptionKey);
+    if (!row.SkillUpgradeDescriptionKey.empty())
+        return LocalizationManager::Get(row.SkillUpgradeDescriptionKey);
     const HeroLevelData* before = DataManager::HeroesLevelData[row.ID].Find(row.Level - 1);
     return before ? Format(LocalizationManager::Get("runner_level_health"), int(row.MaxHp - before->MaxHp))
                   : LocalizationManager::Get("runner_level_first");

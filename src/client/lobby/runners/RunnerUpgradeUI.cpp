@@ -33,7 +33,8 @@ void RunnerUpgradeUI::RefreshUI(int heroId) {
     ShowSkill();
     ShowNumbers();
     const int skinId = UserDataManager::Instance().UserData.GetHeroEquippedSkin(heroId);
-    if (const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId)) _model->ApplyModel(skin->LobbyAssetPath);
+    if (const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId))
+        _model->ApplyModel(skin->LobbyAssetPath);
     _model->Self().Play("Perform");
 }
 
@@ -51,7 +52,8 @@ void RunnerUpgradeUI::ShowSkill() const {
 void RunnerUpgradeUI::ShowNumbers() {
     const RunnerOffer runner(_heroId);
     const HeroLevelData* now = DataManager::GetHeroLevelData(_heroId, runner.Level);
-    const HeroLevelData* next = runner.IsMaxLevel ? now : DataManager::GetHeroLevelData(_heroId, runner.Level + 1);
+    const HeroLevelData* next =
+        runner.IsMaxLevel ? now : DataManager::GetHeroLevelData(_heroId, runner.Level + 1);
     if (!runner.Hero || !now || !next) return;
     const auto hundredths = [](const HeroLevelData& level) {
         return double(int(level.SkillCost / level.SkillRecovery * 100));
@@ -63,7 +65,8 @@ void RunnerUpgradeUI::ShowNumbers() {
     _skillCooldown.SetSetting("next", hundredths(*next) / 100);
 
     const std::vector<SkillViewStatItem> stats =
-        StatViewContainer(runner.Hero->SkillId, runner.Level, runner.IsMaxLevel ? 0 : runner.Level + 1).UIDataList;
+        StatViewContainer(runner.Hero->SkillId, runner.Level, runner.IsMaxLevel ? 0 : runner.Level + 1)
+            .UIDataList;
     for (size_t i = 0; i < _statSlots.size(); ++i) {
         _statSlots[i]->Self().SetActive(i < stats.size());
         if (i < stats.size()) _statSlots[i]->RefreshUI(stats[i]);

@@ -39,8 +39,9 @@ private:
     std::vector<Ref<RunnerUpgradeStatSlotUI>> _statSlots;
     Ref<RunnerLevelsUI> _descriptionUIs;
     Ref<SkinPreviewRotator> _model;
-    BIND(_btnClose, _btnUpgrade, _heroNameText, _levelText, _skillNameText, _skillDescText, _upgradeText, _costText,
-        _skillIconImage, _life, _skillCooldown, _cost, _layerSkillUpgradeStars, _statSlots, _descriptionUIs, _model)
+    BIND(_btnClose, _btnUpgrade, _heroNameText, _levelText, _skillNameText, _skillDescText, _upgradeText,
+        _costText, _skillIconImage, _life, _skillCooldown, _cost, _layerSkillUpgradeStars, _statSlots,
+        _descriptionUIs, _model)
 };
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ PopupFrame {
         property int digits: 0
         property string name
         property string unit
-        width: 272
+        width: 196
         height: 128
         radius: Look.radius
         color: Look.field
@@ -55,25 +55,30 @@ PopupFrame {
                 }
             }
             BigLabel { objectName: "_heroNameText"; anchors.horizontalCenter: parent.horizontalCenter; y: 20; size: 56 }
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                y: 98
-                spacing: 6
-                component Star: Picture { width: 52; height: 52; source: Qt.resolvedUrl("icons/star.svg") }
-                Star { objectName: "_layerSkillUpgradeStars" }
-                Star { objectName: "_layerSkillUpgradeStars" }
-                Star { objectName: "_layerSkillUpgradeStars" }
-                Star { objectName: "_layerSkillUpgradeStars" }
-            }
-            SkinPreviewRotator { objectName: "_model"; anchors { fill: parent; topMargin: 150; bottomMargin: 120 } }
+            SkinPreviewRotator { objectName: "_model"; anchors { fill: parent; topMargin: 90; bottomMargin: 180 } }
             Rectangle {
                 id: level
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 28 }
-                width: 260
-                height: 76
-                radius: 38
+                width: 300
+                height: 132
+                radius: 40
                 color: Look.panel
-                Label { objectName: "_levelText"; anchors.centerIn: parent; font { pixelSize: 42; weight: Look.heavy } }
+                Label {
+                    objectName: "_levelText"
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 10
+                    font { pixelSize: 42; weight: Look.heavy }
+                }
+                Row {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 66
+                    spacing: 6
+                    component Star: Picture { width: 52; height: 52; source: Qt.resolvedUrl("icons/star.svg") }
+                    Star { objectName: "_layerSkillUpgradeStars" }
+                    Star { objectName: "_layerSkillUpgradeStars" }
+                    Star { objectName: "_layerSkillUpgradeStars" }
+                    Star { objectName: "_layerSkillUpgradeStars" }
+                }
             }
         }
         Column {
@@ -88,7 +93,7 @@ PopupFrame {
             Row {
                 spacing: 16
                 Number { objectName: "_life"; name: Words.skill_stat_runner_max_hp; unit: "{0}" }
-                Number { objectName: "_skillCooldown"; name: Words.runner_skill_every; digits: 2; unit: Words.runner_seconds }
+                Number { objectName: "_skillCooldown"; width: 348; name: Words.runner_skill_every; digits: 2; unit: Words.runner_seconds }
             }
             Column {
                 spacing: 8

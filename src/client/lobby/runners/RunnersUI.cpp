@@ -130,10 +130,11 @@ void RunnersUI::RefreshSelectButton(int heroId) {
     if (!runner.Hero) return;
     const bool isChosen = heroId == Chooser().SelectedHeroId;
     _btnRunnersSelect.SetInteractable(!isChosen && runner.Hero->Playable);
+    _btnRunnersSelect.SetSetting("chosen", isChosen);
     _selectBtnText.Set(!runner.Hero->Playable ? LocalizationManager::Get("runner_ui_locked")
-                       : isChosen             ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON_SELECTED)
-                       : runner.IsOwned       ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON)
-                                              : LocalizationManager::Get("buy_runner"));
+                       : isChosen       ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON_SELECTED)
+                       : runner.IsOwned ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON)
+                                        : LocalizationManager::Get("buy_runner"));
     const bool isForSale = !runner.IsOwned && runner.Hero->Playable && runner.Product;
     _priceIcon.SetActive(isForSale);
     _priceText.SetActive(isForSale);
@@ -147,7 +148,7 @@ void RunnersUI::ShowRunnerImage(bool show) {
     if (GalleryController* gallery = GalleryController::Instance()) gallery->ShowHeroModel(!show);
 }
 
-void RunnersUI::OpenUpgradeUI() const {
+void RunnersUI::OpenUpgradeUI() {
     if (RunnerUpgradeUI* popup = UIManager::Instance().OpenUI<RunnerUpgradeUI>())
         popup->RefreshUI(_focusedHeroId);
 }
@@ -185,7 +186,8 @@ void RunnersUI::CloseWithTransition() {
 
 // In a party, the others see it too.
 void RunnersUI::UpdateSelectHeroToNetLobby() {
-    Player* own = GroupSessionManager::IsEnteredGroup() ? dynamic_cast<Player*>(PlayerManager::Local()) : nullptr;
+    Player* own =
+        GroupSessionManager::IsEnteredGroup() ? dynamic_cast<Player*>(PlayerManager::Local()) : nullptr;
     if (!own) return;
     const int heroId = Chooser().SelectedHeroId, skinId = Chooser().GetHeroEquippedSkin(heroId);
     if (own->HeroID != heroId || own->SkinID != skinId) own->RPC_LobbyHeroUpdate(heroId, skinId);

@@ -24,7 +24,7 @@ private:
     void ShowFocusedInfo(int heroId, int skinId);
     void RefreshSelectButton(int heroId);
     void ShowRunnerImage(bool show);
-    void OpenUpgradeUI() const;
+    void OpenUpgradeUI();
     static void UpdateSelectHeroToNetLobby();
 
     Task<> OnClickSelect();

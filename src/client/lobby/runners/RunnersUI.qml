@@ -5,8 +5,8 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
-    property var runnerGalleryData: ({ cameraPosition: [0, 0.95, -6], cameraRotation: [3, 0, 0], isRunnerFocused: true,
-                                       zoomInLimit: [0, 1, -4.4], zoomOutLimit: [0, 0.95, -7.5] })
+    property var runnerGalleryData: ({ cameraPosition: [0, 1.66, -6.4], cameraRotation: [3, 0, 0], isRunnerFocused: true,
+                                       zoomInLimit: [0, 1.5, -4.6], zoomOutLimit: [0, 1.75, -8] })
 
     LobbyHeader { closeName: "_btnRunnersBack"; title: Words.lobby_runners }
     ScrollArea {
@@ -14,22 +14,23 @@ ScreenFrame {
         objectName: "_runnerListUI"
         property int slotsPerLine: 2
         property real stagger: 0.5
-        x: Look.margin
-        y: 170
-        width: 404
+        property real contentSpace: 0
+        x: Look.margin - 11
+        y: 150
+        width: 426
         height: parent.height - y
     }
 
     Column {  // his name, above his head
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 150
-        BigLabel { objectName: "_heroName"; anchors.horizontalCenter: parent.horizontalCenter; size: 84 }
+        y: 36
+        BigLabel { objectName: "_heroName"; anchors.horizontalCenter: parent.horizontalCenter; size: 76 }
         BigLabel { objectName: "_heroNickname"; anchors.horizontalCenter: parent.horizontalCenter; size: 38; color: Look.gold }
     }
     Picture {
         objectName: "_runnerImage"
         visible: false
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 330 }
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 250 }
         width: 400
         height: 500
     }
@@ -40,11 +41,12 @@ ScreenFrame {
     ScrollArea {  // what he can wear
         objectName: "_skinUI"
         property int slotsPerLine: 1
+        property real contentSpace: 0
         horizontal: true
         vertical: false
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
-        width: 4 * 156 - 16
-        height: 170
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin - 12 }
+        width: 4 * 166
+        height: 196
     }
 
     Panel {
@@ -98,13 +100,14 @@ ScreenFrame {
     ButtonArea {
         id: select
         objectName: "_btnRunnersSelect"
+        property real chosen: 0  // the game sets it
         preferred: true
         anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
         width: 490
         height: 140
         Block {
             anchors.fill: parent
-            color: !select.interactable ? Look.edge : select.hovered ? Qt.lighter(Look.primary, 1.08) : Look.primary
+            color: select.chosen ? Look.good : !select.interactable ? Look.edge : select.hovered ? Qt.lighter(Look.primary, 1.08) : Look.primary
             pressed: select.pressed
             radius: 32
             depth: 14

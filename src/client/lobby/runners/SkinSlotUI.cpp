@@ -2,6 +2,7 @@
 
 #include "account/UserDataManager.h"
 #include "data/heroes/HeroData.h"
+#include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
 #include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
@@ -16,8 +17,7 @@ REGISTER_COMPONENT(SkinUI)
 
 void SkinUI::UpdateData(int heroId) {
     const auto* skins = DataManager::CharacterSkinData.Find(heroId);
-    if (!skins)
-        return DebugPrint::LogError("SkinUI", "not exist skin data of hero, hero id : {0}", heroId);
+    if (!skins) return DebugPrint::LogError("SkinUI", "not exist skin data of hero, hero id : {0}", heroId);
     std::vector<const CharacterSkinData*> records;
     for (const auto& [id, skin] : *skins) records.push_back(&skin);
     SetData(std::move(records));
@@ -51,14 +51,14 @@ void SkinSlotUI::UpdateData() {
 }
 
 void SkinSlotUI::OnClickSkin() {
-    if (!_skin || (_choice && !_choice.Done())) return;
+    if (!_skin || !_choice.Done()) return;
     const UserData& player = UserDataManager::Instance().UserData;
     const int heroId = _skin->HeroId, skinId = _skin->ID;
     const bool isRunnerOwned = player.OwnsHero(heroId);
     const bool isDefault = skinId == DataManager::Heroes[heroId].DefaultSkin;
     if (isDefault ? isRunnerOwned : player.HasHeroSkin(heroId, skinId)) {
-        _choice = Utils::PopupOnErrorAsync(SelectSkin(heroId, skinId, isRunnerOwned),
-            LocalizationManager::Get("runner_skin_failed"));
+        _choice = Utils::PopupOnErrorAsync(
+            SelectSkin(heroId, skinId, isRunnerOwned), LocalizationManager::Get("runner_skin_failed"));
         return;
     }
     if (GroupSessionManager::IsEnteredGroup())

@@ -4,6 +4,7 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "lobby/runners/RunnerUIEvent.h"
 #include "presentation/lists/OVScrollListUIBase.h"
+#include "tasks/Task.h"
 
 namespace Orvanta {
 

@@ -5,12 +5,12 @@ Item {
     id: slot
     property real rarity: 1  // the game sets it
     readonly property bool worn: mark.visible
-    implicitWidth: 140  // along the way that the list scrolls
+    implicitWidth: 166  // along the way that the list scrolls
 
     ButtonArea {
         id: button
         objectName: "_btnSkin"
-        anchors.fill: parent
+        anchors { fill: parent; margins: 12 }
         scale: hovered && !pressed ? 1.03 : 1
         Behavior on scale { NumberAnimation { duration: Look.instant; easing.type: Easing.OutBack } }
         Block {
@@ -27,11 +27,11 @@ Item {
                 Rectangle {
                     objectName: "_locked"
                     anchors.fill: parent
-                    color: Qt.alpha(Look.ink, 0.5)
+                    color: Qt.alpha(Look.ink, 0.35)
                     Picture {
-                        anchors.centerIn: parent
-                        width: 52
-                        height: 52
+                        anchors { left: parent.left; top: parent.top }
+                        width: 46
+                        height: 46
                         source: Qt.resolvedUrl("../stages/icons/lock.svg")
                     }
                 }
@@ -51,7 +51,7 @@ Item {
         Picture {
             id: mark
             objectName: "_skinSelect"
-            anchors { right: parent.right; top: parent.top; margins: -14 }
+            anchors { right: parent.right; top: parent.top; margins: -10 }
             width: 56
             height: 56
             source: Qt.resolvedUrl("../tasks/done.svg")

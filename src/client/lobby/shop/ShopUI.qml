@@ -15,8 +15,25 @@ ScreenFrame {
         { key: "Currency", title: Words.shop_currency },
     ]
 
+    // The section at the left edge; at the very end, the last one.
+    readonly property string current: {
+        const isAtEnd = scroll.offset.x > 0 && scroll.offset.x >= scroll.contentWidth - scroll.width - 1
+        let key = ""
+        for (let i = 0; i < sections.children.length; ++i) {
+            const section = sections.children[i]
+            if (section.visible && section.key && (isAtEnd || section.x < scroll.offset.x + 200)) key = section.key
+        }
+        return key
+    }
+
     LobbyBackground { color: "#ff8a3d" }
-    LobbyHeader { closeName: "_btnClose"; title: Words.lobby_shop }
+    LobbyHeader { id: header; closeName: "_btnClose"; title: Words.lobby_shop }
+    Row {
+        anchors { left: header.right; leftMargin: 2 * Look.margin; verticalCenter: header.verticalCenter }
+        spacing: Look.margin
+        MoneyUI { objectName: "_moneyUis"; currencyType: "SuperCoin" }
+        MoneyUI { objectName: "_moneyUis"; currencyType: "RunnerMaterial" }
+    }
 
     ScrollArea {
         id: scroll
@@ -40,6 +57,7 @@ ScreenFrame {
                     objectName: "_slots"
                     property string key: modelData.key
                     title: modelData.title
+                    tile: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
                 }
             }
         }
@@ -56,7 +74,8 @@ ScreenFrame {
                 objectName: "_tabs"
                 property string key: modelData.key
                 text: modelData.title
-                implicitWidth: 230
+                color: shop.current === key ? Look.primary : Look.secondary
+                implicitWidth: 236
                 NewMark {
                     objectName: tab.key === "TodayItem" ? "_freeMark" : ""
                     visible: false

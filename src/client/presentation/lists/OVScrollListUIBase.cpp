@@ -82,8 +82,7 @@ void OVScrollListUIBase::Show(size_t record) {
     slot.Object().SetActive(record < RecordCount());
     if (record >= RecordCount()) return;
     const size_t line = record / size_t(_slotsPerLine), beside = record % size_t(_slotsPerLine);
-    const Vector2 way =
-        Turned({float(beside) * _step.x, (float(line) + _stagger * float(beside)) * _step.y});
+    const Vector2 way = Turned({float(beside) * _step.x, (float(line) + _stagger * float(beside)) * _step.y});
     slot.Self().SetPosition({way.x, -way.y});
     ApplyData(slot, record);
 }
