@@ -137,8 +137,8 @@ void LobbyUI::OnClickPlay() {
     UIManager::Instance().OpenUI<MatchMakingUI>();
 }
 
-void LobbyUI::PlayAcquireEffect() {
-    CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+Task<> LobbyUI::PlayAcquireEffect() {
+    return CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
 }
 
 Widget LobbyUI::PlaceOf(ContentType type) const {

@@ -18,7 +18,7 @@ class LobbyUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     // What isn't open yet, the runner says himself.
     static void SayLater();
-    void PlayAcquireEffect();                // what he has won comes out of the play button
+    Task<> PlayAcquireEffect();              // what he has won comes out of the play button
     Widget PlaceOf(ContentType type) const;  // the button behind which he finds it; none for what is counted
 
 private:

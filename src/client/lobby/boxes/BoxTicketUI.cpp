@@ -8,8 +8,8 @@
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/TimeUtils.h"
-#include "lobby/LobbyUI.h"
 #include "lobby/RefillCountdown.h"
+#include "lobby/shop/ShopUI.h"
 #include "online/GroupSessionManager.h"
 #include "ports/Screens.h"
 #include "presentation/AtlasManager.h"
@@ -56,7 +56,7 @@ void BoxTicketUI::UpdateRefillTimer(double seconds) const {
 void BoxTicketUI::OnClickBoxTicket() {
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
-    LobbyUI::SayLater();
+    ShopUI::Open(ShopTabType::BoxTicket);
 }
 
 }  // namespace Orvanta

@@ -16,13 +16,15 @@ struct Gains {
 };
 const PerPeer<Gains> gains;
 
-constexpr double TriggerInterval = 0.2;  // seconds between two currencies
+constexpr double TriggerInterval = 0.2;  // seconds between two currencies ...
+constexpr double LastFlight = 0.8;       // ... and until the last one has been counted
 
 Task<> Play(std::map<Currency, int> played, Widget startPivot) {
     for (const auto& [currency, amount] : played) {
         Post(CurrencyAcquireEvent{currency, amount, startPivot});
         co_await UnscaledDelay(TriggerInterval);
     }
+    if (!played.empty()) co_await UnscaledDelay(LastFlight);
 }
 
 void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
@@ -88,8 +90,8 @@ void CurrencyChangeBroadcaster::HoldBack() {
     gains->AreAwaited = true;
 }
 
-void CurrencyChangeBroadcaster::PlayAcquireEffect(Widget startPivot) {
-    Play(std::exchange(*gains, {}).Held, startPivot);
+Task<> CurrencyChangeBroadcaster::PlayAcquireEffect(Widget startPivot) {
+    return Play(std::exchange(*gains, {}).Held, startPivot);
 }
 
 void CurrencyChangeBroadcaster::PlayAcquireEffect(Currency currency, int amount, Widget startPivot) {
