@@ -4,7 +4,6 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
-#include "calls/Hero.h"
 #include "core/Random.h"
 #include "core/Text.h"
 #include "core/TypeName.h"
@@ -13,10 +12,16 @@
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/DeckUI.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
+#include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/runners/RunnerChoice.h"
+#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnersUI.h"
 #include "lobby/shop/ShopUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
@@ -55,9 +60,8 @@ Task<> SelectAnyHero() {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
         co_return;
     }
-    Frontend::SelectHeroRequest request;
-    request.set_heroid(std::to_string(ShowRandom().Pick(playable)));
-    const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
+    const int heroId = ShowRandom().Pick(playable);
+    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId), false);
     co_await choice;
 }
 
@@ -68,8 +72,7 @@ void LobbyUI::OnCreated() {
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
-    ComesLater(_btnRunners);
-    ComesLater(_btnPowerUps);
+    _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
     ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
@@ -78,6 +81,7 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
+    _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
     _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();
@@ -105,7 +109,10 @@ void LobbyUI::Refresh() {
     _mmrIcon->RefreshTrophies(player.Trophies());
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
+    _boxTickets->Refresh();
     _battlePassInfo->RefreshBattlePassInfo();
+    _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
+    _alarmPowerUps.SetActive(CanUpgradeAnyItem());
     _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
     _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
 }
@@ -130,8 +137,29 @@ void LobbyUI::OnClickPlay() {
     UIManager::Instance().OpenUI<MatchMakingUI>();
 }
 
-void LobbyUI::PlayAcquireEffect() {
-    CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+Task<> LobbyUI::PlayAcquireEffect() {
+    return CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+}
+
+Widget LobbyUI::PlaceOf(ContentType type) const {
+    switch (type) {
+        case ContentType::RunnerCard:
+        case ContentType::RunnerSkin:
+        case ContentType::RunnerMaterial:
+            return _btnRunners;
+        case ContentType::PowerUp:
+            return _btnPowerUps;
+        case ContentType::SuperCoin:
+            return _btnShop;
+        case ContentType::DailyPuzzleLife:
+            return _dailyPuzzle->Self();
+        case ContentType::ChallengeEasyLife:
+        case ContentType::ChallengeNormalLife:
+        case ContentType::ChallengeHardLife:
+            return _btnEndlessRun;
+        default:
+            return {};
+    }
 }
 
 void LobbyUI::SayLater() {
