@@ -1,7 +1,5 @@
 #include "lobby/LobbyUI.h"
 
-#include <algorithm>
-
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "calls/Hero.h"
@@ -15,6 +13,7 @@
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
+#include "lobby/mail/MailBoxUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/shop/ShopUI.h"
@@ -70,7 +69,6 @@ void LobbyUI::OnCreated() {
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     ComesLater(_btnRunners);
     ComesLater(_btnPowerUps);
-    ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
     ComesLater(_btnJoin);
@@ -78,7 +76,14 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
-    _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
+    _btnTasks.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_tasks");
+        TasksUI::OpenWhatWaits();
+    });
+    _btnMailBox.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_mailbox");
+        UIManager::Instance().OpenUI<MailBoxUI>();
+    });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();
 }
@@ -106,8 +111,8 @@ void LobbyUI::Refresh() {
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
     _battlePassInfo->RefreshBattlePassInfo();
-    _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
-    _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
+    _alarmTasks.SetActive(TasksUI::HasClaimableReward());
+    _alarmMailBox.SetActive(MailBoxUI::HasNoReadMail() || MailBoxUI::HasClaimableMail());
 }
 
 void LobbyUI::UpdateHero() {

@@ -12,7 +12,8 @@ REGISTER_COMPONENT(BattlePassExtraTrackTip)
 static std::string HowToGet(const BattlePassRewardData& reward) {
     if (reward.IsClaimed) return LocalizationManager::Get("pass_tip_claimed");
     if (reward.IsTierLocked)
-        return LocalizationManager::Get(reward.Tier == BattlePassType::VVIP ? "pass_tip_vvip" : "pass_tip_vip");
+        return LocalizationManager::Get(
+            reward.Tier == BattlePassType::VVIP ? "pass_tip_vvip" : "pass_tip_vip");
     return Format(LocalizationManager::Get("pass_tip_points"), reward.MissingPoints);
 }
 

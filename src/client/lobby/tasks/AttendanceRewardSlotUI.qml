@@ -7,19 +7,7 @@ Item {
     property bool claimed: false
     implicitWidth: 232
 
-    Rectangle {  // what waits glows
-        id: glow
-        anchors { fill: parent; margins: -10 }
-        radius: Look.radius + 10
-        color: Look.gold
-        visible: day.claimable
-        SequentialAnimation on opacity {
-            running: day.claimable && day.visible
-            loops: Animation.Infinite
-            NumberAnimation { from: 1; to: 0.3; duration: 700; easing.type: Easing.InOutSine }
-            NumberAnimation { from: 0.3; to: 1; duration: 700; easing.type: Easing.InOutSine }
-        }
-    }
+    Glow { shown: day.claimable }
     ButtonArea {
         id: button
         objectName: "_btnGetReward"

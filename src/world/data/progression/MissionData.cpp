@@ -1,11 +1,12 @@
 #include "data/progression/MissionData.h"
 
+#include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 
 namespace Orvanta {
 
 std::string MissionData::Title() const {
-    return LocalizationManager::Get(TitleKey);
+    return Format(LocalizationManager::Get(TitleKey), MeasureValue);
 }
 
 }  // namespace Orvanta
