@@ -169,6 +169,30 @@ TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
     EXPECT_EQ(FindRunner(state, "2")->cardcount(), 2);
 }
 
+TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
+    const struct {
+        const char* reward;
+        int content, amount, each;  // instead; 0 if it is given as it is
+    } cases[] = {
+        {"card_zivor_10", 0, 0, 0},
+        {"card_zivor_10", 90004, 10, 10},  // he has come with the first ones
+        {"skin_zivor_harbour", 0, 0, 0},
+        {"skin_zivor_harbour", 90001, 1, 1000},
+        {"gold_100", 0, 0, 0},
+    };
+    int gold = 0, coins = 0;
+    for (const auto& c : cases) {
+        Granted granted;
+        Grant(state, c.reward, granted);
+        EXPECT_EQ(granted[0].replacementcontentid(), c.content ? std::to_string(c.content) : "") << c.reward;
+        EXPECT_EQ(granted[0].replacementamount(), c.each) << c.reward;
+        (c.content == 90001 ? gold : coins) += c.amount * c.each;
+    }
+    EXPECT_EQ(state.userdata().gold(), gold + 100);
+    EXPECT_EQ(state.userdata().supercoin(), coins);
+    EXPECT_EQ(FindRunner(state, "2")->cardcount(), 0);
+}
+
 TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
     state.mutable_userdata()->set_accountexp(DataManager::AccountLevelData[3].RequiredExp);
     state.mutable_battlepass()->set_pass_points(

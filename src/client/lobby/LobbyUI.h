@@ -5,6 +5,7 @@
 #include "lobby/AccountInfoUI.h"
 #include "lobby/pass/BattlePassInfoUI.h"
 #include "lobby/puzzle/DailyPuzzleUI.h"
+#include "lobby/shop/ShopAlarmUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
 #include "presentation/IBaseUI.h"
 
@@ -40,9 +41,11 @@ private:
     Ref<MmrTierIcon> _mmrIcon;
     Ref<BattlePassInfoUI> _battlePassInfo;
     Ref<DailyPuzzleUI> _dailyPuzzle;
+    Ref<ShopAlarmUI> _alarmShop;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
         _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
-        _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle)
+        _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle,
+        _alarmShop)
 };
 
 }  // namespace Orvanta

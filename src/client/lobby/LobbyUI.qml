@@ -42,7 +42,10 @@ ScreenFrame {
         spacing: Look.gap
         LobbyButton { objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg") }
         LobbyButton { objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg") }
-        LobbyButton { objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg") }
+        LobbyButton {
+            objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg")
+            ShopAlarmUI { objectName: "_alarmShop"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        }
         BattlePassInfoUI { objectName: "_battlePassInfo" }
     }
     DailyPuzzleUI {

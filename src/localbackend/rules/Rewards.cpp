@@ -88,6 +88,16 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
     }
 }
 
+// What comes instead, for each one.
+const RewardData* Replacement(const commons::UserState& state, const ContentDetailData& content) {
+    const SupplyConsts& supply = *DataManager::SupplyConsts;
+    if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))
+        return &DataManager::RewardData[supply.OwnedSkinReward];
+    if (content.ContentType == ContentType::RunnerCard && HasRunner(state, content.ID))
+        return &DataManager::RewardData[supply.OwnedRunnerCardReward];
+    return nullptr;
+}
+
 }  // namespace
 
 std::vector<std::string> RewardsOf(const std::string& taskId) {
@@ -104,6 +114,10 @@ std::vector<std::string> RewardsOf(const std::string& taskId) {
     return rewards;
 }
 
+bool IsReplaced(const commons::UserState& state, const std::string& rewardId) {
+    return Replacement(state, DataManager::ContentData[DataManager::RewardData[rewardId].ContentId]);
+}
+
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted) {
     const RewardData& reward = DataManager::RewardData[rewardId];
     const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
@@ -112,10 +126,14 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
         for (int i = 0; i < draws; ++i) Grant(state, DrawFromBox(state, content.ID), granted);
         return;
     }
-    Give(state, content, reward.Amount);
     frontend::RewardClaimEntry& entry = *granted.Add();
     entry.set_contentid(std::to_string(content.ID));
     entry.set_amount(reward.Amount);
+    const RewardData* replacement = Replacement(state, content);
+    if (!replacement) return Give(state, content, reward.Amount);
+    Give(state, DataManager::ContentData[replacement->ContentId], reward.Amount * replacement->Amount);
+    entry.set_replacementcontentid(std::to_string(replacement->ContentId));
+    entry.set_replacementamount(replacement->Amount);
 }
 
 }  // namespace Orvanta::Backend

@@ -65,6 +65,8 @@ double PurchaseManager::Lacking(const ProductData& product) {
             return std::max(product.Price - player.Gem, 0.);
         case CurrencyType::SuperCoin:
             return std::max(product.Price - player.SuperCoin, 0.);
+        case CurrencyType::RunnerMaterial:
+            return std::max(product.Price - player.HeroMaterial, 0.);
         default:
             return 0;  // the backend knows
     }

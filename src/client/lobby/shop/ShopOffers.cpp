@@ -9,7 +9,9 @@
 #include "core/EnumNames.h"
 #include "core/Log.h"
 #include "data/heroes/CharacterSkinData.h"
+#include "data/items/ItemData.h"
 #include "data/rewards/RewardData.h"
+#include "hosted/Ads.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -20,15 +22,15 @@ const UserData& Customer() {
     return UserDataManager::Instance().UserData;
 }
 
-// Cards alone make no runner.
-bool OwnsRunner(int heroId) {
-    const UserData::HeroData* runner = Customer().GetHeroData(heroId);
-    return runner && runner->Level > 0;
+// Who can't have it in his deck yet has no use for it.
+bool IsUnlocked(int itemId) {
+    const ItemData* item = DataManager::Items.Find(itemId);
+    return item && item->UnlockAccountLevel <= Customer().AccountLevel;
 }
 
 bool IsNewSkin(int skinId) {
     const CharacterSkinData* skin = DataManager::SkinData.Find(skinId);
-    return skin && OwnsRunner(skin->HeroId) && !Customer().HasHeroSkin(skin->HeroId, skinId);
+    return skin && Customer().OwnsHero(skin->HeroId) && !Customer().HasHeroSkin(skin->HeroId, skinId);
 }
 
 // What he has already, or can't use, doesn't stand in his way.
@@ -41,23 +43,21 @@ bool IsFor(ShopTabType tab, const ProductData& product) {
         case ShopTabType::RunnerSkin:
             return content->ContentType == ContentType::RunnerSkin && IsNewSkin(content->ID);
         case ShopTabType::RunnerAndItem:
-            return (content->ContentType == ContentType::PowerUp && product.BuyLimitCount != 0) ||
-                   (content->ContentType == ContentType::RunnerCard && !OwnsRunner(content->ID));
+            return (content->ContentType == ContentType::PowerUp && product.BuyLimitCount != 0 &&
+                       IsUnlocked(content->ID)) ||
+                   (content->ContentType == ContentType::RunnerCard && !Customer().OwnsHero(content->ID));
         case ShopTabType::Currency:
             return product.DisplayType == ProductDisplayType::Gold ||
-                   product.DisplayType == ProductDisplayType::Gem;
+                   product.DisplayType == ProductDisplayType::Gem ||
+                   product.DisplayType == ProductDisplayType::SuperCoin;
         case ShopTabType::TodayItem:
+            return product.DisplayType != ProductDisplayType::TodayOfferAdFree || Ads->HasAds();
         case ShopTabType::BoxTicket:
         case ShopTabType::LootBox:
             return true;
         default:
             return false;
     }
-}
-
-bool HasPaidPass() {
-    const BattlePassType pass = Customer().BattlePass.Type;
-    return pass == BattlePassType::VIP || pass == BattlePassType::VVIP;
 }
 
 // Whether something has begun or run out since then, or should have come back.
@@ -111,6 +111,11 @@ bool ShopOffers::IsFree(const ProductData& product) {
     const bool isForHim = product.DisplayType == ProductDisplayType::TodayOfferFree ||
                           (product.DisplayType == ProductDisplayType::TodayOfferVIPFree && HasPaidPass());
     return isForHim && product.Price <= 0 && product.BuyLimitCount != 0;
+}
+
+bool ShopOffers::HasPaidPass() {
+    const BattlePassType pass = Customer().BattlePass.Type;
+    return pass == BattlePassType::VIP || pass == BattlePassType::VVIP;
 }
 
 bool ShopOffers::HasFree() {

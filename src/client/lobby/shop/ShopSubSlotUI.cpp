@@ -7,10 +7,14 @@
 #include "data/items/ItemData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/rewards/LootBoxTierData.h"
+#include "data/rewards/RewardData.h"
 #include "foundations/TimeUtils.h"
+#include "lobby/runners/SkinPreviewPopupUI.h"
 #include "lobby/shop/ShopOffers.h"
 #include "lobby/shop/ShopUI.h"
+#include "lobby/shop/TodayOffers.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
 
 namespace Orvanta {
 
@@ -31,9 +35,20 @@ static int RarityOf(const ProductData& product) {
             return rarityIn(DataManager::SkinData);
         case ContentType::PowerUp:
             return rarityIn(DataManager::Items);
+        case ContentType::LootBox:
+            return 1 + (DataManager::LootBoxTierData.Find(content->ID)
+                               ? int(DataManager::LootBoxTierData[content->ID].Tier)
+                               : 0);
         default:
             return 0;
     }
+}
+
+static std::string AmountOf(const ProductData& product) {
+    const ContentDetailData* content = ShopOffers::ContentOf(product);
+    if (!content || content->ContentType == ContentType::RunnerCard) return "";
+    const int amount = DataManager::RewardData[product.RewardIds.front()].Amount;
+    return amount > 1 ? Format("\u00d7{0}", amount) : "";
 }
 
 void ShopSubSlotUI::OnCreated() {
@@ -45,6 +60,8 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
     const bool isFree = product.Price <= 0, isSoldOut = product.BuyLimitCount == 0;
     Self().SetSetting("rarity", RarityOf(product));
     _icon.Set(AtlasManager::GetSprite(product.IconPath));
+    Self().SetSetting("tall", product.DisplayType == ProductDisplayType::Runner);
+    _amountText.Set(AmountOf(product));
     _nameText.Set(LocalizationManager::Get(product.NameKey));
     _currencyImage.Set(ShopUI::GetCurrencySprite(product.CurrencyType));
     _currencyImage.SetActive(!isFree);
@@ -74,8 +91,22 @@ void ShopSubSlotUI::ShowTimeLeft() const {
     _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0));
 }
 
+// Runners and skins are seen from all sides first.
 void ShopSubSlotUI::OnClickSlot() {
-    ShopUI::OnClickSlot(_product);
+    const auto preview = [this](int skinId) {
+        SkinPreviewPopupUI::Open(
+            skinId, [] { UIManager::Instance().CloseUI<SkinPreviewPopupUI>(); }, &_product);
+    };
+    const ContentDetailData* content = ShopOffers::ContentOf(_product);
+    if (!content) return;
+    switch (content->ContentType) {
+        case ContentType::RunnerCard:
+            return preview(DataManager::Heroes[content->ID].DefaultSkin);
+        case ContentType::RunnerSkin:
+            return preview(content->ID);
+        default:
+            return TodayOffers::OnClickSlot(_product);
+    }
 }
 
 }  // namespace Orvanta

@@ -24,10 +24,11 @@ private:
 
     Button _slotButton;
     Image _icon, _currencyImage;
-    Text _nameText, _priceText, _salePerText, _originalPriceText, _limitText, _expirationText;
+    Text _amountText, _nameText, _priceText, _salePerText, _originalPriceText, _limitText, _expirationText;
     Widget _saleLabel, _expirationLabel, _soldOutLayer, _freeLayer;
-    BIND(_slotButton, _icon, _currencyImage, _nameText, _priceText, _salePerText, _originalPriceText,
-        _limitText, _expirationText, _saleLabel, _expirationLabel, _soldOutLayer, _freeLayer)
+    BIND(_slotButton, _icon, _currencyImage, _amountText, _nameText, _priceText, _salePerText,
+        _originalPriceText, _limitText, _expirationText, _saleLabel, _expirationLabel, _soldOutLayer,
+        _freeLayer)
 };
 
 }  // namespace Orvanta

@@ -9,6 +9,8 @@ Item {
     property color tint: rarity > 0 ? Look.rarities[rarity - 1] : Look.secondary
     readonly property bool isSoldOut: soldOut.visible
     readonly property bool isFree: free.visible
+    property bool showsIcon: true
+    default property alias content: window.data
 
     width: tall ? 330 : 270
     height: tall ? 2 * 306 + Look.gap : 306
@@ -16,6 +18,7 @@ Item {
     ButtonArea {
         id: button
         objectName: "_slotButton"
+        preferred: true
         anchors.fill: parent
         scale: hovered && !pressed ? 1.03 : 1
         Behavior on scale { NumberAnimation { duration: Look.instant; easing.type: Easing.OutBack } }
@@ -30,16 +33,24 @@ Item {
                 x: 10
                 y: 10
                 width: parent.width - 20
-                height: tile.height - 148
+                height: tile.height - 146
                 radius: Look.radius - 8
                 gradient: Gradient {
                     GradientStop { position: 0; color: Qt.lighter(tile.tint, 1.5) }
                     GradientStop { position: 1; color: tile.tint }
                 }
                 opacity: tile.isSoldOut ? 0.35 : 1
+                clip: tile.tall
                 Picture {
                     objectName: "_icon"
-                    anchors { fill: parent; margins: 8; bottomMargin: tile.tall ? 0 : 8 }
+                    anchors { fill: parent; margins: tile.tall ? -60 : 8; topMargin: tile.tall ? -60 : ends.visible ? 34 : 8 }  // runners have much air around them
+                    opacity: tile.showsIcon ? 1 : 0
+                }
+                BigLabel {
+                    objectName: "_amountText"
+                    anchors { right: parent.right; bottom: parent.bottom; rightMargin: 12 }
+                    visible: tile.showsIcon
+                    size: 40
                 }
             }
             Label {
@@ -87,6 +98,7 @@ Item {
             font { pixelSize: 24; weight: Look.heavy }
         }
         Rectangle {
+            id: ends
             objectName: "_expirationLabel"
             x: 18
             y: 18

@@ -3,8 +3,8 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopOffers.h"
+#include "lobby/shop/TodayOffers.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -36,27 +36,41 @@ void ShopUI::Open(ShopTabType tab) {
 
 Task<> ShopUI::OnOpen() {
     MoveTab(ShopTabType::LockerRoom);
-    return {};
+    return TodayOffers::ClaimMissedRewards();
 }
 
 void ShopUI::Refresh() {
-    const std::vector<ShopTabType> order = ShopOffers::Tabs();
-    for (const auto& [tab, slot] : _slots) slot->Refresh(ShopOffers::Of(tab));
-    for (size_t place = 0; place < order.size(); ++place)
-        if (const auto slot = _slots.find(order[place]); slot != _slots.end())
-            slot->second->Self().Object().SetSiblingIndex(place);
-    for (const auto& [tab, button] : _tabs) button.SetActive(_slots.at(tab)->Self().ActiveSelf());
+    for (const auto& [tab, slot] : _slots) {
+        slot->Refresh(ShopOffers::Of(tab));
+        _tabs.at(tab).SetActive(slot->Self().ActiveSelf());
+    }
+    for (size_t place = 0; const ShopTabType tab : ShopOffers::Tabs()) {
+        if (!_slots.contains(tab)) continue;
+        _slots.at(tab)->Object().SetSiblingIndex(place);
+        _tabs.at(tab).Object().SetSiblingIndex(place++);
+    }
+    for (const Ref<MoneyUI>& money : _moneyUis) money->Refresh();
     _freeMark.SetActive(ShopOffers::HasFree());
 }
 
 void ShopUI::MoveTab(ShopTabType tab) {
     _scroll.Stop();
     _scroll.Rebuild();
-    if (tab == ShopTabType::LockerRoom) return _scroll.SetContentPosition({});
-    const auto slot = _slots.find(tab);
+    const ShopTabType first = FirstTab();
+    const auto slot = _slots.find(tab == ShopTabType::LockerRoom ? first : tab);
     if (slot == _slots.end() || !slot->second->Self().ActiveSelf()) return;
-    _scroll.SetContentPosition({slot->second->Self().Position().x, 0});
+    const float way = slot->second->Self().Position().x - _slots.at(first)->Self().Position().x;
+    const float last = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
+    _scroll.SetContentPosition({-std::min(way, last), 0});
     slot->second->Focus();
+    Self().SetSetting("chosen", double(slot->first));
+    Self().Play("Arrive");
+}
+
+ShopTabType ShopUI::FirstTab() const {
+    for (const ShopTabType tab : ShopOffers::Tabs())
+        if (_slots.contains(tab) && _slots.at(tab)->Self().ActiveSelf()) return tab;
+    return ShopTabType::None;
 }
 
 // ------------------------------------------------------------------------------------------- products
@@ -70,10 +84,6 @@ std::string ShopUI::GetCurrencySprite(CurrencyType currency) {
     return path.empty() ? "" : AtlasManager::GetSprite(path);
 }
 
-bool ShopUI::IsPurchaseAvailable(const ProductData& product) {
-    return PurchaseManager::IsPurchaseAvailable(product);
-}
-
 void ShopUI::OpenChargePopup(const ProductData& product) {
     const auto ask = [](LocalizationKey question) {
         CommonDialogUI::Open(LocalizationManager::Get(question), [] { Open(ShopTabType::Currency); });
@@ -85,9 +95,21 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
         case CurrencyType::SuperCoin:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);
+        case CurrencyType::RunnerMaterial:  // isn't for sale
+            return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_stamps"));
         default:
             return;
     }
+}
+
+// What it is, and what he pays.
+static std::string QuestionFor(const ProductData& product) {
+    const std::string price =
+        LocalizationManager::Get(Lower(Format("shopui_price_{0}", product.CurrencyType)));
+    return Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT),
+        Format("{0}\n<b>{1}</b>",
+            LocalizationManager::Get(product.DescKey.empty() ? product.NameKey : product.DescKey),
+            Format(price, ShopUI::GetPriceText(product))));
 }
 
 static bool IsOfToday(const ProductData& product) {
@@ -105,12 +127,8 @@ void ShopUI::OnClickSlot(const ProductData& product, std::function<void()> after
         PurchaseManager::PurchaseProduct(id, afterPurchase);
     };
     if (product.Price <= 0) return buy();
-    if (IsPurchaseAvailable(product)) {
-        const std::string question = LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT);
-        const std::string& text = product.DescKey.empty() ? product.NameKey : product.DescKey;
-        return CommonDialogUI::Open(
-            Format(question, LocalizationManager::Get(text)), buy, std::move(cancelPurchase));
-    }
+    if (IsPurchaseAvailable(product))
+        return CommonDialogUI::Open(QuestionFor(product), buy, std::move(cancelPurchase));
     OpenChargePopup(product);
     if (afterOpenChargePopup) afterOpenChargePopup();
 }

@@ -2,6 +2,8 @@
 
 #include "account/FrontendServiceClient.h"
 #include "events/EventBus.h"
+#include "lobby/MoneyUI.h"
+#include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopSlotUI.h"
 #include "lobby/shop/ShopTabType.h"
 #include "presentation/IBaseUI.h"
@@ -24,7 +26,9 @@ public:
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
     static void OpenChargePopup(const ProductData& product);
-    static bool IsPurchaseAvailable(const ProductData& product);  // whether the account has enough for it
+    static bool IsPurchaseAvailable(const ProductData& product) {
+        return PurchaseManager::IsPurchaseAvailable(product);
+    }
     static std::string GetPriceText(const ProductData& product);
     static std::string GetCurrencySprite(CurrencyType currency);  // empty if it has none
 
@@ -34,6 +38,7 @@ private:
     void OnDisabled() override;
     Task<> OnOpen() override;
     void Refresh() override;
+    ShopTabType FirstTab() const;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const CatalogNotice& /*offers*/) override { Refresh(); }
 
@@ -43,8 +48,9 @@ private:
     ScrollView _scroll;
     std::map<ShopTabType, Ref<ShopSlotUI>> _slots;
     std::map<ShopTabType, Button> _tabs;
+    std::vector<Ref<MoneyUI>> _moneyUis;
     Widget _freeMark;
-    BIND(_btnClose, _scroll, _slots, _tabs, _freeMark)
+    BIND(_btnClose, _scroll, _slots, _tabs, _moneyUis, _freeMark)
 };
 
 }  // namespace Orvanta

@@ -6,17 +6,37 @@ ScreenFrame {
     takesKeys: true
 
     readonly property var categories: [
-        { key: "SpecialOffer", title: Words.shop_special_offers },
-        { key: "TodayItem", title: Words.shop_today },
-        { key: "RunnerAndItem", title: Words.shop_runners },
-        { key: "RunnerSkin", title: Words.shop_skins },
-        { key: "LootBox", title: Words.shop_boxes },
-        { key: "BoxTicket", title: Words.shop_tickets },
-        { key: "Currency", title: Words.shop_currency },
+        { key: "SpecialOffer", tab: 1, title: Words.shop_special_offers },
+        { key: "TodayItem", tab: 3, title: Words.shop_today },
+        { key: "RunnerSkin", tab: 5, title: Words.shop_skins },
+        { key: "RunnerAndItem", tab: 6, title: Words.shop_runners },
+        { key: "Currency", tab: 7, title: Words.shop_currency },
+        { key: "BoxTicket", tab: 8, title: Words.shop_tickets },
+        { key: "LootBox", tab: 9, title: Words.shop_boxes },
     ]
+    property int chosen: 0  // the game sets it
 
-    LobbyBackground { color: "#ff8a3d" }
-    LobbyHeader { closeName: "_btnClose"; title: Words.lobby_shop }
+    // The section that was asked for, as long as it is in sight; else the one at the left edge.
+    readonly property int current: {
+        let current = 0
+        for (let i = 0; i < sections.children.length; ++i) {
+            const section = sections.children[i]
+            const place = section.x - scroll.offset.x
+            if (!section.visible || !section.tab || place > scroll.width - 200) continue
+            if (section.tab === chosen && place > -200) return chosen
+            if (place < 200) current = section.tab
+        }
+        return current
+    }
+
+    LobbyBackground { color: "#7c5cff" }
+    LobbyHeader { id: header; closeName: "_btnClose"; title: Words.lobby_shop }
+    Row {
+        anchors { left: header.right; leftMargin: 2 * Look.margin; verticalCenter: header.verticalCenter }
+        spacing: Look.margin
+        MoneyUI { objectName: "_moneyUis"; currencyType: "SuperCoin" }
+        MoneyUI { objectName: "_moneyUis"; currencyType: "RunnerMaterial" }
+    }
 
     ScrollArea {
         id: scroll
@@ -33,17 +53,21 @@ ScreenFrame {
             leftPadding: Look.margin
             rightPadding: Look.margin
             spacing: 64
+            transform: Translate { id: slide }
             Repeater {
                 model: shop.categories
                 ShopSlotUI {
                     required property var modelData
                     objectName: "_slots"
                     property string key: modelData.key
+                    readonly property int tab: modelData.tab
                     title: modelData.title
+                    tile: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
                 }
             }
         }
     }
+    NumberAnimation { objectName: "Arrive"; target: slide; property: "x"; from: 200; to: 0; duration: 260; easing.type: Easing.OutBack }
     Row {
         x: Look.margin
         anchors { bottom: parent.bottom; bottomMargin: 28 }
@@ -56,7 +80,8 @@ ScreenFrame {
                 objectName: "_tabs"
                 property string key: modelData.key
                 text: modelData.title
-                implicitWidth: 230
+                color: shop.current === modelData.tab ? Look.primary : Look.secondary
+                implicitWidth: 236
                 NewMark {
                     objectName: tab.key === "TodayItem" ? "_freeMark" : ""
                     visible: false

@@ -30,12 +30,12 @@ void OVScrollListUIBase::OnUpdate() {
 }
 
 void OVScrollListUIBase::Approach(size_t record) {
-    constexpr float speed = 12, placeInSight = 0.3f;
+    constexpr float speed = 12;
     const Vector2 moved = _scroll.ContentPosition();
     const float now = Turned({-moved.x, moved.y}).y, seen = Turned(_seenSize).y;
     const float farthest = std::max(Turned(_scroll.ContentSize()).y - seen, 0.f);
     const size_t line = record / size_t(_slotsPerLine);
-    const float wanted = std::clamp((float(line) + 0.5f) * _step.y - placeInSight * seen, 0.f, farthest);
+    const float wanted = std::clamp((float(line) + 0.5f) * _step.y - PlaceInSight * seen, 0.f, farthest);
     const float next = now + (wanted - now) * std::min(speed * float(Time().UnscaledDelta()), 1.f);
     const bool isThere = std::abs(wanted - next) < 1;
     const Vector2 way = Turned({0, isThere ? wanted : next});

@@ -13,6 +13,7 @@ class OVScrollListUIBase : public View {
 public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
     void ScrollTo(size_t record) { _target = record; }  // in a moment, so far that what follows is seen too
+    static constexpr float PlaceInSight = 0.3f;         // of what is seen; there it comes to lie
 
 protected:
     virtual View& CreateSlot() = 0;
