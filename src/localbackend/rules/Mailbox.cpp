@@ -50,6 +50,16 @@ void RemoveOld(commons::UserState& state, Moment now) {
     for (const std::string& taskId : gone) claims.erase(taskId);
 }
 
+// One that a clock ahead of this one has sent would stay for years.
+void MendTimes(commons::UserState& state, Moment now) {
+    for (commons::Mail& mail : *state.mutable_mailbox()) {
+        const Moment sent = MomentOf(mail.sentdate());
+        if (sent <= now) continue;
+        *mail.mutable_expiration() = TimestampOf(now + (MomentOf(mail.expiration()) - sent));
+        *mail.mutable_sentdate() = TimestampOf(now);
+    }
+}
+
 bool HasItsMomentCome(const commons::UserState& state, const MailData& letter) {
     return state.welcomeattendancepoint() + 1 >= letter.Day &&
            CountedInLife(state, letter.MissionType, letter.MeasureType) >= letter.MeasureValue;
@@ -58,6 +68,7 @@ bool HasItsMomentCome(const commons::UserState& state, const MailData& letter) {
 }  // namespace
 
 void DeliverMail(commons::UserState& state, Moment now) {
+    MendTimes(state, now);
     RemoveOld(state, now);
     for (const auto& [taskId, letter] : DataManager::MailData)
         if (!state.claimabletasks().contains(taskId) && HasItsMomentCome(state, letter))

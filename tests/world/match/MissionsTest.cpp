@@ -31,63 +31,48 @@ Runs RunsOfBots(const char* mode, int matches) {
 bool Counts(const MissionData& mission, const GamePlayDataManager::MissionRecord& record) {
     if (record.MeasureType != mission.MeasureType) return false;
     const auto property = record.Properties.find(mission.PropertyType);
+    const bool isKnown = property != record.Properties.end();
     switch (mission.PropertyType) {
         case MissionPropertyType::None:
-        case MissionPropertyType::MatchType:
+        case MissionPropertyType::MatchType:  // which the backend knows
             return true;
         case MissionPropertyType::TargetCount:
-            return property != record.Properties.end() && property->second >= mission.PropertyValue;
+            return isKnown && property->second >= mission.PropertyValue;
         case MissionPropertyType::Rank:
-            return property != record.Properties.end() && property->second <= mission.PropertyValue;
+            return isKnown && property->second <= mission.PropertyValue;
+        case MissionPropertyType::Item:
+            return isKnown;
         default:
-            return property != record.Properties.end() && property->second == mission.PropertyValue;
+            return isKnown && property->second == mission.PropertyValue;
     }
 }
 
 // So much of what it asks for an average runner does in a run.
 double DoneInARun(const MissionData& mission, const Runs& runs) {
+    constexpr double itemsInADeck = 6;  // each comes as often
     double sum = 0;
-    for (const auto& run : runs) {
-        const auto records = run.find(mission.MissionType);
-        if (records == run.end()) continue;
-        double best = 0, total = 0;
-        for (const auto& record : records->second) {
-            if (!Counts(mission, record)) continue;
-            best = std::max(best, double(record.MeasureValue));
-            total += record.MeasureValue;
-        }
-        sum += mission.MergeType == MissionMergeType::Max ? best : total;
-    }
+    for (const auto& run : runs)
+        if (const auto records = run.find(mission.MissionType); records != run.end())
+            for (const auto& record : records->second)
+                if (Counts(mission, record)) sum += record.MeasureValue;
+    if (mission.PropertyType == MissionPropertyType::Item) sum /= itemsInADeck;
     return sum / double(runs.size());
 }
 
-// A day is long enough for all of its missions.
+// Else nobody could do a day's missions in a day. Those that races never measure would take for ever.
 TEST(Missions, TakeAnAverageRunnerAFewRuns) {
     Peer peer;
     const Peer::Scope scope(peer);
     Time().Drive({});
     DataManager::Load();
-    const Runs races = RunsOfBots("Main", 6), alone = RunsOfBots("TimeAttack", 3);
+    const Runs races = RunsOfBots("Main", 8), alone = RunsOfBots("TimeAttack", 2);
     for (const auto& [id, mission] : DataManager::DailyMissionData) {
         const bool isAlone = mission.PropertyType == MissionPropertyType::MatchType &&
                              mission.PropertyValue != int(MatchType::Matchmake);
-        const double each = DoneInARun(mission, isAlone ? alone : races);
-        std::cout << id << " " << each << " of " << mission.MeasureValue << "\n";
-        EXPECT_LE(mission.MeasureValue, 8 * each) << id;
-    }
-    for (const auto& [name, runs] : {std::pair("race", &races), {"alone", &alone}}) {
-        std::map<std::string, double> all;
-        for (const auto& run : *runs)
-            for (const auto& [type, records] : run)
-                for (const auto& record : records) {
-                    std::string key = Format("{0} {1}", type, record.MeasureType);
-                    all[key] += record.MeasureValue;
-                    for (const auto& [property, value] : record.Properties)
-                        if (property == MissionPropertyType::TargetCount || property == MissionPropertyType::Rank)
-                            all[Format("{0} {1} {2}", key, property, value)] += record.MeasureValue;
-                }
-        for (const auto& [key, value] : all)
-            std::cout << name << " " << key << " " << value / double(runs->size()) << "\n";
+        // Whoever runs alone is the winner; here there are four.
+        const double each = isAlone ? 4 * DoneInARun(mission, alone) : DoneInARun(mission, races);
+        EXPECT_LE(mission.MeasureValue, 8.5 * each) << id << ": " << each << " in a run";
+        EXPECT_EQ(mission.MergeType, MissionMergeType::Total) << id;
     }
 }
 

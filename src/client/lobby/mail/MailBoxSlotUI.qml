@@ -7,12 +7,12 @@ Item {
     property bool selected: false
     property bool claimed: false
     readonly property bool waits: !claimed && reward.source != ""
-    implicitHeight: 136
+    implicitHeight: 152  // with room for its frame and its star
 
     ButtonArea {
         id: open
         objectName: "_btnSlot"
-        anchors.fill: parent
+        anchors { fill: parent; margins: 10 }
         Rectangle {  // around the one that he reads
             anchors { fill: parent; margins: -6 }
             radius: Look.radius + 6
@@ -72,8 +72,6 @@ Item {
     }
     Picture {
         objectName: "_objImportant"
-        x: -10
-        y: -10
         width: 52
         height: 52
         source: Qt.resolvedUrl("star.svg")

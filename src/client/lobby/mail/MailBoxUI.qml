@@ -23,8 +23,8 @@ ScreenFrame {
         width: 760
         ScrollArea {
             objectName: "_mailScroll"
-            property real contentSpace: 18
-            anchors { fill: parent; bottomMargin: Look.touch + Look.gap }
+            property real contentSpace: 0
+            anchors { fill: parent; margins: -10; bottomMargin: Look.touch + Look.gap }
         }
         Row {
             anchors.bottom: parent.bottom

@@ -4,8 +4,10 @@
 
 #include "account/UserDataManager.h"
 #include "core/Text.h"
+#include "data/heroes/HeroData.h"
 #include "data/rewards/RewardData.h"
 #include "lobby/tasks/ClaimTasks.h"
+#include "presentation/AtlasManager.h"
 
 namespace Orvanta {
 
@@ -33,6 +35,13 @@ std::vector<MailContent> ContentsOf(const Mail& letter) {
     return contents;
 }
 
+// Runners put theirs on their letters.
+std::string PortraitOf(const std::string& sender) {
+    for (const auto& [id, hero] : DataManager::Heroes)
+        if (hero.FullName() == sender) return AtlasManager::GetSprite(hero.SelectSlot_PortraitPath);
+    return "";
+}
+
 }  // namespace
 
 void MailBoxViewDetailRewardUI::RefreshUI(int contentId, int amount, bool isClaimed) const {
@@ -55,6 +64,7 @@ void MailBoxViewDetailUI::RefreshUI(const Mail& letter) {
     _txtSender.Set(letter.Sender);
     _txtSendTime.Set(Format("{0:yyyy.MM.dd HH:mm}", letter.SentDate.ToLocal()));
     _txtBody.Set(letter.Body);
+    _imgSender.Set(PortraitOf(letter.Sender));
     RefreshRewardUI();
 }
 

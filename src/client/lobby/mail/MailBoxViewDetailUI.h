@@ -29,9 +29,10 @@ private:
     Mail _mail;
 
     Text _txtSubject, _txtSender, _txtSendTime, _txtBody;
+    Image _imgSender;
     Button _btnClaim;
     std::vector<Ref<MailBoxViewDetailRewardUI>> _rewardUIs;
-    BIND(_txtSubject, _txtSender, _txtSendTime, _txtBody, _btnClaim, _rewardUIs)
+    BIND(_txtSubject, _txtSender, _txtSendTime, _txtBody, _imgSender, _btnClaim, _rewardUIs)
 };
 
 }  // namespace Orvanta

@@ -22,13 +22,20 @@ Item {
     Label {
         objectName: "_txtBody"
         anchors { top: line.bottom; topMargin: Look.gap; bottom: rewards.top; bottomMargin: Look.gap }
-        width: parent.width
+        width: parent.width - (sender.source == "" ? 0 : sender.width)
         verticalAlignment: Text.AlignTop
         wrapMode: Text.WordWrap
         lineHeight: 1.25
         fontSizeMode: Text.Fit
         minimumPixelSize: 24
         font.pixelSize: 40
+    }
+    Picture {
+        id: sender
+        objectName: "_imgSender"
+        anchors { right: parent.right; bottom: rewards.top; bottomMargin: Look.gap }
+        width: 330
+        height: 330
     }
     Row {
         id: rewards

@@ -48,7 +48,7 @@ void DailyMissionListUI::ShowAllClear(int done) const {
 void DailyMissionListUI::ShowResetTime(double left) const {
     constexpr double minute = 60;
     _txtResetTime.Set(Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_MISSION_REMAINING_TIME),
-        TimeUtils::TimeToStringDHM(left > 0 ? left + minute : 0)));
+        TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0)));
 }
 
 void DailyMissionListUI::OnClickAllClearReward() {

@@ -38,7 +38,7 @@ void WeeklyMissionListUI::ShowResetTime(double left) const {
     constexpr double minute = 60;
     _txtResetTime.Set(
         Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_WEEKLY_POINTS_REMAINING_TIME),
-            TimeUtils::TimeToStringDHM(left > 0 ? left + minute : 0)));
+            TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0)));
 }
 
 }  // namespace Orvanta
