@@ -9,10 +9,13 @@
 
 namespace Orvanta::Backend {
 
-// The rewards of a task, in whichever table it is. None if it has none.
-std::vector<std::string> RewardsOf(const std::string& taskId);
+// The rewards of a task, in whichever table or letter it is. None if it has none.
+std::vector<std::string> RewardsOf(const commons::UserState& state, const std::string& taskId);
 
 using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
+
+// Skins and runners that the account has aren't given again: something else comes instead.
+bool IsReplaced(const commons::UserState& state, const std::string& rewardId);
 
 // Gives the account what a row of RewardData says. A loot box is opened at once.
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted);

@@ -164,7 +164,7 @@ std::string Widget::Setting(std::string_view name) const {
 void Widget::SetSetting(std::string_view name, double value) const {
     if (*this) Item()->setProperty(std::string(name).c_str(), value);
 }
-void Widget::SetSetting(std::string_view name, const std::string& value) const {
+void Widget::SetSetting(std::string_view name, std::string_view value) const {
     if (*this) Item()->setProperty(std::string(name).c_str(), ToQt(value));
 }
 

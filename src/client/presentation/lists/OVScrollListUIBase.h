@@ -15,6 +15,7 @@ public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
     // In a moment, so far that what follows is seen too.
     void ScrollTo(size_t record) { _target = {record}; }
+    static constexpr float PlaceInSight = 0.3f;  // of what is seen; there it comes to lie
     // No farther than it takes to see all of it, and of `roomBelow` what hangs below it.
     Task<> ScrollIntoSight(size_t record);
 
@@ -42,8 +43,9 @@ private:
 
     int _slotsPerLine = 1;
     float _contentSpace = 16;  // between slots
+    float _stagger = 0;        // how much of a slot each next one of a line lies further on
     float _roomBelow = 0;      // the last line
-    TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _roomBelow)
+    TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow)
 
     ScrollView _scroll;
     std::vector<View*> _slots;
