@@ -176,12 +176,12 @@ TEST_F(BattlePassInTheLobby, WhoCantHaveARewardReadsWhy) {
     for (const auto& c : cases) {
         Touch(c.Reward);
         EXPECT_EQ(Reads("_txtHint"), c.Hint) << c.Reward;
+        Frames(10);
+        SimulatedFinger::Mouse().Click(Vector2{60, 40});
+        Frames(2);
+        EXPECT_FALSE(Glows("_tip")) << "a touch elsewhere closes it";
     }
     EXPECT_EQ(claims, 0);
-    Frames(10);
-    SimulatedFinger::Mouse().Click(Vector2{60, 40});
-    Frames(2);
-    EXPECT_FALSE(Glows("_tip"));
 }
 
 // --- money
