@@ -96,11 +96,12 @@ TEST(Content, TellsOfMapsThatNobodyCouldRunOn) {
         EXPECT_NE(problems.find(problem), problems.npos) << problem << "\nis not among\n" << problems;
 }
 
-// In the race as in the lobby and on the winners' stage.
+// In the race as in the lobby and on the winners' stage, and no two of them look the same.
 TEST(Content, ShowsEachSkinForWhatItIs) {
     const TestTables tables;
     DataManager::Load();
     const std::set<std::string> models = Models();
+    std::set<std::string> seen;
     for (const auto& [id, skin] : DataManager::SkinData) {
         SCOPED_TRACE(Format("CharacterSkinData.tsv: {0}", id));
         GameObject& runner =
@@ -109,6 +110,7 @@ TEST(Content, ShowsEachSkinForWhatItIs) {
             });
         EXPECT_EQ(runner.Find("InterpolationRoot/Model")->Get<Visual>()->Asset(), skin.LobbyAssetPath);
         EXPECT_TRUE(models.contains(skin.LobbyAssetPath)) << skin.LobbyAssetPath;
+        EXPECT_TRUE(seen.insert(skin.LobbyAssetPath).second) << skin.LobbyAssetPath;
     }
 }
 

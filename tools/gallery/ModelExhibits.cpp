@@ -93,7 +93,7 @@ void ShowAllRunners() {
 
 void ShowPose(const std::string& runner, const std::string& clip, float time) {
     LookAtPicture();
-    Pose(Place(runner, {0, -3.2f}, 3, 130), clip, time);
+    Pose(Place(runner, {0, -3.2f}, 3, 112), clip, time);
 }
 
 void ShowModel(

@@ -31,7 +31,7 @@ QImage Photograph(GameWindow& window, const QColor& sky) {
     QQmlComponent painter(&window.Engine());
     painter.setData(
         "import QtQuick\nimport Orvanta\nItem { property color sky\n"
-        "onSkyChanged: Surroundings.zenith = Surroundings.horizon = sky }",
+        "onSkyChanged: { Surroundings.dusty = false; Surroundings.zenith = Surroundings.horizon = sky } }",
         {});
     const std::unique_ptr<QObject> painted(painter.createWithInitialProperties({{"sky", QColor(Qt::gray)}}));
     painted->setProperty("sky", sky);

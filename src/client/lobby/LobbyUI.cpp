@@ -2,7 +2,6 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
-#include "calls/Hero.h"
 #include "core/Random.h"
 #include "core/Text.h"
 #include "core/TypeName.h"
@@ -11,11 +10,17 @@
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/DeckUI.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
+#include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/mail/MailBoxUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/runners/RunnerChoice.h"
+#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnersUI.h"
 #include "lobby/shop/ShopUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
@@ -54,9 +59,8 @@ Task<> SelectAnyHero() {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
         co_return;
     }
-    Frontend::SelectHeroRequest request;
-    request.set_heroid(std::to_string(ShowRandom().Pick(playable)));
-    const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
+    const int heroId = ShowRandom().Pick(playable);
+    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId), false);
     co_await choice;
 }
 
@@ -67,8 +71,7 @@ void LobbyUI::OnCreated() {
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
-    ComesLater(_btnRunners);
-    ComesLater(_btnPowerUps);
+    _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
     ComesLater(_btnJoin);
@@ -76,6 +79,7 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
+    _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
     _btnTasks.Clicked().Add([] {
         Analytics::LogEvent("ov_open_tasks");
         TasksUI::OpenWhatWaits();
@@ -110,7 +114,10 @@ void LobbyUI::Refresh() {
     _mmrIcon->RefreshTrophies(player.Trophies());
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
+    _boxTickets->Refresh();
     _battlePassInfo->RefreshBattlePassInfo();
+    _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
+    _alarmPowerUps.SetActive(CanUpgradeAnyItem());
     _alarmTasks.SetActive(TasksUI::HasClaimableReward());
     _alarmMailBox.SetActive(MailBoxUI::HasNoReadMail() || MailBoxUI::HasClaimableMail());
 }
@@ -135,8 +142,29 @@ void LobbyUI::OnClickPlay() {
     UIManager::Instance().OpenUI<MatchMakingUI>();
 }
 
-void LobbyUI::PlayAcquireEffect() {
-    CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+Task<> LobbyUI::PlayAcquireEffect() {
+    return CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+}
+
+Widget LobbyUI::PlaceOf(ContentType type) const {
+    switch (type) {
+        case ContentType::RunnerCard:
+        case ContentType::RunnerSkin:
+        case ContentType::RunnerMaterial:
+            return _btnRunners;
+        case ContentType::PowerUp:
+            return _btnPowerUps;
+        case ContentType::SuperCoin:
+            return _btnShop;
+        case ContentType::DailyPuzzleLife:
+            return _dailyPuzzle->Self();
+        case ContentType::ChallengeEasyLife:
+        case ContentType::ChallengeNormalLife:
+        case ContentType::ChallengeHardLife:
+            return _btnEndlessRun;
+        default:
+            return {};
+    }
 }
 
 void LobbyUI::SayLater() {

@@ -1,6 +1,7 @@
 #include "rules/Rewards.h"
 
 #include "data/constants/SupplyConsts.h"
+#include "data/items/ItemData.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/BattlePassData.h"
 #include "data/progression/MasteryLevelData.h"
@@ -19,14 +20,17 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Skins that the player has don't come again.
+// What the player has already doesn't come out of a box, nor do power-ups that he mayn't use yet.
+bool IsOfUse(const commons::UserState& state, const std::string& rewardId) {
+    const ItemData* powerUp = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
+    const bool isOpen = !powerUp || powerUp->UnlockAccountLevel <= state.userdata().accountlevel();
+    return isOpen && !IsReplaced(state, rewardId);
+}
+
 const std::string& DrawFromBox(const commons::UserState& state, int boxContentId) {
     std::vector<const LootBoxContentData*> possible;
-    for (const LootBoxContentData& row : *DataManager::LootBoxContentData) {
-        if (row.BoxContentId != boxContentId) continue;
-        if (HasSkin(state, DataManager::RewardData[row.RewardId].ContentId)) continue;
-        possible.push_back(&row);
-    }
+    for (const LootBoxContentData& row : *DataManager::LootBoxContentData)
+        if (row.BoxContentId == boxContentId && IsOfUse(state, row.RewardId)) possible.push_back(&row);
     if (possible.empty())
         throw std::runtime_error("LootBoxContentData has nothing for box " + std::to_string(boxContentId));
     return DrawByWeight(possible)->RewardId;

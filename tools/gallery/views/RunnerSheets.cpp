@@ -1,4 +1,6 @@
 #include "account/UserDataManager.h"
+#include "lobby/runners/RunnerUpgradeUI.h"
+#include "lobby/runners/RunnersUI.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "presentation/UIManager.h"
 #include "tasks/Routine.h"
@@ -45,6 +47,24 @@ class SkinForSaleSheet final : public RunnersOfTheLobby {
 class RunnerForSaleSheet final : public RunnersOfTheLobby {
     void Open() override { SkinPreviewPopupUI::Open(201); }
 };
+// Somebody looks at the runner `of`.
+class RunnersSheet : public RunnersOfTheLobby {
+protected:
+    void Open() override {
+        UIManager::Instance().OpenUI<RunnersUI>();
+        RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, _of, 0);
+    }
+    int _of = 1;
+};
+class LockedRunnersSheet final : public RunnersSheet {
+    void OnCreated() override { _of = 5; }
+};
+class RunnerUpgradeSheet final : public RunnersOfTheLobby {
+    void Open() override { UIManager::Instance().OpenUI<RunnerUpgradeUI>()->RefreshUI(1); }
+};
+REGISTER_COMPONENT(RunnersSheet)
+REGISTER_COMPONENT(LockedRunnersSheet)
+REGISTER_COMPONENT(RunnerUpgradeSheet)
 REGISTER_COMPONENT(SkinForSaleSheet)
 REGISTER_COMPONENT(RunnerForSaleSheet)
 

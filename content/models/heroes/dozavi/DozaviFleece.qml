@@ -12,25 +12,23 @@ Dozavi {
     face: "#8a4b2f"
     boot: "#6b3424"
 
-    component Curl: BallShape { color: fleece.coat; glow: 0.2; twin: true }
+    component Curl: TuftShape { reach: 21; color: fleece.coat; glow: 0.2; twin: true }
 
     torso.data: [
-        Curl { at: "14,112,20"; size: "42,36,40" },
-        Curl { at: "-20,112,20"; size: "44,38,42" },
-        Curl { at: "-46,92,18"; size: "42,42,40" },
-        Curl { at: "-50,60,18"; size: "42,42,40" },
-        Curl { at: "-34,34,20"; size: "42,38,42" },
-        Curl { at: "-26,86,40"; size: "44,42,34" },
-        Curl { at: "-18,54,42"; size: "44,42,34" },
-        Curl { at: "14,36,34"; size: "40,32,36" },
-        Curl { at: "12,98,38"; size: "38,36,30" }
+        Curl { at: "14,112,20" },
+        Curl { at: "-20,112,20" },
+        Curl { at: "-46,92,18" },
+        Curl { at: "-50,60,18" },
+        Curl { at: "-26,86,40" },
+        Curl { at: "-18,54,42" },
+        Curl { at: "12,98,38" }
     ]
     Loose {
         on: fleece
         position: "50,38,0"
         swing: -0.5
         BoxShape { at: "0,4,0"; size: "10,12,50"; round: 5; color: "#e8354a" }
-        TurnedShape { at: "6,-18,0"; profile: [[2,16],[10,12],[13,0],[18,-10],[1,-11]]; color: Look.gold; glow: 0.3 }
+        TurnedShape { at: "6,-18,0"; smooth: false; profile: [[2,16],[10,12],[13,0],[18,-10],[1,-11]]; color: Look.gold; glow: 0.3 }
     }
     Node {
         y: 76

@@ -31,17 +31,17 @@ ScreenFrame {
         y: 268
         width: frame.width - x - Look.margin
     }
-    RoundButton {
+    RoundButton {  // back to his own level
         objectName: "_btnShortcutLeft"
         x: track.x - 20
-        y: track.y + 432
-        icon: Qt.resolvedUrl("../tiers/previous.svg")
+        y: track.y + 160
+        icon: Qt.resolvedUrl("level.svg")
     }
     RoundButton {
         objectName: "_btnShortcutRight"
         x: frame.width - width - 20
-        y: track.y + 432
-        icon: Qt.resolvedUrl("../tiers/next.svg")
+        y: track.y + 160
+        icon: Qt.resolvedUrl("level.svg")
     }
     Rectangle {
         x: Look.margin

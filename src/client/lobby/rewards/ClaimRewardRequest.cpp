@@ -40,7 +40,16 @@ struct Winnings {
                 box.Tier = tier->Tier;
             box.SlotDataList = ReadRewards(claims);
             std::erase_if(box.SlotDataList, [](const auto& inside) { return !IsShown(inside.ContentType); });
+            if (DataManager::ClaimableLootBoxTaskData.Find(task.TaskId)) box.RollCount = TakeRolls();
         }
+    }
+
+    // Those of the last race, for the first box that comes out of one.
+    int TakeRolls() {
+        const UserData& player = UserDataManager::Instance().UserData;
+        const bool areThere = std::ranges::none_of(Boxes, &LootBoxReward::RollCount);
+        return areThere ? player.LastBaseClaimableLootboxRollCount + player.LastExtraClaimableLootboxRollCount
+                        : 0;
     }
 
     static RewardSlotData Given(const ContentDetailData& content, int amount, const RewardClaims& claims) {

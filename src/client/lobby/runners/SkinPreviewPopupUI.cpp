@@ -54,10 +54,11 @@ void SkinPreviewPopupUI::Initialize(
     _afterPurchase = std::move(afterPurchase);
 
     const HeroData& hero = DataManager::Heroes[skin.HeroId];
-    _textHeroName.Set(hero.FullName());
-    _textSkinName.Set(LocalizationManager::Get(skin.NameKey));
+    const bool isForRunner = skin.ID == hero.DefaultSkin;
+    _textHeroName.Set(isForRunner ? hero.Nickname() : hero.FullName());
+    _textSkinName.Set(isForRunner ? hero.FullName() : LocalizationManager::Get(skin.NameKey));
     _textSkinTier.Set(skin.SkinTierName());
-    _textDesc.Set(skin.ID == hero.DefaultSkin ? hero.Desc() : "");
+    _textDesc.Set(isForRunner ? hero.Desc() : "");
     Self().SetSetting("rarity", double(skin.RarityType));
     _runnerImage.Set(AtlasManager::GetSprite(skin.RunnerBgPath));
     _previewRotator->ApplyModel(skin.LobbyAssetPath);
@@ -109,7 +110,9 @@ void SkinPreviewPopupUI::OnClickBuyRunnerSkin(const ProductData& product) {
     if (!Buyer().OwnsHero(skin.HeroId) && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin)
         return OpenRunnerFirst();
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
-    PurchaseManager::PurchaseProduct(product.ProductId, _afterPurchase);
+    PurchaseManager::PurchaseProduct(product.ProductId, [then = _afterPurchase, id = skin.ID] {
+        if (then && HasAlready(DataManager::SkinData[id])) then();  // or he may try again
+    });
 }
 
 // A skin is no use without the runner who wears it.
