@@ -4,12 +4,14 @@
 #include <set>
 
 #include "TestAccount.h"
+#include "calls/Deck.h"
 #include "calls/Lootbox.h"
 #include "calls/Map.h"
 #include "calls/Reward.h"
 #include "calls/Shop.h"
 #include "core/Random.h"
 #include "core/Text.h"
+#include "data/items/ItemData.h"
 #include "data/maps/SoloMapData.h"
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
@@ -29,7 +31,7 @@ public:
     Regular(Database& store, const std::string& id) : _store(store), _player(store, id) {}
 
     // The days on which he had each of them, and what he hadn't seen in the shop before.
-    std::vector<int> Runners, Skins;
+    std::vector<int> Runners, Skins, BestItems, PassSteps;
     std::map<int, std::set<std::string>> NewOffers;
 
     void PlayFor(int lastDay) {
@@ -40,8 +42,11 @@ public:
             for (const Commons::Product& offer : OnSale())
                 if (seen.insert(offer.product_id()).second) NewOffers[day].insert(offer.product_id());
             GoShopping();
+            UpgradeItems();
             Runners.resize(CountRunners(), day);
             Skins.resize(std::max(CountSkins(), Skins.size()), day);
+            BestItems.resize(CountBestItems(), day);
+            PassSteps.resize(std::max(size_t(_player.State.battlepass().level()), PassSteps.size()), day);
         }
     }
 
@@ -75,6 +80,8 @@ private:
         add(Mission::TotalSkillUse, Mission::Measure::Count, 4);
         add(Mission::AcquireItemBox, Mission::Measure::Count, 5);
         add(Mission::ItemAttack, Mission::Measure::Count, 2);
+        add(Mission::ItemHit, Mission::Measure::Count, 2);
+        add(Mission::TotalDamageTaken, Mission::Measure::Damage, 120);
         add(Mission::TotalDamageDealt, Mission::Measure::Damage, 80);
         return played;
     }
@@ -83,6 +90,7 @@ private:
         const auto& stages = *DataManager::Stages;
         for (int i = 0; i < 2 && _stages < int(stages.Size()); ++i, ++_stages) {
             Frontend::PostSingleModeRecordRequest run;
+            *run.mutable_gameplaydata() = Played(true);
             run.set_docid(std::next(stages.begin(), _stages)->first);
             run.set_matchtype("Stage");
             run.set_score(60);
@@ -111,12 +119,13 @@ private:
         return offers;
     }
 
-    // The next runner comes before everything else, and gems are for skins.
+    // The next runner comes first, and items when they are half the price. Gems are for skins.
     void GoShopping() {
         for (const Commons::Product& offer : OnSale()) {
             const ContentType bought =
                 DataManager::ContentData[DataManager::RewardData[offer.reward_ids(0)].ContentId].ContentType;
-            const bool isWanted = offer.price() <= 0 || bought == ContentType::RunnerCard ||
+            const bool isWanted = offer.price() <= 0 || offer.sales_percent() == 50 ||
+                                  bought == ContentType::RunnerCard ||
                                   (bought == ContentType::RunnerSkin && offer.currency_type() == "Gem");
             Frontend::PurchaseRequest request;
             request.set_productid(offer.product_id());
@@ -126,8 +135,23 @@ private:
         }
     }
 
-    int CountRunners() const {
-        return int(
+    void UpgradeItems() {
+        const auto owned = _player.State.owneddeckitems();
+        for (const Commons::DeckItemEntry& item : owned) {
+            Frontend::UpgradeDeckItemRequest request;
+            request.set_deckitemid(item.deckitemid());
+            _player.IsRefused(Calls::Deck::UpgradeDeckItem, request);
+        }
+    }
+    size_t CountBestItems() const {
+        return size_t(std::ranges::count_if(_player.State.owneddeckitems(), [](const auto& item) {
+            const RarityType rarity = DataManager::Items[item.deckitemid()].RarityType;
+            return item.level() > int(DataManager::ItemUpgradeData[rarity].Size());
+        }));
+    }
+
+    size_t CountRunners() const {
+        return size_t(
             std::ranges::count_if(_player.State.heroes(), [](const auto& hero) { return hero.level() > 0; }));
     }
     // Without those that runners come with.
@@ -171,9 +195,11 @@ TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
         int Earliest, Latest;
     } promises[] = {
         {"second runner", &Regular::Runners, 2, 1, 2},
-        {"fourth runner", &Regular::Runners, 4, 7, 14},
-        {"eighth runner", &Regular::Runners, 8, 45, 70},
+        {"fourth runner", &Regular::Runners, 4, 5, 14},
+        {"eighth runner", &Regular::Runners, 8, 40, 75},
         {"first skin", &Regular::Skins, 1, 1, 7},
+        {"first item at its highest level", &Regular::BestItems, 1, 14, 75},
+        {"step 25 of the pass", &Regular::PassSteps, 25, 14, 28},
     };
     for (const auto& promise : promises) {
         const int day = dayOf(promise.Things, promise.Number);
