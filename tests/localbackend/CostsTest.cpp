@@ -91,7 +91,7 @@ TEST_F(LocalBackendCosts, NothingIsSoldTwiceThatIsNeededOnce) {
     const int before = kim.Purse().gem();
     while (kim.State.battlepass().level() < last) ASSERT_TRUE(Buys("battle_pass_skip"));
     EXPECT_FALSE(Buys("battle_pass_skip"));
-    EXPECT_EQ(kim.Purse().gem(), before - last * 30);
+    EXPECT_EQ(kim.Purse().gem(), before - (last - 1) * 30) << "the first step is there from the start";
 }
 
 TEST_F(LocalBackendCosts, OffersOfTheDayComeBackAtMidnight) {

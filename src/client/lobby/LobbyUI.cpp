@@ -2,7 +2,6 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
-#include "calls/Hero.h"
 #include "core/Random.h"
 #include "core/Text.h"
 #include "core/TypeName.h"
@@ -11,11 +10,18 @@
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/DeckUI.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
+#include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/mail/MailBoxUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/runners/RunnerChoice.h"
+#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnersUI.h"
+#include "lobby/shop/ShopUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/world/LyrithWorldUI.h"
@@ -47,15 +53,14 @@ void ComesLater(const Button& button) {
 Task<> SelectAnyHero() {
     std::vector<int> playable;
     for (const UserData::HeroData& own : PlayerData().Heroes)
-        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable)
+        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable && own.Level > 0)
             playable.push_back(own.HeroId);
     if (playable.empty()) {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
         co_return;
     }
-    Frontend::SelectHeroRequest request;
-    request.set_heroid(std::to_string(ShowRandom().Pick(playable)));
-    const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
+    const int heroId = ShowRandom().Pick(playable);
+    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId), false);
     co_await choice;
 }
 
@@ -65,10 +70,8 @@ void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
-    ComesLater(_btnRunners);
-    ComesLater(_btnPowerUps);
-    ComesLater(_btnShop);
-    ComesLater(_btnBattlePass);
+    _btnShop.Clicked().Add([] { Open<ShopUI>(); });
+    _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
     ComesLater(_btnJoin);
@@ -76,6 +79,7 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
+    _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
     _btnTasks.Clicked().Add([] {
         Analytics::LogEvent("ov_open_tasks");
         TasksUI::OpenWhatWaits();
@@ -110,7 +114,10 @@ void LobbyUI::Refresh() {
     _mmrIcon->RefreshTrophies(player.Trophies());
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
-    _battlePassIndicator->ShowCurrentProgress();
+    _boxTickets->Refresh();
+    _battlePassInfo->RefreshBattlePassInfo();
+    _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
+    _alarmPowerUps.SetActive(CanUpgradeAnyItem());
     _alarmTasks.SetActive(TasksUI::HasClaimableReward());
     _alarmMailBox.SetActive(MailBoxUI::HasNoReadMail() || MailBoxUI::HasClaimableMail());
 }
@@ -127,7 +134,7 @@ void LobbyUI::UpdateHero() {
 
 void LobbyUI::ContentOff() {
     _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop));
-    _btnBattlePass.SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
+    _battlePassInfo->Self().SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
 }
 
 void LobbyUI::OnClickPlay() {
@@ -135,8 +142,29 @@ void LobbyUI::OnClickPlay() {
     UIManager::Instance().OpenUI<MatchMakingUI>();
 }
 
-void LobbyUI::PlayAcquireEffect() {
-    CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+Task<> LobbyUI::PlayAcquireEffect() {
+    return CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+}
+
+Widget LobbyUI::PlaceOf(ContentType type) const {
+    switch (type) {
+        case ContentType::RunnerCard:
+        case ContentType::RunnerSkin:
+        case ContentType::RunnerMaterial:
+            return _btnRunners;
+        case ContentType::PowerUp:
+            return _btnPowerUps;
+        case ContentType::SuperCoin:
+            return _btnShop;
+        case ContentType::DailyPuzzleLife:
+            return _dailyPuzzle->Self();
+        case ContentType::ChallengeEasyLife:
+        case ContentType::ChallengeNormalLife:
+        case ContentType::ChallengeHardLife:
+            return _btnEndlessRun;
+        default:
+            return {};
+    }
 }
 
 void LobbyUI::SayLater() {

@@ -5,6 +5,7 @@
 #include "calls/Reward.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/rewards/RewardData.h"
+#include "rules/BattlePass.h"
 #include "rules/DrawByWeight.h"
 #include "rules/Mailbox.h"
 #include "rules/Missions.h"
@@ -24,7 +25,8 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
         const auto claim = claims.find(taskId);
         if (claim == claims.end() || claim->second <= 0) continue;
         const std::vector<std::string> ids = IdsOfTask(account.State, taskId);
-        for (const std::string& id : ids) claims[id] = -1;
+        const bool isRepeatable = IsRepeatable(account.State, taskId);
+        for (const std::string& id : ids) claims[id] = isRepeatable ? claims[id] - 1 : -1;
         Frontend::TaskClaimEntry& entry = *response.add_taskclaims();
         entry.set_taskid(taskId);
         std::vector<std::string> rewards = RewardsInLetter(account.State, taskId);

@@ -2,7 +2,7 @@
 
 #include "data/constants/GameConfigData.h"
 #include "data/constants/SupplyConsts.h"
-#include "data/progression/BattlePassData.h"
+#include "rules/BattlePass.h"
 #include "rules/Collection.h"
 #include "rules/Mailbox.h"
 #include "rules/Missions.h"
@@ -79,22 +79,11 @@ void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
         state.mutable_claimabletasks()->erase(taskId);
 }
 
-// The last season of the table is the one that runs.
-void BeginSeason(commons::UserState& state) {
-    std::string season;
-    for (const auto& [taskId, step] : DataManager::BattlePassData) season = step.SeasonId;
-    if (state.battlepass().season_id() == season) return;
-    commons::BattlePass pass;
-    pass.set_season_id(season);
-    pass.set_type("Normal");
-    *state.mutable_battlepass() = pass;
-}
-
 }  // namespace
 
 void ApplyTimePassed(commons::UserState& state, Moment now) {
     GiveBasics(state);
-    BeginSeason(state);
+    BeginSeason(state, now);
     const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + days(1);
     const auto isOver = [now](const Timestamp& end, days length) {
         return MomentOf(end) <= now || IsTooFar(MomentOf(end), now, length);

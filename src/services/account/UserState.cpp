@@ -30,6 +30,7 @@ UserData::HeroData HeroOf(const commons::HeroEntry& entry) {
         .MasteryExp = float(entry.masteryexp()),
         .OwnedSkinIds = ToList(entry.ownedskinids() | std::views::transform(IdOf)),
         .SelectedSkinId = IdOf(entry.selectedskinid()),
+        .CardCount = entry.cardcount(),
     };
 }
 

@@ -33,7 +33,7 @@ TEST_F(Lobby, ShowsWhoPlays) {
     EXPECT_TRUE(Item("_alarmMailBox").Active());
     Click("_btnPlayerName");
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "of what was copied";
-    const Visual* runner = LoadedScenes().Find("Lobby")->Find("Gallery")->GetInChildren<Visual>();
+    const Visual* runner = LoadedScenes().Find("Lobby")->Find("Gallery")->FindBelow("Runner")->GetInChildren<Visual>();
     ASSERT_TRUE(runner);
     EXPECT_EQ(runner->Asset(), "Zivor");
 }

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// Completes the next step of the pass, for gems.
+class BattlePassSkipPanel final : public View {
+    void OnCreated() override;
+    void OnEnabled() override { SetPanel(); }
+    void SetPanel() const;
+
+    Button _btnSkip;
+    Text _txtSkipCost;
+    BIND(_btnSkip, _txtSkipCost)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,15 @@
+import QtQuick
+import Orvanta
+
+Column {
+    property string title
+    property string tile: "ShopSubSlotUI"
+    spacing: 14
+    Label { text: parent.title; color: Look.textOnColor; font { pixelSize: 44; weight: Look.heavy } }
+    Flow {
+        objectName: "_tiles"
+        flow: Flow.TopToBottom
+        height: 2 * 306 + Look.gap
+        spacing: Look.gap
+    }
+}

@@ -1,0 +1,93 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    id: shop
+    takesKeys: true
+
+    readonly property var categories: [
+        { key: "SpecialOffer", tab: 1, title: Words.shop_special_offers },
+        { key: "TodayItem", tab: 3, title: Words.shop_today },
+        { key: "RunnerSkin", tab: 5, title: Words.shop_skins },
+        { key: "RunnerAndItem", tab: 6, title: Words.shop_runners },
+        { key: "Currency", tab: 7, title: Words.shop_currency },
+        { key: "BoxTicket", tab: 8, title: Words.shop_tickets },
+        { key: "LootBox", tab: 9, title: Words.shop_boxes },
+    ]
+    property int chosen: 0  // the game sets it
+
+    // The section that was asked for, as long as it is in sight; else the one at the left edge.
+    readonly property int current: {
+        let current = 0
+        for (let i = 0; i < sections.children.length; ++i) {
+            const section = sections.children[i]
+            const place = section.x - scroll.offset.x
+            if (!section.visible || !section.tab || place > scroll.width - 200) continue
+            if (section.tab === chosen && place > -200) return chosen
+            if (place < 200) current = section.tab
+        }
+        return current
+    }
+
+    LobbyBackground { color: "#7c5cff" }
+    LobbyHeader { id: header; closeName: "_btnClose"; title: Words.lobby_shop }
+    Row {
+        anchors { left: header.right; leftMargin: 2 * Look.margin; verticalCenter: header.verticalCenter }
+        spacing: Look.margin
+        MoneyUI { objectName: "_moneyUis"; currencyType: "SuperCoin" }
+        MoneyUI { objectName: "_moneyUis"; currencyType: "RunnerMaterial" }
+    }
+
+    ScrollArea {
+        id: scroll
+        objectName: "_scroll"
+        horizontal: true
+        vertical: false
+        y: 168
+        width: parent.width
+        height: 744
+        contentWidth: sections.width
+        contentHeight: height
+        Row {
+            id: sections
+            leftPadding: Look.margin
+            rightPadding: Look.margin
+            spacing: 64
+            transform: Translate { id: slide }
+            Repeater {
+                model: shop.categories
+                ShopSlotUI {
+                    required property var modelData
+                    objectName: "_slots"
+                    property string key: modelData.key
+                    readonly property int tab: modelData.tab
+                    title: modelData.title
+                    tile: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
+                }
+            }
+        }
+    }
+    NumberAnimation { objectName: "Arrive"; target: slide; property: "x"; from: 200; to: 0; duration: 260; easing.type: Easing.OutBack }
+    Row {
+        x: Look.margin
+        anchors { bottom: parent.bottom; bottomMargin: 28 }
+        spacing: 16
+        Repeater {
+            model: shop.categories
+            PushButton {
+                id: tab
+                required property var modelData
+                objectName: "_tabs"
+                property string key: modelData.key
+                text: modelData.title
+                color: shop.current === modelData.tab ? Look.primary : Look.secondary
+                implicitWidth: 236
+                NewMark {
+                    objectName: tab.key === "TodayItem" ? "_freeMark" : ""
+                    visible: false
+                    anchors { right: parent.right; top: parent.top; margins: -10 }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,177 @@
+#include "TestAccount.h"
+#include "calls/Mail.h"
+#include "calls/Reward.h"
+#include "calls/Shop.h"
+#include "calls/Sync.h"
+#include "data/constants/GameConfigData.h"
+#include "data/constants/SupplyConsts.h"
+#include "data/progression/BattlePassData.h"
+#include "data/rewards/ContentDetailData.h"
+#include "data/rewards/RewardData.h"
+#include "data/shop/ProductData.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// A season of three steps and its bonus, the rewards in gold so that they can be counted.
+class LocalBackendPass : public AccountTest {
+protected:
+    LocalBackendPass() {
+        SetSeasons({"spring", "summer"});
+        kim.State.clear_battlepass();
+        kim.Ask(Calls::Sync::Sync);
+        kim.Purse().set_gold(0);
+    }
+    static void SetSeasons(const std::vector<std::string>& seasons) {
+        std::remove_cvref_t<decltype(*DataManager::BattlePassData)> rows;
+        for (const std::string& season : seasons) {
+            const auto add = [&](const char* id, BattlePassType type, const char* reward, int total,
+                                 int level) {
+                rows.Add({season + id, season, type, {reward}, 100, total, level});
+            };
+            add("_1", BattlePassType::Normal, "gold_100", 0, 1);
+            add("_1_vip", BattlePassType::VIP, "gold_200", 0, 1);
+            add("_1_vvip", BattlePassType::VVIP, "gold_400", 0, 1);
+            add("_2", BattlePassType::Normal, "gold_100", 100, 2);
+            add("_bonus", BattlePassType::Normal, "gold_50", 200, 3);
+        }
+        DataManager::BattlePassData.Replace(rows);
+    }
+    Commons::BattlePass& Pass() { return *kim.State.mutable_battlepass(); }
+    // What it brought in gold.
+    int Claim(const std::string& taskId) {
+        const int before = kim.Purse().gold();
+        Frontend::ClaimRewardsRequest request;
+        request.set_userid("kim");
+        request.add_taskids(taskId);
+        kim.Ask(Calls::Reward::ClaimRewards, request);
+        return kim.Purse().gold() - before;
+    }
+    bool Buys(const char* product) {
+        Frontend::PurchaseRequest request;
+        request.set_productid(product);
+        return !kim.IsRefused(Calls::Shop::Purchase, request);
+    }
+    void EndSeason() { kim.Now = MomentOf(Pass().season_end_date()); }
+};
+
+TEST_F(LocalBackendPass, TheBonusComesAgainWithEachHundredPoints) {
+    Pass().set_pass_points(199);
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Claim("spring_bonus"), 0);
+    Pass().set_pass_points(430);  // enough for three: at 200, 300 and 400
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Pass().level(), 3);
+    EXPECT_EQ(Pass().pass_points(), 130);
+    EXPECT_EQ(Pass().overflow_reward_count(), 3);
+    for (const int gold : {50, 50, 50, 0, 0}) EXPECT_EQ(Claim("spring_bonus"), gold);
+    Pass().set_pass_points(200);
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Claim("spring_bonus"), 50);
+    EXPECT_EQ(Claim("spring_1"), 100);
+    EXPECT_EQ(Claim("spring_1"), 0) << "the others come once";
+}
+
+TEST_F(LocalBackendPass, HigherTiersArePaidOnceAndBringAllStepsSoFar) {
+    kim.Purse().set_gem(1000);
+    const int vip = int(DataManager::Products["battle_pass_vip"].Price);
+    const int rest = int(DataManager::Products["battle_pass_vvip_after_vip"].Price);
+    EXPECT_EQ(int(DataManager::Products["battle_pass_vvip"].Price), vip + rest) << "either way costs as much";
+    const struct {
+        const char* Product;
+        bool IsSold;
+        int Gems;
+        const char* Pass;
+    } cases[] = {
+        {"battle_pass_vvip_after_vip", false, 1000, "Normal"},
+        {"battle_pass_vip", true, 1000 - vip, "VIP"},
+        {"battle_pass_vip", false, 1000 - vip, "VIP"},
+        {"battle_pass_vvip", false, 1000 - vip, "VIP"},
+        {"battle_pass_vvip_after_vip", true, 1000 - vip - rest, "VVIP"},
+        {"battle_pass_vip", false, 1000 - vip - rest, "VVIP"},
+    };
+    EXPECT_EQ(Claim("spring_1_vip"), 0);
+    for (const auto& c : cases) {
+        EXPECT_EQ(Buys(c.Product), c.IsSold) << c.Product << " for " << c.Pass;
+        EXPECT_EQ(kim.Purse().gem(), c.Gems);
+        EXPECT_EQ(Pass().type(), c.Pass);
+    }
+    EXPECT_EQ(Claim("spring_1_vip"), 200);
+    EXPECT_EQ(Claim("spring_1_vvip"), 400);
+}
+
+TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
+    kim.Purse().set_gem(1000);
+    ASSERT_TRUE(Buys("battle_pass_vip"));
+    Pass().set_pass_points(330);  // and two bonuses
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Claim("spring_1"), 100);
+    const int letters = kim.State.mailbox_size();
+
+    EndSeason();
+    EXPECT_EQ(Claim("spring_2"), 0) << "the season ended before he pressed";
+    EXPECT_EQ(Pass().season_id(), "summer");
+    EXPECT_EQ(Pass().type(), "Normal");
+    EXPECT_EQ(Pass().pass_points(), 0);
+    EXPECT_GT(MomentOf(Pass().season_end_date()), kim.Now);
+    ASSERT_EQ(kim.State.mailbox_size(), letters + 1);
+    const std::string letter = kim.State.mailbox(letters).taskid();
+    EXPECT_EQ(Claim(letter), 200 + 100 + 2 * 50);
+    EXPECT_EQ(Claim(letter), 0);
+    EXPECT_EQ(Claim("summer_1"), 100);
+
+    EndSeason();
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Pass().season_id(), "spring");
+    EXPECT_EQ(Claim("spring_1"), 100) << "it begins anew";
+}
+
+TEST_F(LocalBackendPass, SeasonsOnlyEndWhenTheirTimeIsOver) {
+    Pass().set_pass_points(150);
+    kim.Ask(Calls::Sync::Sync);
+    const Moment end = MomentOf(Pass().season_end_date());
+    const struct {
+        const char* When;
+        Moment Now, End;
+    } cases[] = {
+        {"just before", end - 1s, end},
+        {"after the clock ran ahead", end - 1s, end + 4000 * days(1)},
+        {"in an account that is older than seasons", end - 1s, Moment()},
+    };
+    for (const auto& c : cases) {
+        kim.Now = c.Now;
+        *Pass().mutable_season_end_date() = TimestampOf(c.End);
+        kim.Ask(Calls::Sync::Sync);
+        EXPECT_EQ(Pass().pass_points(), 150) << c.When;
+        EXPECT_GT(MomentOf(Pass().season_end_date()), kim.Now) << c.When;
+        EXPECT_LE(MomentOf(Pass().season_end_date()), kim.Now + days(DataManager::SupplyConsts->SeasonDays));
+    }
+}
+
+// --- what content/README.md says of the game's own season
+
+class PassOfTheGame : public AccountTest {};
+
+TEST_F(PassOfTheGame, IsDoneInASeasonByWhoPlaysEachDay) {
+    constexpr int runs = 8, missions = 3;
+    const int each = std::min(runs * DataManager::SupplyConsts->RunPassPoints,
+                         DataManager::GameConfig->BattlePassRefillStockLimit) +
+                     missions * DataManager::GameConfig->ExpectedDailyMissionRewardPoints;
+    int last = 0;
+    for (const auto& [id, step] : DataManager::BattlePassData) last = std::max(last, step.RequireTotalPoints);
+    EXPECT_GE(each * DataManager::SupplyConsts->SeasonDays, last);
+}
+
+TEST_F(PassOfTheGame, GivesBackTheGemsOfItsTiers) {
+    std::map<BattlePassType, int> gems;
+    for (const auto& [id, step] : DataManager::BattlePassData) {
+        const RewardData& reward = DataManager::RewardData[step.RewardIds.front()];
+        if (DataManager::ContentData[reward.ContentId].ContentType == ContentType::Gem)
+            gems[step.BattlePassType] += reward.Amount;
+    }
+    EXPECT_EQ(gems[BattlePassType::VIP], DataManager::Products["battle_pass_vip"].Price);
+    EXPECT_EQ(gems[BattlePassType::VVIP], DataManager::Products["battle_pass_vvip_after_vip"].Price);
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend
