@@ -1,7 +1,5 @@
 #include "lobby/LobbyUI.h"
 
-#include <algorithm>
-
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "core/Random.h"
@@ -12,9 +10,12 @@
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/DeckUI.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/levels/MasteryInfoUI.h"
+#include "lobby/mail/MailBoxUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/runners/RunnerChoice.h"
@@ -71,8 +72,6 @@ void LobbyUI::OnCreated() {
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
-    ComesLater(_btnPowerUps);
-    ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
     ComesLater(_btnJoin);
@@ -80,7 +79,15 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
-    _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
+    _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
+    _btnTasks.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_tasks");
+        TasksUI::OpenWhatWaits();
+    });
+    _btnMailBox.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_mailbox");
+        UIManager::Instance().OpenUI<MailBoxUI>();
+    });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();
 }
@@ -110,8 +117,9 @@ void LobbyUI::Refresh() {
     _boxTickets->Refresh();
     _battlePassInfo->RefreshBattlePassInfo();
     _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
-    _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
-    _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
+    _alarmPowerUps.SetActive(CanUpgradeAnyItem());
+    _alarmTasks.SetActive(TasksUI::HasClaimableReward());
+    _alarmMailBox.SetActive(MailBoxUI::HasNoReadMail() || MailBoxUI::HasClaimableMail());
 }
 
 void LobbyUI::UpdateHero() {

@@ -39,7 +39,7 @@ private:
     Button _btnLeaderboard;
     Image _objMapModeIcon;
     Text _objMapModeText;
-    Widget _alarmRunners, _alarmTasks, _alarmMailBox;
+    Widget _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox;
     Ref<AccountInfoUI> _accountInfoUI;
     Ref<MmrTierIcon> _mmrIcon;
     Ref<BattlePassInfoUI> _battlePassInfo;
@@ -48,8 +48,8 @@ private:
     Ref<BoxTicketUI> _boxTickets;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
         _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
-        _objMapModeText, _alarmRunners, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo,
-        _dailyPuzzle, _alarmShop, _boxTickets)
+        _objMapModeText, _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
+        _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets)
 };
 
 }  // namespace Orvanta

@@ -44,7 +44,10 @@ ScreenFrame {
             objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg")
             NewMark { objectName: "_alarmRunners"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
-        LobbyButton { objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg") }
+        LobbyButton {
+            objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg")
+            NewMark { objectName: "_alarmPowerUps"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        }
         LobbyButton {
             objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg")
             ShopAlarmUI { objectName: "_alarmShop"; anchors { right: parent.right; top: parent.top; margins: -10 } }

@@ -39,7 +39,7 @@ Item {
                     id: turns
                     objectName: "_toggleShowModel"
                     readonly property real corner: height / 2
-                    anchors { right: parent.right; bottom: parent.bottom; margins: 10 }
+                    anchors { right: parent.right; top: parent.top; margins: 10 }
                     width: 80
                     height: 80
                     Block {

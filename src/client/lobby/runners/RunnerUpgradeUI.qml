@@ -14,7 +14,7 @@ PopupFrame {
         property int digits: 0
         property string name
         property string unit
-        width: 196
+        width: 216
         height: 128
         radius: Look.radius
         color: Look.field
@@ -29,14 +29,14 @@ PopupFrame {
                 height: parent.height
                 text: number.unit.replace("{0}", number.shown.toFixed(number.digits))
                 color: number.shown === number.value ? Look.text : Look.good
-                font { pixelSize: 44; weight: Look.heavy }
+                font { pixelSize: 40; weight: Look.heavy }
             }
             Label {
                 height: parent.height
                 visible: number.next !== number.value
                 text: "→ " + number.next.toFixed(number.digits)
                 color: Look.good
-                font { pixelSize: 30; weight: Look.heavy }
+                font { pixelSize: 28; weight: Look.heavy }
             }
         }
     }
@@ -93,7 +93,7 @@ PopupFrame {
             Row {
                 spacing: 16
                 Number { objectName: "_life"; name: Words.skill_stat_runner_max_hp; unit: "{0}" }
-                Number { objectName: "_skillCooldown"; width: 348; name: Words.runner_skill_every; digits: 2; unit: Words.runner_seconds }
+                Number { objectName: "_skillCooldown"; width: 328; name: Words.runner_skill_every; digits: 2; unit: Words.runner_seconds }
             }
             Column {
                 spacing: 8

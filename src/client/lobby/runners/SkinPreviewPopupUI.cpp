@@ -54,10 +54,11 @@ void SkinPreviewPopupUI::Initialize(
     _afterPurchase = std::move(afterPurchase);
 
     const HeroData& hero = DataManager::Heroes[skin.HeroId];
-    _textHeroName.Set(hero.FullName());
-    _textSkinName.Set(LocalizationManager::Get(skin.NameKey));
+    const bool isForRunner = skin.ID == hero.DefaultSkin;
+    _textHeroName.Set(isForRunner ? hero.Nickname() : hero.FullName());
+    _textSkinName.Set(isForRunner ? hero.FullName() : LocalizationManager::Get(skin.NameKey));
     _textSkinTier.Set(skin.SkinTierName());
-    _textDesc.Set(skin.ID == hero.DefaultSkin ? hero.Desc() : "");
+    _textDesc.Set(isForRunner ? hero.Desc() : "");
     Self().SetSetting("rarity", double(skin.RarityType));
     _runnerImage.Set(AtlasManager::GetSprite(skin.RunnerBgPath));
     _previewRotator->ApplyModel(skin.LobbyAssetPath);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/Clock.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -29,13 +30,24 @@ void OVScrollListUIBase::OnUpdate() {
     if (_target) Approach(*_target);
 }
 
-void OVScrollListUIBase::Approach(size_t record) {
+Task<> OVScrollListUIBase::ScrollIntoSight(size_t record) {
+    _target = {record, true};
+    co_await Until([this] { return !_target; });
+}
+
+float OVScrollListUIBase::WayTo(const Target& target, float now) const {
+    const float seen = Turned(_seenSize).y, top = float(target.Record / size_t(_slotsPerLine)) * _step.y;
+    if (!target.IsSeenEnough) return top + 0.5f * _step.y - PlaceInSight * seen;
+    const float bottom = top + _step.y - _contentSpace + _roomBelow;
+    return std::min(std::max(now, bottom - seen), top);
+}
+
+void OVScrollListUIBase::Approach(const Target& target) {
     constexpr float speed = 12;
     const Vector2 moved = _scroll.ContentPosition();
     const float now = Turned({-moved.x, moved.y}).y, seen = Turned(_seenSize).y;
     const float farthest = std::max(Turned(_scroll.ContentSize()).y - seen, 0.f);
-    const size_t line = record / size_t(_slotsPerLine);
-    const float wanted = std::clamp((float(line) + 0.5f) * _step.y - PlaceInSight * seen, 0.f, farthest);
+    const float wanted = std::clamp(WayTo(target, now), 0.f, farthest);
     const float next = now + (wanted - now) * std::min(speed * float(Time().UnscaledDelta()), 1.f);
     const bool isThere = std::abs(wanted - next) < 1;
     const Vector2 way = Turned({0, isThere ? wanted : next});
@@ -61,7 +73,8 @@ void OVScrollListUIBase::LayOut() {
     for (View* slot : _slots) slot->Self().SetSize(Turned(_step - space));
 
     _shown.assign(_slots.size(), Nothing);
-    _scroll.SetContentSize(Turned({seen.x, std::max((float(lines) + late) * _step.y - _contentSpace, 0.f)}));
+    _scroll.SetContentSize(Turned(
+        {seen.x, std::max((float(lines) + late) * _step.y - _contentSpace + _roomBelow, 0.f)}));
     UpdateContents();
 }
 

@@ -1,0 +1,54 @@
+#include "lobby/deck/DeckEquippedListUI.h"
+
+#include <algorithm>
+
+#include "account/UserDataManager.h"
+#include "lobby/deck/DeckItemShaker.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(DeckEquippedListUI)
+
+void DeckEquippedListUI::OnCreated() {
+    Self().When("Back", [] { DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem); });
+}
+
+void DeckEquippedListUI::OnDisabled() {
+    StopListening();
+    CancelWaitingEquip();
+}
+
+void DeckEquippedListUI::OnUpdate() {
+    if (!_wobble.Done() && IsPressedElsewhere(Object()))
+        DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
+}
+
+void DeckEquippedListUI::UpdateData() const {
+    const UserData& player = UserDataManager::Instance().UserData;
+    for (size_t i = 0; i < _slotUIs.size(); ++i) {
+        const int id = i < player.EquippedDeckItemIds.size() ? player.EquippedDeckItemIds[i] : 0;
+        const auto item = std::ranges::find(player.OwnedDeckItems, id, &DeckItem::ItemId);
+        _slotUIs[i]->Object().SetActive(item != player.OwnedDeckItems.end());
+        if (item != player.OwnedDeckItems.end()) _slotUIs[i]->UpdateData(*item, int(i));
+    }
+}
+
+void DeckEquippedListUI::OnEvent(const DeckUIEvent& event) {
+    CancelWaitingEquip();
+    if (event.EventType == DeckUIEvent::E::WaitingEquipDeckItem) ShakeItemsWhileWaitingEquip();
+}
+
+void DeckEquippedListUI::ShakeItemsWhileWaitingEquip() {
+    constexpr float width = 5;  // degrees
+    std::vector<Widget> slots;
+    for (const auto& slot : _slotUIs) slots.push_back(slot->Self());
+    _wobble = DeckItemShaker::StartShaking(slots, width);
+    Self().SetSetting("waiting", true);
+}
+
+void DeckEquippedListUI::CancelWaitingEquip() {
+    _wobble.Stop();
+    Self().SetSetting("waiting", false);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,47 @@
+#include "lobby/deck/DeckItemInfoUI.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/DebugPrint.h"
+#include "lobby/deck/ItemUpgrade.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(DeckItemInfoUI)
+
+std::string WhyLocked(const DeckItem& item) {
+    if (!item.Unlocked())
+        return Format(LocalizationManager::Get(LocalizationKey::DECKUI_SLOT_LOCKED), item.UnlockLevel);
+    return item.Owned() ? "" : LocalizationManager::Get(LocalizationKey::DECKUI_SLOT_NOT_OWNED);
+}
+
+void DeckItemInfoUI::ShowItemInfo(const DeckItem& item) const {
+    const ItemData* data = DataManager::Items.Find(item.ItemId);
+    if (!data) return DebugPrint::LogError("DeckItemInfoUI", "Item {0} is not exist", item.ItemId);
+    const auto sprite = [](std::string_view prefix, auto kind) {
+        return AtlasManager::GetSprite(Lower(Format("{0}{1}", prefix, kind)));
+    };
+    _imgIcon.Set(AtlasManager::GetSprite(data->IconPath));
+    _imgBg.Set(sprite("slot_bg_", item.RarityType));
+    _imgTypeIcon.Set(sprite("deck_type_", item.ItemType));
+    const Color rarity =
+        ColorFromText(DataManager::ItemRarityData[data->RarityType].ColorHexCode).value_or(Color{});
+    _imgTopBarFrame.SetColor(rarity);
+    _imgGradeFrame.SetColor(rarity);
+    _txtLevel.SetActive(item.Owned() && item.Unlocked());
+    _txtLevel.Set(Format("{0}", item.Level));
+    SetItemAmountProgressBar(item);
+}
+
+void DeckItemInfoUI::SetItemAmountProgressBar(const DeckItem& item) const {
+    const ItemUpgradeData* next = NextUpgrade(item);
+    const bool isFull = !next || item.Count >= next->CardCost;
+    _progressBar.SetActive(item.Owned());
+    _progressBar.SetValue(isFull ? 1 : float(item.Count) / float(next->CardCost));
+    _progressBar.SetSetting("full", isFull && next);
+    _txtAmount.Set(next ? Format("{0}/{1}", item.Count, next->CardCost)
+                        : LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,42 @@
+import QtQuick
+import Orvanta
+
+// The upper part is the item, the lower one is left free for its name.
+Item {
+    id: card
+    implicitWidth: 216
+    implicitHeight: 270
+
+    Rectangle { y: 8; width: parent.width; height: parent.height; radius: 26; color: Look.shadow }
+    Rectangle { objectName: "_imgGradeFrame"; anchors.fill: parent; radius: 26 }
+    Rectangle { x: 7; y: 7; width: parent.width - 14; height: parent.height - 14; radius: 20; color: Look.panel }
+    Picture { objectName: "_imgBg"; x: 7; y: 7; width: parent.width - 14; height: 158; fillMode: Image.Stretch }
+    Picture { objectName: "_imgIcon"; anchors.horizontalCenter: parent.horizontalCenter; y: 20; width: 132; height: 132 }
+    Picture { objectName: "_imgTypeIcon"; x: 12; y: 12; width: 48; height: 48 }
+    Label {
+        objectName: "_txtLevel"
+        anchors { right: parent.right; rightMargin: 4 }
+        y: 4
+        width: 56
+        height: 52
+        horizontalAlignment: Text.AlignHCenter
+        color: Look.textOnColor
+        font.weight: Look.heavy
+        Rectangle { objectName: "_imgTopBarFrame"; z: -1; anchors.fill: parent; radius: 18 }
+    }
+    ProgressBar {
+        id: bar
+        property bool full: false
+        objectName: "_progressBar"
+        x: 18
+        width: parent.width - 36
+        height: 36
+        anchors { bottom: parent.bottom; bottomMargin: 16 }
+        color: full ? Look.good : "#9db8f5"
+        Label {
+            objectName: "_txtAmount"
+            anchors.centerIn: parent
+            font { pixelSize: 24; weight: Look.heavy }
+        }
+    }
+}
