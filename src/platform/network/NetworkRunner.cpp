@@ -179,6 +179,10 @@ double NetworkRunner::RoundTripSeconds(PlayerRef player) const {
     return _session ? _session->RoundTripSeconds(player) : 0;
 }
 
+double NetworkRunner::SecondsSilent() const {
+    return _session ? _session->SecondsSilent() : 0;
+}
+
 PlayerRef NetworkRunner::Caller() const {
     return _session ? _session->Caller() : PlayerRef{};
 }

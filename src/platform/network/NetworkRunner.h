@@ -93,6 +93,8 @@ public:
     NetworkObject* PlayerObject(PlayerRef player) const;
     void Disconnect(PlayerRef player);
     double RoundTripSeconds(PlayerRef player) const;
+    // How long this peer has heard nothing from the authority. It gives up by itself after half a minute.
+    double SecondsSilent() const;
     // Who sent the remote call whose body runs now.
     PlayerRef Caller() const;
 

@@ -248,6 +248,19 @@ TEST_P(SessionOverAnyLine, EverybodyEndsUpWithTheSameWorld) {
     for (const int client : {0, 1}) EXPECT_EQ(session.OnClient(client, world), truth);
 }
 
+TEST(Session, KnowsHowLongTheHostHasBeenSilent) {
+    TestSession session(1);
+    session.Join();
+    const auto silent = [] { return NetworkRunner::Current()->SecondsSilent(); };
+    session.RunTicks(180);
+    EXPECT_LT(session.OnClient(0, silent), 0.1);
+    session.RunTicks(180, {1});
+    EXPECT_NEAR(session.OnClient(0, silent), 3, 0.1);
+    session.RunTicks(60);
+    EXPECT_LT(session.OnClient(0, silent), 0.1);
+    EXPECT_EQ(session.OnHost(silent), 0);
+}
+
 INSTANTIATE_TEST_SUITE_P(Lines, SessionOverAnyLine,
     testing::Values(LineQuality{}, LineQuality{.Delay = 0.1, .Jitter = 0.03, .Loss = 0.1}),
     [](const auto& info) { return info.index ? "Bad" : "Good"; });

@@ -174,7 +174,12 @@ bool ClientSession::SendCall(
 
 // ------------------------------------------------------------------------------------------ states
 
+double ClientSession::SecondsSilent() const {
+    return _heardAt > 0 ? Time().UnscaledNow() - _heardAt : 0;
+}
+
 void ClientSession::HearState(ByteReader& from) {
+    _heardAt = Time().UnscaledNow();
     const StateHeader header = StateHeader::Read(from);
     const int newest = _received.NewestTick();
     if (header.Tick <= newest || (header.Base && !_received.HasTick(header.Base))) return;

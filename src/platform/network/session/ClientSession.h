@@ -29,6 +29,7 @@ public:
     void RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) override;
     void SceneDone() override;
 
+    double SecondsSilent() const override;
     ShownTicks RemoteTicks() const override;
     void Render() override;
 
@@ -70,6 +71,7 @@ private:
     bool _connected = false;
     bool _failed = false;
     bool _welcome = false;
+    double _heardAt = 0;
     ReceivedStates _received;
     Playback _others;
 

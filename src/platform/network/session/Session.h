@@ -67,6 +67,7 @@ public:
     virtual void SetPlayerObject(PlayerRef player, NetworkObject* object);
     NetworkObject* PlayerObject(PlayerRef player) const;
 
+    virtual double SecondsSilent() const { return 0; }
     virtual ShownTicks RemoteTicks() const { return LocalTicks(); }
     ShownTicks LocalTicks() const;
 
