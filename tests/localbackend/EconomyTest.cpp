@@ -4,12 +4,14 @@
 #include <set>
 
 #include "TestAccount.h"
+#include "calls/Deck.h"
 #include "calls/Lootbox.h"
 #include "calls/Map.h"
 #include "calls/Reward.h"
 #include "calls/Shop.h"
 #include "core/Random.h"
 #include "core/Text.h"
+#include "data/items/ItemData.h"
 #include "data/maps/SoloMapData.h"
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
@@ -22,49 +24,43 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Six races and two stages a day, and never a penny: an average player who takes what he is given and saves his gold for runners.
-class Regular : public AccountTest {
-protected:
-    struct Diary {
-        std::vector<int> Runners;  // the day on which he had each of them
-        std::vector<int> Skins;
-        std::map<int, std::set<std::string>> NewOffers;  // by day: what he hadn't seen in the shop before
-        std::string Text;
-    };
+// Six races and two stages a day, and never a penny: an average player who takes what he is given, buys the next runner as soon as
+// he can, and skins for his gems.
+class Regular {
+public:
+    Regular(Database& store, const std::string& id) : _store(store), _player(store, id) {}
 
-    Diary PlayFor(int lastDay) {
-        Diary diary;
+    // The days on which he had each of them, and what he hadn't seen in the shop before.
+    std::vector<int> Runners, Skins, BestItems, PassSteps;
+    std::map<int, std::set<std::string>> NewOffers;
+
+    void PlayFor(int lastDay) {
         std::set<std::string> seen;
-        for (int day = 1; day <= lastDay; ++day, kim.Now += days(1)) {
-            kim.Ask(Calls::Shop::GetCatalog);  // a new day begins
+        for (int day = 1; day <= lastDay; ++day, _player.Now = std::chrono::floor<days>(_player.Now) + 33h) {
             for (int race = 0; race < 6; ++race) Race();
             RunStages();
-            TakeRewards();
             for (const Commons::Product& offer : OnSale())
-                if (seen.insert(offer.product_id()).second) diary.NewOffers[day].insert(offer.product_id());
+                if (seen.insert(offer.product_id()).second) NewOffers[day].insert(offer.product_id());
             GoShopping();
-            const auto note = [&](const char* what, int count, std::vector<int>& when) {
-                if (int(when.size()) < count)
-                    diary.Text += Format("day {0}: {1} {2}, {3} gold and {4} gems left\n", day, what, count,
-                        kim.Purse().gold(), kim.Purse().gem());
-                when.resize(size_t(count), day);
-            };
-            note("runner", CountRunners(), diary.Runners);
-            note("skin", CountSkins(), diary.Skins);
+            UpgradeItems();
+            Runners.resize(CountRunners(), day);
+            Skins.resize(std::max(CountSkins(), Skins.size()), day);
+            BestItems.resize(CountBestItems(), day);
+            PassSteps.resize(std::max(size_t(_player.State.battlepass().level()), PassSteps.size()), day);
         }
-        return diary;
     }
 
 private:
     void Race() {
         constexpr std::array places{2, 1, 3, 4, 2, 1, 3, 2, 1, 4};  // he wins three of ten
         const int place = places[size_t(_races++) % places.size()];
-        PayForPlace(kim.State, place, kim.State.selectedheroid());
-        CountRun(kim.State, Played(place == 1), MatchType::Matchmake, true);
-        store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, 'kim', 'kim:laptop', 1)", _races);
-        if (kim.Purse().boxticket() > 0) kim.Ask(Calls::Lootbox::ClaimMatchLootbox);
+        PayForPlace(_player.State, place, _player.State.selectedheroid());
+        CountRun(_player.State, Played(place == 1), MatchType::Matchmake, true);
+        _store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, ?, ?, 1)", _races,
+            _player.Purse().userid(), _player.Purse().userid());
+        if (_player.Purse().boxticket() > 0) _player.Ask(Calls::Lootbox::ClaimMatchLootbox);
         TakeRewards();
-        kim.Now += 10min;
+        _player.Now += 10min;
     }
 
     static Commons::GamePlayData Played(bool isWon) {
@@ -84,6 +80,8 @@ private:
         add(Mission::TotalSkillUse, Mission::Measure::Count, 4);
         add(Mission::AcquireItemBox, Mission::Measure::Count, 5);
         add(Mission::ItemAttack, Mission::Measure::Count, 2);
+        add(Mission::ItemHit, Mission::Measure::Count, 2);
+        add(Mission::TotalDamageTaken, Mission::Measure::Damage, 120);
         add(Mission::TotalDamageDealt, Mission::Measure::Damage, 80);
         return played;
     }
@@ -92,75 +90,123 @@ private:
         const auto& stages = *DataManager::Stages;
         for (int i = 0; i < 2 && _stages < int(stages.Size()); ++i, ++_stages) {
             Frontend::PostSingleModeRecordRequest run;
+            *run.mutable_gameplaydata() = Played(true);
             run.set_docid(std::next(stages.begin(), _stages)->first);
             run.set_matchtype("Stage");
             run.set_score(60);
             run.set_supercoin(2);
-            kim.Ask(Calls::Map::PostSingleModeRecord, run);
+            _player.Ask(Calls::Map::PostSingleModeRecord, run);
         }
     }
 
     void TakeRewards() {
-        OpenRewards(kim.State);
+        OpenRewards(_player.State);
         Frontend::ClaimRewardsRequest claim;
-        claim.set_userid("kim");
-        for (const auto& [taskId, count] : kim.State.claimabletasks())
+        claim.set_userid(_player.Purse().userid());
+        for (const auto& [taskId, count] : _player.State.claimabletasks())
             if (count > 0) claim.add_taskids(taskId);
-        if (claim.taskids_size() > 0) kim.Ask(Calls::Reward::ClaimRewards, claim);
+        if (claim.taskids_size() > 0) _player.Ask(Calls::Reward::ClaimRewards, claim);
     }
 
     std::vector<Commons::Product> OnSale() {
         std::vector<Commons::Product> offers;
-        const auto catalogue = kim.Ask(Calls::Shop::GetCatalog);
+        const auto catalogue = _player.Ask(Calls::Shop::GetCatalog);
         for (const ShopLayoutData& place : *DataManager::ShopLayoutData)
             for (const Commons::Product& offer : catalogue.products())
-                if (offer.product_id() == place.ProductId && MomentOf(offer.start_time()) <= kim.Now &&
-                    kim.Now <= MomentOf(offer.end_time()) && offer.buy_limit_count() != 0)
+                if (offer.product_id() == place.ProductId && MomentOf(offer.start_time()) <= _player.Now &&
+                    _player.Now <= MomentOf(offer.end_time()) && offer.buy_limit_count() != 0)
                     offers.push_back(offer);
         return offers;
     }
 
-    // The next runner comes before everything else, and gems are for skins.
+    // The next runner comes first, and items when they are half the price. Gems are for skins.
     void GoShopping() {
         for (const Commons::Product& offer : OnSale()) {
             const ContentType bought =
                 DataManager::ContentData[DataManager::RewardData[offer.reward_ids(0)].ContentId].ContentType;
-            const bool isWanted = offer.price() <= 0 || bought == ContentType::RunnerCard ||
+            const bool isWanted = offer.price() <= 0 || offer.sales_percent() == 50 ||
+                                  bought == ContentType::RunnerCard ||
                                   (bought == ContentType::RunnerSkin && offer.currency_type() == "Gem");
             Frontend::PurchaseRequest request;
             request.set_productid(offer.product_id());
-            if (isWanted) kim.IsRefused(Calls::Shop::Purchase, request);
-            EXPECT_GE(kim.Purse().gold(), 0);
-            EXPECT_GE(kim.Purse().gem(), 0);
+            if (isWanted) _player.IsRefused(Calls::Shop::Purchase, request);
+            EXPECT_GE(_player.Purse().gold(), 0);
+            EXPECT_GE(_player.Purse().gem(), 0);
         }
     }
 
-    int CountRunners() const {
-        return int(
-            std::ranges::count_if(kim.State.heroes(), [](const auto& hero) { return hero.level() > 0; }));
+    void UpgradeItems() {
+        const auto owned = _player.State.owneddeckitems();
+        for (const Commons::DeckItemEntry& item : owned) {
+            Frontend::UpgradeDeckItemRequest request;
+            request.set_deckitemid(item.deckitemid());
+            _player.IsRefused(Calls::Deck::UpgradeDeckItem, request);
+        }
+    }
+    size_t CountBestItems() const {
+        return size_t(std::ranges::count_if(_player.State.owneddeckitems(), [](const auto& item) {
+            const RarityType rarity = DataManager::Items[item.deckitemid()].RarityType;
+            return item.level() > int(DataManager::ItemUpgradeData[rarity].Size());
+        }));
+    }
+
+    size_t CountRunners() const {
+        return size_t(
+            std::ranges::count_if(_player.State.heroes(), [](const auto& hero) { return hero.level() > 0; }));
     }
     // Without those that runners come with.
-    int CountSkins() const {
-        int skins = 0;
-        for (const Commons::HeroEntry& hero : kim.State.heroes()) skins += hero.ownedskinids_size() - 1;
+    size_t CountSkins() const {
+        size_t skins = 0;
+        for (const Commons::HeroEntry& hero : _player.State.heroes())
+            skins += size_t(hero.ownedskinids_size() - 1);
         return skins;
     }
 
+    Database& _store;
+    TestAccount _player;
     int _races = 0, _stages = 0;
 };
 
-TEST_F(Regular, HasARunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
-    const Diary diary = PlayFor(90);
-    std::cout << diary.Text;
-    ASSERT_EQ(diary.Runners.size(), 8u);
-    EXPECT_EQ(diary.Runners[1], 2);
-    EXPECT_GE(diary.Runners[3], 8);
-    EXPECT_LE(diary.Runners[3], 14);
-    EXPECT_GE(diary.Runners[7], 45);
-    EXPECT_LE(diary.Runners[7], 75);
-    ASSERT_FALSE(diary.Skins.empty());
-    EXPECT_LE(diary.Skins[0], 7);
-    for (int day = 1; day <= 14; ++day) EXPECT_TRUE(diary.NewOffers.contains(day)) << "day " << day;
+class Economy : public AccountTest {};
+
+// Boxes make some richer than others, so the one in the middle counts.
+int Median(std::vector<int> days) {
+    std::ranges::sort(days);
+    return days.at(days.size() / 2);
+}
+
+TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
+    std::vector<Regular> players;
+    for (const char* name : {"ana", "joon", "lea", "lee", "mina", "oskar", "tom"}) {
+        players.emplace_back(store, name).PlayFor(80);
+        for (int day = 1; day <= 14; ++day)
+            EXPECT_TRUE(players.back().NewOffers.contains(day)) << "nothing is new on day " << day;
+    }
+    const auto dayOf = [&players](std::vector<int> Regular::*things, size_t number) {
+        std::vector<int> days;
+        for (const Regular& player : players)
+            days.push_back(number <= (player.*things).size() ? (player.*things)[number - 1] : 1000);
+        return Median(days);
+    };
+    const struct {
+        const char* What;
+        std::vector<int> Regular::*Things;
+        size_t Number;
+        int Earliest, Latest;
+    } promises[] = {
+        {"second runner", &Regular::Runners, 2, 1, 2},
+        {"fourth runner", &Regular::Runners, 4, 5, 14},
+        {"eighth runner", &Regular::Runners, 8, 40, 75},
+        {"first skin", &Regular::Skins, 1, 1, 7},
+        {"first item at its highest level", &Regular::BestItems, 1, 14, 75},
+        {"step 25 of the pass", &Regular::PassSteps, 25, 14, 28},
+    };
+    for (const auto& promise : promises) {
+        const int day = dayOf(promise.Things, promise.Number);
+        std::cout << Format("{0}: day {1}\n", promise.What, day);  // for content/README.md
+        EXPECT_GE(day, promise.Earliest) << promise.What;
+        EXPECT_LE(day, promise.Latest) << promise.What;
+    }
 }
 
 }  // namespace

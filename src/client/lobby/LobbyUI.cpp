@@ -1,7 +1,5 @@
 #include "lobby/LobbyUI.h"
 
-#include <algorithm>
-
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "core/Random.h"
@@ -17,6 +15,7 @@
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/levels/MasteryInfoUI.h"
+#include "lobby/mail/MailBoxUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/runners/RunnerChoice.h"
@@ -73,7 +72,6 @@ void LobbyUI::OnCreated() {
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
-    ComesLater(_btnMailBox);
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
     ComesLater(_btnJoin);
@@ -82,7 +80,14 @@ void LobbyUI::OnCreated() {
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
     _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
-    _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
+    _btnTasks.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_tasks");
+        TasksUI::OpenWhatWaits();
+    });
+    _btnMailBox.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_mailbox");
+        UIManager::Instance().OpenUI<MailBoxUI>();
+    });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();
 }
@@ -113,8 +118,8 @@ void LobbyUI::Refresh() {
     _battlePassInfo->RefreshBattlePassInfo();
     _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
     _alarmPowerUps.SetActive(CanUpgradeAnyItem());
-    _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
-    _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
+    _alarmTasks.SetActive(TasksUI::HasClaimableReward());
+    _alarmMailBox.SetActive(MailBoxUI::HasNoReadMail() || MailBoxUI::HasClaimableMail());
 }
 
 void LobbyUI::UpdateHero() {

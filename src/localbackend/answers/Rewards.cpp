@@ -7,6 +7,7 @@
 #include "data/rewards/RewardData.h"
 #include "rules/BattlePass.h"
 #include "rules/DrawByWeight.h"
+#include "rules/Mailbox.h"
 #include "rules/Missions.h"
 #include "server/Answer.h"
 #include "server/Database.h"
@@ -28,8 +29,9 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
         for (const std::string& id : ids) claims[id] = isRepeatable ? claims[id] - 1 : -1;
         Frontend::TaskClaimEntry& entry = *response.add_taskclaims();
         entry.set_taskid(taskId);
-        for (const std::string& reward : RewardsOf(account.State, ids.front()))
-            Grant(account.State, reward, *entry.mutable_rewardclaims());
+        std::vector<std::string> rewards = RewardsInLetter(account.State, taskId);
+        if (rewards.empty()) rewards = RewardsOf(ids.front());
+        for (const std::string& reward : rewards) Grant(account.State, reward, *entry.mutable_rewardclaims());
     }
 }
 const Answer claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);

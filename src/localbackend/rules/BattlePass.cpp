@@ -48,16 +48,15 @@ int TakeRepeats(commons::BattlePass& pass, const BattlePassData& step) {
     return times;
 }
 
+// What can be claimed several times is there as often.
 std::vector<std::string> Unclaimed(const commons::UserState& state) {
-    const commons::BattlePass& pass = state.battlepass();
-    std::vector<std::string> rewards;
-    for (const BattlePassData& step : StepsOf(pass)) {
+    std::vector<std::string> tasks;
+    for (const BattlePassData& step : StepsOf(state.battlepass())) {
         const auto claim = state.claimabletasks().find(step.TaskId);
         if (claim == state.claimabletasks().end() || claim->second <= 0) continue;
-        for (int times = IsRepeatable(state, step.TaskId) ? claim->second : 1; times > 0; --times)
-            rewards.insert(rewards.end(), step.RewardIds.begin(), step.RewardIds.end());
+        tasks.insert(tasks.end(), IsRepeatable(state, step.TaskId) ? size_t(claim->second) : 1, step.TaskId);
     }
-    return rewards;
+    return tasks;
 }
 
 }  // namespace
@@ -73,9 +72,7 @@ void BeginSeason(commons::UserState& state, Moment now) {
         *pass.mutable_season_end_date() = TimestampOf(latestEnd);
         return;
     }
-    if (const std::vector<std::string> rewards = Unclaimed(state); !rewards.empty())
-        SendLetter(
-            state, Format("pass_rest_{0}", now.time_since_epoch().count()), "mail_season", rewards, now);
+    MailUnclaimed(state, Unclaimed(state), now);
     pass.set_season_id(SeasonAfter(pass.season_id()));
     pass.set_type("Normal");
     pass.set_level(0);

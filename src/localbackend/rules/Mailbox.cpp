@@ -2,17 +2,26 @@
 
 #include <algorithm>
 
+#include "core/Text.h"
 #include "data/progression/MailData.h"
 #include "data/progression/OtherTaskData.h"
+#include "rules/Missions.h"
+#include "rules/Rewards.h"
 
 namespace Orvanta::Backend {
 
 namespace {
 
+constexpr std::string_view unclaimedPrefix = "unclaimed_";
+
+bool HasLetter(const commons::UserState& state, const std::string& taskId) {
+    return std::ranges::count(state.mailbox(), taskId, &commons::Mail::taskid) > 0;
+}
+
 void Send(
     commons::UserState& state, const MailData& letter, const std::vector<std::string>& rewards, Moment now) {
     (*state.mutable_claimabletasks())[letter.TaskId] = 1;
-    commons::Mail& mail = *state.mutable_mailbox()->Add();
+    commons::Mail& mail = *state.add_mailbox();
     mail.set_mailid(letter.TaskId);
     mail.set_userid(state.userdata().userid());
     mail.set_sender(letter.Sender);
@@ -24,9 +33,7 @@ void Send(
     *mail.mutable_expiration() = TimestampOf(now + std::chrono::days(letter.Days));
 }
 
-}  // namespace
-
-void DeliverMail(commons::UserState& state, Moment now) {
+void RemoveOld(commons::UserState& state, Moment now) {
     auto& mailbox = *state.mutable_mailbox();
     auto& claims = *state.mutable_claimabletasks();
     const auto isOver = [&](const commons::Mail& mail) {
@@ -36,14 +43,59 @@ void DeliverMail(commons::UserState& state, Moment now) {
     };
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isOver), mailbox.end());
 
-    for (const auto& [taskId, row] : DataManager::MailData)
-        if (!claims.contains(taskId)) Send(state, row, DataManager::MailTaskData[taskId].RewardIds, now);
+    // These never come again, so nothing has to remember them.
+    std::vector<std::string> gone;
+    for (const auto& [taskId, claim] : claims)
+        if (taskId.starts_with(unclaimedPrefix) && !HasLetter(state, taskId)) gone.push_back(taskId);
+    for (const std::string& taskId : gone) claims.erase(taskId);
 }
 
-void SendLetter(commons::UserState& state, const std::string& taskId, const std::string& about,
-    const std::vector<std::string>& rewards, Moment now) {
-    constexpr int days = 60;
-    Send(state, {taskId, "Orvanta", about + "_subject", about + "_body", days}, rewards, now);
+// One that a clock ahead of this one has sent would stay for years.
+void MendTimes(commons::UserState& state, Moment now) {
+    for (commons::Mail& mail : *state.mutable_mailbox()) {
+        const Moment sent = MomentOf(mail.sentdate());
+        if (sent <= now) continue;
+        *mail.mutable_expiration() = TimestampOf(now + (MomentOf(mail.expiration()) - sent));
+        *mail.mutable_sentdate() = TimestampOf(now);
+    }
+}
+
+bool HasItsMomentCome(const commons::UserState& state, const MailData& letter) {
+    return state.welcomeattendancepoint() + 1 >= letter.Day &&
+           CountedInLife(state, letter.MissionType, letter.MeasureType) >= letter.MeasureValue;
+}
+
+}  // namespace
+
+void DeliverMail(commons::UserState& state, Moment now) {
+    MendTimes(state, now);
+    RemoveOld(state, now);
+    for (const auto& [taskId, letter] : DataManager::MailData)
+        if (!state.claimabletasks().contains(taskId) && HasItsMomentCome(state, letter))
+            Send(state, letter, DataManager::MailTaskData[taskId].RewardIds, now);
+}
+
+void MailUnclaimed(commons::UserState& state, const std::vector<std::string>& taskIds, Moment now) {
+    std::vector<std::string> rewards;
+    for (const std::string& taskId : taskIds) {
+        const auto claim = state.claimabletasks().find(taskId);
+        if (claim == state.claimabletasks().end() || claim->second <= 0) continue;
+        std::ranges::copy(RewardsOf(taskId), std::back_inserter(rewards));
+    }
+    if (rewards.empty()) return;
+    MailData letter;
+    letter.TaskId = Format("{0}{1}_{2}", unclaimedPrefix, taskIds.front(), now.time_since_epoch().count());
+    letter.Sender = "Orvanta";
+    letter.SubjectKey = "mail_unclaimed_subject";
+    letter.BodyKey = "mail_unclaimed_body";
+    letter.Days = 7;
+    Send(state, letter, rewards, now);
+}
+
+std::vector<std::string> RewardsInLetter(const commons::UserState& state, const std::string& taskId) {
+    const auto letter = std::ranges::find(state.mailbox(), taskId, &commons::Mail::taskid);
+    if (letter == state.mailbox().end()) return {};
+    return {letter->rewardids().begin(), letter->rewardids().end()};
 }
 
 }  // namespace Orvanta::Backend

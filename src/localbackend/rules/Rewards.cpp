@@ -104,9 +104,7 @@ const RewardData* Replacement(const commons::UserState& state, const ContentDeta
 
 }  // namespace
 
-std::vector<std::string> RewardsOf(const commons::UserState& state, const std::string& taskId) {
-    for (const commons::Mail& mail : state.mailbox())
-        if (mail.taskid() == taskId) return {mail.rewardids().begin(), mail.rewardids().end()};
+std::vector<std::string> RewardsOf(const std::string& taskId) {
     std::vector<std::string> rewards;
     const auto look = [&](const auto& rows) {
         for (const auto& row : rows)

@@ -9,8 +9,8 @@
 
 namespace Orvanta::Backend {
 
-// The rewards of a task, in whichever table or letter it is. None if it has none.
-std::vector<std::string> RewardsOf(const commons::UserState& state, const std::string& taskId);
+// The rewards of a task, in whichever table it is. None if it has none.
+std::vector<std::string> RewardsOf(const std::string& taskId);
 
 using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 

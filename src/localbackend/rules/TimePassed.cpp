@@ -53,7 +53,8 @@ void Refill(commons::UserState& state, Moment now) {
         *pass.mutable_stock_refill_time(), now));
 }
 
-void BeginDay(commons::UserState& state, Moment tomorrow) {
+void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
+    MailUnclaimed(state, TasksOfTheDay(state), now);
     state.set_welcomeattendancepoint(state.welcomeattendancepoint() + 1);
     *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
     DrawMissions(state, TimestampOf(tomorrow));
@@ -70,7 +71,8 @@ void BeginDay(commons::UserState& state, Moment tomorrow) {
     *state.mutable_challengehardlifeadticketrefilltime() = TimestampOf(tomorrow);
 }
 
-void BeginWeek(commons::UserState& state, Moment nextWeek) {
+void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
+    MailUnclaimed(state, DataManager::GameConfig->WeeklyMissionTaskIds, now);
     *state.mutable_weeklymissionexpiration() = TimestampOf(nextWeek);
     state.set_weeklymissionpoint(0);
     for (const std::string& taskId : DataManager::GameConfig->WeeklyMissionTaskIds)
@@ -86,9 +88,9 @@ void ApplyTimePassed(commons::UserState& state, Moment now) {
     const auto isOver = [now](const Timestamp& end, days length) {
         return MomentOf(end) <= now || IsTooFar(MomentOf(end), now, length);
     };
-    if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow);
+    if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow, now);
     if (isOver(state.weeklymissionexpiration(), days(7)))
-        BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)));
+        BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)), now);
     Refill(state, now);
     DeliverMail(state, now);
 }

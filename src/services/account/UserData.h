@@ -63,6 +63,12 @@ struct Challenge {
     ChallengeData Data;
 };
 
+// An advertisement that brings something, once until it expires.
+struct RewardedAd {
+    std::string TaskId;
+    DateTime Expiration;
+};
+
 enum class MailType { Normal, Important };
 struct Mail {
     std::string MailId;
@@ -129,6 +135,7 @@ struct UserData {
     DateTime WelcomeAttendanceExpiration;
     Orvanta::BattlePass BattlePass;
     std::vector<Mail> Mailbox;
+    std::vector<RewardedAd> RewardedAds;
     bool RemoveAds = false;
 
     std::vector<std::string> FavoriteMaps, LikedMaps, DislikedMaps;

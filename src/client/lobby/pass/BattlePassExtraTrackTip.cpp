@@ -11,8 +11,10 @@ REGISTER_COMPONENT(BattlePassExtraTrackTip)
 
 static std::string HowToGet(const BattlePassRewardData& reward) {
     if (reward.IsClaimed) return LocalizationManager::Get("pass_tip_claimed");
-    if (reward.IsLocked) return Format(LocalizationManager::Get("pass_tip_points"), reward.MissingPoints);
-    return LocalizationManager::Get(reward.Tier == BattlePassType::VVIP ? "pass_tip_vvip" : "pass_tip_vip");
+    if (reward.IsTierLocked)
+        return LocalizationManager::Get(
+            reward.Tier == BattlePassType::VVIP ? "pass_tip_vvip" : "pass_tip_vip");
+    return Format(LocalizationManager::Get("pass_tip_points"), reward.MissingPoints);
 }
 
 void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
@@ -27,12 +29,15 @@ void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
     Self().SetSetting("targetX", place.x);
     Self().SetSetting("targetY", -place.y);
     Self().SetActive(true);
+    _shownSince = Time().UnscaledNow();
 }
 
 void BattlePassExtraTrackTip::OnUpdate() {
-    if (PlayerInput().WasPressed("<Pointer>/press") &&
-        !Self().Covers(PlayerInput().Value("<Pointer>/position")))
-        Self().SetActive(false);
+    constexpr double timeToRead = 6, sameTouch = 0.1;  // seconds
+    const double shownFor = Time().UnscaledNow() - _shownSince;
+    const bool isTouchedBeside = shownFor > sameTouch && PlayerInput().WasPressed("<Pointer>/press") &&
+                                 !Self().Covers(PlayerInput().Value("<Pointer>/position"));
+    if (isTouchedBeside || shownFor > timeToRead) Self().SetActive(false);
 }
 
 }  // namespace Orvanta

@@ -9,6 +9,9 @@ namespace Orvanta {
 REGISTER_COMPONENT(BattlePassMissionPageUI)
 
 bool BattlePassMissionPageUI::HasClaimable() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    for (int number = 1; number <= BattlePassMissionSlotUI::Count; ++number)
+        if (BattlePassMissionSlotUI::CanBeClaimed({player, number})) return true;
     return BattlePassWeeklyPointsIndicator::HasClaimable();
 }
 
@@ -24,6 +27,9 @@ void BattlePassMissionPageUI::OnDisabled() {
 }
 
 void BattlePassMissionPageUI::Refresh() {
+    int number = 0;
+    for (const Ref<BattlePassMissionSlotUI>& slot : _missionSlots)
+        slot->ApplyData({UserDataManager::Instance().UserData, ++number});
     _stockIndicator->ShowStockPoints();
     _weeklyPointsIndicator->ShowWeeklyPoints();
 }

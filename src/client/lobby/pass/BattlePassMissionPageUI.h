@@ -1,5 +1,6 @@
 #pragma once
 
+#include "lobby/pass/BattlePassMissionSlotUI.h"
 #include "lobby/pass/BattlePassPageUI.h"
 #include "lobby/pass/BattlePassStockIndicator.h"
 #include "lobby/pass/BattlePassWeeklyPointsIndicator.h"
@@ -18,10 +19,11 @@ private:
 
     Routine _countdown;
 
+    std::vector<Ref<BattlePassMissionSlotUI>> _missionSlots;
     Ref<BattlePassStockIndicator> _stockIndicator;
     Ref<BattlePassWeeklyPointsIndicator> _weeklyPointsIndicator;
     Text _txtRemainingRefreshTime;
-    BIND(_stockIndicator, _weeklyPointsIndicator, _txtRemainingRefreshTime)
+    BIND(_missionSlots, _stockIndicator, _weeklyPointsIndicator, _txtRemainingRefreshTime)
 };
 
 }  // namespace Orvanta

@@ -6,6 +6,10 @@
 
 namespace Orvanta::BattlePassPurchase {
 
+inline constexpr const char* Vip = "battle_pass_vip";
+inline constexpr const char* Vvip = "battle_pass_vvip";
+inline constexpr const char* VvipAfterVip = "battle_pass_vvip_after_vip";
+
 // Asks the player whether he wants it, and buys it then. Who hasn't got enough hears where there is more.
 void Ask(const std::string& productId);
 std::string PriceText(const std::string& productId);  // empty if there is no such product

@@ -4,7 +4,8 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/rewards/ContentDetailData.h"
 #include "events/EventBus.h"
-#include "lobby/pass/ClaimPassRewards.h"
+#include "lobby/pass/BattlePassUI.h"
+#include "lobby/tasks/ClaimTasks.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -31,11 +32,18 @@ void BattlePassRewardSlotUI::ShowReward(const BattlePassRewardData& reward) {
     Self().SetSetting("claimable", reward.IsClaimable);
 }
 
+// Whoever got none begins anew with what the backend says.
+static Task<> ClaimOrClose(std::vector<ClaimRewardContainer> tasks, Widget from) {
+    const Task<bool> claim = ClaimTasks(std::move(tasks), from);
+    const bool isClaimed = co_await claim;
+    if (!isClaimed) UIManager::Instance().CloseUI<BattlePassUI>();
+}
+
 void BattlePassRewardSlotUI::Claim(const std::vector<BattlePassRewardData>& rewards, Widget from) {
     std::vector<ClaimRewardContainer> tasks;
     for (const BattlePassRewardData& reward : rewards)
         if (reward.IsClaimable) tasks.push_back({reward.TaskId, reward.RewardIds});
-    ClaimPassRewards(std::move(tasks), from);
+    if (!tasks.empty()) ClaimOrClose(std::move(tasks), from);
 }
 
 void BattlePassRewardSlotUI::OnClickClaim() {

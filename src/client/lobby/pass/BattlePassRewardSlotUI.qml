@@ -8,18 +8,7 @@ Item {
     implicitWidth: 190
     implicitHeight: 190
 
-    Rectangle {  // what waits glows
-        anchors { fill: parent; margins: -8 }
-        radius: Look.radius + 8
-        color: Look.gold
-        visible: reward.claimable
-        SequentialAnimation on opacity {
-            running: reward.claimable && reward.visible
-            loops: Animation.Infinite
-            NumberAnimation { from: 1; to: 0.3; duration: 700; easing.type: Easing.InOutSine }
-            NumberAnimation { from: 0.3; to: 1; duration: 700; easing.type: Easing.InOutSine }
-        }
-    }
+    Glow { anchors.margins: -8; shown: reward.claimable }
     ButtonArea {
         id: button
         objectName: "_btnClaim"

@@ -1,19 +1,24 @@
 import QtQuick
 import Orvanta
 
-Item {
-    implicitWidth: 560
-    implicitHeight: 130
-    Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.panel }
-    Picture { id: icon; x: 20; anchors.verticalCenter: parent.verticalCenter; width: 90; height: 90; source: Qt.resolvedUrl("../icons/pass.svg") }
-    Column {
-        anchors { left: icon.right; leftMargin: 18; verticalCenter: parent.verticalCenter }
-        Label { text: Words.pass_stock; color: Look.textFaint; font.pixelSize: Look.small }
-        Label { objectName: "_txtStockCount"; font { pixelSize: 44; weight: Look.heavy } }
+// More of these points come back by themselves.
+Panel {
+    implicitWidth: 350
+    implicitHeight: 216
+    Label { x: 24; y: 16; width: parent.width - 48; height: 40; text: Words.pass_stock; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: Look.textFaint; font { pixelSize: Look.small; weight: Look.heavy } }
+    Row {
+        x: 20
+        y: 66
+        spacing: 12
+        Picture { width: 64; height: 64; source: Qt.resolvedUrl("pass_point.svg") }
+        Label { objectName: "_txtStockCount"; height: 64; font { pixelSize: 50; weight: Look.heavy } }
     }
-    Column {
-        anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter }
-        Label { objectName: "_txtStockRecovery"; anchors.right: parent.right; color: Look.good; font { pixelSize: 34; weight: Look.heavy } }
-        Label { objectName: "_txtRefillTime"; anchors.right: parent.right; color: Look.textFaint; font { pixelSize: 34; weight: Look.heavy } }
+    Row {
+        x: 24
+        y: 148
+        spacing: 16
+        Label { objectName: "_txtStockRecovery"; height: 44; color: Look.good; font { pixelSize: 34; weight: Look.heavy } }
+        Picture { width: 40; height: 40; y: 2; source: Qt.resolvedUrl("../world/icons/clock.svg") }
+        Label { objectName: "_txtRefillTime"; height: 44; color: Look.textFaint; font { pixelSize: 34; weight: Look.heavy } }
     }
 }

@@ -7,8 +7,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(BattlePassTierUI)
 
 static const char* ProductFor(BattlePassType tier, BattlePassType held) {
-    if (tier == BattlePassType::VIP) return "battle_pass_vip";
-    return held == BattlePassType::VIP ? "battle_pass_vvip_after_vip" : "battle_pass_vvip";
+    if (tier == BattlePassType::VIP) return BattlePassPurchase::Vip;
+    return held == BattlePassType::VIP ? BattlePassPurchase::VvipAfterVip : BattlePassPurchase::Vvip;
 }
 
 void BattlePassTierUI::OnCreated() {

@@ -10,7 +10,7 @@
 #include "data/rewards/RewardData.h"
 #include "foundations/TimeUtils.h"
 #include "lobby/RefillCountdown.h"
-#include "lobby/pass/ClaimPassRewards.h"
+#include "lobby/tasks/ClaimTasks.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -19,15 +19,24 @@ REGISTER_COMPONENT(BattlePassWeeklyPointsIndicator)
 
 namespace {
 
-std::string WeeklyTask() {
-    const auto& tasks = DataManager::GameConfig->WeeklyMissionTaskIds;
-    return tasks.empty() ? "" : tasks.front();
+const UserData& WeekOwner() {
+    return UserDataManager::Instance().UserData;
+}
+
+// What the player is on the way to: the first reward that he hasn't had yet, or else the last.
+size_t Milestone() {
+    const GameConfigValues& config = *DataManager::GameConfig;
+    size_t milestone = 0;
+    while (milestone + 1 < config.WeeklyMissionMilestones.size() &&
+           WeekOwner().HasClaimed(config.WeeklyMissionTaskIds.at(milestone)))
+        ++milestone;
+    return milestone;
 }
 
 }  // namespace
 
 bool BattlePassWeeklyPointsIndicator::HasClaimable() {
-    return UserDataManager::Instance().UserData.HasClaimable(WeeklyTask());
+    return WeekOwner().HasClaimable(DataManager::GameConfig->WeeklyMissionTaskIds.at(Milestone()));
 }
 
 void BattlePassWeeklyPointsIndicator::OnCreated() {
@@ -40,9 +49,7 @@ void BattlePassWeeklyPointsIndicator::OnEnabled() {
     CurrencyCounter::OnEnabled();
     Refresh();
     _countdown = CountDownToRefill(
-        [] {
-            return UserDataManager::Instance().UserData.WeeklyMissionExpiration.SecondsSince(Time().UtcNow());
-        },
+        [] { return WeekOwner().WeeklyMissionExpiration.SecondsSince(Time().UtcNow()); },
         [this](double left) {
             _txtRemainingTime.Set(
                 Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_WEEKLY_POINTS_REMAINING_TIME),
@@ -57,28 +64,29 @@ void BattlePassWeeklyPointsIndicator::OnDisabled() {
 
 void BattlePassWeeklyPointsIndicator::Refresh() {
     const GameConfigValues& config = *DataManager::GameConfig;
-    const int limit = config.WeeklyMissionMilestones.empty() ? 0 : config.WeeklyMissionMilestones.front();
-    const int points = std::max(Arrived(), 0);
-    const bool isClaimed = UserDataManager::Instance().UserData.HasClaimed(WeeklyTask());
+    const size_t milestone = Milestone();
+    const int limit = config.WeeklyMissionMilestones.at(milestone), points = std::max(Arrived(), 0);
+    const bool isClaimed = WeekOwner().HasClaimed(config.WeeklyMissionTaskIds.at(milestone));
     Self().SetSetting("limit", limit);
     Self().SetSetting("points", points);
     Self().SetSetting("claimable", HasClaimable());
     Self().SetSetting("claimed", isClaimed);
+    _btnClaimWeeklyRewards.SetInteractable(HasClaimable());
+    const RewardData& reward = DataManager::RewardData[config.WeeklyMissionRewardIds.at(milestone)];
+    _imgButtonBox.Set(AtlasManager::GetSprite(DataManager::ContentData[reward.ContentId].IconPath));
     if (isClaimed)
         _txtProgress.Set(LocalizationManager::Get("pass_weekly_claimed"));
     else if (points < limit)
         _txtProgress.Set(Format("{0}/{1}", points, limit));
     else
         _txtProgress.Set(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_CLAIM_WEEKLY_REWARDS));
-    _btnClaimWeeklyRewards.SetInteractable(HasClaimable());
-    if (config.WeeklyMissionRewardIds.empty()) return;
-    const RewardData& reward = DataManager::RewardData[config.WeeklyMissionRewardIds.front()];
-    _imgButtonBox.Set(AtlasManager::GetSprite(DataManager::ContentData[reward.ContentId].IconPath));
 }
 
 void BattlePassWeeklyPointsIndicator::OnClickClaimWeeklyRewards() {
-    ClaimPassRewards(
-        {{WeeklyTask(), {DataManager::GameConfig->WeeklyMissionRewardIds.front()}}}, _imgButtonBox);
+    const GameConfigValues& config = *DataManager::GameConfig;
+    const size_t milestone = Milestone();
+    ClaimTasks({{config.WeeklyMissionTaskIds.at(milestone), {config.WeeklyMissionRewardIds.at(milestone)}}},
+        _imgButtonBox);
 }
 
 }  // namespace Orvanta

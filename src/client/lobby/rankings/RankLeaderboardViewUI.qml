@@ -39,7 +39,7 @@ Item {
                     id: turns
                     objectName: "_toggleShowModel"
                     readonly property real corner: height / 2
-                    anchors { right: parent.right; bottom: parent.bottom; margins: 10 }
+                    anchors { right: parent.right; top: parent.top; margins: 10 }
                     width: 80
                     height: 80
                     Block {
@@ -61,12 +61,10 @@ Item {
             }
         }
         Row {
-            scale: 1.3
-            transformOrigin: Item.TopLeft
             spacing: 12
             Repeater {
                 model: 6
-                LoadingPowerUpSlotUI { objectName: "_deckSlots" }
+                RankLeaderboardDeckSlotUI { objectName: "_deckSlots" }
             }
         }
     }

@@ -12,6 +12,7 @@ Item {
     Item {  // with room around it for what sits on its edge
         anchors { fill: parent; margins: 11 }
         Rectangle {
+            id: outline
             objectName: "_objOutlineFocused"
             anchors { fill: parent; margins: -9 }
             radius: Look.radius + 9
@@ -20,6 +21,7 @@ Item {
         ButtonArea {
             id: button
             objectName: "_btnSlot"
+            preferred: outline.visible
             anchors.fill: parent
             scale: hovered && !pressed ? 1.03 : 1
             Behavior on scale { NumberAnimation { duration: Look.instant; easing.type: Easing.OutBack } }

@@ -3,6 +3,7 @@ import Orvanta
 
 PopupFrame {
     id: popup
+    dim.visible: false
     property real counts: 0      // the game sets it: 1 if numbers go to their new value step by step
     property real affordable: 0
 
@@ -14,7 +15,7 @@ PopupFrame {
         property int digits: 0
         property string name
         property string unit
-        width: 196
+        width: 216
         height: 128
         radius: Look.radius
         color: Look.field
@@ -29,14 +30,14 @@ PopupFrame {
                 height: parent.height
                 text: number.unit.replace("{0}", number.shown.toFixed(number.digits))
                 color: number.shown === number.value ? Look.text : Look.good
-                font { pixelSize: 44; weight: Look.heavy }
+                font { pixelSize: 40; weight: Look.heavy }
             }
             Label {
                 height: parent.height
                 visible: number.next !== number.value
                 text: "→ " + number.next.toFixed(number.digits)
                 color: Look.good
-                font { pixelSize: 30; weight: Look.heavy }
+                font { pixelSize: 28; weight: Look.heavy }
             }
         }
     }
@@ -93,7 +94,7 @@ PopupFrame {
             Row {
                 spacing: 16
                 Number { objectName: "_life"; name: Words.skill_stat_runner_max_hp; unit: "{0}" }
-                Number { objectName: "_skillCooldown"; width: 348; name: Words.runner_skill_every; digits: 2; unit: Words.runner_seconds }
+                Number { objectName: "_skillCooldown"; width: 328; name: Words.runner_skill_every; digits: 2; unit: Words.runner_seconds }
             }
             Column {
                 spacing: 8
@@ -154,6 +155,7 @@ PopupFrame {
         }
     }
     CloseButton { objectName: "_btnClose"; parent: popup.panel }
+    LobbyBackground { parent: popup; z: -1 }  // in place of the stage, as a second runner moves in front of it
     SequentialAnimation {
         objectName: "Upgraded"
         NumberAnimation { target: level; property: "scale"; to: 1.35; duration: 120; easing.type: Easing.OutCubic }

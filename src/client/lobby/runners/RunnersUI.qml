@@ -101,7 +101,6 @@ ScreenFrame {
         id: select
         objectName: "_btnRunnersSelect"
         property real chosen: 0  // the game sets it
-        preferred: true
         anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
         width: 490
         height: 140

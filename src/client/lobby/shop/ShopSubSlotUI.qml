@@ -18,6 +18,7 @@ Item {
     ButtonArea {
         id: button
         objectName: "_slotButton"
+        preferred: true
         anchors.fill: parent
         scale: hovered && !pressed ? 1.03 : 1
         Behavior on scale { NumberAnimation { duration: Look.instant; easing.type: Easing.OutBack } }
@@ -39,9 +40,10 @@ Item {
                     GradientStop { position: 1; color: tile.tint }
                 }
                 opacity: tile.isSoldOut ? 0.35 : 1
+                clip: tile.tall
                 Picture {
                     objectName: "_icon"
-                    anchors { fill: parent; margins: tile.tall ? -70 : 8 }  // runners have much air around them
+                    anchors { fill: parent; margins: tile.tall ? -60 : 8; topMargin: tile.tall ? -60 : ends.visible ? 34 : 8 }  // runners have much air around them
                     opacity: tile.showsIcon ? 1 : 0
                 }
                 BigLabel {
@@ -96,6 +98,7 @@ Item {
             font { pixelSize: 24; weight: Look.heavy }
         }
         Rectangle {
+            id: ends
             objectName: "_expirationLabel"
             x: 18
             y: 18

@@ -56,11 +56,21 @@ void ShopUI::Refresh() {
 void ShopUI::MoveTab(ShopTabType tab) {
     _scroll.Stop();
     _scroll.Rebuild();
-    if (tab == ShopTabType::LockerRoom) return _scroll.SetContentPosition({});
-    const auto slot = _slots.find(tab);
+    const ShopTabType first = FirstTab();
+    const auto slot = _slots.find(tab == ShopTabType::LockerRoom ? first : tab);
     if (slot == _slots.end() || !slot->second->Self().ActiveSelf()) return;
-    _scroll.SetContentPosition({slot->second->Self().Position().x, 0});
+    const float way = slot->second->Self().Position().x - _slots.at(first)->Self().Position().x;
+    const float last = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
+    _scroll.SetContentPosition({-std::min(way, last), 0});
     slot->second->Focus();
+    Self().SetSetting("chosen", double(slot->first));
+    Self().Play("Arrive");
+}
+
+ShopTabType ShopUI::FirstTab() const {
+    for (const ShopTabType tab : ShopOffers::Tabs())
+        if (_slots.contains(tab) && _slots.at(tab)->Self().ActiveSelf()) return tab;
+    return ShopTabType::None;
 }
 
 // ------------------------------------------------------------------------------------------- products

@@ -38,6 +38,7 @@ private:
     void OnDisabled() override;
     Task<> OnOpen() override;
     void Refresh() override;
+    ShopTabType FirstTab() const;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const CatalogNotice& /*offers*/) override { Refresh(); }
 

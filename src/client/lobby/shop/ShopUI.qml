@@ -6,27 +6,30 @@ ScreenFrame {
     takesKeys: true
 
     readonly property var categories: [
-        { key: "SpecialOffer", title: Words.shop_special_offers },
-        { key: "TodayItem", title: Words.shop_today },
-        { key: "RunnerAndItem", title: Words.shop_runners },
-        { key: "RunnerSkin", title: Words.shop_skins },
-        { key: "LootBox", title: Words.shop_boxes },
-        { key: "BoxTicket", title: Words.shop_tickets },
-        { key: "Currency", title: Words.shop_currency },
+        { key: "SpecialOffer", tab: 1, title: Words.shop_special_offers },
+        { key: "TodayItem", tab: 3, title: Words.shop_today },
+        { key: "RunnerSkin", tab: 5, title: Words.shop_skins },
+        { key: "RunnerAndItem", tab: 6, title: Words.shop_runners },
+        { key: "Currency", tab: 7, title: Words.shop_currency },
+        { key: "BoxTicket", tab: 8, title: Words.shop_tickets },
+        { key: "LootBox", tab: 9, title: Words.shop_boxes },
     ]
+    property int chosen: 0  // the game sets it
 
-    // The section at the left edge; at the very end, the last one.
-    readonly property string current: {
-        const isAtEnd = scroll.offset.x > 0 && scroll.offset.x >= scroll.contentWidth - scroll.width - 1
-        let key = ""
+    // The section that was asked for, as long as it is in sight; else the one at the left edge.
+    readonly property int current: {
+        let current = 0
         for (let i = 0; i < sections.children.length; ++i) {
             const section = sections.children[i]
-            if (section.visible && section.key && (isAtEnd || section.x < scroll.offset.x + 200)) key = section.key
+            const place = section.x - scroll.offset.x
+            if (!section.visible || !section.tab || place > scroll.width - 200) continue
+            if (section.tab === chosen && place > -200) return chosen
+            if (place < 200) current = section.tab
         }
-        return key
+        return current
     }
 
-    LobbyBackground { color: "#ff8a3d" }
+    LobbyBackground { color: "#7c5cff" }
     LobbyHeader { id: header; closeName: "_btnClose"; title: Words.lobby_shop }
     Row {
         anchors { left: header.right; leftMargin: 2 * Look.margin; verticalCenter: header.verticalCenter }
@@ -50,18 +53,21 @@ ScreenFrame {
             leftPadding: Look.margin
             rightPadding: Look.margin
             spacing: 64
+            transform: Translate { id: slide }
             Repeater {
                 model: shop.categories
                 ShopSlotUI {
                     required property var modelData
                     objectName: "_slots"
                     property string key: modelData.key
+                    readonly property int tab: modelData.tab
                     title: modelData.title
                     tile: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
                 }
             }
         }
     }
+    NumberAnimation { objectName: "Arrive"; target: slide; property: "x"; from: 200; to: 0; duration: 260; easing.type: Easing.OutBack }
     Row {
         x: Look.margin
         anchors { bottom: parent.bottom; bottomMargin: 28 }
@@ -74,7 +80,7 @@ ScreenFrame {
                 objectName: "_tabs"
                 property string key: modelData.key
                 text: modelData.title
-                color: shop.current === key ? Look.primary : Look.secondary
+                color: shop.current === modelData.tab ? Look.primary : Look.secondary
                 implicitWidth: 236
                 NewMark {
                     objectName: tab.key === "TodayItem" ? "_freeMark" : ""

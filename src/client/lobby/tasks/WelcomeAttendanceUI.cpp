@@ -3,14 +3,12 @@
 #include <ranges>
 #include <set>
 
-#include "account/FrontendServiceClient.h"
+#include "account/AuthManager.h"
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/TimeUtils.h"
-#include "lobby/RefillCountdown.h"
 #include "lobby/tasks/TasksUI.h"
-#include "presentation/UIManager.h"
 
 namespace Orvanta {
 
@@ -38,19 +36,7 @@ void WelcomeAttendanceUI::CheckAttendance() {
     if (UserDataManager::Instance().UserData.IsFirstLaunch()) return;
     const size_t known = notifiedTaskIds->size();
     notifiedTaskIds->merge(ClaimableDays());
-    if (notifiedTaskIds->size() > known) UIManager::Instance().OpenUI<TasksUI>();
-}
-
-void WelcomeAttendanceUI::OnEnabled() {
-    StartListening();
-    UpdateData();
-    _countdown = CountDownToRefill([] { return UserDataManager::Instance().UserData.TimeUntilNextDay(); },
-        [this](double left) { ShowRemainingTime(left); });
-}
-
-void WelcomeAttendanceUI::OnDisabled() {
-    StopListening();
-    _countdown.Stop();
+    if (notifiedTaskIds->size() > known) TasksUI::Open(TaskPageType::Attendance);
 }
 
 void WelcomeAttendanceUI::UpdateData() {
@@ -58,6 +44,10 @@ void WelcomeAttendanceUI::UpdateData() {
     for (const WelcomeAttendanceData& day : std::views::values(*DataManager::WelcomeAttendanceData))
         days.emplace_back(day, UserDataManager::Instance().UserData);
     _scroll->SetData(std::move(days));
+}
+
+double WelcomeAttendanceUI::TimeLeft() const {
+    return UserDataManager::Instance().UserData.TimeUntilNextDay();
 }
 
 void WelcomeAttendanceUI::ShowRemainingTime(double left) const {

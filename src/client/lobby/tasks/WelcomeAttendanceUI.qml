@@ -17,6 +17,6 @@ Column {
         vertical: false
         clip: contentWidth > width  // the glow goes beyond
         width: 7 * 232 + 6 * 16
-        height: 380
+        height: 570
     }
 }
