@@ -162,6 +162,17 @@ TEST_F(BattlePassInTheLobby, AllThatWaitsIsClaimedAtOnceAndPointsAreCountedUp) {
     EXPECT_EQ(Reads("_txtPassProgress"), "90/100");
 }
 
+TEST_F(BattlePassInTheLobby, PointsThatFlyWhileTheLobbyIsLeftAreCountedOnce) {
+    kim.State.mutable_battlepass()->set_pass_points(50);
+    Enter();
+    Post(CurrencyAcquireEvent{Currency::TrainingPassPoint, 30, Item("_btnPlay")});
+    OpenPass();
+    Frames(90);
+    Click("_btnClose");
+    Frames(90);
+    EXPECT_EQ(Reads("_txtPassProgress"), "50/100");
+}
+
 TEST_F(BattlePassInTheLobby, WhoCantHaveARewardReadsWhy) {
     Enter();
     OpenPass();
