@@ -13,6 +13,7 @@ Item {
         id: open
         objectName: "_btnSlot"
         anchors { fill: parent; margins: 10 }
+        preferred: true
         Rectangle {  // around the one that he reads
             anchors { fill: parent; margins: -6 }
             radius: Look.radius + 6

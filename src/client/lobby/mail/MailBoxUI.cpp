@@ -110,6 +110,7 @@ void MailBoxUI::OnEvent(const MailBoxUIEvent& chosen) {
     _mailId = chosen.MailId;
     if (const Mail* letter = Selected(); letter && !letter->Read) MailMarks::SetRead(_mailId);
     Refresh();
+    _detail->Focus();
 }
 
 const Mail* MailBoxUI::Selected() const {

@@ -68,6 +68,10 @@ void MailBoxViewDetailUI::RefreshUI(const Mail& letter) {
     RefreshRewardUI();
 }
 
+void MailBoxViewDetailUI::Focus() const {
+    if (_btnClaim.Active() && _btnClaim.Interactable()) _btnClaim.Focus();
+}
+
 void MailBoxViewDetailUI::RefreshRewardUI() const {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isClaimable = player.HasClaimable(_mail.TaskId);

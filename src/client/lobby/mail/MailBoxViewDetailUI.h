@@ -19,6 +19,7 @@ private:
 class MailBoxViewDetailUI final : public View {
 public:
     void RefreshUI(const Mail& letter);
+    void Focus() const;  // on what can be taken, if there is something
     void ContentOff();
 
 private:

@@ -52,7 +52,6 @@ Item {
         id: take
         objectName: "_btnClaim"
         anchors { right: parent.right; bottom: parent.bottom }
-        preferred: true
         width: 300
         height: 120
         Glow { shown: take.interactable }

@@ -74,10 +74,11 @@ std::vector<Mail> MailMarks::Marked(std::vector<Mail> letters) {
 
 Task<> MailMarks::Send() {
     DropMarksOfGoneLetters();
-    const Task<> read = SendRead(), types = SendTypes();
-    const Task<> all = All(read, types);
     try {
-        co_await all;
+        const Task<> read = SendRead();
+        co_await read;
+        const Task<> types = SendTypes();
+        co_await types;
     } catch (const RpcError&) {
         LogCurrentException("The marks of letters are sent later");
     }
