@@ -106,7 +106,6 @@ TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
     Pass().set_pass_points(330);  // and two bonuses
     kim.Ask(Calls::Sync::Sync);
     EXPECT_EQ(Claim("spring_1"), 100);
-    const int letters = kim.State.mailbox_size();
 
     EndSeason();
     EXPECT_EQ(Claim("spring_2"), 0) << "the season ended before he pressed";
@@ -114,8 +113,9 @@ TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
     EXPECT_EQ(Pass().type(), "Normal");
     EXPECT_EQ(Pass().pass_points(), 0);
     EXPECT_GT(MomentOf(Pass().season_end_date()), kim.Now);
-    ASSERT_EQ(kim.State.mailbox_size(), letters + 1);
-    const std::string letter = kim.State.mailbox(letters).taskid();
+    const auto isAboutThePass = [](const Commons::Mail& mail) { return mail.taskid().starts_with("unclaimed_spring"); };
+    ASSERT_EQ(std::ranges::count_if(kim.State.mailbox(), isAboutThePass), 1);
+    const std::string letter = std::ranges::find_if(kim.State.mailbox(), isAboutThePass)->taskid();
     EXPECT_EQ(Claim(letter), 200 + 100 + 2 * 50);
     EXPECT_EQ(Claim(letter), 0);
     EXPECT_EQ(Claim("summer_1"), 100);

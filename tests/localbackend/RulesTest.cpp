@@ -104,10 +104,9 @@ TEST_F(LocalBackendRules, DaysAndWeeksBeginWhenThePlayerComes) {
 TEST_F(LocalBackendRules, AClockThatWasFarAheadStopsNothing) {
     Pass(monday + 4000 * days(1));
     Pass(monday);
-    state.clear_mailbox();  // a letter from then does no harm
     std::vector<Moment> times;
     CollectTimes(state, times);
-    for (const Moment time : times) EXPECT_LE(time, monday + days(DataManager::SupplyConsts->SeasonDays));
+    for (const Moment time : times) EXPECT_LE(time, monday + days(30));  // letters have the most
 }
 
 // While somebody is still at yesterday's.

@@ -29,14 +29,15 @@ void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
     Self().SetSetting("targetX", place.x);
     Self().SetSetting("targetY", -place.y);
     Self().SetActive(true);
-    constexpr double timeToRead = 6;  // seconds
-    _shownUntil = Time().UnscaledNow() + timeToRead;
+    _shownSince = Time().UnscaledNow();
 }
 
 void BattlePassExtraTrackTip::OnUpdate() {
-    const bool isTouchedBeside = PlayerInput().WasPressed("<Pointer>/press") &&
+    constexpr double timeToRead = 6, sameTouch = 0.1;  // seconds
+    const double shownFor = Time().UnscaledNow() - _shownSince;
+    const bool isTouchedBeside = shownFor > sameTouch && PlayerInput().WasPressed("<Pointer>/press") &&
                                  !Self().Covers(PlayerInput().Value("<Pointer>/position"));
-    if (isTouchedBeside || Time().UnscaledNow() > _shownUntil) Self().SetActive(false);
+    if (isTouchedBeside || shownFor > timeToRead) Self().SetActive(false);
 }
 
 }  // namespace Orvanta

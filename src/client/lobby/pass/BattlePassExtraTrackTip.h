@@ -13,7 +13,7 @@ public:
 private:
     void OnUpdate() override;
 
-    double _shownUntil = 0;
+    double _shownSince = 0;
 
     Text _txtName, _txtDescription, _txtHint;
     BIND(_txtName, _txtDescription, _txtHint)

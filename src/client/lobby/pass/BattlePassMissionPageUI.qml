@@ -6,7 +6,7 @@ Item {
 
     Column {
         x: Look.margin
-        y: 202
+        y: 196
         spacing: 20
         BattlePassWeeklyPointsIndicator { objectName: "_weeklyPointsIndicator" }
         BattlePassStockIndicator { objectName: "_stockIndicator" }
@@ -17,7 +17,7 @@ Item {
     }
     Column {
         anchors { right: parent.right; rightMargin: Look.margin }
-        y: 152
+        y: 146
         spacing: 6
         component Heading: Label { height: 44; color: Look.textOnColor; font.weight: Look.heavy }
         component Missions: Row {

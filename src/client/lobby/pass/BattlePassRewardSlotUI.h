@@ -17,6 +17,7 @@ struct BattlePassRewardFocusEvent {
 class BattlePassRewardSlotUI final : public View {
 public:
     void ShowReward(const BattlePassRewardData& reward);
+    const std::string& TaskId() const { return _rewardData->TaskId; }
 
     // All of these at once, shown one after the other. What can be counted flies from here to its counter.
     static void Claim(const std::vector<BattlePassRewardData>& rewards, Widget from);
