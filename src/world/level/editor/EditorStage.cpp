@@ -13,10 +13,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EditorStage)
 
-void EditorStage::OnCreated() {
-    _root = &GameObject::Create("Ground", &Object());
-}
-
 void EditorStage::Follow(EditedMap& map) {
     const MapSetup& setup = map.Setup();
     const bool isNewSetup = !map.TakeChanged<MapSetup>().empty();
@@ -24,8 +20,7 @@ void EditorStage::Follow(EditedMap& map) {
     if (look != _look) {
         _look = look;
         ShowBackground(setup);
-        for (const auto& [cell, terrain] : map.All<Terrain>()) Place(map, cell, &terrain);
-        for (const auto& [cell, decoration] : map.All<PlacedDecoration>()) Place(map, cell, &decoration);
+        ShowAllCells(map);
     }
     for (const Vector2Int cell : map.TakeChanged<Terrain>()) Place(map, cell, map.Find<Terrain>(cell));
     for (const Vector2Int cell : map.TakeChanged<PlacedDecoration>())
@@ -47,6 +42,17 @@ void EditorStage::ShowBackground(const MapSetup& setup) {
     level.Behind = setup.Behind;
     _background = &LevelSpawner::Build(level);
     _background->Object().SetParent(&Object());
+}
+
+void EditorStage::ShowAllCells(EditedMap& map) {
+    if (_root) _root->Destroy();
+    _root = &GameObject::Create("Ground", &Object());
+    _ground.clear();
+    _decorations.clear();
+    map.TakeChanged<Terrain>();
+    map.TakeChanged<PlacedDecoration>();
+    for (const auto& [cell, terrain] : map.All<Terrain>()) Place(map, cell, &terrain);
+    for (const auto& [cell, decoration] : map.All<PlacedDecoration>()) Place(map, cell, &decoration);
 }
 
 static const UserBrushStyle& StyleOf(const UserThemeData& theme, const Terrain& terrain) {

@@ -18,10 +18,10 @@ public:
     void SetVisible(bool visible);
 
 private:
-    void OnCreated() override;
     void OnDestroyed() override { ClearObjects(); }
 
     void ShowBackground(const MapSetup& setup);
+    void ShowAllCells(EditedMap& map);
     void Place(const EditedMap& map, Vector2Int cell, const Terrain* terrain);
     void Place(const EditedMap& map, Vector2Int cell, const PlacedDecoration* decoration);
     void ShowObjects(const EditedMap& map);

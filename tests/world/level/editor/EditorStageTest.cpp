@@ -39,6 +39,7 @@ TEST(EditorStage, ShowsEachMapAsItIsNow) {
         stage.SetVisible(false);
         EXPECT_EQ(BlocksInSight(), 0u) << file;
         stage.Object().Destroy();
+        RunFrame(1. / 60);
     }
 }
 
