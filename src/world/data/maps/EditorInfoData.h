@@ -29,7 +29,21 @@ struct InteractionInfoData {
     std::string Desc() const;
 };
 
+// A setting of a kind of object that players can change in the level editor.
+struct ObjectSettingData {
+    InteractionType Type = Column("interaction_type");
+    std::string Member = Column("member");  // of its record; "Data.NpcLevel" is in a record of that
+    std::string NameKey = Column("name_key").In(Texts).Filled();
+    // Of numbers; where these are all empty, it is on or off, a choice or a text.
+    float Min = Column("min").Default(0).Signed();
+    float Max = Column("max").Default(0);
+    float Step = Column("step").Default(0);
+    float Start = Column("start").Default(0);
+    std::string Choices = Column("choices");  // a table whose rows one can choose from
+};
+
 namespace DataManager {
+inline const Table<ObjectSettingData> ObjectSettingData{"ObjectSettingData"};
 inline const Table<TileInfoData, &TileInfoData::Type> TileInfoData{"TileInfoData"};
 inline const Table<InteractionInfoData, &InteractionInfoData::Type> InteractionInfoData{
     "InteractionInfoData"};
