@@ -7,6 +7,7 @@
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/DecorationPlacement.h"
 #include "level/editor/EditedMapFile.h"
+#include "level/editor/GroupPlacement.h"
 #include "level/editor/ObjectPlacement.h"
 #include "level/format/MapFormat.h"
 
@@ -113,6 +114,21 @@ TEST_F(Building, LetsThingsRideRails) {
     EXPECT_FALSE(Has({1, -5}));
 }
 
+TEST_F(Building, MovesAndCopiesAllThatStandsInARectangle) {
+    ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {2, 0});
+    ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 1});
+    ConfirmInteractionPlacement(map, UserCheckPointSave{}, {1, 1});
+    EXPECT_EQ(MoveGroup(map, {{0, 0}, {3, 2}}, {0, 3}, true), EditResult::Done);
+    EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 1}, {2, 1}}, {{0, 4}, {2, 4}}}));
+    EXPECT_EQ(map.Setup().CheckPoints, (std::vector<Vector2Int>{{1, 1}, {1, 4}}));
+    EXPECT_EQ(MoveGroup(map, {{0, 0}, {3, 2}}, {1, 0}, false), EditResult::Done);
+    EXPECT_EQ(Drawing({4, 4}), "### \n    \n    \n ###\n");
+    EXPECT_EQ(map.Setup().CheckPoints, (std::vector<Vector2Int>{{2, 1}, {1, 4}}));
+    map.Undo();
+    map.Undo();
+    EXPECT_EQ(Drawing({4, 4}), "    \n    \n    \n### \n");
+}
+
 // Whatever a player does in whatever order: taking it back leads through the same maps, and so does doing it again.
 TEST_F(Building, CanBeTakenBackStepByStep) {
     std::mt19937 random(7);
@@ -132,7 +148,7 @@ TEST_F(Building, CanBeTakenBackStepByStep) {
     std::vector<std::string> maps{bytes()};
     for (int i = 0; i < 3000; ++i) {
         const std::optional<Vector2Int> object = anyObject();
-        switch (number(10)) {
+        switch (number(11)) {
             case 0:
             case 1:
                 ConfirmBlockPlacement(map, TileType(number(5)), cell(), cell());
@@ -161,6 +177,9 @@ TEST_F(Building, CanBeTakenBackStepByStep) {
                 break;
             case 9:
                 if (object) ChangeRailObjectMode(map, *object);
+                break;
+            case 10:
+                MoveGroup(map, CellArea::Between(cell(), cell()), cell(), number(2));
                 break;
         }
         std::string now = bytes();
