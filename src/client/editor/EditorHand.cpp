@@ -29,7 +29,8 @@ void EditorHand::Cancel() {
 }
 
 void EditorHand::HandleMouseInput() {
-    constexpr Control left = "<Mouse>/leftButton", right = "<Mouse>/rightButton", middle = "<Mouse>/middleButton";
+    constexpr Control left = "<Mouse>/leftButton", right = "<Mouse>/rightButton",
+                      middle = "<Mouse>/middleButton";
     const InputSystem& input = PlayerInput();
     const Vector2 pointer = input.Value("<Pointer>/position");
     const bool isFree = !IsOverWidget(pointer);
@@ -98,12 +99,14 @@ void EditorHand::HandleKeys() const {
         if (input.WasPressed("<Keyboard>/s")) _editor->SaveLevel();
         return;
     }
-    if (input.WasPressed("<Keyboard>/delete") || input.WasPressed("<Keyboard>/backspace")) _editor->EraseSelected();
+    if (input.WasPressed("<Keyboard>/delete") || input.WasPressed("<Keyboard>/backspace"))
+        _editor->EraseSelected();
     if (input.WasPressed("<Keyboard>/r")) _editor->RotateSelect();
     const auto axis = [&input](Control less, Control more) {
         return float(input.IsPressed(more)) - float(input.IsPressed(less));
     };
-    const Vector2 way{axis("<Keyboard>/leftArrow", "<Keyboard>/rightArrow") + axis("<Keyboard>/a", "<Keyboard>/d"),
+    const Vector2 way{
+        axis("<Keyboard>/leftArrow", "<Keyboard>/rightArrow") + axis("<Keyboard>/a", "<Keyboard>/d"),
         axis("<Keyboard>/downArrow", "<Keyboard>/upArrow") + axis("<Keyboard>/s", "<Keyboard>/w")};
     if (way != Vector2()) _camera->Move(way * (_keySpeed * Time().UnscaledDelta()));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Vector.h"
 #include "objects/Component.h"
 
 namespace Orvanta {
