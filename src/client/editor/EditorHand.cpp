@@ -47,7 +47,7 @@ void EditorHand::HandleMouseInput() {
     if (_does == E::Moving) _camera->Pan(_before, pointer);
     if (_does == E::Building && isHeld) _editor->OnDrag(pointer);
     if (!isHeld) {
-        if (_does == E::Building) _editor->TouchOff(pointer);
+        if (_does == E::Building) _editor->TouchOff(_before);
         _does = E::Free;
     }
     if (_does == E::Free) _editor->Hover(isFree ? std::optional(pointer) : std::nullopt);

@@ -30,7 +30,8 @@ void UserLevelEditorUI::OnCreated() {
     _btnUndo.Clicked().Add([] { Editor().Undo(); });
     _btnRedo.Clicked().Add([] { Editor().Redo(); });
     _btnSave.Clicked().Add(*this, &UserLevelEditorUI::Save);
-    _btnPlay.Clicked().Add([] { UIManager::Instance().OpenUI<EditorPlayModeUI>(); });
+    _btnPlay.Clicked().Add(
+        Utils::PopupOnError(&EditorPlayModeUI::Open, LocalizationManager::Get("editor_no_test_play")));
     _btnSelect.Clicked().Add([this] { _taken.clear(), Editor().TakeSelect(); });
     _btnEraser.Clicked().Add([this] { _taken.clear(), Editor().TakeEraser(); });
     _btnBlocks.Clicked().Add([this] { ShowPalette(Palette::Blocks); });
@@ -113,7 +114,6 @@ std::vector<PaletteSlotData> UserLevelEditorUI::SlotsOf(Palette palette) {
 void UserLevelEditorUI::Refresh() {
     if (!*UserLevelEditorController::Instance) return;
     const EditedMap& map = Editor().Map();
-    Self().SetActive(Editor().IsEditing());
     _btnSave.SetInteractable(map.IsRequireSave());
     _txtMode.Set(Localized(map.Setup().ModeType));
     _txtTheme.Set(DataManager::ThemeData[map.Setup().ThemeID].Name);
@@ -167,18 +167,32 @@ void UserLevelEditorUI::OnQuitClicked() {
 // ------------------------------------------------------------------------------------------- test play
 
 void EditorPlayModeUI::OnCreated() {
-    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<EditorPlayModeUI>(); });
+    _btnClose.Clicked().Add(*this, &EditorPlayModeUI::Close);
 }
 
-Task<> EditorPlayModeUI::OnOpen() {
-    Editor().SetPlayMode(true);
+// Beside the stack of screens, for a run alone stands still while one of those is open.
+void EditorPlayModeUI::Open() {
+    try {
+        Editor().SetPlayMode(true);
+    } catch (const std::exception& error) {
+        Editor().SetPlayMode(false);
+        throw;
+    }
+    UIManager::Instance().CloseUI<UserLevelEditorUI>();
+    UIManager::Instance().GetUI<EditorPlayModeUI>()->Self().SetActive(true);
     Controls->Show();
-    return {};
 }
 
-void EditorPlayModeUI::OnClose() {
+void EditorPlayModeUI::Close() {
     Controls->Hide();
+    Self().SetActive(false);
     Editor().SetPlayMode(false);
+    UIManager::Instance().OpenUI<UserLevelEditorUI>();
+}
+
+bool EditorPlayModeUI::LeadsBack() {
+    Close();
+    return true;
 }
 
 }  // namespace Orvanta

@@ -45,9 +45,13 @@ private:
 
 // During a test play: the way back.
 class EditorPlayModeUI final : public IBaseUI {
+public:
+    static void Open();
+
+private:
     void OnCreated() override;
-    Task<> OnOpen() override;
-    void OnClose() override;
+    bool LeadsBack() override;
+    void Close();
 
     Button _btnClose;
     BIND(_btnClose)
