@@ -10,8 +10,8 @@ namespace Orvanta {
 // Where players build maps, and try them.
 class LevelEditorScene final : public GameSceneBase {
     Routine Load() override {
-        (*UserLevelEditorController::Instance)->LoadLevel();
-        return {};
+        const Task<> level = (*UserLevelEditorController::Instance)->LoadLevel();
+        co_await level;
     }
     Routine Init() override {
         Controls->Hide();

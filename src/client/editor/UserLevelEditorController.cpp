@@ -4,7 +4,6 @@
 
 #include "account/UserDataManager.h"
 #include "app/GameWindow.h"
-#include "core/Files.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "editor/EditorHand.h"
@@ -18,7 +17,7 @@
 #include "level/editor/ObjectSettings.h"
 #include "level/editor/TestPlay.h"
 #include "level/format/MapFormat.h"
-#include "level/storage/MapUtils.h"
+#include "level/storage/MapDownloadManager.h"
 #include "match/ModeType.h"
 #include "objects/GameObject.h"
 #include "online/StoreMap.h"
@@ -53,20 +52,26 @@ void UserLevelEditorController::Changed() {
 
 // ------------------------------------------------------------------------------------------- the map
 
-static std::string PathOfMap() {
-    return MapUtils::MapLocalPath(Preferences().Get("CustomLevelCreatorId", std::string()),
-        Preferences().Get("CustomLevelName", std::string()));
+static std::string Preference(const char* key) {
+    return Preferences().Get(key, "");
 }
 
-void UserLevelEditorController::LoadLevel() {
-    const std::string file = PathOfMap() + ".lm";
-    const bool isNew = Preferences().Get("IsCreateNewMap", 0) || !FileExists(file);
-    if (isNew) {
+// What can't be read is an error: who began anew instead would write over it with his next save.
+static Task<EditedMap> ReadLevel() {
+    const auto fetched = MapDownloadManager::Instance().GetMap(
+        Preference("CustomLevelCreatorId"), Preference("CustomLevelName"), "lm");
+    const std::optional<std::string> file = co_await fetched;
+    const std::optional<UserLevelData> level = file ? FromMapFile<UserLevelData>(*file) : std::nullopt;
+    if (!level) throw MalformedMap("Level data is null");
+    co_return LoadLevelFromData(*level);
+}
+
+Task<> UserLevelEditorController::LoadLevel() {
+    if (Preferences().Has("IsCreateNewMap")) {
         InitializeLevel();
     } else {
-        const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(file));
-        if (!level) throw MalformedMap("Level data is null");
-        _map = LoadLevelFromData(*level);
+        const Task<EditedMap> level = ReadLevel();
+        _map = co_await level;
     }
     if (const std::optional<Vector2Int> start = _map.Setup().SpawnPoint)
         _camera->LookAt({float(start->x) + 6, float(start->y) + 3});
@@ -103,7 +108,7 @@ Task<> UserLevelEditorController::SaveLevel() {
     Unselect();
     UserLevelData level = GetUserLevelDataSaved(_map, GetMapCenter(_map));
     const UserData& player = UserDataManager::Instance().UserData;
-    level.Name = Preferences().Get("CustomLevelName", std::string());
+    level.Name = Preference("CustomLevelName");
     level.CreatorId = player.UserId;
     level.CreatorTag = player.RunnerTag;
     level.DocId = level.CreatorId + "-" + level.Name;
@@ -111,7 +116,6 @@ Task<> UserLevelEditorController::SaveLevel() {
     const std::string picture = co_await photo;
     const auto stored = StoreMap(level, picture);
     co_await stored;
-    Preferences().Delete("IsCreateNewMap");
     _map.SaveRecord();
     Analytics::LogEvent("ov_user_level_save");
     Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});

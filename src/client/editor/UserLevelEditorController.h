@@ -26,7 +26,7 @@ class UserLevelEditorController final : public Component {
 public:
     static inline const PerPeer<Ref<UserLevelEditorController>> Instance;
 
-    void LoadLevel();  // that of the preferences, or a new one
+    Task<> LoadLevel();  // that of the preferences, or a new one
     Task<> SaveLevel();
     bool IsRequireSave() const { return _map.IsRequireSave(); }
 

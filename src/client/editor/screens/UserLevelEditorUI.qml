@@ -70,9 +70,9 @@ ScreenFrame {
         ToolButton { objectName: "_btnSelect"; icon: Qt.resolvedUrl("../icons/select.svg"); text: Words.editor_select }
         ToolButton { objectName: "_btnEraser"; icon: Qt.resolvedUrl("../icons/eraser.svg"); text: Words.editor_erase }
         ToolButton { objectName: "_btnBlocks"; icon: Qt.resolvedUrl("../icons/block.svg"); text: Words.editor_blocks }
-        ToolButton { objectName: "_btnObjects"; icon: Qt.resolvedUrl("../icons/play.svg"); text: Words.editor_objects }
-        ToolButton { objectName: "_btnNpcs"; icon: Qt.resolvedUrl("../icons/play.svg"); text: Words.editor_creatures }
-        ToolButton { objectName: "_btnDecorations"; icon: Qt.resolvedUrl("../icons/play.svg"); text: Words.editor_decorations }
+        ToolButton { objectName: "_btnObjects"; icon: Qt.resolvedUrl("../icons/objects.svg"); text: Words.editor_objects }
+        ToolButton { objectName: "_btnNpcs"; icon: Qt.resolvedUrl("../icons/creatures.svg"); text: Words.editor_creatures }
+        ToolButton { objectName: "_btnDecorations"; icon: Qt.resolvedUrl("../icons/decorations.svg"); text: Words.editor_decorations }
     }
 
     ScrollArea {
