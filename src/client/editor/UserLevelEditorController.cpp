@@ -4,11 +4,14 @@
 
 #include "account/UserDataManager.h"
 #include "app/GameWindow.h"
+#include "core/Clock.h"
+#include "core/Files.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "editor/EditorHand.h"
 #include "editor/tools/Tools.h"
 #include "events/EventBus.h"
+#include "foundations/DebugPrint.h"
 #include "hosted/Analytics.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/DecorationPlacement.h"
@@ -18,6 +21,8 @@
 #include "level/editor/TestPlay.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapDownloadManager.h"
+#include "level/storage/MapUtils.h"
+#include "match/GameManager.h"
 #include "match/ModeType.h"
 #include "objects/GameObject.h"
 #include "online/StoreMap.h"
@@ -37,6 +42,8 @@ void UserLevelEditorController::OnCreated() {
 
 void UserLevelEditorController::OnUpdate() {
     if (!IsEditing()) return;
+    constexpr double betweenDrafts = 20;  // seconds
+    if (IsRequireSave() && Time().UnscaledNow() > _draftAt + betweenDrafts) KeepDraft();
     _stage->Follow(_map);
     ShowMarks();
 }
@@ -56,6 +63,34 @@ static std::string Preference(const char* key) {
     return Preferences().Get(key, "");
 }
 
+// What was built since the last save. Only a crash or a lost power leaves it behind.
+static std::string DraftFile() {
+    return MapUtils::MapLocalPath(Preference("CustomLevelCreatorId"), Preference("CustomLevelName")) +
+           ".draft";
+}
+
+void UserLevelEditorController::KeepDraft() {
+    _draftAt = Time().UnscaledNow();
+    ReplaceFile(DraftFile(), ToMapFile(GetUserLevelDataSaved(_map)));
+}
+
+static std::optional<EditedMap> ReadDraft() try {
+    if (!FileExists(DraftFile())) return {};
+    const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(DraftFile()));
+    if (!level) return {};
+    EditedMap map = LoadLevelFromData(*level);
+    map.ForgetSave();
+    return map;
+} catch (const std::exception& error) {  // the saved map is still there
+    DebugPrint::LogWarning("UserLevelEditorController", "{0}", error.what());
+    return {};
+}
+
+void UserLevelEditorController::Leave() {
+    DeleteFile(DraftFile());
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+}
+
 // What can't be read is an error: who began anew instead would write over it with his next save.
 static Task<EditedMap> ReadLevel() {
     const auto fetched = MapDownloadManager::Instance().GetMap(
@@ -67,8 +102,12 @@ static Task<EditedMap> ReadLevel() {
 }
 
 Task<> UserLevelEditorController::LoadLevel() {
-    if (Preferences().Has("IsCreateNewMap")) {
+    const bool isNew = Preferences().Has("IsCreateNewMap");
+    if (isNew) {
         InitializeLevel();
+    } else if (std::optional<EditedMap> draft = ReadDraft()) {
+        _map = std::move(*draft);
+        Post(EditorNoticeEvent{LocalizationManager::Get("editor_draft")});
     } else {
         const Task<EditedMap> level = ReadLevel();
         _map = co_await level;
@@ -117,6 +156,7 @@ Task<> UserLevelEditorController::SaveLevel() {
     const auto stored = StoreMap(level, picture);
     co_await stored;
     _map.SaveRecord();
+    DeleteFile(DraftFile());
     Analytics::LogEvent("ov_user_level_save");
     Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     Changed();
@@ -131,6 +171,7 @@ bool UserLevelEditorController::IsEditing() const {
 void UserLevelEditorController::SetPlayMode(bool plays) {
     TakeSelect();
     if (plays) {
+        KeepDraft();  // whatever happens there
         _stage->SetVisible(false);
         TestPlay::Begin(GetUserLevelDataSaved(_map));
     } else {
@@ -234,11 +275,8 @@ void UserLevelEditorController::Redo() {
 }
 
 void UserLevelEditorController::SetGameMode(ModeType mode) {
-    const EditedMap::Edit edit(_map);
-    MapSetup setup = _map.Setup();
-    setup.ModeType = mode;
-    setup.CameraMode = mode == ModeType::Main ? CameraMode::Share : CameraMode::Personal;
-    _map.SetSetup(setup);
+    Unselect();
+    Orvanta::SetGameMode(_map, mode);
     Changed();
 }
 
@@ -309,6 +347,12 @@ void UserLevelEditorController::ShowMarks() {
     };
     for (const auto* links : {&setup.TeleportAreas, &setup.Waygates})
         for (const auto& [start, end] : *links) _marks->Way({middle(start), middle(end)}, {0.7f, 0.4f, 1, 1});
+    for (const auto& [cell, object] : _map.All<PlacedObject>())
+        if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save); fan && fan->IsTriggerAction)
+            for (const auto& [from, other] : _map.All<PlacedObject>())
+                if (const auto* area = std::get_if<UserTriggerAreaSave>(&other.Save);
+                    area && area->TriggerID == fan->TriggerID)
+                    _marks->Way({middle(from), middle(cell)}, {1, 0.6f, 0.2f, 1});
     std::vector<Vector2> race;
     for (const Vector2Int cell : setup.CheckPoints) race.push_back(middle(cell));
     if (race.size() > 1) _marks->Way(race, {1, 0.85f, 0.25f, 0.8f});

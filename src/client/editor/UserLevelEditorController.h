@@ -28,6 +28,7 @@ public:
 
     Task<> LoadLevel();  // that of the preferences, or a new one
     Task<> SaveLevel();
+    void Leave();  // for the lobby; what isn't saved is gone
     bool IsRequireSave() const { return _map.IsRequireSave(); }
 
     EditedMap& Map() { return _map; }
@@ -77,6 +78,7 @@ private:
     void OnCreated() override;
     void OnUpdate() override;
     static Vector2Int CellAt(Vector2 screenPoint);
+    void KeepDraft();
     Task<std::string> TakeThumbnail();
     void InitializeLevel();
     void ShowMarks();
@@ -86,6 +88,7 @@ private:
     UserLevelEditorMode _editorMode = UserLevelEditorMode::Select;
     std::optional<Selection> _selected;
     std::optional<Vector2Int> _pointer;
+    double _draftAt = 0;
     Ref<EditorStage> _stage;
     Ref<EditorMarks> _marks;
     Ref<EditorCamera> _camera;

@@ -9,7 +9,6 @@
 #include "data/npcs/NpcData.h"
 #include "foundations/Utils.h"
 #include "level/editor/ObjectPlacement.h"
-#include "match/GameManager.h"
 #include "match/ModeType.h"
 #include "ports/Controls.h"
 #include "presentation/UIManager.h"
@@ -41,7 +40,11 @@ void UserLevelEditorUI::OnCreated() {
     _btnMode.Clicked().Add([] {
         constexpr ModeType modes[] = {ModeType::TimeAttack, ModeType::Main, ModeType::FallingSky};
         const auto now = std::ranges::find(modes, Editor().Map().Setup().ModeType) - std::begin(modes);
-        Editor().SetGameMode(modes[size_t(now + 1) % std::size(modes)]);
+        const auto change = [next = modes[size_t(now + 1) % std::size(modes)]] {
+            Editor().SetGameMode(next);
+        };
+        if (Editor().Map().Setup().CheckPoints.empty()) return change();
+        CommonDialogUI::Open(LocalizationManager::Get("editor_change_mode"), change);
     });
     _btnTheme.Clicked().Add([] {
         const auto themes = std::views::keys(*DataManager::ThemeData);
@@ -157,7 +160,7 @@ bool UserLevelEditorUI::LeadsBack() {
 }
 
 void UserLevelEditorUI::OnQuitClicked() {
-    const auto leave = [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); };
+    const auto leave = [] { Editor().Leave(); };
     if (Editor().IsRequireSave())
         CommonDialogUI::Open(LocalizationManager::Get("editor_leave"), leave);
     else

@@ -112,6 +112,7 @@ public:
     bool Redo();
     bool IsRequireSave() const { return _state != _savedState; }  // the map differs from what was saved last
     void SaveRecord() { _savedState = _state; }
+    void ForgetSave() { _savedState = -1; }  // nobody has saved what is there now
 
     void ForgetHistory();  // what is there now is what there was from the start
 

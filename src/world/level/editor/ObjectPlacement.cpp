@@ -113,6 +113,16 @@ void ClearBlockInfoByInteraction(EditedMap& map, const PlacedObject& object) {
     if (InfoOf(object).TileType == InteractionTileType::Remove) ClearBlockInfoBySize(map, GetAreaOf(object));
 }
 
+// What a map has but once.
+std::optional<Vector2Int> FindOnlyOne(const EditedMap& map, InteractionType type) {
+    const bool isOnly = type == InteractionType::GoalArea ||
+                        (type == InteractionType::SpawnPoint && map.Setup().ModeType == ModeType::TimeAttack);
+    if (!isOnly) return {};
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (object.Type() == type) return cell;
+    return {};
+}
+
 // The place has been checked.
 void Put(EditedMap& map, PlacedObject object, Vector2Int cell) {
     object.SetGrid(cell);
@@ -158,6 +168,7 @@ std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int 
 
 EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
     const PlacedObject object{settings, {}, {}};
+    if (const auto there = FindOnlyOne(map, object.Type())) return ReplaceTargetGrid(map, *there, cell);
     const MapLinks links = LinksOf(object.Type());
     const bool isPair = links && object.Type() != InteractionType::PathBlocker;
     EditResult result = CheckCount(map, object.Type(), isPair ? 2 : 1);
@@ -218,6 +229,11 @@ EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to) {
     if (target && *target != from && LinksOf(object.Type()) &&
         map.Find<PlacedObject>(*target)->Type() == object.Type()) {
         SetConnection(map, from, *target);
+        return EditResult::Done;
+    }
+    if (target && object.Type() == InteractionType::TriggerArea &&
+        map.Find<PlacedObject>(*target)->Type() == InteractionType::Windmill) {
+        SetTrigger(map, from, *target);
         return EditResult::Done;
     }
     if (object.Type() == InteractionType::Rail) return MoveRail(map, from, to);
@@ -286,7 +302,48 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
     if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map);
 }
 
+void SetGameMode(EditedMap& map, ModeType mode) {
+    const EditedMap::Edit edit(map);
+    MapSetup setup = map.Setup();
+    setup.ModeType = mode;
+    setup.CameraMode = mode == ModeType::Main ? CameraMode::Share : CameraMode::Personal;
+    std::vector<Vector2Int> leftover;
+    for (const auto& [cell, object] : map.All<PlacedObject>()) {
+        const InteractionType type = object.Type();
+        if (type == InteractionType::CheckPoint || type == InteractionType::GoalArea ||
+            (type == InteractionType::SpawnPoint && cell != setup.SpawnPoint))
+            leftover.push_back(cell);
+    }
+    setup.CheckPoints.clear();
+    map.SetSetup(setup);
+    for (const Vector2Int cell : leftover) map.Set<PlacedObject>(cell, {});
+    if (mode != ModeType::TimeAttack || !setup.SpawnPoint) return;
+    // The first free place to the right of the start.
+    for (int away = 20; away > 3; --away)
+        if (ConfirmInteractionPlacement(map, UserGoalAreaSave{}, *setup.SpawnPoint + Vector2Int{away, 0}) ==
+            EditResult::Done)
+            return;
+}
+
 // --------------------------------------------------------------------------------------------- links
+
+void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
+    const EditedMap::Edit edit(map);
+    int highest = 0, alike = 0;
+    PlacedObject trigger = *map.Find<PlacedObject>(area), started = *map.Find<PlacedObject>(fan);
+    auto& from = std::get<UserTriggerAreaSave>(trigger.Save);
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* other = std::get_if<UserTriggerAreaSave>(&object.Save)) {
+            highest = std::max(highest, other->TriggerID);
+            alike += other->TriggerID == from.TriggerID;
+        }
+    if (alike > 1) from.TriggerID = highest + 1;  // each area has a number of its own
+    auto& to = std::get<UserWindmillSave>(started.Save);
+    to.TriggerID = from.TriggerID;
+    to.IsTriggerAction = true;
+    map.Set<PlacedObject>(area, trigger);
+    map.Set<PlacedObject>(fan, started);
+}
 
 MapLinks LinksOf(InteractionType type) {
     switch (type) {

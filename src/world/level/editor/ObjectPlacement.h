@@ -26,6 +26,9 @@ void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);  // the next one of t
 // The start, and the goal of a time attack, stay. A rail takes along what rides it.
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail = false);
 
+// What the rules of a mode need: a time attack has one start and a goal, others have neither goal nor, at first, checkpoints.
+void SetGameMode(EditedMap& map, ModeType mode);
+
 // --- along rails
 
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end);
@@ -35,6 +38,9 @@ void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);  // rides the other 
 void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 
 // --- between two objects
+
+// A trigger area that is dropped on a fan starts it from now on.
+void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
 
 using MapLinks = std::vector<MapSetup::Link> MapSetup::*;
 MapLinks LinksOf(InteractionType type);  // none if they lead nowhere

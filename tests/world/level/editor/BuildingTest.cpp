@@ -99,6 +99,33 @@ TEST_F(Building, ConnectsWhatIsDroppedOnItsLike) {
     EXPECT_TRUE(map.Setup().TeleportAreas.empty());
 }
 
+TEST_F(Building, StartsFansByTriggerAreas) {
+    CreateInteractionPlacements(map, UserTriggerAreaSave{}, {0, 0}, {2, 1});
+    CreateInteractionPlacements(map, UserTriggerAreaSave{}, {5, 0}, {6, 1});
+    ConfirmInteractionPlacement(map, UserWindmillSave{}, {9, 0});
+    ReplaceTargetGrid(map, {5, 0}, {9, 0});
+    const auto& area = std::get<UserTriggerAreaSave>(map.Find<PlacedObject>({5, 0})->Save);
+    const auto& fan = std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 0})->Save);
+    EXPECT_TRUE(fan.IsTriggerAction);
+    EXPECT_EQ(fan.TriggerID, area.TriggerID);
+    EXPECT_EQ(area.TriggerID, 2) << "not that of the other area";
+    EXPECT_EQ(area.Width, 2);
+}
+
+TEST_F(Building, HasWhatItsModeNeeds) {
+    ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
+    ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {8, 0});
+    ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {12, 0});
+    EXPECT_FALSE(Has({8, 0})) << "there is but one goal";
+    SetGameMode(map, ModeType::Main);
+    EXPECT_FALSE(Has({12, 0}));
+    ConfirmInteractionPlacement(map, UserCheckPointSave{}, {5, 0});
+    SetGameMode(map, ModeType::TimeAttack);
+    EXPECT_FALSE(Has({5, 0}));
+    EXPECT_TRUE(Has({20, 0})) << "a new goal";
+    EXPECT_TRUE(Has({0, 0}));
+}
+
 TEST_F(Building, LetsThingsRideRails) {
     EXPECT_EQ(CreateRail(map, {0, 0}, {2, 0}), EditResult::Done);
     EXPECT_EQ(CreateRail(map, {2, 0}, {4, 2}), EditResult::Done);
