@@ -9,7 +9,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(EditorMarks)
 
 // In front of everything that stands in the level.
-static constexpr float Nearness = -1.2f;
+static constexpr float Nearness = -1.7f;
 
 template <class T>
 static T& Next(std::vector<T*>& pool, size_t& used, GameObject& parent) {
@@ -31,7 +31,8 @@ void EditorMarks::Way(const std::vector<Vector2>& points, Color color, float wid
 void EditorMarks::Frame(const CellArea& area, Color color, float width) {
     const Vector2 low{float(area.Start.x), float(area.Start.y)};
     const Vector2 high{low.x + float(area.Size.x), low.y + float(area.Size.y)};
-    Way({low, {high.x, low.y}, high, {low.x, high.y}, low}, color, width);
+    const Vector2 corners[] = {low, {high.x, low.y}, high, {low.x, high.y}, low};
+    for (int i = 0; i < 4; ++i) Way({corners[i], corners[i + 1]}, color, width);  // bands don't turn sharply
 }
 
 void EditorMarks::Write(Vector2 at, std::string text, Color color, float size) {

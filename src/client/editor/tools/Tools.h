@@ -56,7 +56,7 @@ public:
     void ShowHelp(EditorMarks& marks, std::optional<Vector2Int> pointer) override;
 
 private:
-    bool TakesObjects() const override { return !_group; }
+    bool TakesObjects() const override { return !_group || !_group->Has(_start); }
     void Begin() override;
     void Use() override;
     std::optional<CellArea> _group;
