@@ -111,7 +111,8 @@ void LobbyUI::Refresh() {
     _objMapModeText.Set(Localized(ModeType::Main));
     const UserData& player = PlayerData();
     _mmrIcon->RefreshTierIcon(player.Mmr, player.Ranked);
-    _mmrIcon->RefreshTrophies(player.Trophies());
+    _trophies->Refresh();
+    _trophies->Self().SetActive(player.Ranked);
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
     _boxTickets->Refresh();

@@ -5,6 +5,7 @@
 #include "events/EventBus.h"
 #include "lobby/AccountInfoUI.h"
 #include "lobby/boxes/BoxTicketUI.h"
+#include "lobby/currency/TrophyCounterUI.h"
 #include "lobby/pass/BattlePassInfoUI.h"
 #include "lobby/puzzle/DailyPuzzleUI.h"
 #include "lobby/shop/ShopAlarmUI.h"
@@ -42,6 +43,7 @@ private:
     Widget _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox;
     Ref<AccountInfoUI> _accountInfoUI;
     Ref<MmrTierIcon> _mmrIcon;
+    Ref<TrophyCounterUI> _trophies;
     Ref<BattlePassInfoUI> _battlePassInfo;
     Ref<DailyPuzzleUI> _dailyPuzzle;
     Ref<ShopAlarmUI> _alarmShop;
@@ -49,7 +51,7 @@ private:
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
         _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
         _objMapModeText, _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
-        _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets)
+        _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets, _trophies)
 };
 
 }  // namespace Orvanta

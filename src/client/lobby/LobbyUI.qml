@@ -26,15 +26,9 @@ ScreenFrame {
                 width: 240
                 height: 76
                 Rectangle { anchors.fill: parent; radius: height / 2; color: Look.ink; opacity: tier.pressed ? 0.85 : 0.62 }
-                Label {
-                    objectName: "_mmrTrophiesText"
-                    anchors { right: parent.right; rightMargin: 32; verticalCenter: parent.verticalCenter }
-                    color: Look.textOnColor
-                    font { pixelSize: 38; weight: Look.heavy }
-                }
             }
         }
-        Item { width: 106; height: 1 }  // the icon's number
+        TrophyCounterUI { objectName: "_trophies"; width: 106; height: 96 }
         RoundButton { objectName: "_btnLeaderboard"; icon: Qt.resolvedUrl("icons/trophy.svg") }
     }
     Column {  // what is his

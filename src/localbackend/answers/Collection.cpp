@@ -32,13 +32,17 @@ const Answer selectHero(Calls::Hero::SelectHero, SelectHero);
 
 void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDeckItemsRequest& request,
     Frontend::UpdateEquippedDeckItemsResponse&) {
-    constexpr int slots = 6;
     const auto& items = request.deckitemids();
-    const auto isOwned = [&account](int id) { return HasPowerUp(account.State, id); };
+    const auto canRace = [&account](int id) {
+        const ItemData* item = DataManager::Items.Find(id);
+        return item && HasPowerUp(account.State, id) &&
+               item->UnlockAccountLevel <= account.State.userdata().accountlevel();
+    };
+    const bool isFull = items.size() == account.State.equippeddeckitemids_size();
     const bool isEachOnce = std::set(items.begin(), items.end()).size() == size_t(items.size());
-    if (items.size() > slots || !isEachOnce || !std::all_of(items.begin(), items.end(), isOwned))
+    if (!isFull || !isEachOnce || !std::all_of(items.begin(), items.end(), canRace))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
-            "a deck has up to six different power-ups that the player has");
+            "a deck is full of different power-ups that the player has and may use");
     *account.State.mutable_equippeddeckitemids() = items;
 }
 const Answer updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);

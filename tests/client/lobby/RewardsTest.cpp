@@ -101,7 +101,7 @@ TEST_F(RewardsInTheLobby, APresentIsTakenSeenAndCounted) {
     EXPECT_EQ(flights, "");
     Click(UIManager::Instance().GetUI<CommonRewardPopupUI>()->Object().FindBelow("_btnCanvas"));
     EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
-    EXPECT_EQ(flights, "250 Gold ");
+    EXPECT_EQ(flights, "20 RunnerMaterial 250 Gold ") << "the present, and then what else has come";
     EXPECT_EQ(CurrencyChangeBroadcaster::HeldBack(Currency::Gold), 0);
 
     Frames(1);
@@ -165,7 +165,7 @@ TEST_F(RewardsInTheLobby, WhoSkipsHisBoxesSeesAllThatWasInThem) {
                Text(*slot->Object().FindBelow("_txtAmount")).Get() + " ";
     EXPECT_EQ(all, "Gold\u00d7150 Stamps\u00d720 ");
     EXPECT_EQ(closed, 0);
-    UIManager::Instance().CloseAllUI();
+    UIManager::Instance().CloseLastUI();
     EXPECT_EQ(closed, 1);
 }
 

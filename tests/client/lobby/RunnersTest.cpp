@@ -53,6 +53,7 @@ protected:
 
     void GoThere() {
         Enter();
+        EXPECT_TRUE(Item("_alarmRunners")) << "one of them can get better";
         Click("_btnRunners");
         ASSERT_TRUE(IsOpen<RunnersUI>());
     }
@@ -152,6 +153,9 @@ TEST_F(Runners, GetBetterForSuperCoins) {
     Click("_btnUpgrade");
     RunUntil([] { return Reads("_levelText") == "Level 4"; });
     EXPECT_EQ(Reads("_costText").substr(0, 3), "20/");
+    const auto health = [](const char* setting) { return Item("_life").Setting(setting); };
+    EXPECT_NE(health("shown"), health("value")) << "it counts up";
+    RunUntil([&] { return health("shown") == health("value"); });
 
     Frames(30);
     Click("_btnUpgrade");

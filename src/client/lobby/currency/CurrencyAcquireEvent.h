@@ -13,6 +13,7 @@ enum class Currency {
     WeeklyMissionPoint,
     Exp,
     BoxTicket,
+    Trophies,
 };
 
 // He has won some, and now sees it come. It flies from `StartPivot` to its counter; none if it comes from nowhere.

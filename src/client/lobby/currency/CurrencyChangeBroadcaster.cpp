@@ -34,8 +34,9 @@ void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
         return;
     }
     if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->AreAwaited) return;
-    for (const Currency currency : {Currency::Gold, Currency::Gem, Currency::RunnerMaterial,
-             Currency::TrainingPassPoint, Currency::WeeklyMissionPoint, Currency::Exp, Currency::BoxTicket}) {
+    for (const Currency currency :
+        {Currency::Gold, Currency::Gem, Currency::RunnerMaterial, Currency::TrainingPassPoint,
+            Currency::WeeklyMissionPoint, Currency::Exp, Currency::BoxTicket, Currency::Trophies}) {
         const int gain = CurrencyChangeBroadcaster::AmountOf(now, currency) -
                          CurrencyChangeBroadcaster::AmountOf(before, currency);
         if (gain > 0) gains->Held[currency] += gain;
@@ -61,6 +62,8 @@ int CurrencyChangeBroadcaster::AmountOf(const UserData& account, Currency curren
             return int(account.Exp);
         case Currency::BoxTicket:
             return account.BoxTicket;
+        case Currency::Trophies:
+            return account.Ranked ? account.Trophies() : 0;
     }
     return 0;
 }

@@ -44,8 +44,8 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     _isUpgradableState = isOpenedByDeckUI;
     _itemInfoUI->ShowItemInfo(item);
     _itemNameText.Set(data->Name());
-    _itemKindText.Set(Format("{0} · {1}", LocalizedLower("skin_ui_tier_", item.RarityType),
-        LocalizedLower("deck_type_", item.ItemType)));
+    _itemKindText.Set(Format("{0} · {1}", LocalizedLower("skin_ui_tier_", data->RarityType),
+        LocalizedLower("deck_type_", data->ItemType)));
     _itemStateText.Set(
         item.Owned() ? Format(LocalizationManager::Get("deck_level"), item.Level) : WhyLocked(item));
     _itemDescText.Set(data->Description());

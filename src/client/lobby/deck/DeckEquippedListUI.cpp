@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/UserDataManager.h"
+#include "core/Clock.h"
 #include "lobby/deck/DeckItemShaker.h"
 
 namespace Orvanta {
@@ -19,7 +20,8 @@ void DeckEquippedListUI::OnDisabled() {
 }
 
 void DeckEquippedListUI::OnUpdate() {
-    if (!_wobble.Done() && IsPressedElsewhere(Object()))
+    const bool isChoiceHeard = Time().FrameCount() > _waitingSince + 1;  // a quick press comes in after its click
+    if (!_wobble.Done() && isChoiceHeard && IsPressedElsewhere(Object()))
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
 }
 
@@ -43,6 +45,7 @@ void DeckEquippedListUI::ShakeItemsWhileWaitingEquip() {
     std::vector<Widget> slots;
     for (const auto& slot : _slotUIs) slots.push_back(slot->Self());
     _wobble = DeckItemShaker::StartShaking(slots, width);
+    _waitingSince = Time().FrameCount();
     Self().SetSetting("waiting", true);
 }
 

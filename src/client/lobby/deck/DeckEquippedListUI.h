@@ -23,6 +23,7 @@ private:
     BIND(_slotUIs)
 
     Routine _wobble;
+    int64_t _waitingSince = 0;  // frame
 };
 
 }  // namespace Orvanta

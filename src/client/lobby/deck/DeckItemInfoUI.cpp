@@ -23,8 +23,8 @@ void DeckItemInfoUI::ShowItemInfo(const DeckItem& item) const {
         return AtlasManager::GetSprite(Lower(Format("{0}{1}", prefix, kind)));
     };
     _imgIcon.Set(AtlasManager::GetSprite(data->IconPath));
-    _imgBg.Set(sprite("slot_bg_", item.RarityType));
-    _imgTypeIcon.Set(sprite("deck_type_", item.ItemType));
+    _imgBg.Set(sprite("slot_bg_", data->RarityType));
+    _imgTypeIcon.Set(sprite("deck_type_", data->ItemType));
     const Color rarity =
         ColorFromText(DataManager::ItemRarityData[data->RarityType].ColorHexCode).value_or(Color{});
     _imgTopBarFrame.SetColor(rarity);

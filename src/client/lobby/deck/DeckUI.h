@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The items that the player's item boxes can hold, and those that could take their place.
+// The items that are as good in a race as the player has made them, and those that could take their place.
 class DeckUI final : public IBaseUI, Listeners<DeckUIEvent, UserDataSyncEvent> {
 public:
     Vector2 PlaceOf(int itemId) const;  // on the screen; its middle for what can't be seen

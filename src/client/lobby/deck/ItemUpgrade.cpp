@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 const ItemUpgradeData* NextUpgrade(const DeckItem& item) {
-    const auto* levels = DataManager::ItemUpgradeData.Find(item.RarityType);
+    const auto* levels = DataManager::ItemUpgradeData.Find(DataManager::Items[item.ItemId].RarityType);
     return levels ? levels->Find(item.Level) : nullptr;
 }
 

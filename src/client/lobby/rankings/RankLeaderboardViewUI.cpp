@@ -89,7 +89,7 @@ void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) {
             item.ItemId = player.deckitems(int(i)).deckitemid();
             item.Level = player.deckitems(int(i)).level();
         }
-        _deckSlots[i]->ShowPowerUp(item);
+        _deckSlots[i]->Refresh(item);
     }
     Self().SetSetting("known", true);
 }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "events/EventBus.h"
+#include "lobby/rankings/RankLeaderboardDeckSlotUI.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "lobby/runners/SkinPreviewRotator.h"
-#include "presentation/loading/LoadingGameInfoCharacterSlot.h"
 #include "tasks/Routine.h"
 
 namespace frontend {
@@ -34,7 +34,7 @@ private:
     Ref<SkinPreviewRotator> _runnerModel;
     Toggle _toggleShowModel;
     Text _nickName, _mmr, _mostPlayed, _winCount, _matchCount;
-    std::vector<Ref<LoadingPowerUpSlotUI>> _deckSlots;
+    std::vector<Ref<RankLeaderboardDeckSlotUI>> _deckSlots;
     BIND(_runnerImage, _runnerModel, _toggleShowModel, _nickName, _mmr, _mostPlayed, _winCount, _matchCount,
         _deckSlots)
 };

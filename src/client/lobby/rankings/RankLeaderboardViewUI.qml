@@ -61,12 +61,10 @@ Item {
             }
         }
         Row {
-            scale: 1.3
-            transformOrigin: Item.TopLeft
             spacing: 12
             Repeater {
                 model: 6
-                LoadingPowerUpSlotUI { objectName: "_deckSlots" }
+                RankLeaderboardDeckSlotUI { objectName: "_deckSlots" }
             }
         }
     }

@@ -1,6 +1,7 @@
 #include "lobby/rewards/CommonRewardPopupUI.h"
 
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "lobby/rewards/RewardFlightUI.h"
 #include "ports/Sounds.h"
 #include "presentation/UIManager.h"
@@ -32,7 +33,8 @@ void CommonRewardPopupUI::ShowNextReward() {
     Self().SetSetting("rarity", int(reward.RarityType));
     _rewardSlotUI->ShowReward(reward);
     _txtItemName.Set(content.ContentName());
-    _txtItemType.Set(content.ContentTypeName());
+    _txtItemType.Set(
+        reward.BringsRunner() ? LocalizationManager::Get("reward_new_runner") : content.ContentTypeName());
     _txtCount.Set(_rewardList.size() > 1 ? Format("{0} / {1}", _shownCount, _rewardList.size()) : "");
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
     Self().Play("Appear");

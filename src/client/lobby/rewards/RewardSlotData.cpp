@@ -53,6 +53,12 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
+bool RewardSlotData::BringsRunner() const {
+    if (ContentType != ContentType::RunnerCard || ReplacementContentId) return false;
+    const HeroData* hero = DataManager::GetHero(ContentId);
+    return hero && hero->UnlockCardCost > 0 && Amount >= hero->UnlockCardCost;
+}
+
 std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards) {
     std::vector<RewardSlotData> sums;
     for (const RewardSlotData& reward : rewards) {

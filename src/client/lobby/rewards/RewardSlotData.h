@@ -18,6 +18,7 @@ struct RewardSlotData {
     int ReplacementAmount = 0;
 
     RewardSlotData(const ContentDetailData& content, int amount);
+    bool BringsRunner() const;  // all of his cards at once, as when he is bought
 };
 
 // Each thing once, in the order in which they are shown.

@@ -3,6 +3,7 @@ import Orvanta
 
 PopupFrame {
     id: popup
+    dim.visible: false
     property real counts: 0      // the game sets it: 1 if numbers go to their new value step by step
     property real affordable: 0
 
@@ -154,6 +155,7 @@ PopupFrame {
         }
     }
     CloseButton { objectName: "_btnClose"; parent: popup.panel }
+    LobbyBackground { parent: popup; z: -1 }  // in place of the stage, as a second runner moves in front of it
     SequentialAnimation {
         objectName: "Upgraded"
         NumberAnimation { target: level; property: "scale"; to: 1.35; duration: 120; easing.type: Easing.OutCubic }

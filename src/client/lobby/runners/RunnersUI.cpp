@@ -39,13 +39,16 @@ void RunnersUI::OnCreated() {
     _toggleShowRunnerImg.Changed().Add(*this, &RunnersUI::ShowRunnerImage);
 }
 
+// It may have been covered by another one, where things have changed.
 void RunnersUI::OnEnabled() {
     StartListening();
-    GalleryController* gallery = GalleryController::Instance();
-    if (!gallery) return;
-    gallery->SetGalleryControlData(_runnerGalleryData);
-    gallery->SetRunnerUIPlatformEffect(true);
-    gallery->SetPlatformVisibility(false);
+    if (GalleryController* gallery = GalleryController::Instance()) {
+        gallery->SetGalleryControlData(_runnerGalleryData);
+        gallery->SetRunnerUIPlatformEffect(true);
+        gallery->SetPlatformVisibility(false);
+        gallery->ShowHeroModel(!_toggleShowRunnerImg.IsOn());
+    }
+    ShowFocusedInfo(_focusedHeroId, Chooser().GetHeroEquippedSkin(_focusedHeroId));
 }
 
 void RunnersUI::OnDisabled() {

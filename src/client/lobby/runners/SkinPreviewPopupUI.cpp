@@ -3,6 +3,7 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
+#include "data/rewards/ContentDetailData.h"
 #include "lobby/runners/RunnerUIEvent.h"
 #include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopUI.h"
@@ -58,7 +59,8 @@ void SkinPreviewPopupUI::Initialize(
     _textHeroName.Set(isForRunner ? hero.Nickname() : hero.FullName());
     _textSkinName.Set(isForRunner ? hero.FullName() : LocalizationManager::Get(skin.NameKey));
     _textSkinTier.Set(skin.SkinTierName());
-    _textDesc.Set(isForRunner ? hero.Desc() : "");
+    const ContentDetailData* content = DataManager::ContentData.Find(skin.ID);
+    _textDesc.Set(isForRunner ? hero.Desc() : content ? content->ContentDescription() : "");
     Self().SetSetting("rarity", double(skin.RarityType));
     _runnerImage.Set(AtlasManager::GetSprite(skin.RunnerBgPath));
     _previewRotator->ApplyModel(skin.LobbyAssetPath);

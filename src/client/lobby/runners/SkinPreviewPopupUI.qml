@@ -3,6 +3,7 @@ import Orvanta
 
 PopupFrame {
     id: popup
+    dim.visible: false
     property real rarity: 1  // the game sets it
     readonly property color tint: Look.rarities[popup.rarity - 1]
 
@@ -114,4 +115,5 @@ PopupFrame {
         }
     }
     CloseButton { objectName: "_btnClose"; parent: popup.panel }
+    LobbyBackground { parent: popup; z: -1; color: popup.tint }  // in place of the stage: one runner at a time
 }

@@ -73,8 +73,8 @@ void OVScrollListUIBase::LayOut() {
     for (View* slot : _slots) slot->Self().SetSize(Turned(_step - space));
 
     _shown.assign(_slots.size(), Nothing);
-    _scroll.SetContentSize(Turned(
-        {seen.x, std::max((float(lines) + late) * _step.y - _contentSpace + _roomBelow, 0.f)}));
+    const float length = (float(lines) + late) * _step.y - _contentSpace + _roomBelow;
+    _scroll.SetContentSize(Turned({seen.x, std::max(length, 0.f)}));
     UpdateContents();
 }
 

@@ -15,9 +15,9 @@ public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
     // In a moment, so far that what follows is seen too.
     void ScrollTo(size_t record) { _target = {record}; }
+    static constexpr float PlaceInSight = 0.3f;  // of what is seen; there it comes to lie
     // No farther than it takes to see all of it, and of `roomBelow` what hangs below it.
     Task<> ScrollIntoSight(size_t record);
-    static constexpr float PlaceInSight = 0.3f;  // of what is seen; there it comes to lie
 
 protected:
     virtual View& CreateSlot() = 0;
