@@ -209,5 +209,27 @@ TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
     }
 }
 
+// Or somebody buys it all day long.
+TEST_F(Economy, HasNothingThatPaysForItself) {
+    const auto change = [this](const std::string& productId, int times) {
+        constexpr int plenty = 100'000'000;
+        for (const auto set :
+            {&Commons::UserData::set_gold, &Commons::UserData::set_gem, &Commons::UserData::set_heromaterial})
+            (kim.Purse().*set)(plenty);
+        Frontend::PurchaseRequest request;
+        request.set_productid(productId);
+        for (int i = 0; i < times; ++i) kim.IsRefused(Calls::Shop::Purchase, request);
+        return std::pair(
+            double(kim.Purse().gold() - plenty) / times, double(kim.Purse().gem() - plenty) / times);
+    };
+    const auto [goldBought, gemsPaid] = change("gold_3000", 1);
+    const double goldForGem = -goldBought / gemsPaid;
+    for (const auto& [id, product] : DataManager::Products) {
+        if (product.BuyLimitCount > 0) continue;  // some days it may
+        const auto [gold, gems] = change(id, 300);
+        EXPECT_LE(gold + gems * goldForGem, 0) << id;
+    }
+}
+
 }  // namespace
 }  // namespace Orvanta::Backend

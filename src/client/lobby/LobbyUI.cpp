@@ -25,6 +25,7 @@
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 
@@ -119,6 +120,7 @@ void LobbyUI::Refresh() {
     _battlePassInfo->RefreshBattlePassInfo();
     _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
     _alarmPowerUps.SetActive(CanUpgradeAnyItem());
+    _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop) && !GroupSessionManager::IsEnteredGroup());
     _alarmTasks.SetActive(TasksUI::HasClaimableReward());
     _alarmMailBox.SetActive(MailBoxUI::HasNoReadMail() || MailBoxUI::HasClaimableMail());
 }
@@ -134,7 +136,6 @@ void LobbyUI::UpdateHero() {
 }
 
 void LobbyUI::ContentOff() {
-    _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop));
     _battlePassInfo->Self().SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
 }
 

@@ -149,10 +149,8 @@ TEST_F(Shopping, BuysOnceHoweverOftenOneClicks) {
     const Button yes(Item("_btnConfirm").Object());
     for (int i = 0; i < 3; ++i) SimulatedFinger::Mouse().Click(yes);
     ClickTile(0);
-    RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
-    RunUntil([&] { return catalogues > before; });
+    RunUntil([&] { return Known().Gold == 0 && catalogues > before; });
     EXPECT_EQ(purchases, 1);
-    EXPECT_EQ(Known().Gold, 0);
 }
 
 TEST_F(Shopping, TellsOfWhatEndedWhileItWasOpen) {

@@ -9,6 +9,7 @@ Dudad {
 
     coat: "#ff8a1f"
     belly: "#ffe9c4"
+    beak: "#c9d8ef"
     wing: "#3a4f7a"
     leg: "#5f7fae"
     material.shine: 0.6
@@ -21,16 +22,17 @@ Dudad {
         }
     }
     head.data: [
-        TurnedShape { at: "32,4,0"; turn: "0,0,-96"; smooth: false; profile: [[14,16],[23,14],[25,0],[20,-8],[1,-9]]; color: "#3a4f7a" },
-        BoxShape { at: "6,26,0"; turn: "0,0,-4"; size: "64,12,68"; round: 5; color: "#3a4f7a" },
+        TurnedShape { at: "32,0,0"; turn: "0,0,-96"; smooth: false; profile: [[12,12],[18,11],[19,0],[16,-8],[1,-9]]; color: "#3a4f7a" },
+        BoxShape { at: "0,35,0"; turn: "0,0,10"; size: "58,9,56"; round: 4; color: "#3a4f7a" },
+        BallShape { at: "22,40,13"; size: "20,22,24"; color: "#8fe6ff"; twin: true },
         Node {
-            position: "42,3,0"
+            position: "42,-1,0"
             eulerRotation.z: -96
             Part {
                 eulerRotation.y: -700 * drill.age
-                TurnedShape { smooth: false; profile: [[1,76],[19,8],[19,0],[1,-1]]; color: "#c9d8ef" }
+                TurnedShape { smooth: false; profile: [[1,78],[15,6],[15,0],[1,-1]]; color: "#c9d8ef" }
                 TubeShape {
-                    path: Array.from({ length: 13 }, (_, i) => [(20 - i * 1.5) * Math.cos(i * 1.2), 5 + i * 5.3, (20 - i * 1.5) * Math.sin(i * 1.2)])
+                    path: Array.from({ length: 13 }, (_, i) => [(16 - i * 1.2) * Math.cos(i * 1.2), 5 + i * 5.4, (16 - i * 1.2) * Math.sin(i * 1.2)])
                     radii: [5,2]; color: "#5f7fae"
                 }
             }

@@ -22,7 +22,7 @@ Zivor {
         BoxShape { at: "0,82,34"; size: "20,28,25"; round: 9; color: "#ffffff"; outlined: false; twin: true }
     ]
     head.data: [
-        TurnedShape { at: "14,50,0"; turn: "0,0,-10"; profile: [[1,15],[24,14],[27,8],[22,2],[22,-6],[1,-7]]; color: "#ffffff" },
-        BoxShape { at: "14,47,0"; turn: "0,0,-10"; size: "47,9,47"; round: 4; color: "#2451a8"; outlined: false }
+        TurnedShape { at: "13,57,0"; turn: "0,0,4"; profile: [[1,15],[24,14],[27,8],[22,2],[22,-6],[1,-7]]; color: "#ffffff" },
+        BoxShape { at: "13,53,0"; turn: "0,0,4"; size: "47,9,47"; round: 4; color: "#2451a8"; outlined: false }
     ]
 }

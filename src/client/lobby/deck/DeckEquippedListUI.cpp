@@ -47,6 +47,7 @@ void DeckEquippedListUI::ShakeItemsWhileWaitingEquip() {
     _wobble = DeckItemShaker::StartShaking(slots, width);
     _waitingSince = Time().FrameCount();
     Self().SetSetting("waiting", true);
+    if (!_slotUIs.empty()) _slotUIs.front()->Focus();
 }
 
 void DeckEquippedListUI::CancelWaitingEquip() {

@@ -40,6 +40,7 @@ void DeckItemInfoUI::SetItemAmountProgressBar(const DeckItem& item) const {
     _progressBar.SetActive(item.Owned());
     _progressBar.SetValue(isFull ? 1 : float(item.Count) / float(next->CardCost));
     _progressBar.SetSetting("full", isFull && next);
+    _progressBar.SetSetting("highest", !next);
     _txtAmount.Set(next ? Format("{0}/{1}", item.Count, next->CardCost)
                         : LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX));
 }

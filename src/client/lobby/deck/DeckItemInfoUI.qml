@@ -26,13 +26,14 @@ Item {
     }
     ProgressBar {
         id: bar
-        property bool full: false
+        property bool full: false     // the next level can be had
+        property bool highest: false  // there is none
         objectName: "_progressBar"
         x: 18
         width: parent.width - 36
         height: 36
         anchors { bottom: parent.bottom; bottomMargin: 16 }
-        color: full ? Look.good : "#9db8f5"
+        color: full ? Look.good : highest ? Look.gold : "#9db8f5"
         Label {
             objectName: "_txtAmount"
             anchors.centerIn: parent

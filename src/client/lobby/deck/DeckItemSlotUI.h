@@ -10,6 +10,9 @@ bool IsPressedElsewhere(const GameObject& item);
 
 // An item on the deck screen. Its menu closes when the player presses something else.
 class DeckItemSlotUI : public View {
+public:
+    void Focus() const { _btnSlot.Focus(); }
+
 protected:
     void OnCreated() override;
     void OnUpdate() override;

@@ -129,7 +129,8 @@ const ContentDetailData* ShopOffers::ContentOf(const ProductData& product) {
 }
 
 DateTime ShopOffers::EndOf(const ProductData& product) {
-    return std::min(product.EndDateTime, product.Expiration);
+    return product.BuyLimitCount == 0 ? std::min(product.EndDateTime, product.Expiration)
+                                      : product.EndDateTime;
 }
 
 // With a minute between two calls: the backend's clock may be behind.

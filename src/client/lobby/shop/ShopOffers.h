@@ -21,7 +21,7 @@ bool HasPaidPass();
 // What a product is: the first thing that it brings. None if the tables don't know it.
 const ContentDetailData* ContentOf(const ProductData& product);
 
-// When it is gone or comes back, whichever is first; `Never` if it stays.
+// When it is gone, or comes back if he has bought all of it. `Never` if there is nothing to wait for.
 DateTime EndOf(const ProductData& product);
 
 // Asks for the catalogue each time when something in it has begun or run out, for as long as somebody looks at it.

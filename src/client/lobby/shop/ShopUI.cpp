@@ -1,10 +1,13 @@
 #include "lobby/shop/ShopUI.h"
 
-#include "account/UserDataManager.h"
+#include "account/OVServiceEndpointFactory.h"
+#include "app/Desktop.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
 #include "lobby/shop/ShopOffers.h"
 #include "lobby/shop/TodayOffers.h"
+#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -14,13 +17,19 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ShopUI)
 
+static const std::string& WebSite() {
+    return OVServiceEndpointFactory::CurrentStageInfo().WebSite;
+}
+
 void ShopUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<ShopUI>(); });
     for (const auto& [tab, button] : _tabs) button.Clicked().Add([this, tab = tab] { MoveTab(tab); });
+    _btnOdds.Clicked().Add([] { OpenInBrowser(Utils::UrlCombine({WebSite(), "loot-box-odds/"})); });
 }
 
 void ShopUI::OnEnabled() {
     StartListening();
+    _btnOdds.SetActive(!WebSite().empty());
     Refresh();
     _keepFresh = ShopOffers::KeepFresh();
 }
@@ -31,6 +40,9 @@ void ShopUI::OnDisabled() {
 }
 
 void ShopUI::Open(ShopTabType tab) {
+    if (GroupSessionManager::IsEnteredGroup())
+        return AnnouncementUI::Open(
+            LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     if (ShopUI* shop = UIManager::Instance().OpenUI<ShopUI>()) shop->MoveTab(tab);
 }
 
@@ -106,10 +118,10 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
 static std::string QuestionFor(const ProductData& product) {
     const std::string price =
         LocalizationManager::Get(Lower(Format("shopui_price_{0}", product.CurrencyType)));
-    return Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT),
-        Format("{0}\n<b>{1}</b>",
-            LocalizationManager::Get(product.DescKey.empty() ? product.NameKey : product.DescKey),
-            Format(price, ShopUI::GetPriceText(product))));
+    const std::string offer = Format("<b>{0}: {1}</b>", LocalizationManager::Get(product.NameKey),
+        Format(price, ShopUI::GetPriceText(product)));
+    const std::string text = product.DescKey.empty() ? "" : "\n" + LocalizationManager::Get(product.DescKey);
+    return Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT), offer + text);
 }
 
 static bool IsOfToday(const ProductData& product) {

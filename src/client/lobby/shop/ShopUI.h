@@ -16,7 +16,7 @@ namespace Orvanta {
 //     ShopUI::Open(ShopTabType::BoxTicket);  // from wherever something is missing
 class ShopUI final : public IBaseUI, Listeners<UserDataSyncEvent, CatalogNotice> {
 public:
-    static void Open(ShopTabType tab);
+    static void Open(ShopTabType tab);  // not while his party waits for him
     void MoveTab(ShopTabType tab);
 
     // --- for whoever else shows or sells a product
@@ -44,13 +44,13 @@ private:
 
     Routine _keepFresh;
 
-    Button _btnClose;
+    Button _btnClose, _btnOdds;
     ScrollView _scroll;
     std::map<ShopTabType, Ref<ShopSlotUI>> _slots;
     std::map<ShopTabType, Button> _tabs;
     std::vector<Ref<MoneyUI>> _moneyUis;
     Widget _freeMark;
-    BIND(_btnClose, _scroll, _slots, _tabs, _moneyUis, _freeMark)
+    BIND(_btnClose, _btnOdds, _scroll, _slots, _tabs, _moneyUis, _freeMark)
 };
 
 }  // namespace Orvanta

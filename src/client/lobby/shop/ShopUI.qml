@@ -81,7 +81,7 @@ ScreenFrame {
                 property string key: modelData.key
                 text: modelData.title
                 color: shop.current === modelData.tab ? Look.primary : Look.secondary
-                implicitWidth: 236
+                implicitWidth: 232
                 NewMark {
                     objectName: tab.key === "TodayItem" ? "_freeMark" : ""
                     visible: false
@@ -89,5 +89,11 @@ ScreenFrame {
                 }
             }
         }
+    }
+    PushButton {  // how likely is what in a box
+        objectName: "_btnOdds"
+        anchors { right: parent.right; rightMargin: Look.margin; bottom: parent.bottom; bottomMargin: 28 }
+        implicitWidth: Look.touch
+        text: "%"
     }
 }
