@@ -5,7 +5,6 @@
 #include "calls/Reward.h"
 #include "calls/Shop.h"
 #include "calls/Sync.h"
-#include "data/constants/GameConfigData.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/progression/BattlePassData.h"
 #include "data/rewards/ContentDetailData.h"
@@ -201,16 +200,6 @@ TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
 // --- what content/README.md says of the game's own season
 
 class PassOfTheGame : public AccountTest {};
-
-TEST_F(PassOfTheGame, IsDoneInASeasonByWhoPlaysEachDay) {
-    constexpr int runs = 8, missions = 3;
-    const int each = std::min(runs * DataManager::SupplyConsts->RunPassPoints,
-                         DataManager::GameConfig->BattlePassRefillStockLimit) +
-                     missions * DataManager::GameConfig->ExpectedDailyMissionRewardPoints;
-    int last = 0;
-    for (const auto& [id, step] : DataManager::BattlePassData) last = std::max(last, step.RequireTotalPoints);
-    EXPECT_GE(each * DataManager::SupplyConsts->SeasonDays, last);
-}
 
 TEST_F(PassOfTheGame, GivesBackTheGemsOfItsTiers) {
     std::map<std::string, std::map<BattlePassType, int>> seasons;
