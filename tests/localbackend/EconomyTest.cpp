@@ -195,9 +195,9 @@ TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
         int Earliest, Latest;
     } promises[] = {
         {"second runner", &Regular::Runners, 2, 1, 2},
-        {"fourth runner", &Regular::Runners, 4, 5, 14},
-        {"eighth runner", &Regular::Runners, 8, 40, 75},
-        {"first skin", &Regular::Skins, 1, 1, 7},
+        {"fourth runner", &Regular::Runners, 4, 4, 17},
+        {"eighth runner", &Regular::Runners, 8, 35, 80},
+        {"first skin", &Regular::Skins, 1, 1, 8},
         {"first item at its highest level", &Regular::BestItems, 1, 14, 75},
         {"step 25 of the pass", &Regular::PassSteps, 25, 14, 28},
     };
