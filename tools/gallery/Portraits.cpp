@@ -45,12 +45,12 @@ QImage Photograph(GameWindow& window, const QColor& sky) {
         {});
     const std::unique_ptr<QObject> painted(painter.createWithInitialProperties({{"sky", QColor(Qt::gray)}}));
     painted->setProperty("sky", sky);
-    for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);  // until its eyes are open
     return window.Quick().grabWindow().convertToFormat(QImage::Format_ARGB32);
 }
 
 // In front of black and in front of white: where that makes a difference, one sees through.
 QImage CutOut(GameWindow& window) {
+    for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);  // until its eyes are open
     QImage picture = Photograph(window, Qt::black);
     const QImage onWhite = Photograph(window, Qt::white);
     for (int y = 0; y < picture.height(); ++y)

@@ -94,9 +94,10 @@ TEST(Progression, EveryLevelBringsSomethingThatCanBeUsed) {
         EXPECT_TRUE(level.HasReward()) << level.TaskId;
         EXPECT_GT(level.RequiredExp, std::exchange(before, level.RequiredExp)) << level.TaskId;
         stadiums.insert(level.TargetStadiumId);
-        for (const std::string& id : level.RewardIds)
-            if (const ItemData* item = DataManager::Items.Find(DataManager::RewardData[id].ContentId))
-                EXPECT_LE(item->UnlockAccountLevel, number) << item->Name();
+        for (const std::string& id : level.RewardIds) {
+            const ItemData* item = DataManager::Items.Find(DataManager::RewardData[id].ContentId);
+            EXPECT_TRUE(!item || item->UnlockAccountLevel <= number) << id;
+        }
     }
     EXPECT_EQ(stadiums.size(), DataManager::StadiumData->Size()) << "each has levels";
 
