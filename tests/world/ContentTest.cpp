@@ -96,6 +96,24 @@ TEST(Content, TellsOfMapsThatNobodyCouldRunOn) {
         EXPECT_NE(problems.find(problem), problems.npos) << problem << "\nis not among\n" << problems;
 }
 
+// In the race as in the lobby and on the winners' stage, and no two of them look the same.
+TEST(Content, ShowsEachSkinForWhatItIs) {
+    const TestTables tables;
+    DataManager::Load();
+    const std::set<std::string> models = Models();
+    std::set<std::string> seen;
+    for (const auto& [id, skin] : DataManager::SkinData) {
+        SCOPED_TRACE(Format("CharacterSkinData.tsv: {0}", id));
+        GameObject& runner =
+            Assets().Load<Template>(skin.AssetPath)->Create(nullptr, [](GameObject& prepared) {
+                prepared.SetActive(false);
+            });
+        EXPECT_EQ(runner.Find("InterpolationRoot/Model")->Get<Visual>()->Asset(), skin.LobbyAssetPath);
+        EXPECT_TRUE(models.contains(skin.LobbyAssetPath)) << skin.LobbyAssetPath;
+        EXPECT_TRUE(seen.insert(skin.LobbyAssetPath).second) << skin.LobbyAssetPath;
+    }
+}
+
 // What tables name and only a race would miss.
 TEST(Content, HasWhatTheTablesName) {
     const TestTables tables;
@@ -106,8 +124,7 @@ TEST(Content, HasWhatTheTablesName) {
     for (const auto& [id, sound] : DataManager::Sounds)
         EXPECT_TRUE(files.contains(sound.Key)) << "Sounds.tsv: " << sound.Key;
     for (const auto& [id, skin] : DataManager::SkinData)
-        for (const std::string& path : {skin.AssetPath, "models/heroes/" + skin.LobbyAssetPath})
-            EXPECT_TRUE(files.contains(path)) << "CharacterSkinData.tsv: " << path;
+        EXPECT_TRUE(files.contains(skin.AssetPath)) << "CharacterSkinData.tsv: " << skin.AssetPath;
     for (const auto& [id, theme] : DataManager::ThemeData)
         EXPECT_TRUE(files.contains(theme.ThemeDataPath)) << "ThemeData.tsv: " << theme.ThemeDataPath;
 

@@ -99,7 +99,7 @@ void ShowScreen(std::string_view name) {
 }  // namespace
 
 std::vector<Exhibit> AllExhibits() {
-    std::vector<Exhibit> all{{"Demo", StartDemo, 2.4f}, {"Lines", ShowLines}};
+    std::vector<Exhibit> all{{"Demo", StartDemo, 2.4f}, {"Lines", ShowLines}, {"AllRunners", ShowAllRunners}};
     ForEachFile("content/models", [&](const std::string& path, const std::string& name) {
         if (path.find("/parts/") == std::string::npos)
             all.push_back({name, [=] { ShowWhatItIs(path, name); }});

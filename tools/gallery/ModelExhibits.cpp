@@ -5,6 +5,8 @@
 #include "animation/Animator.h"
 #include "assets/Assets.h"
 #include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
 #include "data/maps/ThemeData.h"
 #include "level/theme/UserThemeData.h"
 #include "objects/GameObject.h"
@@ -78,9 +80,20 @@ void ShowRunner(const std::string& asset) {
         Pose(Place(asset, {-7.4f + 0.5f * float(i), 3.8f}, 0.22f), "Run", 0.25f * float(i));
 }
 
+void ShowAllRunners() {
+    LookAtPicture();
+    float x = -8;
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        x += 1.8f;
+        float y = 3.9f;
+        for (const auto& [id, skin] : DataManager::CharacterSkinData[hero.ID])
+            Pose(Place(skin.LobbyAssetPath, {x, y -= 2}, 0.75f), "Run", 0.1f);
+    }
+}
+
 void ShowPose(const std::string& runner, const std::string& clip, float time) {
     LookAtPicture();
-    Pose(Place(runner, {0, -3.2f}, 3, 130), clip, time);
+    Pose(Place(runner, {0, -3.2f}, 3, 112), clip, time);
 }
 
 void ShowModel(

@@ -7,6 +7,8 @@ namespace Orvanta {
 
 // A runner from near, in all its clips, and as small as a thumbnail.
 void ShowRunner(const std::string& asset);
+// Everybody in all his skins, as large as a race shows them; a column for each hero.
+void ShowAllRunners();
 // A moment of one of its clips, as large as fits.
 void ShowPose(const std::string& runner, const std::string& clip, float time);
 // A model of this size, in cells, as large as fits, and four moments of each of its clips.

@@ -41,16 +41,16 @@ QImage Photograph(GameWindow& window, const QColor& sky) {
     QQmlComponent painter(&window.Engine());
     painter.setData(
         "import QtQuick\nimport Orvanta\nItem { property color sky\n"
-        "onSkyChanged: Surroundings.zenith = Surroundings.horizon = sky }",
+        "onSkyChanged: { Surroundings.dusty = false; Surroundings.zenith = Surroundings.horizon = sky } }",
         {});
     const std::unique_ptr<QObject> painted(painter.createWithInitialProperties({{"sky", QColor(Qt::gray)}}));
     painted->setProperty("sky", sky);
-    for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);  // until its eyes are open
     return window.Quick().grabWindow().convertToFormat(QImage::Format_ARGB32);
 }
 
 // In front of black and in front of white: where that makes a difference, one sees through.
 QImage CutOut(GameWindow& window) {
+    for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);  // until its eyes are open
     QImage picture = Photograph(window, Qt::black);
     const QImage onWhite = Photograph(window, Qt::white);
     for (int y = 0; y < picture.height(); ++y)
@@ -156,16 +156,17 @@ void TakePortraits(GameWindow& window, const std::string& folder) {
     window.Quick().resize(2560, 1440);
     window.Quick().show();
     TakeTitle(window, folder);
-    for (const HeroData& hero : DataManager::AllHeroes()) {
-        const QImage calm = PictureOf(window, hero.FullName(), "Idle", 0.2f);
-        const QImage glad = PictureOf(window, hero.FullName(), "Jump", 0.4f);
+    for (const auto& [id, skin] : DataManager::SkinData) {
+        const QImage calm = PictureOf(window, skin.LobbyAssetPath, "Idle", 0.2f);
+        const QImage glad = PictureOf(window, skin.LobbyAssetPath, "Jump", 0.4f);
         const QRect figure = FigureIn(calm);
-        if (figure.isEmpty()) throw std::runtime_error(hero.FullName() + " can't be seen");
-        std::set<std::string> small{hero.IngameRacePosition_PortraitPath},
-            cards{hero.IngameCountdown_PortraitBgPath};
-        for (const auto& [id, skin] : DataManager::SkinData)
-            if (skin.HeroId == hero.ID) small.insert(skin.PortraitPath), cards.insert(skin.RunnerBgPath);
-        Save(Fitted(calm, figure, {Large, Large}), folder, hero.SelectSlot_PortraitPath);
+        if (figure.isEmpty()) throw std::runtime_error(skin.LobbyAssetPath + " can't be seen");
+        std::set<std::string> small{skin.PortraitPath}, cards{skin.RunnerBgPath};
+        if (const HeroData& hero = *DataManager::GetHero(skin.HeroId); hero.DefaultSkin == id) {
+            small.insert(hero.IngameRacePosition_PortraitPath);
+            cards.insert(hero.IngameCountdown_PortraitBgPath);
+            Save(Fitted(calm, figure, {Large, Large}), folder, hero.SelectSlot_PortraitPath);
+        }
         for (const std::string& name : small)
             Save(Fitted(calm, HeadOf(figure), {Small, Small}), folder, name);
         for (const std::string& name : cards) Save(OnCard(glad), folder, name);

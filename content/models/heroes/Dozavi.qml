@@ -11,6 +11,8 @@ Runner {
     property color horn: "#ffe9c9"
     property color face: "#ffd3a8"
     property color boot: "#5b2a3c"
+    property alias torso: torso
+    property alias head: head
 
     middle: 66
     motion.amounts: ({ legNear: 0.8, legFar: 0.8, lift: 0.8, lean: 1.2 })
@@ -43,6 +45,7 @@ Runner {
     Leg { x: -2; z: 22; eulerRotation.z: dozavi.motion.legNear }
     Leg { x: -2; z: -22; eulerRotation.z: dozavi.motion.legFar }
     Part {
+        id: torso
         BoxShape { at: "0,72,0"; size: "104,92,92"; round: 40; color: dozavi.coat }
         BoxShape { at: "34,66,0"; size: "50,52,68"; round: 21; color: dozavi.face; outlined: false }
         BallShape { at: "-50,58,0"; size: "30,30,30"; color: dozavi.face }
@@ -50,6 +53,7 @@ Runner {
     }
     Eyes { x: 57; y: 76; apart: 19; size: 13; closed: dozavi.blinks }
     Part {
+        id: head
         y: 104
         eulerRotation.z: dozavi.motion.head
         BoxShape { at: "0,2,0"; size: "72,26,64"; round: 13; color: "#fff4e2" }

@@ -7,10 +7,18 @@ import Orvanta.Models
 Runner {
     id: doze
 
-    property color wing: Look.doze
     property color fur: "#fff3e6"
     property color body: "#8c4a7e"
-    property color eye: "#ffd23f"
+    property alias torso: torso
+    property alias head: head
+    // The upper half and the lower one, with an eye that looks back.
+    property Component wing: Part {
+        PlateShape { size: "0,0,8"; outline: [[8,-4],[22,34],[18,68],[-4,88],[-42,84],[-70,58],[-72,26],[-46,6],[-14,-6]]; round: 4; color: Look.doze }
+        PlateShape { size: "0,0,8"; outline: [[4,2],[-30,6],[-58,0],[-66,-24],[-50,-46],[-24,-44],[-4,-22]]; round: 4; color: "#ff9ccb" }
+        BallShape { at: "-28,50,4"; size: "34,36,5"; color: Look.gold; twin: true; outlined: false }
+        BallShape { at: "-28,50,7"; size: "17,20,5"; color: Look.ink; twin: true; outlined: false }
+        BallShape { at: "-40,-20,4"; size: "18,18,5"; color: Look.gold; twin: true; outlined: false }
+    }
 
     middle: 74
     blinkOffset: 2.9
@@ -32,25 +40,22 @@ Runner {
         y: 66
         TubeShape { path: [[0,0,0],[4,-14,3],[10,-26,0]]; radii: [5,5,6]; color: doze.body }
     }
-    // The upper half and the lower one, with an eye that looks back.
-    component Wing: Part {
+    component Wing: Loader3D {
         position: "-14,76,0"
         eulerRotation.z: -doze.motion.ears * 0.35 + 5 * Math.sin(doze.age * 5)
-        PlateShape { size: "0,0,8"; outline: [[8,-4],[22,34],[18,68],[-4,88],[-42,84],[-70,58],[-72,26],[-46,6],[-14,-6]]; round: 4; color: doze.wing }
-        PlateShape { size: "0,0,8"; outline: [[4,2],[-30,6],[-58,0],[-66,-24],[-50,-46],[-24,-44],[-4,-22]]; round: 4; color: "#ff9ccb" }
-        BallShape { at: "-28,50,4"; size: "34,36,5"; color: doze.eye; twin: true; outlined: false }
-        BallShape { at: "-28,50,7"; size: "17,20,5"; color: Look.ink; twin: true; outlined: false }
-        BallShape { at: "-40,-20,4"; size: "18,18,5"; color: doze.eye; twin: true; outlined: false }
+        sourceComponent: doze.wing
     }
 
     Wing { z: -15 }
     Leg { z: 10; eulerRotation.z: doze.motion.legNear }
     Leg { z: -10; eulerRotation.z: doze.motion.legFar }
     Part {
+        id: torso
         TurnedShape { at: "-2,30,0"; turn: "0,0,6"; profile: [[1,50],[14,46],[20,32],[18,12],[9,-4],[1,-6]]; color: doze.body }
         BallShape { at: "2,70,0"; size: "50,36,50"; color: doze.fur }
     }
     Part {
+        id: head
         position: "6,82,0"
         eulerRotation.z: doze.motion.head
         BallShape { at: "2,20,0"; size: "56,50,54"; color: doze.fur }

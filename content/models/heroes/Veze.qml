@@ -7,9 +7,21 @@ import Orvanta.Models
 Runner {
     id: veze
 
-    property color spikes: Look.veze
     property color face: "#ffe9cf"
     property color shoe: "#233a66"
+    property alias head: head
+    property Component spikes: Part {
+        BallShape { size: "88,84,82"; color: Look.veze }
+        SpikeShape { angle: -14; from: 34; reach: 40; color: Look.veze }
+        SpikeShape { angle: 18; from: 34; reach: 48; color: Look.veze }
+        SpikeShape { angle: 50; from: 34; reach: 52; color: Look.veze }
+        SpikeShape { angle: 82; from: 34; reach: 52; color: Look.veze }
+        SpikeShape { angle: 114; from: 34; reach: 46; color: Look.veze }
+        SpikeShape { angle: 146; from: 32; reach: 36; color: Look.veze }
+        TurnedShape { at: "-8,28,24"; turn: "44,0,10"; profile: [[2,44],[16,-4]]; color: Look.veze; twin: true }
+        TurnedShape { at: "-20,4,30"; turn: "66,0,46"; profile: [[2,44],[16,-4]]; color: Look.veze; twin: true }
+        TurnedShape { at: "-14,-20,26"; turn: "80,0,96"; profile: [[2,38],[14,-4]]; color: Look.veze; twin: true }
+    }
     property real _UseVezeSkill: 0  // the storm is out
 
     middle: 62
@@ -42,23 +54,15 @@ Runner {
 
     Leg { z: 16; eulerRotation.z: veze.motion.legNear }
     Leg { z: -16; eulerRotation.z: veze.motion.legFar }
-    Part {
+    Loader3D {
         position: "-4,62,0"
         eulerRotation.z: -veze.motion.ears * 0.25
         scale: Qt.vector3d(1, 1, 1).times(1 + veze._UseVezeSkill * (0.16 + 0.08 * Math.sin(veze.age * 40)))
-        BallShape { size: "88,84,82"; color: veze.spikes }
-        SpikeShape { angle: -14; from: 34; reach: 40; color: veze.spikes }
-        SpikeShape { angle: 18; from: 34; reach: 48; color: veze.spikes }
-        SpikeShape { angle: 50; from: 34; reach: 52; color: veze.spikes }
-        SpikeShape { angle: 82; from: 34; reach: 52; color: veze.spikes }
-        SpikeShape { angle: 114; from: 34; reach: 46; color: veze.spikes }
-        SpikeShape { angle: 146; from: 32; reach: 36; color: veze.spikes }
-        TurnedShape { at: "-8,28,24"; turn: "44,0,10"; profile: [[2,44],[16,-4]]; color: veze.spikes; twin: true }
-        TurnedShape { at: "-20,4,30"; turn: "66,0,46"; profile: [[2,44],[16,-4]]; color: veze.spikes; twin: true }
-        TurnedShape { at: "-14,-20,26"; turn: "80,0,96"; profile: [[2,38],[14,-4]]; color: veze.spikes; twin: true }
+        sourceComponent: veze.spikes
         PuffSource { on: veze._UseVezeSkill > 0; rate: 40; life: 0.25; size: 12; area: "50,50,40"; spread: "240,240,60"; color: "#fff6a8"; glow: 1 }
     }
     Part {
+        id: head
         position: "8,58,0"
         eulerRotation.z: veze.motion.head
         BoxShape { at: "14,2,0"; size: "56,62,66"; round: 28; color: veze.face }

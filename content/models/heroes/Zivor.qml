@@ -11,6 +11,13 @@ Runner {
     property color belly: "#fff3cf"
     property color scarf: "#1f5fd1"
     property color shoe: "#2b3a67"
+    property color shirt: coat
+    property color trousers: coat
+    property alias torso: torso
+    property alias head: head
+    property alias ears: ears
+    property alias footNear: legNear.foot
+    property alias footFar: legFar.foot
 
     middle: 100
     blinkOffset: 1.1
@@ -35,29 +42,33 @@ Runner {
     component Leg: Part {
         id: leg
         property real knee: 0
+        property alias foot: foot
         y: 76
-        BoxShape { at: "0,-18,0"; size: "20,46,20"; round: 10; color: zivor.coat }
+        BoxShape { at: "0,-18,0"; size: "20,46,20"; round: 10; color: zivor.trousers }
         Part {
+            id: foot
             y: -36
             eulerRotation.z: leg.knee
-            BoxShape { at: "0,-14,0"; size: "16,40,16"; round: 8; color: zivor.coat }
+            BoxShape { at: "0,-14,0"; size: "16,40,16"; round: 8; color: zivor.trousers }
             BoxShape { at: "10,-32,0"; size: "46,16,22"; round: 8; color: zivor.shoe }
         }
     }
     component Arm: Part {
         y: 116
-        BoxShape { at: "0,-20,0"; size: "15,48,15"; round: 7; color: zivor.coat }
+        BoxShape { at: "0,-20,0"; size: "15,48,15"; round: 7; color: zivor.shirt }
         BallShape { at: "0,-44,0"; size: "22,22,22"; color: zivor.belly }
     }
 
-    Leg { z: 13; eulerRotation.z: zivor.motion.legNear; knee: -Math.max(0, 34 - zivor.motion.legNear * 0.5) * (zivor.act.clip === "Idle" ? 0 : 1) }
-    Leg { z: -13; eulerRotation.z: zivor.motion.legFar; knee: -Math.max(0, 34 - zivor.motion.legFar * 0.5) * (zivor.act.clip === "Idle" ? 0 : 1) }
+    Leg { id: legNear; z: 13; eulerRotation.z: zivor.motion.legNear; knee: -Math.max(0, 34 - zivor.motion.legNear * 0.5) * (zivor.act.clip === "Idle" ? 0 : 1) }
+    Leg { id: legFar; z: -13; eulerRotation.z: zivor.motion.legFar; knee: -Math.max(0, 34 - zivor.motion.legFar * 0.5) * (zivor.act.clip === "Idle" ? 0 : 1) }
     Part {
-        BoxShape { at: "0,98,0"; size: "46,62,44"; round: 21; taper: 0.8; color: zivor.coat }
+        id: torso
+        BoxShape { at: "0,98,0"; size: "46,62,44"; round: 21; taper: 0.8; color: zivor.shirt }
         BoxShape { at: "11,96,0"; size: "30,44,34"; round: 14; color: zivor.belly; outlined: false }
         BallShape { at: "-24,80,0"; size: "20,20,20"; color: zivor.belly }
     }
     Part {
+        id: head
         position: "2,126,0"
         eulerRotation.z: zivor.motion.head
         BoxShape { at: "0,4,0"; size: "50,17,50"; round: 8; color: zivor.scarf }
@@ -66,6 +77,7 @@ Runner {
         BallShape { at: "46,26,0"; size: "10,9,12"; color: Look.ink; outlined: false }
         Eyes { x: 35; y: 37; apart: 15; size: 11; closed: zivor.blinks }
         Part {
+            id: ears
             position: "-8,44,0"
             eulerRotation.z: 12 - zivor.motion.ears
             PlateShape { at: "0,34,13"; turn: "0,34,0"; size: "1,1,13"; outline: [[-8,-36],[8,-36],[14,10],[4,44],[-6,44],[-15,8]]; round: 6; color: zivor.coat; twin: true }

@@ -1,6 +1,8 @@
 import QtQuick3D
+import Orvanta
 
 Model {
+    visible: Surroundings.dusty
     materials: CustomMaterial {
         // Thin ones let what is behind them through.
         sourceBlend: CustomMaterial.SrcAlpha

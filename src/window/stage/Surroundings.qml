@@ -19,6 +19,8 @@ QtObject {
     property vector3d eye              // where the camera is; the stage sets it
     property bool smoothEdges: false   // the same
 
+    property bool dusty: true      // a portrait has no dust, sparks or smoke in it
+
     // What lies over all of the stage says so here; it isn't drawn as long as `hidesStage` holds there.
     property QtObject cover
 

@@ -6,6 +6,7 @@ import Orvanta
 CustomMaterial {
     property real lineWidth: 3
     property bool scenery: false                                // ground and background: no gloss, half the work
+    property real shine: 0.3                                    // plastic; metal and glass have 0.7
     property real solid: 1                                      // less is drawn in dots
     property vector4d flash: Qt.vector4d(1, 1, 1, 0)            // a colour over all of it, and how much
     property vector4d lineColor: Surroundings.amounts(Look.ink, 1)

@@ -9,5 +9,5 @@ void MAIN() {
         discard;
 
     float gloss = clamp(dot(worldNormal, halfway) * 9.0 - 8.0, 0.0, 1.0);
-    FRAGCOLOR = vec4(mix(color + vec3(gloss * gloss * 0.3), flash.rgb, flash.a), 1.0);
+    FRAGCOLOR = vec4(mix(color + vec3(gloss * gloss * shine), flash.rgb, flash.a), 1.0);
 }

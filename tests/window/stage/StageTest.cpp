@@ -1,3 +1,4 @@
+#include <QtQuick3D/QQuick3DGeometry>
 #include <QtQuick3D/QQuick3DObject>
 
 #include "core/Files.h"
@@ -156,6 +157,32 @@ TEST_F(StageTest, AllModelsAreWithoutMistakes) {
     }
     ReplaceConsoleLog(before);
     EXPECT_EQ(log, "");
+}
+
+// What drawing a model costs, in corners: docs/look.md, "A model".
+double CostOf(const QObject& model) {
+    double cost = 0;
+    for (const QQuick3DGeometry* mesh : model.findChildren<QQuick3DGeometry*>()) {
+        if (!mesh->parent()->property("visible").toBool()) continue;
+        cost += 1000 + double(mesh->vertexData().size()) / mesh->stride();
+    }
+    return cost;
+}
+
+// Four runners share the screen, and each may wear the dearest.
+TEST_F(StageTest, SkinsCostLittleMoreThanTheirHero) {
+    int skins = 0;
+    for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models/heroes"))) {
+        const size_t folder = file.find('/');
+        if (folder == file.npos) continue;
+        const std::string skin = file.substr(folder + 1, file.rfind('.') - folder - 1);
+        std::string hero = file.substr(0, folder);
+        hero[0] = char(std::toupper(hero[0]));
+        ++skins;
+        const double cost = CostOf(*files.MakeModel(skin)), plain = CostOf(*files.MakeModel(hero));
+        EXPECT_LT(cost, plain * 1.3) << skin;
+    }
+    EXPECT_GT(skins, 0);
 }
 
 }  // namespace

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "data/heroes/CharacterSkinData.h"
 #include "match/TestMatch.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
 #include "scenes/GameSceneManager.h"
+#include "show/Visual.h"
 
 namespace Orvanta {
 namespace {
@@ -43,6 +45,24 @@ TEST_F(HeroSpawner, PutsHimWhereTheRulesOrWhoeverAsksWant) {
     match.OnHost([&] { AgentManager::Get(bot)->DespawnObject(); });
     const OVHeroController* atStart = Ask(Spawn, hero, bot, there);
     EXPECT_GT((atStart->Object().Position() - there).Length(), 1);
+}
+
+TEST(SkinInARace, IsSeenByEverybody) {
+    TestMatch match({.Bots = 1, .Clients = 1});
+    const PlayerRef bot = TestMatch::BotRef(0);
+    const auto seen = [&] {
+        return AgentManager::Get(bot)->Object().Find("InterpolationRoot/Model")->Get<Visual>()->Asset();
+    };
+    const CharacterSkinData& chosen = match.OnHost([&]() -> const CharacterSkinData& {
+        AgentManager::Get(bot)->DespawnObject();
+        const CharacterSkinData& last =
+            std::prev(DataManager::CharacterSkinData[int(PlayerManager::Get(bot)->HeroID)].end())->second;
+        OVHeroSpawnEvent::Trigger(Spawn, last.HeroId, last.ID, bot);
+        return last;
+    });
+    match.RunSeconds(0.5f);
+    EXPECT_EQ(match.OnHost(seen), chosen.LobbyAssetPath);
+    EXPECT_EQ(match.OnClient(0, seen), chosen.LobbyAssetPath);
 }
 
 TEST_F(HeroSpawner, WaitsUntilThereIsALevel) {

@@ -10,6 +10,7 @@
 #include "core/Log.h"
 #include "core/Random.h"
 #include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/SoloMapData.h"
@@ -36,14 +37,18 @@ constexpr double PatienceWithPeople = 20;  // seconds, until bots take the free 
 constexpr double PatienceOfServer = 15;    // seconds, with those who have a place in its match
 constexpr double LongestMatch = 15 * 60;   // seconds; bots that take longer will never end
 
-// In English, whatever the player reads.
-const HeroData& HeroNamed(const std::string& wanted) {
+// A hero as he is, or a skin. In English, whatever the player reads.
+const CharacterSkinData& RunnerNamed(const std::string& wanted) {
+    const auto isWanted = [&wanted](const std::string& nameKey) {
+        return Lower(LocalizationManager::Storage[nameKey].EN_US) == Lower(wanted);
+    };
     std::string names;
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        const std::string& name = LocalizationManager::Storage[hero.FullNameKey].EN_US;
-        if (Lower(name) == Lower(wanted)) return hero;
-        names += Format(" '{0}'", name);
+        if (isWanted(hero.FullNameKey)) return DataManager::SkinData[hero.DefaultSkin];
+        names += Format(" '{0}'", LocalizationManager::Storage[hero.FullNameKey].EN_US);
     }
+    for (const auto& [id, skin] : DataManager::SkinData)
+        if (isWanted(skin.NameKey)) return skin;
     throw std::runtime_error(Format("There is no hero '{0}', but{1}", wanted, names));
 }
 
@@ -180,7 +185,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
 
 Task<std::vector<InactivePlayer>> PlayMatch(
     MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> link) {
-    const HeroData* hero = choice.Hero.empty() ? nullptr : &HeroNamed(choice.Hero);
+    const CharacterSkinData* runner = choice.Hero.empty() ? nullptr : &RunnerNamed(choice.Hero);
     const NetworkRoomInfo room = choice.Room ? *choice.Room : RoomFor(choice.Map);
     if (choice.Seed) RulesRandom() = Random(*choice.Seed);
     *BotController::Autoplay = choice.Autoplay;
@@ -193,8 +198,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     if (!isIn) throw std::runtime_error("The match can't be joined");
 
     const Ref<NetworkRunner> session = NetworkRunner::Current();
-    if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && hero)
-        player->RPC_LobbyHeroUpdate(hero->ID, hero->DefaultSkin);
+    if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && runner)
+        player->RPC_LobbyHeroUpdate(runner->HeroId, runner->ID);
     const std::vector<AccountProfile>* invited = GameServer->Players();
     if (canOthersJoin) {
         GameServer->Update(DedicatedServerLifecycle::Active);

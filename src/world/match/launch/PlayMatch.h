@@ -19,7 +19,7 @@ struct MatchChoice {
     std::string Map = "Harbour";
     std::optional<NetworkRoomInfo> Room;  // instead of the map: what the backend offers
     std::optional<BotTierConfig> Bots;    // instead of those that suit the player
-    std::string Hero;                     // empty: as the account says
+    std::string Hero;                     // or a skin of his; empty: as the account says
     std::optional<uint64_t> Seed;         // the same one gives the same match
     int HostPort = 0;                     // others can join here
     std::string Join;                     // "192.168.0.7:7000"
