@@ -6,7 +6,7 @@ Item {
     id: tile
     property int rarity: 0     // the game sets it
     property bool tall: false  // as high as two others
-    property color tint: rarity > 0 ? Look.rarities[rarity - 1] : Look.secondary
+    property color tint: rarity > 0 ? Look.rarities[Math.min(rarity, 5) - 1] : Look.secondary
     readonly property bool isSoldOut: soldOut.visible
     readonly property bool isFree: free.visible
     property bool showsIcon: true
