@@ -43,7 +43,7 @@ Item {
                 clip: tile.tall
                 Picture {
                     objectName: "_icon"
-                    anchors { fill: parent; margins: tile.tall ? -60 : 8; topMargin: tile.tall ? -60 : ends.visible ? 34 : 8 }  // runners have much air around them
+                    anchors { fill: parent; margins: tile.tall ? -40 : 8; topMargin: tile.tall ? -40 : ends.visible ? 34 : 8 }  // runners have much air around them
                     opacity: tile.showsIcon ? 1 : 0
                 }
                 BigLabel {
