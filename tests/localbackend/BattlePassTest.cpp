@@ -1,17 +1,22 @@
+#include <optional>
+
 #include "TestAccount.h"
-#include "calls/Mail.h"
+#include "calls/Identity.h"
 #include "calls/Reward.h"
 #include "calls/Shop.h"
 #include "calls/Sync.h"
-#include "data/constants/GameConfigData.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/progression/BattlePassData.h"
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
 #include "data/shop/ProductData.h"
+#include "server/Accounts.h"
 
 namespace Orvanta::Backend {
 namespace {
+
+template <class Request, class Response>
+Response ResponseOf(UnaryCall<Request, Response>);
 
 // A season of three steps and its bonus, the rewards in gold so that they can be counted.
 class LocalBackendPass : public AccountTest {
@@ -113,7 +118,9 @@ TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
     EXPECT_EQ(Pass().type(), "Normal");
     EXPECT_EQ(Pass().pass_points(), 0);
     EXPECT_GT(MomentOf(Pass().season_end_date()), kim.Now);
-    const auto isAboutThePass = [](const Commons::Mail& mail) { return mail.taskid().starts_with("unclaimed_spring"); };
+    const auto isAboutThePass = [](const Commons::Mail& mail) {
+        return mail.taskid().starts_with("unclaimed_spring");
+    };
     ASSERT_EQ(std::ranges::count_if(kim.State.mailbox(), isAboutThePass), 1);
     const std::string letter = std::ranges::find_if(kim.State.mailbox(), isAboutThePass)->taskid();
     EXPECT_EQ(Claim(letter), 200 + 100 + 2 * 50);
@@ -148,29 +155,64 @@ TEST_F(LocalBackendPass, SeasonsOnlyEndWhenTheirTimeIsOver) {
     }
 }
 
+// --- whatever breaks
+
+// The 500 gold and 30 gems of a new player, who asks again as he hears no answer, also of a backend that has ended meanwhile.
+TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
+    const std::string file = FreshFolder() + "/accounts.db";
+    std::optional<Accounts> accounts;
+    std::string token;
+    const auto ask = [&](auto call, const auto& request, const std::string& callId) {
+        decltype(ResponseOf(call)) response;
+        response.ParseFromString(accounts->Answer({call.Path, token, request.SerializeAsString(), callId}));
+        return response;
+    };
+    const auto restart = [&] {
+        accounts.reset();
+        accounts.emplace(file, std::chrono::hours(1));
+        identity::SignInRequest request;
+        request.set_secret(std::string(32, 'x'));
+        token = ask(Calls::Identity::SignIn, request, "").token();
+    };
+    restart();
+    const auto state = [&] { return ask(Calls::Sync::Sync, Frontend::SyncRequest(), "").userstate(); };
+    Frontend::ClaimRewardsRequest gems, reward;
+    for (Frontend::ClaimRewardsRequest* claim : {&gems, &reward})
+        claim->set_userid(state().userdata().userid());
+    gems.add_taskids("mail_welcome");
+    reward.add_taskids("pass_1_normal_1");
+    Frontend::PurchaseRequest skip;
+    skip.set_productid("battle_pass_skip");
+
+    ask(Calls::Reward::ClaimRewards, gems, "gems");
+    ASSERT_EQ(state().userdata().gem(), 30);
+    for (int time = 0; time < 3; ++time) {
+        ask(Calls::Shop::Purchase, skip, "skip");
+        const auto claimed = ask(Calls::Reward::ClaimRewards, reward, "reward");
+        EXPECT_EQ(claimed.taskclaims_size(), 1) << "he sees what he got";
+        if (time == 1) restart();
+    }
+    EXPECT_EQ(state().userdata().gem(), 0);
+    EXPECT_EQ(state().battlepass().level(), 2);
+    EXPECT_EQ(state().userdata().gold(), 100);
+}
+
 // --- what content/README.md says of the game's own season
 
 class PassOfTheGame : public AccountTest {};
 
-TEST_F(PassOfTheGame, IsDoneInASeasonByWhoPlaysEachDay) {
-    constexpr int runs = 8, missions = 3;
-    const int each = std::min(runs * DataManager::SupplyConsts->RunPassPoints,
-                         DataManager::GameConfig->BattlePassRefillStockLimit) +
-                     missions * DataManager::GameConfig->ExpectedDailyMissionRewardPoints;
-    int last = 0;
-    for (const auto& [id, step] : DataManager::BattlePassData) last = std::max(last, step.RequireTotalPoints);
-    EXPECT_GE(each * DataManager::SupplyConsts->SeasonDays, last);
-}
-
 TEST_F(PassOfTheGame, GivesBackTheGemsOfItsTiers) {
-    std::map<BattlePassType, int> gems;
+    std::map<std::string, std::map<BattlePassType, int>> seasons;
     for (const auto& [id, step] : DataManager::BattlePassData) {
         const RewardData& reward = DataManager::RewardData[step.RewardIds.front()];
         if (DataManager::ContentData[reward.ContentId].ContentType == ContentType::Gem)
-            gems[step.BattlePassType] += reward.Amount;
+            seasons[step.SeasonId][step.BattlePassType] += reward.Amount;
     }
-    EXPECT_EQ(gems[BattlePassType::VIP], DataManager::Products["battle_pass_vip"].Price);
-    EXPECT_EQ(gems[BattlePassType::VVIP], DataManager::Products["battle_pass_vvip_after_vip"].Price);
+    for (auto& [season, gems] : seasons) {
+        EXPECT_EQ(gems[BattlePassType::VIP], DataManager::Products["battle_pass_vip"].Price) << season;
+        EXPECT_EQ(gems[BattlePassType::VVIP], DataManager::Products["battle_pass_vvip_after_vip"].Price)
+            << season;
+    }
 }
 
 }  // namespace

@@ -199,7 +199,7 @@ TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
         {"eighth runner", &Regular::Runners, 8, 35, 80},
         {"first skin", &Regular::Skins, 1, 1, 8},
         {"first item at its highest level", &Regular::BestItems, 1, 14, 75},
-        {"step 25 of the pass", &Regular::PassSteps, 25, 14, 28},
+        {"last step of the pass", &Regular::PassSteps, 30, 20, 28},
     };
     for (const auto& promise : promises) {
         const int day = dayOf(promise.Things, promise.Number);

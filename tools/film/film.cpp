@@ -26,6 +26,7 @@
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
+#include "lobby/world/mine/EnterEditor.h"
 #include "objects/GameObject.h"
 #include "race/Races.h"
 #include "scenes/GameSceneManager.h"
@@ -100,6 +101,19 @@ void Enter(SceneType scene) {
     }
 }
 
+// With a copy of one of the game's maps, or a new one.
+void EnterEditorWith(const std::string& map) {
+    Commons::MapEntry entry;
+    entry.set_creatorid(map == "New" ? UserDataManager::Instance().UserData.UserId : "Orvanta");
+    entry.set_mapname(map);
+    const Task<> entering = EnterEditor(entry, map == "New");
+    while (!entering.Done()) {
+        Window().RunFrame(1. / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    entering.Result();
+}
+
 void Film(const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice,
     SceneType start, const Layout& sheet) {
     Time().Drive(start == SceneType::IN_GAME ? DateTime() : Time().UtcNow());  // backends know what day it is
@@ -115,7 +129,8 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         PlayerInput().Open();  // who is there looks at the mouse
         account.emplace();
         seat.emplace();
-        Enter(start);
+        Enter(start == SceneType::LEVEL_EDITOR ? SceneType::LOBBY : start);
+        if (start == SceneType::LEVEL_EDITOR) EnterEditorWith(choice.Map);
     }
     Actor actor(window, choice.Map);
     DrawnPoints points(window);
@@ -157,15 +172,16 @@ int main(int count, char** texts) {
         const bool isKorean = std::erase(arguments, "--korean") > 0;
         LocalizationManager::SelectLocale(isKorean ? LocaleType::KO_KR : LocaleType::EN_US);
         const Layout sheet = TakeLayoutFrom(arguments);
-        const SceneType start = std::erase(arguments, "--title")   ? SceneType::TITLE
-                                : std::erase(arguments, "--lobby") ? SceneType::LOBBY
-                                                                   : SceneType::IN_GAME;
+        const SceneType start = std::erase(arguments, "--title")    ? SceneType::TITLE
+                                : std::erase(arguments, "--lobby")  ? SceneType::LOBBY
+                                : std::erase(arguments, "--editor") ? SceneType::LEVEL_EDITOR
+                                                                    : SceneType::IN_GAME;
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
-            throw std::runtime_error(
-                Format("film [--korean] [--close | --size 2400x1080] [--title | --lobby] {0} FILE.png "
-                       "\"SECONDS KEY+KEY\" ...",
-                    MatchChoice::Options));
+            throw std::runtime_error(Format(
+                "film [--korean] [--close | --size 2400x1080] [--title | --lobby | --editor] {0} FILE.png "
+                "\"SECONDS KEY+KEY\" ...",
+                MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {
         LogCurrentException("There is no film");

@@ -15,10 +15,20 @@
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
+#include "data/maps/EditorInfoData.h"
+#include "data/maps/ThemeData.h"
+#include "data/npcs/NpcData.h"
 #include "films/Film.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/editor/ObjectSettings.h"
+#include "level/spawner/LevelSpawner.h"
+#include "level/theme/UserThemeData.h"
 #include "objects/GameObject.h"
+#include "objects/SceneContent.h"
 #include "objects/Scenes.h"
 #include "objects/templates/Template.h"
+#include "show/Visual.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 
@@ -35,12 +45,12 @@ QImage Photograph(GameWindow& window, const QColor& sky) {
         {});
     const std::unique_ptr<QObject> painted(painter.createWithInitialProperties({{"sky", QColor(Qt::gray)}}));
     painted->setProperty("sky", sky);
-    for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);  // until its eyes are open
     return window.Quick().grabWindow().convertToFormat(QImage::Format_ARGB32);
 }
 
 // In front of black and in front of white: where that makes a difference, one sees through.
 QImage CutOut(GameWindow& window) {
+    for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);  // until its eyes are open
     QImage picture = Photograph(window, Qt::black);
     const QImage onWhite = Photograph(window, Qt::white);
     for (int y = 0; y < picture.height(); ++y)
@@ -161,6 +171,77 @@ void TakePortraits(GameWindow& window, const std::string& folder) {
             Save(Fitted(calm, HeadOf(figure), {Small, Small}), folder, name);
         for (const std::string& name : cards) Save(OnCard(glad), folder, name);
     }
+}
+
+namespace {
+
+void TakePiece(GameWindow& window, const std::string& folder, const std::string& name,
+    const std::function<void(const UserThemeData&)>& place) {
+    Scene& scene = LoadedScenes().Open(name);
+    LoadedScenes().SetActive(scene);
+    MainCamera() = {.Position = {0.8f, 1.3f, -9}, .FieldOfView = 34};
+    place(*Assets().Load<UserThemeData>(DataManager::ThemeData[1].ThemeDataPath));
+    const QImage picture = CutOut(window);
+    LoadedScenes().Unload(scene);
+    const QRect piece = FigureIn(picture);
+    if (piece.isEmpty()) return ConsoleLog(LogLevel::Warning, name + " can't be seen");
+    Save(Fitted(picture, piece, {Small, Small}), folder, "piece/" + name);
+}
+
+void PlaceObject(const UserThemeData&, InteractionType type) {
+    EditedMap map;
+    {
+        const EditedMap::Edit edit(map);
+        MapSetup setup;
+        setup.ThemeID = 1;
+        map.SetSetup(setup);
+        map.Set<PlacedObject>({}, PlacedObject{GetDefaultSave(type), {}, {}});
+    }
+    LoadedScenes().Load("Objects", *Assets().Load<SceneContent>("scenes/EditedObjects"));
+    LevelSpawner& level = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
+    const UserLevelData record = GetUserLevelDataSaved(map);
+    level.LoadThemeData(record);
+    level.SpawnInteraction(record);
+}
+
+}  // namespace
+
+void TakePieces(GameWindow& window, const std::string& folder) {
+    window.Quick().resize(1280, 720);
+    window.Quick().show();
+    using enum TileBlockType;
+    const std::pair<const char*, std::pair<TileBlockType, int>> tiles[] = {
+        {"Block", {Block, 0}}, {"Ramp", {RampLeft, 0}}, {"Eave", {EaveLeft, 0}}};
+    for (const auto& [name, tile] : tiles)
+        TakePiece(window, folder, name, [tile = tile](const UserThemeData& theme) {
+            const UserBrushStyle& style = theme.TileBrush.GetMatchedStyle(tile.first, TilePattern::None);
+            style.TargetObjectReference->Create({0, 0});
+        });
+    TakePiece(window, folder, "Wire", [](const UserThemeData& theme) {
+        for (int x = 0; x < 3; ++x)
+            theme.WireBrush.UserWireStyles.front().TargetObjectReference->Create({float(x), 0});
+    });
+    TakePiece(window, folder, "Climb", [](const UserThemeData& theme) {
+        for (int y = 0; y < 3; ++y)
+            theme.ClimbBrush.UserClimbStyles.front().TargetObjectReference->Create({0, float(y)});
+    });
+    for (const auto& [type, info] : DataManager::InteractionInfoData)
+        if (type != InteractionType::Npc)
+            TakePiece(window, folder, std::string(EnumName(type)),
+                [type](const UserThemeData& theme) { PlaceObject(theme, type); });
+    for (const auto& [id, npc] : DataManager::NpcBaseData)
+        TakePiece(window, folder, id, [asset = npc.AssetPath](const UserThemeData&) {
+            GameObject& creature = GameObject::Create("Creature");
+            creature.SetRotation(Quaternion::FromEuler({0, 120, 0}));
+            Visual& body = creature.Add<Visual>();
+            body.SetBounds({{}, {9, 9, 9}});
+            body.SetAsset(asset);
+        });
+    for (const DecorationData& one :
+        Assets().Load<UserThemeData>(DataManager::ThemeData[1].ThemeDataPath)->DecorationData)
+        TakePiece(window, folder, Format("decoration_{0}", one.ID), [&one](const UserThemeData&) {
+            one.PrefabReference->Create({0, 0});
+        });
 }
 
 }  // namespace Orvanta

@@ -157,10 +157,12 @@ private:
 bool Show(const std::vector<std::string>& arguments) {
     const std::string task = arguments.empty() ? "" : arguments.front();
     if (!task.empty() && task != "--measure" && task != "--check" &&
-        !((task == "--pictures" || task == "--portraits" || task == "--maps") && arguments.size() > 1) &&
+        !((task == "--pictures" || task == "--portraits" || task == "--pieces" || task == "--maps") &&
+            arguments.size() > 1) &&
         !(task == "--film" && arguments.size() == 3))
         throw std::runtime_error(
             "gallery [--measure [NAME] | --check | --pictures FOLDER [NAME ...] | --portraits FOLDER | "
+            "--pieces FOLDER | "
             "--maps FOLDER [NAME ...] | --film FILE.png NAME]");
     DataManager::Load();
     GameWindow window;
@@ -179,6 +181,12 @@ bool Show(const std::vector<std::string>& arguments) {
         stage.SetSmoothEdges(true);
         Time().Drive({});
         TakePortraits(window, arguments[1]);
+        return true;
+    }
+    if (task == "--pieces") {
+        stage.SetSmoothEdges(true);
+        Time().Drive({});
+        TakePieces(window, arguments[1]);
         return true;
     }
     if (task == "--maps") {

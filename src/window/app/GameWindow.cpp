@@ -1,5 +1,6 @@
 #include "app/GameWindow.h"
 
+#include <QtCore/QBuffer>
 #include <QtCore/QElapsedTimer>
 #include <QtCore/QTimer>
 #include <QtGui/QGuiApplication>
@@ -232,6 +233,18 @@ void GameWindow::SetFullScreen(bool fullScreen) {
 void GameWindow::SavePicture(const std::string& path) const {
     if (!_parts->window.grabWindow().save(QString::fromStdString(path)))
         throw std::runtime_error(Format("{0}: can't save the picture there", path));
+}
+
+std::string GameWindow::PictureOfStage(Vector2Int size) const {
+    Canvas().setVisible(false);
+    const QImage picture = _parts->window.grabWindow();
+    Canvas().setVisible(true);
+    QByteArray png;
+    QBuffer file(&png);
+    picture.scaled(size.x, size.y, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+        .convertToFormat(QImage::Format_RGB888)
+        .save(&file, "PNG");
+    return png.toStdString();
 }
 
 QQuickWindow& GameWindow::Quick() const {

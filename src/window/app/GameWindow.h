@@ -40,7 +40,8 @@ public:
 
     bool FullScreen() const;
     void SetFullScreen(bool fullScreen);
-    void SavePicture(const std::string& path) const;  // a PNG of what it shows
+    void SavePicture(const std::string& path) const;    // a PNG of what it shows
+    std::string PictureOfStage(Vector2Int size) const;  // a PNG of the world, without the screens above it
 
     // --- for the sources of this layer, which know Qt
 

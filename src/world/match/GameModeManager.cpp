@@ -5,6 +5,7 @@
 
 #include "collision/Collider.h"
 #include "data/constants/GamePlayConsts.h"
+#include "level/editor/UserLevelEditorEvent.h"
 #include "level/format/UserLevelData.h"
 #include "level/objects/SavePointManager.h"
 #include "level/spawner/OVSpawnPoint.h"
@@ -18,6 +19,7 @@
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "ports/Screens.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -128,6 +130,10 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
 
 // The winner is part of the state, so that all peers show the same one.
 void GameModeManager::EndMatch(PlayerRef winner) const {
+    if (GameSceneManager::IsEditorScene()) {  // a test play has no end
+        SavePointManager::Clear();
+        return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
+    }
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     GameManager* match = GameManager::Instance->Get();
     if (!phases || !match || !match->HasStateAuthority()) return;

@@ -17,6 +17,7 @@
 #include "ports/Screens.h"
 #include "scenes/GameSceneBase.h"
 #include "scenes/GameSceneManager.h"
+#include "scenes/HandOver.h"
 #include "scenes/SceneLoadingEvents.h"
 #include "storage/Preferences.h"
 #include "tasks/Waits.h"
@@ -52,15 +53,6 @@ std::string NameOf(SceneType type) {
         default:
             throw std::logic_error(Format("{0} is no scene to switch to", type));
     }
-}
-
-// From now on it shares the state of its networked objects.
-void HandOver(Scene& scene) {
-    NetworkRunner* runner = NetworkRunner::Current();
-    if (!runner || !runner->IsRunning()) return;
-    runner->SceneLoadStart();
-    runner->RegisterSceneObjects(scene, scene.GetAll<NetworkObject>(true));
-    runner->SceneLoadDone();
 }
 
 Task<> Enter(SceneType type, CancelToken cancel) {
@@ -122,6 +114,14 @@ Task<> Switch(SceneType type, CancelToken cancel) {
 }
 
 }  // namespace
+
+void HandOver(Scene& scene) {
+    NetworkRunner* runner = NetworkRunner::Current();
+    if (!runner || !runner->IsRunning()) return;
+    runner->SceneLoadStart();
+    runner->RegisterSceneObjects(scene, scene.GetAll<NetworkObject>(true));
+    runner->SceneLoadDone();
+}
 
 SceneType GameSceneManager::NextSceneType() {
     return CurrentSceneType() == SceneType::LOADING ? state->next : CurrentSceneType();

@@ -1,4 +1,5 @@
 #include "calls/Deck.h"
+#include "core/Log.h"
 #include "data/items/ItemData.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/deck/DeckCardInformationUI.h"
@@ -156,6 +157,21 @@ TEST_F(Deck, UpgradesAnItemAndSaysWhatThatBrings) {
     EXPECT_FALSE(Item("_btnUpgrade").Interactable());
     EXPECT_NE(Reads("_upgradeHintText").find("5"), std::string::npos) << "the cards that it takes";
     EXPECT_FALSE(Item("_alarmUpgrade")) << "there is nothing more to be had";
+}
+
+TEST_F(Deck, HasSomethingToShowForEachItem) {
+    Enter();
+    std::string log;
+    const LogSink before =
+        ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log.append(line).append("\n"); });
+    for (const auto& [id, item] : DataManager::Items) {
+        DeckCardInformationUI::Open({.ItemId = id, .Level = 1}, true);
+        Frames(2);
+        EXPECT_EQ(log.find("ItemClip"), log.npos) << item.Name() << " has no way to come: " << log;
+        EXPECT_EQ(log.find(".qml to show"), log.npos) << item.Name() << " has no model: " << log;
+        log.clear();
+    }
+    ReplaceConsoleLog(before);
 }
 
 // Others look at it too: in the leaderboard, and where levels bring it.

@@ -4,12 +4,14 @@
 #include "calls/Map.h"
 #include "core/Files.h"
 #include "data/constants/GameConfigData.h"
+#include "editor/UserLevelEditorController.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/FolderMapStore.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "network/NetworkRunner.h"
 #include "online/GroupSessionManager.h"
+#include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 
@@ -143,17 +145,45 @@ TEST_F(MyMaps, CanBeOfferedToAParty) {
     EXPECT_FALSE(kim.Sees("_btnPlayRandomMap"));
 }
 
-// As long as the game has none, and whenever something in it is broken.
-TEST_F(MyMaps, StayAsTheyAreIfTheEditorCantBeOpened) {
+// Who took a damaged map for an empty one would write over it with his next save.
+TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
+    kim.On([] { ReplaceFile(FileOf("Tower") + ".lm", "rubbish"); });
     ASSERT_TRUE(Lists("Tower"));
-    kim.Touch("_btnCreateMap");
-    Name("New one");
+    kim.Touch("_btnSlot");
+    ASSERT_TRUE(kim.WaitsFor("_btnEdit"));
+    kim.Touch("_btnEdit");
     EXPECT_EQ(Notice(), "Failed to load");
     ASSERT_TRUE(kim.GoesToTheLobby());
     kim.On([] {
-        EXPECT_FALSE(Preferences().Has("IsCreateNewMap")) << "the next map would be emptied";
+        EXPECT_EQ(ReadFile(FileOf("Tower") + ".lm"), "rubbish");
         EXPECT_TRUE(HasEnded(NetworkRunner::Current()));
     });
+}
+
+TEST_F(MyMaps, AreBuiltTriedAndSaved) {
+    ASSERT_TRUE(Lists("Tower"));
+    kim.Touch("_btnCreateMap");
+    Name("New one");
+    ASSERT_TRUE(kim.WaitsFor("_btnEraser"));
+    kim.On([] { EXPECT_FALSE(Preferences().Has("IsCreateNewMap")) << "the next map would be emptied"; });
+    kim.Touch("_btnEraser");
+    kim.RunFrames(10);
+    const auto blocks = [] { return (*UserLevelEditorController::Instance)->Map().All<Terrain>().size(); };
+    const size_t before = kim.On(blocks);
+    kim.Drag({900, 420}, {1000, 300});
+    EXPECT_LT(kim.On(blocks), before);
+    kim.Touch("_btnPlay");
+    ASSERT_TRUE(kim.WaitsFor("_btnClose"));
+    EXPECT_TRUE(kim.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
+    kim.Touch("_btnClose");
+    ASSERT_TRUE(kim.WaitsFor("_btnSave"));
+    kim.Touch("_btnSave");
+    const auto isSaved = [] { return !(*UserLevelEditorController::Instance)->IsRequireSave(); };
+    ASSERT_TRUE(kim.RunUntil(isSaved, 10));
+    kim.Touch("_btnQuit");
+    ASSERT_TRUE(kim.GoesToTheLobby());
+    kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+    EXPECT_TRUE(Lists("New one, Tower"));
 }
 
 }  // namespace

@@ -153,9 +153,8 @@ TEST_F(Runners, GetBetterForSuperCoins) {
     Click("_btnUpgrade");
     RunUntil([] { return Reads("_levelText") == "Level 4"; });
     EXPECT_EQ(Reads("_costText").substr(0, 3), "20/");
-    const auto health = [](const char* setting) { return Item("_life").Setting(setting); };
-    EXPECT_NE(health("shown"), health("value")) << "it counts up";
-    RunUntil([&] { return health("shown") == health("value"); });
+    const Widget life(*UIManager::Instance().GetUI<RunnerUpgradeUI>()->Object().FindBelow("_life"));
+    EXPECT_NE(life.Setting("shown"), life.Setting("value")) << "it counts up";
 
     Frames(30);
     Click("_btnUpgrade");

@@ -86,6 +86,15 @@ public:
         On([item] { SimulatedFinger().Click(Widget(*Find(item))); });
         RunFrames(1);
     }
+    void Drag(Vector2 from, Vector2 to) {  // with the mouse, over a moment
+        SimulatedFinger mouse = SimulatedFinger::Mouse();
+        On([&] { mouse.Press(from); });
+        RunFrames(2);
+        On([&] { mouse.MoveTo(to); });
+        RunFrames(2);
+        On([&] { mouse.Release(); });
+        RunFrames(2);
+    }
     void Press(Control key, int frames = 1) {
         On([&] { _hands->Press(key); });
         RunFrames(frames);

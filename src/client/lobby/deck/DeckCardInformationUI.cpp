@@ -43,14 +43,14 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     _deckItem = item;
     _isUpgradableState = isOpenedByDeckUI;
     _itemInfoUI->ShowItemInfo(item);
+    if (!isOpenedByDeckUI) _itemInfoUI->HideCards();
     _itemNameText.Set(data->Name());
     _itemKindText.Set(Format("{0} · {1}", LocalizedLower("skin_ui_tier_", data->RarityType),
         LocalizedLower("deck_type_", data->ItemType)));
     _itemStateText.Set(
         item.Owned() ? Format(LocalizationManager::Get("deck_level"), item.Level) : WhyLocked(item));
     _itemDescText.Set(data->Description());
-    const bool canRise = isOpenedByDeckUI && item.Owned() && NextUpgrade(item);
-    _skillViewStatListUI->ShowStatList(data->SkillID, item.Level, item.Level + canRise);
+    _skillViewStatListUI->ShowStatList(data->SkillID, item.Level, item.Level + (OfferedUpgrade() ? 1 : 0));
     _toggleHideInfo.SetOn(false);
     PlayDemoVideo();
     RefreshEquipButton();
@@ -98,12 +98,15 @@ void DeckCardInformationUI::OnClickEquip() const {
 
 // --------------------------------------------------------------------------------------------------- upgrading
 
+const ItemUpgradeData* DeckCardInformationUI::OfferedUpgrade() const {
+    return _isUpgradableState && _deckItem.Owned() ? NextUpgrade(_deckItem) : nullptr;
+}
+
 void DeckCardInformationUI::RefreshUpgradeButton() const {
-    const ItemUpgradeData* next = NextUpgrade(_deckItem);
-    const bool canRise = _isUpgradableState && _deckItem.Owned() && next;
-    _btnUpgrade.SetActive(canRise);
+    const ItemUpgradeData* next = OfferedUpgrade();
+    _btnUpgrade.SetActive(next);
     _upgradeHintText.Set("");
-    if (!canRise) return;
+    if (!next) return;
     _btnUpgrade.SetInteractable(CanUpgrade(_deckItem));
     _upgradeGoldIcon.Set(AtlasManager::GetSprite(GetIconPath(CurrencyType::Gold)));
     _upgradeGoldText.Set(Format("{0:N0}", next->GoldCost));
@@ -115,7 +118,7 @@ void DeckCardInformationUI::RefreshUpgradeButton() const {
         _upgradeHintText.Set(Format(LocalizationManager::Get("deck_gold_missing"), gold));
 }
 
-Task<> DeckCardInformationUI::SyncItemUpgrade(int itemId) {
+Routine DeckCardInformationUI::SyncItemUpgrade(int itemId) {
     UIManager::Instance().IsEscapeLocked = true;
     _btnUpgrade.SetInteractable(false);
     bool isDone = false;

@@ -4,8 +4,11 @@
 #include "lobby/deck/SkillViewStatListUI.h"
 #include "presentation/IBaseUI.h"
 #include "simulation/deck/DeckItem.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
+
+struct ItemUpgradeData;
 
 // All about an item: what it does, at work and in numbers. From the deck screen it can be equipped and upgraded too.
 class DeckCardInformationUI final : public IBaseUI {
@@ -18,12 +21,13 @@ private:
     void OnCreated() override;
     void Refresh() override;
 
+    const ItemUpgradeData* OfferedUpgrade() const;  // if there is one for him here
     void RefreshEquipButton() const;
     void RefreshUpgradeButton() const;
     void PlayDemoVideo() const;
     void ToggleHideInfo(bool show) const;
     void OnClickEquip() const;
-    Task<> SyncItemUpgrade(int itemId);
+    Routine SyncItemUpgrade(int itemId);
 
     DeckItem _deckItem;
     bool _isUpgradableState = false;  // it was opened from the deck screen

@@ -20,7 +20,8 @@ void DeckEquippedListUI::OnDisabled() {
 }
 
 void DeckEquippedListUI::OnUpdate() {
-    const bool isChoiceHeard = Time().FrameCount() > _waitingSince + 1;  // a quick press comes in after its click
+    const bool isChoiceHeard =
+        Time().FrameCount() > _waitingSince + 1;  // a quick press comes in after its click
     if (!_wobble.Done() && isChoiceHeard && IsPressedElsewhere(Object()))
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
 }

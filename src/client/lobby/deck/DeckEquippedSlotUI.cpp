@@ -52,7 +52,7 @@ void DeckEquippedSlotUI::OnClickSlot() {
 }
 
 // What the account has is changed by the answer alone.
-Task<> DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
+Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
     if (!FindOwned(equippedDeckItemId)) {
         Screens->Announce("User does not own selected deck item");
         co_return;

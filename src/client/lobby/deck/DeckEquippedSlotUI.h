@@ -3,7 +3,7 @@
 #include "events/EventBus.h"
 #include "lobby/deck/DeckItemSlotUI.h"
 #include "lobby/deck/DeckUIEvent.h"
-#include "tasks/Task.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -18,7 +18,7 @@ private:
     void OnEvent(const DeckUIEvent& event) override;
     void OnClickSlot() override;
 
-    Task<> SyncDeckItem(int equippedDeckItemId);
+    Routine SyncDeckItem(int equippedDeckItemId);
     void FlyIn(Vector2 from) const;
     static void SetDeckNetLobby();
 

@@ -4,6 +4,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "lobby/deck/ItemUpgrade.h"
+#include "lobby/deck/RarityLook.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -19,14 +20,10 @@ std::string WhyLocked(const DeckItem& item) {
 void DeckItemInfoUI::ShowItemInfo(const DeckItem& item) const {
     const ItemData* data = DataManager::Items.Find(item.ItemId);
     if (!data) return DebugPrint::LogError("DeckItemInfoUI", "Item {0} is not exist", item.ItemId);
-    const auto sprite = [](std::string_view prefix, auto kind) {
-        return AtlasManager::GetSprite(Lower(Format("{0}{1}", prefix, kind)));
-    };
     _imgIcon.Set(AtlasManager::GetSprite(data->IconPath));
-    _imgBg.Set(sprite("slot_bg_", data->RarityType));
-    _imgTypeIcon.Set(sprite("deck_type_", data->ItemType));
-    const Color rarity =
-        ColorFromText(DataManager::ItemRarityData[data->RarityType].ColorHexCode).value_or(Color{});
+    _imgBg.Set(GetRarityBackgroundPath(data->RarityType));
+    _imgTypeIcon.Set(AtlasManager::GetSprite(Lower(Format("deck_type_{0}", data->ItemType))));
+    const Color rarity = GetRarityColor(data->RarityType);
     _imgTopBarFrame.SetColor(rarity);
     _imgGradeFrame.SetColor(rarity);
     _txtLevel.SetActive(item.Owned() && item.Unlocked());

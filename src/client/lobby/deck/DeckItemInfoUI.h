@@ -12,6 +12,7 @@ std::string WhyLocked(const DeckItem& item);  // empty if the player can use it
 class DeckItemInfoUI final : public View {
 public:
     void ShowItemInfo(const DeckItem& item) const;
+    void HideCards() const { _progressBar.SetActive(false); }  // somebody else's are nobody's business
 
 private:
     void SetItemAmountProgressBar(const DeckItem& item) const;

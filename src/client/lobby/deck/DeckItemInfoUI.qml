@@ -7,9 +7,14 @@ Item {
     implicitWidth: 216
     implicitHeight: 270
 
-    Rectangle { y: 8; width: parent.width; height: parent.height; radius: 26; color: Look.shadow }
-    Rectangle { objectName: "_imgGradeFrame"; anchors.fill: parent; radius: 26 }
-    Rectangle { x: 7; y: 7; width: parent.width - 14; height: parent.height - 14; radius: 20; color: Look.panel }
+    Rectangle { y: parent.height - 52; width: parent.width; height: 60; radius: 26; color: Look.shadow }
+    Item {
+        id: frame
+        objectName: "_imgGradeFrame"
+        property color color
+        anchors.fill: parent
+        Rectangle { anchors.fill: parent; radius: 26; color: Look.panel; border { color: frame.color; width: 7 } }
+    }
     Picture { objectName: "_imgBg"; x: 7; y: 7; width: parent.width - 14; height: 158; fillMode: Image.Stretch }
     Picture { objectName: "_imgIcon"; anchors.horizontalCenter: parent.horizontalCenter; y: 20; width: 132; height: 132 }
     Picture { objectName: "_imgTypeIcon"; x: 12; y: 12; width: 48; height: 48 }

@@ -31,7 +31,7 @@ Item {
         climbs: { does: "WallSlide", high: 0.9, seconds: 2.6, wall: true }
     })
     readonly property string item: shows.split(" ")[1] ?? ""
-    readonly property var how: ways[shows.split(" ")[0]] ?? ({})
+    readonly property var how: shows ? ways[shows.split(" ")[0]] : ({})
 
     readonly property real length: 3.4               // seconds
     property real time: 0
@@ -90,7 +90,7 @@ Item {
         }
         Rectangle {
             visible: scene.how.wall ?? false
-            x: scene.width / 2 + 0.35 * scene.cell
+            x: scene.width / 2 + 0.5 * scene.cell
             width: 1.4 * scene.cell
             height: scene.height - 0.62 * scene.cell
             color: Look.gold
@@ -123,6 +123,7 @@ Item {
 
     View3D {
         anchors.fill: parent
+        enabled: false  // touches go to what it stands in
         renderMode: View3D.Offscreen
         environment: SceneEnvironment {
             backgroundMode: SceneEnvironment.Transparent

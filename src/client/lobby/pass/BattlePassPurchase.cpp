@@ -26,14 +26,16 @@ void BattlePassPurchase::Ask(const std::string& productId) {
     if (!ShopUI::IsPurchaseAvailable(*product)) return OfferMore(*product);
     const double left =
         UserDataManager::Instance().UserData.BattlePass.SeasonEndDate.SecondsSince(Time().UtcNow());
-    CommonDialogUI::Open(Format(LocalizationManager::Get(product->DescKey), PriceText(productId),
+    CommonDialogUI::Open(Format(LocalizationManager::Get(product->DescKey), ShopUI::GetPriceText(*product),
                              TimeUtils::TimeToStringDHMHideZero(left)),
         [productId] { PurchaseManager::PurchaseProduct(productId); });
 }
 
-std::string BattlePassPurchase::PriceText(const std::string& productId) {
+void BattlePassPurchase::ShowPrice(const std::string& productId, const Image& currency, const Text& price) {
     const ProductData* product = DataManager::Products.Find(productId);
-    return product ? ShopUI::GetPriceText(*product) : "";
+    if (!product) return;
+    currency.Set(ShopUI::GetCurrencySprite(product->CurrencyType));
+    price.Set(ShopUI::GetPriceText(*product));
 }
 
 }  // namespace Orvanta

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "screens/Widgets.h"
+
 // What the pass sells for gems: its next step, and its higher tiers.
 
 namespace Orvanta::BattlePassPurchase {
@@ -12,6 +14,6 @@ inline constexpr const char* VvipAfterVip = "battle_pass_vvip_after_vip";
 
 // Asks the player whether he wants it, and buys it then. Who hasn't got enough hears where there is more.
 void Ask(const std::string& productId);
-std::string PriceText(const std::string& productId);  // empty if there is no such product
+void ShowPrice(const std::string& productId, const Image& currency, const Text& price);
 
 }  // namespace Orvanta::BattlePassPurchase

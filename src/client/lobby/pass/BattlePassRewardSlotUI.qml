@@ -21,7 +21,7 @@ Item {
             depth: reward.claimable ? Look.depth : 0
             Picture {
                 objectName: "_imgRewardIcon"
-                readonly property real size: Math.min(parent.width, parent.height) * 0.56
+                readonly property real size: Math.min(parent.width * 0.8, parent.height * 0.56)
                 anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -8 }
                 width: size
                 height: size

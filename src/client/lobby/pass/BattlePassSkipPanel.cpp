@@ -1,6 +1,5 @@
 #include "lobby/pass/BattlePassSkipPanel.h"
 
-#include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "lobby/pass/BattlePassPurchase.h"
 
@@ -13,7 +12,8 @@ void BattlePassSkipPanel::OnCreated() {
 }
 
 void BattlePassSkipPanel::SetPanel() const {
-    _txtSkipCost.Set(BattlePassPurchase::PriceText(DataManager::GameConfig->BattlePassSkipProductId));
+    BattlePassPurchase::ShowPrice(
+        DataManager::GameConfig->BattlePassSkipProductId, _imgCurrency, _txtSkipCost);
 }
 
 }  // namespace Orvanta

@@ -11,8 +11,9 @@ class BattlePassSkipPanel final : public View {
     void SetPanel() const;
 
     Button _btnSkip;
+    Image _imgCurrency;
     Text _txtSkipCost;
-    BIND(_btnSkip, _txtSkipCost)
+    BIND(_btnSkip, _imgCurrency, _txtSkipCost)
 };
 
 }  // namespace Orvanta

@@ -17,7 +17,7 @@ Item {
                 anchors { centerIn: parent; verticalCenterOffset: -4 }
                 spacing: 4
                 Label { height: 44; text: Words.pass_skip; color: Look.textOnColor; font { pixelSize: Look.small; weight: Look.heavy } }
-                Picture { width: 40; height: 40; source: Qt.resolvedUrl("gem.svg") }
+                Picture { objectName: "_imgCurrency"; width: 40; height: 40 }
                 Label { objectName: "_txtSkipCost"; height: 44; color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
             }
         }

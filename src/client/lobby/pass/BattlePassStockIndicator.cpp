@@ -4,6 +4,7 @@
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "lobby/RefillCountdown.h"
+#include "presentation/AtlasManager.h"
 
 namespace Orvanta {
 
@@ -22,6 +23,7 @@ void BattlePassStockIndicator::OnEnabled() {
 
 void BattlePassStockIndicator::ShowStockPoints() {
     const GameConfigValues& config = *DataManager::GameConfig;
+    _imgPassPoint.Set(AtlasManager::GetSprite("icon/pass_point"));
     _txtStockCount.Set(Format("{0}/{1}", PassWithStock().PointsInStock, config.BattlePassRefillStockLimit));
     _txtStockRecovery.Set(Format("+{0}", config.BattlePassRefillStockRecovery));
 }

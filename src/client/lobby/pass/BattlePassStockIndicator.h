@@ -17,8 +17,9 @@ private:
 
     Routine _countdown;
 
+    Image _imgPassPoint;
     Text _txtStockCount, _txtStockRecovery, _txtRefillTime;
-    BIND(_txtStockCount, _txtStockRecovery, _txtRefillTime)
+    BIND(_imgPassPoint, _txtStockCount, _txtStockRecovery, _txtRefillTime)
 };
 
 }  // namespace Orvanta

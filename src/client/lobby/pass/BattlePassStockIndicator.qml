@@ -10,7 +10,7 @@ Panel {
         x: 20
         y: 66
         spacing: 12
-        Picture { width: 64; height: 64; source: Qt.resolvedUrl("pass_point.svg") }
+        Picture { objectName: "_imgPassPoint"; width: 64; height: 64 }
         Label { objectName: "_txtStockCount"; height: 64; font { pixelSize: 50; weight: Look.heavy } }
     }
     Row {

@@ -18,7 +18,7 @@ void BattlePassTierUI::OnCreated() {
 void BattlePassTierUI::ShowTier(BattlePassType held) {
     if (held == BattlePassType::None) held = BattlePassType::Normal;
     _productId = ProductFor(_tier, held);
-    _txtPrice.Set(BattlePassPurchase::PriceText(_productId));
+    BattlePassPurchase::ShowPrice(_productId, _imgCurrency, _txtPrice);
     _btnBuy.SetActive(held < _tier);
     Self().SetSetting("held", held >= _tier);
 }

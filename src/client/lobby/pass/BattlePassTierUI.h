@@ -18,8 +18,9 @@ private:
     std::string _productId;
 
     Button _btnBuy;
+    Image _imgCurrency;
     Text _txtPrice;
-    BIND(_btnBuy, _txtPrice)
+    BIND(_btnBuy, _imgCurrency, _txtPrice)
 };
 
 }  // namespace Orvanta

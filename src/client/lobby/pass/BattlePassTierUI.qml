@@ -31,7 +31,7 @@ Item {
                 Row {
                     anchors { centerIn: parent; verticalCenterOffset: -4 }
                     spacing: 6
-                    Picture { width: 48; height: 48; source: Qt.resolvedUrl("gem.svg") }
+                    Picture { objectName: "_imgCurrency"; width: 48; height: 48 }
                     Label { objectName: "_txtPrice"; height: 48; color: Look.textOnColor; font { pixelSize: 36; weight: Look.heavy } }
                 }
             }

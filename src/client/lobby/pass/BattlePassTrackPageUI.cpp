@@ -1,5 +1,7 @@
 #include "lobby/pass/BattlePassTrackPageUI.h"
 
+#include <algorithm>
+
 #include "account/UserDataManager.h"
 #include "foundations/TimeUtils.h"
 #include "lobby/RefillCountdown.h"
@@ -35,7 +37,7 @@ void BattlePassTrackPageUI::Refresh() {
     _scroll->SetData(BattlePassTrackProvider::StepData(player));
     _advertiseReward->ShowAdvertiseReward();
     for (const Ref<BattlePassTierUI>& tier : _tiers) tier->ShowTier(player.BattlePass.Type);
-    _btnClaimAll.SetActive(BattlePassTrackProvider::HasClaimable(player));
+    _btnClaimAll.SetActive(std::ranges::any_of(_scroll->Data(), &BattlePassTrackSlotData::HasClaimable));
 }
 
 void BattlePassTrackPageUI::OnClickClaimAll() {

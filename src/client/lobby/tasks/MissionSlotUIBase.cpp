@@ -9,7 +9,7 @@
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
-#include "lobby/LobbyUI.h"
+#include "lobby/shop/ShopUI.h"
 #include "lobby/tasks/ClaimTasks.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
@@ -46,8 +46,7 @@ void OfferGold() {
     if (GroupSessionManager::IsEnteredGroup())
         AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     else
-        CommonDialogUI::Open(LocalizationManager::Get(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT),
-            &LobbyUI::SayLater);  // the way to the shop
+        ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
 }
 
 void CheckReRollCostEnough(int missionNumber) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/tables/Table.h"
+#include "level/InteractionPlacement.h"
 #include "level/InteractionType.h"
 #include "level/TileType.h"
 
@@ -18,13 +19,31 @@ struct InteractionInfoData {
     InteractionType Type = Column("interaction_type");
     std::string NameKey = Column("name_key").In(Texts).Filled();
     std::string DescKey = Column("desc_key").In(Texts);
-    std::string VideoPath = Column("video_path");  // shows what it does
+    std::string VideoPath = Column("video_path");            // shows what it does
+    int Width = Column("width"), Height = Column("height");  // in cells
+    InteractionAngleType AngleType = Column("angle_type").Default(InteractionAngleType::NONE);
+    InteractionDragType DragType = Column("drag_type");
+    InteractionTileType TileType = Column("tile_type");
 
     std::string Name() const;
     std::string Desc() const;
 };
 
+// A setting of a kind of object that players can change in the level editor.
+struct ObjectSettingData {
+    InteractionType Type = Column("interaction_type");
+    std::string Member = Column("member");  // of its record; "Data.NpcLevel" is in a record of that
+    std::string NameKey = Column("name_key").In(Texts).Filled();
+    // Of numbers; where these are all empty, it is on or off, a choice or a text.
+    float Min = Column("min").Default(0).Signed();
+    float Max = Column("max").Default(0);
+    float Step = Column("step").Default(0);
+    float Start = Column("start").Default(0);
+    std::string Choices = Column("choices");  // a table whose rows one can choose from
+};
+
 namespace DataManager {
+inline const Table<ObjectSettingData> ObjectSettingData{"ObjectSettingData"};
 inline const Table<TileInfoData, &TileInfoData::Type> TileInfoData{"TileInfoData"};
 inline const Table<InteractionInfoData, &InteractionInfoData::Type> InteractionInfoData{
     "InteractionInfoData"};

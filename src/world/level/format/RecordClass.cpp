@@ -9,6 +9,38 @@ const RecordClass::Member* RecordClass::Find(std::string_view name) const {
     return found == Members.end() ? nullptr : &*found;
 }
 
+static bool IsSame(const MemberType& type, const void* a, const void* b) {
+    const auto same = [&]<class T>(const T* one) { return *one == *static_cast<const T*>(b); };
+    switch (type.Is) {
+        using enum MemberType::Form;
+        case Int:
+        case Enum:
+            return same(static_cast<const int32_t*>(a));
+        case Float:
+            return same(static_cast<const float*>(a));
+        case Bool:
+            return same(static_cast<const bool*>(a));
+        case Text:
+            return same(static_cast<const std::string*>(a));
+        default:
+            break;
+    }
+    const size_t count = type.Count(a);
+    if (count != type.Count(b)) return false;
+    for (size_t i = 0; i < count; ++i) {
+        const void *one = type.Item(a, i), *other = type.Item(b, i);
+        if (!one != !other || (one && !IsSame(*type.Class, one, other))) return false;
+    }
+    return true;
+}
+
+bool IsSame(const RecordClass& record, const void* a, const void* b) {
+    return std::ranges::all_of(record.Members, [&](const RecordClass::Member& member) {
+        return IsSame(member.Type, static_cast<const char*>(a) + member.Offset,
+            static_cast<const char*>(b) + member.Offset);
+    });
+}
+
 std::string NameInFiles(std::string_view type) {
     constexpr std::string_view sharedWithTheGame[] = {"ModeType", "TileBlockType", "SpawnPointDirection",
         "BotTriggerType", "BotDifficultyType", "SmallBoostType", "MovingPlatformMode",

@@ -59,6 +59,9 @@ struct RecordClass {
 template <class T>
 const RecordClass& ClassOf();
 
+// Whether two records of a class say the same.
+bool IsSame(const RecordClass& record, const void* a, const void* b);
+
 // ---------------------------------------------------------------------------------------------------
 
 // "ModeType" is "Orvanta.Engine.ModeType" there: renaming a record changes the format.

@@ -2,6 +2,7 @@
 
 #include "core/Peer.h"
 #include "core/Ref.h"
+#include "level/editor/UserLevelEditorEvent.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
 #include "level/objects/PlatformObjectEvent.h"
@@ -11,6 +12,7 @@
 #include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
+#include "scenes/GameSceneManager.h"
 #include "show/Visual.h"
 #include "simulation/actor/Agent.h"
 
@@ -44,6 +46,8 @@ void SavePointManager::Clear() {
 void SavePointManager::Kill(Agent& agent) {
     if (Participant* player = PlayerManager::Get(agent.GetPlayerRef()))
         player->IsHardReset = !GetActivatedSavePoint(player->GetPlayerRef());
+    if (GameSceneManager::IsEditorScene())
+        return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
     agent.OnDead();
 }
 

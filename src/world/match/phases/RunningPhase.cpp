@@ -10,6 +10,7 @@
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
 #include "ports/GameServer.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/SkillTriggerEvent.h"
@@ -58,7 +59,7 @@ Task<> RunningPhase::Exit(NetworkRunner&) {
 
 void RunningPhase::Process(NetworkRunner& runner) {
     const GameManager* match = GameManager::Instance->Get();
-    if (!runner.IsServer() || !match) return;
+    if (!runner.IsServer() || !match || GameSceneManager::IsEditorScene()) return;
     const ModeType mode = GameModeManager::Instance().ModeType();
     if ((mode == ModeType::TimeAttack || GameServer->Players()) &&
         std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))

@@ -1,11 +1,10 @@
 #include "lobby/world/mine/CopyMap.h"
 
 #include "account/UserDataManager.h"
-#include "core/Files.h"
 #include "core/Text.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapDownloadManager.h"
-#include "level/storage/MapUtils.h"
+#include "online/StoreMap.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -21,22 +20,14 @@ Task<UserLevelData> CopyMap(Commons::MapEntry source, std::string mapName) {
     const Task<std::string> original = FileOf(source, "lm"), picture = FileOf(source, "png");
     co_await All(original, picture);
     const UserData& player = UserDataManager::Instance().UserData;
-    const std::string to = MapUtils::MapLocalPath(player.UserId, mapName);
 
     std::optional<UserLevelData> level = FromMapFile<UserLevelData>(original.Result());
     if (!level) throw std::runtime_error("Failed to deserialize level data");
     level->CreatorId = player.UserId;
     level->CreatorTag = player.RunnerTag;
     level->Name = mapName;
-    ReplaceFile(to + ".lm", ToMapFile(*level));
-    ReplaceFile(to + ".lmmeta", ToMapFile(level->GetMetaData()));
-    ReplaceFile(to + ".png", picture.Result());
-
-    const std::string address = MapUtils::MapRemotePath(player.UserId, mapName, false).Address;
-    std::vector<Task<std::string>> uploads;
-    for (const char* extension : {"lm", "lmmeta", "png"})
-        uploads.push_back(MapUtils::UploadMap(to, address, extension));
-    co_await All(uploads);
+    const Task<> stored = StoreMapFiles(*level, picture.Result());
+    co_await stored;
     co_return std::move(*level);
 }
 

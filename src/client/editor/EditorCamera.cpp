@@ -1,0 +1,48 @@
+#include "editor/EditorCamera.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/Clock.h"
+#include "objects/GameObject.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(EditorCamera)
+
+// On the level's plane, for an eye that isn't there yet.
+Vector2 EditorCamera::PlaceOf(Vector2 screenPoint, Vector3 eye) {
+    Camera there = MainCamera();
+    there.Position = eye;
+    return there.OnPlane(screenPoint).xy();
+}
+
+void EditorCamera::Pan(Vector2 from, Vector2 to) {
+    const Vector2 way = PlaceOf(from, _wanted) - PlaceOf(to, _wanted);
+    _wanted += {way.x, way.y, 0};
+}
+
+void EditorCamera::Move(Vector2 screens) {
+    const Vector2 seen = PlaceOf(Camera::Screen, _wanted) - PlaceOf({}, _wanted);
+    _wanted += {screens.x * seen.x, screens.y * seen.y, 0};
+}
+
+void EditorCamera::Zoom(float steps, Vector2 about) {
+    const Vector2 before = PlaceOf(about, _wanted);
+    _wanted.z = -std::clamp(-_wanted.z * std::pow(_zoomStep, -steps), _nearest, _farthest);
+    const Vector2 way = before - PlaceOf(about, _wanted);
+    _wanted += {way.x, way.y, 0};
+}
+
+void EditorCamera::LookAt(Vector2 place) {
+    _wanted.x = place.x;
+    _wanted.y = place.y;
+}
+
+void EditorCamera::OnUpdate() {
+    const float share = 1 - std::exp(-_glide * Time().UnscaledDelta());
+    Object().SetPosition(Lerp(Object().Position(), _wanted, share));
+}
+
+}  // namespace Orvanta

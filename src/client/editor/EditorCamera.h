@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Vector.h"
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+// How the player looks at the map that he builds: near enough for a single cell, or far enough for all of it.
+class EditorCamera final : public Component {
+public:
+    void Pan(Vector2 from, Vector2 to);     // the map moves with the hand, from one screen point to another
+    void Move(Vector2 screens);             // so many of them, by keys
+    void Zoom(float steps, Vector2 about);  // what lies under this screen point stays there
+    void LookAt(Vector2 place);
+
+private:
+    void OnUpdate() override;
+    static Vector2 PlaceOf(Vector2 screenPoint, Vector3 eye);
+
+    float _nearest = 9, _farthest = 90;  // cells away
+    float _zoomStep = 1.25f;
+    float _glide = 14;  // the higher, the faster it is where it wants to be
+    TEMPLATE_FIELDS(_nearest, _farthest, _zoomStep, _glide)
+
+    Vector3 _wanted{0, 3, -22};
+};
+
+}  // namespace Orvanta

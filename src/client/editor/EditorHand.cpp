@@ -1,0 +1,114 @@
+#include "editor/EditorHand.h"
+
+#include "controls/InputSystem.h"
+#include "core/Clock.h"
+#include "editor/EditorCamera.h"
+#include "editor/UserLevelEditorController.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(EditorHand)
+
+void EditorHand::Serve(UserLevelEditorController& editor, EditorCamera& camera) {
+    _editor = &editor;
+    _camera = &camera;
+}
+
+void EditorHand::OnUpdate() {
+    if (!_editor || !_editor->IsEditing()) return;
+    if (!PlayerInput().Touches().empty())
+        HandleTouchInput();
+    else
+        HandleMouseInput();
+    HandleKeys();
+}
+
+void EditorHand::Cancel() {
+    if (_does == E::Building) _editor->Cancel();
+}
+
+void EditorHand::HandleMouseInput() {
+    constexpr Control left = "<Mouse>/leftButton", right = "<Mouse>/rightButton",
+                      middle = "<Mouse>/middleButton";
+    const InputSystem& input = PlayerInput();
+    const Vector2 pointer = input.Value("<Pointer>/position");
+    const bool isFree = !IsOverWidget(pointer);
+    const bool wantsToMove = input.WasPressed(right) || input.WasPressed(middle) ||
+                             (input.WasPressed(left) && input.IsPressed("<Keyboard>/space"));
+    const bool isHeld = input.IsPressed(left) || input.IsPressed(right) || input.IsPressed(middle);
+
+    if (_does != E::Building && _does != E::Moving) _does = E::Free;
+    if (_does == E::Free && isFree && wantsToMove) _does = E::Moving;
+    if (_does == E::Free && isFree && input.WasPressed(left)) {
+        _does = E::Building;
+        _editor->TouchOn(pointer);
+    }
+    if (_does == E::Moving) _camera->Pan(_before, pointer);
+    if (_does == E::Building && isHeld) _editor->OnDrag(pointer);
+    if (!isHeld) {
+        if (_does == E::Building) _editor->TouchOff(_before);
+        _does = E::Free;
+    }
+    if (_does == E::Free) _editor->Hover(isFree ? std::optional(pointer) : std::nullopt);
+    if (isFree && input.Wheel().y != 0) _camera->Zoom(input.Wheel().y, pointer);
+    _before = pointer;
+}
+
+void EditorHand::HandleTouchInput() {
+    const std::vector<Touch>& touches = PlayerInput().Touches();
+    const auto isOver = [](const Touch& touch) {
+        return touch.Is == Touch::Phase::Ended || touch.Is == Touch::Phase::Canceled;
+    };
+    if (touches.size() >= 2) {
+        Cancel();
+        _does = E::Leaving;  // the last finger to go builds nothing
+        const Vector2 now = (touches[0].Position + touches[1].Position) * 0.5f;
+        _camera->Pan(now - (touches[0].Delta + touches[1].Delta) * 0.5f, now);
+        const Vector2 apart = touches[1].Position - touches[0].Position;
+        const float before = (apart - touches[1].Delta + touches[0].Delta).Length();
+        if (before > 0) _camera->Zoom((apart.Length() / before - 1) * 5, now);
+        return;
+    }
+    const Touch& touch = touches.front();
+    if (touch.Is == Touch::Phase::Began) {
+        _does = IsOverWidget(touch.Position) ? E::Leaving : E::Captured;
+        _began = touch.Position;
+        _held = 0;
+    }
+    _held += Time().UnscaledDelta();
+    const bool isMeant = _held > _maxTouchCaptureDuration ||
+                         Distance(touch.Position, _began) > _touchCaptureOffDistance || isOver(touch);
+    if (_does == E::Captured && isMeant) {
+        _does = E::Building;
+        _editor->TouchOn(_began);
+    }
+    if (_does == E::Building) _editor->OnDrag(touch.Position);
+    if (!isOver(touch)) return;
+    if (_does == E::Building) _editor->TouchOff(touch.Position);
+    _does = E::Free;
+    _editor->Hover({});
+}
+
+void EditorHand::HandleKeys() const {
+    const InputSystem& input = PlayerInput();
+    const bool control = input.IsPressed("<Keyboard>/leftCtrl") || input.IsPressed("<Keyboard>/rightCtrl");
+    if (control) {
+        if (input.WasPressed("<Keyboard>/z")) _editor->Undo();
+        if (input.WasPressed("<Keyboard>/y")) _editor->Redo();
+        if (input.WasPressed("<Keyboard>/s")) _editor->SaveLevel();
+        return;
+    }
+    if (input.WasPressed("<Keyboard>/delete") || input.WasPressed("<Keyboard>/backspace"))
+        _editor->EraseSelected();
+    if (input.WasPressed("<Keyboard>/r")) _editor->RotateSelect();
+    const auto axis = [&input](Control less, Control more) {
+        return float(input.IsPressed(more)) - float(input.IsPressed(less));
+    };
+    const Vector2 way{
+        axis("<Keyboard>/leftArrow", "<Keyboard>/rightArrow") + axis("<Keyboard>/a", "<Keyboard>/d"),
+        axis("<Keyboard>/downArrow", "<Keyboard>/upArrow") + axis("<Keyboard>/s", "<Keyboard>/w")};
+    if (way != Vector2()) _camera->Move(way * (_keySpeed * Time().UnscaledDelta()));
+}
+
+}  // namespace Orvanta

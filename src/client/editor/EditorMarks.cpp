@@ -1,0 +1,52 @@
+#include "editor/EditorMarks.h"
+
+#include "objects/GameObject.h"
+#include "show/Line.h"
+#include "show/WorldText.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(EditorMarks)
+
+// In front of everything that stands in the level.
+static constexpr float Nearness = -1.7f;
+
+template <class T>
+static T& Next(std::vector<T*>& pool, size_t& used, GameObject& parent) {
+    if (used == pool.size()) pool.push_back(&GameObject::Create("Mark", &parent).Add<T>());
+    T& mark = *pool[used++];
+    mark.Object().SetActive(true);
+    return mark;
+}
+
+void EditorMarks::Way(const std::vector<Vector2>& points, Color color, float width) {
+    Line& line = Next(_lines, _usedLines, Object());
+    line.Points.clear();
+    for (const Vector2 point : points) line.Points.push_back({point.x, point.y, Nearness});
+    line.Tint = color;
+    line.Width = width;
+    line.Glow = 1;
+}
+
+void EditorMarks::Frame(const CellArea& area, Color color, float width) {
+    const Vector2 low{float(area.Start.x), float(area.Start.y)};
+    const Vector2 high{low.x + float(area.Size.x), low.y + float(area.Size.y)};
+    const Vector2 corners[] = {low, {high.x, low.y}, high, {low.x, high.y}, low};
+    for (int i = 0; i < 4; ++i) Way({corners[i], corners[i + 1]}, color, width);  // bands don't turn sharply
+}
+
+void EditorMarks::Write(Vector2 at, std::string text, Color color, float size) {
+    WorldText& label = Next(_texts, _usedTexts, Object());
+    label.Object().SetPosition({at.x, at.y, Nearness});
+    label.Text = std::move(text);
+    label.Tint = color;
+    label.Size = size;
+}
+
+void EditorMarks::OnLateUpdate() {
+    for (; _usedLines < _lines.size(); ++_usedLines) _lines[_usedLines]->Object().SetActive(false);
+    for (; _usedTexts < _texts.size(); ++_usedTexts) _texts[_usedTexts]->Object().SetActive(false);
+    _usedLines = _usedTexts = 0;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Color.h"
+#include "level/editor/CellArea.h"
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+class Line;
+class WorldText;
+
+// Draws over the map what its player has to know while he builds. Whatever isn't asked for again in a frame is gone.
+class EditorMarks final : public Component {
+public:
+    void Frame(const CellArea& area, Color color, float width = 0.12f);
+    void Way(const std::vector<Vector2>& points, Color color, float width = 0.1f);
+    void Write(Vector2 at, std::string text, Color color, float size = 0.9f);
+
+private:
+    void OnLateUpdate() override;
+
+    std::vector<Line*> _lines;
+    std::vector<WorldText*> _texts;
+    size_t _usedLines = 0, _usedTexts = 0;
+};
+
+}  // namespace Orvanta

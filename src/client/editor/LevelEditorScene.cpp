@@ -1,0 +1,25 @@
+#include "editor/UserLevelEditorController.h"
+#include "editor/screens/UserLevelEditorUI.h"
+#include "ports/Controls.h"
+#include "ports/Sounds.h"
+#include "presentation/UIManager.h"
+#include "scenes/GameSceneBase.h"
+
+namespace Orvanta {
+
+// Where players build maps, and try them.
+class LevelEditorScene final : public GameSceneBase {
+    Routine Load() override {
+        const Task<> level = (*UserLevelEditorController::Instance)->LoadLevel();
+        co_await level;
+    }
+    Routine Init() override {
+        Controls->Hide();
+        UIManager::Instance().OpenUI<UserLevelEditorUI>();
+        return {};
+    }
+    void NetworkSpawnReady() override { Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay); }
+};
+REGISTER_COMPONENT(LevelEditorScene)
+
+}  // namespace Orvanta

@@ -1,0 +1,68 @@
+#include "editor/screens/ObjectSettingUI.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "editor/UserLevelEditorController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(ObjectSettingUI)
+
+void ObjectSettingUI::OnCreated() {
+    _btnLess.Clicked().Add([this] { Step(-1); });
+    _btnMore.Clicked().Add([this] { Step(1); });
+    _text.Ended().Add([this](const std::string& text) { OnTextSubmitted(text); });
+}
+
+void ObjectSettingUI::Show(const ObjectSetting& setting, const InteractionSave& save) {
+    using enum ObjectSetting::E;
+    _setting = setting;
+    _name.Set(LocalizationManager::Get(setting.Row().NameKey));
+    const ObjectSetting::E kind = setting.Kind(save);
+    _text.SetActive(kind == Text);
+    for (const Widget& number : {Widget(_value), Widget(_btnLess), Widget(_btnMore)})
+        number.SetActive(kind != Text);
+    if (kind == Text) return _text.SetSilently(setting.GetText(save));
+    const float value = setting.Get(save);
+    if (kind == Switch) return _value.Set(LocalizationManager::Get(value ? "btn_yes" : "btn_no"));
+    if (kind == Number) return _value.Set(Format("{0}", value));
+    for (const SettingChoice& choice : setting.Choices(save))
+        if (choice.Value == int(value)) _value.Set(choice.Name);
+}
+
+void ObjectSettingUI::Step(int direction) const {
+    UserLevelEditorController& editor = **UserLevelEditorController::Instance;
+    const PlacedObject* object = editor.SelectedObject();
+    if (!object || !_setting) return;
+    InteractionSave save = object->Save;
+    const float value = _setting->Get(save);
+    switch (_setting->Kind(save)) {
+        case ObjectSetting::E::Number:
+            _setting->Set(save, value + float(direction) * _setting->Row().Step);
+            break;
+        case ObjectSetting::E::Switch:
+            _setting->Set(save, value == 0);
+            break;
+        case ObjectSetting::E::Choice: {
+            const std::vector<SettingChoice> choices = _setting->Choices(save);
+            const auto now = std::ranges::find(choices, int(value), &SettingChoice::Value) - choices.begin();
+            const auto count = std::ssize(choices);
+            _setting->Set(save, float(choices[size_t((now + direction + count) % count)].Value));
+            break;
+        }
+        case ObjectSetting::E::Text:
+            return;
+    }
+    editor.ApplySettings(save);
+}
+
+void ObjectSettingUI::OnTextSubmitted(const std::string& text) const {
+    UserLevelEditorController& editor = **UserLevelEditorController::Instance;
+    const PlacedObject* object = editor.SelectedObject();
+    if (!object || !_setting) return;
+    InteractionSave save = object->Save;
+    _setting->SetText(save, text);
+    editor.ApplySettings(save);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+import QtQuick
+import Orvanta
+
+Item {
+    width: 520
+    height: 76
+
+    Label { objectName: "_name"; width: 200; height: parent.height; elide: Text.ElideRight }
+    RoundButton { objectName: "_btnLess"; x: 206; width: 64; height: 64; icon: Qt.resolvedUrl("../icons/less.svg") }
+    Label {
+        objectName: "_value"
+        x: 274
+        width: 176
+        height: 64
+        horizontalAlignment: Text.AlignHCenter
+        verticalAlignment: Text.AlignVCenter
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 18
+        font.weight: Look.heavy
+    }
+    RoundButton { objectName: "_btnMore"; x: 454; width: 64; height: 64; icon: Qt.resolvedUrl("../icons/more.svg") }
+    TextField { objectName: "_text"; x: 206; width: 312; height: 64 }
+}

@@ -1,0 +1,34 @@
+#include "online/StoreMap.h"
+
+#include "core/Files.h"
+#include "core/Text.h"
+#include "level/format/MapFormat.h"
+#include "level/storage/MapUtils.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+Task<> StoreMapFiles(UserLevelData level, std::string picture) {
+    const std::string here = MapUtils::MapLocalPath(level.CreatorId, level.Name);
+    ReplaceFile(here + ".png", picture);
+    ReplaceFile(here + ".lmmeta", ToMapFile(level.GetMetaData()));
+    ReplaceFile(here + ".lm", ToMapFile(level));
+
+    const std::string address = MapUtils::MapRemotePath(level.CreatorId, level.Name, false).Address;
+    std::vector<Task<std::string>> uploads;
+    for (const char* extension : {"lm", "lmmeta", "png"})
+        uploads.push_back(MapUtils::UploadMap(here, address, extension));
+    co_await All(uploads);
+}
+
+Task<Frontend::SaveMapResponse> StoreMap(UserLevelData level, std::string picture) {
+    const Task<> files = StoreMapFiles(level, std::move(picture));
+    co_await files;
+    Frontend::SaveMapRequest request;
+    request.set_mapname(level.Name);
+    request.set_mapmode(Format("{0}", level.ModeType));
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
+    co_return co_await asked;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "account/FrontendServiceClient.h"
+#include "level/format/UserLevelData.h"
+
+namespace Orvanta {
+
+// Keeps a map of the player's under the name that it has: its three files here and in the store. The level comes last here, so
+// that there is always a whole one.
+Task<> StoreMapFiles(UserLevelData level, std::string picture);
+
+// And tells the backend of it, whose answer has all of his maps.
+Task<Frontend::SaveMapResponse> StoreMap(UserLevelData level, std::string picture);
+
+}  // namespace Orvanta

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <algorithm>
+
+#include "core/Vector.h"
+
+namespace Orvanta {
+
+// Cells side by side, from the lower left one on.
+struct CellArea {
+    Vector2Int Start;
+    Vector2Int Size{1, 1};
+
+    // Two corners, in any order.
+    static CellArea Between(Vector2Int a, Vector2Int b) {
+        const Vector2Int low{std::min(a.x, b.x), std::min(a.y, b.y)};
+        return {low, Vector2Int{std::max(a.x, b.x), std::max(a.y, b.y)} - low + Vector2Int{1, 1}};
+    }
+    bool Has(Vector2Int cell) const {
+        const Vector2Int place = cell - Start;
+        return place.x >= 0 && place.y >= 0 && place.x < Size.x && place.y < Size.y;
+    }
+    bool Overlaps(const CellArea& other) const {
+        return Start.x < other.Start.x + other.Size.x && other.Start.x < Start.x + Size.x &&
+               Start.y < other.Start.y + other.Size.y && other.Start.y < Start.y + Size.y;
+    }
+    CellArea Grown(int cells) const {
+        return {Start - Vector2Int{cells, cells}, Size + Vector2Int{2 * cells, 2 * cells}};
+    }
+    int Count() const { return Size.x * Size.y; }
+
+    template <class Action>
+    void ForEach(Action&& action) const {
+        for (int y = 0; y < Size.y; ++y)
+            for (int x = 0; x < Size.x; ++x) action(Start + Vector2Int{x, y});
+    }
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,58 @@
+#include "level/editor/DecorationPlacement.h"
+
+#include "data/constants/GameConfigData.h"
+#include "level/InteractionPlacement.h"
+
+namespace Orvanta {
+
+static std::vector<Vector2Int> GetDecorationsOnArea(const EditedMap& map, const CellArea& area) {
+    std::vector<Vector2Int> found;
+    for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
+        if (GetAreaOf(map, cell, decoration).Overlaps(area)) found.push_back(cell);
+    return found;
+}
+
+std::optional<Vector2Int> GetDecorationOnGrid(const EditedMap& map, Vector2Int cell) {
+    const std::vector<Vector2Int> found = GetDecorationsOnArea(map, {cell});
+    return found.empty() ? std::nullopt : std::optional(found.front());
+}
+
+static EditResult PutDecoration(EditedMap& map, const PlacedDecoration& decoration, Vector2Int cell) {
+    const CellArea area = GetAreaOf(map, cell, decoration), room = GetMapArea();
+    if (!room.Has(area.Start) || !room.Has(area.Start + area.Size - Vector2Int{1, 1}))
+        return EditResult::OutsideMap;
+    const size_t others = map.All<PlacedDecoration>().size() - GetDecorationsOnArea(map, area).size();
+    if (int(others) >= DataManager::GameConfig->LevelEditorDecorationLimit)
+        return EditResult::TooManyDecorations;
+    ClearDecorationBySize(map, area);
+    map.Set<PlacedDecoration>(cell, decoration);
+    return EditResult::Done;
+}
+
+EditResult InstantiateDecorationById(EditedMap& map, int id, Vector2Int cell, float angle) {
+    const EditedMap::Edit edit(map);
+    return PutDecoration(map, {id, angle}, cell);
+}
+
+EditResult ReplaceDecoration(EditedMap& map, Vector2Int from, Vector2Int to) {
+    const EditedMap::Edit edit(map);
+    const PlacedDecoration moved = *map.Find<PlacedDecoration>(from);
+    map.Set<PlacedDecoration>(from, {});
+    const EditResult result = PutDecoration(map, moved, to);
+    if (result != EditResult::Done) map.Set<PlacedDecoration>(from, moved);
+    return result;
+}
+
+void RotateDecoration(EditedMap& map, Vector2Int cell) {
+    const EditedMap::Edit edit(map);
+    PlacedDecoration turned = *map.Find<PlacedDecoration>(cell);
+    turned.Angle = GetNextAngleByAngleType(InteractionAngleType::Degree45, turned.Angle);
+    map.Set<PlacedDecoration>(cell, turned);
+}
+
+void ClearDecorationBySize(EditedMap& map, const CellArea& area) {
+    const EditedMap::Edit edit(map);
+    for (const Vector2Int cell : GetDecorationsOnArea(map, area)) map.Set<PlacedDecoration>(cell, {});
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,211 @@
+#include "level/editor/EditedMapFile.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "core/Text.h"
+#include "level/format/MapFormat.h"
+
+namespace Orvanta {
+
+namespace {
+
+// ------------------------------------------------------------------------------------------- reading
+
+template <class T>
+void Add(EditedMap& map, Vector2Int cell, T value) {
+    if (map.Find<T>(cell))
+        throw MalformedMap(Format("two things stand on the cell ({0}, {1})", cell.x, cell.y));
+    map.Set<T>(cell, std::move(value));
+}
+
+void AddTerrain(EditedMap& map, const UserLevelData& from) {
+    constexpr TileType types[] = {
+        TileType::Block, TileType::Ramp, TileType::Ramp, TileType::Eave, TileType::Eave};
+    for (const ChunkSave& chunk : from.ChunkSaves)
+        for (const TileSave& tile : chunk.TileSaves) {
+            const auto type = size_t(tile.TileType);
+            if (type >= std::size(types))
+                throw MalformedMap(Format("there is no tile of type {0}", int(type)));
+            Add(map, tile.Grid, Terrain{types[type], tile.TileType, ClimbDirection::None, tile.ID});
+        }
+    for (const WireSave& wire : from.WireSaves)
+        Add(map, wire.Grid, Terrain{.TileType = TileType::Wire, .ID = wire.ID});
+    for (const ClimbSave& climb : from.ClimbSaves)
+        Add(map, climb.Grid,
+            Terrain{.TileType = TileType::Climb, .Direction = climb.Direction, .ID = climb.ID});
+}
+
+template <class Save>
+void AddObject(EditedMap& map, const Save& save) {
+    const PlacedObject* known = map.Find<PlacedObject>(save.Grid);
+    if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
+        if (known && known->Type() == InteractionType::BotTrigger) {
+            PlacedObject both = *known;
+            both.MoreTriggers.push_back(save);
+            return map.Set<PlacedObject>(save.Grid, both);
+        }
+    Add(map, save.Grid, PlacedObject{save, {}, {}});
+}
+
+template <class Connection>
+std::vector<MapSetup::Link> ReadLinks(const std::vector<Connection>& connections) {
+    std::vector<MapSetup::Link> links;
+    for (const Connection& connection : connections)
+        links.emplace_back(connection.StartGrid, connection.EndGrid);
+    return links;
+}
+
+MapSetup ReadSetup(const UserLevelData& from) {
+    MapSetup setup{.FlagData = from.FlagData,
+        .ThemeID = from.ThemeID,
+        .ModeType = from.ModeType,
+        .CameraMode = from.CameraMode,
+        .DeadZoneOn = from.DeadZoneOn,
+        .Behind = from.Behind,
+        .PathBlockers = ReadLinks(from.PathBlockerConnections),
+        .TeleportAreas = ReadLinks(from.TeleportAreaConnections),
+        .Waygates = ReadLinks(from.WaygateConnections)};
+    if (!from.SpawnPointSaves.empty()) setup.SpawnPoint = from.SpawnPointSaves.front().Grid;
+    for (const UserCheckPointSave& point : from.CheckPointSaves) setup.CheckPoints.push_back(point.Grid);
+    return setup;
+}
+
+// ------------------------------------------------------------------------------------------- writing
+
+Grid Stored(Vector2Int cell, Vector2Int center) {
+    return {cell.x - center.x, cell.y - center.y};
+}
+
+// Of 25 x 20 cells each, counted from the lower left corner of all tiles.
+void SaveTiles(UserLevelData& into, const std::vector<TileSave>& tiles) {
+    if (tiles.empty()) return;
+    Grid low = tiles.front().Grid, high = low;
+    for (const TileSave& tile : tiles) {
+        low = {std::min(low.X, tile.Grid.X), std::min(low.Y, tile.Grid.Y)};
+        high = {std::max(high.X, tile.Grid.X), std::max(high.Y, tile.Grid.Y)};
+    }
+    const int columns = (high.X - low.X) / UserLevelData::CHUNK_SIZE_X + 1;
+    const int rows = (high.Y - low.Y) / UserLevelData::CHUNK_SIZE_Y + 1;
+    for (int x = 0; x < columns; ++x)
+        for (int y = 0; y < rows; ++y) into.ChunkSaves.push_back({.ChunkGrid = {x, y}, .TileSaves = {}});
+    for (const TileSave& tile : tiles) {
+        const int x = (tile.Grid.X - low.X) / UserLevelData::CHUNK_SIZE_X;
+        const int y = (tile.Grid.Y - low.Y) / UserLevelData::CHUNK_SIZE_Y;
+        into.ChunkSaves[size_t(x * rows + y)].TileSaves.push_back(tile);
+    }
+}
+
+void SaveTerrain(UserLevelData& into, const EditedMap& map, Vector2Int center) {
+    std::vector<TileSave> tiles;
+    for (const auto& [cell, terrain] : map.All<Terrain>()) {
+        const Grid grid = Stored(cell, center);
+        if (terrain.TileType == TileType::Wire)
+            into.WireSaves.push_back({terrain.ID, grid});
+        else if (terrain.TileType == TileType::Climb)
+            into.ClimbSaves.push_back({terrain.ID, grid, terrain.Direction});
+        else
+            tiles.push_back({terrain.ID, grid, terrain.BlockType});
+    }
+    SaveTiles(into, tiles);
+}
+
+template <class Connection>
+void SaveLinks(std::vector<Connection>& into, const std::vector<MapSetup::Link>& links, Vector2Int center) {
+    for (const auto& [start, end] : links) into.push_back({Stored(start, center), Stored(end, center)});
+}
+
+// Races go by these two orders.
+void SortPoints(UserLevelData& saved, const MapSetup& setup, Vector2Int center) {
+    const auto placeIn = [&](Grid grid) {
+        const Vector2Int cell = Vector2Int(grid) + center;
+        return std::ranges::find(setup.CheckPoints, cell) - setup.CheckPoints.begin();
+    };
+    std::ranges::stable_sort(
+        saved.CheckPointSaves, {}, [&](const UserCheckPointSave& point) { return placeIn(point.Grid); });
+    std::ranges::stable_sort(saved.SavePointSaves, {}, &UserSavePointSave::Index);
+    std::ranges::stable_partition(saved.SpawnPointSaves,
+        [&](const UserSpawnPointSave& point) { return setup.SpawnPoint == Vector2Int(point.Grid) + center; });
+}
+
+}  // namespace
+
+EditedMap LoadLevelFromData(const UserLevelData& levelData) {
+    EditedMap map;
+    {
+        const EditedMap::Edit all(map);
+        AddTerrain(map, levelData);
+        for (const DecorationSave& one : levelData.DecorationSaves)
+            Add(map, one.Grid, PlacedDecoration{one.ID, one.Angle});
+        ForEachKind(levelData, [&map](InteractionType, const auto& saves) {
+            for (const auto& save : saves) AddObject(map, save);
+        });
+        for (const RailConnection& rider : levelData.RailConnections) {
+            const PlacedObject* object = map.Find<PlacedObject>(rider.Grid);
+            if (!object) continue;
+            PlacedObject riding = *object;
+            riding.Rides = {rider.Mode, rider.IsRailStartOnTouch};
+            map.Set<PlacedObject>(rider.Grid, riding);
+        }
+        map.SetSetup(ReadSetup(levelData));
+    }
+    map.ForgetHistory();
+    return map;
+}
+
+UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter) {
+    const MapSetup& setup = map.Setup();
+    UserLevelData saved;
+    saved.FlagData = setup.FlagData;
+    saved.ThemeID = setup.ThemeID;
+    saved.ModeType = setup.ModeType;
+    saved.CameraMode = setup.CameraMode;
+    saved.DeadZoneOn = setup.DeadZoneOn;
+    saved.Behind = setup.Behind;
+    SaveTerrain(saved, map, tileCenter);
+    for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
+        saved.DecorationSaves.push_back({decoration.ID, Stored(cell, tileCenter), decoration.Angle});
+
+    ForEachKind(saved, [&]<class Save>(InteractionType, std::vector<Save>& saves) {
+        for (const auto& [cell, object] : map.All<PlacedObject>()) {
+            const Save* save = std::get_if<Save>(&object.Save);
+            if (!save) continue;
+            saves.push_back(*save);
+            saves.back().Grid = Stored(cell, tileCenter);
+            if constexpr (requires { save->TargetGrid; })
+                saves.back().TargetGrid = Stored(save->TargetGrid, tileCenter);
+            if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
+                for (const UserBotTriggerSave& trigger : object.MoreTriggers) {
+                    saves.push_back(trigger);
+                    saves.back().Grid = Stored(cell, tileCenter);
+                }
+        }
+    });
+    SortPoints(saved, setup, tileCenter);
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (object.Rides)
+            saved.RailConnections.push_back(
+                {Stored(cell, tileCenter), object.Rides->Mode, object.Rides->IsRailStartOnTouch});
+    SaveLinks(saved.PathBlockerConnections, setup.PathBlockers, tileCenter);
+    SaveLinks(saved.TeleportAreaConnections, setup.TeleportAreas, tileCenter);
+    SaveLinks(saved.WaygateConnections, setup.Waygates, tileCenter);
+    return saved;
+}
+
+Vector2Int GetMapCenter(const EditedMap& map) {
+    constexpr int most = std::numeric_limits<int>::max();
+    Vector2Int low{most, most}, high{-most, -most};
+    const auto widen = [&](const auto& cells) {
+        for (const auto& [cell, value] : cells) {
+            low = {std::min(low.x, cell.x), std::min(low.y, cell.y)};
+            high = {std::max(high.x, cell.x), std::max(high.y, cell.y)};
+        }
+    };
+    widen(map.All<Terrain>());
+    widen(map.All<PlacedObject>());
+    widen(map.All<PlacedDecoration>());
+    if (low.x > high.x) return {};
+    return {low.x / 2 + high.x / 2, low.y / 2 + high.y / 2};
+}
+
+}  // namespace Orvanta

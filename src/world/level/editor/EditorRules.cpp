@@ -1,0 +1,58 @@
+#include "level/editor/EditorRules.h"
+
+#include "assets/Assets.h"
+#include "data/constants/GameConfigData.h"
+#include "data/maps/EditorInfoData.h"
+#include "data/maps/ThemeData.h"
+
+namespace Orvanta {
+
+const UserThemeData& ThemeOf(const EditedMap& map) {
+    // The assets keep it as long as the program runs.
+    return *Assets().Load<UserThemeData>(DataManager::ThemeData[map.Setup().ThemeID].ThemeDataPath);
+}
+
+CellArea GetMapArea() {
+    const Vector2Int half{DataManager::GameConfig->LevelEditorMapWidthLimit,
+        DataManager::GameConfig->LevelEditorMapHeightLimit};
+    return {Vector2Int() - half, half + half};
+}
+
+static int Count(const EditedMap& map, InteractionType type) {
+    return int(std::ranges::count_if(
+        map.All<PlacedObject>(), [type](const auto& one) { return one.second.Type() == type; }));
+}
+
+int GetTotalBlockCount(const EditedMap& map) {
+    return int(map.All<Terrain>().size()) + Count(map, InteractionType::ColorBlock);
+}
+int GetInteractionCount(const EditedMap& map) {
+    return int(map.All<PlacedObject>().size()) - Count(map, InteractionType::ColorBlock);
+}
+int GetNpcCount(const EditedMap& map) {
+    return Count(map, InteractionType::Npc);
+}
+
+CellArea GetAreaOf(const PlacedObject& object) {
+    const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];
+    CellArea area{object.Grid(), {kind.Width, kind.Height}};
+    std::visit(
+        [&area]<class Save>(const Save& save) {
+            if constexpr (requires { save.Length; }) {  // lies to both sides of its cell
+                area.Start.x -= (save.Length - 1) / 2;
+                area.Size.x = save.Length;
+            }
+            if constexpr (std::is_same_v<Save, UserTriggerAreaSave>) area.Size = {save.Width, save.Height};
+            if constexpr (std::is_same_v<Save, UserTutorialTriggerSave>)
+                area.Size = {save.TriggerWidth, save.TriggerHeight};
+        },
+        object.Save);
+    return area;
+}
+
+CellArea GetAreaOf(const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration) {
+    const DecorationData* kind = ThemeOf(map).FindDecoration(decoration.ID);
+    return {cell, kind ? kind->Size : Vector2Int{1, 1}};
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "level/editor/CellArea.h"
+#include "level/editor/EditedMap.h"
+#include "level/theme/UserThemeData.h"
+
+namespace Orvanta {
+
+// What came of something that a player wanted to build. Nothing has changed if it isn't `Done`.
+enum class EditResult {
+    Done,
+    OutsideMap,
+    TooManyBlocks,
+    TooManyInteractions,
+    TooManyNpcs,
+    TooManyDecorations,
+    Taken
+};
+
+const UserThemeData& ThemeOf(const EditedMap& map);
+
+CellArea GetMapArea();  // where one can build
+
+// Against their limits in GameConfigData.tsv. Coloured blocks count as ground.
+int GetTotalBlockCount(const EditedMap& map);
+int GetInteractionCount(const EditedMap& map);
+int GetNpcCount(const EditedMap& map);
+
+// The cells that an object takes up.
+CellArea GetAreaOf(const PlacedObject& object);
+CellArea GetAreaOf(const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration);
+
+}  // namespace Orvanta

@@ -1,0 +1,377 @@
+#include "level/editor/ObjectPlacement.h"
+
+#include "data/constants/GameConfigData.h"
+#include "data/maps/EditorInfoData.h"
+#include "level/editor/BlockPlacement.h"
+#include "level/editor/Rails.h"
+
+namespace Orvanta {
+
+namespace {
+
+const InteractionInfoData& InfoOf(const PlacedObject& object) {
+    return DataManager::InteractionInfoData[object.Type()];
+}
+
+bool IsPermanent(const EditedMap& map, const PlacedObject& object) {
+    return map.Setup().SpawnPoint == object.Grid() ||
+           (object.Type() == InteractionType::GoalArea && map.Setup().ModeType == ModeType::TimeAttack);
+}
+
+// ------------------------------------------------------------------------------------------- orders and links
+
+template <class Action>
+void ForEachLink(MapSetup& setup, Action&& action) {
+    for (std::vector<MapSetup::Link>* links : {&setup.PathBlockers, &setup.TeleportAreas, &setup.Waygates})
+        action(*links);
+}
+
+// Save points are numbered in their order.
+void NumberSavePoints(EditedMap& map) {
+    std::vector<std::pair<int, Vector2Int>> order;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
+            order.emplace_back(point->Index, cell);
+    std::ranges::stable_sort(order, {}, &std::pair<int, Vector2Int>::first);
+    for (size_t i = 0; i < order.size(); ++i) {
+        PlacedObject point = *map.Find<PlacedObject>(order[i].second);
+        std::get<UserSavePointSave>(point.Save).Index = int(i);
+        map.Set<PlacedObject>(order[i].second, point);
+    }
+}
+
+void Forget(EditedMap& map, Vector2Int cell) {
+    MapSetup setup = map.Setup();
+    std::erase(setup.CheckPoints, cell);
+    if (setup.SpawnPoint == cell) setup.SpawnPoint.reset();
+    ForEachLink(setup, [cell](auto& links) {
+        std::erase_if(links, [cell](const auto& link) { return link.first == cell || link.second == cell; });
+    });
+    map.SetSetup(setup);
+}
+
+// The same object is somewhere else now.
+void Rename(EditedMap& map, Vector2Int from, Vector2Int to) {
+    MapSetup setup = map.Setup();
+    std::ranges::replace(setup.CheckPoints, from, to);
+    if (setup.SpawnPoint == from) setup.SpawnPoint = to;
+    ForEachLink(setup, [&](auto& links) {
+        for (auto& [start, end] : links) {
+            if (start == from) start = to;
+            if (end == from) end = to;
+        }
+    });
+    map.SetSetup(setup);
+}
+
+void Register(EditedMap& map, const PlacedObject& object) {
+    MapSetup setup = map.Setup();
+    if (object.Type() == InteractionType::CheckPoint) setup.CheckPoints.push_back(object.Grid());
+    if (object.Type() == InteractionType::SpawnPoint && !setup.SpawnPoint) setup.SpawnPoint = object.Grid();
+    map.SetSetup(setup);
+}
+
+// ------------------------------------------------------------------------------------------- making room
+
+// Rails lie behind other things, but each cell is the beginning of but one.
+EditResult CheckPlace(
+    const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover = {}) {
+    const CellArea room = GetMapArea();
+    if (!room.Has(area.Start) || !room.Has(area.Start + area.Size - Vector2Int{1, 1}))
+        return EditResult::OutsideMap;
+    for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
+        const PlacedObject& other = *map.Find<PlacedObject>(cell);
+        const InteractionType type = other.Type();
+        const bool stays = type == InteractionType::SpawnPoint || type == InteractionType::GoalArea ||
+                           (type == InteractionType::Rail && cell == origin);
+        if (stays && cell != mover) return EditResult::Taken;
+    }
+    return EditResult::Done;
+}
+
+EditResult CheckCount(const EditedMap& map, InteractionType type, int more) {
+    const auto& config = *DataManager::GameConfig;
+    if (type == InteractionType::ColorBlock)
+        return GetTotalBlockCount(map) + more > config.LevelEditorBlockLimit ? EditResult::TooManyBlocks
+                                                                             : EditResult::Done;
+    if (type == InteractionType::Npc && GetNpcCount(map) + more > config.LevelEditorNpcLimit)
+        return EditResult::TooManyNpcs;
+    return GetInteractionCount(map) + more > config.LevelEditorInteractionLimit
+               ? EditResult::TooManyInteractions
+               : EditResult::Done;
+}
+
+// Riders go only where the new one takes their cell.
+void ClearInteractionInfosBySize(EditedMap& map, const CellArea& area, Vector2Int newcomer) {
+    for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
+        const PlacedObject* other = map.Find<PlacedObject>(cell);
+        if (other && (!other->Rides || cell == newcomer)) ClearInteractionInfoOnCell(map, cell);
+    }
+}
+
+void ClearBlockInfoByInteraction(EditedMap& map, const PlacedObject& object) {
+    if (InfoOf(object).TileType == InteractionTileType::Remove) ClearBlockInfoBySize(map, GetAreaOf(object));
+}
+
+// What a map has but once.
+std::optional<Vector2Int> FindOnlyOne(const EditedMap& map, InteractionType type) {
+    const bool isOnly = type == InteractionType::GoalArea ||
+                        (type == InteractionType::SpawnPoint && map.Setup().ModeType == ModeType::TimeAttack);
+    if (!isOnly) return {};
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (object.Type() == type) return cell;
+    return {};
+}
+
+// The place has been checked.
+void Put(EditedMap& map, PlacedObject object, Vector2Int cell) {
+    object.SetGrid(cell);
+    object.Rides.reset();
+    if (FindRailByCenter(map, cell) && CanRide(object.Type())) object.Rides.emplace();
+    ClearInteractionInfosBySize(map, GetAreaOf(object), cell);
+    ClearBlockInfoByInteraction(map, object);
+    map.Set<PlacedObject>(cell, object);
+}
+
+EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
+    PlacedObject object{settings, {}, {}};
+    object.SetGrid(cell);
+    if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
+        point->Index = int(map.All<PlacedObject>().size());  // the last one
+    const EditResult result = CheckPlace(map, GetAreaOf(object), cell);
+    if (result != EditResult::Done) return result;
+    Put(map, object, cell);
+    Register(map, object);
+    if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map);
+    return EditResult::Done;
+}
+
+}  // namespace
+
+// --------------------------------------------------------------------------------------------- finding
+
+std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellArea& area) {
+    std::vector<Vector2Int> found;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (GetAreaOf(object).Overlaps(area)) found.push_back(cell);
+    return found;
+}
+
+std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell) {
+    std::optional<Vector2Int> found;
+    for (const Vector2Int origin : GetInteractionsOnArea(map, {cell}))
+        if (!found || map.Find<PlacedObject>(*found)->Type() == InteractionType::Rail) found = origin;
+    return found;
+}
+
+// --------------------------------------------------------------------------------------------- placing
+
+EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
+    const PlacedObject object{settings, {}, {}};
+    if (const auto there = FindOnlyOne(map, object.Type())) return ReplaceTargetGrid(map, *there, cell);
+    const MapLinks links = LinksOf(object.Type());
+    const bool isPair = links && object.Type() != InteractionType::PathBlocker;
+    EditResult result = CheckCount(map, object.Type(), isPair ? 2 : 1);
+    if (result != EditResult::Done) return result;
+
+    const Vector2Int exit = cell + Vector2Int{InfoOf(object).Width + 1, 0};
+    PlacedObject second = object;
+    second.SetGrid(exit);
+    if (isPair) result = CheckPlace(map, GetAreaOf(second), exit);
+    if (result != EditResult::Done) return result;
+
+    const EditedMap::Edit edit(map);
+    result = PutNew(map, settings, cell);
+    if (result != EditResult::Done || !isPair) return result;
+    PutNew(map, settings, exit);
+    SetConnection(map, cell, exit);
+    return EditResult::Done;
+}
+
+EditResult CreateInteractionPlacements(
+    EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end) {
+    const CellArea drag = CellArea::Between(start, end);
+    if (!GetMapArea().Has(start) || !GetMapArea().Has(end)) return EditResult::OutsideMap;
+    const PlacedObject object{settings, {}, {}};
+    const InteractionInfoData& kind = InfoOf(object);
+    if (kind.DragType == InteractionDragType::Area) {
+        InteractionSave sized = settings;
+        if (auto* area = std::get_if<UserTriggerAreaSave>(&sized))
+            area->Width = drag.Size.x, area->Height = drag.Size.y;
+        if (auto* area = std::get_if<UserTutorialTriggerSave>(&sized))
+            area->TriggerWidth = drag.Size.x, area->TriggerHeight = drag.Size.y;
+        return ConfirmInteractionPlacement(map, sized, drag.Start);
+    }
+    if (kind.DragType != InteractionDragType::Multiple)
+        return ConfirmInteractionPlacement(map, settings, start);
+
+    // As many as fit, from where the drag began.
+    const Vector2Int count{std::max(1, drag.Size.x / kind.Width), std::max(1, drag.Size.y / kind.Height)};
+    const Vector2Int size{count.x * kind.Width, count.y * kind.Height};
+    const CellArea all{{end.x < start.x ? start.x - size.x + kind.Width : start.x,
+                           end.y < start.y ? start.y - size.y + kind.Height : start.y},
+        size};
+    EditResult result = CheckCount(map, object.Type(), count.x * count.y);
+    if (result == EditResult::Done) result = CheckPlace(map, all, all.Start);
+    if (result != EditResult::Done) return result;
+    const EditedMap::Edit edit(map);
+    CellArea{{}, count}.ForEach([&](Vector2Int place) {
+        PutNew(map, settings, all.Start + Vector2Int{place.x * kind.Width, place.y * kind.Height});
+    });
+    return EditResult::Done;
+}
+
+// --------------------------------------------------------------------------------------------- changing
+
+EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to) {
+    const PlacedObject object = *map.Find<PlacedObject>(from);
+    const std::optional<Vector2Int> target = GetInteractionOnGrid(map, to);
+    if (target && *target != from && LinksOf(object.Type()) &&
+        map.Find<PlacedObject>(*target)->Type() == object.Type()) {
+        SetConnection(map, from, *target);
+        return EditResult::Done;
+    }
+    if (target && object.Type() == InteractionType::TriggerArea &&
+        map.Find<PlacedObject>(*target)->Type() == InteractionType::Windmill) {
+        SetTrigger(map, from, *target);
+        return EditResult::Done;
+    }
+    if (object.Type() == InteractionType::Rail) return MoveRail(map, from, to);
+    PlacedObject moved = object;
+    moved.SetGrid(to);
+    const EditResult result = CheckPlace(map, GetAreaOf(moved), to, from);
+    if (result != EditResult::Done) return result;
+    const EditedMap::Edit edit(map);
+    map.Set<PlacedObject>(from, {});
+    Put(map, moved, to);
+    Rename(map, from, to);
+    return EditResult::Done;
+}
+
+void ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings) {
+    const EditedMap::Edit edit(map);
+    PlacedObject object = *map.Find<PlacedObject>(cell);
+    object.Save = settings;
+    object.SetGrid(cell);
+    map.Set<PlacedObject>(cell, object);
+    if (object.Type() == InteractionType::Rail) ApplyAdjacentRailMode(map, cell);
+}
+
+void RotateInteraction(EditedMap& map, Vector2Int cell) {
+    const PlacedObject& object = *map.Find<PlacedObject>(cell);
+    InteractionSave turned = object.Save;
+    const InteractionAngleType type = InfoOf(object).AngleType;
+    std::visit(
+        [type]<class Save>(Save& save) {
+            if constexpr (requires { save.Angle; }) save.Angle = GetNextAngleByAngleType(type, save.Angle);
+            if constexpr (requires { save.StartAngle; })
+                save.StartAngle = GetNextAngleByAngleType(type, save.StartAngle);
+            if constexpr (std::is_same_v<Save, UserConveyorBeltSave>)
+                save.Direction = save.Direction == ConveyorBeltDirection::Left ? ConveyorBeltDirection::Right
+                                                                               : ConveyorBeltDirection::Left;
+        },
+        turned);
+    ApplyInteractionSettings(map, cell, turned);
+}
+
+void DuplicateCheckPoint(EditedMap& map, Vector2Int cell) {
+    const Vector2Int beside = cell + Vector2Int{1, 0};
+    if (map.Find<PlacedObject>(beside)) return;
+    const EditedMap::Edit edit(map);
+    if (ConfirmInteractionPlacement(map, map.Find<PlacedObject>(cell)->Save, beside) != EditResult::Done)
+        return;
+    MapSetup setup = map.Setup();
+    std::erase(setup.CheckPoints, beside);
+    setup.CheckPoints.insert(std::ranges::find(setup.CheckPoints, cell) + 1, beside);
+    map.SetSetup(setup);
+}
+
+void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail) {
+    const PlacedObject* known = map.Find<PlacedObject>(cell);
+    if (!known || IsPermanent(map, *known)) return;
+    const PlacedObject object = *known;
+    const EditedMap::Edit edit(map);
+    if (object.Type() == InteractionType::Rail) {
+        if (!removeRail) return;
+        const Vector2Int center = CenterOfRail(object);
+        const PlacedObject* rider = map.Find<PlacedObject>(center);
+        if (rider && rider->Rides) ClearInteractionInfoOnCell(map, center);
+    }
+    map.Set<PlacedObject>(cell, {});
+    Forget(map, cell);
+    if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map);
+}
+
+void SetGameMode(EditedMap& map, ModeType mode) {
+    const EditedMap::Edit edit(map);
+    MapSetup setup = map.Setup();
+    setup.ModeType = mode;
+    setup.CameraMode = mode == ModeType::Main ? CameraMode::Share : CameraMode::Personal;
+    std::vector<Vector2Int> leftover;
+    for (const auto& [cell, object] : map.All<PlacedObject>()) {
+        const InteractionType type = object.Type();
+        if (type == InteractionType::CheckPoint || type == InteractionType::GoalArea ||
+            (type == InteractionType::SpawnPoint && cell != setup.SpawnPoint))
+            leftover.push_back(cell);
+    }
+    setup.CheckPoints.clear();
+    map.SetSetup(setup);
+    for (const Vector2Int cell : leftover) map.Set<PlacedObject>(cell, {});
+    if (mode != ModeType::TimeAttack || !setup.SpawnPoint) return;
+    // The first free place to the right of the start.
+    for (int away = 20; away > 3; --away)
+        if (ConfirmInteractionPlacement(map, UserGoalAreaSave{}, *setup.SpawnPoint + Vector2Int{away, 0}) ==
+            EditResult::Done)
+            return;
+}
+
+// --------------------------------------------------------------------------------------------- links
+
+void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
+    const EditedMap::Edit edit(map);
+    int highest = 0, alike = 0;
+    PlacedObject trigger = *map.Find<PlacedObject>(area), started = *map.Find<PlacedObject>(fan);
+    auto& from = std::get<UserTriggerAreaSave>(trigger.Save);
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* other = std::get_if<UserTriggerAreaSave>(&object.Save)) {
+            highest = std::max(highest, other->TriggerID);
+            alike += other->TriggerID == from.TriggerID;
+        }
+    if (alike > 1) from.TriggerID = highest + 1;  // each area has a number of its own
+    auto& to = std::get<UserWindmillSave>(started.Save);
+    to.TriggerID = from.TriggerID;
+    to.IsTriggerAction = true;
+    map.Set<PlacedObject>(area, trigger);
+    map.Set<PlacedObject>(fan, started);
+}
+
+MapLinks LinksOf(InteractionType type) {
+    switch (type) {
+        case InteractionType::PathBlocker:
+            return &MapSetup::PathBlockers;
+        case InteractionType::TeleportArea:
+            return &MapSetup::TeleportAreas;
+        case InteractionType::Waygate:
+            return &MapSetup::Waygates;
+        default:
+            return nullptr;
+    }
+}
+
+void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
+    const EditedMap::Edit edit(map);
+    const InteractionType type = map.Find<PlacedObject>(start)->Type();
+    MapSetup setup = map.Setup();
+    std::vector<MapSetup::Link>& links = setup.*LinksOf(type);
+    if (std::ranges::find(links, MapSetup::Link(start, end)) != links.end()) return;
+    if (type != InteractionType::PathBlocker) {  // each of them has but one partner
+        const auto isExit = [start](const auto& link) { return link.second == start; };
+        if (std::ranges::any_of(links, isExit)) return;
+        std::erase_if(links,
+            [&](const auto& link) { return link.first == start || link.first == end || link.second == end; });
+    }
+    links.emplace_back(start, end);
+    map.SetSetup(setup);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "level/editor/EditorRules.h"
+
+namespace Orvanta {
+
+// Objects are known by the cell that their record names.
+
+// The one that a touch on the cell means: what rides a rail before the rail itself.
+std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell);
+std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellArea& area);
+
+// Puts an object with these settings on the cell. What it covers makes room; starts, goals and rails don't. On the middle of a rail
+// it rides. Teleporters and gates come in pairs.
+EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell);
+// What a drag makes of them: a row or a block of copies, or one that is as large.
+EditResult CreateInteractionPlacements(
+    EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end);
+
+// Moves it; who drops it on one of its kind that it can lead to, connects them.
+EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to);
+void ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
+void RotateInteraction(EditedMap& map, Vector2Int cell);
+void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);  // the next one of the race, beside it
+
+// The start, and the goal of a time attack, stay. A rail takes along what rides it.
+void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail = false);
+
+// What the rules of a mode need: a time attack has one start and a goal, others have neither goal nor, at first, checkpoints.
+void SetGameMode(EditedMap& map, ModeType mode);
+
+// --- along rails
+
+bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end);
+EditResult CreateRail(
+    EditedMap& map, Vector2Int start, Vector2Int end);       // as fast as the one that it goes on from
+void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);  // rides the other way round
+void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
+
+// --- between two objects
+
+// A trigger area that is dropped on a fan starts it from now on.
+void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
+
+using MapLinks = std::vector<MapSetup::Link> MapSetup::*;
+MapLinks LinksOf(InteractionType type);  // none if they lead nowhere
+void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end);
+
+}  // namespace Orvanta

@@ -1,0 +1,135 @@
+#include "level/editor/ObjectSettings.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "core/Text.h"
+#include "data/items/ItemData.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/npcs/HazardData.h"
+
+namespace Orvanta {
+
+namespace {
+
+using Form = MapRecords::MemberType::Form;
+
+struct SavedField {
+    MapRecords::MemberType Type;
+    const void* Value;
+};
+
+SavedField FindField(const MapRecords::RecordClass& record, const void* at, std::string_view path) {
+    const size_t dot = path.find('.');
+    const MapRecords::RecordClass::Member* member = record.Find(path.substr(0, dot));
+    if (!member) throw std::runtime_error(Format("{0} has no '{1}'", record.Name, path));
+    const void* value = static_cast<const char*>(at) + member->Offset;
+    if (dot == path.npos) return {member->Type, value};
+    const void* inside = member->Type.Item(value, 0);
+    if (!inside) throw std::runtime_error(Format("{0} has nothing in '{1}'", record.Name, path));
+    return FindField(*member->Type.Class, inside, path.substr(dot + 1));
+}
+
+SavedField FindField(const InteractionSave& save, std::string_view path) {
+    return std::visit(
+        [path]<class Save>(const Save& one) -> SavedField {
+            if constexpr (std::is_same_v<Save, std::monostate>)
+                throw std::logic_error("an object without a kind has no settings");
+            else
+                return FindField(MapRecords::ClassOf<Save>(), &one, path);
+        },
+        save);
+}
+
+template <class T>
+T& As(const SavedField& field) {
+    return *static_cast<T*>(const_cast<void*>(field.Value));
+}
+
+std::string NameOfChoice(std::string_view value) {
+    return LocalizationManager::Get("editor_choice_" + Lower(value));
+}
+
+std::vector<SettingChoice> RowsOf(std::string_view table) {
+    std::vector<SettingChoice> choices;
+    if (table == "Items") {
+        choices.push_back({0, LocalizationManager::Get("editor_any_item")});
+        for (const auto& [id, item] : DataManager::Items) choices.push_back({id, item.Name()});
+    }
+    if (table == "ProjectileShooterData")
+        for (const auto& [id, row] : DataManager::ProjectileShooterData)
+            choices.push_back({id, NameOfChoice(row.Name)});
+    if (table == "PassingTurretData")
+        for (const auto& [id, row] : DataManager::PassingTurretData)
+            choices.push_back({id, NameOfChoice(row.Name)});
+    return choices;
+}
+
+}  // namespace
+
+std::vector<ObjectSetting> ObjectSetting::Of(InteractionType type) {
+    std::vector<ObjectSetting> settings;
+    for (const ObjectSettingData& row : DataManager::ObjectSettingData)
+        if (row.Type == type) settings.emplace_back(row);
+    return settings;
+}
+
+ObjectSetting::E ObjectSetting::Kind(const InteractionSave& save) const {
+    const Form form = FindField(save, _row->Member).Type.Is;
+    if (form == Form::Text) return E::Text;
+    if (form == Form::Bool) return E::Switch;
+    return form == Form::Enum || !_row->Choices.empty() ? E::Choice : E::Number;
+}
+
+std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) const {
+    if (!_row->Choices.empty()) return RowsOf(_row->Choices);
+    std::vector<SettingChoice> choices;
+    const MapRecords::MemberType type = FindField(save, _row->Member).Type;
+    if (type.Is != Form::Enum) return choices;
+    for (size_t value = 0; value < type.Class->EnumNames->size(); ++value) {
+        const std::string_view name = (*type.Class->EnumNames)[value];
+        if (!name.empty()) choices.push_back({int(value), NameOfChoice(name)});
+    }
+    return choices;
+}
+
+float ObjectSetting::Get(const InteractionSave& save) const {
+    const SavedField field = FindField(save, _row->Member);
+    if (field.Type.Is == Form::Float) return As<float>(field);
+    return field.Type.Is == Form::Bool ? As<bool>(field) : float(As<int32_t>(field));
+}
+
+void ObjectSetting::Set(InteractionSave& save, float value) const {
+    const SavedField field = FindField(save, _row->Member);
+    if (_row->Step > 0) value = std::clamp(value, _row->Min, _row->Max);
+    if (field.Type.Is == Form::Float)
+        As<float>(field) = value;
+    else if (field.Type.Is == Form::Bool)
+        As<bool>(field) = value != 0;
+    else
+        As<int32_t>(field) = int32_t(value);
+}
+
+std::string ObjectSetting::GetText(const InteractionSave& save) const {
+    return As<std::string>(FindField(save, _row->Member));
+}
+
+void ObjectSetting::SetText(InteractionSave& save, std::string text) const {
+    As<std::string>(FindField(save, _row->Member)) = std::move(text);
+}
+
+InteractionSave GetDefaultSave(InteractionType type, std::string_view subType) {
+    InteractionSave save;
+    UserLevelData kinds;
+    ForEachKind(kinds, [&]<class Save>(InteractionType kind, std::vector<Save>&) {
+        if (kind == type) save = Save();
+    });
+    if (auto* start = std::get_if<UserSpawnPointSave>(&save))
+        start->SubPoints = {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
+    if (auto* creature = std::get_if<UserNpcSave>(&save)) creature->Data = {.NpcId = std::string(subType)};
+    for (const ObjectSetting& setting : ObjectSetting::Of(type))
+        if (setting.Kind(save) != ObjectSetting::E::Text) setting.Set(save, setting.Row().Start);
+    return save;
+}
+
+}  // namespace Orvanta

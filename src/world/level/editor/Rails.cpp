@@ -1,0 +1,154 @@
+#include "level/editor/Rails.h"
+
+#include <cstdlib>
+
+#include "data/constants/GameConfigData.h"
+
+namespace Orvanta {
+
+namespace {
+
+struct Rail {
+    Vector2Int Start, End;
+};
+
+Rail RailOf(const PlacedObject& object) {
+    const auto& save = std::get<UserInteractionRailSave>(object.Save);
+    return {save.Grid, save.TargetGrid};
+}
+
+std::vector<Rail> GetAllRails(const EditedMap& map) {
+    std::vector<Rail> rails;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (object.Type() == InteractionType::Rail) rails.push_back(RailOf(object));
+    return rails;
+}
+
+int64_t Side(const Rail& rail, Vector2Int point) {
+    const Vector2Int way = rail.End - rail.Start, to = point - rail.Start;
+    const int64_t side = int64_t(way.x) * to.y - int64_t(way.y) * to.x;
+    return side > 0 ? 1 : side < 0 ? -1 : 0;
+}
+
+// Touching counts, but not lying on one line.
+bool Cross(const Rail& a, const Rail& b) {
+    const int64_t startOfB = Side(a, b.Start), endOfB = Side(a, b.End);
+    if (startOfB == 0 && endOfB == 0) return false;
+    return startOfB * endOfB <= 0 && Side(b, a.Start) * Side(b, a.End) <= 0;
+}
+
+void SetRailMode(EditedMap& map, Vector2Int cell, InteractionRailMode mode) {
+    PlacedObject rail = *map.Find<PlacedObject>(cell);
+    std::get<UserInteractionRailSave>(rail.Save).Mode = mode;
+    map.Set<PlacedObject>(cell, rail);
+}
+
+void ChangeRide(EditedMap& map, Vector2Int cell, void (*change)(PlacedObject::Ride&)) {
+    PlacedObject rider = *map.Find<PlacedObject>(cell);
+    if (!rider.Rides) return;
+    const EditedMap::Edit edit(map);
+    change(*rider.Rides);
+    map.Set<PlacedObject>(cell, rider);
+}
+
+}  // namespace
+
+Vector2Int CenterOfRail(const PlacedObject& rail) {
+    const auto [start, end] = RailOf(rail);
+    return {(start.x + end.x) / 2, (start.y + end.y) / 2};
+}
+
+std::optional<Vector2Int> FindRailByCenter(const EditedMap& map, Vector2Int center) {
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (object.Type() == InteractionType::Rail && CenterOfRail(object) == center) return cell;
+    return {};
+}
+
+bool CanRide(InteractionType type) {
+    return type != InteractionType::PathBlocker && type != InteractionType::Npc &&
+           type != InteractionType::Rail;
+}
+
+// Two cells long in one of eight directions, so that something can stand on its middle.
+bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end) {
+    const Vector2Int way = end - start;
+    const auto isStep = [](int cells) { return cells == 0 || std::abs(cells) == 2; };
+    if (start == end || !isStep(way.x) || !isStep(way.y) || map.Find<PlacedObject>(start)) return false;
+    bool isEndTaken = false;
+    for (const Rail& rail : GetAllRails(map)) {
+        isEndTaken |= rail.End == end;
+        // It may go on from one, and lead into one.
+        if (rail.End != start && rail.Start != end && Cross({start, end}, rail)) return false;
+    }
+    const PlacedObject* there = map.Find<PlacedObject>(end);
+    return !there || (there->Type() == InteractionType::Rail && !isEndTaken);
+}
+
+EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
+    if (!GetMapArea().Has(start) || !GetMapArea().Has(end)) return EditResult::OutsideMap;
+    if (!IsRailPlacementOnGridAvailable(map, start, end)) return EditResult::Taken;
+    if (GetInteractionCount(map) >= DataManager::GameConfig->LevelEditorInteractionLimit)
+        return EditResult::TooManyInteractions;
+    UserInteractionRailSave rail;
+    rail.Grid = {start.x, start.y};
+    rail.TargetGrid = {end.x, end.y};
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* before = std::get_if<UserInteractionRailSave>(&object.Save))
+            if (Vector2Int(before->TargetGrid) == start) rail.Mode = before->Mode;
+    const EditedMap::Edit edit(map);
+    map.Set<PlacedObject>(start, PlacedObject{rail, {}, {}});
+    return EditResult::Done;
+}
+
+EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to) {
+    PlacedObject rail = *map.Find<PlacedObject>(from);
+    const Vector2Int center = CenterOfRail(rail), way = to - from;
+    const auto rider =
+        map.Find<PlacedObject>(center) ? std::optional(*map.Find<PlacedObject>(center)) : std::nullopt;
+    const auto [start, end] = RailOf(rail);
+    if (!GetMapArea().Has(to) || !GetMapArea().Has(end + way)) return EditResult::OutsideMap;
+    if (map.Find<PlacedObject>(to)) return EditResult::Taken;
+
+    const EditedMap::Edit edit(map);
+    map.Set<PlacedObject>(from, {});
+    auto& save = std::get<UserInteractionRailSave>(rail.Save);
+    save.TargetGrid = {end.x + way.x, end.y + way.y};
+    rail.SetGrid(to);
+    map.Set<PlacedObject>(to, rail);
+    if (rider && rider->Rides && ReplaceTargetGrid(map, center, center + way) == EditResult::Done) {
+        PlacedObject moved = *map.Find<PlacedObject>(center + way);
+        moved.Rides = rider->Rides;  // in the same direction as before
+        map.Set<PlacedObject>(center + way, moved);
+    }
+    return EditResult::Done;
+}
+
+void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell) {
+    const EditedMap::Edit edit(map);
+    const InteractionRailMode mode =
+        std::get<UserInteractionRailSave>(map.Find<PlacedObject>(cell)->Save).Mode;
+    std::vector<Rail> rails = GetAllRails(map);
+    std::vector<Vector2Int> reached{cell};
+    for (size_t i = 0; i < reached.size(); ++i) {
+        const Rail from = RailOf(*map.Find<PlacedObject>(reached[i]));
+        SetRailMode(map, reached[i], mode);
+        std::erase_if(rails, [&](const Rail& rail) {
+            const bool joins = rail.Start == from.End || rail.End == from.Start;
+            if (joins && rail.Start != cell) reached.push_back(rail.Start);
+            return joins;
+        });
+    }
+}
+
+void ChangeRailObjectMode(EditedMap& map, Vector2Int cell) {
+    ChangeRide(map, cell, [](PlacedObject::Ride& ride) {
+        ride.Mode = ride.Mode == RailObjectMode::Normal ? RailObjectMode::Reversed : RailObjectMode::Normal;
+    });
+}
+
+void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell) {
+    ChangeRide(
+        map, cell, [](PlacedObject::Ride& ride) { ride.IsRailStartOnTouch = !ride.IsRailStartOnTouch; });
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "level/editor/ObjectPlacement.h"
+
+namespace Orvanta {
+
+// Rails for those who change the map. What a player does with them is in ObjectPlacement.h.
+
+Vector2Int CenterOfRail(const PlacedObject& rail);
+std::optional<Vector2Int> FindRailByCenter(const EditedMap& map, Vector2Int center);
+bool CanRide(InteractionType type);
+EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to);  // with what rides it
+// Rails that lead into each other are all as fast as this one.
+void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell);
+
+}  // namespace Orvanta

@@ -1,0 +1,79 @@
+#include "level/editor/TestPlay.h"
+
+#include "assets/Assets.h"
+#include "level/objects/SavePointManager.h"
+#include "level/spawner/LevelSpawner.h"
+#include "match/GameModeManager.h"
+#include "match/launch/GameLauncher.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/spawning/OVHeroSpawnEvent.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/SceneContent.h"
+#include "objects/Scenes.h"
+#include "ports/Sounds.h"
+#include "scenes/HandOver.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(TestPlay)
+
+namespace {
+
+void DespawnTestCharacters() {
+    for (OVHeroController* agent : AgentManager::AllAgents()) agent->DespawnObject();
+}
+
+void SpawnTestCharacters() {
+    for (Participant* player : PlayerManager::ActivePlayers()) {
+        player->IsHardReset = !SavePointManager::GetActivatedSavePoint(player->GetPlayerRef());
+        OVHeroSpawnEvent::Trigger(*player);
+    }
+}
+
+void SendBotsAway() {
+    NetworkRunner& session = *NetworkRunner::Current();
+    for (const Participant* player : PlayerManager::ActivePlayers())
+        if (player->IsBot()) session.Despawn(session.PlayerObject(player->GetPlayerRef()));
+}
+
+}  // namespace
+
+void TestPlay::Begin(const UserLevelData& map) {
+    Scene& editor = LoadedScenes().Active();
+    Scene& scene = LoadedScenes().Load("TestPlay", *Assets().Load<SceneContent>("scenes/TestPlay"));
+    try {
+        LoadedScenes().SetActive(scene);
+        HandOver(scene);
+        LevelSpawner::Build(map);
+        LoadedScenes().SetActive(editor);
+    } catch (...) {
+        LoadedScenes().SetActive(editor);
+        LoadedScenes().Unload(scene);
+        throw;
+    }
+    SavePointManager::Clear();
+    if (map.ModeType == ModeType::Main) GameLauncher::Instance().FillUpWithBots();
+    SpawnTestCharacters();
+    OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
+}
+
+void TestPlay::End() {
+    if (!*_current) return;
+    OV::GamePhaseManager->Get()->ChangeState(GamePhase::None);
+    DespawnTestCharacters();
+    SendBotsAway();
+    LoadedScenes().Unload(*LoadedScenes().Find("TestPlay"));
+}
+
+// Whoever dies or is at the goal: all begin again, from the save point that the player has reached.
+void TestPlay::OnEvent(const UserLevelEditorEvent& /*respawn*/) {
+    Sounds->Play(SoundName::Death, SameClipPlayType::Skip);
+    DespawnTestCharacters();
+    SpawnTestCharacters();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "level/editor/UserLevelEditorEvent.h"
+#include "level/format/UserLevelData.h"
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+// A run through the map that is being built. It has a scene of its own in the editor's session: what happens there, the editor
+// never sees. Bots race along where the mode is about rivals.
+class TestPlay final : public Component, Listener<UserLevelEditorEvent> {
+public:
+    static void Begin(const UserLevelData& map);
+    static void End();
+    static bool IsRunning() { return bool(*_current); }
+
+private:
+    void OnCreated() override { *_current = this; }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserLevelEditorEvent& event) override;
+
+    static inline const PerPeer<Ref<TestPlay>> _current;
+};
+
+}  // namespace Orvanta

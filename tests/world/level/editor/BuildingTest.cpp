@@ -1,0 +1,231 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "data/DataManager.h"
+#include "data/maps/EditorInfoData.h"
+#include "level/editor/BlockPlacement.h"
+#include "level/editor/DecorationPlacement.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/editor/GroupPlacement.h"
+#include "level/editor/ObjectPlacement.h"
+#include "level/format/MapFormat.h"
+
+namespace Orvanta {
+namespace {
+
+// What a player does to a map, without a window.
+class Building : public testing::Test {
+protected:
+    Building() {
+        DataManager::Load();
+        const EditedMap::Edit edit(map);
+        MapSetup setup;
+        setup.ThemeID = 1;
+        map.SetSetup(setup);
+    }
+
+    // The cells from (0, 0) on, the highest row first.
+    std::string Drawing(Vector2Int size) const {
+        std::string rows;
+        for (int y = size.y - 1; y >= 0; --y) {
+            for (int x = 0; x < size.x; ++x) {
+                const Terrain* terrain = map.Find<Terrain>({x, y});
+                constexpr std::string_view tiles = "#/\\\\/";  // ceilings look like floors here
+                rows += !terrain                               ? ' '
+                        : terrain->TileType == TileType::Wire  ? '='
+                        : terrain->TileType == TileType::Climb ? '|'
+                                                               : tiles[size_t(terrain->BlockType)];
+            }
+            rows += '\n';
+        }
+        return rows;
+    }
+    bool Has(Vector2Int cell) const { return map.Find<PlacedObject>(cell); }
+
+    Peer peer;
+    Peer::Scope scope{peer};
+    EditedMap map;
+};
+
+TEST_F(Building, DrawsWhatADragMeans) {
+    const struct {
+        const char* name;
+        TileType type;
+        Vector2Int start, end;
+        const char* drawing;
+    } cases[] = {
+        {"a rectangle", TileType::Block, {2, 1}, {1, 0}, "    \n ## \n ## \n"},
+        {"a hill to the right", TileType::Ramp, {0, 0}, {2, 2}, "  / \n /# \n/## \n"},
+        {"a hill to the left", TileType::Ramp, {2, 0}, {0, 2}, "\\   \n#\\  \n##\\ \n"},
+        {"a longer one", TileType::Ramp, {0, 0}, {3, 1}, "    \n /##\n/###\n"},
+        {"downhill", TileType::Ramp, {0, 2}, {2, 0}, "\\   \n#\\  \n##\\ \n"},
+        {"a ceiling", TileType::Eave, {0, 0}, {2, 2}, "##/ \n#/  \n/   \n"},
+        {"a row of wire", TileType::Wire, {0, 1}, {3, 2}, "    \n====\n    \n"},
+        {"a wall to climb", TileType::Climb, {1, 0}, {0, 2}, " |  \n |  \n |  \n"},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(ConfirmBlockPlacement(map, c.type, c.start, c.end), EditResult::Done);
+        EXPECT_EQ(Drawing({4, 3}), c.drawing) << c.name;
+        map.Undo();
+    }
+}
+
+TEST_F(Building, PutsObjectsWhereTheyFit) {
+    EXPECT_EQ(ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0}), EditResult::Done);
+    EXPECT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {0, 0}), EditResult::Taken);
+    EXPECT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {500, 0}), EditResult::OutsideMap);
+    EXPECT_EQ(CreateInteractionPlacements(map, UserPushingBlockSave{}, {7, 3}, {2, 4}), EditResult::Done);
+    EXPECT_EQ(GetInteractionCount(map), 4) << "3 crates of 2 cells in 6, and the start";
+    EXPECT_EQ(GetInteractionOnGrid(map, {3, 4}), Vector2Int(3, 3));
+
+    EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {4, 3}), EditResult::Done);
+    EXPECT_TRUE(Has({0, 0})) << "the start stays";
+    EXPECT_FALSE(Has({3, 3})) << "the crate that is covered goes";
+    EXPECT_TRUE(Has({5, 3}));
+    ConfirmEraser(map, {0, 0}, {9, 9});
+    EXPECT_EQ(map.All<PlacedObject>().size(), 1u) << "only the start can't be erased";
+}
+
+TEST_F(Building, ConnectsWhatIsDroppedOnItsLike) {
+    ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 0});
+    EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 0}, {2, 0}}}));
+    ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 5});
+    ReplaceTargetGrid(map, {0, 0}, {2, 5});
+    EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 0}, {2, 5}}}));
+    ReplaceTargetGrid(map, {0, 0}, {0, 9});
+    EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 9}, {2, 5}}})) << "it goes along";
+    ClearInteractionInfoOnCell(map, {2, 5});
+    EXPECT_TRUE(map.Setup().TeleportAreas.empty());
+}
+
+TEST_F(Building, StartsFansByTriggerAreas) {
+    CreateInteractionPlacements(map, UserTriggerAreaSave{}, {0, 0}, {2, 1});
+    CreateInteractionPlacements(map, UserTriggerAreaSave{}, {5, 0}, {6, 1});
+    ConfirmInteractionPlacement(map, UserWindmillSave{}, {9, 0});
+    ReplaceTargetGrid(map, {5, 0}, {9, 0});
+    const auto& area = std::get<UserTriggerAreaSave>(map.Find<PlacedObject>({5, 0})->Save);
+    const auto& fan = std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 0})->Save);
+    EXPECT_TRUE(fan.IsTriggerAction);
+    EXPECT_EQ(fan.TriggerID, area.TriggerID);
+    EXPECT_EQ(area.TriggerID, 2) << "not that of the other area";
+    EXPECT_EQ(area.Width, 2);
+}
+
+TEST_F(Building, HasWhatItsModeNeeds) {
+    ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
+    ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {8, 0});
+    ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {12, 0});
+    EXPECT_FALSE(Has({8, 0})) << "there is but one goal";
+    SetGameMode(map, ModeType::Main);
+    EXPECT_FALSE(Has({12, 0}));
+    ConfirmInteractionPlacement(map, UserCheckPointSave{}, {5, 0});
+    SetGameMode(map, ModeType::TimeAttack);
+    EXPECT_FALSE(Has({5, 0}));
+    EXPECT_TRUE(Has({20, 0})) << "a new goal";
+    EXPECT_TRUE(Has({0, 0}));
+}
+
+TEST_F(Building, LetsThingsRideRails) {
+    EXPECT_EQ(CreateRail(map, {0, 0}, {2, 0}), EditResult::Done);
+    EXPECT_EQ(CreateRail(map, {2, 0}, {4, 2}), EditResult::Done);
+    EXPECT_EQ(CreateRail(map, {4, 2}, {5, 2}), EditResult::Taken) << "too short to have a middle";
+    EXPECT_EQ(CreateRail(map, {2, 2}, {4, 0}), EditResult::Taken) << "they would cross";
+    EXPECT_EQ(ConfirmInteractionPlacement(map, UserMovingPlatformSave{{}, 3}, {1, 0}), EditResult::Done);
+    ASSERT_TRUE(map.Find<PlacedObject>({1, 0})->Rides);
+    ChangeRailObjectMode(map, {1, 0});
+    EXPECT_EQ(ReplaceTargetGrid(map, {0, 0}, {0, -5}), EditResult::Done);
+    ASSERT_TRUE(Has({1, -5})) << "what rides it moves along";
+    EXPECT_EQ(map.Find<PlacedObject>({1, -5})->Rides->Mode, RailObjectMode::Reversed);
+    ClearInteractionInfoOnCell(map, {0, -5}, true);
+    EXPECT_FALSE(Has({1, -5}));
+}
+
+TEST_F(Building, MovesAndCopiesAllThatStandsInARectangle) {
+    ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {2, 0});
+    ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 1});
+    ConfirmInteractionPlacement(map, UserCheckPointSave{}, {1, 1});
+    EXPECT_EQ(MoveGroup(map, {{0, 0}, {3, 2}}, {0, 3}, true), EditResult::Done);
+    EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 1}, {2, 1}}, {{0, 4}, {2, 4}}}));
+    EXPECT_EQ(map.Setup().CheckPoints, (std::vector<Vector2Int>{{1, 1}, {1, 4}}));
+    EXPECT_EQ(MoveGroup(map, {{0, 0}, {3, 2}}, {1, 0}, false), EditResult::Done);
+    EXPECT_EQ(Drawing({4, 4}), "### \n    \n    \n ###\n");
+    EXPECT_EQ(map.Setup().CheckPoints, (std::vector<Vector2Int>{{2, 1}, {1, 4}}));
+    map.Undo();
+    map.Undo();
+    EXPECT_EQ(Drawing({4, 4}), "    \n    \n    \n### \n");
+}
+
+// Whatever a player does in whatever order: taking it back leads through the same maps, and so does doing it again.
+TEST_F(Building, CanBeTakenBackStepByStep) {
+    std::mt19937 random(7);
+    const auto number = [&random](int below) { return int(random() % uint32_t(below)); };
+    const auto cell = [&] { return Vector2Int{number(24) - 12, number(16) - 8}; };
+    const auto bytes = [this] { return ToMapFile(GetUserLevelDataSaved(map)); };
+    const auto anyObject = [&]() -> std::optional<Vector2Int> {
+        const auto& all = map.All<PlacedObject>();
+        if (all.empty()) return {};
+        return std::next(all.begin(), number(int(all.size())))->first;
+    };
+    const std::vector<InteractionSave> kinds = {std::monostate()
+#define MAP_OBJECT(kind, number, saves, Save) \
+    , Save {}
+#include "level/MapObjects.inc"
+    };
+    std::vector<std::string> maps{bytes()};
+    for (int i = 0; i < 3000; ++i) {
+        const std::optional<Vector2Int> object = anyObject();
+        switch (number(11)) {
+            case 0:
+            case 1:
+                ConfirmBlockPlacement(map, TileType(number(5)), cell(), cell());
+                break;
+            case 2:
+                ConfirmEraser(map, cell(), cell());
+                break;
+            case 3:
+            case 4:
+                CreateInteractionPlacements(
+                    map, kinds[size_t(1 + number(int(kinds.size()) - 1))], cell(), cell());
+                break;
+            case 5:
+                if (object) ReplaceTargetGrid(map, *object, cell());
+                break;
+            case 6:
+                if (object) RotateInteraction(map, *object);
+                break;
+            case 7: {
+                const Vector2Int start = cell();
+                CreateRail(map, start, start + Vector2Int{2 * number(3) - 2, 2 * number(3) - 2});
+                break;
+            }
+            case 8:
+                InstantiateDecorationById(map, 1 + number(6), cell());
+                break;
+            case 9:
+                if (object) ChangeRailObjectMode(map, *object);
+                break;
+            case 10:
+                MoveGroup(map, CellArea::Between(cell(), cell()), cell(), number(2));
+                break;
+        }
+        std::string now = bytes();
+        if (now != maps.back()) maps.push_back(std::move(now));
+        if (i % 100 == 0) {
+            EXPECT_EQ(
+                ToMapFile(GetUserLevelDataSaved(LoadLevelFromData(GetUserLevelDataSaved(map)))), maps.back());
+        }
+    }
+    ASSERT_GT(maps.size(), 1000u);
+    for (size_t step = maps.size() - 1; step-- > 0;) {
+        ASSERT_TRUE(map.Undo());
+        ASSERT_EQ(bytes() == maps[step], true) << "step " << step << " back";
+    }
+    for (size_t step = 1; step < maps.size(); ++step) {
+        ASSERT_TRUE(map.Redo());
+        ASSERT_EQ(bytes() == maps[step], true) << "step " << step << " again";
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,94 @@
+#include "level/editor/EditedMap.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "core/Files.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/format/MapFormat.h"
+#include "level/storage/MapUtils.h"
+
+namespace Orvanta {
+namespace {
+
+std::string Bytes(const EditedMap& map) {
+    return ToMapFile(GetUserLevelDataSaved(map));
+}
+
+TEST(EditedMap, TakesBackWhateverAnEditDid) {
+    EditedMap map;
+    const std::string empty = Bytes(map);
+    {
+        const EditedMap::Edit edit(map);
+        map.Set<Terrain>({1, 2}, Terrain{});
+        const EditedMap::Edit inner(map);
+        map.Set<PlacedObject>({1, 3}, PlacedObject{UserSwitchSave{{{1, 3}}, 4}, {}, {}});
+    }
+    const std::string built = Bytes(map);
+    EXPECT_NE(built, empty);
+    EXPECT_TRUE(map.Undo());
+    EXPECT_EQ(Bytes(map), empty);
+    EXPECT_FALSE(map.Undo());
+    EXPECT_TRUE(map.Redo());
+    EXPECT_EQ(Bytes(map), built);
+}
+
+TEST(EditedMap, KnowsWhetherItDiffersFromWhatWasSaved) {
+    EditedMap map;
+    const auto put = [&map](int x, std::optional<Terrain> what) {
+        const EditedMap::Edit edit(map);
+        map.Set<Terrain>({x, 0}, what);
+    };
+    EXPECT_FALSE(map.IsRequireSave());
+    put(1, {});  // there was nothing
+    EXPECT_FALSE(map.IsRequireSave());
+    put(1, Terrain{});
+    map.SaveRecord();
+    map.Undo();
+    EXPECT_TRUE(map.IsRequireSave());
+    put(2, Terrain{});  // as many edits as when it was saved, but others
+    EXPECT_TRUE(map.IsRequireSave());
+    map.SaveRecord();
+    put(3, Terrain{});
+    map.Undo();
+    EXPECT_FALSE(map.IsRequireSave());
+}
+
+TEST(EditedMap, IsAsItWasAfterAnError) {
+    EditedMap map;
+    const std::string before = Bytes(map);
+    const auto fail = [&map] {
+        const EditedMap::Edit edit(map);
+        map.Set<Terrain>({}, Terrain{});
+        throw std::runtime_error("no style");
+    };
+    EXPECT_THROW(fail(), std::runtime_error);
+    EXPECT_EQ(Bytes(map), before);
+    EXPECT_FALSE(map.Undo());
+}
+
+// Every map of the game can be opened, and comes back as it was.
+TEST(EditedMap, KeepsAllThatAMapHas) {
+    const std::string folder = FolderNearProgram("official-maps");
+    int count = 0;
+    for (const std::string& file : ListFilesBelow(folder)) {
+        if (!file.ends_with(".lm")) continue;
+        ++count;
+        const auto original = FromMapFile<UserLevelData>(ReadFile(PathBelow(folder, file)));
+        const EditedMap map = LoadLevelFromData(*original);
+        const UserLevelData saved = GetUserLevelDataSaved(map);
+        EXPECT_EQ(Bytes(LoadLevelFromData(saved)), ToMapFile(saved)) << file;
+        ForEachKind(*original, [&]<class Save>(InteractionType kind, const std::vector<Save>& saves) {
+            ForEachKind(saved, [&]<class Other>(InteractionType, const std::vector<Other>& others) {
+                if constexpr (std::is_same_v<Save, Other>) {
+                    EXPECT_EQ(others.size(), saves.size()) << EnumName(kind) << " of " << file;
+                }
+            });
+        });
+    }
+    EXPECT_GT(count, 50);
+}
+
+}  // namespace
+}  // namespace Orvanta

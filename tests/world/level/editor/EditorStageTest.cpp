@@ -1,0 +1,47 @@
+#include "level/editor/EditorStage.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "data/DataManager.h"
+#include "level/editor/BlockPlacement.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/format/MapFormat.h"
+#include "level/spawner/LevelObject.h"
+#include "loop/Frame.h"
+#include "objects/GameObject.h"
+#include "objects/Scenes.h"
+
+namespace Orvanta {
+namespace {
+
+size_t BlocksInSight() {
+    return LoadedScenes().GetAll<LevelObject>().size();
+}
+
+TEST(EditorStage, ShowsEachMapAsItIsNow) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Time().Drive({});
+    DataManager::Load();
+    const std::string folder = FolderNearProgram("official-maps");
+    for (const std::string& file : ListFilesBelow(folder)) {
+        if (!file.ends_with(".lm")) continue;
+        EditedMap map = LoadLevelFromData(*FromMapFile<UserLevelData>(ReadFile(PathBelow(folder, file))));
+        EditorStage& stage = GameObject::Create("Stage").Add<EditorStage>();
+        stage.Follow(map);
+        EXPECT_EQ(BlocksInSight(), map.All<Terrain>().size()) << file;
+        ConfirmEraser(map, {-20, -10}, {20, 10});
+        stage.Follow(map);
+        RunFrame(1. / 60);
+        EXPECT_EQ(BlocksInSight(), map.All<Terrain>().size()) << file;
+        stage.SetVisible(false);
+        EXPECT_EQ(BlocksInSight(), 0u) << file;
+        stage.Object().Destroy();
+        RunFrame(1. / 60);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,48 @@
+#include "level/editor/ObjectSettings.h"
+
+#include <gtest/gtest.h>
+
+#include "data/DataManager.h"
+
+namespace Orvanta {
+namespace {
+
+class ObjectSettings : public testing::Test {
+protected:
+    ObjectSettings() { DataManager::Load(); }
+
+    Peer peer;
+    Peer::Scope scope{peer};
+};
+
+// A slip in the table would only be seen by whoever selects such an object.
+TEST_F(ObjectSettings, CanBeReadAndChangedForEachKind) {
+    for (const ObjectSettingData& row : DataManager::ObjectSettingData) {
+        const ObjectSetting setting(row);
+        InteractionSave save = GetDefaultSave(row.Type, "walker");
+        const std::string name = row.Member + " of " + std::string(EnumName(row.Type));
+        switch (setting.Kind(save)) {
+            case ObjectSetting::E::Text:
+                setting.SetText(save, "Hello!");
+                EXPECT_EQ(setting.GetText(save), "Hello!") << name;
+                continue;
+            case ObjectSetting::E::Choice:
+                EXPECT_FALSE(setting.Choices(save).empty()) << name;
+                setting.Set(save, float(setting.Choices(save).back().Value));
+                EXPECT_EQ(setting.Get(save), float(setting.Choices(save).back().Value)) << name;
+                break;
+            case ObjectSetting::E::Switch:
+                setting.Set(save, 1);
+                EXPECT_EQ(setting.Get(save), 1) << name;
+                break;
+            case ObjectSetting::E::Number:
+                EXPECT_GT(row.Step, 0) << name;
+                setting.Set(save, 1e6f);
+                EXPECT_EQ(setting.Get(save), row.Max) << name;
+                break;
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

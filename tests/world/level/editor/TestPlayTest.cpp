@@ -1,0 +1,71 @@
+#include "level/editor/TestPlay.h"
+
+#include <gtest/gtest.h>
+
+#include "data/DataManager.h"
+#include "level/editor/BlockPlacement.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/editor/ObjectPlacement.h"
+#include "match/launch/GameLauncher.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "objects/GameObject.h"
+#include "objects/Scenes.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/hero/OVHeroController.h"
+#include "support/TestGames.h"
+
+namespace Orvanta {
+namespace {
+
+// In the editor, with a strip of ground to run on.
+class Editor : public TestGame {
+public:
+    Editor() {
+        On([this] {
+            _entry = GameLauncher::Instance().OnEnterRoom(
+                {.RoomName = "Editor", .MapName = "New", .MatchType = MatchType::HostJoin},
+                SessionMode::Single);
+        });
+        EXPECT_TRUE(RunUntil([this] { return _entry.Done(); }, 5));
+        On([] { GameSceneManager::SetGameScene(SceneType::LEVEL_EDITOR); });
+        EXPECT_TRUE(RunUntil([] { return GameSceneManager::IsEditorScene(); }, 5));
+        On([this] {
+            EditedMap map;
+            const EditedMap::Edit edit(map);
+            MapSetup setup;
+            setup.ThemeID = 1;
+            map.SetSetup(setup);
+            ConfirmBlockPlacement(map, TileType::Block, {-10, -1}, {30, -3});
+            ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
+            ConfirmInteractionPlacement(map, UserDeathBlockSave{}, {12, 0});
+            Map = GetUserLevelDataSaved(map);
+        });
+    }
+
+    static OVHeroController* Runner() { return AgentManager::Get(PlayerManager::Local()->GetPlayerRef()); }
+
+    UserLevelData Map;
+
+private:
+    Task<bool> _entry;
+};
+
+TEST(TestPlay, LetsOneRunAndComeBackWithoutATrace) {
+    Editor editor;
+    for (int time = 0; time < 3; ++time) {
+        editor.On([&] { TestPlay::Begin(editor.Map); });
+        ASSERT_TRUE(editor.RunUntil([] { return Editor::Runner() && Editor::Runner()->Controllable; }, 2));
+        const Ref<OVHeroController> first = editor.On([] { return Ref(Editor::Runner()); });
+        editor.On([&] { first->Object().SetPosition({12.5f, 0.5f}); });
+        const auto isBack = [&] { return Editor::Runner() && Editor::Runner() != first.Get(); };
+        ASSERT_TRUE(editor.RunUntil(isBack, 3)) << "who touches thorns begins again";
+        EXPECT_LT(editor.On([] { return Editor::Runner()->Object().Position().x; }), 5);
+        editor.On([] { TestPlay::End(); });
+        editor.RunFrames(5);
+        EXPECT_TRUE(editor.On([] { return AgentManager::AllAgents().empty() && !TestPlay::IsRunning(); }));
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
