@@ -8,15 +8,7 @@ Veze {
 
     shoe: "#2e6fe0"
 
-    // As SpikeShape, but with a head on it.
-    component Pin: TurnedShape {
-        property real angle
-        at: Qt.vector3d(-30 * Math.sin(angle * Math.PI / 180), 30 * Math.cos(angle * Math.PI / 180), 0)
-        turn: Qt.vector3d(0, 0, angle)
-        smooth: false
-        profile: [[1,66],[8,63],[11,55],[8,47],[3,45],[3,0]]
-        color: "#ffd23f"
-    }
+    component Pin: SpikeShape { from: 30; smooth: false; profile: [[1,66],[8,63],[11,55],[8,47],[3,45],[3,0]]; color: "#ffd23f" }
     component SidePin: TurnedShape { smooth: false; profile: [[1,56],[8,53],[11,45],[8,37],[3,35],[3,0]]; color: "#ffffff"; twin: true }
 
     spikes: Part {

@@ -19,13 +19,13 @@ Veze {
         size: "0,0,15"; smooth: false; round: 2
         outline: [[-13,-4],[13,-4],[9,20],[22,20],[-6,70],[0,34],[-16,34]]
         color: "#ffe23f"; glow: 0.9
-   }
+    }
 
     component SideBolt: Bolt {  // for those who look her in the face
         at: Qt.vector3d(-10, 36 * Math.cos(angle * Math.PI / 180), 36 * Math.sin(angle * Math.PI / 180))
         turn: Qt.vector3d(0, 90, angle)
         twin: true
-   }
+    }
 
     spikes: Part {
         BallShape { size: "78,74,84"; color: "#7b84d6" }
@@ -41,7 +41,7 @@ Veze {
             Bolt { angle: 108 }
             Bolt { angle: 146 }
             SideBolt { angle: 58 }
-       }
+        }
         PuffSource { rate: 8; life: 0.3; size: 9; area: "60,60,40"; spread: "160,160,30"; color: "#fff6a8"; glow: 1 }
-   }
+    }
 }
