@@ -9,6 +9,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/TimeUtils.h"
 #include "lobby/tasks/TasksUI.h"
+#include "presentation/UIManager.h"
 
 namespace Orvanta {
 
@@ -18,6 +19,13 @@ namespace {
 
 const PerPeer<std::set<std::string>> notifiedTaskIds;
 const StandingListener<SignOutNotice> forgetNotified([](const SignOutNotice&) { notifiedTaskIds->clear(); });
+
+bool HasDaysToCome() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    return std::ranges::any_of(*DataManager::WelcomeAttendanceData, [&player](const auto& day) {
+        return !player.HasClaimed(day.second.TaskId) && !player.HasClaimable(day.second.TaskId);
+    });
+}
 
 std::set<std::string> ClaimableDays() {
     std::set<std::string> days;
@@ -34,6 +42,8 @@ bool WelcomeAttendanceUI::HasClaimableReward() {
 
 void WelcomeAttendanceUI::CheckAttendance() {
     if (UserDataManager::Instance().UserData.IsFirstLaunch()) return;
+    TasksUI* tasks = UIManager::Instance().GetUI<TasksUI>();
+    if (tasks && tasks->Self().Active()) return tasks->ChangePage(TaskPageType::Attendance);
     const size_t known = notifiedTaskIds->size();
     notifiedTaskIds->merge(ClaimableDays());
     if (notifiedTaskIds->size() > known) TasksUI::Open(TaskPageType::Attendance);
@@ -52,7 +62,8 @@ double WelcomeAttendanceUI::TimeLeft() const {
 
 void WelcomeAttendanceUI::ShowRemainingTime(double left) const {
     const std::string format = LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION);
-    _txtRemaingTime.Set(left > 0 ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
+    _txtRemaingTime.Set(
+        left > 0 && HasDaysToCome() ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
 }
 
 }  // namespace Orvanta
