@@ -57,7 +57,7 @@ Toy {
     }
 
     Node {
-        y: 14 + box.motion.lift + box.floats * (1 + 0.25 * Math.sin(box.age * 2.4))
+        y: 20 + box.motion.lift + box.floats * (1 + 0.25 * Math.sin(box.age * 2.4))
         eulerRotation: Qt.vector3d(9, -24 + box.motion.turn, 0)  // one sees its top and a side
         scale: Qt.vector3d(1, 1, 1).times(Math.max(1 - box.motion.gone, 0.01))
         Node {

@@ -1,9 +1,17 @@
 #include "lobby/runners/RunnerChoice.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "calls/Hero.h"
+#include "data/heroes/HeroData.h"
 
 namespace Orvanta {
+
+bool RunnerChoice::HasSkin(const CharacterSkinData& skin) {
+    const UserData& player = UserDataManager::Instance().UserData;
+    const bool isFirst = skin.ID == DataManager::Heroes[skin.HeroId].DefaultSkin;
+    return isFirst ? player.OwnsHero(skin.HeroId) : player.HasHeroSkin(skin.HeroId, skin.ID);
+}
 
 Task<> RunnerChoice::SelectHero(int heroId, int skinId, bool skinOnly) {
     Frontend::SelectHeroRequest request;

@@ -22,8 +22,6 @@ REGISTER_COMPONENT(RunnersUI)
 
 namespace {
 
-using E = RunnerUIEvent::E;
-
 const UserData& Chooser() {
     return UserDataManager::Instance().UserData;
 }
@@ -74,23 +72,24 @@ void RunnersUI::OnClose() {
 
 void RunnersUI::Refresh() {
     const int heroId = Chooser().SelectedHeroId, skinId = Chooser().GetHeroEquippedSkin(heroId);
-    RunnerUIEvent::Trigger(E::SelectRunner, heroId, skinId);
-    RunnerUIEvent::Trigger(E::FocusRunner, heroId, skinId);
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, skinId);
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, heroId, skinId);
 }
 
 void RunnersUI::OnEvent(const RunnerUIEvent& event) {
+    using enum RunnerUIEvent::E;
     switch (event.EventType) {
-        case E::FocusRunner:
+        case FocusRunner:
             return Focus(event.RunnerId, event.SkinId);
-        case E::SelectSkin:
+        case SelectSkin:
             return ShowFocusedInfo(event.RunnerId, event.SkinId);
-        case E::SelectRunner:
+        case SelectRunner:
             RefreshSelectButton(_focusedHeroId);
             return UpdateSelectHeroToNetLobby();
-        case E::UpgradeRunner:
-        case E::RefreshRunnerSlot:
+        case UpgradeRunner:
+        case RefreshRunnerSlot:
             return ShowFocusedInfo(_focusedHeroId, Chooser().GetHeroEquippedSkin(_focusedHeroId));
-        case E::ChangeSkin:
+        case ChangeSkin:
             return;
     }
 }
@@ -176,14 +175,14 @@ void RunnersUI::BuyRunner() const {
     const int heroId = _focusedHeroId, skinId = DataManager::Heroes[heroId].DefaultSkin;
     SkinPreviewPopupUI::Open(skinId, [heroId, skinId] {
         UIManager::Instance().CloseUI<SkinPreviewPopupUI>();
-        RunnerUIEvent::Trigger(E::RefreshRunnerSlot, heroId, skinId);
+        RunnerUIEvent::Trigger(RunnerUIEvent::E::RefreshRunnerSlot, heroId, skinId);
     });
 }
 
 // The lobby shows who was chosen, not who was looked at last.
 void RunnersUI::CloseWithTransition() {
     const int heroId = Chooser().SelectedHeroId;
-    RunnerUIEvent::Trigger(E::SelectRunner, heroId, Chooser().GetHeroEquippedSkin(heroId));
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, Chooser().GetHeroEquippedSkin(heroId));
     UIManager::Instance().CloseUI<RunnersUI>();
 }
 

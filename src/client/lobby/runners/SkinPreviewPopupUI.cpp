@@ -4,6 +4,7 @@
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
 #include "data/rewards/ContentDetailData.h"
+#include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/RunnerUIEvent.h"
 #include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopUI.h"
@@ -15,21 +16,6 @@
 namespace Orvanta {
 
 REGISTER_COMPONENT(SkinPreviewPopupUI)
-
-namespace {
-
-const UserData& Buyer() {
-    return UserDataManager::Instance().UserData;
-}
-
-// Cards of a runner bring his default skin along, but not yet himself.
-bool HasAlready(const CharacterSkinData& skin) {
-    return Buyer().OwnsHero(skin.HeroId) ? Buyer().HasHeroSkin(skin.HeroId, skin.ID)
-                                         : skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin &&
-                                               Buyer().HasHeroSkin(skin.HeroId, skin.ID);
-}
-
-}  // namespace
 
 void SkinPreviewPopupUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<SkinPreviewPopupUI>(); });
@@ -78,7 +64,7 @@ void SkinPreviewPopupUI::ShowPrice() {
     const CharacterSkinData* skin = DataManager::GetSkin(_skinId);
     if (!skin) return;
     const ProductData* product = Product();
-    const bool isOwned = HasAlready(*skin);
+    const bool isOwned = RunnerChoice::HasSkin(*skin);
     const double lacking = product && !isOwned ? PurchaseManager::Lacking(*product) : 0;
     _owned.SetActive(isOwned);
     _btnBuy.SetActive(!isOwned);
@@ -109,11 +95,11 @@ void SkinPreviewPopupUI::OnClickBuyRunnerSkin(const ProductData& product) {
         return Screens->Announce(LocalizationManager::Get("shopui_buy_limit_count_exceeded"));
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
-    if (!Buyer().OwnsHero(skin.HeroId) && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin)
-        return OpenRunnerFirst();
+    const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
+    if (!isRunnerOwned && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin) return OpenRunnerFirst();
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
     PurchaseManager::PurchaseProduct(product.ProductId, [then = _afterPurchase, id = skin.ID] {
-        if (then && HasAlready(DataManager::SkinData[id])) then();  // or he may try again
+        if (then && RunnerChoice::HasSkin(DataManager::SkinData[id])) then();  // or he may try again
     });
 }
 

@@ -1,7 +1,6 @@
 #include "lobby/runners/SkinSlotUI.h"
 
 #include "account/UserDataManager.h"
-#include "data/heroes/HeroData.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
 #include "lobby/runners/RunnerChoice.h"
@@ -40,23 +39,20 @@ void SkinSlotUI::ApplyData(const CharacterSkinData* skin) {
 void SkinSlotUI::UpdateData() {
     if (!_skin) return;
     const UserData& player = UserDataManager::Instance().UserData;
-    const bool isDefault = _skin->ID == DataManager::Heroes[_skin->HeroId].DefaultSkin;
-    const bool isRunnerOwned = player.OwnsHero(_skin->HeroId);
-    const bool isUsable = isDefault ? isRunnerOwned : player.HasHeroSkin(_skin->HeroId, _skin->ID);
+    const bool isWorn =
+        player.OwnsHero(_skin->HeroId) && player.GetHeroEquippedSkin(_skin->HeroId) == _skin->ID;
     _skinImage.Set(AtlasManager::GetSprite(_skin->RunnerBgPath));
     _skinName.Set(LocalizationManager::Get(_skin->NameKey));
-    _skinSelect.SetActive(isRunnerOwned && player.GetHeroEquippedSkin(_skin->HeroId) == _skin->ID);
-    _locked.SetActive(!isUsable);
+    _skinSelect.SetActive(isWorn);
+    _locked.SetActive(!RunnerChoice::HasSkin(*_skin));
     Self().SetSetting("rarity", double(_skin->RarityType));
 }
 
 void SkinSlotUI::OnClickSkin() {
     if (!_skin || !_choice.Done()) return;
-    const UserData& player = UserDataManager::Instance().UserData;
     const int heroId = _skin->HeroId, skinId = _skin->ID;
-    const bool isRunnerOwned = player.OwnsHero(heroId);
-    const bool isDefault = skinId == DataManager::Heroes[heroId].DefaultSkin;
-    if (isDefault ? isRunnerOwned : player.HasHeroSkin(heroId, skinId)) {
+    if (RunnerChoice::HasSkin(*_skin)) {
+        const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(heroId);
         _choice = Utils::PopupOnErrorAsync(
             SelectSkin(heroId, skinId, isRunnerOwned), LocalizationManager::Get("runner_skin_failed"));
         return;

@@ -20,15 +20,18 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ShopSubSlotUI)
 
-// Which colour stands behind it; 0 for what everybody has.
+// Which colour stands behind it; 0 for what is the same for everybody.
 static int RarityOf(const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
-    if (!content) return 0;
     const auto rarityIn = [content](const auto& table) {
         const auto* row = table.Find(content->ID);
         return row ? int(row->RarityType) : 0;
     };
-    switch (content->ContentType) {
+    const auto tier = [content] {
+        const LootBoxTierData* row = DataManager::LootBoxTierData.Find(content->ID);
+        return row ? int(row->Tier) + 1 : 0;
+    };
+    switch (content ? content->ContentType : ContentType::Gold) {
         case ContentType::RunnerCard:
             return rarityIn(DataManager::Heroes);
         case ContentType::RunnerSkin:
@@ -36,9 +39,7 @@ static int RarityOf(const ProductData& product) {
         case ContentType::PowerUp:
             return rarityIn(DataManager::Items);
         case ContentType::LootBox:
-            return 1 + (DataManager::LootBoxTierData.Find(content->ID)
-                               ? int(DataManager::LootBoxTierData[content->ID].Tier)
-                               : 0);
+            return tier();
         default:
             return 0;
     }
@@ -59,8 +60,8 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
     _product = product;
     const bool isFree = product.Price <= 0, isSoldOut = product.BuyLimitCount == 0;
     Self().SetSetting("rarity", RarityOf(product));
-    _icon.Set(AtlasManager::GetSprite(product.IconPath));
     Self().SetSetting("tall", product.DisplayType == ProductDisplayType::Runner);
+    _icon.Set(AtlasManager::GetSprite(product.IconPath));
     _amountText.Set(AmountOf(product));
     _nameText.Set(LocalizationManager::Get(product.NameKey));
     _currencyImage.Set(ShopUI::GetCurrencySprite(product.CurrencyType));

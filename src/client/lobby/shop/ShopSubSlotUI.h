@@ -12,15 +12,13 @@ public:
     virtual void Refresh(const ProductData& product);
     void Focus() const { _slotButton.Focus(); }
 
-protected:
+private:
     void OnCreated() override;
-    virtual void OnClickSlot();
+    void OnUpdate() override;
+    void OnClickSlot();
+    void ShowTimeLeft() const;
 
     ProductData _product;
-
-private:
-    void OnUpdate() override;
-    void ShowTimeLeft() const;
 
     Button _slotButton;
     Image _icon, _currencyImage;

@@ -6,7 +6,7 @@ Item {
     id: tile
     property int rarity: 0     // the game sets it
     property bool tall: false  // as high as two others
-    property color tint: rarity > 0 ? Look.rarities[rarity - 1] : Look.secondary
+    property color tint: rarity > 0 ? Look.rarities[Math.min(rarity, 5) - 1] : Look.secondary
     readonly property bool isSoldOut: soldOut.visible
     readonly property bool isFree: free.visible
     property bool showsIcon: true
@@ -43,7 +43,7 @@ Item {
                 clip: tile.tall
                 Picture {
                     objectName: "_icon"
-                    anchors { fill: parent; margins: tile.tall ? -60 : 8; topMargin: tile.tall ? -60 : ends.visible ? 34 : 8 }  // runners have much air around them
+                    anchors { fill: parent; margins: tile.tall ? -40 : 8; topMargin: tile.tall ? -40 : ends.visible ? 34 : 8 }  // runners have much air around them
                     opacity: tile.showsIcon ? 1 : 0
                 }
                 BigLabel {

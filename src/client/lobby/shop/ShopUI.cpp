@@ -75,7 +75,7 @@ void ShopUI::MoveTab(ShopTabType tab) {
     const float last = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
     _scroll.SetContentPosition({-std::min(way, last), 0});
     slot->second->Focus();
-    Self().SetSetting("chosen", double(slot->first));
+    for (const auto& [each, section] : _slots) section->Self().SetSetting("chosen", each == slot->first);
     Self().Play("Arrive");
 }
 

@@ -6,25 +6,24 @@ ScreenFrame {
     takesKeys: true
 
     readonly property var categories: [
-        { key: "SpecialOffer", tab: 1, title: Words.shop_special_offers },
-        { key: "TodayItem", tab: 3, title: Words.shop_today },
-        { key: "RunnerSkin", tab: 5, title: Words.shop_skins },
-        { key: "RunnerAndItem", tab: 6, title: Words.shop_runners },
-        { key: "Currency", tab: 7, title: Words.shop_currency },
-        { key: "BoxTicket", tab: 8, title: Words.shop_tickets },
-        { key: "LootBox", tab: 9, title: Words.shop_boxes },
+        { key: "TodayItem", title: Words.shop_today },
+        { key: "SpecialOffer", title: Words.shop_special_offers },
+        { key: "RunnerAndItem", title: Words.shop_runners },
+        { key: "RunnerSkin", title: Words.shop_skins },
+        { key: "LootBox", title: Words.shop_boxes },
+        { key: "BoxTicket", title: Words.shop_tickets },
+        { key: "Currency", title: Words.shop_currency },
     ]
-    property int chosen: 0  // the game sets it
 
     // The section that was asked for, as long as it is in sight; else the one at the left edge.
-    readonly property int current: {
-        let current = 0
+    readonly property string current: {
+        let current = ""
         for (let i = 0; i < sections.children.length; ++i) {
             const section = sections.children[i]
             const place = section.x - scroll.offset.x
-            if (!section.visible || !section.tab || place > scroll.width - 200) continue
-            if (section.tab === chosen && place > -200) return chosen
-            if (place < 200) current = section.tab
+            if (!section.visible || !section.key || place > scroll.width - 200) continue
+            if (section.chosen && place > -200) return section.key
+            if (place < 200) current = section.key
         }
         return current
     }
@@ -60,7 +59,6 @@ ScreenFrame {
                     required property var modelData
                     objectName: "_slots"
                     property string key: modelData.key
-                    readonly property int tab: modelData.tab
                     title: modelData.title
                     tile: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
                 }
@@ -80,7 +78,7 @@ ScreenFrame {
                 objectName: "_tabs"
                 property string key: modelData.key
                 text: modelData.title
-                color: shop.current === modelData.tab ? Look.primary : Look.secondary
+                color: shop.current === key ? Look.primary : Look.secondary
                 implicitWidth: 232
                 NewMark {
                     objectName: tab.key === "TodayItem" ? "_freeMark" : ""
