@@ -1,4 +1,6 @@
 #include "LobbyFixture.h"
+#include "calls/Reward.h"
+#include "hosted/Ads.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "lobby/shop/ShopUI.h"
@@ -197,6 +199,63 @@ TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
 
     Click("_btnClose");
     EXPECT_TRUE(Item("_mark").Active()) << "and the lobby knows";
+}
+
+TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
+    struct Cinema : AdService {
+        bool HasAds() override { return true; }
+        Task<bool> ShowRewardedVideo(std::string taskId, std::string /*userId*/) override {
+            Watched = taskId;
+            const TaskSource<bool> watched;
+            watched.Set(true);
+            return watched;
+        }
+        std::string Watched;
+    } cinema;
+    Ads.Plug(cinema);
+    std::atomic<int> claims = 0;
+    std::atomic<bool> isEarned = true;  // the last time, and then the game ended
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        (*answer.mutable_userstate()->mutable_claimabletasks())["film"] = isEarned ? 1 : -1;
+        return grpc::Status::OK;
+    });
+    backend.On(Calls::Reward::ClaimRewards, [&](auto&, auto& request, auto& answer) {
+        ++claims;
+        if (isRefused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
+        *answer.mutable_userstate() = Kim(200);
+        answer.add_taskclaims()->set_taskid(request.taskids(0));
+        isEarned = false;
+        return grpc::Status::OK;
+    });
+    isRefused = true;
+    Sell("TodayItem", {Product("film", 0, 1, "gold_100", "TodayOfferAdFree"),
+                          Product("for the pass", 0, 1, "gold_100", "TodayOfferVIPFree")});
+    EnterShop();
+    RunUntil([&] { return claims == 1; });
+    WaitUntilDone();
+    Frames(60);
+    EXPECT_EQ(claims, 1) << "it can't be had, and asking again changes nothing";
+
+    isRefused = false;
+    UIManager::Instance().CloseAllUI();
+    Click("_btnShop");
+    RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
+    EXPECT_EQ(Known().Gold, 200);
+    UIManager::Instance().CloseLastUI();
+    WaitUntilDone();
+
+    isEarned = true;  // as soon as he has watched it
+    ClickTile(0);
+    RunUntil([&] { return claims == 3; });
+    EXPECT_EQ(cinema.Watched, "film");
+    WaitUntilDone();
+    while (!IsOpen<ShopUI>() || IsOpen<CommonRewardPopupUI>()) UIManager::Instance().CloseLastUI();
+
+    ClickTile(1);
+    EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "he has no pass";
+    EXPECT_EQ(purchases, 0);
+    Ads.Unplug();
 }
 
 TEST_F(Shopping, HasOnlyWhatThePlayerCanUse) {

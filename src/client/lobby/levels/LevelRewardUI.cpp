@@ -6,7 +6,6 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "data/rewards/ContentDetailData.h"
 #include "foundations/Utils.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/ClaimRewardRequest.h"

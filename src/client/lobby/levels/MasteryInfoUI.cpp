@@ -32,13 +32,11 @@ void MasteryInfoUI::ShowMasteryInfo(int heroId) {
     _alarmLayer.SetActive(mastery.IsClaimableRewardExist());
 }
 
-bool MasteryInfoUI::IsRewardAvailable(int heroId) {
-    return LevelReward::OfMastery(UserDataManager::Instance().UserData, heroId).IsClaimableRewardExist();
-}
-
 bool MasteryInfoUI::IsRewardAvailable() {
-    return std::ranges::any_of(UserDataManager::Instance().UserData.Heroes,
-        [](const UserData::HeroData& own) { return IsRewardAvailable(own.HeroId); });
+    const UserData& player = UserDataManager::Instance().UserData;
+    return std::ranges::any_of(player.Heroes, [&player](const UserData::HeroData& own) {
+        return LevelReward::OfMastery(player, own.HeroId).IsClaimableRewardExist();
+    });
 }
 
 }  // namespace Orvanta

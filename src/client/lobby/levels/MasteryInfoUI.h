@@ -8,7 +8,6 @@ namespace Orvanta {
 class MasteryInfoUI final : public View {
 public:
     void ShowMasteryInfo(int heroId);
-    static bool IsRewardAvailable(int heroId);
     static bool IsRewardAvailable();  // for any runner
 
 private:
