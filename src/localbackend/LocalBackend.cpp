@@ -13,6 +13,7 @@
 
 #include "calls/Identity.h"
 #include "calls/Orchestrator.h"
+#include "core/Files.h"
 #include "core/Text.h"
 #include "server/AccountCall.h"
 #include "server/Accounts.h"
@@ -102,6 +103,7 @@ LocalBackend::LocalBackend(const Settings& settings) {
     _certificate = certificate.Text;
     _service = std::make_unique<Service>(settings, certificate);
     _address = Format("https://127.0.0.1:{0}", _service->Port);
+    ReplaceFile(settings.Folder + "/address", _address, 0600);  // for other games of this player
 }
 
 LocalBackend::~LocalBackend() = default;

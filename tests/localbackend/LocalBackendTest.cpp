@@ -184,7 +184,9 @@ TEST_F(LocalBackendCalls, ThatItDoesntKnowYetAreRefusedAtOnce) {
     const LocalBackend backend(settings);
     const TestPlayer kim(backend);
     EXPECT_EQ(CodeOf(kim.Call(Calls::Hero::UnlockHero)), StatusCode::Unimplemented);
-    auto stream = kim.Channel().Open(Calls::Group::WaitForGroupMatchmake, {{"token", kim.Token}});
+    constexpr StreamCall<Frontend::GroupStreamObject, Frontend::GroupStreamObject> later{
+        "/frontend.Group/Later"};
+    auto stream = kim.Channel().Open(later, {{"token", kim.Token}});
     EXPECT_EQ(CodeOf(stream.Read()), StatusCode::Unimplemented);
 }
 

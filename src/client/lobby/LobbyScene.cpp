@@ -11,6 +11,7 @@
 #include "lobby/rewards/LootBoxClaimableChecker.h"
 #include "lobby/tasks/WelcomeAttendanceUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
+#include "online/GroupSessionManager.h"
 #include "online/OnlineSessionManager.h"
 #include "ports/Sounds.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -26,6 +27,7 @@ class LobbyScene final : public GameSceneBase {
     Routine Load() override;
     Routine Init() override;
     void NetworkSpawnReady() override;
+    void OnDisabled() override { GroupSessionManager::Instance().CloseGroup(); }
     static Task<> SyncUserData();
     static Task<> TellWhatIsNew();
 
@@ -76,6 +78,7 @@ void LobbyScene::NetworkSpawnReady() {
             Utils::FailureText(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY)),
             AnnouncementUI::LoadTitleScene, true);
     OnlineSessionManager::Instance().ConnectSessionStream();
+    GroupSessionManager::Instance().OpenGroup();
     if (UserDataManager::Instance().UserData.IsFirstLaunch())
         EnterNickNameUI::Open(&LobbyScene::TellWhatIsNew);
     else

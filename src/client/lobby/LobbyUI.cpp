@@ -17,6 +17,8 @@
 #include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/mail/MailBoxUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
+#include "lobby/party/JoinRoomPopupUI.h"
+#include "lobby/party/PartyPlay.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/RunnerOffer.h"
@@ -75,7 +77,10 @@ void LobbyUI::OnCreated() {
     _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
-    ComesLater(_btnJoin);
+    _btnJoin.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_join");
+        UIManager::Instance().OpenUI<JoinRoomPopupUI>();
+    });
     _btnLyrithWorld.Clicked().Add([] {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
@@ -140,6 +145,7 @@ void LobbyUI::ContentOff() {
 }
 
 void LobbyUI::OnClickPlay() {
+    if (GroupSessionManager::IsEnteredGroup()) return PartyPlay::Start();
     Analytics::LogEvent("ov_matchmake");
     UIManager::Instance().OpenUI<MatchMakingUI>();
 }

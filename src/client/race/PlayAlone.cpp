@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-static NetworkRoomInfo RoomFor(MatchType match, const Commons::MapEntry& map) {
+NetworkRoomInfo RoomFor(MatchType match, const Commons::MapEntry& map) {
     const bool isUserMap = match == MatchType::TimeAttack || match == MatchType::HostJoin;
     const bool isPublished = MapPublishDataExtensions::IsPublished(map.publishdata());
     return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,

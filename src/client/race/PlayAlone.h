@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/MatchType.h"
+#include "match/NetworkRoomInfo.h"
 #include "tasks/Task.h"
 
 namespace commons {
@@ -8,6 +8,8 @@ class MapEntry;
 }
 
 namespace Orvanta {
+
+NetworkRoomInfo RoomFor(MatchType match, const commons::MapEntry& map);
 
 // A map that the backend offers, run alone: from the lobby, or straight on from a result. Done when the player is back in the
 // lobby. An error says why the run can't begin; it begins only when `start` is done.

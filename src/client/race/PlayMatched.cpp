@@ -3,8 +3,12 @@
 #include <memory>
 #include <utility>
 
+#include "account/AuthManager.h"
+#include "backend/calls/RpcError.h"
+#include "online/GroupSessionManager.h"
 #include "online/Matchmaking.h"
 #include "race/Races.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -22,9 +26,37 @@ static Task<> EnterWhenFound(Task<NetworkRoomInfo> search, std::function<void()>
     co_await race;
 }
 
+// As long as he looks for one.
+static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
+    constexpr double patience = 30;  // seconds
+    const auto hasGivenUp = [] {
+        const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+        return !party || !party->IsPlaying(party->HostUid);
+    };
+    const CancelSource waiting;  // with this body
+    const Task<NetworkRoomInfo> room = WaitForGroupMatchmake(waiting.Token());
+    const Task<> end = Within(patience, Until(hasGivenUp));
+    if (co_await FirstOf(room, end, cancel) == 1)
+        throw RpcError(StatusCode::NotFound, "the host has given up");
+    co_return co_await room;
+}
+
+static Task<NetworkRoomInfo> Search(const std::function<void()>& onMatched, CancelToken cancel) {
+    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    if (party && !party->IsHost()) return FollowHost(std::move(cancel));
+    std::vector<Commons::MatchParticipant> members;
+    if (party)
+        for (const GroupParticipantInfo& each : party->GetParticipants()) {
+            const bool isSelf = each.UserId == AuthManager::Instance().User();
+            members.emplace_back().set_uid(isSelf ? AuthManager::Instance().Uid() : each.UserId);
+            members.back().set_heroid(std::to_string(each.HeroId));
+        }
+    return MatchmakeInTask(members, onMatched, std::move(cancel));
+}
+
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay) {
     const auto matched = Once(std::move(onMatched));
-    return EnterWhenFound(MatchmakeInTask({}, matched, std::move(cancel)), matched, autoplay);
+    return EnterWhenFound(Search(matched, std::move(cancel)), matched, autoplay);
 }
 
 Task<> PlayMatchedTimeAttack(

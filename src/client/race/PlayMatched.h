@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// A race that counts: the backend finds those who race, and a server that holds it. Done when the player is back in the lobby,
+// A race that counts: the backend finds those who race, and a server that holds it. The host of a party takes the others along;
+// they wait for him. Done when the player is back in the lobby,
 // which knows by then what it has brought him.
 //
 // `onMatched`: there is a race for him, and he only has to wait until he can come in. Before that he can still cancel. What he

@@ -8,6 +8,7 @@
 #include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
 #include "rules/Payment.h"
+#include "rules/people/PartyNews.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -27,6 +28,8 @@ void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Fr
     runner->set_selectedskinid(request.skinid());
     if (!request.skinonly()) state.set_selectedheroid(request.heroid());
     if (state.selectedheroid() == request.heroid()) state.set_selectedskinid(request.skinid());
+    if (const std::string& party = state.currentgroupid(); !party.empty())
+        TellParty(account, MemberOf(account, party, account.Id()));
 }
 const Answer selectHero(Calls::Hero::SelectHero, SelectHero);
 

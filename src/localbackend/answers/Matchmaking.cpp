@@ -2,12 +2,16 @@
 
 #include <algorithm>
 
+#include "calls/Group.h"
 #include "core/Random.h"
 #include "data/maps/ThemeData.h"
 #include "data/progression/MmrTierData.h"
 #include "matches/GameServers.h"
 #include "matches/Matches.h"
+#include "rules/Players.h"
 #include "rules/maps/Maps.h"
+#include "rules/people/Parties.h"
+#include "rules/people/Presence.h"
 #include "server/StreamAnswer.h"
 
 // Races with others. While nobody else looks for one, the game server fills up with bots at once.
@@ -16,6 +20,7 @@ namespace Orvanta::Backend {
 namespace {
 
 using Answers = std::vector<Frontend::MatchmakeResponse>;
+using Participants = google::protobuf::RepeatedPtrField<Commons::MatchParticipant>;
 
 Frontend::MatchmakeResponse AnswerFor(const orchestrator::StandbyResponse& orders) {
     Frontend::MatchmakeResponse answer;
@@ -27,9 +32,28 @@ Frontend::MatchmakeResponse AnswerFor(const orchestrator::StandbyResponse& order
     return answer;
 }
 
+// The host of a party speaks for those who are there. On which device they are, only their own games have said.
+void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& orders) {
+    const std::vector<std::string> members = MembersOf(account, account.State.currentgroupid());
+    for (const Commons::MatchParticipant& each : participants) {
+        const std::string player = OwnerOf(each.uid());
+        if (player == account.Id()) continue;
+        if (!IsHost(account) || !std::ranges::count(members, player))
+            throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "only a host brings others, out of his party");
+        const std::string device = DeviceOf(player);
+        const auto hasPlace = [&player](const auto& place) { return OwnerOf(place.userid()) == player; };
+        if (device.empty() || std::ranges::any_of(orders.players(), hasPlace)) continue;
+        Commons::UserState state = StateOf(account, player);
+        Account member{state, account.Now, account.Store};
+        Commons::MatchParticipant place = each;
+        place.set_uid(Format("{0}:{1}", player, device));
+        *orders.add_players() = EntryOf(member, place);
+    }
+}
+
 // Nobody is given a place in another's name.
 void Begin(Account& account, const Commons::MatchParticipant& player, orchestrator::StandbyResponse orders,
-    Answers& answers) {
+    Answers& answers, const Participants& party = {}) {
     if (!GameServers::OfBackend->AreThere())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there are no game servers");
     constexpr size_t longest = 128;  // that a match can name
@@ -37,7 +61,9 @@ void Begin(Account& account, const Commons::MatchParticipant& player, orchestrat
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this is somebody else");
     if (FindMatchOf(account)) return;  // he only answers how fast his line is
     *orders.add_players() = EntryOf(account, player);
+    AddParty(account, party, orders);
     BeginMatch(account, orders);
+    if (!party.empty()) LeadParty(account);
     answers.push_back(AnswerFor(orders));
 }
 
@@ -56,15 +82,15 @@ const MapData& MapFor(const Account& account) {
 }
 
 void Matchmake(Account& account, const Frontend::MatchmakeRequest& request, Answers& answers) {
-    if (request.participants_size() > 1)
-        throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "the others aren't in a party with this player");
     const MapData& map = MapFor(account);
     orchestrator::StandbyResponse orders;
     orders.set_mapcreatorid(map.MapCreatorId);
     orders.set_mapname(map.MapName);
     orders.set_matchmode(Commons::MAIN);
-    Begin(account, request.participants_size() ? request.participants(0) : Commons::MatchParticipant(),
-        orders, answers);
+    const auto& players = request.participants();
+    const auto isOwn = [&account](const auto& player) { return OwnerOf(player.uid()) == account.Id(); };
+    const auto own = std::ranges::find_if(players, isOwn);
+    Begin(account, own == players.end() ? Commons::MatchParticipant() : *own, orders, answers, players);
 }
 
 void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, Answers& answers) {
@@ -82,9 +108,8 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, An
 }
 
 // The room is open when its server says so.
-bool TellOfRoom(Account& account, Answers& news) {
+bool TellOfRoom(const Account& account, const std::optional<ArrangedMatch>& match, Answers& news) {
     constexpr std::chrono::seconds patience{15};
-    const std::optional<ArrangedMatch> match = FindMatchOf(account);
     if (!match) return false;
     if (match->Lifecycle == orchestrator::ACTIVE) {
         news.push_back(AnswerFor(match->Orders));
@@ -97,8 +122,22 @@ bool TellOfRoom(Account& account, Answers& news) {
     throw Refusal(grpc::StatusCode::NOT_FOUND, "the game server can't begin; its log says why");
 }
 
-const StreamAnswer matchmake(Calls::Matchmake::Matchmake, Matchmake, TellOfRoom);
-const StreamAnswer timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, TellOfRoom);
+bool TellOfOwnRoom(Account& account, Answers& news) {
+    return TellOfRoom(account, FindMatchOf(account), news);
+}
+const StreamAnswer matchmake(Calls::Matchmake::Matchmake, Matchmake, TellOfOwnRoom);
+const StreamAnswer timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, TellOfOwnRoom);
+
+// The others of a party only wait.
+using PartyAnswers = std::vector<Frontend::WaitForGroupMatchmakeResponse>;
+void WaitForHost(Account&, const Frontend::WaitForGroupMatchmakeRequest&, PartyAnswers&) {}
+bool TellOfHostsRoom(Account& account, PartyAnswers& news) {
+    Answers rooms;
+    const bool isOver = TellOfRoom(account, FindMatchOfParty(account), rooms);
+    for (const Frontend::MatchmakeResponse& room : rooms) *news.emplace_back().mutable_response() = room;
+    return isOver;
+}
+const StreamAnswer waitForHost(Calls::Group::WaitForGroupMatchmake, WaitForHost, TellOfHostsRoom);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -2,12 +2,16 @@
 
 #include <algorithm>
 
-#include "rules/Collection.h"
+#include "core/Text.h"
+#include "foundations/Numbers.h"
+#include "matches/Matches.h"
+#include "rules/maps/Maps.h"
 #include "rules/people/Friends.h"
 #include "rules/people/Invitations.h"
 #include "rules/people/Parties.h"
+#include "rules/people/PartyNews.h"
 #include "rules/people/Presence.h"
-#include "server/Alone.h"
+#include "server/Answer.h"
 #include "server/Database.h"
 #include "server/StreamAnswer.h"
 
@@ -15,8 +19,6 @@
 
 namespace Orvanta::Backend {
 namespace {
-
-const Answer kick(Calls::Group::Kick, NobodyIsThere);
 
 void CreateGroup(
     Account& account, const Frontend::CreateGroupRequest& request, Frontend::CreateGroupResponse&) {
@@ -31,10 +33,10 @@ void CreateGroup(
 }
 const Answer createGroup(Calls::Group::CreateGroup, CreateGroup);
 
+// Who knows the code may come in.
 void JoinGroup(
     Account& account, const Frontend::JoinGroupRequest& request, Frontend::JoinGroupResponse& response) {
-    if (request.roomcode().empty() || request.roomcode() != account.State.currentgroupid())
-        NobodyIsThere(account, request, response);
+    JoinParty(account, request.roomcode());
     response.set_roomid(request.roomcode());
 }
 const Answer joinGroup(Calls::Group::JoinGroup, JoinGroup);
@@ -43,6 +45,11 @@ void LeaveGroup(Account& account, const Frontend::LeaveGroupRequest&, Frontend::
     LeaveParty(account);
 }
 const Answer leaveGroup(Calls::Group::LeaveGroup, LeaveGroup);
+
+void Kick(Account& account, const Frontend::KickRequest& request, Frontend::KickResponse&) {
+    KickFromParty(account, FindPlayer(account, request.runnertag()));
+}
+const Answer kick(Calls::Group::Kick, Kick);
 
 void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, Frontend::InviteResponse&) {
     const std::string& party = request.roomid();
@@ -76,41 +83,63 @@ void RespondInvite(
 }
 const Answer respondInvite(Calls::Group::RespondInvite, RespondInvite);
 
-Frontend::GroupStreamObject News(const Account& account, Frontend::GroupNotificationType type) {
-    Frontend::GroupStreamObject news;
-    news.set_groupid(account.State.currentgroupid());
-    news.set_type(type);
-    news.set_uid(account.Id());
+Frontend::GroupStreamObject MapOf(const Account& account) {
+    const std::string& party = account.State.currentgroupid();
+    auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, account.Id());
+    news.set_mapid(account.Store.Run("SELECT map FROM party WHERE id = ?", party).Text(0));
     return news;
 }
 
-// Who joins hears of all members, of the host and of the map. The host waits to hear his own news before he acts.
+// All members, the host and the map. The others hear that he is there.
+void Arrive(const Account& account, std::vector<Frontend::GroupStreamObject>& answers) {
+    const std::string& party = account.State.currentgroupid();
+    const auto own = MemberOf(account, party, account.Id());
+    for (const std::string& member : MembersOf(account, party)) {
+        answers.push_back(MemberOf(account, party, member));
+        if (member != account.Id()) Tell(member, own);
+    }
+    answers.push_back(HostOf(account, party));
+    if (const auto map = MapOf(account); !map.mapid().empty()) answers.push_back(map);
+}
+
+// "Orvanta-Harbour". None: wherever the backend sends them.
+void ChooseMap(const Account& account, const std::string& map) {
+    const size_t dash = map.find('-');
+    const bool isThere =
+        dash != map.npos && FindMap(account, map.substr(0, dash), map.substr(dash + 1)).has_value();
+    if (IsHost(account) && (map.empty() || isThere))
+        account.Store.Run("UPDATE party SET map = ? WHERE id = ?", map, account.State.currentgroupid());
+    TellParty(account, MapOf(account));
+}
+
+// The host says at which port he holds the race, if he does; so far all players are on this machine.
+void BeginToPlay(const Account& account, const std::string& port) {
+    const std::string& party = account.State.currentgroupid();
+    SetPlaying(account.Id(), true);
+    auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
+    if (IsHost(account)) {
+        ForgetMatchOf(party);
+        const auto number = ParseNumber<int32_t>(port);
+        if (number && *number > 0 && *number <= 65535) news.set_roomcode(Format("127.0.0.1:{0}", *number));
+    }
+    TellParty(account, news);
+}
+
 void GroupStream(Account& account, const Frontend::GroupStreamObject& heard,
     std::vector<Frontend::GroupStreamObject>& answers) {
-    const std::string& id = account.State.currentgroupid();
-    if (id.empty())  // left meanwhile, in another window of the game
-        return answers.push_back(News(account, Frontend::GROUP_NOTIFICATION_LEAVE));
-    const auto tellMap = [&](const std::string& map) {
-        answers.push_back(News(account, Frontend::GROUP_NOTIFICATION_MAP_CHANGE));
-        answers.back().set_mapid(map);
-    };
+    const std::string& party = account.State.currentgroupid();
+    if (party.empty())  // left meanwhile, in another window of the game, or sent away
+        return answers.push_back(NewsOf(heard.groupid(), Frontend::GROUP_NOTIFICATION_LEAVE, account.Id()));
     switch (heard.type()) {
-        case Frontend::GROUP_NOTIFICATION_JOIN: {
-            answers.push_back(News(account, Frontend::GROUP_NOTIFICATION_JOIN));
-            answers.back().set_runnertag(account.State.userdata().runnertag());
-            if (const auto* runner = FindRunner(account.State, account.State.selectedheroid()))
-                *answers.back().mutable_hero() = *runner;
-            answers.push_back(News(account, Frontend::GROUP_NOTIFICATION_HOST_CHANGE));
-            answers.back().set_hostuid(MembersOf(account, id).front());
-            const std::string map = account.Store.Run("SELECT map FROM party WHERE id = ?", id).Text(0);
-            if (!map.empty()) tellMap(map);
-            return;
-        }
+        case Frontend::GROUP_NOTIFICATION_JOIN:
+            return Arrive(account, answers);
         case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
-            account.Store.Run("UPDATE party SET map = ? WHERE id = ?", heard.mapid(), id);
-            return tellMap(heard.mapid());
+            return ChooseMap(account, heard.mapid());
         case Frontend::GROUP_NOTIFICATION_PLAYING:
-            return answers.push_back(News(account, Frontend::GROUP_NOTIFICATION_PLAYING));
+            return BeginToPlay(account, heard.roomcode());
+        case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
+            SetPlaying(account.Id(), false);
+            return TellParty(account, MemberOf(account, party, account.Id()));
         default:
             return;
     }

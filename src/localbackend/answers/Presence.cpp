@@ -1,4 +1,5 @@
 #include "rules/people/Presence.h"
+#include "rules/people/Parties.h"
 
 #include "calls/Session.h"
 #include "server/StreamAnswer.h"
@@ -9,9 +10,11 @@ namespace {
 // Players tell every few seconds that they are there, and hear on the same line what others want of them.
 void SessionStream(
     Account& account, const Frontend::SessionRequest& ping, std::vector<Frontend::SessionResponse>&) {
+    constexpr size_t longestDevice = 64;
     if (!Frontend::ClientNotificationType_IsValid(ping.type()))
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can do this");
-    SetPresence(account, ping.type());
+    SetPresence(account, ping.type(), ping.deviceid().substr(0, longestDevice));
+    DismissAbsentMembers(account);
 }
 void EndSession(Account& account) {
     EndPresence(account);

@@ -1,6 +1,9 @@
 #include "matches/Matches.h"
 
+#include <map>
+
 #include "core/Log.h"
+#include "core/Peer.h"
 #include "data/regions/StageInfo.h"
 #include "matches/GameServers.h"
 #include "rules/Collection.h"
@@ -45,15 +48,36 @@ void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
     }
 }
 
-std::optional<ArrangedMatch> FindMatchOf(const Account& account) {
-    const auto row = account.Store.Run(
-        "SELECT number, lifecycle, orders, date FROM match WHERE line = ? ORDER BY number DESC LIMIT 1",
-        account.Line);
+static std::optional<ArrangedMatch> Read(const Database::Rows& row) {
     if (!row) return {};
     ArrangedMatch match{row.Int(0), orchestrator::DedicatedServerLifecycle(row.Int(1)), {},
         Moment(std::chrono::seconds(row.Int(3)))};
     match.Orders.ParseFromString(row.Text(2));
     return match;
+}
+
+std::optional<ArrangedMatch> FindMatchOf(const Account& account) {
+    return Read(account.Store.Run(
+        "SELECT number, lifecycle, orders, date FROM match WHERE line = ? ORDER BY number DESC LIMIT 1",
+        account.Line));
+}
+
+static const PerPeer<std::map<std::string, int64_t>> matchOfParty;
+
+std::optional<ArrangedMatch> FindMatchOfParty(const Account& account) {
+    const auto match = matchOfParty->find(account.State.currentgroupid());
+    if (match == matchOfParty->end()) return {};
+    return Read(account.Store.Run(
+        "SELECT number, lifecycle, orders, date FROM match WHERE number = ?", match->second));
+}
+
+void LeadParty(const Account& account) {
+    if (const auto match = FindMatchOf(account))
+        (*matchOfParty)[account.State.currentgroupid()] = match->Number;
+}
+
+void ForgetMatchOf(const std::string& party) {
+    matchOfParty->erase(party);
 }
 
 std::string LastMapOf(const Account& account) {

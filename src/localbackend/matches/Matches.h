@@ -24,6 +24,11 @@ struct ArrangedMatch {
 // The one that was asked for on this line.
 std::optional<ArrangedMatch> FindMatchOf(const Account& account);
 
+// The one to which the host of a party has led it; none before he has found one.
+std::optional<ArrangedMatch> FindMatchOfParty(const Account& account);
+void LeadParty(const Account& account);  // to the one that he has just asked for
+void ForgetMatchOf(const std::string& party);
+
 // Where the player raced the last time; empty if that was long ago.
 std::string LastMapOf(const Account& account);
 

@@ -14,6 +14,13 @@ std::vector<Commons::UserState> AllPlayers(const Account& account) {
     return players;
 }
 
+Commons::UserState StateOf(const Account& account, const std::string& player) {
+    if (player == account.Id()) return account.State;
+    Commons::UserState state;
+    state.ParseFromString(account.Store.Run("SELECT state FROM account WHERE id = ?", player).Text(0));
+    return state;
+}
+
 void DeletePlayer(Account& account) {
     LeaveParty(account);
     for (const std::string& each : FriendsOf(account))

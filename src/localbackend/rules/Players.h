@@ -9,6 +9,9 @@ namespace Orvanta::Backend {
 // All who have an account on this machine, as they were at their last call.
 std::vector<Commons::UserState> AllPlayers(const Account& account);
 
+// One of them. Of who calls, as he is now.
+Commons::UserState StateOf(const Account& account, const std::string& player);
+
 // With everything that is theirs: records, maps, friends.
 void DeletePlayer(Account& account);
 

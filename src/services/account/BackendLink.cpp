@@ -1,8 +1,11 @@
 #include "account/BackendLink.h"
 
+#include <cstdlib>
+
 #include "account/OVServiceEndpointFactory.h"
 #include "account/ServerCertificate.h"
 #include "assets/Assets.h"
+#include "core/Files.h"
 
 namespace Orvanta {
 
@@ -16,8 +19,14 @@ Task<GrpcChannel> BackendLink::Open() {
     return open;
 }
 
+// The one of another game, or one that runs by itself. It may have another address each time that it starts.
+static GrpcChannel ChannelTo(const std::string& folder) {
+    return GrpcUtils::GetChannel(ReadFile(folder + "/address"), ReadFile(folder + "/certificate.pem"));
+}
+
 Task<GrpcChannel> BackendLink::OpenOwn() {
     try {
+        if (const char* folder = std::getenv("ORVANTA_BACKEND")) co_return ChannelTo(folder);
         if (!_own || _own->HasEnded()) _own = std::make_shared<LocalBackendProcess>(OwnProgram);
         const std::shared_ptr<LocalBackendProcess> own = _own;
         const auto isReady = [own] { return own->IsReady(); };

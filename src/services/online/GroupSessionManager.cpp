@@ -2,8 +2,10 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
+#include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
 #include "foundations/Utils.h"
+#include "ports/Screens.h"
 
 namespace Orvanta {
 
@@ -40,9 +42,119 @@ Task<> GroupSessionManager::Found() {
     if (!IsEnteredGroup()) throw RpcError(StatusCode::AlreadyExists, "another party has this id");
 }
 
+Task<> GroupSessionManager::JoinGroup(std::string roomCode) {
+    Frontend::JoinGroupRequest request;
+    request.set_roomcode(roomCode);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::JoinGroup, request);
+    co_await asked;
+    const Task<> entry = Enter(roomCode);
+    co_await entry;
+}
+
+Task<> GroupSessionManager::LeaveGroup() {
+    CloseGroup();
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup);
+    co_await asked;
+    UserDataManager::Instance().UserData.CurrentGroupId.clear();
+    const Task<> account = FrontendServiceClient::Instance().TrySync();
+    co_await account;
+}
+
+Task<> GroupSessionManager::InviteGroup(std::string runnerTag) {
+    const Task<> founded = CreateGroup();
+    co_await founded;
+    Frontend::InviteRequest request;
+    request.set_roomid(UserDataManager::Instance().UserData.CurrentGroupId);
+    request.set_runnertag(runnerTag);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::Invite, request);
+    co_await asked;
+}
+
+Task<> GroupSessionManager::RespondInviteGroup(std::string groupName, bool isAccept) {
+    Frontend::RespondInviteRequest request;
+    request.set_roomid(groupName);
+    request.set_accept(isAccept);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::RespondInvite, request);
+    co_await asked;
+    if (!isAccept) co_return;
+    const Task<> entry = Enter(groupName);
+    co_await entry;
+}
+
+// The backend has let him leave the one that he was in.
+Task<> GroupSessionManager::Enter(std::string groupName) {
+    CloseGroup();
+    UserDataManager::Instance().UserData.CurrentGroupId = groupName;
+    OpenGroup();
+    const Task<> account = FrontendServiceClient::Instance().TrySync();
+    co_await account;
+}
+
 void GroupSessionManager::OpenGroup() {
-    if (!_stream)
-        _stream = std::make_unique<GroupStream>([](const auto&) {}, Frontend::GROUP_NOTIFICATION_JOIN);
+    const std::string& name = UserDataManager::Instance().UserData.CurrentGroupId;
+    if (name.empty() || (_party && _party->GroupName == name)) return;
+    _party.emplace().GroupName = name;
+    // After a break, all are told anew.
+    _stream = std::make_unique<GroupStream>([this](const auto& news) { Hear(news); },
+        Frontend::GROUP_NOTIFICATION_JOIN, [this] { _party->ForgetParticipants(); });
+    Post(GroupLobbyEvent{});
+}
+
+void GroupSessionManager::CloseGroup() {
+    if (!_party) return;
+    _stream.reset();
+    _party.reset();
+    Post(GroupLobbyEvent{});
+}
+
+// ---------------------------------------------------------------------------------------------- what the others say
+
+void GroupSessionManager::Hear(const Frontend::GroupStreamObject& news) {
+    if (!_party || news.groupid() != _party->GroupName) return;
+    switch (news.type()) {
+        case Frontend::GROUP_NOTIFICATION_JOIN:
+        case Frontend::GROUP_NOTIFICATION_HERO:
+            _party->UpdateParticipant(news);
+            // He stands here, so his last race is over.
+            if (news.uid() == AuthManager::Instance().User() && _party->IsPlaying(news.uid())) StopPlaying();
+            break;
+        case Frontend::GROUP_NOTIFICATION_LEAVE:
+            return HearOfLeaving(news.uid());
+        case Frontend::GROUP_NOTIFICATION_PLAYING:
+            return HearOfPlaying(news);
+        case Frontend::GROUP_NOTIFICATION_HOST_CHANGE:
+            _party->HostUid = news.hostuid();
+            break;
+        case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
+            _party->MapId = news.mapid();
+            break;
+        default:
+            return;
+    }
+    Post(GroupLobbyEvent{});
+}
+
+void GroupSessionManager::HearOfPlaying(const Frontend::GroupStreamObject& news) {
+    _party->SetPlaying(news.uid());
+    Post(GroupLobbyEvent{});
+    if (news.uid() == _party->HostUid) Post(GroupPlayEvent{news.roomcode()});
+}
+
+void GroupSessionManager::HearOfLeaving(const std::string& userId) {
+    if (userId != AuthManager::Instance().User()) {
+        _party->RemoveParticipant(userId);
+        return Post(GroupLobbyEvent{});
+    }
+    CloseGroup();
+    UserDataManager::Instance().UserData.CurrentGroupId.clear();
+    FrontendServiceClient::Instance().TrySync();
+    Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
+}
+
+// ---------------------------------------------------------------------------------------------- what he says
+
+void GroupSessionManager::StopPlaying() {
+    if (_party) SendGroupRequest(Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
 }
 
 Task<> GroupSessionManager::SendGroupRequest(
@@ -50,6 +162,7 @@ Task<> GroupSessionManager::SendGroupRequest(
     const auto isOpen = [this] { return _stream && _stream->IsOpen(); };
     const Task<> soon = Within(10, Until(isOpen));
     co_await soon;
+    request.set_groupid(UserDataManager::Instance().UserData.CurrentGroupId);
     const Task<> sent = _stream->SendGroupRequest(type, std::move(request));
     co_await sent;
 }

@@ -5,8 +5,10 @@
 
 namespace Orvanta {
 
-GroupStream::GroupStream(Receiver receiver, Frontend::GroupNotificationType first)
-    : _receiver(std::move(receiver)) {
+GroupStream::GroupStream(
+    Receiver receiver, Frontend::GroupNotificationType first, std::function<void()> opening)
+    : _receiver(std::move(receiver)),
+      _opening(std::move(opening)) {
     Run(first, _open.Token());
 }
 
@@ -27,13 +29,14 @@ Task<> GroupStream::Run(Frontend::GroupNotificationType first, CancelToken open)
     }
 }
 
-// Until there is no party any more.
+// Until there is no party any more. What is heard may end this object.
 Task<> GroupStream::Listen(CancelToken open) {
-    for (;;) {
-        const auto read = _line->Read(open);
+    const Receiver receiver = _receiver;
+    for (Line line = *_line;;) {
+        const auto read = line.Read(open);
         const std::optional<Frontend::GroupStreamObject> message = co_await read;
         if (!message) co_return;
-        _receiver(*message);
+        receiver(*message);
     }
 }
 
@@ -41,6 +44,7 @@ Task<> GroupStream::Connect(Frontend::GroupNotificationType first, CancelToken o
     const Task<Line> opening = FrontendServiceClient::Instance().Open(Calls::Group::GroupStream);
     co_await All(opening, open);
     _line = opening.Result();
+    if (_opening) _opening();
     const Task<> sent = SendGroupRequest(first);
     co_await All(sent, open);
 }

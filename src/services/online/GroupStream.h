@@ -15,7 +15,8 @@ class GroupStream {
 public:
     using Receiver = std::function<void(const Frontend::GroupStreamObject&)>;
 
-    GroupStream(Receiver receiver, Frontend::GroupNotificationType first);
+    // `opening`: before `first` is said, each time.
+    GroupStream(Receiver receiver, Frontend::GroupNotificationType first, std::function<void()> opening = {});
 
     bool IsOpen() const { return _line.has_value(); }
 
@@ -30,6 +31,7 @@ private:
     Task<> Connect(Frontend::GroupNotificationType first, CancelToken open);
 
     Receiver _receiver;
+    std::function<void()> _opening;
     std::optional<Line> _line;
     CancelSource _open;  // the last member: it ends what uses the others
 };

@@ -2,6 +2,7 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
+#include "calls/Group.h"
 
 namespace Orvanta {
 
@@ -75,6 +76,19 @@ Task<NetworkRoomInfo> MatchmakeInTask(
     const auto found =
         Find(Calls::Matchmake::Matchmake, request, ModeType::Main, std::move(onMatched), std::move(cancel));
     co_return co_await found;
+}
+
+Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
+    const auto opening = FrontendServiceClient::Instance().Open(Calls::Group::WaitForGroupMatchmake);
+    co_await All(opening, cancel);
+    auto line = opening.Result();
+    line.Write({});  // if that fails, the answer says why
+    const auto read = line.Read(cancel);
+    const std::optional<Frontend::WaitForGroupMatchmakeResponse> answer = co_await read;
+    if (!answer) throw RpcError(StatusCode::NotFound, "the host has found no race");
+    line.CompleteWriting();
+    ReadToItsEnd(line);
+    co_return RoomOf(answer->response(), ModeType::Main);
 }
 
 Task<NetworkRoomInfo> TimeAttackInTask(

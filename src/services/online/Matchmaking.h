@@ -17,6 +17,8 @@ namespace Orvanta {
 // For a party, all of its members; else for the player alone.
 Task<NetworkRoomInfo> MatchmakeInTask(
     std::vector<Commons::MatchParticipant> party, std::function<void()> onMatched, CancelToken cancel);
+// The one to which the host of his party leads him.
+Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel);
 Task<NetworkRoomInfo> TimeAttackInTask(
     std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel);
 

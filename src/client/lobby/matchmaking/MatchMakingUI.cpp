@@ -13,6 +13,7 @@
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
 #include "network/NetworkRunner.h"
+#include "online/GroupSessionManager.h"
 #include "race/PlayMatched.h"
 #include "tasks/Waits.h"
 
@@ -26,13 +27,14 @@ static Task<> TellIfThereIsNone(Task<> race) {
     try {
         co_await race;
     } catch (const Cancelled&) {
-        co_return;
+        co_return GroupSessionManager::Instance().StopPlaying();
     } catch (const RpcError&) {
         LogCurrentException("No race was found");
         why = LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH);
     } catch (...) {
         LogCurrentException("The race can't be joined");
     }
+    GroupSessionManager::Instance().StopPlaying();
     if (!UIManager::Instance().CloseUI<MatchMakingUI>()) co_return;
     if (why.empty()) why = GameLauncher::Instance().WhyNotIn();
     Screens->Announce(Utils::FailureText(why), {}, true);

@@ -1,6 +1,11 @@
 #include "rules/people/Parties.h"
 
+#include <algorithm>
+#include <map>
+
+#include "core/Peer.h"
 #include "rules/people/Friends.h"
+#include "rules/people/PartyNews.h"
 #include "rules/people/Presence.h"
 #include "server/Database.h"
 
@@ -12,6 +17,27 @@ std::vector<std::string> MembersOf(const Account& account, const std::string& pa
          row.Next())
         members.push_back(row.Text(0));
     return members;
+}
+
+bool IsHost(const Account& account) {
+    const std::vector<std::string> members = MembersOf(account, account.State.currentgroupid());
+    return !members.empty() && members.front() == account.Id();
+}
+
+// The others hear of it, and he too if he was sent away.
+static void Remove(const Account& account, const std::string& party, const std::string& member) {
+    const std::vector<std::string> before = MembersOf(account, party);
+    account.Store.Run("DELETE FROM member WHERE owner = ?", member);
+    SetPlaying(member, false);
+    for (const std::string& each : before)
+        if (each != account.Id() || each != member)
+            Tell(each, NewsOf(party, Frontend::GROUP_NOTIFICATION_LEAVE, member));
+    if (before.size() > 1) {
+        if (before.front() == member) TellParty(account, HostOf(account, party));
+        return;
+    }
+    account.Store.Run("DELETE FROM party WHERE id = ?", party);
+    account.Store.Run("DELETE FROM invitation WHERE party = ?", party);
 }
 
 void JoinParty(Account& account, const std::string& party) {
@@ -29,13 +55,32 @@ void JoinParty(Account& account, const std::string& party) {
 void LeaveParty(Account& account) {
     const std::string party = account.State.currentgroupid();
     if (party.empty()) return;
-    account.Store.Run("DELETE FROM member WHERE owner = ?", account.Id());
+    Remove(account, party, account.Id());
     account.State.clear_currentgroupid();
-    if (MembersOf(account, party).empty()) {
-        account.Store.Run("DELETE FROM party WHERE id = ?", party);
-        account.Store.Run("DELETE FROM invitation WHERE party = ?", party);
-    }
     TellFriends(account);
+}
+
+void KickFromParty(const Account& account, const std::string& member) {
+    const std::string& party = account.State.currentgroupid();
+    const std::vector<std::string> members = MembersOf(account, party);
+    if (!IsHost(account) || member == account.Id() || !std::ranges::count(members, member))
+        throw Refusal(
+            grpc::StatusCode::PERMISSION_DENIED, "only the host sends others away, out of his party");
+    Remove(account, party, member);
+}
+
+void DismissAbsentMembers(const Account& account) {
+    constexpr std::chrono::seconds patience{15};  // with a game that starts again, or a line that was cut
+    static const PerPeer<std::map<std::string, Moment>> absentSince;
+    const std::string& party = account.State.currentgroupid();
+    for (const std::string& member : MembersOf(account, party)) {
+        if (StatusOf(account, member).status() != Frontend::PING_OFFLINE) {
+            absentSince->erase(member);
+        } else if (account.Now - absentSince->emplace(member, account.Now).first->second >= patience) {
+            absentSince->erase(member);
+            Remove(account, party, member);
+        }
+    }
 }
 
 void ApplyOthers(Account& account) {

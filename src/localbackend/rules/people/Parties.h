@@ -12,10 +12,17 @@ constexpr size_t LargestParty = 4;
 // Their ids, in the order in which they came.
 std::vector<std::string> MembersOf(const Account& account, const std::string& party);
 
+// Who came first decides for all. When he goes, the next one does.
+bool IsHost(const Account& account);
+
 // He leaves the one that he is in. Refused if this one is full, or gone.
 void JoinParty(Account& account, const std::string& party);
 // It ends with the last member. Harmless without one.
 void LeaveParty(Account& account);
+// The host sends somebody away.
+void KickFromParty(const Account& account, const std::string& member);
+// Those whose game has ended, or hangs, don't keep the others waiting.
+void DismissAbsentMembers(const Account& account);
 
 // What others may have changed since his last call: his party, and who is his friend.
 void ApplyOthers(Account& account);

@@ -15,14 +15,15 @@ struct Line {
     std::string Player;
     Frontend::ClientNotificationType Doing{};
     Moment Heard;
+    std::string Device;
 };
 const PerPeer<std::map<std::string, Line>> lines;
 const PerPeer<std::map<std::string, std::string>> lastSeen;  // of each player, by his friends
 
 }  // namespace
 
-void SetPresence(const Account& account, Frontend::ClientNotificationType doing) {
-    (*lines)[account.Line] = {account.Id(), doing, account.Now};
+void SetPresence(const Account& account, Frontend::ClientNotificationType doing, const std::string& device) {
+    (*lines)[account.Line] = {account.Id(), doing, account.Now, device};
     TellFriends(account);
 }
 
@@ -42,6 +43,13 @@ Frontend::OnlineStatus StatusOf(const Account& account, const std::string& playe
     if (status.status() == Frontend::PING_ONLINE && !status.roomid().empty())
         status.set_status(Frontend::PING_IN_GROUP);
     return status;
+}
+
+std::string DeviceOf(const std::string& player) {
+    const Line* latest = nullptr;
+    for (const auto& [id, line] : *lines)
+        if (line.Player == player && (!latest || line.Heard > latest->Heard)) latest = &line;
+    return latest ? latest->Device : "";
 }
 
 void TellFriends(const Account& account) {

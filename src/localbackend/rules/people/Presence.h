@@ -10,11 +10,15 @@
 namespace Orvanta::Backend {
 
 // What his game does at this end of his line. Friends hear of it if it is something else than before.
-void SetPresence(const Account& account, Frontend::ClientNotificationType doing);
+void SetPresence(
+    const Account& account, Frontend::ClientNotificationType doing, const std::string& device = {});
 // The line has ended.
 void EndPresence(const Account& account);
 
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player);
+
+// On which he is there; empty if he isn't.
+std::string DeviceOf(const std::string& player);
 
 // If they would see him differently now.
 void TellFriends(const Account& account);

@@ -34,6 +34,7 @@ namespace Orvanta {
 namespace {
 
 constexpr double PatienceWithPeople = 20;  // seconds, until bots take the free places
+constexpr double PatienceWithParty = 10;   // seconds, with those who were in its lobby a moment ago
 constexpr double PatienceOfServer = 15;    // seconds, with those who have a place in its match
 constexpr double LongestMatch = 15 * 60;   // seconds; bots that take longer will never end
 
@@ -161,13 +162,14 @@ void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
 }
 
 // Until everybody is here and known, or for a while after the first one came.
-Task<> WaitForPeople(Ref<NetworkRunner> session) {
-    double latest = Time().UnscaledNow() + PatienceWithPeople;
-    const auto isEnough = [session, &latest] {
+Task<> WaitForPeople(Ref<NetworkRunner> session, std::optional<int> asked) {
+    const double patience = asked ? PatienceWithParty : PatienceWithPeople;
+    const auto wanted = size_t(asked.value_or(GameLauncher::MostPlayers));
+    double latest = Time().UnscaledNow() + patience;
+    const auto isEnough = [=, &latest] {
         const std::vector<Participant*> people = PlayerManager::ActivePlayers();
-        if (people.empty()) latest = Time().UnscaledNow() + PatienceWithPeople;
-        const bool areAllHere =
-            people.size() >= GameLauncher::MostPlayers && std::ranges::all_of(people, &Participant::IsKnown);
+        if (people.empty()) latest = Time().UnscaledNow() + patience;
+        const bool areAllHere = people.size() >= wanted && std::ranges::all_of(people, &Participant::IsKnown);
         return areAllHere || Time().UnscaledNow() > latest || HasEnded(session);
     };
     co_await Until(isEnough);
@@ -203,7 +205,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     const std::vector<AccountProfile>* invited = GameServer->Players();
     if (canOthersJoin) {
         GameServer->Update(DedicatedServerLifecycle::Active);
-        const Task<> people = invited ? WaitForInvited(session, *invited) : WaitForPeople(session);
+        const Task<> people =
+            invited ? WaitForInvited(session, *invited) : WaitForPeople(session, choice.People);
         co_await people;
     }
     co_await choice.Start;

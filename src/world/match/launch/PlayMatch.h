@@ -22,6 +22,7 @@ struct MatchChoice {
     std::string Hero;                     // or a skin of his; empty: as the account says
     std::optional<uint64_t> Seed;         // the same one gives the same match
     int HostPort = 0;                     // others can join here
+    std::optional<int> People;            // who have been asked to come; without, whoever likes to
     std::string Join;                     // "192.168.0.7:7000"
     bool IsServer = false;                // nobody sits here
     bool Autoplay = false;                // the player's runner is led like a bot

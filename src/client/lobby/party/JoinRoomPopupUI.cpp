@@ -1,0 +1,44 @@
+#include "lobby/party/JoinRoomPopupUI.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "online/GroupSessionManager.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(JoinRoomPopupUI)
+
+void JoinRoomPopupUI::OnCreated() {
+    _btnCancel.Clicked().Add([] { UIManager::Instance().CloseUI<JoinRoomPopupUI>(); });
+    _btnEnter.Clicked().Add(*this, &JoinRoomPopupUI::OnJoinLobby);
+    _roomCode.Changed().Add([this](const std::string&) { LetJoin(); });
+}
+
+Task<> JoinRoomPopupUI::OnOpen() {
+    _roomCode.Set("");
+    LetJoin();
+    _roomCode.Focus();
+    return {};
+}
+
+void JoinRoomPopupUI::LetJoin() const {
+    constexpr size_t shortest = 5;
+    _btnEnter.SetInteractable(Trim(_roomCode.Get()).size() >= shortest);
+}
+
+Task<> JoinRoomPopupUI::Join() const {
+    const CommonLoadingUI::Shown waiting;
+    const Task<> entry = GroupSessionManager::Instance().JoinGroup(std::string(Trim(_roomCode.Get())));
+    co_await entry;
+    UIManager::Instance().CloseUI<JoinRoomPopupUI>();
+}
+
+void JoinRoomPopupUI::OnJoinLobby() {
+    Utils::PopupOnErrorAsync(
+        Join(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,57 @@
+#include "rules/people/PartyNews.h"
+
+#include <set>
+
+#include "core/Peer.h"
+#include "rules/Collection.h"
+#include "rules/Players.h"
+#include "rules/people/Parties.h"
+#include "server/OpenLines.h"
+
+namespace Orvanta::Backend {
+
+// Kept in memory: after a restart nobody can wait for a race that is long over.
+static const PerPeer<std::set<std::string>> playing;
+
+Frontend::GroupStreamObject NewsOf(
+    const std::string& party, Frontend::GroupNotificationType type, const std::string& about) {
+    Frontend::GroupStreamObject news;
+    news.set_groupid(party);
+    news.set_type(type);
+    news.set_uid(about);
+    return news;
+}
+
+Frontend::GroupStreamObject HostOf(const Account& account, const std::string& party) {
+    const std::string host = MembersOf(account, party).front();
+    auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_HOST_CHANGE, host);
+    news.set_hostuid(host);
+    return news;
+}
+
+Frontend::GroupStreamObject MemberOf(
+    const Account& account, const std::string& party, const std::string& player) {
+    Commons::UserState state = StateOf(account, player);
+    auto member = NewsOf(party, Frontend::GROUP_NOTIFICATION_JOIN, player);
+    member.set_runnertag(state.userdata().runnertag());
+    if (const auto* runner = FindRunner(state, state.selectedheroid())) *member.mutable_hero() = *runner;
+    if (playing->contains(player)) member.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_PLAYING);
+    return member;
+}
+
+void Tell(const std::string& player, const Frontend::GroupStreamObject& news) {
+    OpenLines::OfBackend->Tell(player, Calls::Group::GroupStream, news);
+}
+
+void TellParty(const Account& account, const Frontend::GroupStreamObject& news) {
+    for (const std::string& member : MembersOf(account, news.groupid())) Tell(member, news);
+}
+
+void SetPlaying(const std::string& player, bool isPlaying) {
+    if (isPlaying)
+        playing->insert(player);
+    else
+        playing->erase(player);
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,120 @@
+#include <gtest/gtest.h>
+
+#include "LocalBackend.h"
+#include "match/GameManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "online/GroupSessionManager.h"
+#include "race/HeldMatch.h"
+#include "support/FreshFolder.h"
+#include "title/Newcomer.h"
+
+namespace Orvanta {
+namespace {
+
+// Some who have the game on one machine. The first founds a party, and the others type in its code.
+class Party : public testing::Test {
+protected:
+    const std::string folder = FreshFolder();
+    std::optional<LocalBackend> backend;
+    std::optional<TestGame> server;
+    std::vector<std::unique_ptr<Newcomer>> players;
+
+    Party() {
+        WriteServerProgram(folder);
+        backend.emplace(LocalBackend::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
+    }
+
+    void Gather(int count) {
+        for (const char* name : {"Kim", "Lee", "Ann", "Bo"}) {
+            if (int(players.size()) == count) break;
+            players.push_back(std::make_unique<Newcomer>(
+                backend->Address(), backend->Certificate(), FreshFolder(), SceneType::LOBBY));
+            Newcomer& player = *players.back();
+            ASSERT_TRUE(player.WaitsFor("_playerName"));
+            player.Type(std::string(name) + "\n");
+            ASSERT_TRUE(player.GoesToTheLobby());
+        }
+        players[0]->On([] { GroupSessionManager::Instance().CreateGroup(); });
+        ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
+        const std::string code =
+            players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
+        for (int i = 1; i < count; ++i) {
+            players[size_t(i)]->Touch("_btnJoin");
+            players[size_t(i)]->Type(code);
+            players[size_t(i)]->Touch("_btnEnter");
+            ASSERT_TRUE(PlayUntil([&] { return See(0) == See(i); }));
+        }
+    }
+
+    // Whom he sees in his lobby: the host has a mark, and brackets are around those who still race.
+    std::string See(int player) {
+        return players[size_t(player)]->On([] {
+            std::string all;
+            const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+            if (!party) return all;
+            for (const GroupParticipantInfo& each : party->GetParticipants()) {
+                const std::string name = each.RunnerTag.substr(0, each.RunnerTag.find('#'));
+                all += (all.empty() ? "" : " ") + (each.IsPlaying ? "(" + name + ")" : name) +
+                       (each.UserId == party->HostUid ? "*" : "");
+            }
+            return all;
+        });
+    }
+    bool AllSee(const std::string& party) {
+        for (int i = 0; i < int(players.size()); ++i)
+            if (players[size_t(i)] && See(i) != party) return false;
+        return true;
+    }
+    template <class Condition>
+    bool PlayUntil(const Condition& isSo, int seconds = 60) {
+        for (int frame = 0; frame < seconds * 60 && !isSo(); ++frame) {
+            if (server) server->RunFrames(1);
+            for (const auto& player : players)
+                if (player) player->RunFrames(1);
+        }
+        return isSo();
+    }
+    bool AreAllIn(GamePhase phase) {
+        for (const auto& player : players)
+            if (player && !player->On([phase] { return OV::CurrentPhase() == phase; })) return false;
+        return true;
+    }
+    bool AreAllIn(SceneType scene) {
+        for (const auto& player : players)
+            if (player && !player->On([scene] { return GameSceneManager::CurrentSceneType() == scene; }))
+                return false;
+        return true;
+    }
+    static int People() {
+        int people = 0;
+        for (const Participant* one : PlayerManager::ActivePlayers()) people += one->IsBot() ? 0 : 1;
+        return people;
+    }
+};
+
+TEST_F(Party, OfFourRacesTogetherTwice) {
+    Gather(4);
+    ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee Ann Bo"); }));
+    for (int race = 0; race < 2; ++race) {
+        server.emplace();
+        players[0]->Touch("_btnPlay");
+        ASSERT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }));
+        server->On([this] { ServeMatchOf(folder); });
+        DeleteFile(folder + "/arguments");
+        ASSERT_TRUE(PlayUntil([this] { return AreAllIn(GamePhase::Running); }));
+        for (const auto& player : players) EXPECT_EQ(player->On(People), 4);
+        server->On([] {
+            GameModeManager::Instance().EndMatch(PlayerManager::ActivePlayers().front()->GetPlayerRef());
+        });
+        ASSERT_TRUE(PlayUntil([this] { return AreAllIn(GamePhase::GameResult); }));
+        for (const auto& player : players)
+            player->On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
+        ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
+        ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee Ann Bo"); }));
+        for (const auto& player : players) ASSERT_TRUE(player->GoesToTheLobby());
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
