@@ -93,7 +93,7 @@ Item {
         Label {
             objectName: "_limitText"
             x: 22
-            y: window.height - 30
+            y: 20
             color: Look.textOnColor
             font { pixelSize: 24; weight: Look.heavy }
         }

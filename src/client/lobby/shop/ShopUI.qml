@@ -8,7 +8,7 @@ ScreenFrame {
     readonly property var categories: [
         { key: "TodayItem", title: Words.shop_today },
         { key: "SpecialOffer", title: Words.shop_special_offers },
-        { key: "RunnerAndItem", title: Words.shop_runners },
+        { key: "RunnerAndItem", title: Words.shop_runners, heading: Words.shop_runners_and_items },
         { key: "RunnerSkin", title: Words.shop_skins },
         { key: "LootBox", title: Words.shop_boxes },
         { key: "BoxTicket", title: Words.shop_tickets },
@@ -59,7 +59,7 @@ ScreenFrame {
                     required property var modelData
                     objectName: "_slots"
                     property string key: modelData.key
-                    title: modelData.title
+                    title: modelData.heading ?? modelData.title
                     tile: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
                 }
             }
