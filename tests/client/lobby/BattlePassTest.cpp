@@ -61,10 +61,10 @@ protected:
         Frames(60);
     }
     // The reward of this task, which has to be in sight.
-    static void Touch(const std::string& task) {
+    static void Touch(const std::string& task, int times = 1) {
         for (BattlePassRewardSlotUI* slot : Pass().GetAll<BattlePassRewardSlotUI>())
             if (slot->Self().Active() && slot->TaskId() == task) {
-                SimulatedFinger::Mouse().Click(slot->Self());
+                while (times-- > 0) SimulatedFinger::Mouse().Click(slot->Self());
                 return Frames(2);
             }
         ADD_FAILURE() << "there is no " << task;
@@ -128,8 +128,7 @@ TEST_F(BattlePassInTheLobby, WhatCanBeClaimedGlowsOnTheWayThereUntilItIsClaimed)
     OpenPass();
     EXPECT_TRUE(Glows("_alarms Track"));
     EXPECT_FALSE(Glows("_alarms Mission"));
-    Touch("pass_1_normal_1");
-    Touch("pass_1_normal_1");  // he is in a hurry
+    Touch("pass_1_normal_1", 2);  // he is in a hurry
     CloseRewards();
     EXPECT_EQ(Known().Gold, 100);
     EXPECT_EQ(flights, "100 Gold ");

@@ -16,7 +16,14 @@ Item {
             Row {
                 anchors { centerIn: parent; verticalCenterOffset: -4 }
                 spacing: 4
-                Label { height: 44; text: Words.pass_skip; color: Look.textOnColor; font { pixelSize: Look.small; weight: Look.heavy } }
+                Label {
+                    width: Math.min(implicitWidth, 82)
+                    height: 44
+                    text: Words.pass_skip
+                    fontSizeMode: Text.HorizontalFit
+                    color: Look.textOnColor
+                    font { pixelSize: Look.small; weight: Look.heavy }
+                }
                 Picture { objectName: "_imgCurrency"; width: 40; height: 40 }
                 Label { objectName: "_txtSkipCost"; height: 44; color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
             }

@@ -35,7 +35,7 @@ ScreenFrame {
 
         ModelPicture {
             id: box
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: stage.ground + 40 - 20 }
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: stage.ground + 20 }
             width: 1100
             height: parent.height - anchors.bottomMargin - 40
             tallness: height / 235
@@ -52,7 +52,6 @@ ScreenFrame {
             height: 400
             visible: false
             Rectangle {
-                id: glow
                 anchors.fill: parent
                 radius: 200
                 color: Look.rarities[stage.rewardRarity - 1]
@@ -63,13 +62,13 @@ ScreenFrame {
         Item {
             id: summary
             anchors { centerIn: parent; verticalCenterOffset: 20 }
-            width: Math.min(parent.width - 200, stage.rewards * (270 + slots.contentSpace) - slots.contentSpace)
-            height: 350
+            width: Math.min(parent.width - 200, stage.rewards * (230 + slots.contentSpace) - slots.contentSpace)
+            height: 310
             visible: false
             ScrollArea {
                 id: slots
                 objectName: "_scroll"
-                property real contentSpace: 24
+                property real contentSpace: 16
                 horizontal: true
                 vertical: false
                 anchors.fill: parent

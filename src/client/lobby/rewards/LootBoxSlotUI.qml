@@ -4,17 +4,17 @@ import Orvanta
 Item {
     id: slot
     property real rarity: 1
-    implicitWidth: 270
-    implicitHeight: 350
+    implicitWidth: 230
+    implicitHeight: 310
 
     Panel {
         anchors { fill: parent; bottomMargin: Look.depth }
         color: Qt.lighter(Look.rarities[slot.rarity - 1], 1.1)
         ContentSlotUI {
             objectName: "_contentSlot"
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 34 }
-            width: 190
-            height: 190
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 26 }
+            width: 160
+            height: 160
         }
         Label {
             objectName: "_txtName"
@@ -24,7 +24,7 @@ Item {
             wrapMode: Text.Wrap
             fontSizeMode: Text.Fit
             color: Look.textOnColor
-            font { pixelSize: 30; weight: Look.heavy }
+            font { pixelSize: 28; weight: Look.heavy }
         }
     }
 }

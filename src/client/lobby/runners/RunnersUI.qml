@@ -33,6 +33,7 @@ ScreenFrame {
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 250 }
         width: 400
         height: 500
+        Panel { z: -1; anchors { fill: parent; margins: -16 } }
     }
     PictureToggle {
         objectName: "_toggleShowRunnerImg"
