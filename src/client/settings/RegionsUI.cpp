@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/UserDataManager.h"
+#include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "presentation/UIManager.h"
 
@@ -14,13 +15,18 @@ static const std::vector<std::string>& OpenRegions() {
     return DataManager::GameConfig->OpenRegions;
 }
 
+// It is remembered in lower case.
+static bool IsOpen(const std::string& region) {
+    return std::ranges::count(OpenRegions(), region, &Lower) > 0;
+}
+
 bool RegionsUI::HasChoice() {
     return OpenRegions().size() > 1;
 }
 
 Task<> RegionsUI::Decide() {
     UserDataManager& options = UserDataManager::Instance();
-    if (std::ranges::count(OpenRegions(), options.GameOptionSaveData.SelectedRegion)) co_return;
+    if (IsOpen(options.GameOptionSaveData.SelectedRegion)) co_return;
     if (HasChoice()) {
         const Task<> choice = Choose();
         co_await choice;
