@@ -11,6 +11,7 @@
 #include "lobby/rewards/LootBoxClaimableChecker.h"
 #include "lobby/tasks/WelcomeAttendanceUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
+#include "online/GroupRunnerManager.h"
 #include "online/GroupSessionManager.h"
 #include "online/OnlineSessionManager.h"
 #include "ports/Sounds.h"
@@ -79,6 +80,7 @@ void LobbyScene::NetworkSpawnReady() {
             AnnouncementUI::LoadTitleScene, true);
     OnlineSessionManager::Instance().ConnectSessionStream();
     GroupSessionManager::Instance().OpenGroup();
+    GroupRunnerManager::Instance().AsyncAllData();
     if (UserDataManager::Instance().UserData.IsFirstLaunch())
         EnterNickNameUI::Open(&LobbyScene::TellWhatIsNew);
     else

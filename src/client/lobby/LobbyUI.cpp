@@ -13,6 +13,8 @@
 #include "lobby/deck/DeckUI.h"
 #include "lobby/deck/ItemUpgrade.h"
 #include "lobby/endless/EndlessRunUI.h"
+#include "lobby/friends/GroupRunnerPartyUI.h"
+#include "lobby/friends/GroupRunnerUI.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/mail/MailBoxUI.h"
@@ -47,11 +49,6 @@ void Open() {
     UIManager::Instance().OpenUI<T>();
 }
 
-void ComesLater(const Button& button) {
-    button.Clicked().Add(&LobbyUI::SayLater);
-    button.SetOpacity(0.6f);
-}
-
 // A new player has none yet.
 Task<> SelectAnyHero() {
     std::vector<int> playable;
@@ -75,8 +72,14 @@ void LobbyUI::OnCreated() {
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
-    ComesLater(_btnFriends);
-    ComesLater(_btnParty);
+    _btnFriends.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_friends");
+        UIManager::Instance().OpenUI<GroupRunnerUI>();
+    });
+    _btnParty.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_party");
+        UIManager::Instance().OpenUI<GroupRunnerPartyUI>();
+    });
     _btnJoin.Clicked().Add([] {
         Analytics::LogEvent("ov_open_join");
         UIManager::Instance().OpenUI<JoinRoomPopupUI>();
@@ -95,7 +98,6 @@ void LobbyUI::OnCreated() {
         UIManager::Instance().OpenUI<MailBoxUI>();
     });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
-    ContentOff();
 }
 
 // Much may have happened under the screen that hid it.
@@ -125,7 +127,7 @@ void LobbyUI::Refresh() {
     _battlePassInfo->RefreshBattlePassInfo();
     _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
     _alarmPowerUps.SetActive(CanUpgradeAnyItem());
-    _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop) && !GroupSessionManager::IsEnteredGroup());
+    UpdateParty();
     _alarmTasks.SetActive(TasksUI::HasClaimableReward());
     _alarmMailBox.SetActive(MailBoxUI::HasNoReadMail() || MailBoxUI::HasClaimableMail());
 }
@@ -140,8 +142,19 @@ void LobbyUI::UpdateHero() {
         gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
 }
 
-void LobbyUI::ContentOff() {
-    _battlePassInfo->Self().SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
+// Who is in one does nothing by which the others would have to wait for him.
+void LobbyUI::UpdateParty() const {
+    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    for (const Widget& each : {Widget(_btnJoin), Widget(_btnLyrithWorld), Widget(_btnStoryMode),
+             Widget(_btnEndlessRun), _boxTickets->Self(), _dailyPuzzle->Self()})
+        each.SetActive(!party);
+    _btnShop.SetActive(!party && DataManager::IsOpen(OutGameContents::Shop));
+    _battlePassInfo->Self().SetActive(!party && DataManager::IsOpen(OutGameContents::BattlePass));
+    _objPlay->Self().SetActive(party);
+    const bool canPlay = !party || party->IsHost();
+    _btnPlay.SetInteractable(canPlay);
+    _textPlayButton.Set(LocalizationManager::Get(
+        canPlay ? LocalizationKey::LOBBYUI_PLAY_BUTTON : LocalizationKey::LOBBYUI_PLAY_BUTTON_WAITING));
 }
 
 void LobbyUI::OnClickPlay() {
@@ -173,10 +186,6 @@ Widget LobbyUI::PlaceOf(ContentType type) const {
         default:
             return {};
     }
-}
-
-void LobbyUI::SayLater() {
-    if (const LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) lobby->Self().Play("Later");
 }
 
 }  // namespace Orvanta

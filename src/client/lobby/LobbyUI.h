@@ -6,6 +6,9 @@
 #include "lobby/AccountInfoUI.h"
 #include "lobby/boxes/BoxTicketUI.h"
 #include "lobby/currency/TrophyCounterUI.h"
+#include "lobby/friends/GroupRunnerAlarmUI.h"
+#include "lobby/party/GroupPlayersInfoUI.h"
+#include "lobby/party/LobbyRoomCodeUI.h"
 #include "lobby/pass/BattlePassInfoUI.h"
 #include "lobby/puzzle/DailyPuzzleUI.h"
 #include "lobby/shop/ShopAlarmUI.h"
@@ -15,10 +18,8 @@
 namespace Orvanta {
 
 // Where everything begins: the way into a race, and to all that a player does between two of them.
-class LobbyUI final : public IBaseUI, Listener<UserDataSyncEvent> {
+class LobbyUI final : public IBaseUI, Listeners<UserDataSyncEvent, GroupLobbyEvent> {
 public:
-    // What isn't open yet, the runner says himself.
-    static void SayLater();
     Task<> PlayAcquireEffect();              // what he has won comes out of the play button
     Widget PlaceOf(ContentType type) const;  // the button behind which he finds it; none for what is counted
 
@@ -27,11 +28,12 @@ private:
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    void OnEvent(const GroupLobbyEvent& /*party*/) override { UpdateParty(); }
     Task<> OnOpen() override;
     void Refresh() override;
 
     void UpdateHero();
-    void ContentOff();
+    void UpdateParty() const;
     void OnClickPlay();
 
     Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
@@ -39,7 +41,9 @@ private:
     Button _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin;
     Button _btnLeaderboard;
     Image _objMapModeIcon;
-    Text _objMapModeText;
+    Text _objMapModeText, _textPlayButton;
+    Ref<LobbyRoomCodeUI> _objPlay;  // what a party has instead of the ways to run alone
+    Ref<GroupPlayersInfoUI> _partyMembers;
     Widget _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox;
     Ref<AccountInfoUI> _accountInfoUI;
     Ref<MmrTierIcon> _mmrIcon;
@@ -48,10 +52,12 @@ private:
     Ref<DailyPuzzleUI> _dailyPuzzle;
     Ref<ShopAlarmUI> _alarmShop;
     Ref<BoxTicketUI> _boxTickets;
+    Ref<GroupRunnerAlarmUI> _alarmFriends;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
         _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
-        _objMapModeText, _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
-        _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets, _trophies)
+        _objMapModeText, _textPlayButton, _objPlay, _partyMembers, _alarmRunners, _alarmPowerUps, _alarmTasks,
+        _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets,
+        _trophies, _alarmFriends)
 };
 
 }  // namespace Orvanta

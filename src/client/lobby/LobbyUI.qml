@@ -6,6 +6,7 @@ ScreenFrame {
     id: lobby
     takesKeys: true
 
+    GroupPlayersInfoUI { objectName: "_partyMembers" }
     Row {  // who he is
         x: Look.margin
         y: Look.margin
@@ -63,7 +64,10 @@ ScreenFrame {
             objectName: "_btnMailBox"; text: Words.lobby_mail; icon: Qt.resolvedUrl("icons/mail.svg")
             NewMark { objectName: "_alarmMailBox"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
-        LobbyButton { objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg") }
+        LobbyButton {
+            objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg")
+            GroupRunnerAlarmUI { objectName: "_alarmFriends"; anchors.fill: parent }
+        }
     }
     BoxTicketUI {
         objectName: "_boxTickets"
@@ -80,6 +84,7 @@ ScreenFrame {
         }
         Row {
             spacing: Look.gap
+            LobbyRoomCodeUI { objectName: "_objPlay" }
             LobbyButton { objectName: "_btnStoryMode"; text: Words.lobby_stages; icon: Qt.resolvedUrl("icons/stages.svg"); color: Look.secondary }
             LobbyButton { objectName: "_btnEndlessRun"; text: Words.lobby_endless_run; icon: Qt.resolvedUrl("icons/endless_run.svg"); color: Look.secondary }
             LobbyButton { objectName: "_btnLyrithWorld"; text: Words.lobby_world; icon: Qt.resolvedUrl("icons/world.svg"); color: Look.secondary }
@@ -96,8 +101,8 @@ ScreenFrame {
                     depth: 14
                     radius: 32
                     Label {
+                        objectName: "_textPlayButton"
                         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 8 }
-                        text: Words.lobbyui_play_button
                         color: Look.textOnColor
                         font { pixelSize: 78; weight: Look.heavy }
                     }
@@ -110,25 +115,5 @@ ScreenFrame {
                 }
             }
         }
-    }
-
-    // What the runner says
-    Item {
-        id: bubble
-        x: 1180
-        y: 250
-        width: words.implicitWidth + 80
-        height: 96
-        scale: 0
-        transformOrigin: Item.BottomLeft
-        Rectangle { x: 26; y: 76; width: 34; height: 34; rotation: 45; color: Look.panel }
-        Rectangle { anchors.fill: parent; radius: 40; color: Look.panel }
-        Label { id: words; anchors.centerIn: parent; text: Words.lobby_later; font.weight: Look.heavy }
-    }
-    SequentialAnimation {
-        objectName: "Later"
-        NumberAnimation { target: bubble; property: "scale"; to: 1; duration: 260; easing.type: Easing.OutBack }
-        PauseAnimation { duration: 1500 }
-        NumberAnimation { target: bubble; property: "scale"; to: 0; duration: 160; easing.type: Easing.InBack }
     }
 }

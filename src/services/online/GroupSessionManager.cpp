@@ -32,6 +32,7 @@ Task<> GroupSessionManager::Found() {
     try {
         co_await asked;
         UserDataManager::Instance().UserData.CurrentGroupId = request.roomid();
+        FrontendServiceClient::Instance().TrySync();  // for the screens
         co_return;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::AlreadyExists) throw;

@@ -70,7 +70,7 @@ public:
         if (!WaitsFor(SceneType::LOBBY)) return false;
         for (int screens = 0; screens < 5; ++screens) {
             RunFrames(60);
-            if (Sees("_btnStoryMode")) return true;
+            if (Sees("_btnRunners")) return true;
             Press("<Keyboard>/escape");
         }
         return false;

@@ -26,6 +26,7 @@ public:
 
     void SetHero(int heroId, int skinId);
     void Play(std::string_view gesture);
+    Vector3 RunnerPosition() const { return _heroRoot->Position(); }
 
     // --- for the screens that show him in a way of their own
     void SetGalleryControlData(const GalleryControlData& data);

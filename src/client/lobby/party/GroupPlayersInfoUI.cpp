@@ -1,0 +1,62 @@
+#include "lobby/party/GroupPlayersInfoUI.h"
+
+#include <algorithm>
+
+#include "account/AuthManager.h"
+#include "lobby/friends/GroupRunnerPartyUI.h"
+#include "lobby/gallery/GalleryController.h"
+#include "lobby/party/SocialPlatformsHolder.h"
+#include "presentation/UIManager.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GroupPlayersInfoUI)
+
+void GroupPlayersInfoUI::OnCreated() {
+    _modalLayer.Clicked().Add([] { UIManager::Instance().OpenUI<GroupRunnerPartyUI>(); });
+}
+
+void GroupPlayersInfoUI::OnEnabled() {
+    StartListening();
+    Refresh();
+}
+
+// Other screens want the runner for themselves.
+void GroupPlayersInfoUI::OnDisabled() {
+    StopListening();
+    if (SocialPlatformsHolder* places = SocialPlatformsHolder::Instance()) places->Show({});
+}
+
+void GroupPlayersInfoUI::Refresh() {
+    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
+    std::vector<GroupParticipantInfo> members;
+    if (party) members = party->GetParticipants();
+    const auto isSelf = [](const auto& each) { return each.UserId == AuthManager::Instance().User(); };
+    std::ranges::stable_partition(members, isSelf);
+    for (size_t i = 0; i < _socialPlayersInfoList.size(); ++i) {
+        _socialPlayersInfoList[i]->Self().SetActive(i < members.size());
+        if (i < members.size()) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
+    }
+    _others = members.empty() ? 0 : members.size() - 1;
+    if (places) places->Show(std::span(members).last(_others));
+    _modalLayer.SetActive(party && places && _others < places->Count());
+}
+
+// Cameras move at the end of a frame.
+void GroupPlayersInfoUI::OnEvent(const FrameEndedNotice&) {
+    constexpr Vector3 overHead{0, 2};
+    const SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
+    const GalleryController* gallery = GalleryController::Instance();
+    if (!places || !gallery) return;
+    const auto at = [&](size_t member) {
+        const Vector3 feet = member == 0 ? gallery->RunnerPosition() : places->GetSocialPlatform(member - 1);
+        return MainCamera().ToScreen(feet + overHead).xy();
+    };
+    for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), places->Count() + 1); ++i)
+        _socialPlayersInfoList[i]->Self().SetScreenPoint(at(i));
+    if (_others < places->Count()) _modalLayer.SetScreenPoint(at(_others + 1));
+}
+
+}  // namespace Orvanta

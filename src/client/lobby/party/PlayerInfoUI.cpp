@@ -1,0 +1,37 @@
+#include "lobby/party/PlayerInfoUI.h"
+
+#include "account/FrontendServiceClient.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(PlayerInfoUI)
+
+void PlayerInfoUI::OnCreated() {
+    _btnKick.Clicked().Add(*this, &PlayerInfoUI::OnClickKick);
+}
+
+void PlayerInfoUI::SetPlayerInfo(const GroupParticipantInfo& player, const GroupSessionInfo& party) {
+    const bool isHost = player.UserId == party.HostUid;
+    _runnerTag = player.RunnerTag;
+    _txtPlayerName.Set(_runnerTag.substr(0, _runnerTag.find('#')));
+    _layerHostSymbol.SetActive(isHost);
+    _layerPlayingYet.SetActive(player.IsPlaying);
+    _btnKick.SetActive(party.IsHost() && !isHost);
+    _btnKick.SetInteractable(true);
+}
+
+Task<> PlayerInfoUI::Kick() const {
+    Frontend::KickRequest request;
+    request.set_runnertag(_runnerTag);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::Kick, request);
+    co_await asked;
+}
+
+// All hear of it on the party's line.
+void PlayerInfoUI::OnClickKick() {
+    Utils::PopupOnErrorAsync(Kick(), LocalizationManager::Get("party_kick_failed"));
+}
+
+}  // namespace Orvanta

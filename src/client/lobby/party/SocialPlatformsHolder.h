@@ -1,0 +1,26 @@
+#pragma once
+
+#include <span>
+
+#include "core/Peer.h"
+#include "objects/GameObject.h"
+#include "online/GroupSessionInfo.h"
+
+namespace Orvanta {
+
+// Beside the player's own runner: where those stand who race with him. Each child is the place of one.
+class SocialPlatformsHolder final : public Component {
+public:
+    static SocialPlatformsHolder* Instance() { return _instance->Get(); }
+
+    void Show(std::span<const GroupParticipantInfo> others);
+    Vector3 GetSocialPlatform(size_t order) const { return Object().Children()[order]->Position(); }
+    size_t Count() const { return Object().Children().size(); }
+
+private:
+    void OnCreated() override { *_instance = this; }
+
+    static inline const PerPeer<Ref<SocialPlatformsHolder>> _instance;
+};
+
+}  // namespace Orvanta
