@@ -116,5 +116,47 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
     }
 }
 
+// On the host's own machine. Whoever doesn't come keeps nobody waiting for long.
+TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
+    Gather(3);
+    players[0]->On([] {
+        Frontend::GroupStreamObject choice;
+        choice.set_mapid("Orvanta-Harbour");
+        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+    });
+    for (const auto& player : players)
+        ASSERT_TRUE(PlayUntil([&] { return player->Reads("_mapNameText") == "Harbour"; }));
+    players[0]->Touch("_btnPlay");
+    players[2]->StandStill(20);
+    players.push_back(std::move(players[2]));  // so that the two others are asked first
+    players.erase(players.begin() + 2);
+    const auto late = std::move(players.back());
+    players.pop_back();
+    const auto areRunning = [&] {
+        late->RunFrames(1);
+        return AreAllIn(GamePhase::Running);
+    };
+    ASSERT_TRUE(PlayUntil(areRunning));
+    EXPECT_EQ(players[1]->On(People), 2);
+    EXPECT_EQ(players[1]->On([] { return GameManager::Room().MapName; }), "Harbour");
+    const auto isTold = [&] {
+        late->RunFrames(1);
+        return late->Reads("_messageTxt") == "Game in this room already started!";
+    };
+    ASSERT_TRUE(PlayUntil(isTold));
+    EXPECT_EQ(late->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);
+    players[0].reset();  // its host's game crashes
+    ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
+}
+
+TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {
+    Gather(3);
+    players[0]->Touch("_btnCancel");
+    ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && See(1) == "Lee* Ann" && See(2) == "Lee* Ann"; }));
+    players[1]->Touch("_btnKick");
+    ASSERT_TRUE(PlayUntil([this] { return See(1) == "Lee*" && See(2).empty(); }));
+    EXPECT_TRUE(players[2]->Sees("_btnJoin"));
+}
+
 }  // namespace
 }  // namespace Orvanta

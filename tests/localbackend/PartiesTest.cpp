@@ -1,0 +1,109 @@
+#include "TestAccount.h"
+#include "calls/Group.h"
+#include "calls/Session.h"
+#include "server/OpenLines.h"
+#include "server/StreamAnswer.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// Those who are in one, and others who would like to decide for them.
+class Parties : public AccountTest {
+protected:
+    TestAccount lee{store, "lee"}, ann{store, "ann"};
+
+    Parties() {
+        Frontend::CreateGroupRequest party;
+        party.set_roomid("12345");
+        kim.Ask(Calls::Group::CreateGroup, party);
+        Join(lee);
+        for (const char* player : {"kim", "lee", "ann"})
+            OpenLines::OfBackend->Open(player, Calls::Group::GroupStream.Path, player);
+    }
+    static void Join(TestAccount& player) {
+        Frontend::JoinGroupRequest request;
+        request.set_roomcode("12345");
+        player.Ask(Calls::Group::JoinGroup, request);
+    }
+    template <class Request, class Response>
+    void Say(TestAccount& player, StreamCall<Request, Response> call, const Request& message) {
+        player.State.set_currentgroupid(
+            store.Run("SELECT party FROM member WHERE owner = ?", player.State.userdata().userid()).Text(0));
+        Account account{player.State, player.Now, store, player.State.userdata().userid()};
+        StreamAnswer::To(call.Path)->Hear(account, message.SerializeAsString());
+    }
+    void Say(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",
+        const std::string& port = "") {
+        Frontend::GroupStreamObject news;
+        news.set_type(type);
+        news.set_uid("kim");  // whoever he says he is
+        news.set_mapid(map);
+        news.set_roomcode(port);
+        Say(player, Calls::Group::GroupStream, news);
+    }
+    void Ping(TestAccount& player) {
+        Frontend::SessionRequest ping;
+        ping.set_type(Frontend::PING_ONLINE);
+        Say(player, Calls::Session::SessionStream, ping);
+    }
+    static Frontend::GroupStreamObject LastHeard(const std::string& player) {
+        Frontend::GroupStreamObject news;
+        for (const std::string& text : OpenLines::OfBackend->Take(player)) news.ParseFromString(text);
+        return news;
+    }
+    std::string Members() {
+        std::string all;
+        for (auto row = store.Run("SELECT owner FROM member WHERE party = '12345' ORDER BY number"); row;
+             row.Next())
+            all += row.Text(0) + " ";
+        return all;
+    }
+};
+
+TEST_F(Parties, ObeyTheirHostAlone) {
+    Frontend::KickRequest kick;
+    kick.set_runnertag("kim#0001");
+    EXPECT_TRUE(lee.IsRefused(Calls::Group::Kick, kick));
+    EXPECT_TRUE(ann.IsRefused(Calls::Group::Kick, kick));
+    kick.set_runnertag("ann#0001");
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Kick, kick)) << "she isn't in his party";
+
+    const struct {
+        TestAccount& who;
+        const char *map, *chosen;
+    } cases[] = {
+        {lee, "Orvanta-Harbour", ""},
+        {kim, "Orvanta-Harbour", "Orvanta-Harbour"},
+        {kim, "../../etc-passwd", "Orvanta-Harbour"},
+        {lee, "", "Orvanta-Harbour"},
+        {kim, "", ""},
+    };
+    for (const auto& c : cases) {
+        Say(c.who, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, c.map);
+        EXPECT_EQ(LastHeard("lee").mapid(), c.chosen) << c.map;
+    }
+    Say(lee, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
+    EXPECT_EQ(LastHeard("kim").uid(), "lee");
+    EXPECT_EQ(LastHeard("ann").uid(), "");
+    for (const char* port : {"7000", "0", "70000", "example.com:1"}) {
+        Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", port);
+        EXPECT_EQ(LastHeard("lee").roomcode(), port == std::string("7000") ? "127.0.0.1:7000" : "") << port;
+    }
+}
+
+TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
+    Join(ann);
+    Ping(lee);
+    EXPECT_EQ(Members(), "kim lee ann ") << "they may only have lost their line";
+    lee.Now += 10s;
+    ann.Now += 10s;
+    Ping(ann);
+    EXPECT_EQ(Members(), "kim lee ann ");
+    lee.Now += 10s;
+    Ping(lee);
+    EXPECT_EQ(Members(), "lee ann ");
+    EXPECT_EQ(LastHeard("ann").hostuid(), "lee");
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend
