@@ -115,8 +115,6 @@ Task<> LobbyUI::OnOpen() {
 void LobbyUI::Refresh() {
     UpdateHero();
     _accountInfoUI->RefreshAccountInfo();
-    _objMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(ModeType::Main)));
-    _objMapModeText.Set(Localized(ModeType::Main));
     const UserData& player = PlayerData();
     _mmrIcon->RefreshTierIcon(player.Mmr, player.Ranked);
     _trophies->Refresh();
@@ -142,9 +140,23 @@ void LobbyUI::UpdateHero() {
         gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
 }
 
+Routine LobbyUI::UpdateModeIconAndText(std::string map) {
+    _mapOfParty = map;
+    ModeType mode = ModeType::Main;
+    if (!map.empty()) {
+        const auto asked = GroupSessionManager::Instance().GetMapDataAsync();
+        mode = GetModeType((co_await asked).mapmode());
+    }
+    if (_mapOfParty != map) co_return;  // there is another one already
+    _objMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
+    _objMapModeText.Set(Localized(mode));
+}
+
 // Who is in one does nothing by which the others would have to wait for him.
-void LobbyUI::UpdateParty() const {
+void LobbyUI::UpdateParty() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    const std::string map = party ? party->MapId : "";
+    if (_mapOfParty != map) UpdateModeIconAndText(map);
     for (const Widget& each : {Widget(_btnJoin), Widget(_btnLyrithWorld), Widget(_btnStoryMode),
              Widget(_btnEndlessRun), _boxTickets->Self(), _dailyPuzzle->Self()})
         each.SetActive(!party);

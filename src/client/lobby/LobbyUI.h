@@ -14,6 +14,7 @@
 #include "lobby/shop/ShopAlarmUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
 #include "presentation/IBaseUI.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -33,8 +34,11 @@ private:
     void Refresh() override;
 
     void UpdateHero();
-    void UpdateParty() const;
+    void UpdateParty();
+    Routine UpdateModeIconAndText(std::string map);
     void OnClickPlay();
+
+    std::optional<std::string> _mapOfParty;  // for which the play button stands; none before the first look
 
     Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
     Button _btnRunners, _btnPowerUps, _btnShop;

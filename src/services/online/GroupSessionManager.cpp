@@ -91,6 +91,15 @@ Task<> GroupSessionManager::Enter(std::string groupName) {
     co_await account;
 }
 
+Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() const {
+    const std::string map = _party ? _party->MapId : "";
+    Frontend::GetMapRequest request;
+    request.set_creatorid(map.substr(0, map.find('-')));
+    request.set_mapname(map.substr(map.find('-') + 1));
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
+    co_return (co_await asked).map();
+}
+
 void GroupSessionManager::OpenGroup() {
     const std::string& name = UserDataManager::Instance().UserData.CurrentGroupId;
     if (name.empty() || (_party && _party->GroupName == name)) return;

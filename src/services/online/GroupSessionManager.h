@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "calls/Map.h"
 #include "foundations/Singleton.h"
 #include "online/GroupSessionInfo.h"
 #include "online/GroupStream.h"
@@ -34,6 +35,8 @@ public:
 
     void OpenGroup();   // the one that his account names
     void CloseGroup();  // the backend still counts him as a member
+
+    Task<Commons::MapEntry> GetMapDataAsync() const;  // of the map that the host has chosen
 
     // To all who are in it, as soon as its line is open.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});

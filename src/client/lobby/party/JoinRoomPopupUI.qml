@@ -7,7 +7,7 @@ PopupFrame {
         text: Words.party_join_title
         font { pixelSize: Look.title; weight: Look.heavy }
     }
-    TextField { objectName: "_roomCode"; width: 480; height: 120 }
+    TextField { objectName: "_roomCode"; anchors.horizontalCenter: parent.horizontalCenter; width: 480; height: 120 }
     Row {
         anchors.horizontalCenter: parent.horizontalCenter
         spacing: Look.gap

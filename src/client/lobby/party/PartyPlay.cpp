@@ -2,12 +2,12 @@
 
 #include <nlohmann/json.hpp>
 
-#include "account/FrontendServiceClient.h"
-#include "account/OVServiceEndpointFactory.h"
+#include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Numbers.h"
 #include "foundations/Utils.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
+#include "match/launch/GameLauncher.h"
 #include "network/transport/EnetTransport.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/UIManager.h"
@@ -22,31 +22,26 @@ GroupSessionManager& Party() {
     return GroupSessionManager::Instance();
 }
 
-Task<NetworkRoomInfo> ChosenRoom() {
-    const std::string name = Party().GroupInfo()->GroupName, map = Party().GroupInfo()->MapId;
-    Frontend::GetMapRequest request;
-    request.set_creatorid(map.substr(0, map.find('-')));
-    request.set_mapname(map.substr(map.find('-') + 1));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
-    const Frontend::GetMapResponse answer = co_await asked;
-    NetworkRoomInfo room = RoomFor(MatchType::HostJoin, answer.map());
-    room.RoomName = name;  // only members know it
-    co_return room;
-}
-
-// The race is over when he is back in the lobby.
+// Done when he is back in the lobby.
 Task<> PlayHosted(MatchChoice choice) {
-    const Task<NetworkRoomInfo> chosen = ChosenRoom();
-    choice.Room = co_await chosen;
+    const std::string name = Party().GroupInfo()->GroupName;
+    const auto chosen = Party().GetMapDataAsync();
+    choice.Room = RoomFor(MatchType::HostJoin, co_await chosen);
+    choice.Room->RoomName = name;  // only members know it
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> race = PlayRace(choice);
     co_await race;
 }
 
 Task<> Attempt(Task<> race) {
-    const Task<bool> played =
-        Utils::PopupOnErrorAsync(race, LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
-    if (!co_await played) Party().StopPlaying();
+    try {
+        co_await race;
+        co_return;
+    } catch (const std::exception&) {
+        LogCurrentException("The party races without this player");
+    }
+    Party().StopPlaying();
+    Screens->Announce(GameLauncher::Instance().WhyNotIn(), {}, true);
 }
 
 // The host too begins when the backend has told him: whatever he asks for then, it knows of his party.
