@@ -46,11 +46,14 @@ void RegionsUI::OnCreated() {
     _btnSelect.Clicked().Add(*this, &RegionsUI::OnRegionSelect);
 }
 
-Task<> RegionsUI::OnOpen() {
+void RegionsUI::OnEnabled() {
     StartListening();
+    Select("");
+}
+
+Task<> RegionsUI::OnOpen() {
     UIManager::Instance().IsEscapeLocked = true;
     _choice = TaskSource<>();
-    Select("");
     return {};
 }
 

@@ -6,6 +6,7 @@
 #include "lobby/LobbyFixture.h"
 #include "lobby/friends/GroupRunnerUI.h"
 #include "lobby/friends/RunnerActions.h"
+#include "presentation/popups/CommonLoadingUI.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 
@@ -138,7 +139,7 @@ protected:
         });
         backend.On(Calls::Friend::ListOnlineStatuses, [](auto&, auto& request, auto& answer) {
             for (int i = 0; i < std::min(request.runnertags_size(), 50); ++i)  // it forgets some
-                answer.add_statuses()->set_status(i % 2 ? Frontend::PING_ONLINE : Frontend::PING_OFFLINE);
+                answer.add_statuses()->set_status(i % 2 ? Frontend::PING_OFFLINE : Frontend::PING_ONLINE);
             return grpc::Status::OK;
         });
         backend.On(Calls::Friend::ListFriendInvites, [](auto&, auto&, auto&) { return grpc::Status::OK; });
@@ -169,6 +170,34 @@ TEST_F(FriendsOfKim, AreManyAndCallThemselvesWhatTheyLike) {
     EXPECT_EQ(Reads("_groupSlotName").substr(0, 10), "<size=900>");
     const float width = Item("_groupSlotName").Size().x;
     EXPECT_LT(width, 600) << "the name writes over the screen";
+}
+
+TEST_F(FriendsOfKim, HaveAMomentToThinkAboutAnInvitation) {
+    std::atomic<int> invitations = 0;
+    backend.On(Calls::Group::CreateGroup, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    backend.On(Calls::Group::Invite, [&](auto&, auto&, auto&) {
+        ++invitations;
+        return grpc::Status::OK;
+    });
+    friends = 1;
+    Enter();
+    Click("_btnParty");
+    RunUntil([] { return !!Item("_groupSlotInvite"); });
+    const auto invite = [](int frames) {
+        Click("_groupSlotInvite");
+        RunUntil([] { return !UIManager::Instance().IsOpenedUI<CommonLoadingUI>(); });
+        Frames(frames);
+    };
+    invite(30);
+    EXPECT_EQ(invitations, 1);
+    EXPECT_FALSE(Item("_groupAlert"));
+    invite(5);
+    EXPECT_EQ(invitations, 1);
+    EXPECT_TRUE(Reads("_groupAlert").ends_with(" again in 9 s.")) << Reads("_groupAlert");
+    Frames(600);
+    EXPECT_FALSE(Item("_groupAlert"));
+    invite(5);
+    EXPECT_EQ(invitations, 2);
 }
 
 TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {
