@@ -33,6 +33,7 @@ private:
     void Search();
     Routine SearchData();
     void ShowFriends();
+    std::string WhyEmpty();  // nothing if it isn't
 
     std::string _searched;            // empty: friends are shown
     std::vector<std::string> _found;  // their tags
