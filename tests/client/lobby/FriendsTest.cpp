@@ -128,6 +128,7 @@ class FriendsOfKim : public Lobby {
 protected:
     std::atomic<int> friends = 0;
     std::atomic<grpc::StatusCode> end = grpc::StatusCode::OK;
+    std::atomic<bool> isSilent = false;
 
     FriendsOfKim() {
         backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
@@ -144,8 +145,10 @@ protected:
         });
         backend.On(Calls::Friend::ListFriendInvites, [](auto&, auto&, auto&) { return grpc::Status::OK; });
         backend.On(Calls::Group::ListInvites, [](auto&, auto&, auto&) { return grpc::Status::OK; });
-        backend.On(
-            Calls::Friend::FriendInvite, [this](auto&, auto&, auto&) { return grpc::Status(end, ""); });
+        backend.On(Calls::Friend::FriendInvite, [this](auto&, auto&, auto&) {
+            while (isSilent) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            return grpc::Status(end, "");
+        });
         backend.On(Calls::Friend::SearchRunner, [](auto&, auto& request, auto& answer) {
             if (request.query() == "slow") std::this_thread::sleep_for(std::chrono::milliseconds(300));
             answer.add_runnertags(request.query() + "#1");
@@ -206,11 +209,19 @@ TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {
     Search("lee");
     RunUntil([] { return !!Item("_groupSlotRequest"); });
     end = grpc::StatusCode::NOT_FOUND;
-    Click("_groupSlotRequest");
-    RunUntil([] { return !!Item("_messageTxt"); });
-    EXPECT_EQ(Reads("_messageTxt"), "The friend request couldn't be sent.");
-    EXPECT_TRUE(Item("_groupSlotRequest")) << "he can try again";
-    EXPECT_FALSE(Item("_groupSlotSend"));
+    for (const bool comesNever : {false, true}) {
+        isSilent = comesNever;
+        Click("_groupSlotRequest");
+        if (comesNever) Frames(31 * 60);
+        RunUntil([] { return !!Item("_messageTxt"); });
+        isSilent = false;
+        EXPECT_EQ(Reads("_messageTxt"), "The friend request couldn't be sent.");
+        EXPECT_TRUE(Item("_groupSlotRequest")) << "he can try again";
+        EXPECT_FALSE(Item("_groupSlotSend"));
+        Frames(70);  // its button doesn't answer at once
+        Click("_closeBtn");
+        EXPECT_FALSE(Item("_messageTxt"));
+    }
 }
 
 TEST_F(FriendsOfKim, AreThoseWhomHeHasSearchedLast) {
