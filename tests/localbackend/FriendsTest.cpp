@@ -181,9 +181,11 @@ TEST_F(Friends, ArentInvitedForEverNorIntoAFullParty) {
 
 TEST_F(Friends, SeeThatHisGameIsFrozen) {
     Befriend(kim, lee);
-    Commons::UserState state = kim.State;
-    SetPresence({state, kim.Now, store, "a window"}, Frontend::PING_ONLINE);
-    SetPresence({state, kim.Now, store, "another"}, Frontend::PING_IN_GAME);
+    const auto ping = [this](const char* line, const TestAccount& clock, auto doing) {
+        SetPresence({.State = kim.State, .Now = clock.Now, .Store = store, .Line = line}, doing);
+    };
+    ping("a window", kim, Frontend::PING_ONLINE);
+    ping("another", kim, Frontend::PING_IN_GAME);
     Frontend::ListOnlineStatusesRequest request;
     request.add_runnertags("kim#0001");
     const auto seen = [&] {
@@ -191,7 +193,7 @@ TEST_F(Friends, SeeThatHisGameIsFrozen) {
     };
     EXPECT_EQ(seen(), Frontend::PING_IN_GAME);
     lee.Now += 59s;
-    SetPresence({state, lee.Now, store, "a window"}, Frontend::PING_ONLINE);
+    ping("a window", lee, Frontend::PING_ONLINE);
     lee.Now += 2s;
     EXPECT_EQ(seen(), Frontend::PING_ONLINE);
     lee.Now += 60s;
