@@ -13,7 +13,6 @@
 
 #include "calls/Identity.h"
 #include "calls/Orchestrator.h"
-#include "core/Files.h"
 #include "core/Text.h"
 #include "server/AccountCall.h"
 #include "server/Accounts.h"
@@ -52,6 +51,7 @@ public:
         _accounts.Use({.Program = settings.ServerProgram,
             .Address = Format("https://127.0.0.1:{0}", Port),
             .Certificate = folder / "certificate.pem",
+            .OpenAt = settings.OpenAt,
             .Folder = folder / "servers"});
     }
     ~Service() override {
@@ -71,8 +71,11 @@ private:
         grpc::SslServerCredentialsOptions tls;
         tls.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
         grpc::ServerBuilder builder;
+        const char* reach = settings.OpenAt.empty() ? "127.0.0.1" : "0.0.0.0";
         builder.AddListeningPort(
-            Format("127.0.0.1:{0}", PortFor(settings)), grpc::SslServerCredentials(tls), &Port);
+            Format("{0}:{1}", reach, PortFor(settings)), grpc::SslServerCredentials(tls), &Port);
+        constexpr int largestMessage = 64 * 1024;  // none of the game's is nearly as large
+        builder.SetMaxReceiveMessageSize(largestMessage);
         builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
         builder.AddChannelArgument(
             GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
@@ -103,7 +106,6 @@ LocalBackend::LocalBackend(const Settings& settings) {
     _certificate = certificate.Text;
     _service = std::make_unique<Service>(settings, certificate);
     _address = Format("https://127.0.0.1:{0}", _service->Port);
-    ReplaceFile(settings.Folder + "/address", _address, 0600);  // for other games of this player
 }
 
 LocalBackend::~LocalBackend() = default;

@@ -4,6 +4,7 @@
 #include "calls/Leaderboard.h"
 #include "calls/Sync.h"
 #include "calls/UserData.h"
+#include "rules/people/Presence.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -172,9 +173,31 @@ TEST_F(Friends, ArentInvitedForEverNorIntoAFullParty) {
     EXPECT_TRUE(crowd[3]->IsRefused(Calls::Group::RespondInvite, Join("12345")));
     EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("12345", *crowd[4])));
     crowd[0]->Ask(Calls::Group::LeaveGroup);
+    EXPECT_EQ(crowd[3]->Ask(Calls::Group::ListInvites).newinvites_size(), 1);
     crowd[3]->Now += 11min;
     EXPECT_TRUE(crowd[3]->IsRefused(Calls::Group::RespondInvite, Join("12345")));
     EXPECT_EQ(crowd[3]->Ask(Calls::Group::ListInvites).invites_size(), 0);
+}
+
+TEST_F(Friends, SeeThatHisGameIsFrozen) {
+    Befriend(kim, lee);
+    const auto ping = [this](const char* line, const TestAccount& clock, auto doing) {
+        SetPresence({.State = kim.State, .Now = clock.Now, .Store = store, .Line = line}, doing);
+    };
+    ping("a window", kim, Frontend::PING_ONLINE);
+    ping("another", kim, Frontend::PING_IN_GAME);
+    Frontend::ListOnlineStatusesRequest request;
+    request.add_runnertags("kim#0001");
+    const auto seen = [&] {
+        return lee.Ask(Calls::Friend::ListOnlineStatuses, request).statuses(0).status();
+    };
+    EXPECT_EQ(seen(), Frontend::PING_IN_GAME);
+    lee.Now += 59s;
+    ping("a window", lee, Frontend::PING_ONLINE);
+    lee.Now += 2s;
+    EXPECT_EQ(seen(), Frontend::PING_ONLINE);
+    lee.Now += 60s;
+    EXPECT_EQ(seen(), Frontend::PING_OFFLINE);
 }
 
 // Whether somebody plays, and by which code his friends find him, is nothing for strangers.

@@ -1,324 +1,119 @@
-import QtQuick import Orvanta
+import QtQuick
+import Orvanta
 
-    // The runner stands in the middle, so nothing else does.
-    ScreenFrame{id:lobby takesKeys: true
+// The runner stands in the middle, so nothing else does.
+ScreenFrame {
+    id: lobby
+    takesKeys: true
 
-        GroupPlayersInfoUI{objectName: "_partyMembers" } Row{// who he is
-            x:Look.margin y:Look.margin height:Look.touch spacing:Look.gap AccountInfoUI{objectName: "_accountInfoUI";
-anchors.verticalCenter : parent.verticalCenter
-}
-MmrTierIcon {
-objectName:
-    "_mmrIcon" width : 96 height : 96 ButtonArea {
-    id:
-        tier objectName : "_btnOpenTierUI" readonly property real corner : height / 2 z
-            : -1 x : 10 y : 10 width : 240 height : 76 Rectangle {
-            anchors.fill : parent;
-        radius:
-            height / 2;
-        color:
-            Look.ink;
-        opacity:
-            tier.pressed ? 0.85 : 0.62
-        }
-    }
-}
-TrophyCounterUI {
-objectName:
-    "_trophies";
-width:
-    106;
-height:
-    96
-}
-RoundButton {
-objectName:
-    "_btnLeaderboard";
-icon:
-    Qt.resolvedUrl("icons/trophy.svg")
-}
-}
-Column {  // what is his
-    anchors {
-    left:
-        parent.left;
-    leftMargin:
-        Look.margin;
-    top:
-        parent.top;
-    topMargin:
-        170
-    }
-spacing:
-    Look.gap LobbyButton {
-    objectName:
-        "_btnRunners";
-    text:
-        Words.lobby_runners;
-    icon:
-        Qt.resolvedUrl("icons/runners.svg") NewMark {
-        objectName:
-            "_alarmRunners";
-            anchors {
-            right:
-                parent.right;
-            top:
-                parent.top;
-            margins:
-                -10
+    GroupPlayersInfoUI { objectName: "_partyMembers" }
+    Row {  // who he is
+        x: Look.margin
+        y: Look.margin
+        height: Look.touch
+        spacing: Look.gap
+        AccountInfoUI { objectName: "_accountInfoUI"; anchors.verticalCenter: parent.verticalCenter }
+        MmrTierIcon {
+            objectName: "_mmrIcon"
+            width: 96
+            height: 96
+            ButtonArea {
+                id: tier
+                objectName: "_btnOpenTierUI"
+                readonly property real corner: height / 2
+                z: -1
+                x: 10
+                y: 10
+                width: 240
+                height: 76
+                Rectangle { anchors.fill: parent; radius: height / 2; color: Look.ink; opacity: tier.pressed ? 0.85 : 0.62 }
             }
         }
+        TrophyCounterUI { objectName: "_trophies"; width: 106; height: 96 }
+        RoundButton { objectName: "_btnLeaderboard"; icon: Qt.resolvedUrl("icons/trophy.svg") }
     }
-    LobbyButton {
-    objectName:
-        "_btnPowerUps";
-    text:
-        Words.lobby_power_ups;
-    icon:
-        Qt.resolvedUrl("icons/power_ups.svg") NewMark {
-        objectName:
-            "_alarmPowerUps";
-            anchors {
-            right:
-                parent.right;
-            top:
-                parent.top;
-            margins:
-                -10
-            }
-        }
-    }
-    LobbyButton {
-    objectName:
-        "_btnShop";
-    text:
-        Words.lobby_shop;
-    icon:
-        Qt.resolvedUrl("icons/shop.svg") ShopAlarmUI {
-        objectName:
-            "_alarmShop";
-            anchors {
-            right:
-                parent.right;
-            top:
-                parent.top;
-            margins:
-                -10
-            }
-        }
-    }
-    BattlePassInfoUI {
-    objectName:
-        "_battlePassInfo"
-    }
-}
-DailyPuzzleUI {
-objectName:
-    "_dailyPuzzle" anchors {
-    left:
-        parent.left;
-    leftMargin:
-        270;
-    bottom:
-        parent.bottom;
-    bottomMargin:
-        Look.margin
-    }
-}
-Column {  // what others have for him
-    anchors {
-    right:
-        parent.right;
-    rightMargin:
-        Look.margin;
-    top:
-        parent.top;
-    topMargin:
-        170
-    }
-spacing:
-    Look.gap LobbyButton {
-    objectName:
-        "_btnTasks";
-    text:
-        Words.lobby_tasks;
-    icon:
-        Qt.resolvedUrl("icons/tasks.svg") NewMark {
-        objectName:
-            "_alarmTasks";
-            anchors {
-            right:
-                parent.right;
-            top:
-                parent.top;
-            margins:
-                -10
-            }
-        }
-    }
-    LobbyButton {
-    objectName:
-        "_btnMailBox";
-    text:
-        Words.lobby_mail;
-    icon:
-        Qt.resolvedUrl("icons/mail.svg") NewMark {
-        objectName:
-            "_alarmMailBox";
-            anchors {
-            right:
-                parent.right;
-            top:
-                parent.top;
-            margins:
-                -10
-            }
-        }
-    }
-    LobbyButton {
-    objectName:
-        "_btnFriends";
-    text:
-        Words.lobby_friends;
-    icon:
-        Qt.resolvedUrl("icons/friends.svg") GroupRunnerAlarmUI {
-        objectName:
-            "_alarmFriends";
-            anchors.fill : parent
-        }
-    }
-}
-BoxTicketUI {
-objectName:
-    "_boxTickets" anchors {
-    right:
-        parent.right;
-    bottom:
-        parent.bottom;
-    rightMargin:
-        Look.margin + 420 + Look.gap;
-    bottomMargin:
-        Look.margin + 170 + Look.gap
-    }
-}
-Column {  // the ways to run
-    anchors {
-    right:
-        parent.right;
-    bottom:
-        parent.bottom;
-    margins:
-        Look.margin
-    }
-spacing:
-    Look.gap Row {
-        anchors.right : parent.right spacing : Look.gap PushButton {
-        objectName:
-            "_btnParty";
-        text:
-            Words.lobby_party;
-        width:
-            198
-        }
-        PushButton {
-        objectName:
-            "_btnJoin";
-        text:
-            Words.lobby_join;
-        width:
-            198
-        }
-    }
-    Row {
-    spacing:
-        Look.gap LobbyRoomCodeUI{objectName : "_objPlay"} LobbyButton {
-        objectName:
-            "_btnStoryMode";
-        text:
-            Words.lobby_stages;
-        icon:
-            Qt.resolvedUrl("icons/stages.svg");
-        color:
-            Look.secondary
+    Column {  // what is his
+        anchors { left: parent.left; leftMargin: Look.margin; top: parent.top; topMargin: 170 }
+        spacing: Look.gap
+        LobbyButton {
+            objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg")
+            NewMark { objectName: "_alarmRunners"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
         LobbyButton {
-        objectName:
-            "_btnEndlessRun";
-        text:
-            Words.lobby_endless_run;
-        icon:
-            Qt.resolvedUrl("icons/endless_run.svg");
-        color:
-            Look.secondary
+            objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg")
+            NewMark { objectName: "_alarmPowerUps"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
         LobbyButton {
-        objectName:
-            "_btnLyrithWorld";
-        text:
-            Words.lobby_world;
-        icon:
-            Qt.resolvedUrl("icons/world.svg");
-        color:
-            Look.secondary
+            objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg")
+            ShopAlarmUI { objectName: "_alarmShop"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
-        ButtonArea {
-        id:
-            play objectName : "_btnPlay" preferred : true width : 420 height : 170 Block {
-                anchors.fill : parent color : play.hovered
-                    ? Qt.lighter(Look.primary, 1.08)
-                    : Look.primary pressed : play.pressed depth : 14 radius : 32 Label {
-                objectName:
-                    "_textPlayButton" anchors {
-                    horizontalCenter:
-                        parent.horizontalCenter;
-                    top:
-                        parent.top;
-                    topMargin:
-                        8
-                    }
-                color:
-                    Look.textOnColor font {
-                    pixelSize:
-                        78;
-                    weight:
-                        Look.heavy
-                    }
-                }
-                Row {
-                    anchors {
-                    horizontalCenter:
-                        parent.horizontalCenter;
-                    bottom:
-                        parent.bottom;
-                    bottomMargin:
-                        10
-                    }
-                spacing:
-                    10 Picture {
-                    objectName:
-                        "_objMapModeIcon";
-                    width:
-                        44;
-                    height:
-                        44
-                    }
+        BattlePassInfoUI { objectName: "_battlePassInfo" }
+    }
+    DailyPuzzleUI {
+        objectName: "_dailyPuzzle"
+        anchors { left: parent.left; leftMargin: 270; bottom: parent.bottom; bottomMargin: Look.margin }
+    }
+    Column {  // what others have for him
+        anchors { right: parent.right; rightMargin: Look.margin; top: parent.top; topMargin: 170 }
+        spacing: Look.gap
+        LobbyButton {
+            objectName: "_btnTasks"; text: Words.lobby_tasks; icon: Qt.resolvedUrl("icons/tasks.svg")
+            NewMark { objectName: "_alarmTasks"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        }
+        LobbyButton {
+            objectName: "_btnMailBox"; text: Words.lobby_mail; icon: Qt.resolvedUrl("icons/mail.svg")
+            NewMark { objectName: "_alarmMailBox"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        }
+        LobbyButton {
+            objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg")
+            GroupRunnerAlarmUI { objectName: "_alarmFriends"; anchors.fill: parent }
+        }
+    }
+    BoxTicketUI {
+        objectName: "_boxTickets"
+        anchors { right: parent.right; bottom: parent.bottom; rightMargin: Look.margin + 420 + Look.gap; bottomMargin: Look.margin + 170 + Look.gap }
+    }
+    Column {  // the ways to run
+        anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
+        spacing: Look.gap
+        Row {
+            anchors.right: parent.right
+            spacing: Look.gap
+            PushButton { objectName: "_btnParty"; text: Words.lobby_party; width: 198 }
+            PushButton { objectName: "_btnJoin"; text: Words.lobby_join; width: 198 }
+        }
+        Row {
+            spacing: Look.gap
+            LobbyRoomCodeUI { objectName: "_objPlay" }
+            LobbyButton { objectName: "_btnStoryMode"; text: Words.lobby_stages; icon: Qt.resolvedUrl("icons/stages.svg"); color: Look.secondary }
+            LobbyButton { objectName: "_btnEndlessRun"; text: Words.lobby_endless_run; icon: Qt.resolvedUrl("icons/endless_run.svg"); color: Look.secondary }
+            LobbyButton { objectName: "_btnLyrithWorld"; text: Words.lobby_world; icon: Qt.resolvedUrl("icons/world.svg"); color: Look.secondary }
+            ButtonArea {
+                id: play
+                objectName: "_btnPlay"
+                preferred: true
+                width: 420
+                height: 170
+                Block {
+                    anchors.fill: parent
+                    color: play.hovered ? Qt.lighter(Look.primary, 1.08) : Look.primary
+                    pressed: play.pressed
+                    depth: 14
+                    radius: 32
                     Label {
-                    objectName:
-                        "_objMapModeText";
-                    height:
-                        44;
-                    color:
-                        Look.textOnColor;
-                        font {
-                        pixelSize:
-                            30;
-                        weight:
-                            Look.heavy
-                        }
+                        objectName: "_textPlayButton"
+                        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 8 }
+                        color: Look.textOnColor
+                        font { pixelSize: 78; weight: Look.heavy }
+                    }
+                    Row {
+                        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
+                        spacing: 10
+                        Picture { objectName: "_objMapModeIcon"; width: 44; height: 44 }
+                        Label { objectName: "_objMapModeText"; height: 44; color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
                     }
                 }
             }
         }
     }
-}
 }

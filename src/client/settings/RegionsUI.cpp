@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/OVServiceEndpointFactory.h"
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
@@ -21,7 +22,7 @@ static bool IsOpen(const std::string& region) {
 }
 
 bool RegionsUI::HasChoice() {
-    return OpenRegions().size() > 1;
+    return OpenRegions().size() > 1 && OVServiceEndpointFactory::HomeServer().empty();
 }
 
 Task<> RegionsUI::Decide() {
@@ -30,7 +31,7 @@ Task<> RegionsUI::Decide() {
     if (HasChoice()) {
         const Task<> choice = Choose();
         co_await choice;
-    } else if (!OpenRegions().empty()) {
+    } else if (OpenRegions().size() == 1) {
         options.SelectRegion(OpenRegions().front());
     }
 }
@@ -46,11 +47,14 @@ void RegionsUI::OnCreated() {
     _btnSelect.Clicked().Add(*this, &RegionsUI::OnRegionSelect);
 }
 
-Task<> RegionsUI::OnOpen() {
+void RegionsUI::OnEnabled() {
     StartListening();
+    Select("");
+}
+
+Task<> RegionsUI::OnOpen() {
     UIManager::Instance().IsEscapeLocked = true;
     _choice = TaskSource<>();
-    Select("");
     return {};
 }
 

@@ -18,6 +18,7 @@ public:
 private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
+    void OnEnabled() override;
     void OnDisabled() override;
     Task<> OnOpen() override;
     void OnEvent(const RegionSelectEvent& choice) override { Select(choice.RegionKey); }

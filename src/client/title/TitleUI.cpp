@@ -18,6 +18,7 @@
 #include "tasks/Waits.h"
 #include "title/AgreementUI.h"
 #include "title/FirstAccessSequenceUI.h"
+#include "title/HomeServer.h"
 #include "title/ServerStatus.h"
 
 namespace Orvanta {
@@ -77,6 +78,9 @@ Task<> TitleUI::OnGoToLobby() {
     SetProgress(LocalizationManager::Get("title_connecting"), 0.3f);
     const Task<> region = RegionsUI::Decide();
     co_await region;
+    const Task<bool> meeting = MeetHomeServer();
+    const bool isTrusted = co_await meeting;
+    if (!isTrusted) co_return SetButtonStates(true);
     const Task<> signIn = AuthManager::Instance().AnonymousSignin();
     co_await signIn;
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.6f);

@@ -31,6 +31,7 @@ void DeletePlayer(Account& account) {
              "DELETE FROM mark WHERE map IN (SELECT id FROM map WHERE creator = ?)",
              "DELETE FROM map WHERE creator = ?",
              "DELETE FROM record WHERE owner = ?",
+             "DELETE FROM run WHERE owner = ?",
              "DELETE FROM mark WHERE owner = ?",
              "DELETE FROM purchase WHERE owner = ?",
              "DELETE FROM place WHERE owner = ?",

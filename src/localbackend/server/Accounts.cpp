@@ -152,6 +152,7 @@ std::vector<std::string> Accounts::News(const Line& line, bool& isOver) {
 void Accounts::Use(GameServers::Settings servers) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
+    _isOpen = !servers.OpenAt.empty();
     GameServers::OfBackend->Use(std::move(servers));
 }
 
@@ -178,7 +179,7 @@ void Accounts::With(
     Commons::UserState state;
     if (!state.ParseFromString(before))
         throw Database::Damaged(Format("the account {0} can't be read", owner));
-    Account account{state, Now(), _store, line};
+    Account account{state, Now(), _store, _isOpen, line};
     ApplyTimePassed(state, account.Now);
     ApplyOthers(account);
     work(account);

@@ -6,6 +6,7 @@
 #include "lobby/LobbyFixture.h"
 #include "lobby/friends/GroupRunnerUI.h"
 #include "lobby/friends/RunnerActions.h"
+#include "presentation/popups/CommonLoadingUI.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 
@@ -127,6 +128,7 @@ class FriendsOfKim : public Lobby {
 protected:
     std::atomic<int> friends = 0;
     std::atomic<grpc::StatusCode> end = grpc::StatusCode::OK;
+    std::atomic<bool> isSilent = false;
 
     FriendsOfKim() {
         backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
@@ -138,13 +140,15 @@ protected:
         });
         backend.On(Calls::Friend::ListOnlineStatuses, [](auto&, auto& request, auto& answer) {
             for (int i = 0; i < std::min(request.runnertags_size(), 50); ++i)  // it forgets some
-                answer.add_statuses()->set_status(i % 2 ? Frontend::PING_ONLINE : Frontend::PING_OFFLINE);
+                answer.add_statuses()->set_status(i % 2 ? Frontend::PING_OFFLINE : Frontend::PING_ONLINE);
             return grpc::Status::OK;
         });
         backend.On(Calls::Friend::ListFriendInvites, [](auto&, auto&, auto&) { return grpc::Status::OK; });
         backend.On(Calls::Group::ListInvites, [](auto&, auto&, auto&) { return grpc::Status::OK; });
-        backend.On(
-            Calls::Friend::FriendInvite, [this](auto&, auto&, auto&) { return grpc::Status(end, ""); });
+        backend.On(Calls::Friend::FriendInvite, [this](auto&, auto&, auto&) {
+            while (isSilent) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            return grpc::Status(end, "");
+        });
         backend.On(Calls::Friend::SearchRunner, [](auto&, auto& request, auto& answer) {
             if (request.query() == "slow") std::this_thread::sleep_for(std::chrono::milliseconds(300));
             answer.add_runnertags(request.query() + "#1");
@@ -171,17 +175,53 @@ TEST_F(FriendsOfKim, AreManyAndCallThemselvesWhatTheyLike) {
     EXPECT_LT(width, 600) << "the name writes over the screen";
 }
 
+TEST_F(FriendsOfKim, HaveAMomentToThinkAboutAnInvitation) {
+    std::atomic<int> invitations = 0;
+    backend.On(Calls::Group::CreateGroup, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    backend.On(Calls::Group::Invite, [&](auto&, auto&, auto&) {
+        ++invitations;
+        return grpc::Status::OK;
+    });
+    friends = 1;
+    Enter();
+    Click("_btnParty");
+    RunUntil([] { return !!Item("_groupSlotInvite"); });
+    const auto invite = [](int frames) {
+        Click("_groupSlotInvite");
+        RunUntil([] { return !UIManager::Instance().IsOpenedUI<CommonLoadingUI>(); });
+        Frames(frames);
+    };
+    invite(30);
+    EXPECT_EQ(invitations, 1);
+    EXPECT_FALSE(Item("_groupAlert"));
+    invite(5);
+    EXPECT_EQ(invitations, 1);
+    EXPECT_TRUE(Reads("_groupAlert").ends_with(" again in 9 s.")) << Reads("_groupAlert");
+    Frames(600);
+    EXPECT_FALSE(Item("_groupAlert"));
+    invite(5);
+    EXPECT_EQ(invitations, 2);
+}
+
 TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {
     Enter();
     Click("_btnFriends");
     Search("lee");
     RunUntil([] { return !!Item("_groupSlotRequest"); });
     end = grpc::StatusCode::NOT_FOUND;
-    Click("_groupSlotRequest");
-    RunUntil([] { return !!Item("_messageTxt"); });
-    EXPECT_EQ(Reads("_messageTxt"), "The friend request couldn't be sent.");
-    EXPECT_TRUE(Item("_groupSlotRequest")) << "he can try again";
-    EXPECT_FALSE(Item("_groupSlotSend"));
+    for (const bool comesNever : {false, true}) {
+        isSilent = comesNever;
+        Click("_groupSlotRequest");
+        if (comesNever) Frames(31 * 60);
+        RunUntil([] { return !!Item("_messageTxt"); });
+        isSilent = false;
+        EXPECT_EQ(Reads("_messageTxt"), "The friend request couldn't be sent.");
+        EXPECT_TRUE(Item("_groupSlotRequest")) << "he can try again";
+        EXPECT_FALSE(Item("_groupSlotSend"));
+        Frames(70);  // its button doesn't answer at once
+        Click("_closeBtn");
+        EXPECT_FALSE(Item("_messageTxt"));
+    }
 }
 
 TEST_F(FriendsOfKim, AreThoseWhomHeHasSearchedLast) {

@@ -7,11 +7,7 @@ Item {
     Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.field }
     Column {
         anchors { left: parent.left; leftMargin: 32; right: buttons.left; rightMargin: Look.gap; verticalCenter: parent.verticalCenter }
-        Row {
-            spacing: 10
-            Label { objectName: "_groupSlotName"; font.weight: Look.heavy }
-            Label { objectName: "_groupSlotCode"; color: Look.textFaint }
-        }
+        RunnerTag { width: parent.width }
         Label { objectName: "_groupSlotStatus"; color: Look.textFaint; font.pixelSize: Look.small }
     }
     Row {

@@ -17,11 +17,7 @@ Item {
     }
     Column {
         anchors { left: parent.left; leftMargin: 76; right: buttons.left; rightMargin: Look.gap; verticalCenter: parent.verticalCenter }
-        Row {
-            spacing: 10
-            Label { objectName: "_groupSlotName"; font { weight: Look.heavy } }
-            Label { objectName: "_groupSlotCode"; color: Look.textFaint }
-        }
+        RunnerTag { width: parent.width }
         Label {
             objectName: "_groupSlotStatus"
             color: slot.there ? Qt.darker(Look.good, 1.35) : Look.textFaint

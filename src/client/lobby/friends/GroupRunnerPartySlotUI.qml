@@ -16,12 +16,8 @@ Item {
         color: slot.there ? Look.good : Look.edge
     }
     Column {
-        anchors { left: parent.left; leftMargin: 76; verticalCenter: parent.verticalCenter }
-        Row {
-            spacing: 10
-            Label { objectName: "_groupSlotName"; font.weight: Look.heavy }
-            Label { objectName: "_groupSlotCode"; color: Look.textFaint }
-        }
+        anchors { left: parent.left; leftMargin: 76; right: invite.left; rightMargin: Look.gap; verticalCenter: parent.verticalCenter }
+        RunnerTag { width: parent.width }
         Label {
             objectName: "_groupSlotStatus"
             color: slot.there ? Qt.darker(Look.good, 1.35) : Look.textFaint
@@ -29,6 +25,7 @@ Item {
         }
     }
     PushButton {
+        id: invite
         objectName: "_groupSlotInvite"
         anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter; verticalCenterOffset: -4 }
         implicitHeight: 80

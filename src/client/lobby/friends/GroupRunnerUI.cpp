@@ -17,7 +17,9 @@ void GroupRunnerUI::OnCreated() {
         toggle.Changed().Add([this](bool on) {
             if (on) Refresh();
         });
-    _groupMainInput.Ended().Add([this](const std::string&) { Search(); });
+    _groupMainInput.Ended().Add([this](const std::string& name) {
+        if (Trim(name) != _searched) Search();
+    });
     _groupMainSearch.Clicked().Add(*this, &GroupRunnerUI::Search);
 }
 
@@ -48,14 +50,18 @@ void GroupRunnerUI::Refresh() {
     for (const auto& [type, count] : counts) _groupCounts[type].Set(Format("{0}", count));
     for (const auto& [type, tab] : _groupTabs) tab.SetActive(_groupToggles[type].IsOn());
 
-    std::string empty;
+    _groupEmpty.Set(WhyEmpty());
+}
+
+std::string GroupRunnerUI::WhyEmpty() {
+    const GroupRunnerManager& others = GroupRunnerManager::Instance();
     if (_groupToggles[GroupRunnerType::Invite].IsOn())
-        empty = others.GetInvitesData().empty() ? "friends_no_invitations" : "";
-    else if (_groupToggles[GroupRunnerType::Request].IsOn())
-        empty = others.GetRequestsData().empty() ? "friends_no_requests" : "";
-    else if (_groupMainScroll->Data().empty())
-        empty = _searched.empty() ? "friends_none" : "friends_not_found";
-    _groupEmpty.Set(empty.empty() ? "" : LocalizationManager::Get(empty));
+        return others.GetInvitesData().empty() ? LocalizationManager::Get("friends_no_invitations") : "";
+    if (_groupToggles[GroupRunnerType::Request].IsOn())
+        return others.GetRequestsData().empty() ? LocalizationManager::Get("friends_no_requests") : "";
+    if (!_groupMainScroll->Data().empty()) return "";
+    return _searched.empty() ? LocalizationManager::Get("friends_none")
+                             : LocalizationManager::Get("friends_not_found");
 }
 
 void GroupRunnerUI::ShowFriends() {
@@ -73,9 +79,8 @@ void GroupRunnerUI::Search() {
 
 // An empty name brings his friends back.
 Routine GroupRunnerUI::SearchData() {
-    co_await NextFrame();  // the button is pressed when the field has just been left
+    co_await NextFrame();  // the button is pressed when he has just left the field, and once is enough
     const std::string wanted = Trim(_groupMainInput.Get());
-    if (wanted == _searched) co_return;
     if (!wanted.empty()) try {
             const auto search = GroupRunnerManager::Instance().SearchRunnerData(wanted);
             _found = co_await search;

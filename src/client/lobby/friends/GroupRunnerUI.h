@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "account/UserData.h"
 #include "events/EventBus.h"
 #include "lobby/friends/GroupRunnerAnswerSlotUI.h"
 #include "lobby/friends/GroupRunnerMainSlotUI.h"
@@ -12,7 +13,7 @@
 namespace Orvanta {
 
 // The player's friends, those whom he has searched, and those who wait for an answer.
-class GroupRunnerUI final : public IBaseUI, Listener<GroupRunnerEvent> {
+class GroupRunnerUI final : public IBaseUI, Listeners<GroupRunnerEvent, UserDataSyncEvent> {
 public:
     void SetChoiceToggle(GroupRunnerType type) { _groupToggles[type].SetOn(true); }
 
@@ -27,10 +28,12 @@ private:
     Task<> OnOpen() override;
     void Refresh() override;
     void OnEvent(const GroupRunnerEvent& /*list*/) override { Refresh(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
 
     void Search();
     Routine SearchData();
     void ShowFriends();
+    std::string WhyEmpty();  // nothing if it isn't
 
     std::string _searched;            // empty: friends are shown
     std::vector<std::string> _found;  // their tags
