@@ -12,6 +12,7 @@
 #include "matches/Matches.h"
 #include "rules/TimePassed.h"
 #include "server/Answer.h"
+#include "server/Folder.h"
 #include "server/MatchAnswer.h"
 #include "server/Secrets.h"
 #include "server/StreamAnswer.h"
@@ -49,6 +50,7 @@ Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
     : _store(file),
       _tokenLifetime(tokenLifetime) {
     const Peer::Scope scope(_tables);
+    *Folder = file.substr(0, file.rfind('/'));
     DataManager::Load();
 }
 
