@@ -74,7 +74,7 @@ private:
         const char* reach = settings.OpenAt.empty() ? "127.0.0.1" : "0.0.0.0";
         builder.AddListeningPort(
             Format("{0}:{1}", reach, PortFor(settings)), grpc::SslServerCredentials(tls), &Port);
-        constexpr int largestMessage = 64 * 1024;  // none of the game's is nearly as large
+        constexpr int largestMessage = 1024 * 1024;  // the file of a map
         builder.SetMaxReceiveMessageSize(largestMessage);
         builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
         builder.AddChannelArgument(

@@ -29,7 +29,7 @@ protected:
     void Say(TestAccount& player, StreamCall<Request, Response> call, const Request& message) {
         player.State.set_currentgroupid(
             store.Run("SELECT party FROM member WHERE owner = ?", player.State.userdata().userid()).Text(0));
-        Account account{player.State, player.Now, store, player.State.userdata().userid()};
+        Account account{player.State, player.Now, store, false, player.State.userdata().userid()};
         StreamAnswer::To(call.Path)->Hear(account, message.SerializeAsString());
     }
     void Say(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",

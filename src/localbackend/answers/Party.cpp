@@ -4,6 +4,7 @@
 
 #include "core/Text.h"
 #include "foundations/Numbers.h"
+#include "matches/GameServers.h"
 #include "matches/Matches.h"
 #include "rules/maps/Maps.h"
 #include "rules/people/Friends.h"
@@ -13,6 +14,7 @@
 #include "rules/people/Presence.h"
 #include "server/Answer.h"
 #include "server/Database.h"
+#include "server/OpenLines.h"
 #include "server/StreamAnswer.h"
 
 // Those who race together. Its id is also the code by which others come in.
@@ -112,7 +114,12 @@ void ChooseMap(const Account& account, const std::string& map) {
     TellParty(account, MapOf(account));
 }
 
-// The host says at which port he holds the race, if he does; so far all players are on this machine.
+std::string MachineOf(const Account& account) {
+    const std::string machine = OpenLines::OfBackend->MachineOf(account.Line);
+    return machine.starts_with("127.") ? GameServers::OfBackend->Host() : machine;
+}
+
+// The host says at which port he holds the race, if he does. On which machine, he needn't be believed.
 void BeginToPlay(const Account& account, const std::string& port) {
     const std::string& party = account.State.currentgroupid();
     SetPlaying(account.Id(), true);
@@ -120,7 +127,8 @@ void BeginToPlay(const Account& account, const std::string& port) {
     if (IsHost(account)) {
         ForgetMatchOf(party);
         const auto number = ParseNumber<int32_t>(port);
-        if (number && *number > 0 && *number <= 65535) news.set_roomcode(Format("127.0.0.1:{0}", *number));
+        if (number && *number > 0 && *number <= 65535)
+            news.set_roomcode(Format("{0}:{1}", MachineOf(account), *number));
     }
     TellParty(account, news);
 }

@@ -55,7 +55,9 @@ void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecord
     const bool begins = score < 0;
     const bool isFinished = score > 0 && std::isfinite(score);
     Commons::UserState& state = account.State;
-    constexpr size_t longestId = 12;
+    constexpr size_t longestId = 12, mostMeasured = 16 * 1024;  // bytes; a long run has a tenth of it
+    if (run.gameplaydata().ByteSizeLong() > mostMeasured)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no run measures that much");
     if (run.heroid().size() > longestId || run.skinid().size() > longestId)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no runner has this id");
 

@@ -26,6 +26,8 @@ public:
     void Use(Settings settings) { _settings = std::move(settings); }
     bool AreThere() const { return !_settings.Program.empty(); }
     int Port() const;  // of the backend
+    // By which players reach this machine.
+    std::string Host() const { return _settings.OpenAt.empty() ? "127.0.0.1" : _settings.OpenAt; }
 
     // A name for a new one, which is where players find it: "127.0.0.1:41234".
     std::string NewName() const;

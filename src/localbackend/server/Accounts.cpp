@@ -13,6 +13,7 @@
 #include "rules/TimePassed.h"
 #include "rules/people/Parties.h"
 #include "server/Answer.h"
+#include "server/Folder.h"
 #include "server/MatchAnswer.h"
 #include "server/OpenLines.h"
 #include "server/Secrets.h"
@@ -51,6 +52,7 @@ Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
     : _store(file),
       _tokenLifetime(tokenLifetime) {
     const Peer::Scope scope(_tables);
+    *Folder = file.substr(0, file.rfind('/'));
     DataManager::Load();
 }
 
@@ -96,12 +98,13 @@ std::string Accounts::AnswerNow(const Call& call) {
     return text;
 }
 
-Accounts::Line Accounts::OpenLine(const std::string& path, const std::string& token) {
+Accounts::Line Accounts::OpenLine(
+    const std::string& path, const std::string& token, const std::string& machine) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
     if (MatchAnswer::To(path)) return {path, std::to_string(FindMatch(_store, token)), {}};
     const Line line{path, FindOwner(token), NewSecret()};
-    OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner);
+    OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner, machine);
     return line;
 }
 

@@ -19,8 +19,14 @@ class OpenLines {
 public:
     static inline const PerPeer<OpenLines> OfBackend;
 
-    void Open(const std::string& id, std::string_view path, const std::string& owner) {
-        _lines[id] = {std::string(path), owner, {}};
+    void Open(const std::string& id, std::string_view path, const std::string& owner,
+        const std::string& machine = "127.0.0.1") {
+        _lines[id] = {std::string(path), owner, machine, {}};
+    }
+    // At which address the player's game is, as seen from here.
+    std::string MachineOf(const std::string& id) const {
+        const auto line = _lines.find(id);
+        return line == _lines.end() ? std::string() : line->second.Machine;
     }
     void Close(const std::string& id) { _lines.erase(id); }
 
@@ -38,7 +44,7 @@ public:
 
 private:
     struct Line {
-        std::string Path, Owner;
+        std::string Path, Owner, Machine;
         std::vector<std::string> News;
 
         void Add(const std::string& text) {
