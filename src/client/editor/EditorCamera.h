@@ -12,6 +12,7 @@ public:
     void Move(Vector2 screens);             // so many of them, by keys
     void Zoom(float steps, Vector2 about);  // what lies under this screen point stays there
     void LookAt(Vector2 place);
+    void Reveal(Vector2 place);  // moves no farther than it takes to see it well
 
 private:
     void OnUpdate() override;

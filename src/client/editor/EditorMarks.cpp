@@ -43,6 +43,10 @@ void EditorMarks::Write(Vector2 at, std::string text, Color color, float size) {
     label.Size = size;
 }
 
+void EditorMarks::WriteAbove(const CellArea& area, std::string text) {
+    Write({area.Middle().x, float(area.Start.y + area.Size.y) + 0.5f}, std::move(text), Plain, 0.7f);
+}
+
 void EditorMarks::OnLateUpdate() {
     for (; _usedLines < _lines.size(); ++_usedLines) _lines[_usedLines]->Object().SetActive(false);
     for (; _usedTexts < _texts.size(); ++_usedTexts) _texts[_usedTexts]->Object().SetActive(false);

@@ -124,8 +124,6 @@ InteractionSave GetDefaultSave(InteractionType type, std::string_view subType) {
     ForEachKind(kinds, [&]<class Save>(InteractionType kind, std::vector<Save>&) {
         if (kind == type) save = Save();
     });
-    if (auto* start = std::get_if<UserSpawnPointSave>(&save))
-        start->SubPoints = {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
     if (auto* creature = std::get_if<UserNpcSave>(&save)) creature->Data = {.NpcId = std::string(subType)};
     for (const ObjectSetting& setting : ObjectSetting::Of(type))
         if (setting.Kind(save) != ObjectSetting::E::Text) setting.Set(save, setting.Row().Start);

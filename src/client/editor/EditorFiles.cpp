@@ -1,0 +1,105 @@
+#include "editor/EditorFiles.h"
+
+#include "account/UserDataManager.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "foundations/DebugPrint.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/editor/NewMap.h"
+#include "level/format/MapFormat.h"
+#include "level/storage/MapDownloadManager.h"
+#include "level/storage/MapUtils.h"
+#include "online/StoreMap.h"
+#include "storage/Preferences.h"
+
+namespace Orvanta::EditorFiles {
+
+namespace {
+
+constexpr std::string_view DraftExtension = ".draft";
+
+std::string Creator() {
+    return Preferences().Get("CustomLevelCreatorId", "");
+}
+
+std::optional<EditedMap> ReadDraft() try {
+    if (!FileExists(DraftFile())) return {};
+    const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(DraftFile()));
+    if (!level) return {};
+    EditedMap map = LoadLevelFromData(*level);
+    map.ForgetSave();
+    return map;
+} catch (const std::exception& error) {  // the saved map is still there
+    DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
+    return {};
+}
+
+Task<EditedMap> ReadSaved() {
+    const auto fetched = MapDownloadManager::Instance().GetMap(Creator(), MapName(), "lm");
+    const std::optional<std::string> file = co_await fetched;
+    const std::optional<UserLevelData> level = file ? FromMapFile<UserLevelData>(*file) : std::nullopt;
+    if (!level) throw MalformedMap("Level data is null");
+    co_return LoadLevelFromData(*level);
+}
+
+UserLevelData Named(const EditedMap& map, std::string name) {
+    const UserData& player = UserDataManager::Instance().UserData;
+    UserLevelData level = GetUserLevelDataSaved(map, GetMapCenter(map));
+    level.Name = std::move(name);
+    level.CreatorId = player.UserId;
+    level.CreatorTag = player.RunnerTag;
+    level.DocId = level.CreatorId + "-" + level.Name;
+    return level;
+}
+
+}  // namespace
+
+std::string DraftFile() {
+    return MapUtils::MapLocalPath(Creator(), MapName()).append(DraftExtension);
+}
+
+std::string MapName() {
+    return Preferences().Get("CustomLevelName", "");
+}
+
+Task<Opened> Open() {
+    if (Preferences().Has("IsCreateNewMap"))
+        co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId)};
+    if (std::optional<EditedMap> draft = ReadDraft()) co_return Opened{std::move(*draft), true};
+    const Task<EditedMap> saved = ReadSaved();
+    EditedMap map = co_await saved;
+    co_return Opened{std::move(map)};
+}
+
+Task<> Save(const EditedMap& map, std::string picture) {
+    return SaveAs(map, std::move(picture), MapName());
+}
+
+Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {
+    const UserLevelData level = Named(map, name);
+    const auto stored = StoreMap(level, std::move(picture));
+    co_await stored;
+    DeleteFile(DraftFile());
+    Preferences().Set("CustomLevelName", level.Name);
+    Preferences().Set("CustomLevelCreatorId", level.CreatorId);
+    Preferences().Set("CustomLevelCreatorTag", level.CreatorTag);
+}
+
+void KeepDraft(const EditedMap& map, const std::string& file) try {
+    ReplaceFile(file, ToMapFile(GetUserLevelDataSaved(map)));
+} catch (const std::exception& error) {  // a full disk stops nobody from building
+    DebugPrint::LogWarning("EditorFiles", "There is no draft: {0}", error.what());
+}
+
+std::string FindLostMap() {
+    const std::string folder = MapUtils::MapLocalPath(UserDataManager::Instance().UserData.UserId);
+    for (const std::string& file : ListFilesBelow(folder)) {
+        if (!file.ends_with(DraftExtension)) continue;
+        const std::string name = file.substr(0, file.size() - DraftExtension.size());
+        if (!FileExists(PathBelow(folder, name + ".lm")) && MapUtils::IsValidName(name)) return name;
+    }
+    return "";
+}
+
+}  // namespace Orvanta::EditorFiles

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "level/editor/EditedMap.h"
+#include "tasks/Task.h"
+
+// The map that the preferences name, on this device and in the store.
+namespace Orvanta::EditorFiles {
+
+std::string MapName();
+
+struct Opened {
+    EditedMap Map;
+    bool IsDraft = false;  // it has changes that nobody has saved
+};
+// A new map, or as it was left. What can't be read is an error: who began anew instead would write over it with his next save.
+Task<Opened> Open();
+
+Task<> Save(const EditedMap& map, std::string picture);
+// Under another name, which the map has from then on. The old one stays as it was saved.
+Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
+
+// What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.
+std::string DraftFile();
+void KeepDraft(const EditedMap& map, const std::string& file);
+// The name of a map that was never saved before that happened; empty if there is none.
+std::string FindLostMap();
+
+}  // namespace Orvanta::EditorFiles
