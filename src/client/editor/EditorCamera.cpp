@@ -38,6 +38,7 @@ void EditorCamera::Zoom(float steps, Vector2 about) {
 void EditorCamera::LookAt(Vector2 place) {
     _wanted.x = place.x;
     _wanted.y = place.y;
+    Object().SetPosition(_wanted);
 }
 
 void EditorCamera::Reveal(Vector2 place) {

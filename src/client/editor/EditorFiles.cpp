@@ -56,6 +56,7 @@ UserLevelData Named(const EditedMap& map, std::string name) {
 }  // namespace
 
 std::string DraftFile() {
+    if (Creator() != UserDataManager::Instance().UserData.UserId) return "";
     return MapUtils::MapLocalPath(Creator(), MapName()).append(DraftExtension);
 }
 
@@ -80,14 +81,14 @@ Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {
     const UserLevelData level = Named(map, name);
     const auto stored = StoreMap(level, std::move(picture));
     co_await stored;
-    DeleteFile(DraftFile());
+    if (const std::string draft = DraftFile(); !draft.empty()) DeleteFile(draft);
     Preferences().Set("CustomLevelName", level.Name);
     Preferences().Set("CustomLevelCreatorId", level.CreatorId);
     Preferences().Set("CustomLevelCreatorTag", level.CreatorTag);
 }
 
 void KeepDraft(const EditedMap& map, const std::string& file) try {
-    ReplaceFile(file, ToMapFile(GetUserLevelDataSaved(map)));
+    if (!file.empty()) ReplaceFile(file, ToMapFile(GetUserLevelDataSaved(map)));
 } catch (const std::exception& error) {  // a full disk stops nobody from building
     DebugPrint::LogWarning("EditorFiles", "There is no draft: {0}", error.what());
 }

@@ -22,7 +22,7 @@ Task<> Save(const EditedMap& map, std::string picture);
 Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
 
 // What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.
-std::string DraftFile();
+std::string DraftFile();  // none for maps of others, which he can only save as his own
 void KeepDraft(const EditedMap& map, const std::string& file);
 // The name of a map that was never saved before that happened; empty if there is none.
 std::string FindLostMap();

@@ -43,7 +43,7 @@ void UserLevelEditorController::OnUpdate() {
 
 // Whoever leaves on purpose has been asked. A session that breaks down, or a window that is closed, asks nobody.
 void UserLevelEditorController::OnDestroyed() {
-    if (IsRequireSave() && !_draftFile.empty()) EditorFiles::KeepDraft(_map, _draftFile);
+    if (IsRequireSave()) EditorFiles::KeepDraft(_map, _draftFile);
 }
 
 void UserLevelEditorController::Changed() {
@@ -58,7 +58,7 @@ void UserLevelEditorController::KeepDraft() {
 }
 
 void UserLevelEditorController::Leave() {
-    DeleteFile(_draftFile);
+    if (!_draftFile.empty()) DeleteFile(_draftFile);
     _map.SaveRecord();
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 }
