@@ -23,24 +23,22 @@ std::string Creator() {
     return Preferences().Get("CustomLevelCreatorId", "");
 }
 
+EditedMap Read(const std::string& file) {
+    const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(file);
+    if (!level) throw MalformedMap("Level data is null");
+    EditedMap map = LoadLevelFromData(*level);
+    CheckTheme(map);
+    return map;
+}
+
 std::optional<EditedMap> ReadDraft() try {
     if (!FileExists(DraftFile())) return {};
-    const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(DraftFile()));
-    if (!level) return {};
-    EditedMap map = LoadLevelFromData(*level);
+    EditedMap map = Read(ReadFile(DraftFile()));
     map.ForgetSave();
     return map;
 } catch (const std::exception& error) {  // the saved map is still there
     DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     return {};
-}
-
-Task<EditedMap> ReadSaved() {
-    const auto fetched = MapDownloadManager::Instance().GetMap(Creator(), MapName(), "lm");
-    const std::optional<std::string> file = co_await fetched;
-    const std::optional<UserLevelData> level = file ? FromMapFile<UserLevelData>(*file) : std::nullopt;
-    if (!level) throw MalformedMap("Level data is null");
-    co_return LoadLevelFromData(*level);
 }
 
 UserLevelData Named(const EditedMap& map, std::string name) {
@@ -55,6 +53,13 @@ UserLevelData Named(const EditedMap& map, std::string name) {
 
 }  // namespace
 
+Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName) {
+    const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
+    const std::optional<std::string> file = co_await fetched;
+    if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
+    co_return Read(*file);
+}
+
 std::string DraftFile() {
     if (Creator() != UserDataManager::Instance().UserData.UserId) return "";
     return MapUtils::MapLocalPath(Creator(), MapName()).append(DraftExtension);
@@ -68,7 +73,7 @@ Task<Opened> Open() {
     if (Preferences().Has("IsCreateNewMap"))
         co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId)};
     if (std::optional<EditedMap> draft = ReadDraft()) co_return Opened{std::move(*draft), true};
-    const Task<EditedMap> saved = ReadSaved();
+    const Task<EditedMap> saved = ReadSaved(Creator(), MapName());
     EditedMap map = co_await saved;
     co_return Opened{std::move(map)};
 }

@@ -17,6 +17,9 @@ struct Opened {
 // A new map, or as it was left. What can't be read is an error: who began anew instead would write over it with his next save.
 Task<Opened> Open();
 
+// A MalformedMap if there is something in it that the game can't show.
+Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);
+
 Task<> Save(const EditedMap& map, std::string picture);
 // Under another name, which the map has from then on. The old one stays as it was saved.
 Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);

@@ -16,8 +16,9 @@ namespace {
 // Somebody on a device of his own, who has all of the game open.
 class Friend final {
 public:
-    Friend(const LocalBackend& backend, const std::string& sharedMaps, std::string_view name)
-        : Game(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY),
+    Friend(const LocalBackend& backend, const std::string& sharedMaps, std::string_view name,
+        const std::string& device = FreshFolder())
+        : Game(backend.Address(), backend.Certificate(), device, SceneType::LOBBY),
           _store(sharedMaps) {
         EXPECT_TRUE(Game.WaitsFor("_playerName"));
         Game.Type(std::string(name) + "\n");
@@ -155,6 +156,26 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     Friend kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(Build(kim, [] { return SimulatedFinger(); }));
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+}
+
+TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
+    const std::string device = FreshFolder();
+    {
+        Friend kim(backend, sharedMaps, "Kim", device);
+        ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+    }
+    Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+    ASSERT_TRUE(kim.GoesToTheLobby());
+    kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+    ASSERT_TRUE(kim.WaitsFor("_btnCreateMap"));
+    kim.Touch("_btnCreateMap");
+    ASSERT_TRUE(kim.WaitsFor("_btnConfirm"));
+    kim.Touch("_btnConfirm");  // its name is there already
+    ASSERT_TRUE(kim.WaitsFor("_btnBlocks"));
+    kim.On([] {
+        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
+        EXPECT_TRUE(Editor().IsRequireSave());
+    });
 }
 
 }  // namespace

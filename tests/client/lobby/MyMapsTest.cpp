@@ -152,12 +152,9 @@ TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
     kim.Touch("_btnSlot");
     ASSERT_TRUE(kim.WaitsFor("_btnEdit"));
     kim.Touch("_btnEdit");
-    EXPECT_EQ(Notice(), "Failed to load");
-    ASSERT_TRUE(kim.GoesToTheLobby());
-    kim.On([] {
-        EXPECT_EQ(ReadFile(FileOf("Tower") + ".lm"), "rubbish");
-        EXPECT_TRUE(HasEnded(NetworkRunner::Current()));
-    });
+    EXPECT_EQ(Notice(), "This map's file is damaged, so it can't be edited.");
+    EXPECT_TRUE(kim.Sees("_btnEdit")) << "he is where he was";
+    kim.On([] { EXPECT_EQ(ReadFile(FileOf("Tower") + ".lm"), "rubbish"); });
 }
 
 TEST_F(MyMaps, AreBuiltTriedAndSaved) {

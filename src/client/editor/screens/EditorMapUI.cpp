@@ -46,21 +46,14 @@ void EditorMapUI::ChangeGameMode(ModeType mode) {
         LocalizationManager::Get("editor_change_mode"), [mode] { Editor().SetGameMode(mode); });
 }
 
-static std::string TextOf(const std::vector<MapNeed>& missing) {
-    if (missing.empty()) return LocalizationManager::Get("editor_needs_nothing");
-    std::vector<std::string> needs;
-    for (const MapNeed need : missing)
-        needs.push_back(LocalizationManager::Get(Lower(Format("editor_needs_{0}", need))));
-    return Join(needs, "\n");
-}
-
 void EditorMapUI::Refresh() {
     if (!*UserLevelEditorController::Instance) return;
     const EditedMap& map = Editor().Map();
     const MapSetup& setup = map.Setup();
     _txtMapName.SetName(EditorFiles::MapName());
     _txtModeDesc.Set(LocalizationManager::Get(Lower(Format("mode_{0}_desc", setup.ModeType))));
-    _txtNeeds.Set(TextOf(GetMissing(map)));
+    const std::vector<MapNeed> missing = GetMissing(map);
+    _txtNeeds.Set(missing.empty() ? LocalizationManager::Get("editor_needs_nothing") : Localized(missing));
     for (const auto& [mode, toggle] : _modes) toggle.SetOnSilently(mode == setup.ModeType);
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
     for (const auto& [mode, toggle] : _cameras) toggle.SetOnSilently(mode == setup.CameraMode);

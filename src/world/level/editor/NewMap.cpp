@@ -1,5 +1,7 @@
 #include "level/editor/NewMap.h"
 
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/ObjectPlacement.h"
 #include "level/editor/ObjectSettings.h"
@@ -50,6 +52,13 @@ std::vector<MapNeed> GetMissing(const EditedMap& map) {
     if (map.Setup().ModeType == ModeType::Main && count(InteractionType::CheckPoint) < 2)
         missing.push_back(MapNeed::CheckPoints);
     return missing;
+}
+
+std::string Localized(const std::vector<MapNeed>& needs) {
+    std::vector<std::string> lines;
+    for (const MapNeed need : needs)
+        lines.push_back(LocalizationManager::Get(Lower(Format("editor_needs_{0}", need))));
+    return Join(lines, "\n");
 }
 
 }  // namespace Orvanta

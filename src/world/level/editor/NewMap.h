@@ -13,5 +13,6 @@ void ResetLevel(EditedMap& map);
 // What others couldn't do without when they run there.
 enum class MapNeed { CheckPoints, Goal, Start };
 std::vector<MapNeed> GetMissing(const EditedMap& map);
+std::string Localized(const std::vector<MapNeed>& needs);  // a line each
 
 }  // namespace Orvanta
