@@ -4,6 +4,7 @@
 #include "level/storage/FolderMapStore.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapSlotUI.h"
+#include "network/NetworkRunner.h"
 #include "screens/Pointer.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
@@ -158,6 +159,21 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
 }
 
+// He has never saved it. Its name is already there when he wants to build a new one.
+void FindsHisMapAgain(Newcomer& player) {
+    ASSERT_TRUE(player.GoesToTheLobby());
+    player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+    ASSERT_TRUE(player.WaitsFor("_btnCreateMap"));
+    player.Touch("_btnCreateMap");
+    ASSERT_TRUE(player.WaitsFor("_btnConfirm"));
+    player.Touch("_btnConfirm");
+    ASSERT_TRUE(player.WaitsFor("_btnBlocks"));
+    player.On([] {
+        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
+        EXPECT_TRUE(Editor().IsRequireSave());
+    });
+}
+
 TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
     const std::string device = FreshFolder();
     {
@@ -165,17 +181,16 @@ TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
     }
     Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
-    ASSERT_TRUE(kim.GoesToTheLobby());
-    kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
-    ASSERT_TRUE(kim.WaitsFor("_btnCreateMap"));
-    kim.Touch("_btnCreateMap");
-    ASSERT_TRUE(kim.WaitsFor("_btnConfirm"));
-    kim.Touch("_btnConfirm");  // its name is there already
-    ASSERT_TRUE(kim.WaitsFor("_btnBlocks"));
-    kim.On([] {
-        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
-        EXPECT_TRUE(Editor().IsRequireSave());
-    });
+    FindsHisMapAgain(kim);
+}
+
+TEST_F(SharedMap, IsStillThereWhenTheSessionEndsInATestPlay) {
+    Friend kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+    kim.Game.Touch("_btnPlay");
+    ASSERT_TRUE(kim.Game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
+    kim.Game.On([] { NetworkRunner::Current()->Shutdown(); });
+    FindsHisMapAgain(kim.Game);
 }
 
 }  // namespace

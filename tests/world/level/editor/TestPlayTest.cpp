@@ -67,5 +67,18 @@ TEST(TestPlay, LetsOneRunAndComeBackWithoutATrace) {
     }
 }
 
+TEST(TestPlay, LeavesTheEditorAloneIfTheLevelCantBeBuilt) {
+    Editor editor;
+    const auto scenes = [] { return LoadedScenes().Loaded().size(); };
+    const size_t before = editor.On(scenes);
+    UserLevelData broken = editor.Map;
+    broken.ChunkSaves[0].TileSaves[0].ID = 999;
+    editor.On([&] { EXPECT_THROW(TestPlay::Begin(broken), std::exception); });
+    EXPECT_EQ(editor.On(scenes), before);
+    EXPECT_FALSE(editor.On(&TestPlay::IsRunning));
+    editor.On([&] { TestPlay::Begin(editor.Map); });
+    EXPECT_TRUE(editor.RunUntil([] { return bool(Editor::Runner()); }, 2)) << "and the next one works";
+}
+
 }  // namespace
 }  // namespace Orvanta
