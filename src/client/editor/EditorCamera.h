@@ -11,8 +11,8 @@ public:
     void Pan(Vector2 from, Vector2 to);     // the map moves with the hand, from one screen point to another
     void Move(Vector2 screens);             // so many of them, by keys
     void Zoom(float steps, Vector2 about);  // what lies under this screen point stays there
-    void LookAt(Vector2 place);  // at once
-    void Reveal(Vector2 place);  // moves no farther than it takes to see it well
+    void LookAt(Vector2 place);             // at once
+    void Reveal(Vector2 place);             // moves no farther than it takes to see it well
 
 private:
     void OnUpdate() override;

@@ -45,7 +45,8 @@ void EditorHand::HandleMouseInput() {
     const bool isFree = !IsOverWidget(pointer);
     const bool wantsToMove = input.WasPressed(right) || input.WasPressed(middle) ||
                              (input.WasPressed(left) && input.IsPressed("<Keyboard>/space"));
-    const bool isHeld = input.IsPressed(left) || input.IsPressed(right) || input.IsPressed(middle);
+    const bool isHeld = !input.WasReleased(left) &&  // though it may be down again already
+                        (input.IsPressed(left) || input.IsPressed(right) || input.IsPressed(middle));
 
     _cell.reset();
     if (_does != E::Building && _does != E::Moving) _does = E::Free;

@@ -68,10 +68,14 @@ Task<> UserLevelEditorController::LoadLevel() {
     EditorFiles::Opened opened = co_await opening;
     _map = std::move(opened.Map);
     _draftFile = EditorFiles::DraftFile();
-    if (opened.IsDraft) Post(EditorNoticeEvent{LocalizationManager::Get("editor_draft")});
+    _greeting = LocalizationManager::Get(opened.IsDraft ? "editor_draft" : "editor_hello");
     if (const std::optional<Vector2Int> start = _map.Setup().SpawnPoint)
         _camera->LookAt({float(start->x) + 6, float(start->y) + 3});
     Changed();
+}
+
+void UserLevelEditorController::Greet() {
+    Post(EditorNoticeEvent{_greeting});
 }
 
 Task<std::string> UserLevelEditorController::TakeThumbnail() {

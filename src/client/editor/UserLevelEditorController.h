@@ -29,6 +29,7 @@ public:
     static inline const PerPeer<Ref<UserLevelEditorController>> Instance;
 
     Task<> LoadLevel();
+    void Greet();                             // when he sees it
     Task<> SaveLevel(std::string name = "");  // under another name, if there is one
     void Leave();                             // for the lobby; what isn't saved is gone
     bool IsRequireSave() const { return _map.IsRequireSave(); }
@@ -97,7 +98,7 @@ private:
     std::optional<Piece> _piece;
     std::map<std::pair<InteractionType, std::string>, InteractionSave> _lastSettings;
     std::optional<Selection> _selected;
-    std::string _draftFile;
+    std::string _draftFile, _greeting;
     double _draftAt = 0;
 
     struct Outset {

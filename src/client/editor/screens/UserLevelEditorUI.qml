@@ -107,7 +107,7 @@ ScreenFrame {
     SequentialAnimation {
         objectName: "Notice"
         PropertyAction { target: notice; property: "opacity"; value: 1 }
-        PauseAnimation { duration: 2200 }
+        PauseAnimation { duration: 3000 }
         NumberAnimation { target: notice; property: "opacity"; to: 0; duration: 300 }
     }
 }

@@ -102,7 +102,7 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
 
 EditResult CreateRails(EditedMap& map, Vector2Int start, Vector2Int end) {
     const EditedMap::Edit edit(map);
-    const auto step = [](int way) { return way >= 1 ? 2 : way <= -1 ? -2 : 0; };
+    const auto step = [](int way) { return way > 1 ? 2 : way < -1 ? -2 : 0; };
     Vector2Int from = start;
     do {
         Vector2Int way{step(end.x - from.x), step(end.y - from.y)};
