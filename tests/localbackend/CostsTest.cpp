@@ -91,7 +91,7 @@ TEST_F(LocalBackendCosts, NothingIsSoldTwiceThatIsNeededOnce) {
     const int before = kim.Purse().gem();
     while (kim.State.battlepass().level() < last) ASSERT_TRUE(Buys("battle_pass_skip"));
     EXPECT_FALSE(Buys("battle_pass_skip"));
-    EXPECT_EQ(kim.Purse().gem(), before - last * 30);
+    EXPECT_EQ(kim.Purse().gem(), before - (last - 1) * 30) << "the first step is there from the start";
 }
 
 TEST_F(LocalBackendCosts, OffersOfTheDayComeBackAtMidnight) {
@@ -174,6 +174,39 @@ TEST_F(LocalBackendCosts, PowerUpsRiseForGoldAndCards) {
         EXPECT_EQ(kim.Purse().gold(), c.Rises ? c.Gold - next.GoldCost : c.Gold);
         EXPECT_EQ(kim.State.owneddeckitems(0).count(), c.Rises ? c.Cards - next.CardCost : c.Cards);
         EXPECT_EQ(kim.State.owneddeckitems(0).level(), c.Level + c.Rises);
+    }
+}
+
+TEST_F(LocalBackendCosts, ADeckIsFullOfWhatThePlayerMayUse) {
+    for (const int item : {20010, 20018}) GivePowerUp(kim.State, item, 1);
+    kim.Purse().set_accountlevel(DataManager::Items[20018].UnlockAccountLevel - 1);
+    const std::vector<int> basic(
+        kim.State.equippeddeckitemids().begin(), kim.State.equippeddeckitemids().end());
+    const auto with = [&basic](size_t slot, int item) {
+        std::vector<int> deck = basic;
+        deck[slot] = item;
+        return deck;
+    };
+    const struct {
+        const char* What;
+        std::vector<int> Deck;
+        bool IsTaken;
+    } cases[] = {
+        {"another item in the third place", with(2, 20010), true},
+        {"the same in another order", {basic.rbegin(), basic.rend()}, true},
+        {"one item twice", with(0, basic[1]), false},
+        {"one that he doesn't have", with(0, 20003), false},
+        {"one for a higher level", with(0, 20018), false},
+        {"one that isn't there any more", with(0, 7), false},
+        {"one less", {basic.begin() + 1, basic.end()}, false},
+        {"none", {}, false},
+    };
+    for (const auto& c : cases) {
+        Frontend::UpdateEquippedDeckItemsRequest request;
+        request.mutable_deckitemids()->Assign(c.Deck.begin(), c.Deck.end());
+        EXPECT_NE(kim.IsRefused(Calls::Deck::UpdateEquippedDeckItems, request), c.IsTaken) << c.What;
+        const auto& now = kim.State.equippeddeckitemids();
+        EXPECT_EQ(std::ranges::equal(now, c.Deck), c.IsTaken) << c.What;
     }
 }
 

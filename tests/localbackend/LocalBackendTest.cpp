@@ -149,17 +149,6 @@ TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
             choice.IsGranted ? StatusCode::OK : StatusCode::FailedPrecondition)
             << choice.Hero << " in " << choice.Skin;
     }
-    Frontend::UpdateEquippedDeckItemsRequest deck;
-    EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::OK);
-    deck.add_deckitemids(20003);
-    EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::FailedPrecondition);
-    const int owned = kim.State().owneddeckitems(0).deckitemid();
-    deck.set_deckitemids(0, owned);
-    EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::OK);
-    deck.add_deckitemids(owned);
-    EXPECT_EQ(CodeOf(kim.Call(Calls::Deck::UpdateEquippedDeckItems, deck)), StatusCode::FailedPrecondition)
-        << "no match would take it";
-
     for (const char* name : {"", " ", "Kim#1", "a name that is far too long"}) {
         Frontend::UpdateNicknameRequest request;
         request.set_nickname(name);

@@ -1,12 +1,32 @@
+#include <map>
+
 #include "TestAccount.h"
 #include "calls/Mail.h"
 #include "calls/Reward.h"
 #include "calls/Sync.h"
+#include "data/constants/GameConfigData.h"
+#include "data/progression/MailData.h"
+#include "rules/Missions.h"
 
 namespace Orvanta::Backend {
 namespace {
 
-using LocalBackendMail = AccountTest;
+class LocalBackendMail : public AccountTest {
+protected:
+    // How many of these it has brought.
+    int Claim(const std::vector<std::string>& taskIds) {
+        Frontend::ClaimRewardsRequest claim;
+        claim.set_userid("kim");
+        claim.mutable_taskids()->Assign(taskIds.begin(), taskIds.end());
+        return kim.Ask(Calls::Reward::ClaimRewards, claim).taskclaims_size();
+    }
+    static bool IsOfUnclaimed(const Commons::Mail& mail) { return mail.taskid().starts_with("unclaimed_"); }
+    Commons::Mail Unclaimed() {
+        const auto letter = std::ranges::find_if(kim.State.mailbox(), IsOfUnclaimed);
+        return letter == kim.State.mailbox().end() ? Commons::Mail() : *letter;
+    }
+    void Sync() { kim.Ask(Calls::Sync::Sync); }
+};
 
 TEST_F(LocalBackendMail, ComesOnceAndKeepsItsRewardTillItIsTaken) {
     ASSERT_EQ(kim.State.mailbox_size(), 1);
@@ -23,25 +43,92 @@ TEST_F(LocalBackendMail, ComesOnceAndKeepsItsRewardTillItIsTaken) {
     Frontend::DeleteMailRequest remove;
     remove.add_mailids(id);
     EXPECT_TRUE(kim.IsRefused(Calls::Mail::DeleteMail, remove));
-    Frontend::ClaimRewardsRequest claim;
-    claim.set_userid("kim");
-    claim.add_taskids(taskId);
-    EXPECT_EQ(kim.Ask(Calls::Reward::ClaimRewards, claim).taskclaims_size(), 1);
+    EXPECT_EQ(Claim({taskId}), 1);
     EXPECT_EQ(kim.Purse().gem(), 30);
     kim.Ask(Calls::Mail::DeleteMail, remove);
     EXPECT_EQ(kim.State.mailbox_size(), 0);
-    kim.Now += days(1);
-    EXPECT_EQ(kim.Ask(Calls::Sync::Sync).userstate().mailbox_size(), 0);
+    Sync();
+    EXPECT_EQ(kim.State.mailbox_size(), 0);
 }
 
 TEST_F(LocalBackendMail, GoesWithItsRewardWhenItsTimeIsOver) {
     const Moment end = MomentOf(kim.State.mailbox(0).expiration());
     const std::string taskId = kim.State.mailbox(0).taskid();
+    const auto isThere = [&] {
+        return std::ranges::count(kim.State.mailbox(), taskId, &Commons::Mail::taskid);
+    };
     kim.Now = end - 1s;
-    EXPECT_EQ(kim.Ask(Calls::Sync::Sync).userstate().mailbox_size(), 1);
+    Sync();
+    EXPECT_TRUE(isThere());
     kim.Now = end;
-    EXPECT_EQ(kim.Ask(Calls::Sync::Sync).userstate().mailbox_size(), 0);
+    Sync();
+    EXPECT_FALSE(isThere());
     EXPECT_EQ(kim.ClaimOf(taskId), -1);
+}
+
+TEST_F(LocalBackendMail, ComesAtItsMoment) {
+    std::map<int, int> lettersOfDay;
+    for (int day = 1; day <= 14; ++day) {
+        Sync();
+        lettersOfDay[day] = kim.State.mailbox_size();
+        kim.Now += days(1);
+    }
+    int onTheirDay = 0;
+    for (const auto& [taskId, letter] : DataManager::MailData)
+        if (letter.MissionType == MissionType::None) {
+            ++onTheirDay;
+            EXPECT_GT(lettersOfDay[letter.Day], lettersOfDay[letter.Day - 1]) << taskId;
+        }
+    EXPECT_EQ(kim.State.mailbox_size(), onTheirDay);
+    EXPECT_GE(onTheirDay, 5);
+
+    commons::GamePlayData race;
+    race.add_keys(commons::Mission::TotalMoveDistance);
+    commons::MissionRecord& record = *race.add_values()->add_records();
+    record.set_measuretype(commons::Mission::Measure::Distance);
+    for (const int metres : {42'000, 195}) {
+        Sync();
+        EXPECT_EQ(kim.ClaimOf("mail_marathon"), 0);
+        record.set_measurevalue(metres);
+        CountRun(kim.State, race, MatchType::Matchmake, true);
+    }
+    Sync();
+    EXPECT_GT(kim.ClaimOf("mail_marathon"), 0);
+}
+
+// With the screen open at midnight, or when he comes back much later.
+TEST_F(LocalBackendMail, BringsWhatWasWonButNotTaken) {
+    const GameConfigValues& config = *DataManager::GameConfig;
+    for (Commons::DailyMission& mission : *kim.State.mutable_dailymissions())
+        mission.mutable_record()->set_measurevalue(1'000'000);
+    kim.State.set_weeklymissionpoint(config.WeeklyMissionMilestones.front());
+    Sync();
+    EXPECT_EQ(Claim({config.DailyMissionTaskIdPrefix + "1", kim.State.dailymissions(0).taskid()}), 1);
+    const int gold = kim.Purse().gold();
+
+    kim.Now = std::chrono::floor<days>(kim.Now) + days(1);
+    Sync();
+    const std::string daily = Unclaimed().taskid();
+    EXPECT_EQ(Unclaimed().rewardids_size(), 4 * 4 + 1) << "of four missions, and for all of them";
+    EXPECT_EQ(Claim({daily, config.DailyMissionTaskIdPrefix + "2", config.DailyMissionAllclearTaskId}), 1);
+    EXPECT_GE(kim.Purse().gold(), gold + 4 * 50);
+    EXPECT_EQ(Claim({daily}), 0);
+
+    Frontend::DeleteMailRequest remove;
+    remove.add_mailids(daily);
+    kim.Ask(Calls::Mail::DeleteMail, remove);
+    kim.Now += days(6);
+    Sync();
+    EXPECT_FALSE(kim.State.claimabletasks().contains(daily)) << "it would be kept for ever";
+    const std::string weekly = Unclaimed().taskid();
+    EXPECT_NE(weekly, daily);
+    EXPECT_EQ(Unclaimed().rewardids(0), "box_rare");
+    EXPECT_EQ(kim.ClaimOf(config.WeeklyMissionTaskIds.front()), 0);
+    EXPECT_EQ(Claim({weekly}), 1);
+
+    kim.Now += days(1);
+    Sync();
+    EXPECT_EQ(std::ranges::count_if(kim.State.mailbox(), IsOfUnclaimed), 1) << "there was nothing new";
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include <google/protobuf/timestamp.pb.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "calls/Map.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
@@ -9,8 +11,10 @@
 #include "data/heroes/HeroData.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/BattlePassData.h"
+#include "data/progression/MissionData.h"
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
+#include "rules/BattlePass.h"
 #include "rules/Collection.h"
 #include "rules/Missions.h"
 #include "rules/Progress.h"
@@ -102,7 +106,7 @@ TEST_F(LocalBackendRules, AClockThatWasFarAheadStopsNothing) {
     Pass(monday);
     std::vector<Moment> times;
     CollectTimes(state, times);
-    for (const Moment time : times) EXPECT_LE(time, monday + days(7));
+    for (const Moment time : times) EXPECT_LE(time, monday + days(30));  // letters have the most
 }
 
 // While somebody is still at yesterday's.
@@ -167,6 +171,30 @@ TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
     EXPECT_EQ(FindRunner(state, "2")->cardcount(), 2);
 }
 
+TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
+    const struct {
+        const char* reward;
+        int content, amount, each;  // instead; 0 if it is given as it is
+    } cases[] = {
+        {"runner_zivor", 0, 0, 0},
+        {"runner_zivor", 90004, 10, 10},  // he has come with the first ones
+        {"skin_zivor_harbour", 0, 0, 0},
+        {"skin_zivor_harbour", 90001, 1, 1000},
+        {"gold_100", 0, 0, 0},
+    };
+    int gold = 0, coins = 0;
+    for (const auto& c : cases) {
+        Granted granted;
+        Grant(state, c.reward, granted);
+        EXPECT_EQ(granted[0].replacementcontentid(), c.content ? std::to_string(c.content) : "") << c.reward;
+        EXPECT_EQ(granted[0].replacementamount(), c.each) << c.reward;
+        (c.content == 90001 ? gold : coins) += c.amount * c.each;
+    }
+    EXPECT_EQ(state.userdata().gold(), gold + 100);
+    EXPECT_EQ(state.userdata().supercoin(), coins);
+    EXPECT_EQ(FindRunner(state, "2")->cardcount(), 0);
+}
+
 TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
     state.mutable_userdata()->set_accountexp(DataManager::AccountLevelData[3].RequiredExp);
     state.mutable_battlepass()->set_pass_points(
@@ -221,42 +249,63 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
         for (size_t i = 0; i < taskIds.size(); ++i) missions[int(i)].set_taskid(taskIds[i]);
     };
     put(*state.mutable_dailymissions(),
-        {"mission_boxes", "mission_win", "mission_races", "mission_items", "mission_distance"});
+        {"mission_boxes_5", "mission_stages_1", "mission_runs_3", "mission_items_5", "mission_not_last_1"});
     put(*state.mutable_passmissions(),
-        {"mission_hits", "mission_double", "mission_skill", "mission_damage", "mission_rounds"});
-    const auto run = RunWith({{Mission::AcquireItemBox, 9, {}},
-        {Mission::ItemAttack, 1, {{Mission::Property::TargetCount, 2}}}, {Mission::GameWin, 1, {}}});
+        {"mission_hits_1", "mission_double_1", "mission_skill_5", "mission_damage_30", "mission_win_1"});
+    const auto run = RunWith(
+        {{Mission::AcquireItemBox, 4, {}}, {Mission::ItemAttack, 1, {{Mission::Property::TargetCount, 3}}},
+            {Mission::GameWin, 1, {}}, {Mission::MatchCount, 1, {{Mission::Property::Rank, 1}}}});
     CountRun(state, run, MatchType::Stage, false);
     OpenRewards(state);
-    EXPECT_EQ(progressOf("mission_boxes"), 9);
-    EXPECT_EQ(progressOf("mission_hits"), 1);
-    EXPECT_EQ(progressOf("mission_double"), 1);
-    EXPECT_EQ(progressOf("mission_win"), 0);  // it didn't reach the goal
-    EXPECT_EQ(ClaimOf("mission_boxes"), 0);
+    EXPECT_EQ(progressOf("mission_boxes_5"), 4);
+    EXPECT_EQ(progressOf("mission_hits_1"), 1);
+    EXPECT_EQ(progressOf("mission_double_1"), 1) << "three are more than two";
+    EXPECT_EQ(progressOf("mission_stages_1"), 0) << "it didn't reach the goal";
+    EXPECT_EQ(ClaimOf("mission_boxes_5"), 0);
 
     CountRun(state, run, MatchType::Stage, true);
     OpenRewards(state);
-    EXPECT_EQ(progressOf("mission_win"), 1);
+    EXPECT_EQ(progressOf("mission_stages_1"), 1);
+    EXPECT_EQ(progressOf("mission_win_1"), 0) << "that was no race";
+    EXPECT_EQ(progressOf("mission_not_last_1"), 0) << "alone, everybody is first";
     EXPECT_EQ(ClaimOf("daily_puzzle"), 0);
-    for (const std::string& id : IdsOfTask(state, "mission_boxes")) EXPECT_GT(ClaimOf(id), 0) << id;
+    for (const std::string& id : IdsOfTask(state, "mission_boxes_5")) EXPECT_GT(ClaimOf(id), 0) << id;
 
     CountRun(state, run, MatchType::DailyPuzzle, true);
+    CountRun(state, run, MatchType::Matchmake, true);
     OpenRewards(state);
     EXPECT_GT(ClaimOf("daily_puzzle"), 0);
+    EXPECT_EQ(progressOf("mission_win_1"), 1);
+    EXPECT_EQ(progressOf("mission_not_last_1"), 1);
 
     state.mutable_passmissions(0)->mutable_record()->set_measurevalue(1000);
     for (const auto& [pass, isPaid] : {std::pair("Normal", false), {"VIP", true}}) {
         state.mutable_battlepass()->set_type(pass);
         OpenRewards(state);
-        for (const std::string& id : IdsOfTask(state, "mission_hits"))
+        for (const std::string& id : IdsOfTask(state, "mission_hits_1"))
             EXPECT_EQ(ClaimOf(id) > 0, isPaid) << pass;
     }
 
-    const auto ids = IdsOfTask(state, "mission_boxes");
+    const auto ids = IdsOfTask(state, "mission_boxes_5");
     EXPECT_EQ(ids.size(), 2u);
     Pass(monday + days(1));
-    EXPECT_LE(progressOf("mission_boxes"), 0);  // it may not be there today
+    EXPECT_LE(progressOf("mission_boxes_5"), 0);  // it may not be there today
     for (const std::string& id : ids) EXPECT_EQ(ClaimOf(id), 0) << id;
+}
+
+TEST_F(LocalBackendRules, NoMissionComesAgainWithinTwoWeeks) {
+    std::set<std::string> seen;
+    for (int day = 0; day < 14; ++day) {
+        Pass(monday + days(2 * day));  // not every day, but that doesn't matter
+        std::set<std::string> pictures;
+        for (const auto* missions : {&state.dailymissions(), &state.passmissions()})
+            for (const commons::DailyMission& mission : *missions) {
+                EXPECT_TRUE(seen.insert(mission.taskid()).second) << mission.taskid();
+                pictures.insert(DataManager::DailyMissionData[mission.taskid()].IconPath);
+            }
+        EXPECT_GE(pictures.size(), 7u) << "day " << day + 1 << " asks for the same again and again";
+    }
+    EXPECT_EQ(seen.size(), 140u);
 }
 
 TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {

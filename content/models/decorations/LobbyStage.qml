@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Where the player's runner waits between two races: a drum on a hill, under flags in the colours of all runners.
+// Where the player's runner waits between two races: a hill, under flags in the colours of all runners.
 Toy {
     id: stage
 
@@ -28,11 +28,6 @@ Toy {
         DomeShape { at: "0,-340,-60"; size: "3600,620,1500"; color: "#8fdc7f" }
         DomeShape { at: "-900,-330,-900"; size: "1500,560,700"; color: "#7fd08a" }
         DomeShape { at: "980,-340,-1000"; size: "1700,620,700"; color: "#7fd08a" }
-    }
-    // the drum
-    Part {
-        TurnedShape { profile: [[2, 30], [104, 30], [110, 20], [110, -40]]; color: "#7a5cff" }
-        TurnedShape { profile: [[104, 34], [120, 30], [120, 12], [104, 8]]; color: Look.gold }
     }
     Pole { x: -318; z: -300; eulerRotation.z: 4 }
     Pole { x: 318; z: -300; eulerRotation.z: -4 }

@@ -5,32 +5,73 @@
 #include "account/UserDataManager.h"
 #include "app/Desktop.h"
 #include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/progression/AccountLevelData.h"
 #include "foundations/Utils.h"
-#include "lobby/LobbyUI.h"
-#include "lobby/rankings/RankLeaderboardSlotUI.h"
+#include "lobby/levels/AccountLevelRewardUI.h"
 #include "ports/Screens.h"
+#include "ports/Sounds.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(AccountInfoUI)
 
+constexpr Color NumberColor{0.78f, 0.75f, 0.88f};  // behind the name
+
 void AccountInfoUI::OnCreated() {
+    _currency = Currency::Exp;
     _btnPlayerName.Clicked().Add(*this, &AccountInfoUI::OnClickPlayerNameButton);
-    _btnOpenAccountLevelReward.Clicked().Add(&LobbyUI::SayLater);
+    _btnOpenAccountLevelReward.Clicked().Add([] { UIManager::Instance().OpenUI<AccountLevelRewardUI>(); });
+}
+
+void AccountInfoUI::OnDisabled() {
+    CurrencyCounter::OnDisabled();
+    _shownExp.reset();  // nobody sees it count
 }
 
 void AccountInfoUI::RefreshAccountInfo() {
-    _txtPlayerName.Set(Utils::RunnerTagToRichText(UserDataManager::Instance().UserData.RunnerTag, TagColor));
-    _btnOpenAccountLevelReward.SetActive(IsRewardAvailable());
+    const UserData& player = UserDataManager::Instance().UserData;
+    if (std::exchange(_userId, player.UserId) != player.UserId) _shownExp.reset();
+    _txtPlayerName.Set(Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
+    const CharacterSkinData* skin = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
+    _imgAccountProfile.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
+    _alarmLayer.SetActive(IsRewardAvailable());
+    Refresh();
+}
+
+void AccountInfoUI::Refresh() {
+    if (!_shownExp) ShowAccountInfo(float(Arrived()));
+}
+
+void AccountInfoUI::OnUpdate() {
+    const auto arrived = float(Arrived());
+    if (!_shownExp || *_shownExp == arrived) return;
+    constexpr float speed = 4, slowest = 20;  // of the way in a second, and points
+    const float way = arrived - *_shownExp, seconds = float(Time().UnscaledDelta());
+    const float step = std::max(std::abs(way) * speed, slowest) * seconds;
+    ShowAccountInfo(std::abs(way) <= step ? arrived : *_shownExp + std::copysign(step, way));
+}
+
+void AccountInfoUI::ShowAccountInfo(float exp) {
+    const AccountLevelData& level = AccountLevelData::At(exp);
+    const LevelSection section{
+        exp - float(level.RequiredExp), DataManager::GetRequiredExpOfAccountLevelSection(level.AccountLevel)};
+    _txtLevel.Set(Format("{0}", level.AccountLevel));
+    _txtExp.Set(section.Text());
+    _expBar.SetValue(section.Progress());
+    const bool isCounting = _shownExp.has_value();
+    if (std::exchange(_shownLevel, level.AccountLevel) < level.AccountLevel && isCounting) {
+        Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
+        Self().Play("LevelUp");
+    }
+    _shownExp = exp;
 }
 
 bool AccountInfoUI::IsRewardAvailable() {
-    const UserData& player = UserDataManager::Instance().UserData;
-    return std::ranges::any_of(*DataManager::AccountLevelData, [&player](const auto& level) {
-        return level.second.HasReward() && player.HasClaimable(level.second.TaskId);
-    });
+    return LevelReward::OfAccount(UserDataManager::Instance().UserData).IsClaimableRewardExist();
 }
 
 void AccountInfoUI::OnClickPlayerNameButton() {

@@ -1,23 +1,35 @@
 #pragma once
 
-#include "screens/Screen.h"
+#include "lobby/currency/CurrencyCounter.h"
 
 namespace Orvanta {
 
-// Who plays here. A touch copies the name by which friends find him.
-class AccountInfoUI final : public View {
+// Who plays here, and how far his account is. Experience that he wins flies here and is counted up. A press leads to what his
+// levels bring; another one copies the name by which friends find him.
+class AccountInfoUI final : public CurrencyCounter {
 public:
     void RefreshAccountInfo();
 
 private:
     void OnCreated() override;
+    void OnDisabled() override;
+    void OnUpdate() override;
+    void Refresh() override;
+    void ShowAccountInfo(float exp);
     void OnClickPlayerNameButton();
     static bool IsRewardAvailable();  // for an account's level
 
-    Button _btnPlayerName;
-    Text _txtPlayerName;
-    Button _btnOpenAccountLevelReward;
-    BIND(_btnPlayerName, _txtPlayerName, _btnOpenAccountLevelReward)
+    std::string _userId;
+    std::optional<float> _shownExp;  // on its way to what has arrived
+    int _shownLevel = 0;
+
+    Image _imgAccountProfile;
+    Text _txtPlayerName, _txtLevel, _txtExp;
+    Slider _expBar;
+    Widget _alarmLayer;
+    Button _btnPlayerName, _btnOpenAccountLevelReward;
+    BIND(_imgAccountProfile, _txtPlayerName, _txtLevel, _txtExp, _expBar, _alarmLayer, _btnPlayerName,
+        _btnOpenAccountLevelReward, _acquireEffectUI)
 };
 
 }  // namespace Orvanta

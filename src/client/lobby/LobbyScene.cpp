@@ -27,7 +27,7 @@ class LobbyScene final : public GameSceneBase {
     Routine Init() override;
     void NetworkSpawnReady() override;
     static Task<> SyncUserData();
-    static void TellWhatIsNew();
+    static Task<> TellWhatIsNew();
 
     static bool IsSeen() { return HasWindow() && !Races::AreOn(); }
 
@@ -83,8 +83,12 @@ void LobbyScene::NetworkSpawnReady() {
 }
 
 // What his last race has brought comes first, then what the day has.
-void LobbyScene::TellWhatIsNew() {
-    if (LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) lobby->PlayAcquireEffect();
+Task<> LobbyScene::TellWhatIsNew() {
+    const int screens = UIManager::Instance().CountUIList();
+    LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
+    const Task<> seen = lobby ? lobby->PlayAcquireEffect() : Task<>();
+    co_await seen;
+    if (UIManager::Instance().CountUIList() != screens) co_return;  // he has gone on already
     if (*MmrTierIncreasePopupUI::IsMmrIncreased)
         MmrTierIncreasePopupUI::Open(&WelcomeAttendanceUI::CheckAttendance);
     else

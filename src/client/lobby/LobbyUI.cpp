@@ -1,10 +1,7 @@
 #include "lobby/LobbyUI.h"
 
-#include <algorithm>
-
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
-#include "calls/Hero.h"
 #include "core/Random.h"
 #include "core/Text.h"
 #include "core/TypeName.h"
@@ -13,13 +10,22 @@
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/DeckUI.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/gallery/GalleryController.h"
+#include "lobby/levels/MasteryInfoUI.h"
+#include "lobby/mail/MailBoxUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/runners/RunnerChoice.h"
+#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnersUI.h"
+#include "lobby/shop/ShopUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 
@@ -48,15 +54,14 @@ void ComesLater(const Button& button) {
 Task<> SelectAnyHero() {
     std::vector<int> playable;
     for (const UserData::HeroData& own : PlayerData().Heroes)
-        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable)
+        if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable && own.Level > 0)
             playable.push_back(own.HeroId);
     if (playable.empty()) {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::SERVER_ANNOUNCEMENT));
         co_return;
     }
-    Frontend::SelectHeroRequest request;
-    request.set_heroid(std::to_string(ShowRandom().Pick(playable)));
-    const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
+    const int heroId = ShowRandom().Pick(playable);
+    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId), false);
     co_await choice;
 }
 
@@ -66,11 +71,8 @@ void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
-    ComesLater(_btnRunners);
-    ComesLater(_btnPowerUps);
-    ComesLater(_btnShop);
-    ComesLater(_btnBattlePass);
-    ComesLater(_btnMailBox);
+    _btnShop.Clicked().Add([] { Open<ShopUI>(); });
+    _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
     ComesLater(_btnFriends);
     ComesLater(_btnParty);
     ComesLater(_btnJoin);
@@ -78,7 +80,15 @@ void LobbyUI::OnCreated() {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
-    _btnTasks.Clicked().Add([] { Open<TasksUI>(); });
+    _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
+    _btnTasks.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_tasks");
+        TasksUI::OpenWhatWaits();
+    });
+    _btnMailBox.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_mailbox");
+        UIManager::Instance().OpenUI<MailBoxUI>();
+    });
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
     ContentOff();
 }
@@ -102,12 +112,17 @@ void LobbyUI::Refresh() {
     _objMapModeText.Set(Localized(ModeType::Main));
     const UserData& player = PlayerData();
     _mmrIcon->RefreshTierIcon(player.Mmr, player.Ranked);
-    _mmrIcon->RefreshTrophies(player.Trophies());
+    _trophies->Refresh();
+    _trophies->Self().SetActive(player.Ranked);
     _mmrIcon->Self().SetActive(player.Ranked);
     _btnLeaderboard.SetActive(player.Ranked);
-    _battlePassIndicator->ShowCurrentProgress();
-    _alarmTasks.SetActive(WelcomeAttendanceUI::HasClaimableReward());
-    _alarmMailBox.SetActive(!std::ranges::all_of(player.Mailbox, &Mail::Read));
+    _boxTickets->Refresh();
+    _battlePassInfo->RefreshBattlePassInfo();
+    _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
+    _alarmPowerUps.SetActive(CanUpgradeAnyItem());
+    _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop) && !GroupSessionManager::IsEnteredGroup());
+    _alarmTasks.SetActive(TasksUI::HasClaimableReward());
+    _alarmMailBox.SetActive(MailBoxUI::HasNoReadMail() || MailBoxUI::HasClaimableMail());
 }
 
 void LobbyUI::UpdateHero() {
@@ -121,8 +136,7 @@ void LobbyUI::UpdateHero() {
 }
 
 void LobbyUI::ContentOff() {
-    _btnShop.SetActive(DataManager::IsOpen(OutGameContents::Shop));
-    _btnBattlePass.SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
+    _battlePassInfo->Self().SetActive(DataManager::IsOpen(OutGameContents::BattlePass));
 }
 
 void LobbyUI::OnClickPlay() {
@@ -130,8 +144,29 @@ void LobbyUI::OnClickPlay() {
     UIManager::Instance().OpenUI<MatchMakingUI>();
 }
 
-void LobbyUI::PlayAcquireEffect() {
-    CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+Task<> LobbyUI::PlayAcquireEffect() {
+    return CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
+}
+
+Widget LobbyUI::PlaceOf(ContentType type) const {
+    switch (type) {
+        case ContentType::RunnerCard:
+        case ContentType::RunnerSkin:
+        case ContentType::RunnerMaterial:
+            return _btnRunners;
+        case ContentType::PowerUp:
+            return _btnPowerUps;
+        case ContentType::SuperCoin:
+            return _btnShop;
+        case ContentType::DailyPuzzleLife:
+            return _dailyPuzzle->Self();
+        case ContentType::ChallengeEasyLife:
+        case ContentType::ChallengeNormalLife:
+        case ContentType::ChallengeHardLife:
+            return _btnEndlessRun;
+        default:
+            return {};
+    }
 }
 
 void LobbyUI::SayLater() {

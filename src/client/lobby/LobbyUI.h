@@ -1,10 +1,14 @@
 #pragma once
 
 #include "account/UserData.h"
+#include "data/rewards/ContentType.h"
 #include "events/EventBus.h"
 #include "lobby/AccountInfoUI.h"
-#include "lobby/pass/BattlePassIndicator.h"
+#include "lobby/boxes/BoxTicketUI.h"
+#include "lobby/currency/TrophyCounterUI.h"
+#include "lobby/pass/BattlePassInfoUI.h"
 #include "lobby/puzzle/DailyPuzzleUI.h"
+#include "lobby/shop/ShopAlarmUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
 #include "presentation/IBaseUI.h"
 
@@ -15,7 +19,8 @@ class LobbyUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     // What isn't open yet, the runner says himself.
     static void SayLater();
-    void PlayAcquireEffect();  // what he has won comes out of the play button
+    Task<> PlayAcquireEffect();              // what he has won comes out of the play button
+    Widget PlaceOf(ContentType type) const;  // the button behind which he finds it; none for what is counted
 
 private:
     void OnCreated() override;
@@ -30,20 +35,23 @@ private:
     void OnClickPlay();
 
     Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
-    Button _btnRunners, _btnPowerUps, _btnShop, _btnBattlePass;
+    Button _btnRunners, _btnPowerUps, _btnShop;
     Button _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin;
     Button _btnLeaderboard;
     Image _objMapModeIcon;
     Text _objMapModeText;
-    Widget _alarmTasks, _alarmMailBox;
+    Widget _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox;
     Ref<AccountInfoUI> _accountInfoUI;
     Ref<MmrTierIcon> _mmrIcon;
-    Ref<BattlePassIndicator> _battlePassIndicator;
+    Ref<TrophyCounterUI> _trophies;
+    Ref<BattlePassInfoUI> _battlePassInfo;
     Ref<DailyPuzzleUI> _dailyPuzzle;
+    Ref<ShopAlarmUI> _alarmShop;
+    Ref<BoxTicketUI> _boxTickets;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
-        _btnBattlePass, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard,
-        _objMapModeIcon, _objMapModeText, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
-        _battlePassIndicator, _dailyPuzzle)
+        _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
+        _objMapModeText, _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
+        _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets, _trophies)
 };
 
 }  // namespace Orvanta

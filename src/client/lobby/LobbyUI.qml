@@ -26,27 +26,27 @@ ScreenFrame {
                 width: 240
                 height: 76
                 Rectangle { anchors.fill: parent; radius: height / 2; color: Look.ink; opacity: tier.pressed ? 0.85 : 0.62 }
-                Label {
-                    objectName: "_mmrTrophiesText"
-                    anchors { right: parent.right; rightMargin: 32; verticalCenter: parent.verticalCenter }
-                    color: Look.textOnColor
-                    font { pixelSize: 38; weight: Look.heavy }
-                }
             }
         }
-        Item { width: 106; height: 1 }  // the icon's number
+        TrophyCounterUI { objectName: "_trophies"; width: 106; height: 96 }
         RoundButton { objectName: "_btnLeaderboard"; icon: Qt.resolvedUrl("icons/trophy.svg") }
     }
     Column {  // what is his
         anchors { left: parent.left; leftMargin: Look.margin; top: parent.top; topMargin: 170 }
         spacing: Look.gap
-        LobbyButton { objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg") }
-        LobbyButton { objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg") }
-        LobbyButton { objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg") }
         LobbyButton {
-            objectName: "_btnBattlePass"; text: Words.lobby_pass; icon: Qt.resolvedUrl("icons/pass.svg")
-            BattlePassIndicator { objectName: "_battlePassIndicator"; width: parent.width; anchors { top: parent.bottom; topMargin: 6 } }
+            objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg")
+            NewMark { objectName: "_alarmRunners"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
+        LobbyButton {
+            objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg")
+            NewMark { objectName: "_alarmPowerUps"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        }
+        LobbyButton {
+            objectName: "_btnShop"; text: Words.lobby_shop; icon: Qt.resolvedUrl("icons/shop.svg")
+            ShopAlarmUI { objectName: "_alarmShop"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        }
+        BattlePassInfoUI { objectName: "_battlePassInfo" }
     }
     DailyPuzzleUI {
         objectName: "_dailyPuzzle"
@@ -64,6 +64,10 @@ ScreenFrame {
             NewMark { objectName: "_alarmMailBox"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
         LobbyButton { objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg") }
+    }
+    BoxTicketUI {
+        objectName: "_boxTickets"
+        anchors { right: parent.right; bottom: parent.bottom; rightMargin: Look.margin + 420 + Look.gap; bottomMargin: Look.margin + 170 + Look.gap }
     }
     Column {  // the ways to run
         anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }

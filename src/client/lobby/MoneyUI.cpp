@@ -1,7 +1,7 @@
 #include "lobby/MoneyUI.h"
 
 #include "account/UserDataManager.h"
-#include "lobby/LobbyUI.h"
+#include "lobby/shop/ShopUI.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -24,7 +24,7 @@ static std::optional<Currency> CurrencyOf(CurrencyType type) {
 void MoneyUI::OnCreated() {
     _currency = CurrencyOf(_currencyType);
     _icon.Set(AtlasManager::GetSprite(GetIconPath(_currencyType)));
-    _btn.Clicked().Add(&LobbyUI::SayLater);  // the way to the shop
+    _btn.Clicked().Add([] { ShopUI::Open(ShopTabType::Currency); });
 }
 
 void MoneyUI::Refresh() {

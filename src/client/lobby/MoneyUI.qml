@@ -40,6 +40,17 @@ Item {
         scale: money.shownAmount !== money.amount ? 1.15 : 1
         Behavior on scale { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }
     }
+    Rectangle {  // there is more of it
+        x: 52
+        y: 44
+        width: 34
+        height: 34
+        radius: 17
+        color: Look.good
+        border { color: Look.ink; width: 4 }
+        Rectangle { anchors.centerIn: parent; width: 16; height: 4; radius: 2; color: Look.textOnColor }
+        Rectangle { anchors.centerIn: parent; width: 4; height: 16; radius: 2; color: Look.textOnColor }
+    }
     CurrencyAcquireEffectUI {
         objectName: "_acquireEffectUI"
         x: icon.x + icon.width / 2

@@ -13,29 +13,36 @@
 namespace Orvanta::Backend {
 namespace {
 
-// The runner to race with, or only what a runner wears.
+// What a runner wears from now on, and mostly that he is the one who races.
 void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Frontend::SelectHeroResponse&) {
-    Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
+    commons::UserState& state = account.State;
+    Commons::HeroEntry* runner = FindRunner(state, request.heroid());
     if (!runner || runner->level() == 0)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this runner");
     const auto& skins = runner->ownedskinids();
-    if (std::find(skins.begin(), skins.end(), request.skinid()) == skins.end())
+    const HeroData* hero = DataManager::GetHero(std::stoi(runner->heroid()));
+    const bool isDefault = hero && request.skinid() == std::to_string(hero->DefaultSkin);
+    if (!isDefault && std::find(skins.begin(), skins.end(), request.skinid()) == skins.end())
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this skin");
-    if (request.skinonly()) return runner->set_selectedskinid(request.skinid());
-    account.State.set_selectedheroid(request.heroid());
-    account.State.set_selectedskinid(request.skinid());
+    runner->set_selectedskinid(request.skinid());
+    if (!request.skinonly()) state.set_selectedheroid(request.heroid());
+    if (state.selectedheroid() == request.heroid()) state.set_selectedskinid(request.skinid());
 }
 const Answer selectHero(Calls::Hero::SelectHero, SelectHero);
 
 void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDeckItemsRequest& request,
     Frontend::UpdateEquippedDeckItemsResponse&) {
-    constexpr int slots = 6;
     const auto& items = request.deckitemids();
-    const auto isOwned = [&account](int id) { return HasPowerUp(account.State, id); };
+    const auto canRace = [&account](int id) {
+        const ItemData* item = DataManager::Items.Find(id);
+        return item && HasPowerUp(account.State, id) &&
+               item->UnlockAccountLevel <= account.State.userdata().accountlevel();
+    };
+    const bool isFull = items.size() == account.State.equippeddeckitemids_size();
     const bool isEachOnce = std::set(items.begin(), items.end()).size() == size_t(items.size());
-    if (items.size() > slots || !isEachOnce || !std::all_of(items.begin(), items.end(), isOwned))
+    if (!isFull || !isEachOnce || !std::all_of(items.begin(), items.end(), canRace))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
-            "a deck has up to six different power-ups that the player has");
+            "a deck is full of different power-ups that the player has and may use");
     *account.State.mutable_equippeddeckitemids() = items;
 }
 const Answer updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);

@@ -5,7 +5,9 @@
 #include "calls/Reward.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/rewards/RewardData.h"
+#include "rules/BattlePass.h"
 #include "rules/DrawByWeight.h"
+#include "rules/Mailbox.h"
 #include "rules/Missions.h"
 #include "server/Answer.h"
 #include "server/Database.h"
@@ -23,11 +25,13 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
         const auto claim = claims.find(taskId);
         if (claim == claims.end() || claim->second <= 0) continue;
         const std::vector<std::string> ids = IdsOfTask(account.State, taskId);
-        for (const std::string& id : ids) claims[id] = -1;
+        const bool isRepeatable = IsRepeatable(account.State, taskId);
+        for (const std::string& id : ids) claims[id] = isRepeatable ? claims[id] - 1 : -1;
         Frontend::TaskClaimEntry& entry = *response.add_taskclaims();
         entry.set_taskid(taskId);
-        for (const std::string& reward : RewardsOf(ids.front()))
-            Grant(account.State, reward, *entry.mutable_rewardclaims());
+        std::vector<std::string> rewards = RewardsInLetter(account.State, taskId);
+        if (rewards.empty()) rewards = RewardsOf(ids.front());
+        for (const std::string& reward : rewards) Grant(account.State, reward, *entry.mutable_rewardclaims());
     }
 }
 const Answer claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);

@@ -50,9 +50,12 @@ void Purchase(
     Pay(account.State, row->CurrencyType, row->Price);
 
     const Commons::UserState before = account.State;
-    for (const std::string& reward : row->RewardIds)
+    bool isReplaced = false;
+    for (const std::string& reward : row->RewardIds) {
+        isReplaced |= IsReplaced(account.State, reward);
         Grant(account.State, reward, *response.mutable_rewardclaims());
-    if (google::protobuf::util::MessageDifferencer::Equals(before, account.State))
+    }
+    if (isReplaced || google::protobuf::util::MessageDifferencer::Equals(before, account.State))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has all of this");
 }
 const Answer purchase(Calls::Shop::Purchase, Purchase);

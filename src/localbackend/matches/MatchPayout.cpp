@@ -5,8 +5,8 @@
 
 #include "data/progression/MmrTierData.h"
 #include "data/rewards/MatchRewardData.h"
+#include "rules/BattlePass.h"
 #include "rules/Collection.h"
-#include "rules/Progress.h"
 #include "rules/Sum.h"
 
 namespace Orvanta::Backend {

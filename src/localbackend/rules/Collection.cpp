@@ -29,6 +29,13 @@ commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroI
     return nullptr;
 }
 
+bool HasRunner(const commons::UserState& state, int heroId) {
+    const auto& heroes = state.heroes();
+    return std::any_of(heroes.begin(), heroes.end(), [id = std::to_string(heroId)](const auto& entry) {
+        return entry.heroid() == id && entry.level() > 0;
+    });
+}
+
 bool HasPowerUp(const commons::UserState& state, int itemId) {
     const auto& owned = state.owneddeckitems();
     return std::any_of(owned.begin(), owned.end(),

@@ -17,6 +17,7 @@ void GivePowerUp(commons::UserState& state, int itemId, int count);
 
 // None if the account has neither the runner nor anything for it. Only those with a level can race.
 commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroId);
+bool HasRunner(const commons::UserState& state, int heroId);
 bool HasPowerUp(const commons::UserState& state, int itemId);
 
 }  // namespace Orvanta::Backend

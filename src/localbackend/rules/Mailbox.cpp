@@ -2,12 +2,38 @@
 
 #include <algorithm>
 
+#include "core/Text.h"
 #include "data/progression/MailData.h"
 #include "data/progression/OtherTaskData.h"
+#include "rules/Missions.h"
+#include "rules/Rewards.h"
 
 namespace Orvanta::Backend {
 
-void DeliverMail(commons::UserState& state, Moment now) {
+namespace {
+
+constexpr std::string_view unclaimedPrefix = "unclaimed_";
+
+bool HasLetter(const commons::UserState& state, const std::string& taskId) {
+    return std::ranges::count(state.mailbox(), taskId, &commons::Mail::taskid) > 0;
+}
+
+void Send(
+    commons::UserState& state, const MailData& letter, const std::vector<std::string>& rewards, Moment now) {
+    (*state.mutable_claimabletasks())[letter.TaskId] = 1;
+    commons::Mail& mail = *state.add_mailbox();
+    mail.set_mailid(letter.TaskId);
+    mail.set_userid(state.userdata().userid());
+    mail.set_sender(letter.Sender);
+    mail.set_subject(letter.SubjectKey);
+    mail.set_body(letter.BodyKey);
+    mail.set_taskid(letter.TaskId);
+    mail.mutable_rewardids()->Assign(rewards.begin(), rewards.end());
+    *mail.mutable_sentdate() = TimestampOf(now);
+    *mail.mutable_expiration() = TimestampOf(now + std::chrono::days(letter.Days));
+}
+
+void RemoveOld(commons::UserState& state, Moment now) {
     auto& mailbox = *state.mutable_mailbox();
     auto& claims = *state.mutable_claimabletasks();
     const auto isOver = [&](const commons::Mail& mail) {
@@ -17,21 +43,59 @@ void DeliverMail(commons::UserState& state, Moment now) {
     };
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isOver), mailbox.end());
 
-    for (const auto& [taskId, row] : DataManager::MailData) {
-        if (claims.contains(taskId)) continue;
-        claims[taskId] = 1;
-        commons::Mail& mail = *mailbox.Add();
-        mail.set_mailid(taskId);
-        mail.set_userid(state.userdata().userid());
-        mail.set_sender(row.Sender);
-        mail.set_subject(row.SubjectKey);
-        mail.set_body(row.BodyKey);
-        mail.set_taskid(taskId);
-        const std::vector<std::string>& rewards = DataManager::MailTaskData[taskId].RewardIds;
-        mail.mutable_rewardids()->Assign(rewards.begin(), rewards.end());
+    // These never come again, so nothing has to remember them.
+    std::vector<std::string> gone;
+    for (const auto& [taskId, claim] : claims)
+        if (taskId.starts_with(unclaimedPrefix) && !HasLetter(state, taskId)) gone.push_back(taskId);
+    for (const std::string& taskId : gone) claims.erase(taskId);
+}
+
+// One that a clock ahead of this one has sent would stay for years.
+void MendTimes(commons::UserState& state, Moment now) {
+    for (commons::Mail& mail : *state.mutable_mailbox()) {
+        const Moment sent = MomentOf(mail.sentdate());
+        if (sent <= now) continue;
+        *mail.mutable_expiration() = TimestampOf(now + (MomentOf(mail.expiration()) - sent));
         *mail.mutable_sentdate() = TimestampOf(now);
-        *mail.mutable_expiration() = TimestampOf(now + std::chrono::days(row.Days));
     }
+}
+
+bool HasItsMomentCome(const commons::UserState& state, const MailData& letter) {
+    return state.welcomeattendancepoint() + 1 >= letter.Day &&
+           CountedInLife(state, letter.MissionType, letter.MeasureType) >= letter.MeasureValue;
+}
+
+}  // namespace
+
+void DeliverMail(commons::UserState& state, Moment now) {
+    MendTimes(state, now);
+    RemoveOld(state, now);
+    for (const auto& [taskId, letter] : DataManager::MailData)
+        if (!state.claimabletasks().contains(taskId) && HasItsMomentCome(state, letter))
+            Send(state, letter, DataManager::MailTaskData[taskId].RewardIds, now);
+}
+
+void MailUnclaimed(commons::UserState& state, const std::vector<std::string>& taskIds, Moment now) {
+    std::vector<std::string> rewards;
+    for (const std::string& taskId : taskIds) {
+        const auto claim = state.claimabletasks().find(taskId);
+        if (claim == state.claimabletasks().end() || claim->second <= 0) continue;
+        std::ranges::copy(RewardsOf(taskId), std::back_inserter(rewards));
+    }
+    if (rewards.empty()) return;
+    MailData letter;
+    letter.TaskId = Format("{0}{1}_{2}", unclaimedPrefix, taskIds.front(), now.time_since_epoch().count());
+    letter.Sender = "Orvanta";
+    letter.SubjectKey = "mail_unclaimed_subject";
+    letter.BodyKey = "mail_unclaimed_body";
+    letter.Days = 7;
+    Send(state, letter, rewards, now);
+}
+
+std::vector<std::string> RewardsInLetter(const commons::UserState& state, const std::string& taskId) {
+    const auto letter = std::ranges::find(state.mailbox(), taskId, &commons::Mail::taskid);
+    if (letter == state.mailbox().end()) return {};
+    return {letter->rewardids().begin(), letter->rewardids().end()};
 }
 
 }  // namespace Orvanta::Backend

@@ -1,11 +1,21 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "definition/common.pb.h"
 #include "rules/Moment.h"
 
 namespace Orvanta::Backend {
 
-// Everybody gets each letter of MailData once, and it goes when its time is over. Its task tells whether it has come.
+// Everybody gets each letter of MailData once, when its moment has come, and it goes when its time is over. Its task tells
+// whether it has come.
 void DeliverMail(commons::UserState& state, Moment now);
+
+// What these tasks still have for the player comes by mail, as they are about to begin anew.
+void MailUnclaimed(commons::UserState& state, const std::vector<std::string>& taskIds, Moment now);
+
+// Of the letter with this task; none if there is no such letter.
+std::vector<std::string> RewardsInLetter(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

@@ -1,6 +1,5 @@
 #include "rules/Missions.h"
 
-#include "core/Random.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/progression/MissionData.h"
@@ -39,25 +38,44 @@ commons::DailyMission NewMission(const MissionData& row, const google::protobuf:
 
 constexpr size_t places = 5;
 
-std::vector<const MissionData*> Shuffled(int passPoints) {
+// As they stand in the table: the first day's, the second day's...
+std::vector<const MissionData*> InTurn(int passPoints) {
     std::vector<const MissionData*> rows;
     for (const auto& [id, row] : DataManager::DailyMissionData)
         if (Brings(row, passPoints)) rows.push_back(&row);
-    Random().Shuffle(rows);
     return rows;
 }
 
-void Draw(Missions& missions, int passPoints, const google::protobuf::Timestamp& expiration) {
-    std::vector<const MissionData*> rows = Shuffled(passPoints);
-    if (rows.size() > places) rows.resize(places);
+void Draw(Missions& missions, int passPoints, int day, const google::protobuf::Timestamp& expiration) {
+    const std::vector<const MissionData*> rows = InTurn(passPoints);
     missions.Clear();
-    for (const MissionData* row : rows) *missions.Add() = NewMission(*row, expiration);
+    for (size_t i = 0; i < std::min(places, rows.size()); ++i)
+        *missions.Add() = NewMission(*rows[(size_t(day) * places + i) % rows.size()], expiration);
 }
 
-bool HasProperty(const commons::MissionRecord& record, MissionPropertyType property, int value) {
+// Of a day that is as far away as can be: neither has the player just done it, nor will it soon come.
+const MissionData* OtherMission(const Missions& missions, int passPoints, int day, int changes) {
+    const std::vector<const MissionData*> rows = InTurn(passPoints);
+    const size_t first = size_t(day) * places + rows.size() / 2 + size_t(changes);
+    for (size_t i = 0; i < rows.size(); ++i) {
+        const MissionData* row = rows[(first + i) % rows.size()];
+        if (std::ranges::count(missions, row->TaskId, &commons::DailyMission::taskid) == 0) return row;
+    }
+    return nullptr;
+}
+
+// Whoever hits three has also hit two, and the first place is among the first three.
+bool IsAsGood(MissionPropertyType property, int value, int wanted) {
+    if (property == MissionPropertyType::TargetCount) return value >= wanted;
+    if (property == MissionPropertyType::Rank) return value <= wanted;
+    return value == wanted;
+}
+
+bool HasProperty(const commons::MissionRecord& record, MissionPropertyType property, int wanted) {
     const int count = std::min(record.propertykeys_size(), record.propertyvalues_size());
     for (int i = 0; i < count; ++i)
-        if (int(record.propertykeys(i)) == int(property)) return record.propertyvalues(i) == value;
+        if (int(record.propertykeys(i)) == int(property))
+            return IsAsGood(property, record.propertyvalues(i), wanted);
     return false;
 }
 
@@ -68,6 +86,9 @@ bool CountsFor(const MissionData& row, int type, const commons::MissionRecord& r
             return true;
         case MissionPropertyType::MatchType:
             return row.PropertyValue == int(match);
+        case MissionPropertyType::Rank:  // alone, everybody is first
+            if (match != MatchType::Matchmake) return false;
+            [[fallthrough]];
         default:
             return HasProperty(record, row.PropertyType, row.PropertyValue);
     }
@@ -110,15 +131,12 @@ void AddToLifetime(
 
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    auto& claims = *state.mutable_claimabletasks();
-    for (const Missions* missions : {&state.dailymissions(), &state.passmissions()})
-        for (const commons::DailyMission& mission : *missions)
-            for (const std::string& id : IdsOfTask(state, mission.taskid())) claims.erase(id);
-    claims.erase(config.DailyPuzzleTaskId);
-    claims.erase(config.DailyMissionAllclearTaskId);
+    for (const std::string& taskId : TasksOfTheDay(state))
+        for (const std::string& id : IdsOfTask(state, taskId)) state.mutable_claimabletasks()->erase(id);
 
-    Draw(*state.mutable_dailymissions(), config.ExpectedDailyMissionRewardPoints, expiration);
-    Draw(*state.mutable_passmissions(), config.ExpectedPassMissionRewardPoints, expiration);
+    const int day = state.welcomeattendancepoint();
+    Draw(*state.mutable_dailymissions(), config.ExpectedDailyMissionRewardPoints, day, expiration);
+    Draw(*state.mutable_passmissions(), config.ExpectedPassMissionRewardPoints, day, expiration);
     *state.mutable_dailypuzzle() =
         NewMission(DataManager::DailyMissionData[config.DailyPuzzleTaskId], expiration);
     state.set_missionrerollcost(config.DailyMissionChangeCost);
@@ -138,15 +156,13 @@ void ChangeMission(commons::UserState& state, int number) {
     commons::DailyMission& mission = missions[place];
     if (IsDone(mission)) refuse("this mission is done");
 
-    const auto isThere = [&missions](const MissionData* row) {
-        return std::ranges::count(missions, row->TaskId, &commons::DailyMission::taskid);
-    };
-    std::vector<const MissionData*> others =
-        Shuffled(isOfPass ? config.ExpectedPassMissionRewardPoints : config.ExpectedDailyMissionRewardPoints);
-    std::erase_if(others, isThere);
-    if (others.empty()) refuse("there are no other missions");
+    const int points =
+        isOfPass ? config.ExpectedPassMissionRewardPoints : config.ExpectedDailyMissionRewardPoints;
+    const MissionData* other =
+        OtherMission(missions, points, state.welcomeattendancepoint(), state.currentmissionrerollcount());
+    if (!other) refuse("there are no other missions");
     Pay(state, CurrencyType::Gold, state.missionrerollcost());
-    mission = NewMission(*others.front(), google::protobuf::Timestamp(mission.expiration()));
+    mission = NewMission(*other, google::protobuf::Timestamp(mission.expiration()));
     state.set_currentmissionrerollcount(state.currentmissionrerollcount() + 1);
 }
 
@@ -172,6 +188,24 @@ void CountRun(commons::UserState& state, const commons::GamePlayData& run, Match
             }
         }
     }
+}
+
+int CountedInLife(const commons::UserState& state, MissionType type, MissionMeasureType measure) {
+    const commons::GamePlayData& life = state.lifetimeplaydata();
+    int sum = 0;
+    for (int i = 0; i < std::min(life.keys_size(), life.values_size()); ++i)
+        if (int(life.keys(i)) == int(type))
+            for (const commons::MissionRecord& record : life.values(i).records())
+                if (int(record.measuretype()) == int(measure)) sum = Sum(sum, record.measurevalue());
+    return sum;
+}
+
+std::vector<std::string> TasksOfTheDay(const commons::UserState& state) {
+    const GameConfigValues& config = *DataManager::GameConfig;
+    std::vector<std::string> tasks{config.DailyMissionAllclearTaskId, config.DailyPuzzleTaskId};
+    for (const Missions* missions : {&state.dailymissions(), &state.passmissions()})
+        for (const commons::DailyMission& mission : *missions) tasks.push_back(mission.taskid());
+    return tasks;
 }
 
 bool IsDone(const commons::DailyMission& mission) {

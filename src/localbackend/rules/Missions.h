@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/progression/MissionData.h"
 #include "definition/common.pb.h"
 #include "match/MatchType.h"
 
@@ -10,6 +11,7 @@
 
 namespace Orvanta::Backend {
 
+// Those of the player's next day: for each on which he comes, the table has five of either kind.
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
 // Another mission takes its place, for gold. Counted from 1: the five for everybody, then the other five.
@@ -17,6 +19,12 @@ void ChangeMission(commons::UserState& state, int number);
 
 // What a run has measured counts for the missions, and in the statistics of the player's life.
 void CountRun(commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool isFinished);
+
+// So much of it in all of his runs.
+int CountedInLife(const commons::UserState& state, MissionType type, MissionMeasureType measure);
+
+// Those that begin anew each day: the missions, the reward for all of them, and the puzzle.
+std::vector<std::string> TasksOfTheDay(const commons::UserState& state);
 
 bool IsDone(const commons::DailyMission& mission);
 

@@ -9,34 +9,51 @@ namespace Orvanta::Backend {
 
 namespace {
 
+using google::protobuf::Duration;
+using google::protobuf::Timestamp;
 using google::protobuf::util::TimeUtil;
+using std::chrono::seconds;
+
+Duration DurationOf(const ProductData& row, const std::string& cell) {
+    Duration duration;
+    if (!cell.empty() && !TimeUtil::FromString(cell, &duration))
+        throw std::runtime_error(Format("Products: {0} wants a duration like 86400s", row.ProductId));
+    return duration;
+}
 
 // The client refuses a catalogue in which one of these isn't set.
 void SetTimes(const ProductData& row, Commons::Product& offer) {
-    const auto orElse = [](const std::string& cell, const char* other) {
-        return cell.empty() ? other : cell;
+    const auto set = [&row](const std::string& cell, const char* other, Timestamp* time) {
+        if (!TimeUtil::FromString(cell.empty() ? other : cell, time))
+            throw std::runtime_error(
+                Format("Products: {0} wants times like 2030-01-31T12:00:00Z", row.ProductId));
     };
-    const bool areTimes =
-        TimeUtil::FromString(orElse(row.StartTime, "2000-01-01T00:00:00Z"), offer.mutable_start_time()) &&
-        TimeUtil::FromString(orElse(row.EndTime, "9999-12-31T00:00:00Z"), offer.mutable_end_time()) &&
-        TimeUtil::FromString(orElse(row.RestockDuration, "0s"), offer.mutable_restock_duration());
-    if (!areTimes)
-        throw std::runtime_error(
-            Format("Products: {0} wants times like 2030-01-31T12:00:00Z, and a duration like 86400s",
-                row.ProductId));
+    set(row.StartTime, "2000-01-01T00:00:00Z", offer.mutable_start_time());
+    set(row.EndTime, "9999-12-31T23:59:59.999999900Z", offer.mutable_end_time());
+    *offer.mutable_restock_duration() = DurationOf(row, row.RestockDuration);
+}
+
+// Some of what comes back is there for a short time only: now, or else the next time.
+void SetSale(Moment since, Moment next, seconds length, Moment now, Commons::Product& offer) {
+    const Moment start = now < since + length ? since : next;
+    const Moment end = std::min(start + length, MomentOf(offer.end_time()));
+    *offer.mutable_start_time() = TimestampOf(start);
+    *offer.mutable_end_time() = TimestampOf(end);
 }
 
 // What is restocked comes back at fixed times, counted from the start of the sale.
-void SetStock(const Account& account, Commons::Product& offer) {
-    if (offer.buy_limit_count() < 0) return;
-    const std::chrono::seconds interval(offer.restock_duration().seconds());
+void SetStock(const Account& account, const ProductData& row, Commons::Product& offer) {
+    const seconds interval(offer.restock_duration().seconds());
+    const seconds length(DurationOf(row, row.SaleDuration).seconds());
     Moment since, next = Moment::max();
     if (interval.count() > 0) {
         const Moment start = MomentOf(offer.start_time());
         since = start + (account.Now - start) / interval * interval;
         next = since + interval;
         *offer.mutable_expiration() = TimestampOf(next);
+        if (length.count() > 0) SetSale(since, next, length, account.Now, offer);
     }
+    if (offer.buy_limit_count() < 0) return;
     const auto bought = account.Store.Run(
         "SELECT COUNT(*) FROM purchase WHERE owner = ? AND product = ? AND date >= ? AND date < ?",
         account.Id(), offer.product_id(), since.time_since_epoch().count(), next.time_since_epoch().count());
@@ -65,7 +82,7 @@ Commons::Product OfferOf(const Account& account, const ProductData& row) {
     offer.set_recommended_order(row.RecommendedOrder);
     offer.set_buy_limit_count(row.BuyLimitCount);
     SetTimes(row, offer);
-    SetStock(account, offer);
+    SetStock(account, row, offer);
     return offer;
 }
 

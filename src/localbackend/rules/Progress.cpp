@@ -1,14 +1,12 @@
 #include "rules/Progress.h"
 
 #include "data/constants/GameConfigData.h"
-#include "data/constants/SupplyConsts.h"
 #include "data/progression/AccountLevelData.h"
-#include "data/progression/BattlePassData.h"
 #include "data/progression/MasteryLevelData.h"
 #include "data/progression/OtherTaskData.h"
 #include "data/progression/WelcomeAttendanceData.h"
+#include "rules/BattlePass.h"
 #include "rules/Missions.h"
-#include "rules/Sum.h"
 
 namespace Orvanta::Backend {
 
@@ -44,20 +42,6 @@ void OpenMissions(
             for (const std::string& id : IdsOfTask(state, mission.taskid())) Open(state, id);
 }
 
-BattlePassType PassOf(const commons::UserState& state) {
-    if (state.battlepass().type() == "VVIP") return BattlePassType::VVIP;
-    return state.battlepass().type() == "VIP" ? BattlePassType::VIP : BattlePassType::Normal;
-}
-
-void OpenBattlePass(commons::UserState& state) {
-    commons::BattlePass& pass = *state.mutable_battlepass();
-    for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId(pass.season_id())) {
-        if (step.RequireTotalPoints > pass.pass_points()) continue;
-        pass.set_level(std::max(pass.level(), step.Level));
-        if (step.BattlePassType <= PassOf(state)) Open(state, step.TaskId, step.Level);
-    }
-}
-
 }  // namespace
 
 void OpenRewards(commons::UserState& state) {
@@ -67,7 +51,7 @@ void OpenRewards(commons::UserState& state) {
 
     const auto& daily = state.dailymissions();
     OpenMissions(state, daily);
-    if (PassOf(state) != BattlePassType::Normal) OpenMissions(state, state.passmissions());
+    if (HasPaidPass(state)) OpenMissions(state, state.passmissions());
     if (!daily.empty() && std::all_of(daily.begin(), daily.end(), IsDone))
         Open(state, config.DailyMissionAllclearTaskId);
     if (IsDone(state.dailypuzzle())) Open(state, config.DailyPuzzleTaskId);
@@ -81,13 +65,6 @@ void OpenRewards(commons::UserState& state) {
     for (const auto& [day, row] : DataManager::WelcomeAttendanceData)
         if (day <= state.welcomeattendancepoint()) Open(state, row.TaskId);
     for (const auto& [taskId, row] : DataManager::EventData) Open(state, taskId);
-}
-
-void BringPassPoints(commons::UserState& state) {
-    commons::BattlePass& pass = *state.mutable_battlepass();
-    const int points = std::min(pass.points_in_stock(), DataManager::SupplyConsts->RunPassPoints);
-    pass.set_points_in_stock(pass.points_in_stock() - points);
-    pass.set_pass_points(Sum(pass.pass_points(), points));
 }
 
 }  // namespace Orvanta::Backend

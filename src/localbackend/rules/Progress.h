@@ -8,7 +8,4 @@ namespace Orvanta::Backend {
 // claimable, unless they have been claimed.
 void OpenRewards(commons::UserState& state);
 
-// What a finished run brings the battle pass: some of the points that are in stock.
-void BringPassPoints(commons::UserState& state);
-
 }  // namespace Orvanta::Backend

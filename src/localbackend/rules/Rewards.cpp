@@ -1,6 +1,7 @@
 #include "rules/Rewards.h"
 
 #include "data/constants/SupplyConsts.h"
+#include "data/items/ItemData.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/BattlePassData.h"
 #include "data/progression/MasteryLevelData.h"
@@ -10,6 +11,7 @@
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/LootBoxContentData.h"
 #include "data/rewards/RewardData.h"
+#include "rules/BattlePass.h"
 #include "rules/Collection.h"
 #include "rules/DrawByWeight.h"
 #include "rules/Sum.h"
@@ -18,25 +20,25 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Skins that the player has don't come again.
+// What the player has already doesn't come out of a box, nor do power-ups that he mayn't use yet.
+bool IsOfUse(const commons::UserState& state, const std::string& rewardId) {
+    const ItemData* powerUp = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
+    const bool isOpen = !powerUp || powerUp->UnlockAccountLevel <= state.userdata().accountlevel();
+    return isOpen && !IsReplaced(state, rewardId);
+}
+
 const std::string& DrawFromBox(const commons::UserState& state, int boxContentId) {
     std::vector<const LootBoxContentData*> possible;
-    for (const LootBoxContentData& row : *DataManager::LootBoxContentData) {
-        if (row.BoxContentId != boxContentId) continue;
-        if (HasSkin(state, DataManager::RewardData[row.RewardId].ContentId)) continue;
-        possible.push_back(&row);
-    }
+    for (const LootBoxContentData& row : *DataManager::LootBoxContentData)
+        if (row.BoxContentId == boxContentId && IsOfUse(state, row.RewardId)) possible.push_back(&row);
     if (possible.empty())
         throw std::runtime_error("LootBoxContentData has nothing for box " + std::to_string(boxContentId));
     return DrawByWeight(possible)->RewardId;
 }
 
-// To the next level, with the points that it would have taken.
-void SkipSteps(commons::BattlePass& pass, int count) {
-    int points = pass.pass_points();
-    for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId(pass.season_id()))
-        if (step.Level <= pass.level() + count) points = std::max(points, step.RequireTotalPoints);
-    pass.set_pass_points(points);
+// Whoever has another pass than that gets nothing, and so can't buy it either.
+void RaisePass(commons::BattlePass& pass, std::string_view from, const char* to) {
+    if (pass.type() == from) pass.set_type(to);
 }
 
 void Give(commons::UserState& state, const ContentDetailData& content, int amount) {
@@ -64,14 +66,15 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
         case ContentType::LootBox:
             return;  // its contents are given
         case ContentType::BattlePassVIP:
-            return pass.set_type(pass.type() == "VVIP" ? "VVIP" : "VIP");
+            return RaisePass(pass, "Normal", "VIP");
         case ContentType::BattlePassVVIP1:
+            return RaisePass(pass, "Normal", "VVIP");
         case ContentType::BattlePassVVIP2:
-            return pass.set_type("VVIP");
+            return RaisePass(pass, "VIP", "VVIP");
         case ContentType::BattlePassPoint:
             return pass.set_pass_points(Sum(pass.pass_points(), amount));
         case ContentType::BattlePassSkip:
-            return SkipSteps(pass, amount);
+            return SkipPassSteps(pass, amount);
         case ContentType::WeeklyMissionPoint:
             return state.set_weeklymissionpoint(Sum(state.weeklymissionpoint(), amount));
         case ContentType::WelcomeAttendancePoint:
@@ -87,6 +90,16 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
         case ContentType::ChallengeHardLife:
             return state.set_challengehardlifecount(Sum(state.challengehardlifecount(), amount));
     }
+}
+
+// What comes instead, for each one.
+const RewardData* Replacement(const commons::UserState& state, const ContentDetailData& content) {
+    const SupplyConsts& supply = *DataManager::SupplyConsts;
+    if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))
+        return &DataManager::RewardData[supply.OwnedSkinReward];
+    if (content.ContentType == ContentType::RunnerCard && HasRunner(state, content.ID))
+        return &DataManager::RewardData[supply.OwnedRunnerCardReward];
+    return nullptr;
 }
 
 }  // namespace
@@ -105,6 +118,10 @@ std::vector<std::string> RewardsOf(const std::string& taskId) {
     return rewards;
 }
 
+bool IsReplaced(const commons::UserState& state, const std::string& rewardId) {
+    return Replacement(state, DataManager::ContentData[DataManager::RewardData[rewardId].ContentId]);
+}
+
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted) {
     const RewardData& reward = DataManager::RewardData[rewardId];
     const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
@@ -113,10 +130,14 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
         for (int i = 0; i < draws; ++i) Grant(state, DrawFromBox(state, content.ID), granted);
         return;
     }
-    Give(state, content, reward.Amount);
     frontend::RewardClaimEntry& entry = *granted.Add();
     entry.set_contentid(std::to_string(content.ID));
     entry.set_amount(reward.Amount);
+    const RewardData* replacement = Replacement(state, content);
+    if (!replacement) return Give(state, content, reward.Amount);
+    Give(state, DataManager::ContentData[replacement->ContentId], reward.Amount * replacement->Amount);
+    entry.set_replacementcontentid(std::to_string(replacement->ContentId));
+    entry.set_replacementamount(replacement->Amount);
 }
 
 }  // namespace Orvanta::Backend

@@ -14,6 +14,9 @@ std::vector<std::string> RewardsOf(const std::string& taskId);
 
 using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 
+// Skins and runners that the account has aren't given again: something else comes instead.
+bool IsReplaced(const commons::UserState& state, const std::string& rewardId);
+
 // Gives the account what a row of RewardData says. A loot box is opened at once.
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted);
 

@@ -2,7 +2,7 @@
 
 #include "data/constants/GameConfigData.h"
 #include "data/constants/SupplyConsts.h"
-#include "data/progression/BattlePassData.h"
+#include "rules/BattlePass.h"
 #include "rules/Collection.h"
 #include "rules/Mailbox.h"
 #include "rules/Missions.h"
@@ -53,7 +53,8 @@ void Refill(commons::UserState& state, Moment now) {
         *pass.mutable_stock_refill_time(), now));
 }
 
-void BeginDay(commons::UserState& state, Moment tomorrow) {
+void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
+    MailUnclaimed(state, TasksOfTheDay(state), now);
     state.set_welcomeattendancepoint(state.welcomeattendancepoint() + 1);
     *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
     DrawMissions(state, TimestampOf(tomorrow));
@@ -70,36 +71,26 @@ void BeginDay(commons::UserState& state, Moment tomorrow) {
     *state.mutable_challengehardlifeadticketrefilltime() = TimestampOf(tomorrow);
 }
 
-void BeginWeek(commons::UserState& state, Moment nextWeek) {
+void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
+    MailUnclaimed(state, DataManager::GameConfig->WeeklyMissionTaskIds, now);
     *state.mutable_weeklymissionexpiration() = TimestampOf(nextWeek);
     state.set_weeklymissionpoint(0);
     for (const std::string& taskId : DataManager::GameConfig->WeeklyMissionTaskIds)
         state.mutable_claimabletasks()->erase(taskId);
 }
 
-// The last season of the table is the one that runs.
-void BeginSeason(commons::UserState& state) {
-    std::string season;
-    for (const auto& [taskId, step] : DataManager::BattlePassData) season = step.SeasonId;
-    if (state.battlepass().season_id() == season) return;
-    commons::BattlePass pass;
-    pass.set_season_id(season);
-    pass.set_type("Normal");
-    *state.mutable_battlepass() = pass;
-}
-
 }  // namespace
 
 void ApplyTimePassed(commons::UserState& state, Moment now) {
     GiveBasics(state);
-    BeginSeason(state);
+    BeginSeason(state, now);
     const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + days(1);
     const auto isOver = [now](const Timestamp& end, days length) {
         return MomentOf(end) <= now || IsTooFar(MomentOf(end), now, length);
     };
-    if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow);
+    if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow, now);
     if (isOver(state.weeklymissionexpiration(), days(7)))
-        BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)));
+        BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)), now);
     Refill(state, now);
     DeliverMail(state, now);
 }

@@ -13,6 +13,9 @@
 
 namespace Orvanta {
 
+// There is a new catalogue of the shop in DataManager::Products.
+struct CatalogNotice {};
+
 // Asks the backend in the name of the player. All calls that `calls/` lists go the same way:
 //
 //     Frontend::SelectHeroRequest request;

@@ -64,8 +64,10 @@ AccountProfile PlayerAccount::Profile() {
         profile.Runner.MasteryLevel = runner->MasteryLevel;
         profile.Runner.MasteryExp = runner->MasteryExp;
     }
-    for (const DeckItem& item : known.OwnedDeckItems)
-        if (item.Equipped) profile.Deck.push_back({item.ItemId, item.Level});
+    for (const int id : known.EquippedDeckItemIds) {
+        const auto item = std::ranges::find(known.OwnedDeckItems, id, &DeckItem::ItemId);
+        if (item != known.OwnedDeckItems.end()) profile.Deck.push_back({id, item->Level});
+    }
     for (const UserData::HeroData& runner : known.Heroes)
         if (runner.Level > 0)
             profile.Heroes.push_back({runner.HeroId, runner.Level, known.GetHeroEquippedSkin(runner.HeroId)});

@@ -5,6 +5,7 @@
 #include "account/FrontendServiceClient.h"
 #include "core/Log.h"
 #include "data/shop/ProductData.h"
+#include "events/EventBus.h"
 #include "foundations/Lists.h"
 #include "foundations/Numbers.h"
 
@@ -58,6 +59,7 @@ Task<> FrontendServiceClient::GetCatalog() {
                                      product.product_id()));
     }
     DataManager::Products.Replace(std::move(products));
+    Post(CatalogNotice{});
 }
 
 Task<> FrontendServiceClient::GetLayout() {

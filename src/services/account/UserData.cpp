@@ -40,6 +40,11 @@ const UserData::HeroData* UserData::GetHeroData(int heroId) const {
     return hero == Heroes.end() ? nullptr : &*hero;
 }
 
+bool UserData::OwnsHero(int heroId) const {
+    const HeroData* own = GetHeroData(heroId);
+    return own && own->Level > 0;
+}
+
 int UserData::GetHeroEquippedSkin(int heroId) const {
     const HeroData* own = GetHeroData(heroId);
     if (own && own->SelectedSkinId) return own->SelectedSkinId;

@@ -63,6 +63,12 @@ struct Challenge {
     ChallengeData Data;
 };
 
+// An advertisement that brings something, once until it expires.
+struct RewardedAd {
+    std::string TaskId;
+    DateTime Expiration;
+};
+
 enum class MailType { Normal, Important };
 struct Mail {
     std::string MailId;
@@ -89,6 +95,7 @@ struct UserData {
         float MasteryExp = 0;  // in all
         std::vector<int> OwnedSkinIds;
         int SelectedSkinId = 0;  // 0 is none
+        int CardCount = 0;       // enough of them bring the runner
 
         float ExpFromCurLevel() const;
     };
@@ -112,7 +119,7 @@ struct UserData {
     int LastBaseClaimableLootboxRollCount = 0;
     int LastExtraClaimableLootboxRollCount = 0;
 
-    std::vector<HeroData> Heroes;  // that he owns
+    std::vector<HeroData> Heroes;  // of whom he has something
     int SelectedHeroId = 0;
     int SelectedSkinId = 0;
     std::vector<DeckItem> OwnedDeckItems;
@@ -128,6 +135,7 @@ struct UserData {
     DateTime WelcomeAttendanceExpiration;
     Orvanta::BattlePass BattlePass;
     std::vector<Mail> Mailbox;
+    std::vector<RewardedAd> RewardedAds;
     bool RemoveAds = false;
 
     std::vector<std::string> FavoriteMaps, LikedMaps, DislikedMaps;
@@ -149,7 +157,9 @@ struct UserData {
     static int GetTrophiesDiff(float mmrBeforeMatch, float mmrDiff);
     double TimeUntilNextDay() const;  // seconds; below 0 when it has come
 
-    const HeroData* GetHeroData(int heroId) const;  // none if he doesn't own it
+    // Also of those of whom he has only some cards; they have no level yet.
+    const HeroData* GetHeroData(int heroId) const;
+    bool OwnsHero(int heroId) const;
     int GetHeroEquippedSkin(int heroId) const;
     bool HasHeroSkin(int heroId, int skinId) const;
     int Lives(MatchType match) const;  // of matches that cost some

@@ -30,6 +30,7 @@ UserData::HeroData HeroOf(const commons::HeroEntry& entry) {
         .MasteryExp = float(entry.masteryexp()),
         .OwnedSkinIds = ToList(entry.ownedskinids() | std::views::transform(IdOf)),
         .SelectedSkinId = IdOf(entry.selectedskinid()),
+        .CardCount = entry.cardcount(),
     };
 }
 
@@ -99,7 +100,7 @@ std::string InOwnLanguage(const std::string& text) {
 Mail MailOf(const commons::Mail& mail) {
     return {
         .MailId = mail.mailid(),
-        .Sender = mail.sender(),
+        .Sender = InOwnLanguage(mail.sender()),
         .Type = MailType(mail.type()),
         .Subject = InOwnLanguage(mail.subject()),
         .Body = InOwnLanguage(mail.body()),
@@ -153,6 +154,8 @@ void ReadProgress(const commons::UserState& state, UserData& account) {
     account.WelcomeAttendanceExpiration = TimeOf(state.welcomeattendanceexpiration());
     account.BattlePass = PassOf(state.battlepass());
     account.Mailbox = ToList(state.mailbox() | std::views::transform(MailOf));
+    for (const commons::RewardedAd& advertisement : state.rewardedads())
+        account.RewardedAds.push_back({advertisement.taskid(), TimeOf(advertisement.expiration())});
     account.RemoveAds = state.removeads();
     account.CurrentGroupId = state.currentgroupid();
 }

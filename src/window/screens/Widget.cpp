@@ -164,6 +164,9 @@ std::string Widget::Setting(std::string_view name) const {
 void Widget::SetSetting(std::string_view name, double value) const {
     if (*this) Item()->setProperty(std::string(name).c_str(), value);
 }
+void Widget::SetSetting(std::string_view name, std::string_view value) const {
+    if (*this) Item()->setProperty(std::string(name).c_str(), ToQt(value));
+}
 
 bool Widget::Play(std::string_view animation) const {
     QObject* found = FindAnimation(Item(), animation);

@@ -71,6 +71,7 @@ public:
     std::string Setting(std::string_view name) const;
     // The other way: its `property real share` follows the game. Costs nothing while it stays the same.
     void SetSetting(std::string_view name, double value) const;
+    void SetSetting(std::string_view name, std::string_view value) const;  // `property string asset`
 
     // The animations in it, by their `objectName`; what they announce with `Game.call("OnCovered")`.
     bool Play(std::string_view animation) const;  // from its start; false if there is none

@@ -21,6 +21,7 @@ Item {
 
     View3D {
         anchors.fill: parent
+        enabled: false  // touches go to what it stands in
         renderMode: View3D.Offscreen
         environment: SceneEnvironment {
             backgroundMode: SceneEnvironment.Transparent

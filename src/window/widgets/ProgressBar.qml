@@ -7,7 +7,7 @@ SliderArea {
     property color color: Look.gold
     property color track: Look.field
 
-    interactable: false
+    enabled: false  // touches go to what it lies on
     implicitWidth: 640
     implicitHeight: 40
 

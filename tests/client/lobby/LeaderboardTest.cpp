@@ -74,6 +74,16 @@ TEST_F(Leaderboard, ShowsTheBestAndWhomOneTouches) {
     EXPECT_EQ(Rows().size(), 1u);
 }
 
+TEST_F(Leaderboard, LetsOneTurnARunner) {
+    ExpectProfile("Lea herself");
+    Toggle(*Item("_leaderboardViewUI").FindBelow("_toggleShowModel")).SetOn(true);
+    Frames(1);
+    const Widget runner(*Item("_leaderboardViewUI").FindBelow("_runnerModel"));
+    EXPECT_EQ(runner.Setting("asset"), "Zuziru");
+    SimulatedFinger().Press(runner.Middle()).MoveBy({100, 0});
+    EXPECT_NE(runner.Setting("angle"), "0");
+}
+
 TEST_F(Leaderboard, ClosesIfThereIsNone) {
     ExpectProfile("Lea herself");
     fails = true;

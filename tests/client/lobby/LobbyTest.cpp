@@ -33,7 +33,8 @@ TEST_F(Lobby, ShowsWhoPlays) {
     EXPECT_TRUE(Item("_alarmMailBox").Active());
     Click("_btnPlayerName");
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "of what was copied";
-    const Visual* runner = LoadedScenes().Find("Lobby")->Find("Gallery")->GetInChildren<Visual>();
+    const Visual* runner =
+        LoadedScenes().Find("Lobby")->Find("Gallery")->FindBelow("Runner")->GetInChildren<Visual>();
     ASSERT_TRUE(runner);
     EXPECT_EQ(runner->Asset(), "Zivor");
 }
@@ -176,7 +177,8 @@ TEST_F(Lobby, SellsLives) {
         .NameKey = "content_life_name",
         .CurrencyType = CurrencyType::Gem,
         .Price = 5,
-        .RewardIds = {"challenge_medium_life"}});
+        .RewardIds = {"challenge_medium_life"},
+        .BuyLimitCount = -1});
     DataManager::Products.Replace(products);
 
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));

@@ -32,8 +32,8 @@ protected:
                 auto& entry = *answer.add_taskclaims();
                 entry.set_taskid(task);
                 auto& claim = *entry.add_rewardclaims();
-                claim.set_contentid("5");
-                claim.set_amount(3);
+                claim.set_contentid("90003");
+                claim.set_amount(60);
             }
             return grpc::Status::OK;
         });
@@ -51,6 +51,8 @@ protected:
         Commons::UserState state = Kim(gold);
         (*state.mutable_claimabletasks())["welcome_1"] = -1;
         (*state.mutable_claimabletasks())["welcome_2"] = secondDay;
+        state.mutable_userdata()->set_heromaterial(secondDay < 0 ? 60 : 0);
+        state.set_lastbaseclaimablelootboxrollcount(1);
         state.mutable_welcomeattendanceexpiration()->set_seconds(1'900'000'000);
         return state;
     }
@@ -99,7 +101,7 @@ TEST_F(RewardsInTheLobby, APresentIsTakenSeenAndCounted) {
     EXPECT_EQ(flights, "");
     Click(UIManager::Instance().GetUI<CommonRewardPopupUI>()->Object().FindBelow("_btnCanvas"));
     EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
-    EXPECT_EQ(flights, "250 Gold ");
+    EXPECT_EQ(flights, "20 RunnerMaterial 250 Gold ") << "the present, and then what else has come";
     EXPECT_EQ(CurrencyChangeBroadcaster::HeldBack(Currency::Gold), 0);
 
     Frames(1);
@@ -123,33 +125,66 @@ TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
     ResultOf(ClaimRewardRequest::ClaimRewards(
         {{"welcome_2", {"gold_200", "box_epic"}}, {"welcome_1", {"gold_100"}}}, [&seen] { seen = true; }));
     ASSERT_TRUE(IsOpen<LootBoxRewardUI>());
-    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtBoxName"), "Purple box");
-    for (const char* shown :
-        {"\u00d73", "\u00d7200"}) {  // what was in it, then the gold; nothing of the first day
-        UIManager::Instance().CloseLastUI();
-        ASSERT_TRUE(IsOpen<CommonRewardPopupUI>()) << shown;
-        EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), shown);
-        EXPECT_FALSE(seen);
+    std::string names;
+    for (int touch = 0; touch < 4; ++touch) {  // nobody has to wait for anything
+        names += Shown<LootBoxRewardUI>("_txtCurrentItemName") + ", ";
+        Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnCanvas"));
     }
+    EXPECT_EQ(names, "Epic, Epic, Stamps, You got, ");
+    RunUntil([] {  // what was in it flies away in real time
+        QCoreApplication::processEvents();
+        return !IsOpen<LootBoxRewardUI>();
+    });
+    EXPECT_EQ(flights, "60 RunnerMaterial ") << "the gold is still to come";
+    ASSERT_TRUE(IsOpen<CommonRewardPopupUI>());
+    EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200") << "and nothing of the first day";
+    EXPECT_FALSE(seen);
     UIManager::Instance().CloseLastUI();
+    EXPECT_EQ(flights, "60 RunnerMaterial 200 Gold ");
     EXPECT_TRUE(seen);
 }
 
-TEST_F(RewardsInTheLobby, BoxesOfRacesAreOpenedOnTheWayBack) {
+// Without skipping he sees each box and each thing; in the end, everything once.
+TEST_F(RewardsInTheLobby, WhoSkipsHisBoxesSeesAllThatWasInThem) {
+    const auto things = [](std::vector<std::pair<int, int>> contents) {
+        std::vector<RewardSlotData> rewards;
+        for (const auto& [content, amount] : contents)
+            rewards.emplace_back(DataManager::ContentData[content], amount);
+        return rewards;
+    };
+    int closed = 0;
+    LootBoxRewardUI::Open({{LootBoxTier::Common, things({{90003, 20}, {90001, 100}})},
+                              {LootBoxTier::Epic, {}}, {LootBoxTier::Rare, things({{90001, 50}})}},
+        [&closed] { ++closed; });
+    const GameObject& screen = UIManager::Instance().GetUI<LootBoxRewardUI>()->Object();
+    Click(screen.FindBelow("_btnClose"));
+    Frames(3);
+    std::string all;
+    for (const LootBoxSlotUI* slot : screen.GetAll<LootBoxSlotUI>())
+        all += Text(*slot->Object().FindBelow("_txtName")).Get() +
+               Text(*slot->Object().FindBelow("_txtAmount")).Get() + " ";
+    EXPECT_EQ(all, "Gold\u00d7150 Stamps\u00d720 ");
+    EXPECT_EQ(closed, 0);
+    UIManager::Instance().CloseLastUI();
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(RewardsInTheLobby, BoxesOfRacesClimbOnTheWayBack) {
     int seen = 0;
     const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
     EXPECT_FALSE(ResultOf(open()));
     EXPECT_EQ(seen, 1) << "there is nothing to wait for";
     UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
     EXPECT_TRUE(ResultOf(open()));
-    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtBoxName"), "Blue box");
-    Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnBox"));
-    RunUntil([] {  // it opens in real time
+    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "Common");
+    Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnCanvas"));
+    RunUntil([] {
         QCoreApplication::processEvents();
-        return IsOpen<CommonRewardPopupUI>();
+        return Shown<LootBoxRewardUI>("_txtCurrentItemName") == "Rare";
     });
+    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtNext"), "Open it!");
     EXPECT_EQ(seen, 1);
-    while (UIManager::Instance().CountUIList() > 0) UIManager::Instance().CloseLastUI();
+    UIManager::Instance().CloseLastUI();
     EXPECT_EQ(seen, 2);
 }
 

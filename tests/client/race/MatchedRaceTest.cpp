@@ -29,6 +29,7 @@
 #include "race/PlayMatched.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
+#include "simulation/deck/DeckManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
@@ -126,6 +127,15 @@ TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
     const UserData before = kim.On(Known);
     EXPECT_TRUE(isMatched);
     EXPECT_EQ(kim.On([] { return PlayerManager::ActivePlayerCount(); }), 4) << "with three bots";
+    const std::vector<int> items = server.On([] {
+        std::vector<int> ids;
+        for (const Participant* one : PlayerManager::ActivePlayers())
+            if (!one->IsBot())
+                for (const DeckItem& item : *DeckManager::Instance().GetPlayerDeckItems(one->GetPlayerRef()))
+                    ids.push_back(item.ItemId);
+        return ids;
+    });
+    EXPECT_EQ(items, before.EquippedDeckItemIds) << "what comes out of boxes is as good as his own";
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::GameResult); }, 600));
     ASSERT_TRUE(PlayUntil([&] { return race.Done() && Known().Gold != before.Gold; }, 60));
     const UserData after = kim.On(Known);

@@ -35,15 +35,16 @@ TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
         const PlayerAccount account;
         PlayUntilDone(Account->Ready());
         ASSERT_TRUE(Account->IsSignedIn());
-        const int item = Known().OwnedDeckItems.front().ItemId;
+        std::vector<int> items = Known().EquippedDeckItemIds;
+        std::ranges::reverse(items);
         Frontend::UpdateNicknameRequest name;
         name.set_nickname("Kim");
         ResultOf(Client().Call(Calls::UserData::UpdateNickname, name));
         Frontend::UpdateEquippedDeckItemsRequest deck;
-        deck.add_deckitemids(item);
+        deck.mutable_deckitemids()->Assign(items.begin(), items.end());
         ResultOf(Client().Call(Calls::Deck::UpdateEquippedDeckItems, deck));
-        ASSERT_EQ(Account->Profile().Deck.size(), 1u);
-        EXPECT_EQ(Account->Profile().Deck[0].ItemId, item);
+        ASSERT_EQ(Account->Profile().Deck.size(), items.size());
+        EXPECT_EQ(Account->Profile().Deck[0].ItemId, items[0]);
         EXPECT_EQ(CodeOf(MatchmakeInTask({}, {}, {})), StatusCode::NotFound) << "nobody else is there";
         EXPECT_EQ(Account->Profile().Uid, AuthManager::Instance().User() + ":" + DeviceId());
     }
@@ -62,7 +63,7 @@ TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
     EXPECT_LT(Time().UnscaledNow(), begun + 3);
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
     EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim");
-    EXPECT_EQ(Account->Profile().Deck.size(), 1u);
+    EXPECT_EQ(Account->Profile().Deck.size(), 6u);
 }
 
 TEST_F(ScriptedAccount, RacesAsKimHoweverFarTheBackendIs) {

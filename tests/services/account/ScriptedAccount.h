@@ -23,6 +23,7 @@ protected:
     Peer::Scope scope{peer};
 
     ScriptedAccount();
+    void TearDown() override { backend.HangUp(); }  // its scripts use what the test has
 
     static Commons::UserState Kim(int gold);
     void SignIn();

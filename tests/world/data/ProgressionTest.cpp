@@ -1,15 +1,19 @@
 #include <gtest/gtest.h>
 
 #include <limits>
+#include <set>
 
 #include "data/DataManager.h"
 #include "data/TestTables.h"
 #include "data/bots/BotTierConfig.h"
 #include "data/constants/GameConfigData.h"
+#include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/BattlePassData.h"
 #include "data/progression/MasteryLevelData.h"
 #include "data/progression/MmrTierData.h"
+#include "data/progression/StadiumData.h"
 
 namespace Orvanta {
 namespace {
@@ -77,6 +81,31 @@ TEST(Progression, TiersOfTheGameFollowOneAnother) {
         if (tier == TierType::Novice) continue;  // for matches that don't count
         EXPECT_EQ(bots.MmrMin, from) << "BotTiers.tsv: " << EnumName(tier);
         from = bots.MmrMax;
+    }
+}
+
+// A power-up that can't be used yet is no present.
+TEST(Progression, EveryLevelBringsSomethingThatCanBeUsed) {
+    const TestTables tables;
+    DataManager::Load();
+    std::set<std::string> stadiums;
+    int before = -1;
+    for (const auto& [number, level] : DataManager::AccountLevelData) {
+        EXPECT_TRUE(level.HasReward()) << level.TaskId;
+        EXPECT_GT(level.RequiredExp, std::exchange(before, level.RequiredExp)) << level.TaskId;
+        stadiums.insert(level.TargetStadiumId);
+        for (const std::string& id : level.RewardIds) {
+            const ItemData* item = DataManager::Items.Find(DataManager::RewardData[id].ContentId);
+            EXPECT_TRUE(!item || item->UnlockAccountLevel <= number) << id;
+        }
+    }
+    EXPECT_EQ(stadiums.size(), DataManager::StadiumData->Size()) << "each has levels";
+
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        const auto* levels = DataManager::MasteryLevelData.Find(hero.ID);
+        ASSERT_TRUE(levels) << hero.FullName();
+        EXPECT_TRUE(levels->Find(1)) << hero.FullName();
+        for (const auto& [number, level] : *levels) EXPECT_TRUE(level.HasReward()) << level.TaskId;
     }
 }
 

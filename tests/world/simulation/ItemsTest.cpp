@@ -143,6 +143,28 @@ TEST(Items, AreDrawnByModeAndByPlace) {
     });
 }
 
+TEST(Items, OfTheDeckComeOutOfBoxesAtTheirLevel) {
+    for (const ModeType mode : {ModeType::Main, ModeType::Goal}) {
+        Carrier runner;
+        runner.On(0, [&] {
+            GameConfigValues config = *DataManager::GameConfig;
+            config.GoalModeItemList = {7, 8};
+            DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
+            GameModeManager::Instance().SetModeType(mode);
+            const DeckItemNetworkStruct own[] = {{.ItemId = 7, .Level = 4}};
+            DeckManager::Instance().AddPlayerDeckItems(runner.Hero().GetPlayerRef().Id(), own);
+        });
+        std::map<int, int> levels;
+        for (int box = 0; box < 30; ++box) {
+            runner.TakeBox(0);
+            const NetworkedItemSlot slot = runner.Hero().ItemSlots[0];
+            levels[slot.ItemId] = slot.ItemLevel;
+            runner.On(0, [&] { runner.Hero().ItemSlots.Clear(); });
+        }
+        EXPECT_EQ(levels, (std::map<int, int>{{7, mode == ModeType::Main ? 4 : 1}, {8, 1}}));
+    }
+}
+
 TEST(Items, OfADeckDoNotComeTwiceInARow) {
     Carrier runner;
     const PlayerRef player = runner.Hero().GetPlayerRef();

@@ -1,7 +1,11 @@
 #include "account/UserDataManager.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/progression/MailData.h"
+#include "data/progression/OtherTaskData.h"
 #include "definition/user_data.pb.h"
 #include "hosted/Ads.h"
 #include "lobby/lives/LifePurchaseUI.h"
+#include "lobby/mail/MailBoxUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/rewards/LootBoxRewardUI.h"
@@ -51,6 +55,70 @@ class AttendanceSheet final : public Screen {
         View::Create<TasksUI>(&Object());
     }
 };
+class MissionsSheet final : public Screen {
+    void OnStarted() override {
+        BeKim();
+        UserData& player = UserDataManager::Instance().UserData;
+        const std::pair<const char*, int> missions[] = {{"mission_runs_3", 3}, {"mission_boxes_8", 4},
+            {"mission_distance_3000", 3000}, {"mission_survive_500", 120}, {"mission_bola_3", 1}};
+        for (size_t i = 0; i < std::size(missions); ++i)
+            player.AllDailyMissions[i] = {
+                missions[i].first, player.WelcomeAttendanceExpiration, {}, missions[i].second};
+        player.ClaimableTasks.Set("daily_mission_1", -1);
+        player.ClaimableTasks.Set("daily_mission_3", 1);
+        player.WeeklyMissionPoint = 230;
+        player.WeeklyMissionExpiration = Time().UtcNow().AddSeconds(3.3 * 86400);
+        player.ClaimableTasks.Set("weekly_mission_task_id_01", -1);
+        player.ClaimableTasks.Set("weekly_mission_task_id_02", 1);
+        View::Create<TasksUI>(&Object()).ChangePage(TaskPageType::Mission);
+    }
+};
+REGISTER_COMPONENT(MissionsSheet)
+
+// Where there are some.
+class AdvertisementsSheet final : public Screen {
+    void OnStarted() override {
+        BeKim();
+        UserData& player = UserDataManager::Instance().UserData;
+        for (const char* task : {"ad_gold", "daily_puzzle_life", "challenge_easy_life"})
+            player.RewardedAds.push_back({task, player.WelcomeAttendanceExpiration});
+        player.ClaimableTasks.Set("ad_gold", -1);
+        Ads.Plug(_ads);
+        View::Create<TasksUI>(&Object()).ChangePage(TaskPageType::Ads);
+    }
+    void OnDestroyed() override { Ads.Unplug(); }
+
+    struct : AdService {
+        bool HasAds() override { return true; }
+    } _ads;
+};
+REGISTER_COMPONENT(AdvertisementsSheet)
+
+class MailSheet final : public Screen {
+    void OnStarted() override {
+        BeKim();
+        UserData& player = UserDataManager::Instance().UserData;
+        player.Mailbox.clear();
+        for (const auto& [taskId, letter] : DataManager::MailData) {
+            const DateTime sent = Time().UtcNow().AddSeconds(86400. * (letter.Day - 14));
+            player.Mailbox.push_back({.MailId = taskId,
+                .Sender = LocalizationManager::Get(letter.Sender),
+                .Subject = LocalizationManager::Get(letter.SubjectKey),
+                .Body = LocalizationManager::Get(letter.BodyKey),
+                .Read = letter.Day < 7,
+                .TaskId = taskId,
+                .RewardIds = DataManager::MailTaskData[taskId].RewardIds,
+                .SentDate = sent,
+                .Expiration = sent.AddSeconds(30 * 86400)});
+            player.ClaimableTasks.Set(taskId, letter.Day < 5 ? -1 : 1);
+        }
+        player.Mailbox[3].Type = MailType::Important;
+        IBaseUI& screen = View::Create<MailBoxUI>(&Object());
+        screen.OnOpen();
+        Post(MailBoxUIEvent{player.Mailbox[3].MailId});
+    }
+};
+REGISTER_COMPONENT(MailSheet)
 REGISTER_COMPONENT(TierSheet)
 REGISTER_COMPONENT(TierUpSheet)
 REGISTER_COMPONENT(AttendanceSheet)

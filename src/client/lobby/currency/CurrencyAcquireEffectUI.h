@@ -14,6 +14,9 @@ public:
 
 private:
     void OnCreated() override;
+    void OnDisabled() override {
+        _onLanded = {};
+    }  // nobody sees it land: its counter has all of it when it is back
     void Land();
 
     std::function<void()> _onLanded;

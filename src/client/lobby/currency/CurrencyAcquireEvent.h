@@ -5,7 +5,16 @@
 namespace Orvanta {
 
 // What is counted where the player sees it.
-enum class Currency { Gold, Gem, RunnerMaterial, TrainingPassPoint, WeeklyMissionPoint, Exp };
+enum class Currency {
+    Gold,
+    Gem,
+    RunnerMaterial,
+    TrainingPassPoint,
+    WeeklyMissionPoint,
+    Exp,
+    BoxTicket,
+    Trophies,
+};
 
 // He has won some, and now sees it come. It flies from `StartPivot` to its counter; none if it comes from nowhere.
 struct CurrencyAcquireEvent {

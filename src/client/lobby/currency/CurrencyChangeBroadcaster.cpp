@@ -16,13 +16,15 @@ struct Gains {
 };
 const PerPeer<Gains> gains;
 
-constexpr double TriggerInterval = 0.2;  // seconds between two currencies
+constexpr double TriggerInterval = 0.2;  // seconds between two currencies ...
+constexpr double LastFlight = 0.8;       // ... and until the last one has been counted
 
 Task<> Play(std::map<Currency, int> played, Widget startPivot) {
     for (const auto& [currency, amount] : played) {
         Post(CurrencyAcquireEvent{currency, amount, startPivot});
         co_await UnscaledDelay(TriggerInterval);
     }
+    if (!played.empty()) co_await UnscaledDelay(LastFlight);
 }
 
 void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
@@ -32,8 +34,9 @@ void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
         return;
     }
     if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->AreAwaited) return;
-    for (const Currency currency : {Currency::Gold, Currency::Gem, Currency::RunnerMaterial,
-             Currency::TrainingPassPoint, Currency::WeeklyMissionPoint, Currency::Exp}) {
+    for (const Currency currency :
+        {Currency::Gold, Currency::Gem, Currency::RunnerMaterial, Currency::TrainingPassPoint,
+            Currency::WeeklyMissionPoint, Currency::Exp, Currency::BoxTicket, Currency::Trophies}) {
         const int gain = CurrencyChangeBroadcaster::AmountOf(now, currency) -
                          CurrencyChangeBroadcaster::AmountOf(before, currency);
         if (gain > 0) gains->Held[currency] += gain;
@@ -57,16 +60,48 @@ int CurrencyChangeBroadcaster::AmountOf(const UserData& account, Currency curren
             return account.WeeklyMissionPoint;
         case Currency::Exp:
             return int(account.Exp);
+        case Currency::BoxTicket:
+            return account.BoxTicket;
+        case Currency::Trophies:
+            return account.Ranked ? account.Trophies() : 0;
     }
     return 0;
+}
+
+std::optional<Currency> CurrencyChangeBroadcaster::CurrencyOf(ContentType type) {
+    switch (type) {
+        case ContentType::Gold:
+            return Currency::Gold;
+        case ContentType::Gem:
+            return Currency::Gem;
+        case ContentType::RunnerMaterial:
+            return Currency::RunnerMaterial;
+        case ContentType::BattlePassPoint:
+            return Currency::TrainingPassPoint;
+        case ContentType::WeeklyMissionPoint:
+            return Currency::WeeklyMissionPoint;
+        case ContentType::AccountExp:
+            return Currency::Exp;
+        case ContentType::BoxTicket:
+            return Currency::BoxTicket;
+        default:
+            return {};
+    }
 }
 
 void CurrencyChangeBroadcaster::HoldBack() {
     gains->AreAwaited = true;
 }
 
-void CurrencyChangeBroadcaster::PlayAcquireEffect(Widget startPivot) {
-    Play(std::exchange(*gains, {}).Held, startPivot);
+Task<> CurrencyChangeBroadcaster::PlayAcquireEffect(Widget startPivot) {
+    return Play(std::exchange(*gains, {}).Held, startPivot);
+}
+
+void CurrencyChangeBroadcaster::PlayAcquireEffect(Currency currency, int amount, Widget startPivot) {
+    const int played = std::min(amount, HeldBack(currency));
+    if (played <= 0) return;
+    if ((gains->Held[currency] -= played) == 0) gains->Held.erase(currency);
+    Post(CurrencyAcquireEvent{currency, played, startPivot});
 }
 
 int CurrencyChangeBroadcaster::HeldBack(Currency currency) {

@@ -11,6 +11,7 @@
 #include "core/Random.h"
 #include "data/constants/GameConfigData.h"
 #include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
 #include "objects/templates/ComponentType.h"
 #include "objects/templates/Template.h"
 #include "ports/Sounds.h"
@@ -39,13 +40,24 @@ Vector3 GalleryControlData::GetZoomedPosition(Vector3 from, float amount) const 
 
 void GalleryController::OnCreated() {
     *_instance = this;
+    _place = _heroRoot->LocalPosition();
     ResetGalleryControlData();
     _heroVirtualCamera->SetLocalPosition(_camPos);
+    SetRunnerUIPlatformEffect(false);
 }
 
-void GalleryController::ResetGalleryControlData() {
-    _camPos = _lobbyGalleryData.CameraPosition;
+void GalleryController::SetGalleryControlData(const GalleryControlData& data) {
+    _galleryControlData = data;
+    _camPos = data.CameraPosition;
+    _heroVirtualCamera->SetLocalRotation(data.CameraRotation);
     _modelAngle = 0;
+    UpdateCharacterPosition();
+}
+
+void GalleryController::UpdateCharacterPosition() {
+    const HeroData* hero =
+        _galleryControlData.IsRunnerFocused ? DataManager::GetHero(_currentHeroId) : nullptr;
+    _heroRoot->SetLocalPosition(hero ? _place + hero->GalleryPosition : _place);
 }
 
 // ------------------------------------------------------------------------------------------------ the runner
@@ -53,6 +65,8 @@ void GalleryController::ResetGalleryControlData() {
 void GalleryController::SetHero(int heroId, int skinId) {
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
     if (!skin) return;
+    _currentHeroId = skin->HeroId;
+    UpdateCharacterPosition();
     if (!_selectedHero)
         _selectedHero = &Assets().Load<Template>("templates/posing_runner")->Create(_heroRoot.Get());
     Visual& body = *_selectedHero->Get<Visual>();
@@ -78,7 +92,7 @@ Routine GalleryController::GreetNowAndThen() {
 void GalleryController::OnUpdate() {
     Operate();
     LookAtPointer();
-    _camPos = _lobbyGalleryData.GetZoomedPosition(_camPos, WantedZoom());
+    _camPos = _galleryControlData.GetZoomedPosition(_camPos, WantedZoom());
     _heroVirtualCamera->SetLocalPosition(Lerp(_heroVirtualCamera->LocalPosition(), _camPos, Glide(12)));
 }
 

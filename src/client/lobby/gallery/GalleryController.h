@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Peer.h"
+#include "core/Quaternion.h"
 #include "objects/GameObject.h"
 #include "objects/templates/TemplateFields.h"
 #include "tasks/Routine.h"
@@ -10,7 +11,10 @@ namespace Orvanta {
 // How a screen of the lobby looks at the runner. Nearer and farther away within limits.
 struct GalleryControlData {
     Vector3 CameraPosition, ZoomInLimit, ZoomOutLimit;
-    TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit)
+    Quaternion CameraRotation;
+    bool IsRunnerFocused =
+        false;  // he stands where Heroes.tsv says, so that small ones are seen as well as tall ones
+    TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit, CameraRotation, IsRunnerFocused)
 
     Vector3 GetZoomedPosition(Vector3 from, float amount) const;  // cells away
 };
@@ -21,7 +25,14 @@ public:
     static GalleryController* Instance() { return _instance->Get(); }
 
     void SetHero(int heroId, int skinId);
-    void ResetGalleryControlData();  // to how the lobby looks at him
+    void Play(std::string_view gesture);
+
+    // --- for the screens that show him in a way of their own
+    void SetGalleryControlData(const GalleryControlData& data);
+    void ResetGalleryControlData() { SetGalleryControlData(_lobbyGalleryData); }
+    void ShowHeroModel(bool show) { _heroRoot->SetActive(show); }
+    void SetPlatformVisibility(bool show) { _heroPlatform->SetActive(show); }
+    void SetRunnerUIPlatformEffect(bool show) { _runnerUIPlatformEffect->SetActive(show); }
 
 private:
     void OnCreated() override;
@@ -32,17 +43,20 @@ private:
     float WantedZoom() const;  // by wheel or two fingers
     void LookAtPointer();
     Routine GreetNowAndThen();
-    void Play(std::string_view gesture);
+    void UpdateCharacterPosition();
     bool IsAtRunner(Vector2 screenPoint) const;
 
     static inline const PerPeer<Ref<GalleryController>> _instance;
 
-    Ref<GameObject> _heroVirtualCamera, _heroRoot;
+    Ref<GameObject> _heroVirtualCamera, _heroRoot, _heroPlatform, _runnerUIPlatformEffect;
     GalleryControlData _lobbyGalleryData;
     float _pinchZoomSpeed = 0.005f, _mouseZoomSpeed = 0.5f;
-    TEMPLATE_FIELDS(_heroVirtualCamera, _heroRoot, _lobbyGalleryData, _pinchZoomSpeed, _mouseZoomSpeed)
+    TEMPLATE_FIELDS(_heroVirtualCamera, _heroRoot, _heroPlatform, _runnerUIPlatformEffect, _lobbyGalleryData,
+        _pinchZoomSpeed, _mouseZoomSpeed)
 
+    GalleryControlData _galleryControlData;
     Ref<GameObject> _selectedHero;
+    Vector3 _place;   // of the runner in the lobby
     Vector3 _camPos;  // where the camera glides to
     Vector2 _gaze;    // degrees to the right and up
     Vector2 _lookedAt;
@@ -51,7 +65,7 @@ private:
     float _dragged = 0;     // points since the press
     Vector2 _prevPos;
     bool _dragging = false;
-    int _currentHeroId = -1;
+    int _currentHeroId = 0;
 };
 
 }  // namespace Orvanta

@@ -1,12 +1,8 @@
 #include "lobby/lives/LifePurchaseSlotUI.h"
 
-#include "core/Text.h"
-#include "data/localization/LocalizationManager.h"
 #include "data/rewards/RewardData.h"
 #include "data/shop/ProductData.h"
-#include "lobby/shop/PurchaseManager.h"
-#include "presentation/AtlasManager.h"
-#include "presentation/popups/CommonDialogUI.h"
+#include "lobby/shop/ShopUI.h"
 
 namespace Orvanta {
 
@@ -22,16 +18,13 @@ void LifePurchaseSlotUI::Refresh(LifePurchaseType tab) {
     if (!product) return _purchaseButton.SetInteractable(false);
     const RewardData& reward = DataManager::RewardData[product->RewardIds.front()];
     _reward->ShowContent(reward.ContentId, reward.Amount);
-    _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(product->CurrencyType)));
-    _priceText.Set(Format("{0}", int(product->Price)));
-    _purchaseButton.SetInteractable(PurchaseManager::IsPurchaseAvailable(*product));
+    _currencyIcon.Set(ShopUI::GetCurrencySprite(product->CurrencyType));
+    _priceText.Set(ShopUI::GetPriceText(*product));
+    _purchaseButton.SetInteractable(ShopUI::IsPurchaseAvailable(*product));
 }
 
 void LifePurchaseSlotUI::OnClickPurchase() {
-    const std::string id = LifeOffer::Of(_tabType).ProductId;
-    const std::string name = LocalizationManager::Get(DataManager::Products[id].NameKey);
-    CommonDialogUI::Open(Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT), name),
-        [id] { PurchaseManager::PurchaseProduct(id); });
+    ShopUI::OnClickSlot(DataManager::Products[LifeOffer::Of(_tabType).ProductId]);
 }
 
 }  // namespace Orvanta

@@ -1,8 +1,13 @@
 #include "lobby/pass/BattlePassIndicator.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "account/UserDataManager.h"
+#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/progression/BattlePassData.h"
+#include "presentation/AtlasManager.h"
 
 namespace Orvanta {
 
@@ -24,8 +29,34 @@ BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass&
     return {done->Level, points, done->RequireStepPoints};
 }
 
-void BattlePassIndicator::ShowCurrentProgress() const {
-    const Progress progress = GetProgress(UserDataManager::Instance().UserData.BattlePass);
+void BattlePassIndicator::OnCreated() {
+    _currency = Currency::TrainingPassPoint;
+    Image(_acquireEffectUI->Object()).Set(AtlasManager::GetSprite("icon/pass_point"));
+}
+
+void BattlePassIndicator::OnEnabled() {
+    CurrencyCounter::OnEnabled();
+    ShowProgress(Arrived());
+}
+
+void BattlePassIndicator::OnUpdate() {
+    constexpr float speed = 4;
+    const int more = Arrived() - _shownPoints;
+    if (more > 0)
+        ShowProgress(
+            _shownPoints + int(std::ceil(float(more) * std::min(speed * Time().UnscaledDelta(), 1.f))));
+}
+
+// A season may have ended, or the last step been paid out: nobody wants to see that counted.
+void BattlePassIndicator::Refresh() {
+    ShowProgress(std::min(_shownPoints, Arrived()));
+}
+
+void BattlePassIndicator::ShowProgress(int passPoints) {
+    _shownPoints = passPoints;
+    BattlePass pass = UserDataManager::Instance().UserData.BattlePass;
+    pass.PassPoints = passPoints;
+    const Progress progress = GetProgress(pass);
     _txtPassLevel.Set(Format("{0}", progress.Level));
     _txtPassProgress.Set(Format("{0}/{1}", progress.Points, progress.StepPoints));
     _progressBar.SetValue(float(progress.Points) / float(std::max(progress.StepPoints, 1)));

@@ -1,25 +1,33 @@
 #pragma once
 
 #include "account/UserData.h"
-#include "screens/Screen.h"
+#include "lobby/currency/CurrencyCounter.h"
 
 namespace Orvanta {
 
-// How far the player has come in this season's pass.
-class BattlePassIndicator final : public View {
+// How far the player has come in this season's pass. New points fly here, and are counted up.
+class BattlePassIndicator final : public CurrencyCounter {
 public:
     struct Progress {
         int Level = 1;
         int Points = 0, StepPoints = 0;  // so many of those that the next step takes
     };
 
-    void ShowCurrentProgress() const;
+    void ShowCurrentProgress() { Refresh(); }
     static Progress GetProgress(const BattlePass& pass);
 
 private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnUpdate() override;
+    void Refresh() override;
+    void ShowProgress(int passPoints);
+
+    int _shownPoints = 0;
+
     Text _txtPassLevel, _txtPassProgress;
     Slider _progressBar;
-    BIND(_txtPassLevel, _txtPassProgress, _progressBar)
+    BIND(_txtPassLevel, _txtPassProgress, _progressBar, _acquireEffectUI)
 };
 
 }  // namespace Orvanta

@@ -25,4 +25,9 @@ Item {
         border { color: Look.panel; width: 5 }
         Label { objectName: "_txtPassLevel"; anchors.centerIn: parent; color: Look.textOnColor; font.weight: Look.heavy }
     }
+    CurrencyAcquireEffectUI {
+        objectName: "_acquireEffectUI"
+        x: badge.width / 2
+        y: parent.height / 2
+    }
 }

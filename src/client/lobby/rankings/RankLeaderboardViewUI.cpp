@@ -33,6 +33,17 @@ std::string MostPlayedRunner(const commons::GamePlayData& life) {
 
 }  // namespace
 
+void RankLeaderboardViewUI::OnCreated() {
+    _toggleShowModel.Changed().Add([this](bool show) { ToggleRunnerModel(show); });
+}
+
+// On a picture one can't see his back.
+void RankLeaderboardViewUI::ToggleRunnerModel(bool show) const {
+    _runnerImage.SetActive(!show);
+    _runnerModel->Self().SetActive(show);
+    if (show) _runnerModel->ApplyModel(_runnerAsset);
+}
+
 void RankLeaderboardViewUI::OnEvent(const RankLeaderboardEvent& touched) {
     _lookUp.Stop();
     _lookUp = LookUp(touched.UserId);
@@ -41,6 +52,7 @@ void RankLeaderboardViewUI::OnEvent(const RankLeaderboardEvent& touched) {
 void RankLeaderboardViewUI::Reset() {
     _lookUp.Stop();
     Self().SetSetting("known", false);
+    _toggleShowModel.SetOn(false);
 }
 
 Routine RankLeaderboardViewUI::LookUp(std::string userId) {
@@ -54,12 +66,14 @@ Routine RankLeaderboardViewUI::LookUp(std::string userId) {
     }
 }
 
-void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) const {
+void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) {
     const int heroId = GetIntValue(player.hero().heroid());
     const CharacterSkinData* skin = DataManager::GetSkin(GetIntValue(player.hero().selectedskinid()), heroId);
     if (const HeroData* hero = DataManager::GetHero(heroId); hero && !skin)
         skin = DataManager::GetSkin(hero->DefaultSkin);
     _runnerImage.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
+    _runnerAsset = skin ? skin->LobbyAssetPath : "";
+    ToggleRunnerModel(_toggleShowModel.IsOn());
     _nickName.Set(Utils::RunnerTagToRichText(player.runnertag(), TagColor));
     _mmr.Set(Format("{0}", UserData::MmrToTrophies(player.topmmr())));
 
@@ -75,7 +89,7 @@ void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) con
             item.ItemId = player.deckitems(int(i)).deckitemid();
             item.Level = player.deckitems(int(i)).level();
         }
-        _deckSlots[i]->ShowPowerUp(item);
+        _deckSlots[i]->Refresh(item);
     }
     Self().SetSetting("known", true);
 }

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "events/EventBus.h"
+#include "lobby/rankings/RankLeaderboardDeckSlotUI.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
-#include "presentation/loading/LoadingGameInfoCharacterSlot.h"
+#include "lobby/runners/SkinPreviewRotator.h"
 #include "tasks/Routine.h"
 
 namespace frontend {
@@ -15,20 +16,27 @@ namespace Orvanta {
 class RankLeaderboardViewUI final : public View, Listener<RankLeaderboardEvent> {
 public:
     void Reset();
-    void Show(const frontend::LookupUserResponse& player) const;
+    void Show(const frontend::LookupUserResponse& player);
 
 private:
+    void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const RankLeaderboardEvent& touched) override;
     Routine LookUp(std::string userId);
+    void ToggleRunnerModel(bool show) const;
 
     Routine _lookUp;  // the last one counts
 
+    std::string _runnerAsset;
+
     Image _runnerImage;
+    Ref<SkinPreviewRotator> _runnerModel;
+    Toggle _toggleShowModel;
     Text _nickName, _mmr, _mostPlayed, _winCount, _matchCount;
-    std::vector<Ref<LoadingPowerUpSlotUI>> _deckSlots;
-    BIND(_runnerImage, _nickName, _mmr, _mostPlayed, _winCount, _matchCount, _deckSlots)
+    std::vector<Ref<RankLeaderboardDeckSlotUI>> _deckSlots;
+    BIND(_runnerImage, _runnerModel, _toggleShowModel, _nickName, _mmr, _mostPlayed, _winCount, _matchCount,
+        _deckSlots)
 };
 
 }  // namespace Orvanta

@@ -29,7 +29,28 @@ Item {
         }
         Row {
             spacing: 20
-            Picture { objectName: "_runnerImage"; width: 280; height: 440; fillMode: Image.PreserveAspectCrop }
+            Item {
+                width: 280
+                height: 440
+                Picture { objectName: "_runnerImage"; anchors.fill: parent; fillMode: Image.PreserveAspectCrop }
+                Rectangle { anchors.fill: parent; visible: turns.on; radius: Look.radius; color: Look.field }
+                SkinPreviewRotator { objectName: "_runnerModel"; anchors.fill: parent; visible: false; model.tallness: 3.2 }
+                ToggleArea {  // he can be turned
+                    id: turns
+                    objectName: "_toggleShowModel"
+                    readonly property real corner: height / 2
+                    anchors { right: parent.right; top: parent.top; margins: 10 }
+                    width: 80
+                    height: 80
+                    Block {
+                        anchors.fill: parent
+                        radius: height / 2
+                        color: turns.on ? Look.good : Look.secondary
+                        pressed: turns.pressed
+                        Picture { anchors.centerIn: parent; width: 44; height: 44; source: Qt.resolvedUrl("turn.svg") }
+                    }
+                }
+            }
             Column {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: Look.gap
@@ -40,12 +61,10 @@ Item {
             }
         }
         Row {
-            scale: 1.3
-            transformOrigin: Item.TopLeft
             spacing: 12
             Repeater {
                 model: 6
-                LoadingPowerUpSlotUI { objectName: "_deckSlots" }
+                RankLeaderboardDeckSlotUI { objectName: "_deckSlots" }
             }
         }
     }

@@ -24,7 +24,7 @@ struct Winnings {
     std::vector<LootBoxReward> Boxes;
     std::vector<RewardSlotData> Rewards;
 
-    // What was in a box, only the backend knows.
+    // What was in a box, only the backend knows, and what came instead of something that the player has.
     void Add(const ClaimRewardContainer& task, const RewardClaims& claims) {
         for (const std::string& id : task.RewardIds) {
             const RewardData* reward = DataManager::RewardData.Find(id);
@@ -32,7 +32,7 @@ struct Winnings {
                 reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
             if (!content || !IsShown(content->ContentType)) continue;
             if (content->ContentType != ContentType::LootBox) {
-                Rewards.emplace_back(*content, reward->Amount);
+                Rewards.push_back(Given(*content, reward->Amount, claims));
                 continue;
             }
             LootBoxReward& box = Boxes.emplace_back();
@@ -40,7 +40,22 @@ struct Winnings {
                 box.Tier = tier->Tier;
             box.SlotDataList = ReadRewards(claims);
             std::erase_if(box.SlotDataList, [](const auto& inside) { return !IsShown(inside.ContentType); });
+            if (DataManager::ClaimableLootBoxTaskData.Find(task.TaskId)) box.RollCount = TakeRolls();
         }
+    }
+
+    // Those of the last race, for the first box that comes out of one.
+    int TakeRolls() {
+        const UserData& player = UserDataManager::Instance().UserData;
+        const bool areThere = std::ranges::none_of(Boxes, &LootBoxReward::RollCount);
+        return areThere ? player.LastBaseClaimableLootboxRollCount + player.LastExtraClaimableLootboxRollCount
+                        : 0;
+    }
+
+    static RewardSlotData Given(const ContentDetailData& content, int amount, const RewardClaims& claims) {
+        for (const RewardSlotData& given : ReadRewards(claims))
+            if (given.ContentId == content.ID && given.ReplacementContentId) return given;
+        return {content, amount};
     }
 
     void Show(std::function<void()> onSeen) const {

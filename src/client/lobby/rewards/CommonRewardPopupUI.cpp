@@ -1,6 +1,8 @@
 #include "lobby/rewards/CommonRewardPopupUI.h"
 
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "lobby/rewards/RewardFlightUI.h"
 #include "ports/Sounds.h"
 #include "presentation/UIManager.h"
 
@@ -29,11 +31,10 @@ void CommonRewardPopupUI::ShowNextReward() {
     const RewardSlotData& reward = _rewardList[_shownCount++];
     const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
     Self().SetSetting("rarity", int(reward.RarityType));
-    _rewardSlotUI->ShowContent(reward.ContentId, reward.Amount);
-    if (reward.ReplacementContentId)
-        _rewardSlotUI->OnConverted(reward.ReplacementContentId, reward.ReplacementAmount);
+    _rewardSlotUI->ShowReward(reward);
     _txtItemName.Set(content.ContentName());
-    _txtItemType.Set(content.ContentTypeName());
+    _txtItemType.Set(
+        reward.BringsRunner() ? LocalizationManager::Get("reward_new_runner") : content.ContentTypeName());
     _txtCount.Set(_rewardList.size() > 1 ? Format("{0} / {1}", _shownCount, _rewardList.size()) : "");
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
     Self().Play("Appear");
@@ -47,6 +48,8 @@ void CommonRewardPopupUI::OnClickNext() {
 }
 
 void CommonRewardPopupUI::OnClose() {
+    for (const RewardSlotData& reward : std::exchange(_rewardList, {}))
+        RewardFlightUI::Fly(reward, _rewardSlotUI->Self());
     const std::function<void()> then = std::exchange(_onClose, {});
     if (then) then();
 }

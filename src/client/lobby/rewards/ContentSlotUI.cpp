@@ -1,7 +1,6 @@
 #include "lobby/rewards/ContentSlotUI.h"
 
 #include "core/Text.h"
-#include "data/rewards/ContentDetailData.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -19,12 +18,18 @@ void ContentSlotUI::ShowContent(int contentId, int amount) const {
     _layerConvert.SetActive(false);
 }
 
+void ContentSlotUI::ShowReward(const RewardSlotData& reward) const {
+    ShowContent(reward.ContentId, reward.BringsRunner() ? 1 : reward.Amount);
+    if (reward.ReplacementContentId) OnConverted(reward.ReplacementContentId, reward.ReplacementAmount);
+}
+
 void ContentSlotUI::OnConverted(int contentId, int amount) const {
     const ContentDetailData* content = DataManager::ContentData.Find(contentId);
     _layerConvert.SetActive(content);
     if (!content) return;
     _imgCurrency.Set(AtlasManager::GetSprite(content->IconPath));
     _txtConverted.Set(AmountText(amount));
+    Self().Play("Replace");
 }
 
 }  // namespace Orvanta

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "lobby/rewards/RewardSlotData.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {
@@ -8,6 +9,7 @@ namespace Orvanta {
 class ContentSlotUI final : public View {
 public:
     void ShowContent(int contentId, int amount) const;
+    void ShowReward(const RewardSlotData& reward) const;
     // The player had it already, and gets this instead.
     void OnConverted(int contentId, int amount) const;
 

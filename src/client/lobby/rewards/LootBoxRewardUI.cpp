@@ -1,66 +1,175 @@
 #include "lobby/rewards/LootBoxRewardUI.h"
 
-#include "data/rewards/RewardData.h"
-#include "lobby/rewards/CommonRewardPopupUI.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "ports/Sounds.h"
-#include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(LootBoxRewardUI)
 
-static const ContentDetailData* FindBox(LootBoxTier tier) {
-    for (const auto& [id, row] : DataManager::LootBoxTierData)
-        if (row.Tier == tier) return DataManager::ContentData.Find(id);
-    return nullptr;
+static void Hear(SoundName sound) {
+    Sounds->Play(sound, SameClipPlayType::StopAndPlay);
 }
 
 void LootBoxRewardUI::OnCreated() {
-    _btnBox.Clicked().Add(*this, &LootBoxRewardUI::OnClickBox);
-    Self().When("Opened", [this] { OnOpened(); });
+    _btnCanvas.Clicked().Add(*this, &LootBoxRewardUI::OnClickNext);
+    _btnClose.Clicked().Add(*this, &LootBoxRewardUI::OnClickSkip);
+    Self().When("Finished", [this] { OnFinished(); });
+    Self().When("Back", [this] { OnClickSkip(); });
 }
 
 void LootBoxRewardUI::Open(std::vector<LootBoxReward> boxes, std::function<void()> onClose) {
     LootBoxRewardUI* screen = UIManager::Instance().GetUI<LootBoxRewardUI>();
     if (!screen || boxes.empty()) return onClose();
-    screen->_boxes = std::move(boxes);
+    screen->_openedLootBoxes = std::move(boxes);
+    screen->_currentLootBoxIndex = 0;
     screen->_onClose = std::move(onClose);
-    screen->ShowBox();
-}
-
-void LootBoxRewardUI::ShowBox() {
     UIManager::Instance().OpenUI<LootBoxRewardUI>();
-    const LootBoxTier tier = _boxes.front().Tier;
-    Self().SetSetting("rarity", int(GetRarity(tier)));
-    if (const ContentDetailData* box = FindBox(tier)) {
-        _imgBox.Set(AtlasManager::GetSprite(box->IconPath));
-        _txtBoxName.Set(box->ContentName());
+    screen->_btnClose.SetActive(true);
+    screen->ShowCurrentBox();
+}
+
+// ------------------------------------------------------------------------------------- what comes when
+
+void LootBoxRewardUI::Play(Sequence next) {
+    Self().Stop(Format("{0}", _currentSequence));
+    _currentSequence = next;
+    Self().Play(Format("{0}", next));
+}
+
+void LootBoxRewardUI::OnFinished() {
+    switch (_currentSequence) {
+        case Sequence::BoxAppear:
+        case Sequence::BoxClimb:
+        case Sequence::BoxStay:
+            Hear(SoundName::BoxIdle);
+            return Play(Sequence::BoxIdle);
+        case Sequence::BoxRoll:
+            return Roll();
+        case Sequence::BoxOpen:
+            return ShowNextReward();
+        case Sequence::BoxDisappear:
+            ++_currentLootBoxIndex;
+            return ShowCurrentBox();
+        case Sequence::UIClose:
+            UIManager::Instance().CloseUI<LootBoxRewardUI>();
+            return;
+        default:
+            return;
     }
-    _btnBox.SetInteractable(true);
-    Self().Play("Appear");
 }
 
-void LootBoxRewardUI::OnClickBox() {
-    _btnBox.SetInteractable(false);
-    Sounds->Play(SoundName::LootBox, SameClipPlayType::StopAndPlay);
-    Self().Play("Open");
+// Whoever can't wait needn't; only a box that climbs takes its time.
+void LootBoxRewardUI::OnClickNext() {
+    switch (_currentSequence) {
+        case Sequence::BoxAppear:
+        case Sequence::BoxIdle:
+        case Sequence::BoxStay:
+            if (_matchLootBox.RollsLeft() == 0) return OpenBox();
+            Hear(SoundName::BoxRolls);
+            return Play(Sequence::BoxRoll);
+        case Sequence::BoxOpen:
+        case Sequence::ShowReward:
+            if (!IsLastContent()) return ShowNextReward();
+            return IsLastChest() ? ShowAllRewards() : Play(Sequence::BoxDisappear);
+        case Sequence::ShowAllRewards:
+            return Leave();
+        default:
+            return;
+    }
 }
 
-// The back key opens it too, so nobody misses what was in it.
-void LootBoxRewardUI::OnOpened() {
-    UIManager::Instance().CloseUI<LootBoxRewardUI>();
+void LootBoxRewardUI::OnClickSkip() {
+    if (_currentSequence == Sequence::ShowAllRewards) return Leave();
+    if (_currentSequence != Sequence::UIClose) ShowAllRewards();
+}
+
+// ------------------------------------------------------------------------------------------- the boxes
+
+void LootBoxRewardUI::ShowCurrentBox() {
+    _currentRewardIndex = 0;
+    _matchLootBox = MatchLootBox(CurrentChest().Tier, CurrentChest().RollCount);
+    Self().SetSetting("rolls", _matchLootBox.RollCount());
+    ShowTier();
+    Hear(SoundName::BoxAppears);
+    Play(Sequence::BoxAppear);
+}
+
+void LootBoxRewardUI::ShowTier() {
+    const RarityType rarity = GetRarity(_matchLootBox.ShowingTier());
+    Self().SetSetting("rarity", int(rarity));
+    Self().SetSetting("rollsLeft", _matchLootBox.RollsLeft());
+    _txtCurrentItemName.Set(LocalizationManager::Get(Lower(Format("skin_ui_tier_{0}", rarity))));
+    _txtCurrentItemType.Set("");
+    _txtNext.Set(LocalizationManager::Get(_matchLootBox.RollsLeft() > 0 ? "loot_box_roll" : "loot_box_open"));
+}
+
+// The better it gets, the higher it sounds.
+void LootBoxRewardUI::Roll() {
+    const bool climbs = _matchLootBox.TryUpgrade();
+    if (climbs) {
+        const float pitch = 1 + 0.12f * float(_matchLootBox.ShowingTier());
+        Sounds->Play(SoundName::BoxClimbs, Object(), SameClipPlayType::StopAndPlay, pitch);
+    }
+    ShowTier();
+    Play(climbs ? Sequence::BoxClimb : Sequence::BoxStay);
+}
+
+void LootBoxRewardUI::OpenBox() {
+    Hear(SoundName::BoxOpens);
+    Play(Sequence::BoxOpen);
+}
+
+// ------------------------------------------------------------------------------------ what was in them
+
+static SoundName SoundOf(ContentType type) {
+    if (type == ContentType::Gold) return SoundName::Gain;
+    return type == ContentType::RunnerMaterial ? SoundName::Material : SoundName::Reward;
+}
+
+void LootBoxRewardUI::ShowNextReward() {
+    if (IsLastContent()) return;
+    const RewardSlotData& reward = CurrentChest().SlotDataList[_currentRewardIndex++];
+    const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
+    Self().SetSetting("rewardRarity", int(reward.RarityType));
+    _rewardSingleSlot->ShowReward(reward);
+    _txtCurrentItemName.Set(content.ContentName());
+    const bool isItsOwnKind = content.ContentName() == content.ContentTypeName();
+    _txtCurrentItemType.Set(isItsOwnKind ? "" : content.ContentTypeName());
+    _txtNext.Set(LocalizationManager::Get("btn_next"));
+    Hear(SoundOf(reward.ContentType));
+    Play(Sequence::ShowReward);
+}
+
+void LootBoxRewardUI::ShowAllRewards() {
+    std::vector<RewardSlotData> all;
+    RarityType best{};
+    for (const LootBoxReward& box : _openedLootBoxes) {
+        all.insert(all.end(), box.SlotDataList.begin(), box.SlotDataList.end());
+        best = std::max(best, GetRarity(box.Tier));
+    }
+    Self().SetSetting("rarity", int(best));
+    _btnClose.SetActive(false);
+    all = SumUp(all);
+    Self().SetSetting("rewards", double(all.size()));
+    _scroll->SetData(std::move(all));
+    _txtCurrentItemName.Set(LocalizationManager::Get("reward_title"));
+    _txtCurrentItemType.Set("");
+    _txtNext.Set(LocalizationManager::Get("btn_ok"));
+    Hear(SoundName::Reward);
+    Play(Sequence::ShowAllRewards);
+}
+
+void LootBoxRewardUI::Leave() {
+    for (const LootBoxSlotUI* slot : _scroll->Object().GetAll<LootBoxSlotUI>()) slot->FlyHome();
+    Play(Sequence::UIClose);
 }
 
 void LootBoxRewardUI::OnClose() {
-    if (_boxes.empty()) return;
-    const std::vector<RewardSlotData> inside = std::move(_boxes.front().SlotDataList);
-    _boxes.erase(_boxes.begin());
-    CommonRewardPopupUI::Open(inside, [this] {
-        if (!_boxes.empty()) return ShowBox();
-        const std::function<void()> then = std::exchange(_onClose, {});
-        if (then) then();
-    });
+    const std::function<void()> then = std::exchange(_onClose, {});
+    if (then) then();
 }
 
 }  // namespace Orvanta

@@ -1,41 +1,218 @@
 import QtQuick
 import Orvanta
 
-RewardStage {
+// A room of its own, in the colour of the box that stands in it.
+ScreenFrame {
     id: stage
-    canvas.objectName: "_btnBox"
-    answer: Words.loot_box_open
+    property real rarity: 1        // of the box
+    property real rewardRarity: 1  // of what has come out of it
+    property real rolls: 0
+    property real rollsLeft: 0
+    property real rewards: 0       // in the end, out of all boxes
+    readonly property real ground: 290  // below the box
+    property color tint: Look.rarities[stage.rarity - 1]
+    Behavior on tint { ColorAnimation { duration: 260 } }
 
-    Picture {
-        id: box
-        objectName: "_imgBox"
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 110 }
-        width: 310
-        height: 310
-        transformOrigin: Item.Bottom
-    }
-    BigLabel {
-        objectName: "_txtBoxName"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 100 }
-        size: 64
-    }
+    MenuArea { open: stage.shown; pause: 0.3; onBack: stage.Game.call("Back") }
 
-    // Something in it wants out.
+    Item {
+        id: room
+        anchors.fill: parent
+        LobbyBackground { color: Qt.darker(stage.tint, 1.25) }
+        Image {
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -stage.ground - 190 }
+            source: "rays.svg"
+            sourceSize: Qt.size(1000, 1000)
+            RotationAnimation on rotation { running: stage.shown; from: 0; to: 360; duration: 40000; loops: Animation.Infinite }
+        }
+        Rectangle { id: dark; anchors.fill: parent; color: Look.ink; opacity: 0; visible: opacity > 0 }  // as it gathers its strength
+    }
+    ButtonArea {
+        id: canvas
+        objectName: "_btnCanvas"
+        anchors { fill: parent; margins: -40 }  // the frame of what has the focus stays outside
+        preferred: true
+
+        ModelPicture {
+            id: box
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: stage.ground + 20 }
+            width: 1100
+            height: parent.height - anchors.bottomMargin - 40
+            tallness: height / 235
+            transformOrigin: Item.Bottom
+            asset: ["CommonBox", "RareBox", "EpicBox", "LegendaryBox"][stage.rarity - 1]
+            onFinished: stage.Game.call("Finished")
+        }
+        Confetti { id: confetti; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: stage.ground + 280 } }
+
+        Item {  // what has just come out of it
+            id: reward
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 300 }
+            width: 400
+            height: 400
+            visible: false
+            Rectangle {
+                anchors.fill: parent
+                radius: 200
+                color: Look.rarities[stage.rewardRarity - 1]
+                border { color: Look.panel; width: 12 }
+            }
+            ContentSlotUI { objectName: "_rewardSingleSlot"; anchors.centerIn: parent; width: 250; height: 250 }
+        }
+        Item {
+            id: summary
+            anchors { centerIn: parent; verticalCenterOffset: 20 }
+            width: Math.min(parent.width - 200, stage.rewards * (230 + slots.contentSpace) - slots.contentSpace)
+            height: 310
+            visible: false
+            ScrollArea {
+                id: slots
+                objectName: "_scroll"
+                property real contentSpace: 16
+                horizontal: true
+                vertical: false
+                anchors.fill: parent
+            }
+        }
+        Column {
+            id: words
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 84 }
+            BigLabel { id: name; objectName: "_txtCurrentItemName"; anchors.horizontalCenter: parent.horizontalCenter; size: 110 }
+            Label {
+                objectName: "_txtCurrentItemType"
+                anchors.horizontalCenter: parent.horizontalCenter
+                color: Look.textOnColor
+                font { pixelSize: 38; weight: Look.heavy }
+            }
+        }
+        Column {
+            id: foot
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 40 + Look.margin }
+            spacing: 20
+            Row {  // a star for each roll; those that have brought something shine
+                id: stars
+                property var climbed: []
+                anchors.horizontalCenter: parent.horizontalCenter
+                spacing: 16
+                Repeater {
+                    model: stage.rolls
+                    Picture {
+                        required property int index
+                        readonly property bool isOver: index < stage.rolls - stage.rollsLeft
+                        readonly property bool shines: stars.climbed.includes(index)
+                        width: 64
+                        height: 64
+                        source: Qt.resolvedUrl(shines ? "star.svg" : "star_empty.svg")
+                        opacity: isOver && !shines ? 0.35 : 1
+                        scale: shines ? 1.25 : 1
+                        Behavior on scale { NumberAnimation { duration: 400; easing.type: Easing.OutElastic } }
+                    }
+                }
+            }
+            Block {
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: Math.max(320, word.implicitWidth + 2 * Look.margin)
+                height: 110
+                color: Look.primary
+                pressed: canvas.pressed
+                Label { id: word; objectName: "_txtNext"; anchors.centerIn: parent; color: Look.textOnColor; font { pixelSize: 44; weight: Look.heavy } }
+            }
+        }
+    }
+    PushButton {
+        objectName: "_btnClose"
+        anchors { right: parent.right; top: parent.top; margins: Look.margin }
+        text: Words.intro_skip
+    }
+    Rectangle { id: flash; anchors.fill: parent; color: "white"; opacity: 0; visible: opacity > 0 }
+
+    // ------------------------------------------------------------------------------ what the game plays
+
     SequentialAnimation {
-        running: stage.shown && !opening.running
-        loops: Animation.Infinite
-        PauseAnimation { duration: 900 }
-        NumberAnimation { target: box; property: "rotation"; to: 5; duration: 70 }
-        NumberAnimation { target: box; property: "rotation"; to: -5; duration: 100 }
-        NumberAnimation { target: box; property: "rotation"; to: 4; duration: 90 }
-        NumberAnimation { target: box; property: "rotation"; to: 0; duration: 70 }
+        objectName: "BoxAppear"
+        ScriptAction {
+            script: {
+                room.opacity = foot.opacity = words.opacity = box.scale = 1
+                dark.opacity = 0
+                reward.visible = summary.visible = false
+                stars.climbed = []
+                stars.visible = stage.rolls > 0
+                box.loops = false
+                box.play("BoxAppear", 0.75)
+            }
+        }
     }
     SequentialAnimation {
-        id: opening
-        objectName: "Open"
-        NumberAnimation { target: box; property: "scale"; to: 0.8; duration: 160; easing.type: Easing.OutQuad }
-        NumberAnimation { target: box; property: "scale"; to: 1.5; duration: 180; easing.type: Easing.OutBack }
-        ScriptAction { script: stage.Game.call("Opened") }
-        PropertyAction { target: box; property: "scale"; value: 1 }
+        objectName: "BoxIdle"
+        ScriptAction { script: { box.loops = true; box.play("BoxIdle", 1.5) } }
+    }
+    SequentialAnimation {
+        objectName: "BoxRoll"
+        ScriptAction { script: { box.loops = false; box.play("BoxRoll", 0.6) } }
+        NumberAnimation { target: dark; property: "opacity"; to: 0.55; duration: 520 }
+    }
+    SequentialAnimation {
+        objectName: "BoxClimb"
+        ScriptAction {
+            script: {
+                stars.climbed = stars.climbed.concat([stage.rolls - stage.rollsLeft - 1])
+                dark.opacity = 0
+                box.play("BoxClimb", 0.7)
+                confetti.burst()
+            }
+        }
+        ParallelAnimation {
+            NumberAnimation { target: flash; property: "opacity"; from: 0.9; to: 0; duration: 360; easing.type: Easing.OutQuad }
+            NumberAnimation { target: name; property: "scale"; from: 2.2; to: 1; duration: 420; easing.type: Easing.OutBack }
+        }
+    }
+    SequentialAnimation {
+        objectName: "BoxStay"
+        ScriptAction { script: box.play("BoxStay", 0.45) }
+        NumberAnimation { target: dark; property: "opacity"; to: 0; duration: 200 }
+    }
+    SequentialAnimation {
+        objectName: "BoxOpen"
+        ScriptAction { script: { stars.visible = false; box.loops = false; box.play("BoxOpen", 0.5) } }
+        PauseAnimation { duration: 180 }
+        ScriptAction { script: confetti.burst() }
+        NumberAnimation { target: flash; property: "opacity"; from: 0.7; to: 0; duration: 260; easing.type: Easing.OutQuad }
+    }
+    SequentialAnimation {
+        objectName: "ShowReward"
+        ScriptAction { script: { reward.visible = true; box.play("BoxGive", 0.35) } }
+        ParallelAnimation {
+            NumberAnimation { target: box; property: "scale"; to: 0.42; duration: 200; easing.type: Easing.OutCubic }
+            NumberAnimation { target: reward; property: "scale"; from: 0.1; to: 1; duration: 340; easing.type: Easing.OutBack }
+            NumberAnimation { target: reward; property: "anchors.topMargin"; from: 620; to: 300; duration: 300; easing.type: Easing.OutCubic }
+            NumberAnimation { target: name; property: "scale"; from: 0.6; to: 1; duration: 300; easing.type: Easing.OutBack }
+        }
+    }
+    SequentialAnimation {
+        objectName: "BoxDisappear"
+        ScriptAction { script: { reward.visible = false; box.play("BoxDisappear", 0.25) } }
+    }
+    SequentialAnimation {
+        objectName: "ShowAllRewards"
+        ScriptAction {
+            script: {
+                dark.opacity = 0
+                stars.visible = reward.visible = false
+                summary.visible = true
+                box.loops = false
+                box.play("BoxDisappear", 0.25)
+                confetti.burst()
+            }
+        }
+        NumberAnimation { target: summary; property: "scale"; from: 0.5; to: 1; duration: 320; easing.type: Easing.OutBack }
+    }
+    // The lobby comes into sight, and takes what was won.
+    SequentialAnimation {
+        objectName: "UIClose"
+        ParallelAnimation {
+            NumberAnimation { targets: [room, foot, words, summary]; property: "opacity"; to: 0; duration: 260 }
+            PauseAnimation { duration: 1050 }
+        }
+        ScriptAction { script: { summary.visible = false; summary.opacity = 1; stage.Game.call("Finished") } }
     }
 }

@@ -1,6 +1,7 @@
 #include "lobby/rewards/RewardSlotData.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
@@ -32,26 +33,16 @@ const ContentDetailData* FindContent(const std::string& id) {
     return content;
 }
 
-void Add(std::vector<RewardSlotData>& rewards, const frontend::RewardClaimEntry& claim) {
+std::optional<RewardSlotData> Read(const frontend::RewardClaimEntry& claim) {
     const ContentDetailData* content = FindContent(claim.contentid());
-    if (!content) return;
+    if (!content) return {};
     RewardSlotData reward(*content, claim.amount());
-    if (!claim.replacementcontentid().empty()) {
-        const ContentDetailData* replacement = FindContent(claim.replacementcontentid());
-        if (!replacement) return;
-        reward.ReplacementContentId = replacement->ID;
-        reward.ReplacementAmount = claim.amount() * claim.replacementamount();
-    }
-    const auto same = std::ranges::find_if(rewards, [&reward](const RewardSlotData& other) {
-        return other.ContentId == reward.ContentId &&
-               other.ReplacementContentId == reward.ReplacementContentId;
-    });
-    if (same == rewards.end()) {
-        rewards.push_back(reward);
-        return;
-    }
-    same->Amount += reward.Amount;
-    same->ReplacementAmount += reward.ReplacementAmount;
+    if (claim.replacementcontentid().empty()) return reward;
+    const ContentDetailData* replacement = FindContent(claim.replacementcontentid());
+    if (!replacement) return {};
+    reward.ReplacementContentId = replacement->ID;
+    reward.ReplacementAmount = claim.amount() * claim.replacementamount();
+    return reward;
 }
 
 }  // namespace
@@ -62,15 +53,39 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims) {
-    std::vector<RewardSlotData> rewards;
-    for (const frontend::RewardClaimEntry& claim : claims) Add(rewards, claim);
+bool RewardSlotData::BringsRunner() const {
+    if (ContentType != ContentType::RunnerCard || ReplacementContentId) return false;
+    const HeroData* hero = DataManager::GetHero(ContentId);
+    return hero && hero->UnlockCardCost > 0 && Amount >= hero->UnlockCardCost;
+}
+
+std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards) {
+    std::vector<RewardSlotData> sums;
+    for (const RewardSlotData& reward : rewards) {
+        const auto same = std::ranges::find_if(sums, [&reward](const RewardSlotData& other) {
+            return other.ContentId == reward.ContentId &&
+                   other.ReplacementContentId == reward.ReplacementContentId;
+        });
+        if (same == sums.end()) {
+            sums.push_back(reward);
+            continue;
+        }
+        same->Amount += reward.Amount;
+        same->ReplacementAmount += reward.ReplacementAmount;
+    }
     // Power-ups become better and better; everything else keeps its place in the tables.
-    std::ranges::stable_sort(rewards, {}, [](const RewardSlotData& reward) {
+    std::ranges::stable_sort(sums, {}, [](const RewardSlotData& reward) {
         const bool isPowerUp = reward.ContentType == ContentType::PowerUp;
         return std::pair(reward.ContentType, isPowerUp ? int(reward.RarityType) : reward.ContentId);
     });
-    return rewards;
+    return sums;
+}
+
+std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims) {
+    std::vector<RewardSlotData> rewards;
+    for (const frontend::RewardClaimEntry& claim : claims)
+        if (const std::optional<RewardSlotData> reward = Read(claim)) rewards.push_back(*reward);
+    return SumUp(rewards);
 }
 
 }  // namespace Orvanta

@@ -18,9 +18,13 @@ struct RewardSlotData {
     int ReplacementAmount = 0;
 
     RewardSlotData(const ContentDetailData& content, int amount);
+    bool BringsRunner() const;  // all of his cards at once, as when he is bought
 };
 
-// What the backend has given for a task: each thing once, in the order in which it is shown.
+// Each thing once, in the order in which they are shown.
+std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards);
+
+// What the backend has given for a task.
 using RewardClaims = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims);
 

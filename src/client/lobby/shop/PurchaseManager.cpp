@@ -1,5 +1,6 @@
 #include "lobby/shop/PurchaseManager.h"
 
+#include <algorithm>
 #include <exception>
 
 #include "account/FrontendServiceClient.h"
@@ -8,11 +9,11 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/rewards/LootBoxTierData.h"
-#include "data/rewards/RewardData.h"
 #include "foundations/Utils.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/rewards/LootBoxRewardUI.h"
+#include "lobby/shop/ShopOffers.h"
 #include "ports/Screens.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
@@ -22,10 +23,13 @@ namespace {
 
 void ShowPurchased(const ProductData& product, const RewardClaims& claims) {
     const auto onSeen = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
-    const RewardData* reward =
-        product.RewardIds.empty() ? nullptr : DataManager::RewardData.Find(product.RewardIds.front());
-    const ContentDetailData* content = reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
-    if (!content || content->ContentType != ContentType::LootBox)
+    const ContentDetailData* content = ShopOffers::ContentOf(product);
+    if (!content) {
+        DebugPrint::LogError("SyncPurchase", "Can't find reward data or content data with reward id: {0}",
+            product.RewardIds.empty() ? "" : product.RewardIds.front());
+        return onSeen();
+    }
+    if (content->ContentType != ContentType::LootBox)
         return CommonRewardPopupUI::Open(ReadRewards(claims), onSeen);
     const LootBoxTierData* tier = DataManager::LootBoxTierData.Find(content->ID);
     LootBoxRewardUI::Open({{tier ? tier->Tier : LootBoxTier::Common, ReadRewards(claims)}}, onSeen);
@@ -52,17 +56,19 @@ Task<> PurchaseThen(ProductData product, std::function<void()> afterPurchase) {
 
 }  // namespace
 
-bool PurchaseManager::IsPurchaseAvailable(const ProductData& product) {
+double PurchaseManager::Lacking(const ProductData& product) {
     const UserData& player = UserDataManager::Instance().UserData;
     switch (product.CurrencyType) {
         case CurrencyType::Gold:
-            return product.Price <= player.Gold;
+            return std::max(product.Price - player.Gold, 0.);
         case CurrencyType::Gem:
-            return product.Price <= player.Gem;
+            return std::max(product.Price - player.Gem, 0.);
         case CurrencyType::SuperCoin:
-            return product.Price <= player.SuperCoin;
+            return std::max(product.Price - player.SuperCoin, 0.);
+        case CurrencyType::RunnerMaterial:
+            return std::max(product.Price - player.HeroMaterial, 0.);
         default:
-            return true;  // the backend knows
+            return 0;  // the backend knows
     }
 }
 
@@ -80,9 +86,13 @@ Task<> PurchaseManager::SyncPurchase(ProductData product) {
         co_await purchase;
     } catch (const std::exception& error) {
         failure = std::current_exception();
-        CurrencyChangeBroadcaster::PlayAcquireEffect();  // what else was held back
         DebugPrint::LogError("PurchaseManager", "{0} {1}", error.what(), name);
         Screens->Announce(Utils::FailureText(Format(LocalizationManager::Get("purchase_failed"), name)));
+    }
+    if (failure) {  // the answer may be all that was lost
+        const Task<> account = FrontendServiceClient::Instance().TrySync();
+        co_await account;
+        CurrencyChangeBroadcaster::PlayAcquireEffect();
     }
     const Task<bool> catalogue = Utils::PopupOnErrorAsync(FrontendServiceClient::Instance().GetCatalog(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));

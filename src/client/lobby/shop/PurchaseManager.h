@@ -15,6 +15,9 @@ void PurchaseProduct(const std::string& productId, std::function<void()> afterPu
 // The same for who waits for its end. A failure has been shown by then, and is passed on.
 Task<> SyncPurchase(ProductData product);
 
-bool IsPurchaseAvailable(const ProductData& product);  // whether the account has enough for it
+double Lacking(const ProductData& product);  // how much of its price the account hasn't
+inline bool IsPurchaseAvailable(const ProductData& product) {
+    return Lacking(product) == 0;
+}
 
 }  // namespace Orvanta::PurchaseManager

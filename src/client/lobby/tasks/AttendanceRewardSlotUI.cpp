@@ -1,13 +1,10 @@
 #include "lobby/tasks/AttendanceRewardSlotUI.h"
 
-#include "account/FrontendServiceClient.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/rewards/ContentDetailData.h"
-#include "foundations/Utils.h"
 #include "hosted/Analytics.h"
-#include "lobby/currency/CurrencyChangeBroadcaster.h"
-#include "lobby/rewards/ClaimRewardRequest.h"
+#include "lobby/tasks/ClaimTasks.h"
 
 namespace Orvanta {
 
@@ -45,17 +42,10 @@ void AttendanceRewardSlotUI::ApplyData(const AttendanceRewardSlotData& data) {
     _txtRewardName.Set(content ? content->ContentName() : "");
 }
 
-// Whatever has gone wrong, the backend knows what the player has.
 static Task<> Claim(AttendanceRewardSlotData day, Widget slot) {
-    const auto onSeen = [slot] { CurrencyChangeBroadcaster::PlayAcquireEffect(slot); };
-    const Task<> claim = ClaimRewardRequest::ClaimRewards({{day.TaskId, day.RewardIds}}, onSeen);
-    const Task<bool> told =
-        Utils::PopupOnErrorAsync(claim, LocalizationManager::Get(LocalizationKey::ERROR_MSG_CLAIM_REWARD));
-    const bool isClaimed = co_await told;
-    if (isClaimed)
-        Analytics::LogEvent("ov_claim_attendance_" + day.TaskId);
-    else
-        FrontendServiceClient::Instance().Sync();
+    const Task<bool> claim = ClaimTasks({{day.TaskId, day.RewardIds}}, slot);
+    const bool isClaimed = co_await claim;
+    if (isClaimed) Analytics::LogEvent("ov_claim_attendance_" + day.TaskId);
 }
 
 void AttendanceRewardSlotUI::OnClickGetReward() {

@@ -7,19 +7,7 @@ Item {
     property bool claimed: false
     implicitWidth: 232
 
-    Rectangle {  // what waits glows
-        id: glow
-        anchors { fill: parent; margins: -10 }
-        radius: Look.radius + 10
-        color: Look.gold
-        visible: day.claimable
-        SequentialAnimation on opacity {
-            running: day.claimable && day.visible
-            loops: Animation.Infinite
-            NumberAnimation { from: 1; to: 0.3; duration: 700; easing.type: Easing.InOutSine }
-            NumberAnimation { from: 0.3; to: 1; duration: 700; easing.type: Easing.InOutSine }
-        }
-    }
+    Glow { shown: day.claimable }
     ButtonArea {
         id: button
         objectName: "_btnGetReward"
@@ -34,20 +22,20 @@ Item {
 
             Label {
                 objectName: "_txtDay"
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 18 }
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 34 }
                 color: day.claimable ? Look.textOnColor : Look.text
                 font.weight: Look.heavy
             }
             ContentSlotUI {
                 objectName: "_reward"
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 84 }
-                width: 150
-                height: 150
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 160 }
+                width: 164
+                height: 164
                 opacity: day.claimed ? 0.35 : 1
             }
             Label {
                 objectName: "_txtRewardName"
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 18 }
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 40 }
                 width: parent.width - 20
                 height: 72
                 horizontalAlignment: Text.AlignHCenter
@@ -55,19 +43,19 @@ Item {
                 fontSizeMode: Text.Fit
                 minimumPixelSize: 20
                 visible: !day.claimable
-                font.pixelSize: Look.small
+                font.pixelSize: 30
             }
             Label {
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 28 }
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 52 }
                 text: Words.attendance_get
                 visible: day.claimable
                 color: Look.textOnColor
                 font { pixelSize: 44; weight: Look.heavy }
             }
             Picture {
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 110 }
-                width: 110
-                height: 110
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 178 }
+                width: 130
+                height: 130
                 visible: day.claimed
                 source: Qt.resolvedUrl("done.svg")
             }

@@ -1,13 +1,86 @@
 #include "lobby/tasks/TasksUI.h"
 
+#include "data/constants/GameConfigData.h"
+#include "hosted/Ads.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(TasksUI)
 
+namespace {
+
+constexpr TaskPageType allTaskPages[] = {TaskPageType::Attendance, TaskPageType::Mission, TaskPageType::Ads};
+
+bool IsThere(TaskPageType page) {
+    switch (page) {
+        case TaskPageType::Attendance:
+            return DataManager::IsOpen(OutGameContents::Attendance);
+        case TaskPageType::Mission:
+            return DataManager::IsOpen(OutGameContents::Mission);
+        default:
+            return DataManager::IsOpen(OutGameContents::Advertisement) && Ads->HasAds();
+    }
+}
+
+bool HasSomething(TaskPageType page) {
+    switch (page) {
+        case TaskPageType::Attendance:
+            return WelcomeAttendanceUI::HasClaimableReward();
+        case TaskPageType::Mission:
+            return MissionUI::HasClaimableReward();
+        default:
+            return AdvertisementUI::HasClaimableAd();
+    }
+}
+
+}  // namespace
+
+bool TasksUI::HasClaimableReward() {
+    return std::ranges::any_of(
+        allTaskPages, [](TaskPageType page) { return IsThere(page) && HasSomething(page); });
+}
+
+void TasksUI::Open(TaskPageType page) {
+    if (TasksUI* tasks = UIManager::Instance().OpenUI<TasksUI>()) tasks->ChangePage(page);
+}
+
+void TasksUI::OpenWhatWaits() {
+    for (const TaskPageType page : allTaskPages)
+        if (IsThere(page) && HasSomething(page)) return Open(page);
+    Open(IsThere(TaskPageType::Mission) ? TaskPageType::Mission : TaskPageType::Attendance);
+}
+
 void TasksUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<TasksUI>(); });
+    for (const auto& [page, toggle] : _togglePageMap)
+        toggle.Changed().Add([this, page = page](bool on) { Page(page).Self().SetActive(on); });
+    ChangePage(TaskPageType::Attendance);
+}
+
+void TasksUI::OnEnabled() {
+    StartListening();
+    for (const auto& [page, toggle] : _togglePageMap) toggle.SetActive(IsThere(page));
+    SetAlarm();
+}
+
+void TasksUI::ChangePage(TaskPageType page) {
+    _togglePageMap.at(page).SetOn(true);
+}
+
+void TasksUI::SetAlarm() {
+    for (const auto& [page, alarm] : _layerAlarm) alarm.SetActive(HasSomething(page));
+}
+
+TaskPageUI& TasksUI::Page(TaskPageType page) const {
+    switch (page) {
+        case TaskPageType::Attendance:
+            return *_attendance;
+        case TaskPageType::Mission:
+            return *_mission;
+        default:
+            return *_advertisement;
+    }
 }
 
 }  // namespace Orvanta

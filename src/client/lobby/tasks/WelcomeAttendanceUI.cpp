@@ -3,12 +3,11 @@
 #include <ranges>
 #include <set>
 
-#include "account/FrontendServiceClient.h"
+#include "account/AuthManager.h"
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/TimeUtils.h"
-#include "lobby/RefillCountdown.h"
 #include "lobby/tasks/TasksUI.h"
 #include "presentation/UIManager.h"
 
@@ -20,6 +19,13 @@ namespace {
 
 const PerPeer<std::set<std::string>> notifiedTaskIds;
 const StandingListener<SignOutNotice> forgetNotified([](const SignOutNotice&) { notifiedTaskIds->clear(); });
+
+bool HasDaysToCome() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    return std::ranges::any_of(*DataManager::WelcomeAttendanceData, [&player](const auto& day) {
+        return !player.HasClaimed(day.second.TaskId) && !player.HasClaimable(day.second.TaskId);
+    });
+}
 
 std::set<std::string> ClaimableDays() {
     std::set<std::string> days;
@@ -36,21 +42,11 @@ bool WelcomeAttendanceUI::HasClaimableReward() {
 
 void WelcomeAttendanceUI::CheckAttendance() {
     if (UserDataManager::Instance().UserData.IsFirstLaunch()) return;
+    TasksUI* tasks = UIManager::Instance().GetUI<TasksUI>();
+    if (tasks && tasks->Self().Active()) return tasks->ChangePage(TaskPageType::Attendance);
     const size_t known = notifiedTaskIds->size();
     notifiedTaskIds->merge(ClaimableDays());
-    if (notifiedTaskIds->size() > known) UIManager::Instance().OpenUI<TasksUI>();
-}
-
-void WelcomeAttendanceUI::OnEnabled() {
-    StartListening();
-    UpdateData();
-    _countdown = CountDownToRefill([] { return UserDataManager::Instance().UserData.TimeUntilNextDay(); },
-        [this](double left) { ShowRemainingTime(left); });
-}
-
-void WelcomeAttendanceUI::OnDisabled() {
-    StopListening();
-    _countdown.Stop();
+    if (notifiedTaskIds->size() > known) TasksUI::Open(TaskPageType::Attendance);
 }
 
 void WelcomeAttendanceUI::UpdateData() {
@@ -60,9 +56,14 @@ void WelcomeAttendanceUI::UpdateData() {
     _scroll->SetData(std::move(days));
 }
 
+double WelcomeAttendanceUI::TimeLeft() const {
+    return UserDataManager::Instance().UserData.TimeUntilNextDay();
+}
+
 void WelcomeAttendanceUI::ShowRemainingTime(double left) const {
     const std::string format = LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION);
-    _txtRemaingTime.Set(left > 0 ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
+    _txtRemaingTime.Set(
+        left > 0 && HasDaysToCome() ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
 }
 
 }  // namespace Orvanta

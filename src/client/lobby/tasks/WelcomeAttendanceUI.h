@@ -1,28 +1,21 @@
 #pragma once
 
-#include "account/UserData.h"
-#include "events/EventBus.h"
 #include "lobby/tasks/AttendanceRewardSlotUI.h"
-#include "tasks/Routine.h"
+#include "lobby/tasks/TaskPageUI.h"
 
 namespace Orvanta {
 
 // The first days of a player, and what he gets for coming back.
-class WelcomeAttendanceUI final : public View, Listener<UserDataSyncEvent> {
+class WelcomeAttendanceUI final : public TaskPageUI {
 public:
     // Opens the tasks if there is a reward of which he doesn't know yet. For whoever has just come into the lobby.
     static void CheckAttendance();
     static bool HasClaimableReward();
 
 private:
-    void OnEnabled() override;
-    void OnDisabled() override;
-    void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateData(); }
-
-    void UpdateData();
-    void ShowRemainingTime(double left) const;
-
-    Routine _countdown;
+    void UpdateData() override;
+    double TimeLeft() const override;
+    void ShowRemainingTime(double left) const override;
 
     Text _txtRemaingTime;
     Ref<AttendanceListUI> _scroll;

@@ -6,8 +6,8 @@ Column {
     Item {
         width: days.width
         height: text.height
-        Label { id: text; text: Words.attendance_text }
-        Label { objectName: "_txtRemaingTime"; anchors.right: parent.right; color: Look.textFaint }
+        Label { id: text; text: left.text === "" ? " " : Words.attendance_text }
+        Label { id: left; objectName: "_txtRemaingTime"; anchors.right: parent.right; color: Look.textFaint }
     }
     ScrollArea {
         id: days
@@ -17,6 +17,6 @@ Column {
         vertical: false
         clip: contentWidth > width  // the glow goes beyond
         width: 7 * 232 + 6 * 16
-        height: 380
+        height: 570
     }
 }

@@ -26,8 +26,4 @@ void MmrTierIcon::SetUnRanked() const {
     _tierSubIcon.Set("");
 }
 
-void MmrTierIcon::RefreshTrophies(int trophies) const {
-    _mmrTrophiesText.Set(Format("{0}", trophies));
-}
-
 }  // namespace Orvanta

@@ -8,7 +8,6 @@ namespace Orvanta {
 class MmrTierIcon final : public View {
 public:
     void RefreshTierIcon(double mmrOrdinal, bool ranked) const;
-    void RefreshTrophies(int trophies) const;
 
 private:
     void OnCreated() override;
@@ -16,9 +15,8 @@ private:
 
     Image _tierIcon, _tierSubIcon;
     BIND(_tierIcon, _tierSubIcon)
-    Text _mmrTrophiesText;
     Button _btnOpenTierUI;
-    BIND_OPTIONAL(_mmrTrophiesText, _btnOpenTierUI)
+    BIND_OPTIONAL(_btnOpenTierUI)
 };
 
 }  // namespace Orvanta

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/Clock.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -29,13 +30,24 @@ void OVScrollListUIBase::OnUpdate() {
     if (_target) Approach(*_target);
 }
 
-void OVScrollListUIBase::Approach(size_t record) {
-    constexpr float speed = 12, placeInSight = 0.3f;
+Task<> OVScrollListUIBase::ScrollIntoSight(size_t record) {
+    _target = {record, true};
+    co_await Until([this] { return !_target; });
+}
+
+float OVScrollListUIBase::WayTo(const Target& target, float now) const {
+    const float seen = Turned(_seenSize).y, top = float(target.Record / size_t(_slotsPerLine)) * _step.y;
+    if (!target.IsSeenEnough) return top + 0.5f * _step.y - PlaceInSight * seen;
+    const float bottom = top + _step.y - _contentSpace + _roomBelow;
+    return std::min(std::max(now, bottom - seen), top);
+}
+
+void OVScrollListUIBase::Approach(const Target& target) {
+    constexpr float speed = 12;
     const Vector2 moved = _scroll.ContentPosition();
     const float now = Turned({-moved.x, moved.y}).y, seen = Turned(_seenSize).y;
     const float farthest = std::max(Turned(_scroll.ContentSize()).y - seen, 0.f);
-    const size_t line = record / size_t(_slotsPerLine);
-    const float wanted = std::clamp((float(line) + 0.5f) * _step.y - placeInSight * seen, 0.f, farthest);
+    const float wanted = std::clamp(WayTo(target, now), 0.f, farthest);
     const float next = now + (wanted - now) * std::min(speed * float(Time().UnscaledDelta()), 1.f);
     const bool isThere = std::abs(wanted - next) < 1;
     const Vector2 way = Turned({0, isThere ? wanted : next});
@@ -55,19 +67,22 @@ void OVScrollListUIBase::LayOut() {
     _step = {(seen.x + _contentSpace) / float(perLine),
         Turned(_slots.front()->Self().PreferredSize()).y + _contentSpace};
 
-    const size_t linesInSight = size_t(seen.y / _step.y) + 2;  // of the outer ones only a part
+    const float late = _stagger * float(perLine - 1);  // lines that the last one of a line lies further on
+    const size_t linesInSight = size_t(seen.y / _step.y + late) + 2;  // of the outer ones only a part
     while (_slots.size() < std::min(linesInSight, lines) * perLine) _slots.push_back(&CreateSlot());
     for (View* slot : _slots) slot->Self().SetSize(Turned(_step - space));
 
     _shown.assign(_slots.size(), Nothing);
-    _scroll.SetContentSize(Turned({seen.x, std::max(float(lines) * _step.y - _contentSpace, 0.f)}));
+    const float length = (float(lines) + late) * _step.y - _contentSpace + _roomBelow;
+    _scroll.SetContentSize(Turned({seen.x, std::max(length, 0.f)}));
     UpdateContents();
 }
 
 void OVScrollListUIBase::UpdateContents() {
     if (_slots.empty()) return;
     const Vector2 moved = _scroll.ContentPosition();
-    const auto line = size_t(std::max(Turned({-moved.x, moved.y}).y, 0.f) / _step.y);
+    const float late = _stagger * float(_slotsPerLine - 1);
+    const auto line = size_t(std::max(Turned({-moved.x, moved.y}).y / _step.y - late, 0.f));
     const size_t first = line * size_t(_slotsPerLine);
     for (size_t record = first; record < first + _slots.size(); ++record) Show(record);
 }
@@ -80,7 +95,7 @@ void OVScrollListUIBase::Show(size_t record) {
     slot.Object().SetActive(record < RecordCount());
     if (record >= RecordCount()) return;
     const size_t line = record / size_t(_slotsPerLine), beside = record % size_t(_slotsPerLine);
-    const Vector2 way = Turned({float(beside) * _step.x, float(line) * _step.y});
+    const Vector2 way = Turned({float(beside) * _step.x, (float(line) + _stagger * float(beside)) * _step.y});
     slot.Self().SetPosition({way.x, -way.y});
     ApplyData(slot, record);
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "screens/Screen.h"
+#include "tasks/Task.h"
 
 namespace Orvanta {
 
@@ -12,7 +13,11 @@ namespace Orvanta {
 class OVScrollListUIBase : public View {
 public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
-    void ScrollTo(size_t record) { _target = record; }  // in a moment, so far that what follows is seen too
+    // In a moment, so far that what follows is seen too.
+    void ScrollTo(size_t record) { _target = {record}; }
+    static constexpr float PlaceInSight = 0.3f;  // of what is seen; there it comes to lie
+    // No farther than it takes to see all of it, and of `roomBelow` what hangs below it.
+    Task<> ScrollIntoSight(size_t record);
 
 protected:
     virtual View& CreateSlot() = 0;
@@ -21,23 +26,31 @@ protected:
     void OnRecordsChanged();
 
 private:
+    struct Target {
+        size_t Record = 0;
+        bool IsSeenEnough = false;  // once all of it is in sight
+    };
+
     void OnCreated() override;
     void OnUpdate() override;
 
     void LayOut();
-    void Approach(size_t record);
+    void Approach(const Target& target);
+    float WayTo(const Target& target, float now) const;
     void UpdateContents();
     void Show(size_t record);
     Vector2 Turned(Vector2 size) const;
 
     int _slotsPerLine = 1;
     float _contentSpace = 16;  // between slots
-    TEMPLATE_FIELDS(_slotsPerLine, _contentSpace)
+    float _stagger = 0;        // how much of a slot each next one of a line lies further on
+    float _roomBelow = 0;      // the last line
+    TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow)
 
     ScrollView _scroll;
     std::vector<View*> _slots;
     std::vector<size_t> _shown;     // the record in each of them
-    std::optional<size_t> _target;  // on the way there
+    std::optional<Target> _target;  // on the way there
     Vector2 _seenSize;
     Vector2 _step;  // from a slot to the next, across the way and along it
 };

@@ -14,10 +14,8 @@ REGISTER_COMPONENT(LoadingPowerUpSlotUI)
 REGISTER_COMPONENT(LoadingGameInfoCharacterSlot)
 
 void LoadingPowerUpSlotUI::ShowPowerUp(const DeckItemNetworkStruct& deckItem) {
-    const ItemData* item = DataManager::Items.Find(deckItem.ItemId);
-    Object().SetActive(item);
-    if (!item) return;
-    _icon.Set(AtlasManager::GetSprite(item->IconPath));
+    Object().SetActive(DataManager::Items.Find(deckItem.ItemId));
+    _slotUI->ShowPowerUp(deckItem.ItemId);
     _txtPowerUpLevel.Set(Format("{0}", deckItem.Level));
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "lobby/deck/PowerUpSlotUI.h"
 #include "match/players/Participant.h"
 #include "screens/Screen.h"
 
@@ -13,9 +14,9 @@ public:
     void ShowPowerUp(const DeckItemNetworkStruct& deckItem);
 
 private:
-    Image _icon;
+    Ref<PowerUpSlotUI> _slotUI;
     Text _txtPowerUpLevel;
-    BIND(_icon, _txtPowerUpLevel)
+    BIND(_slotUI, _txtPowerUpLevel)
 };
 
 // One of those who race.

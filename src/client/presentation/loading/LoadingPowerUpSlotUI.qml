@@ -4,8 +4,7 @@ import Orvanta
 Item {
     width: 56
     height: 72
-    Rectangle { width: 56; height: 56; radius: 14; color: Look.field }
-    Picture { objectName: "_icon"; x: 3; y: 3; width: 50; height: 50 }
+    PowerUpSlotUI { objectName: "_slotUI" }
     Rectangle {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         width: 32

@@ -9,12 +9,15 @@ struct SupplyConsts {
     int BoxTicketMinutes = Column("box_ticket_minutes");  // until the next one
     int BattlePassStockMinutes = Column("battle_pass_stock_minutes");
     int RunPassPoints = Column("run_pass_points");        // out of that stock, for each finished run
+    int SeasonDays = Column("season_days");               // of the battle pass
     int DailyPuzzleLives = Column("daily_puzzle_lives");  // at most
     int DailyPuzzleLifeMinutes = Column("daily_puzzle_life_minutes");
     int ChallengeLives = Column("challenge_lives");  // each day, for each difficulty
     int ChallengeSkips = Column("challenge_skips");  // of maps, in an endless run
     int LootBoxDraws = Column("loot_box_draws");     // rewards in a box
     int MatchBoxRolls = Column("match_box_rolls");   // taps till a race's box shows its tier; 2 or more
+    std::string OwnedSkinReward = Column("owned_skin_reward").In("RewardData");  // instead of one more
+    std::string OwnedRunnerCardReward = Column("owned_runner_card_reward").In("RewardData");  // for each
     int TimeAttackSeconds = Column("time_attack_seconds");        // on maps that have no limit of their own
     std::string OwnMapsPublished = Column("own_maps_published");  // when the game's own maps came out
     bool PublishesAtOnce = Column("publishes_at_once");  // what players submit; else it waits for ever

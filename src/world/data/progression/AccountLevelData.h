@@ -11,10 +11,12 @@ struct AccountLevelData {
     int RequiredExp = Column("required_exp");  // in all, not since the level before
     std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");
     std::string RewardsIconPath = Column("rewards_icon_path");
-    std::string TargetStadiumId = Column("target_stadium_id").In("StadiumData");  // opens at this level
+    std::string TargetStadiumId = Column("target_stadium_id").In("StadiumData");  // it lies there
 
     std::string IconPath() const { return RewardsIcon(RewardsIconPath, RewardIds); }
     bool HasReward() const { return !RewardIds.empty(); }
+
+    static const AccountLevelData& At(float exp);  // the one that so much experience has reached
 };
 
 namespace DataManager {

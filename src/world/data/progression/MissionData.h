@@ -30,7 +30,7 @@ enum class MissionPropertyType { None, Hero, Rank, TargetCount, Item, MatchType 
 struct MissionData {
     std::string TaskId = Column("task_id");
     std::vector<std::string> PreReqIds = Column("prereq_ids").SplitAt('|').In(Itself);  // to be done first
-    std::string TitleKey = Column("title_key").In(Texts);
+    std::string TitleKey = Column("title_key").In(Texts);  // {0} is the measure_value, {1} the item
     std::string DescKey = Column("desc_key").In(Texts);
     std::string IconPath = Column("icon_path");
     std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A league that accounts reach with their level.
+// Some levels of the account in a row have one in common.
 struct StadiumData {
     std::string Id = Column("id");
     int Order = Column("order").Counted();

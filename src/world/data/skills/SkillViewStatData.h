@@ -7,7 +7,7 @@ namespace Orvanta {
 // A parameter of skills that players are shown, and how.
 struct SkillViewStatData {
     std::string Key = Column("key");      // the parameter; "buffs" is followed by
-    std::string Value = Column("value");  // the type of the buff
+    std::string Value = Column("value");  // the type of a buff that lasts so long, or a number of its own
     std::vector<int> TargetSkillIds = Column("target_skill_ids").In("Skills");  // none: all that have it
     std::string IconPath = Column("icon_path");
     std::string NameKey = Column("name_key").In(Texts);

@@ -37,8 +37,14 @@ enum class SoundName {
     Countdown,
     Go,
     Gain,  // arrives at its counter
+    Material,
     Reward,
-    LootBox,
+    BoxAppears,
+    BoxIdle,
+    BoxRolls,
+    BoxClimbs,
+    BoxOpens,
+    Upgrade,
     // --- music
     FeverMusic,
     ResultMusic,

@@ -90,14 +90,24 @@ void ItemManager::OnEvent(const ItemManagerEvent& event) {
     if (event.EventType == Use) ItemManager::Use(event);
 }
 
+// What somebody brings is as good as he has made it. Against the clock, all have the same.
+static int LevelFor(PlayerRef player, int itemId, ModeType mode) {
+    const std::vector<DeckItem>* deck = DeckManager::Instance().GetPlayerDeckItems(player);
+    if (!deck || HasGoal(mode)) return 1;
+    const auto own = std::ranges::find(*deck, itemId, &DeckItem::ItemId);
+    return own == deck->end() ? 1 : own->Level;
+}
+
 void ItemManager::Acquire(const ItemManagerEvent& event) {
     const bool isGiven = event.ItemID >= 1;
-    const int id = isGiven ? event.ItemID : GetItemByMode(GameModeManager::Instance().ModeType());
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    const int id = isGiven ? event.ItemID : GetItemByMode(mode);
+    const int level = isGiven ? event.ItemLevel : LevelFor(event.PlayerRef, id, mode);
     const ItemData* item = DataManager::Items.Find(id);
     if (!item) return DebugPrint::LogError("Item", "ItemData is null. ItemId: {0}", id);
     OVHeroController* agent = AgentManager::Get(event.PlayerRef);
     if (!agent) return;
-    agent->SetItem(*item, isGiven ? event.ItemLevel : 1, false);
+    agent->SetItem(*item, level, false);
     Record(event.PlayerRef, MissionType::AcquireItemBox, id);
 }
 

@@ -1,5 +1,6 @@
 #include "effects/OVNetworkEffect.h"
 #include "network/NetworkObject.h"
+#include "network/TickTimer.h"
 #include "objects/GameObject.h"
 #include "show/Visual.h"
 #include "view/CameraRig.h"
@@ -8,6 +9,7 @@ namespace Orvanta {
 
 // Floats in front of everybody's eyes but its owner's.
 class GhostTrap final : public OVNetworkEffect {
+    void Begin() override { LifeTimer = TickTimer::FromSeconds(Parameter("entire_life_time")); }
     void Show() override { Object().Get<Visual>()->SetEnabled(!HasInputAuthority()); }
     void Render() override {
         const Camera& camera = MainCamera();

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "lobby/currency/CurrencyCounter.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// How many boxes of races the player can open, and when he gets the next ticket. A touch leads to where there are more.
+class BoxTicketUI final : public CurrencyCounter {
+public:
+    void Refresh() override;
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void UpdateRefillTimer(double seconds) const;
+    static void OnClickBoxTicket();
+
+    Routine _countdown;
+
+    Image _icon;
+    Text _ticketCountTxt, _refillTimeTxt;
+    Widget _refillTimeObj;
+    Button _boxTicketBtn;
+    BIND(_icon, _ticketCountTxt, _refillTimeTxt, _refillTimeObj, _boxTicketBtn, _acquireEffectUI)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#include "lobby/boxes/MatchLootBox.h"
+
+#include <algorithm>
+
+#include "core/Random.h"
+
+namespace Orvanta {
+
+// By how many tiers. The best box has at least two to climb, if there are rolls for that.
+static int TierIncreaseRange(LootBoxTier target, int rollCount) {
+    const int most = std::min(int(target), rollCount);
+    const int least = std::min(most, target == LootBoxTier::Legendary ? 2 : 1);
+    return ShowRandom().Int(least, most + 1);
+}
+
+// And it climbs with the last one.
+MatchLootBox::MatchLootBox(LootBoxTier target, int rollCount) : _rollCount(std::max(rollCount, 0)) {
+    const int range = TierIncreaseRange(target, _rollCount);
+    _showingTier = LootBoxTier(int(target) - range);
+    if (target == LootBoxTier::Legendary && range > 0) _upgradeTierTiming.insert(_rollCount);
+    while (int(_upgradeTierTiming.size()) < range)
+        _upgradeTierTiming.insert(ShowRandom().Int(1, _rollCount + 1));
+}
+
+bool MatchLootBox::TryUpgrade() {
+    if (RollsLeft() == 0 || !_upgradeTierTiming.contains(++_proceedCount)) return false;
+    _showingTier = LootBoxTier(int(_showingTier) + 1);
+    return true;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,7 @@
+#include "lobby/currency/TrophyCounterUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(TrophyCounterUI)
+
+}  // namespace Orvanta

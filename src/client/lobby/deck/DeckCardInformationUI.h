@@ -1,0 +1,47 @@
+#pragma once
+
+#include "lobby/deck/DeckItemInfoUI.h"
+#include "lobby/deck/SkillViewStatListUI.h"
+#include "presentation/IBaseUI.h"
+#include "simulation/deck/DeckItem.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+struct ItemUpgradeData;
+
+// All about an item: what it does, at work and in numbers. From the deck screen it can be equipped and upgraded too.
+class DeckCardInformationUI final : public IBaseUI {
+public:
+    static void Open(const DeckItem& item, bool isOpenedByDeckUI);
+    void SetCardInfo(const DeckItem& item, bool isOpenedByDeckUI);
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void Refresh() override;
+
+    const ItemUpgradeData* OfferedUpgrade() const;  // if there is one for him here
+    void RefreshEquipButton() const;
+    void RefreshUpgradeButton() const;
+    void PlayDemoVideo() const;
+    void ToggleHideInfo(bool show) const;
+    void OnClickEquip() const;
+    Routine SyncItemUpgrade(int itemId);
+
+    DeckItem _deckItem;
+    bool _isUpgradableState = false;  // it was opened from the deck screen
+
+    Button _btnClose, _btnEquip, _btnUpgrade;
+    Toggle _toggleHideInfo;
+    Widget _videoParent;
+    Image _upgradeGoldIcon;
+    Text _itemNameText, _itemKindText, _itemStateText, _itemDescText, _upgradeGoldText, _upgradeHintText;
+    Ref<DeckItemInfoUI> _itemInfoUI;
+    Ref<SkillViewStatListUI> _skillViewStatListUI;
+    BIND(_btnClose, _btnEquip, _btnUpgrade, _toggleHideInfo, _videoParent, _upgradeGoldIcon, _itemNameText,
+        _itemKindText, _itemStateText, _itemDescText, _upgradeGoldText, _upgradeHintText, _itemInfoUI,
+        _skillViewStatListUI)
+};
+
+}  // namespace Orvanta

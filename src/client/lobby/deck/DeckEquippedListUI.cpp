@@ -1,0 +1,59 @@
+#include "lobby/deck/DeckEquippedListUI.h"
+
+#include <algorithm>
+
+#include "account/UserDataManager.h"
+#include "core/Clock.h"
+#include "lobby/deck/DeckItemShaker.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(DeckEquippedListUI)
+
+void DeckEquippedListUI::OnCreated() {
+    Self().When("Back", [] { DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem); });
+}
+
+void DeckEquippedListUI::OnDisabled() {
+    StopListening();
+    CancelWaitingEquip();
+}
+
+void DeckEquippedListUI::OnUpdate() {
+    const bool isChoiceHeard =
+        Time().FrameCount() > _waitingSince + 1;  // a quick press comes in after its click
+    if (!_wobble.Done() && isChoiceHeard && IsPressedElsewhere(Object()))
+        DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
+}
+
+void DeckEquippedListUI::UpdateData() const {
+    const UserData& player = UserDataManager::Instance().UserData;
+    for (size_t i = 0; i < _slotUIs.size(); ++i) {
+        const int id = i < player.EquippedDeckItemIds.size() ? player.EquippedDeckItemIds[i] : 0;
+        const auto item = std::ranges::find(player.OwnedDeckItems, id, &DeckItem::ItemId);
+        _slotUIs[i]->Object().SetActive(item != player.OwnedDeckItems.end());
+        if (item != player.OwnedDeckItems.end()) _slotUIs[i]->UpdateData(*item, int(i));
+    }
+}
+
+void DeckEquippedListUI::OnEvent(const DeckUIEvent& event) {
+    CancelWaitingEquip();
+    if (event.EventType == DeckUIEvent::E::WaitingEquipDeckItem) ShakeItemsWhileWaitingEquip();
+}
+
+void DeckEquippedListUI::ShakeItemsWhileWaitingEquip() {
+    constexpr float width = 5;  // degrees
+    std::vector<Widget> slots;
+    for (const auto& slot : _slotUIs) slots.push_back(slot->Self());
+    _wobble = DeckItemShaker::StartShaking(slots, width);
+    _waitingSince = Time().FrameCount();
+    Self().SetSetting("waiting", true);
+    if (!_slotUIs.empty()) _slotUIs.front()->Focus();
+}
+
+void DeckEquippedListUI::CancelWaitingEquip() {
+    _wobble.Stop();
+    Self().SetSetting("waiting", false);
+}
+
+}  // namespace Orvanta

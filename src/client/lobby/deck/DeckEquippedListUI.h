@@ -1,0 +1,29 @@
+#pragma once
+
+#include "lobby/deck/DeckEquippedSlotUI.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// What the player takes into races. They wobble while one of them has to make way.
+class DeckEquippedListUI final : public View, Listener<DeckUIEvent> {
+public:
+    void UpdateData() const;
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override;
+    void OnUpdate() override;
+    void OnEvent(const DeckUIEvent& event) override;
+    void ShakeItemsWhileWaitingEquip();
+    void CancelWaitingEquip();
+
+    std::vector<Ref<DeckEquippedSlotUI>> _slotUIs;
+    BIND(_slotUIs)
+
+    Routine _wobble;
+    int64_t _waitingSince = 0;  // frame
+};
+
+}  // namespace Orvanta

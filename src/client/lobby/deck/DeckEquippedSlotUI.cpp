@@ -1,0 +1,103 @@
+#include "lobby/deck/DeckEquippedSlotUI.h"
+
+#include <algorithm>
+
+#include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
+#include "calls/Deck.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "lobby/deck/DeckUI.h"
+#include "match/players/Player.h"
+#include "match/players/PlayerManager.h"
+#include "online/GroupSessionManager.h"
+#include "ports/Screens.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(DeckEquippedSlotUI)
+
+namespace {
+
+const UserData& Known() {
+    return UserDataManager::Instance().UserData;
+}
+
+const DeckItem* FindOwned(int itemId) {
+    const auto& owned = Known().OwnedDeckItems;
+    const auto found = std::ranges::find(owned, itemId, &DeckItem::ItemId);
+    return found == owned.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+void DeckEquippedSlotUI::UpdateData(const DeckItem& item, int slotIndex) {
+    _slotIndex = slotIndex;
+    ShowItem(item);
+}
+
+void DeckEquippedSlotUI::OnEvent(const DeckUIEvent& event) {
+    const bool isWaiting = event.EventType == DeckUIEvent::E::WaitingEquipDeckItem;
+    _selectingDeckItemId = isWaiting ? event.DeckItemId : 0;
+    if (isWaiting) Expand(false);
+}
+
+void DeckEquippedSlotUI::OnClickSlot() {
+    if (_selectingDeckItemId)
+        SyncDeckItem(_selectingDeckItemId);
+    else
+        Expand(!IsExpanded());
+}
+
+// What the account has is changed by the answer alone.
+Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
+    if (!FindOwned(equippedDeckItemId)) {
+        Screens->Announce("User does not own selected deck item");
+        co_return;
+    }
+    Frontend::UpdateEquippedDeckItemsRequest request;
+    for (const int id : Known().EquippedDeckItemIds) request.add_deckitemids(id);
+    if (_slotIndex >= request.deckitemids_size()) {
+        Screens->Announce("Invalid Request");
+        co_return;
+    }
+    request.set_deckitemids(_slotIndex, equippedDeckItemId);
+
+    const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
+    const Vector2 from = deck ? deck->PlaceOf(equippedDeckItemId) : Self().Middle();
+    try {
+        const CommonLoadingUI::Shown waiting;
+        const auto equip =
+            FrontendServiceClient::Instance().Call(Calls::Deck::UpdateEquippedDeckItems, request);
+        co_await equip;
+    } catch (const std::exception& error) {
+        DebugPrint::LogError("DeckUI", "Error occured while updating equip deck item : {0}", error.what());
+        Screens->Announce(Utils::FailureText(LocalizationManager::Get("deck_equip_failed")));
+        DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
+        co_return;
+    }
+    DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, equippedDeckItemId);
+    FlyIn(from);
+    SetDeckNetLobby();
+}
+
+void DeckEquippedSlotUI::FlyIn(Vector2 from) const {
+    const Vector2 way = from - Self().Middle();
+    Self().SetSetting("fromX", way.x);
+    Self().SetSetting("fromY", -way.y);
+    Self().Play("Equip");
+}
+
+// The others of the party see what he brings.
+void DeckEquippedSlotUI::SetDeckNetLobby() {
+    auto* player = dynamic_cast<Player*>(PlayerManager::Local());
+    if (!player || !GroupSessionManager::IsEnteredGroup()) return;
+    std::vector<DeckItemNetworkStruct> deck;
+    for (const int id : Known().EquippedDeckItemIds)
+        if (const DeckItem* item = FindOwned(id)) deck.push_back(item->ToNetworkStruct());
+    player->RPC_LobbyDeckUpdate(deck);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "lobby/deck/DeckItemSlotUI.h"
+#include "lobby/deck/DeckUIEvent.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// An item that the player takes into races. While another one waits, this can make way for it.
+class DeckEquippedSlotUI final : public DeckItemSlotUI, Listener<DeckUIEvent> {
+public:
+    void UpdateData(const DeckItem& item, int slotIndex);
+
+private:
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const DeckUIEvent& event) override;
+    void OnClickSlot() override;
+
+    Routine SyncDeckItem(int equippedDeckItemId);
+    void FlyIn(Vector2 from) const;
+    static void SetDeckNetLobby();
+
+    int _slotIndex = 0;
+    int _selectingDeckItemId = 0;
+};
+
+}  // namespace Orvanta

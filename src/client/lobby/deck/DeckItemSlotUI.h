@@ -1,0 +1,38 @@
+#pragma once
+
+#include "lobby/deck/DeckItemInfoUI.h"
+#include "simulation/deck/DeckItem.h"
+
+namespace Orvanta {
+
+// Whether the player has just pressed something else.
+bool IsPressedElsewhere(const GameObject& item);
+
+// An item on the deck screen. Its menu closes when the player presses something else.
+class DeckItemSlotUI : public View {
+public:
+    void Focus() const { _btnSlot.Focus(); }
+
+protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+
+    void ShowItem(const DeckItem& item);
+    bool IsExpanded() const { return _layerMenu.Active(); }
+    void Expand(bool expand) const;
+
+    virtual void OnClickSlot() = 0;
+
+    DeckItem _deckItem;
+
+private:
+    void OpenCard() const;
+
+    Button _btnSlot, _btnInfo;
+    Text _txtItemName;
+    Widget _layerMenu, _alarmUpgrade;
+    Ref<DeckItemInfoUI> _itemInfoUI;
+    BIND(_btnSlot, _btnInfo, _txtItemName, _layerMenu, _alarmUpgrade, _itemInfoUI)
+};
+
+}  // namespace Orvanta

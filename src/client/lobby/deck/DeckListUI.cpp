@@ -1,0 +1,73 @@
+#include "lobby/deck/DeckListUI.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "account/UserDataManager.h"
+#include "data/items/ItemData.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(DeckScrollListUI)
+REGISTER_COMPONENT(DeckListUI)
+
+UnequippedDeckItemProvider::UnequippedDeckItemProvider() {
+    const std::vector<DeckItem>& owned = UserDataManager::Instance().UserData.OwnedDeckItems;
+    for (const auto& [id, data] : DataManager::Items) {
+        const auto own = std::ranges::find(owned, id, &DeckItem::ItemId);
+        DeckItem item{.ItemId = id,
+            .RarityType = data.RarityType,
+            .ItemType = data.ItemType,
+            .UnlockLevel = data.UnlockAccountLevel};
+        if (own != owned.end()) item = *own;
+        if (!item.Equipped) UnequippedItemList.push_back(item);
+    }
+    std::ranges::stable_sort(UnequippedItemList, {},
+        [](const DeckItem& item) { return std::tuple(!item.Owned(), item.UnlockLevel, item.ItemId); });
+}
+
+// ------------------------------------------------------------------------------------------------ what scrolls
+
+Task<> DeckScrollListUI::ScrollToItem(int itemId) {
+    const auto item = std::ranges::find(Data(), itemId, &DeckItem::ItemId);
+    return item == Data().end() ? Task<>() : ScrollIntoSight(size_t(item - Data().begin()));
+}
+
+void DeckScrollListUI::OnBeginDrag(const Pointer& /*pointer*/) {
+    DeckListUIEvent::Trigger(DeckListUIEvent::E::CancelFocus);
+}
+
+// ---------------------------------------------------------------------------------------------------- the list
+
+void DeckListUI::UpdateData() const {
+    _scroll->SetData(UnequippedDeckItemProvider().UnequippedItemList);
+}
+
+Widget DeckListUI::SlotOf(int itemId) const {
+    for (const DeckSlotUI* slot : Object().GetAll<DeckSlotUI>())
+        if (slot->FetchedDeckItemId() == itemId) return slot->Self();
+    return {};
+}
+
+void DeckListUI::OnEvent(const DeckListUIEvent& event) {
+    if (event.EventType != DeckListUIEvent::E::ExpandFocused) _focus.Stop();
+    if (event.EventType == DeckListUIEvent::E::ScrollToFocused)
+        _focus = ExpandInSight(event.ItemId);
+    else
+        ShowCurrentFocusedItemInfo(event.ItemId);
+}
+
+Routine DeckListUI::ExpandInSight(int itemId) {
+    const Task<> scroll = _scroll->ScrollToItem(itemId);
+    co_await scroll;
+    DeckListUIEvent::Trigger(DeckListUIEvent::E::ExpandFocused, itemId);
+}
+
+void DeckListUI::ShowCurrentFocusedItemInfo(int itemId) const {
+    const ItemData* item = DataManager::Items.Find(itemId);
+    _textFocusedItemName.Set(item ? item->Name() : "");
+    _textFocusedItemDesc.Set(item ? item->Description() : "");
+}
+
+}  // namespace Orvanta

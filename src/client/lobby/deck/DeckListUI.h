@@ -1,0 +1,45 @@
+#pragma once
+
+#include "lobby/deck/DeckSlotUI.h"
+#include "presentation/lists/OVScrollListUIBase.h"
+#include "screens/Pointer.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// All items that stay at home, those that the player has first.
+struct UnequippedDeckItemProvider {
+    std::vector<DeckItem> UnequippedItemList;
+
+    UnequippedDeckItemProvider();
+};
+
+class DeckScrollListUI final : public OVScrollListUI<DeckSlotUI>, public HearsDrag {
+public:
+    Task<> ScrollToItem(int itemId);  // so far that it can be seen with its menu
+
+private:
+    void OnBeginDrag(const Pointer& pointer) override;
+    void OnDrag(const Pointer& /*pointer*/) override {}
+};
+
+// The items to choose from. The player reads of the one that he looks at.
+class DeckListUI final : public View, Listener<DeckListUIEvent> {
+public:
+    void UpdateData() const;
+    Widget SlotOf(int itemId) const;  // none if it can't be seen
+
+private:
+    void OnCreated() override { StartListening(); }
+    void OnEvent(const DeckListUIEvent& event) override;
+    void ShowCurrentFocusedItemInfo(int itemId) const;
+    Routine ExpandInSight(int itemId);
+
+    Ref<DeckScrollListUI> _scroll;
+    Text _textFocusedItemName, _textFocusedItemDesc;
+    BIND(_scroll, _textFocusedItemName, _textFocusedItemDesc)
+
+    Routine _focus;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,40 @@
+#include "lobby/deck/DeckSlotUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(DeckSlotUI)
+
+void DeckSlotUI::OnCreated() {
+    DeckItemSlotUI::OnCreated();
+    _btnEquip.Clicked().Add([this] { OnClickEquip(); });
+    StartListening();
+}
+
+void DeckSlotUI::ApplyData(const DeckItem& item) {
+    ShowItem(item);
+    Expand(false);
+    const std::string lock = WhyLocked(item);
+    _btnEquip.SetInteractable(lock.empty());
+    _layerLocked.SetActive(!lock.empty());
+    _txtLocked.Set(lock);
+}
+
+void DeckSlotUI::OnEvent(const DeckListUIEvent& event) {
+    Expand(event.EventType == DeckListUIEvent::E::ExpandFocused && event.ItemId == FetchedDeckItemId());
+}
+
+void DeckSlotUI::OnClickSlot() {
+    const bool wasExpanded = IsExpanded();
+    DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
+    if (wasExpanded)
+        DeckListUIEvent::Trigger(DeckListUIEvent::E::CancelFocus);
+    else
+        DeckListUIEvent::Trigger(DeckListUIEvent::E::ScrollToFocused, FetchedDeckItemId());
+}
+
+void DeckSlotUI::OnClickEquip() const {
+    Expand(false);
+    DeckUIEvent::Trigger(DeckUIEvent::E::WaitingEquipDeckItem, FetchedDeckItemId());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#include "lobby/deck/DeckUI.h"
+
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(DeckUI)
+
+void DeckUI::OnCreated() {
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<DeckUI>(); });
+}
+
+Task<> DeckUI::OnOpen() {
+    DeckListUIEvent::Trigger(DeckListUIEvent::E::CancelFocus);
+    DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
+    UpdateData();
+    return {};
+}
+
+void DeckUI::UpdateData() const {
+    _equippedList->UpdateData();
+    _deckList->UpdateData();
+}
+
+void DeckUI::OnEvent(const DeckUIEvent& event) {
+    _imageBlurBg.Stop("Dim");
+    _imageBlurBg.SetOpacity(0);
+    if (event.EventType == DeckUIEvent::E::WaitingEquipDeckItem) _imageBlurBg.Play("Dim");
+    if (event.EventType == DeckUIEvent::E::EquipDeckItem) _imageBlurBg.Play("Clear");
+}
+
+Vector2 DeckUI::PlaceOf(int itemId) const {
+    const Widget slot = _deckList->SlotOf(itemId);
+    return slot ? slot.Middle() : Self().Middle();
+}
+
+}  // namespace Orvanta

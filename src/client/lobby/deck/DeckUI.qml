@@ -1,0 +1,40 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    id: deck
+    takesKeys: true
+    readonly property real room: Math.min(width - 2 * Look.margin, 1840)  // wider windows have more around it
+
+    LobbyBackground { color: "#8b4dff" }
+    LobbyHeader { closeName: "_btnClose"; title: Words.lobby_power_ups }
+    DeckListUI {
+        objectName: "_deckList"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 470
+        width: deck.room
+        height: parent.height - y
+    }
+    Rectangle {  // while one has to make way
+        id: dim
+        objectName: "_imageBlurBg"
+        anchors.fill: parent
+        color: Look.ink
+        opacity: 0
+        SequentialAnimation { objectName: "Dim"; NumberAnimation { target: dim; property: "opacity"; from: 0; to: 0.6; duration: 200 } }
+        SequentialAnimation { objectName: "Clear"; NumberAnimation { target: dim; property: "opacity"; from: 0.6; to: 0; duration: 200 } }
+    }
+    Label {
+        anchors { left: equipped.right; leftMargin: Look.margin; right: parent.right; rightMargin: Look.margin; verticalCenter: equipped.verticalCenter }
+        wrapMode: Text.Wrap
+        text: equipped.waiting ? Words.deck_swap : Words.deck_equipped
+        color: Look.textOnColor
+        font { pixelSize: equipped.waiting ? 52 : 36; weight: Look.heavy }
+    }
+    DeckEquippedListUI {
+        id: equipped
+        objectName: "_equippedList"
+        x: (parent.width - deck.room) / 2
+        y: 170
+    }
+}

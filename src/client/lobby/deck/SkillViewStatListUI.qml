@@ -1,0 +1,9 @@
+import QtQuick
+import Orvanta
+
+Column {
+    Repeater {
+        model: 6
+        SkillViewStatUI { objectName: "_slotUIList" }
+    }
+}

@@ -1,0 +1,49 @@
+#include "lobby/levels/AccountLevelRewardUI.h"
+
+#include <algorithm>
+
+#include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/progression/StadiumData.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(AccountLevelRewardUI)
+
+void AccountLevelRewardUI::OnCreated() {
+    LevelRewardUI::OnCreated();
+    _btnPrevStadium.Clicked().Add([this] { MoveStadium(-1); });
+    _btnNextStadium.Clicked().Add([this] { MoveStadium(1); });
+}
+
+LevelReward AccountLevelRewardUI::GetLevelReward() const {
+    return LevelReward::OfAccount(UserDataManager::Instance().UserData);
+}
+
+void AccountLevelRewardUI::OnScrolledTo(const LevelRewardSlotData& level) {
+    const StadiumData* stadium = DataManager::StadiumData.Find(level.TargetStadiumId);
+    if (!stadium || std::exchange(_currentStadiumId, stadium->Id) == stadium->Id) return;
+    Self().SetSetting("stadium", stadium->Order);
+    _imgStadium.Set(AtlasManager::GetSprite(stadium->IconPath));
+    _txtStadiumHeader.Set(
+        Format(LocalizationManager::Get(LocalizationKey::UI_STADIUM_HEADER), stadium->Order));
+    _txtStadiumName.Set(stadium->Name());
+    const std::vector<LevelRewardSlotData>& levels = _scroll->Data();
+    _btnPrevStadium.SetInteractable(levels.front().TargetStadiumId != stadium->Id);
+    _btnNextStadium.SetInteractable(levels.back().TargetStadiumId != stadium->Id);
+}
+
+void AccountLevelRewardUI::MoveStadium(int way) {
+    const std::vector<LevelRewardSlotData>& levels = _scroll->Data();
+    const auto orderOf = [](const LevelRewardSlotData& level) {
+        const StadiumData* stadium = DataManager::StadiumData.Find(level.TargetStadiumId);
+        return stadium ? stadium->Order : 0;
+    };
+    const int wanted = DataManager::StadiumData[_currentStadiumId].Order + way;
+    const auto first = std::ranges::find(levels, wanted, orderOf);
+    if (first != levels.end()) _scroll->ScrollTo(size_t(first - levels.begin()));
+}
+
+}  // namespace Orvanta

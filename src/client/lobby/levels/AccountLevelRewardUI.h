@@ -1,0 +1,22 @@
+#pragma once
+
+#include "lobby/levels/LevelRewardUI.h"
+
+namespace Orvanta {
+
+// The levels of the account, and the stadiums that they lie in.
+class AccountLevelRewardUI final : public LevelRewardUI {
+    void OnCreated() override;
+    LevelReward GetLevelReward() const override;
+    void OnScrolledTo(const LevelRewardSlotData& level) override;
+    void MoveStadium(int way);
+
+    std::string _currentStadiumId;
+
+    Button _btnPrevStadium, _btnNextStadium;
+    Image _imgStadium;
+    Text _txtStadiumHeader, _txtStadiumName;
+    BIND(_btnPrevStadium, _btnNextStadium, _imgStadium, _txtStadiumHeader, _txtStadiumName)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,24 @@
+import QtQuick
+import Orvanta
+
+LevelRewardFrame {
+    id: screen
+    property real stadium: 1
+    readonly property list<color> colors: [Look.secondary, Look.dudad, Look.zuziru, Look.veze, "#3f55c8", Look.doze]
+    title: Words.account_levels_title
+    color: colors[(stadium - 1) % colors.length]
+
+    Row {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 160
+        spacing: Look.gap
+        RoundButton { objectName: "_btnPrevStadium"; icon: Qt.resolvedUrl("../tiers/previous.svg") }
+        Picture { objectName: "_imgStadium"; width: 96; height: 96 }
+        Column {
+            width: 340
+            Label { objectName: "_txtStadiumHeader"; color: Look.textOnColor; height: 40; font { pixelSize: Look.small; weight: Look.heavy } }
+            Label { objectName: "_txtStadiumName"; color: Look.textOnColor; height: 52; font { pixelSize: 42; weight: Look.heavy } }
+        }
+        RoundButton { objectName: "_btnNextStadium"; icon: Qt.resolvedUrl("../tiers/next.svg") }
+    }
+}

@@ -1,0 +1,104 @@
+#include "lobby/levels/LevelReward.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/progression/AccountLevelData.h"
+#include "data/progression/MasteryLevelData.h"
+#include "data/rewards/ContentDetailData.h"
+
+namespace Orvanta {
+
+namespace {
+
+// Levels without a reward have no place in a track.
+template <class Levels>
+std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData& player) {
+    std::vector<LevelRewardSlotData> track;
+    for (const auto& [number, level] : levels) {
+        if (!level.HasReward()) continue;
+        LevelRewardSlotData& slot = track.emplace_back();
+        slot.TaskId = level.TaskId;
+        slot.RewardIds = level.RewardIds;
+        slot.TargetLevel = number;
+        slot.TargetRequiredExp = float(level.RequiredExp);
+        slot.IconPath = level.IconPath();
+        slot.IsRewardGettable = player.HasClaimable(level.TaskId);
+        slot.IsRewarded = player.HasClaimed(level.TaskId);
+        if constexpr (requires { level.TargetStadiumId; }) slot.TargetStadiumId = level.TargetStadiumId;
+    }
+    std::ranges::sort(track, {}, &LevelRewardSlotData::TargetLevel);
+    return track;
+}
+
+}  // namespace
+
+float LevelSection::Progress() const {
+    return RequiredExp > 0 ? std::clamp(Exp / RequiredExp, 0.f, 1.f) : 1;
+}
+
+std::string LevelSection::Text() const {
+    if (RequiredExp <= 0) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
+    return Format("{0}/{1}", int(Exp), int(RequiredExp));
+}
+
+std::string LevelRewardSlotData::RewardName() const {
+    return DataManager::ContentData[DataManager::RewardData[RewardIds.front()].ContentId].ContentName();
+}
+
+// So many cards of a runner that he comes along are the runner himself.
+std::string LevelRewardSlotData::RewardAmount() const {
+    const RewardData& reward = DataManager::RewardData[RewardIds.front()];
+    const bool isRunner = DataManager::ContentData[reward.ContentId].ContentType == ContentType::RunnerCard;
+    const bool isWhole = isRunner && reward.Amount >= DataManager::Heroes[reward.ContentId].UnlockCardCost;
+    return reward.Amount > 1 && !isWhole ? Format("\u00d7{0}", reward.Amount) : "";
+}
+
+LevelReward LevelReward::OfAccount(const UserData& player) {
+    return {.UserLevel = player.AccountLevel,
+        .UserExp = player.Exp,
+        .Section = {player.ExpFromCurLevel(),
+            DataManager::GetRequiredExpOfAccountLevelSection(player.AccountLevel)},
+        .RewardSlotDataList = ReadTrack(*DataManager::AccountLevelData, player)};
+}
+
+LevelReward LevelReward::OfMastery(const UserData& player, int heroId) {
+    const UserData::HeroData* own = player.GetHeroData(heroId);
+    const UserData::HeroData hero = own ? *own : UserData::HeroData{.HeroId = heroId, .MasteryLevel = 1};
+    const auto* levels = DataManager::MasteryLevelData.Find(heroId);
+    return {.UserLevel = hero.MasteryLevel,
+        .UserExp = hero.MasteryExp,
+        .Section = {hero.ExpFromCurLevel(),
+            DataManager::GetRequiredExpOfMasteryLevelSection(heroId, hero.MasteryLevel)},
+        .RewardSlotDataList = levels ? ReadTrack(*levels, player) : std::vector<LevelRewardSlotData>()};
+}
+
+bool LevelReward::IsClaimableRewardExist() const {
+    return std::ranges::any_of(RewardSlotDataList, &LevelRewardSlotData::IsRewardGettable);
+}
+
+size_t LevelReward::ReachedCount() const {
+    return size_t(std::ranges::count_if(
+        RewardSlotDataList, [this](const auto& slot) { return slot.TargetRequiredExp <= UserExp; }));
+}
+
+size_t LevelReward::CurrentSlot() const {
+    const auto claimable =
+        std::ranges::find(RewardSlotDataList, true, &LevelRewardSlotData::IsRewardGettable);
+    if (claimable != RewardSlotDataList.end()) return size_t(claimable - RewardSlotDataList.begin());
+    return std::max<size_t>(ReachedCount(), 1) - 1;
+}
+
+float LevelReward::Ratio() const {
+    const size_t reached = ReachedCount(), all = RewardSlotDataList.size();
+    if (reached == all) return 1;
+    const float toTheFirst = 0.5f;
+    const float slots =
+        reached == 0 ? toTheFirst * Section.Progress() : float(reached) - toTheFirst + Section.Progress();
+    return slots / float(all);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "lobby/levels/LevelReward.h"
+#include "presentation/lists/OVScrollListUIBase.h"
+
+namespace Orvanta {
+
+// The player has pressed a level of a track.
+struct LevelRewardEvent {
+    std::string TaskId;
+    Widget Slot;
+};
+
+// A level on its track, and what it brings.
+class LevelRewardSlotUI final : public View {
+public:
+    using Record = LevelRewardSlotData;
+    void ApplyData(const LevelRewardSlotData& level);
+
+private:
+    void OnCreated() override;
+
+    std::string _taskId;
+
+    Button _btnGetReward;
+    Image _imageRewardIcon;
+    Text _textRewardAmount, _textRewardName, _textLevel, _textTargetExp;
+    BIND(_btnGetReward, _imageRewardIcon, _textRewardAmount, _textRewardName, _textLevel, _textTargetExp)
+};
+
+class LevelRewardListUI final : public OVScrollListUI<LevelRewardSlotUI> {};
+
+}  // namespace Orvanta

@@ -1,0 +1,102 @@
+#include "lobby/levels/LevelRewardUI.h"
+
+#include <algorithm>
+
+#include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/rewards/ClaimRewardRequest.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+// Whatever has gone wrong, the backend knows what the player has.
+static Task<> Claim(std::vector<LevelRewardSlotData> levels, Widget from) {
+    std::vector<ClaimRewardContainer> tasks;
+    for (const LevelRewardSlotData& level : levels)
+        if (level.IsRewardGettable) tasks.push_back({level.TaskId, level.RewardIds});
+    const auto onSeen = [from] { CurrencyChangeBroadcaster::PlayAcquireEffect(from); };
+    const Task<> claim = ClaimRewardRequest::ClaimRewards(tasks, onSeen);
+    const Task<bool> told =
+        Utils::PopupOnErrorAsync(claim, LocalizationManager::Get(LocalizationKey::ERROR_MSG_CLAIM_REWARD));
+    const bool isClaimed = co_await told;
+    if (!isClaimed) FrontendServiceClient::Instance().Sync();
+}
+
+void LevelRewardUI::OnCreated() {
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseLastUI(); });
+    _btnGetRewardAll.Clicked().Add(*this, &LevelRewardUI::OnClickGetRewardAll);
+    for (const Button& shortcut : {_btnShortcutLeft, _btnShortcutRight})
+        shortcut.Clicked().Add([this] { _scroll->ScrollTo(_levelReward.CurrentSlot()); });
+    ScrollView(_scroll->Object()).Changed().Add([this](Vector2) { OnScrolled(); });
+}
+
+void LevelRewardUI::OnEnabled() {
+    StartListening();
+    Refresh();
+}
+
+Task<> LevelRewardUI::OnOpen() {
+    Refresh();
+    _scroll->ScrollTo(_levelReward.CurrentSlot());
+    return {};
+}
+
+void LevelRewardUI::Refresh() {
+    _levelReward = GetLevelReward();
+    const std::vector<LevelRewardSlotData>& levels = _levelReward.RewardSlotDataList;
+    _scroll->SetData(levels);
+    _scroll->Self().SetSetting("ratio", _levelReward.Ratio());
+    _textUserLevel.Set(Format("{0}", _levelReward.UserLevel));
+    _textCurrentExp.Set(Format(LocalizationManager::Get("level_experience"), int(_levelReward.UserExp)));
+    _btnGetRewardAll.SetInteractable(_levelReward.IsClaimableRewardExist());
+    if (levels.empty()) return;
+    OnScrolled();
+    // What he runs for next.
+    const auto next = std::ranges::find_if(levels, [this](const LevelRewardSlotData& level) {
+        return level.IsRewardGettable || level.TargetRequiredExp > _levelReward.UserExp;
+    });
+    ShowLevel(next == levels.end() ? levels.back() : *next);
+}
+
+void LevelRewardUI::ShowLevel(const LevelRewardSlotData& level) const {
+    const auto text = [](const char* key) { return LocalizationManager::Get(key); };
+    _textRewardName.Set(Format(text("level_reward_name"), level.TargetLevel, level.RewardName()));
+    const float missing = level.TargetRequiredExp - _levelReward.UserExp;
+    _textRewardInfo.Set(level.IsRewardGettable ? text("level_reward_ready")
+                        : level.IsRewarded     ? text("advertisement_ui_claimed")
+                                               : Format(text("level_reward_missing"), std::ceil(missing)));
+}
+
+void LevelRewardUI::OnScrolled() {
+    const ScrollView track(_scroll->Object());
+    const auto count = float(_scroll->Data().size());
+    const float slotWidth = track.ContentSize().x / count;
+    if (count == 0 || slotWidth <= 0) return;
+    const float first = -track.ContentPosition().x / slotWidth, seen = track.Size().x / slotWidth;
+    const float own = float(_levelReward.CurrentSlot()) + 0.5f;
+    _btnShortcutLeft.SetActive(own < first);
+    _btnShortcutRight.SetActive(own > first + seen);
+
+    // The last levels never come that far.
+    const bool isAtEnd = first + seen > count - 0.5f;
+    const float shown = isAtEnd ? count - 1 : first + LevelRewardListUI::PlaceInSight * seen;
+    OnScrolledTo(_scroll->Data()[size_t(std::clamp(shown, 0.f, count - 1))]);
+}
+
+void LevelRewardUI::OnEvent(const LevelRewardEvent& touched) {
+    const auto& levels = _levelReward.RewardSlotDataList;
+    const auto level = std::ranges::find(levels, touched.TaskId, &LevelRewardSlotData::TaskId);
+    if (level == levels.end()) return;
+    ShowLevel(*level);
+    if (level->IsRewardGettable) Claim({*level}, touched.Slot);
+}
+
+void LevelRewardUI::OnClickGetRewardAll() {
+    Claim(_levelReward.RewardSlotDataList, _btnGetRewardAll);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "lobby/levels/LevelRewardSlotUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// A track of levels. It opens where something can be claimed, or else where the player is. Its file begins with a
+// LevelRewardFrame.
+class LevelRewardUI : public IBaseUI, Listeners<UserDataSyncEvent, LevelRewardEvent> {
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    Task<> OnOpen() override;
+    void Refresh() override;
+
+    virtual LevelReward GetLevelReward() const = 0;
+    virtual void OnScrolledTo(const LevelRewardSlotData& /*level*/) {}
+
+    Ref<LevelRewardListUI> _scroll;
+
+private:
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    void OnEvent(const LevelRewardEvent& touched) override;
+    void OnClickGetRewardAll();
+    void OnScrolled();
+    void ShowLevel(const LevelRewardSlotData& level) const;
+
+    LevelReward _levelReward;
+
+    Button _btnClose, _btnGetRewardAll, _btnShortcutLeft, _btnShortcutRight;
+    Text _textUserLevel, _textCurrentExp, _textRewardName, _textRewardInfo;
+    BIND(_scroll, _btnClose, _btnGetRewardAll, _btnShortcutLeft, _btnShortcutRight, _textUserLevel,
+        _textCurrentExp, _textRewardName, _textRewardInfo)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,24 @@
+import QtQuick
+import Orvanta
+
+// Levels side by side. Below them a bar runs as far as the player has come.
+ScrollArea {
+    id: track
+    property real contentSpace: 8
+    property real ratio: 0  // of the way; the game sets it
+    readonly property real passed: ratio * (contentWidth + contentSpace)
+    horizontal: true
+    vertical: false
+    height: 590
+
+    Rectangle { y: 464; width: track.contentWidth; height: 32; radius: 16; color: Look.ink; opacity: 0.5 }
+    Rectangle {
+        y: 464
+        width: Math.min(track.passed, track.contentWidth)
+        height: 32
+        radius: 16
+        color: Look.gold
+        border { color: Look.ink; width: 5 }
+        Behavior on width { NumberAnimation { duration: 900; easing.type: Easing.OutCubic } }
+    }
+}

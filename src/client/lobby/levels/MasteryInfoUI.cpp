@@ -1,0 +1,42 @@
+#include "lobby/levels/MasteryInfoUI.h"
+
+#include <algorithm>
+
+#include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "data/skills/SkillData.h"
+#include "lobby/levels/MasteryLevelRewardUI.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MasteryInfoUI)
+
+void MasteryInfoUI::OnCreated() {
+    _btnOpenMasteryLevelReward.Clicked().Add([this] { MasteryLevelRewardUI::Open(_selectedHeroId); });
+}
+
+// Who doesn't have the runner doesn't know him.
+void MasteryInfoUI::ShowMasteryInfo(int heroId) {
+    _selectedHeroId = heroId;
+    const UserData& player = UserDataManager::Instance().UserData;
+    Self().SetActive(player.GetHeroData(heroId));
+    const LevelReward mastery = LevelReward::OfMastery(player, heroId);
+    const HeroData* hero = DataManager::GetHero(heroId);
+    const SkillData* skill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
+    _imgRunnerSymbol.Set(skill ? AtlasManager::GetSprite(skill->IconPath) : "");
+    _txtLevel.Set(Format("{0}", mastery.UserLevel));
+    _txtExp.Set(mastery.Section.Text());
+    _expBar.SetValue(mastery.Section.Progress());
+    _alarmLayer.SetActive(mastery.IsClaimableRewardExist());
+}
+
+bool MasteryInfoUI::IsRewardAvailable() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    return std::ranges::any_of(player.Heroes, [&player](const UserData::HeroData& own) {
+        return LevelReward::OfMastery(player, own.HeroId).IsClaimableRewardExist();
+    });
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,47 @@
+#include "lobby/mail/MailBoxSlotUI.h"
+
+#include "core/Text.h"
+#include "data/rewards/RewardData.h"
+#include "foundations/TimeUtils.h"
+#include "lobby/RefillCountdown.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MailBoxSlotUI)
+REGISTER_COMPONENT(MailBoxScrollListUI)
+
+void MailBoxSlotUI::OnCreated() {
+    _btnSlot.Clicked().Add([this] { Post(MailBoxUIEvent{_slotData.Mail.MailId}); });
+}
+
+void MailBoxSlotUI::OnEnabled() {
+    _countdown.Stop();
+    _countdown = CountDownToRefill([this] { return _slotData.Mail.Expiration.SecondsSince(Time().UtcNow()); },
+        [this](double left) { ShowExpireTime(left); });
+}
+
+void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {
+    _slotData = letter;
+    _txtSubject.Set(letter.Mail.Subject);
+    _txtSender.Set(letter.Mail.Sender);
+    _objImportant.SetActive(letter.Mail.Type == MailType::Important);
+    Self().SetSetting("read", letter.Mail.Read);
+    Self().SetSetting("selected", letter.IsSelected);
+    Self().SetSetting("claimed", letter.IsClaimed);
+    ShowReward();
+    ShowExpireTime(letter.Mail.Expiration.SecondsSince(Time().UtcNow()));
+}
+
+// The first one stands for all.
+void MailBoxSlotUI::ShowReward() const {
+    const std::vector<std::string>& rewards = _slotData.Mail.RewardIds;
+    _imgRewardIcon.Set(rewards.empty() ? "" : AtlasManager::GetSprite(RewardsIcon("", {rewards.front()})));
+    _txtRewardCount.Set(rewards.size() > 1 ? Format("+{0}", rewards.size() - 1) : "");
+}
+
+void MailBoxSlotUI::ShowExpireTime(double left) const {
+    _txtExpireTime.Set(TimeUtils::TimeToStringDHMHideZero(left));
+}
+
+}  // namespace Orvanta

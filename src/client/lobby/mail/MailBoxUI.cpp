@@ -1,0 +1,158 @@
+#include "lobby/mail/MailBoxUI.h"
+
+#include <algorithm>
+#include <set>
+
+#include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
+#include "calls/Mail.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "lobby/LobbyUI.h"
+#include "lobby/mail/MailMarks.h"
+#include "lobby/tasks/ClaimTasks.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MailBoxUI)
+
+namespace {
+
+const PerPeer<std::set<std::string>> notifiedMailIds;
+const StandingListener<SignOutNotice> forgetNotifiedMail(
+    [](const SignOutNotice&) { notifiedMailIds->clear(); });
+
+const UserData& MailOwner() {
+    return UserDataManager::Instance().UserData;
+}
+
+bool IsMailClaimable(const Mail& letter) {
+    return MailOwner().HasClaimable(letter.TaskId);
+}
+
+Task<> AskToDelete(std::vector<std::string> mailIds) {
+    const CommonLoadingUI::Shown waiting;
+    Frontend::DeleteMailRequest request;
+    request.mutable_mailids()->Assign(mailIds.begin(), mailIds.end());
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Mail::DeleteMail, request);
+    co_await asked;
+}
+
+void DeleteMail(std::vector<std::string> mailIds) {
+    if (mailIds.empty()) return;
+    Utils::PopupOnErrorAsync(
+        AskToDelete(std::move(mailIds)), LocalizationManager::Get("error_msg_delete_mail"));
+}
+
+}  // namespace
+
+bool MailBoxUI::HasNoReadMail() {
+    return std::ranges::any_of(MailOwner().Mailbox,
+        [](const Mail& letter) { return !letter.Read && !notifiedMailIds->contains(letter.MailId); });
+}
+
+bool MailBoxUI::HasClaimableMail() {
+    return std::ranges::any_of(MailOwner().Mailbox, IsMailClaimable);
+}
+
+void MailBoxUI::OnCreated() {
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<MailBoxUI>(); });
+    _btnAllClaim.Clicked().Add(*this, &MailBoxUI::OnClickAllClaim);
+    _btnDeleteReadMail.Clicked().Add(*this, &MailBoxUI::OnClickDeleteReadMail);
+    _btnDeleteCurrentMail.Clicked().Add(*this, &MailBoxUI::OnClickDeleteCurrentMail);
+    _btnImportant.Clicked().Add(*this, &MailBoxUI::OnClickImportant);
+}
+
+void MailBoxUI::OnEnabled() {
+    StartListening();
+    Refresh();
+}
+
+void MailBoxUI::OnDisabled() {
+    StopListening();
+    MailMarks::Send();
+}
+
+Task<> MailBoxUI::OnOpen() {
+    _mailId.clear();
+    Refresh();
+    for (const Mail& letter : _mails)
+        if (!letter.Read) notifiedMailIds->insert(letter.MailId);
+    UIManager::Instance().RefreshUI<LobbyUI>();
+    return {};
+}
+
+void MailBoxUI::Refresh() {
+    _mails = MailMarks::Marked(MailOwner().Mailbox);
+    std::ranges::stable_sort(
+        _mails, std::greater(), [](const Mail& letter) { return std::pair(letter.Type, letter.SentDate); });
+
+    std::vector<MailBoxSlotData> slots;
+    for (const Mail& letter : _mails)
+        slots.push_back({letter, letter.MailId == _mailId, !IsMailClaimable(letter)});
+    _mailScroll->SetData(std::move(slots));
+    _txtMailCount.Set(Format("{0:N0}", _mails.size()));
+    _btnAllClaim.SetInteractable(HasClaimableMail() || !std::ranges::all_of(_mails, &Mail::Read));
+    _objEmpty.SetActive(_mails.empty());
+
+    const Mail* selected = Selected();
+    _objLetter.SetActive(selected);
+    if (!selected) return;
+    _detail->RefreshUI(*selected);
+    _objLetter.SetSetting("important", selected->Type == MailType::Important);
+}
+
+void MailBoxUI::OnEvent(const MailBoxUIEvent& chosen) {
+    _mailId = chosen.MailId;
+    if (const Mail* letter = Selected(); letter && !letter->Read) MailMarks::SetRead(_mailId);
+    Refresh();
+    _detail->Focus();
+}
+
+const Mail* MailBoxUI::Selected() const {
+    const auto letter = std::ranges::find(_mails, _mailId, &Mail::MailId);
+    return letter == _mails.end() ? nullptr : &*letter;
+}
+
+void MailBoxUI::OnClickAllClaim() {
+    std::vector<ClaimRewardContainer> tasks;
+    for (const Mail& letter : _mails) {
+        if (!letter.Read) MailMarks::SetRead(letter.MailId);
+        if (IsMailClaimable(letter)) tasks.push_back({letter.TaskId, letter.RewardIds});
+    }
+    MailMarks::Send();
+    if (tasks.empty())
+        Refresh();
+    else
+        ClaimTasks(std::move(tasks), _btnAllClaim);
+}
+
+void MailBoxUI::OnClickDeleteReadMail() {
+    std::vector<std::string> mailIds;
+    for (const Mail& letter : _mails)
+        if (letter.Read && !IsMailClaimable(letter)) mailIds.push_back(letter.MailId);
+    DeleteMail(std::move(mailIds));
+}
+
+void MailBoxUI::OnClickDeleteCurrentMail() {
+    const Mail* letter = Selected();
+    if (!letter) return;
+    if (IsMailClaimable(*letter))
+        AnnouncementUI::Open(LocalizationManager::Get("mail_delete_unclaimed"));
+    else
+        DeleteMail({letter->MailId});
+}
+
+void MailBoxUI::OnClickImportant() {
+    const Mail* letter = Selected();
+    if (!letter) return;
+    MailMarks::SetType(
+        letter->MailId, letter->Type == MailType::Important ? MailType::Normal : MailType::Important);
+    Refresh();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "lobby/mail/MailBoxSlotUI.h"
+#include "lobby/mail/MailBoxViewDetailUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// The player's letters: the important ones first, then the newest.
+class MailBoxUI final : public IBaseUI, Listeners<UserDataSyncEvent, MailBoxUIEvent> {
+public:
+    // Of which he doesn't know yet.
+    static bool HasNoReadMail();
+    static bool HasClaimableMail();
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    Task<> OnOpen() override;
+    void Refresh() override;
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    void OnEvent(const MailBoxUIEvent& chosen) override;
+
+    const Mail* Selected() const;
+    void OnClickAllClaim();
+    void OnClickDeleteReadMail();
+    void OnClickDeleteCurrentMail();
+    void OnClickImportant();
+
+    std::vector<Mail> _mails;  // as he has marked them
+    std::string _mailId;       // the one that he reads
+
+    Button _btnClose, _btnAllClaim, _btnDeleteReadMail, _btnDeleteCurrentMail, _btnImportant;
+    Text _txtMailCount;
+    Widget _objEmpty, _objLetter;
+    Ref<MailBoxScrollListUI> _mailScroll;
+    Ref<MailBoxViewDetailUI> _detail;
+    BIND(_btnClose, _btnAllClaim, _btnDeleteReadMail, _btnDeleteCurrentMail, _btnImportant, _txtMailCount,
+        _objEmpty, _objLetter, _mailScroll, _detail)
+};
+
+}  // namespace Orvanta

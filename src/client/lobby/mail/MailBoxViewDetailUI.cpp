@@ -1,0 +1,92 @@
+#include "lobby/mail/MailBoxViewDetailUI.h"
+
+#include <algorithm>
+
+#include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "data/rewards/RewardData.h"
+#include "lobby/tasks/ClaimTasks.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MailBoxViewDetailUI)
+REGISTER_COMPONENT(MailBoxViewDetailRewardUI)
+
+namespace {
+
+struct MailContent {
+    int ContentId, Amount;
+};
+
+// Twice the same is seen once.
+std::vector<MailContent> ContentsOf(const Mail& letter) {
+    std::vector<MailContent> contents;
+    for (const std::string& id : letter.RewardIds) {
+        const RewardData* reward = DataManager::RewardData.Find(id);
+        if (!reward) continue;
+        const auto known = std::ranges::find(contents, reward->ContentId, &MailContent::ContentId);
+        if (known == contents.end())
+            contents.push_back({reward->ContentId, reward->Amount});
+        else
+            known->Amount += reward->Amount;
+    }
+    return contents;
+}
+
+// Runners put theirs on their letters.
+std::string PortraitOf(const std::string& sender) {
+    for (const auto& [id, hero] : DataManager::Heroes)
+        if (hero.FullName() == sender) return AtlasManager::GetSprite(hero.SelectSlot_PortraitPath);
+    return "";
+}
+
+}  // namespace
+
+void MailBoxViewDetailRewardUI::RefreshUI(int contentId, int amount, bool isClaimed) const {
+    _reward->ShowContent(contentId, amount);
+    Self().SetSetting("claimed", isClaimed);
+}
+
+void MailBoxViewDetailUI::OnCreated() {
+    _btnClaim.Clicked().Add(*this, &MailBoxViewDetailUI::OnClickClaim);
+}
+
+void MailBoxViewDetailUI::ContentOff() {
+    Self().SetActive(false);
+}
+
+void MailBoxViewDetailUI::RefreshUI(const Mail& letter) {
+    _mail = letter;
+    Self().SetActive(true);
+    _txtSubject.Set(letter.Subject);
+    _txtSender.Set(letter.Sender);
+    _txtSendTime.Set(Format("{0:yyyy.MM.dd HH:mm}", letter.SentDate.ToLocal()));
+    _txtBody.Set(letter.Body);
+    _imgSender.Set(PortraitOf(letter.Sender));
+    RefreshRewardUI();
+}
+
+void MailBoxViewDetailUI::Focus() const {
+    if (_btnClaim.Active() && _btnClaim.Interactable()) _btnClaim.Focus();
+}
+
+void MailBoxViewDetailUI::RefreshRewardUI() const {
+    const UserData& player = UserDataManager::Instance().UserData;
+    const bool isClaimable = player.HasClaimable(_mail.TaskId);
+    const std::vector<MailContent> contents = ContentsOf(_mail);
+    for (size_t i = 0; i < _rewardUIs.size(); ++i) {
+        _rewardUIs[i]->Self().SetActive(i < contents.size());
+        if (i < contents.size())
+            _rewardUIs[i]->RefreshUI(contents[i].ContentId, contents[i].Amount, !isClaimable);
+    }
+    _btnClaim.SetActive(!contents.empty() && !_mail.TaskId.empty());
+    _btnClaim.SetInteractable(isClaimable);
+}
+
+void MailBoxViewDetailUI::OnClickClaim() {
+    ClaimTasks({{_mail.TaskId, _mail.RewardIds}}, _btnClaim);
+}
+
+}  // namespace Orvanta

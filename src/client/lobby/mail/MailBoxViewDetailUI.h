@@ -1,0 +1,39 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "lobby/rewards/ContentSlotUI.h"
+
+namespace Orvanta {
+
+// Something that lies in a letter.
+class MailBoxViewDetailRewardUI final : public View {
+public:
+    void RefreshUI(int contentId, int amount, bool isClaimed) const;
+
+private:
+    Ref<ContentSlotUI> _reward;
+    BIND(_reward)
+};
+
+// The letter that the player reads.
+class MailBoxViewDetailUI final : public View {
+public:
+    void RefreshUI(const Mail& letter);
+    void Focus() const;  // on what can be taken, if there is something
+    void ContentOff();
+
+private:
+    void OnCreated() override;
+    void OnClickClaim();
+    void RefreshRewardUI() const;
+
+    Mail _mail;
+
+    Text _txtSubject, _txtSender, _txtSendTime, _txtBody;
+    Image _imgSender;
+    Button _btnClaim;
+    std::vector<Ref<MailBoxViewDetailRewardUI>> _rewardUIs;
+    BIND(_txtSubject, _txtSender, _txtSendTime, _txtBody, _imgSender, _btnClaim, _rewardUIs)
+};
+
+}  // namespace Orvanta

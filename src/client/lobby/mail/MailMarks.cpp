@@ -1,0 +1,87 @@
+#include "lobby/mail/MailMarks.h"
+
+#include <map>
+#include <set>
+
+#include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
+#include "calls/Mail.h"
+#include "core/Log.h"
+#include "events/EventBus.h"
+
+namespace Orvanta {
+
+namespace {
+
+struct Marks {
+    std::set<std::string> Read;
+    std::map<std::string, MailType> Types;
+};
+const PerPeer<Marks> unsentMarks;
+const StandingListener<SignOutNotice> forgetMarks([](const SignOutNotice&) { *unsentMarks = {}; });
+
+void DropMarksOfGoneLetters() {
+    const std::vector<Mail>& letters = UserDataManager::Instance().UserData.Mailbox;
+    const auto isGone = [&letters](const std::string& id) {
+        return std::ranges::find(letters, id, &Mail::MailId) == letters.end();
+    };
+    std::erase_if(unsentMarks->Read, isGone);
+    std::erase_if(unsentMarks->Types, [&isGone](const auto& mark) { return isGone(mark.first); });
+}
+
+Task<> SendRead() {
+    const std::set<std::string> sent = unsentMarks->Read;
+    if (sent.empty()) co_return;
+    Frontend::ReadMailRequest request;
+    request.mutable_mailids()->Assign(sent.begin(), sent.end());
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Mail::ReadMail, request);
+    co_await asked;
+    std::erase_if(unsentMarks->Read, [&sent](const std::string& id) { return sent.contains(id); });
+}
+
+Task<> SendTypes() {
+    const std::map<std::string, MailType> sent = unsentMarks->Types;
+    if (sent.empty()) co_return;
+    Frontend::ChangeMailTypeRequest request;
+    for (const auto& [id, type] : sent)
+        (type == MailType::Important ? request.add_importantmailids(id) : request.add_normalmailids(id));
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Mail::ChangeMailType, request);
+    co_await asked;
+    std::erase_if(unsentMarks->Types, [&sent](const auto& mark) {  // but those that have changed again
+        const auto known = sent.find(mark.first);
+        return known != sent.end() && known->second == mark.second;
+    });
+}
+
+}  // namespace
+
+void MailMarks::SetRead(const std::string& mailId) {
+    unsentMarks->Read.insert(mailId);
+}
+
+void MailMarks::SetType(const std::string& mailId, MailType type) {
+    unsentMarks->Types[mailId] = type;
+}
+
+std::vector<Mail> MailMarks::Marked(std::vector<Mail> letters) {
+    for (Mail& letter : letters) {
+        letter.Read |= unsentMarks->Read.contains(letter.MailId);
+        const auto type = unsentMarks->Types.find(letter.MailId);
+        if (type != unsentMarks->Types.end()) letter.Type = type->second;
+    }
+    return letters;
+}
+
+Task<> MailMarks::Send() {
+    DropMarksOfGoneLetters();
+    try {
+        const Task<> read = SendRead();
+        co_await read;
+        const Task<> types = SendTypes();
+        co_await types;
+    } catch (const RpcError&) {
+        LogCurrentException("The marks of letters are sent later");
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,43 @@
+#include "lobby/pass/BattlePassExtraTrackTip.h"
+
+#include "controls/InputSystem.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/rewards/ContentDetailData.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(BattlePassExtraTrackTip)
+
+static std::string HowToGet(const BattlePassRewardData& reward) {
+    if (reward.IsClaimed) return LocalizationManager::Get("pass_tip_claimed");
+    if (reward.IsTierLocked)
+        return LocalizationManager::Get(
+            reward.Tier == BattlePassType::VVIP ? "pass_tip_vvip" : "pass_tip_vip");
+    return Format(LocalizationManager::Get("pass_tip_points"), reward.MissingPoints);
+}
+
+void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
+    const ContentDetailData* content = DataManager::ContentData.Find(focus.Reward.ContentId);
+    if (!content) return;
+    const int amount = focus.Reward.Amount;
+    _txtName.Set(
+        amount > 1 ? Format("{0} \u00d7{1}", content->ContentName(), amount) : content->ContentName());
+    _txtDescription.Set(content->ContentDescription());
+    _txtHint.Set(HowToGet(focus.Reward));
+    const Vector2 place = Widget(*Object().Parent()).ToLocal(focus.Slot.Middle());
+    Self().SetSetting("targetX", place.x);
+    Self().SetSetting("targetY", -place.y);
+    Self().SetActive(true);
+    _shownSince = Time().UnscaledNow();
+}
+
+void BattlePassExtraTrackTip::OnUpdate() {
+    constexpr double timeToRead = 6, sameTouch = 0.1;  // seconds
+    const double shownFor = Time().UnscaledNow() - _shownSince;
+    const bool isTouchedBeside = shownFor > sameTouch && PlayerInput().WasPressed("<Pointer>/press") &&
+                                 !Self().Covers(PlayerInput().Value("<Pointer>/position"));
+    if (isTouchedBeside || shownFor > timeToRead) Self().SetActive(false);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#include "lobby/pass/BattlePassMissionPageUI.h"
+
+#include "account/UserDataManager.h"
+#include "foundations/TimeUtils.h"
+#include "lobby/RefillCountdown.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(BattlePassMissionPageUI)
+
+bool BattlePassMissionPageUI::HasClaimable() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    for (int number = 1; number <= BattlePassMissionSlotUI::Count; ++number)
+        if (BattlePassMissionSlotUI::CanBeClaimed({player, number})) return true;
+    return BattlePassWeeklyPointsIndicator::HasClaimable();
+}
+
+void BattlePassMissionPageUI::OnEnabled() {
+    BattlePassPageUI::OnEnabled();
+    _countdown = CountDownToRefill([] { return UserDataManager::Instance().UserData.TimeUntilNextDay(); },
+        [this](double left) { _txtRemainingRefreshTime.Set(TimeUtils::TimeToStringDHMHideZero(left)); });
+}
+
+void BattlePassMissionPageUI::OnDisabled() {
+    BattlePassPageUI::OnDisabled();
+    _countdown.Stop();
+}
+
+void BattlePassMissionPageUI::Refresh() {
+    int number = 0;
+    for (const Ref<BattlePassMissionSlotUI>& slot : _missionSlots)
+        slot->ApplyData({UserDataManager::Instance().UserData, ++number});
+    _stockIndicator->ShowStockPoints();
+    _weeklyPointsIndicator->ShowWeeklyPoints();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#include "lobby/pass/BattlePassMissionSlotUI.h"
+
+#include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "lobby/pass/BattlePassPurchase.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(BattlePassMissionSlotUI)
+
+static bool IsMissionLocked(const MissionSlotData& mission) {
+    const BattlePassType held = UserDataManager::Instance().UserData.BattlePass.Type;
+    return mission.IsOfPass() && held != BattlePassType::VIP && held != BattlePassType::VVIP;
+}
+
+bool BattlePassMissionSlotUI::CanBeClaimed(const MissionSlotData& mission) {
+    return mission.IsClaimable && !IsMissionLocked(mission);
+}
+
+void BattlePassMissionSlotUI::OnCreated() {
+    MissionSlotUIBase::OnCreated();
+    _imgPassPoints.Set(AtlasManager::GetSprite("icon/pass_point"));
+    _layerLocked.Clicked().Add([] { BattlePassPurchase::Ask(BattlePassPurchase::Vip); });
+}
+
+void BattlePassMissionSlotUI::ApplyData(const MissionSlotData& mission) {
+    MissionSlotUIBase::ApplyData(mission);
+    const GameConfigValues& config = *DataManager::GameConfig;
+    Self().SetSetting("ofPass", mission.IsOfPass());
+    _txtPassPoints.Set(Format("{0}", mission.IsOfPass() ? config.ExpectedPassMissionRewardPoints
+                                                        : config.ExpectedDailyMissionRewardPoints));
+    _layerLocked.SetActive(IsMissionLocked(mission));
+}
+
+}  // namespace Orvanta

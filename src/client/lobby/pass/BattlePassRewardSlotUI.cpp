@@ -1,0 +1,56 @@
+#include "lobby/pass/BattlePassRewardSlotUI.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/rewards/ContentDetailData.h"
+#include "events/EventBus.h"
+#include "lobby/pass/BattlePassUI.h"
+#include "lobby/tasks/ClaimTasks.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(BattlePassRewardSlotUI)
+
+void BattlePassRewardSlotUI::OnCreated() {
+    _btnClaim.Clicked().Add(*this, &BattlePassRewardSlotUI::OnClickClaim);
+}
+
+void BattlePassRewardSlotUI::ShowReward(const BattlePassRewardData& reward) {
+    _rewardData = reward;
+    const ContentDetailData* content = DataManager::ContentData.Find(reward.ContentId);
+    _imgRewardIcon.Set(content ? AtlasManager::GetSprite(content->IconPath) : "");
+    _txtRewardName.Set(content ? content->ContentName() : "");
+    _txtRewardAmount.Set(content && reward.Amount > 1 ? Format("{0}", reward.Amount) : "");
+    _txtTierLocked.SetActive(reward.IsTierLocked);
+    _txtTierLocked.Set(LocalizationManager::Get(reward.Tier == BattlePassType::VVIP
+                                                    ? LocalizationKey::BATTLE_PASS_UI_REQUIRE_VVIP_TIER
+                                                    : LocalizationKey::BATTLE_PASS_UI_REQUIRE_VIP_TIER));
+    _layerLocked.SetActive(reward.IsTierLocked || reward.IsLocked);
+    _layerClaimed.SetActive(reward.IsClaimed);
+    Self().SetSetting("tier", int(reward.Tier));
+    Self().SetSetting("claimable", reward.IsClaimable);
+}
+
+// Whoever got none begins anew with what the backend says.
+static Task<> ClaimOrClose(std::vector<ClaimRewardContainer> tasks, Widget from) {
+    const Task<bool> claim = ClaimTasks(std::move(tasks), from);
+    const bool isClaimed = co_await claim;
+    if (!isClaimed) UIManager::Instance().CloseUI<BattlePassUI>();
+}
+
+void BattlePassRewardSlotUI::Claim(const std::vector<BattlePassRewardData>& rewards, Widget from) {
+    std::vector<ClaimRewardContainer> tasks;
+    for (const BattlePassRewardData& reward : rewards)
+        if (reward.IsClaimable) tasks.push_back({reward.TaskId, reward.RewardIds});
+    if (!tasks.empty()) ClaimOrClose(std::move(tasks), from);
+}
+
+void BattlePassRewardSlotUI::OnClickClaim() {
+    if (_rewardData->IsClaimable)
+        Claim({*_rewardData}, Self());
+    else
+        Post(BattlePassRewardFocusEvent{*_rewardData, Self()});
+}
+
+}  // namespace Orvanta

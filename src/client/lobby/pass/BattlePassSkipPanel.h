@@ -1,0 +1,19 @@
+#pragma once
+
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// Completes the next step of the pass, for gems.
+class BattlePassSkipPanel final : public View {
+    void OnCreated() override;
+    void OnEnabled() override { SetPanel(); }
+    void SetPanel() const;
+
+    Button _btnSkip;
+    Image _imgCurrency;
+    Text _txtSkipCost;
+    BIND(_btnSkip, _imgCurrency, _txtSkipCost)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,32 @@
+import QtQuick
+import Orvanta
+
+Item {
+    implicitWidth: 190
+    implicitHeight: 84
+    ButtonArea {
+        id: skip
+        objectName: "_btnSkip"
+        anchors.fill: parent
+        Block {
+            anchors.fill: parent
+            color: skip.hovered ? Qt.lighter(Look.secondary, 1.08) : Look.secondary
+            pressed: skip.pressed
+            radius: 20
+            Row {
+                anchors { centerIn: parent; verticalCenterOffset: -4 }
+                spacing: 4
+                Label {
+                    width: Math.min(implicitWidth, 82)
+                    height: 44
+                    text: Words.pass_skip
+                    fontSizeMode: Text.HorizontalFit
+                    color: Look.textOnColor
+                    font { pixelSize: Look.small; weight: Look.heavy }
+                }
+                Picture { objectName: "_imgCurrency"; width: 40; height: 40 }
+                Label { objectName: "_txtSkipCost"; height: 44; color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
+            }
+        }
+    }
+}

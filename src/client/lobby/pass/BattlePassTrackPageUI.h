@@ -1,0 +1,36 @@
+#pragma once
+
+#include "lobby/pass/BattlePassAdvertiseReward.h"
+#include "lobby/pass/BattlePassExtraTrackTip.h"
+#include "lobby/pass/BattlePassPageUI.h"
+#include "lobby/pass/BattlePassTierUI.h"
+#include "lobby/pass/BattlePassTrackSlotUI.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// The steps of the season side by side, and what they give.
+class BattlePassTrackPageUI final : public BattlePassPageUI, Listener<BattlePassRewardFocusEvent> {
+public:
+    void MoveToCurrentSlot() { _scroll->MoveToCurrentSlot(); }
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void Refresh() override;
+    void OnEvent(const BattlePassRewardFocusEvent& focus) override { _tip->Show(focus); }
+    void OnClickClaimAll();
+
+    Routine _countdown;
+
+    Ref<BattlePassTrackScrollListUI> _scroll;
+    Ref<BattlePassAdvertiseReward> _advertiseReward;
+    std::vector<Ref<BattlePassTierUI>> _tiers;
+    Ref<BattlePassExtraTrackTip> _tip;
+    Button _btnClaimAll;
+    Text _txtRemainingSeasonTime;
+    BIND(_scroll, _advertiseReward, _tiers, _tip, _btnClaimAll, _txtRemainingSeasonTime)
+};
+
+}  // namespace Orvanta

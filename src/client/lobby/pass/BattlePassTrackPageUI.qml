@@ -1,0 +1,41 @@
+import QtQuick
+import Orvanta
+
+Item {
+    id: page
+    anchors.fill: parent
+
+    BattlePassAdvertiseReward { id: prize; objectName: "_advertiseReward"; x: Look.margin; y: 170 }
+    Column {
+        id: tiers
+        anchors { left: prize.right; leftMargin: Look.gap }
+        y: 266
+        spacing: 10
+        BattlePassTierUI { objectName: "_tiers"; tier: "Normal"; title: Words.pass_free; color: "#2fb57a" }
+        BattlePassTierUI { objectName: "_tiers"; tier: "VIP"; title: "VIP"; color: "#2f8fff" }
+        BattlePassTierUI { objectName: "_tiers"; tier: "VVIP"; title: "VVIP"; color: "#8b4dff" }
+    }
+    ScrollArea {
+        objectName: "_scroll"
+        property real contentSpace: 12
+        anchors { left: tiers.right; leftMargin: 12; right: parent.right }
+        y: 170
+        height: 792
+        horizontal: true
+        vertical: false
+        clip: true
+    }
+    Column {
+        x: Look.margin
+        y: 880
+        Label { text: Words.battle_pass_ui_season_remaining_time_header; color: Look.textOnColor; font.pixelSize: Look.small }
+        Label { objectName: "_txtRemainingSeasonTime"; color: Look.textOnColor; font { pixelSize: 44; weight: Look.heavy } }
+    }
+    PushButton {
+        objectName: "_btnClaimAll"
+        anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
+        text: Words.pass_claim_all
+        color: Look.primary
+    }
+    BattlePassExtraTrackTip { objectName: "_tip" }
+}

@@ -1,0 +1,54 @@
+import QtQuick
+import Orvanta
+
+// The line through all steps runs above the rewards; here is its part from the middle of the last step to that of this one.
+Item {
+    id: step
+    property bool reached: false
+    property bool first: false
+    property bool last: false
+    property bool special: false
+    readonly property real space: 12  // between steps
+    implicitWidth: 190
+    implicitHeight: 792
+
+    Rectangle {
+        visible: !step.first
+        x: -step.space - width / 2 + badge.width / 2
+        y: 30
+        width: step.width
+        height: 20
+        color: step.reached ? Look.gold : Qt.alpha(Look.ink, 0.5)
+    }
+    Rectangle {
+        id: badge
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: step.last ? 120 : 80
+        height: 80
+        radius: 40
+        color: step.reached ? Look.gold : step.special ? Look.dust : "#8f8ab0"
+        border { color: Look.panel; width: 6 }
+        Label {
+            objectName: "_txtStep"
+            anchors.centerIn: parent
+            color: step.reached || step.special ? Look.text : Look.textOnColor
+            font { pixelSize: 38; weight: Look.heavy }
+        }
+    }
+    Rectangle {  // something better
+        visible: step.special || step.last
+        z: -1
+        anchors { fill: parent; leftMargin: -6; rightMargin: -6; topMargin: 60; bottomMargin: 100 }
+        radius: Look.radius + 6
+        color: Look.gold
+    }
+    Column {
+        y: 96
+        spacing: 10
+        BattlePassRewardSlotUI { objectName: "_rewardSlotMap"; property string key: "Normal" }
+        BattlePassRewardSlotUI { objectName: "_rewardSlotMap"; property string key: "VIP" }
+        BattlePassRewardSlotUI { objectName: "_rewardSlotMap"; property string key: "VVIP" }
+    }
+    BattlePassRewardSlotUI { objectName: "_singleRewardSlot"; y: 96; height: 590 }
+    BattlePassSkipPanel { objectName: "_skipPanel"; y: 700 }
+}

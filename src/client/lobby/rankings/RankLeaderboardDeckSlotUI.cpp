@@ -1,0 +1,28 @@
+#include "lobby/rankings/RankLeaderboardDeckSlotUI.h"
+
+#include "data/items/ItemData.h"
+#include "lobby/deck/DeckCardInformationUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RankLeaderboardDeckSlotUI)
+
+void RankLeaderboardDeckSlotUI::OnCreated() {
+    _slotBtn.Clicked().Add([this] {
+        const ItemData& item = DataManager::Items[_deckItem.ItemId];
+        DeckCardInformationUI::Open({.ItemId = item.ID,
+                                        .RarityType = item.RarityType,
+                                        .ItemType = item.ItemType,
+                                        .Equipped = true,
+                                        .Level = _deckItem.Level},
+            false);
+    });
+}
+
+void RankLeaderboardDeckSlotUI::Refresh(const DeckItemNetworkStruct& deckItem) {
+    _deckItem = deckItem;
+    Self().SetActive(deckItem.ItemId);
+    _powerUpSlotUI->ShowPowerUp(deckItem);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "presentation/loading/LoadingGameInfoCharacterSlot.h"
+
+namespace Orvanta {
+
+// An item that a player takes into his races. A press tells all about it.
+class RankLeaderboardDeckSlotUI final : public View {
+public:
+    void Refresh(const DeckItemNetworkStruct& deckItem);
+
+private:
+    void OnCreated() override;
+
+    DeckItemNetworkStruct _deckItem;
+
+    Button _slotBtn;
+    Ref<LoadingPowerUpSlotUI> _powerUpSlotUI;
+    BIND(_slotBtn, _powerUpSlotUI)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,62 @@
+#include "lobby/runners/RunnerOffer.h"
+
+#include <algorithm>
+
+#include "account/UserDataManager.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroLevelData.h"
+#include "data/localization/LocalizationManager.h"
+#include "lobby/shop/PurchaseManager.h"
+
+namespace Orvanta {
+
+namespace {
+
+float ShareOf(double has, double wanted) {
+    return wanted > 0 ? float(std::clamp(has / wanted, 0., 1.)) : 1;
+}
+
+}  // namespace
+
+RunnerOffer::RunnerOffer(int heroId) : Hero(DataManager::GetHero(heroId)) {
+    const UserData& player = UserDataManager::Instance().UserData;
+    if (!Hero) return;
+    if (const UserData::HeroData* own = player.GetHeroData(heroId)) {
+        IsOwned = own->Level > 0;
+        Level = std::max(own->Level, 1);
+        CardCount = own->CardCount;
+    }
+    const auto* levels = DataManager::HeroesLevelData.Find(heroId);
+    IsMaxLevel = !levels || !levels->Find(Level + 1);
+    if (const HeroLevelData* now = DataManager::GetHeroLevelData(heroId, Level))
+        UpgradeCost = int(now->UpgradeCost);
+    if (IsOwned) {
+        Share = IsMaxLevel ? 1 : ShareOf(player.SuperCoin, UpgradeCost);
+        return;
+    }
+    if (const CharacterSkinData* skin = DataManager::GetSkin(Hero->DefaultSkin))
+        Product = DataManager::Products.Find(skin->ProductID);
+    Share = ShareOf(CardCount, Hero->UnlockCardCost);
+    if (Product)
+        Share = std::max(Share, ShareOf(Product->Price - PurchaseManager::Lacking(*Product), Product->Price));
+}
+
+bool RunnerOffer::CanBuy() const {
+    return !IsOwned && Hero->Playable && Product && Product->BuyLimitCount != 0 &&
+           PurchaseManager::IsPurchaseAvailable(*Product);
+}
+
+std::string RunnerOffer::CostText() const {
+    if (IsOwned && IsMaxLevel) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
+    if (IsOwned) return Format("{0}/{1}", UserDataManager::Instance().UserData.SuperCoin, UpgradeCost);
+    return Product ? Format("{0:N0}", Product->Price) : Format("{0}/{1}", CardCount, Hero->UnlockCardCost);
+}
+
+bool RunnerOffer::HasAny() {
+    return std::ranges::any_of(DataManager::AllHeroes(), [](const HeroData& hero) {
+        const RunnerOffer offer(hero.ID);
+        return hero.ShouldDisplay() && (offer.CanUpgrade() || offer.CanBuy());
+    });
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#include "lobby/runners/RunnerUpgradeBasicUI.h"
+
+#include "core/Text.h"
+#include "data/heroes/HeroLevelData.h"
+#include "data/localization/LocalizationManager.h"
+#include "lobby/runners/RunnerOffer.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RunnerUpgradeBasicUI)
+
+void RunnerUpgradeBasicUI::OnCreated() {
+    _hpIcon.Set(AtlasManager::GetSprite("icon/stat_health"));
+    _speedIcon.Set(AtlasManager::GetSprite("icon/stat_speed"));
+}
+
+void RunnerUpgradeBasicUI::RefreshUI(int heroId) {
+    _heroId = heroId;
+    const RunnerOffer runner(heroId);
+    const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, runner.Level);
+    if (!runner.Hero || !level) return;
+    _rankText.Set(Format(LocalizationManager::Get("runner_level"), runner.Level));
+    _hpText.Set(Format("{0:0}", level->MaxHp));
+    _speedText.Set(Format("{0:0.0}", level->GroundMaxSpeed));
+    _runnerCardProgressBar.SetActive(runner.IsOwned);
+    _runnerCardProgressBar.SetValueSilently(runner.Share);
+    _runnerCardCountText.Set(runner.CostText());
+}
+
+}  // namespace Orvanta

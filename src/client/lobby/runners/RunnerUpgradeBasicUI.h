@@ -1,0 +1,28 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// How good a runner is, and how far he is from his next level.
+class RunnerUpgradeBasicUI final : public View, Listener<UserDataSyncEvent> {
+public:
+    void RefreshUI(int heroId);
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { RefreshUI(_heroId); }
+
+    int _heroId = 0;
+
+    Text _rankText, _hpText, _speedText, _runnerCardCountText;
+    Image _hpIcon, _speedIcon;
+    Slider _runnerCardProgressBar;
+    BIND(_rankText, _hpText, _speedText, _runnerCardCountText, _hpIcon, _speedIcon, _runnerCardProgressBar)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,28 @@
+#include "lobby/runners/RunnerUpgradeDescriptionUI.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RunnerUpgradeDescriptionUI)
+REGISTER_COMPONENT(RunnerLevelsUI)
+
+// Most of them only bring health.
+static std::string DescriptionOf(const HeroLevelData& row) {
+    if (!row.SkillUpgradeDescriptionKey.empty())
+        return LocalizationManager::Get(row.SkillUpgradeDescriptionKey);
+    const HeroLevelData* before = DataManager::HeroesLevelData[row.ID].Find(row.Level - 1);
+    return before ? Format(LocalizationManager::Get("runner_level_health"), int(row.MaxHp - before->MaxHp))
+                  : LocalizationManager::Get("runner_level_first");
+}
+
+void RunnerUpgradeDescriptionUI::SetDescription(const HeroLevelData& row, int currentLevel) const {
+    _layerSkillStar.SetActive(row.SkillUpgradeStar);
+    _layerLocked.SetActive(currentLevel < row.Level);
+    _txtRunnerLevel.Set(Format("{0}", row.Level));
+    _txtDescription.Set(DescriptionOf(row));
+    Self().SetSetting("next", double(row.Level == currentLevel + 1));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "data/heroes/HeroLevelData.h"
+#include "presentation/lists/OVScrollListUIBase.h"
+
+namespace Orvanta {
+
+// What a runner's level brings. Some make his skill better, and have a star.
+class RunnerUpgradeDescriptionUI final : public View {
+public:
+    struct Record {
+        const HeroLevelData* Level;
+        int CurrentLevel;
+    };
+    void ApplyData(const Record& record) { SetDescription(*record.Level, record.CurrentLevel); }
+    void SetDescription(const HeroLevelData& row, int currentLevel) const;
+
+private:
+    Widget _layerSkillStar, _layerLocked;
+    Text _txtRunnerLevel, _txtDescription;
+    BIND(_layerSkillStar, _layerLocked, _txtRunnerLevel, _txtDescription)
+};
+
+class RunnerLevelsUI final : public OVScrollListUI<RunnerUpgradeDescriptionUI> {};
+
+}  // namespace Orvanta

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "lobby/runners/RunnerUpgradeDescriptionUI.h"
+#include "lobby/runners/RunnerUpgradeStatSlotUI.h"
+#include "lobby/runners/SkinPreviewRotator.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// A runner's skill, what his levels bring, and the way to the next one. What it changes stands there before and after.
+class RunnerUpgradeUI final : public IBaseUI, Listener<UserDataSyncEvent> {
+public:
+    void RefreshUI(int heroId);
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowNumbers(); }
+    void OnClose() override;
+
+    void ShowSkill() const;
+    void ShowNumbers();
+    void ShowLevels(int level) const;
+    void ShowUpgradeButton() const;
+    void OnClickUpgrade();
+    Task<> SyncUpgrade();
+
+    int _heroId = 0;
+
+    Button _btnClose, _btnUpgrade;
+    Text _heroNameText, _levelText, _skillNameText, _skillDescText, _upgradeText, _costText;
+    Image _skillIconImage;
+    Widget _life, _skillCooldown, _cost;
+    std::vector<Widget> _layerSkillUpgradeStars;
+    std::vector<Ref<RunnerUpgradeStatSlotUI>> _statSlots;
+    Ref<RunnerLevelsUI> _descriptionUIs;
+    Ref<SkinPreviewRotator> _model;
+    BIND(_btnClose, _btnUpgrade, _heroNameText, _levelText, _skillNameText, _skillDescText, _upgradeText,
+        _costText, _skillIconImage, _life, _skillCooldown, _cost, _layerSkillUpgradeStars, _statSlots,
+        _descriptionUIs, _model)
+};
+
+}  // namespace Orvanta

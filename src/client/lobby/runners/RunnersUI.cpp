@@ -1,0 +1,198 @@
+#include "lobby/runners/RunnersUI.h"
+
+#include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "data/skills/SkillData.h"
+#include "foundations/Utils.h"
+#include "lobby/LobbyUI.h"
+#include "lobby/TopFrameUI.h"
+#include "lobby/runners/RunnerChoice.h"
+#include "lobby/runners/RunnerOffer.h"
+#include "lobby/runners/RunnerUpgradeUI.h"
+#include "lobby/runners/SkinPreviewPopupUI.h"
+#include "match/players/Player.h"
+#include "match/players/PlayerManager.h"
+#include "online/GroupSessionManager.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RunnersUI)
+
+namespace {
+
+const UserData& Chooser() {
+    return UserDataManager::Instance().UserData;
+}
+
+}  // namespace
+
+void RunnersUI::OnCreated() {
+    _btnRunnersBack.Clicked().Add(&RunnersUI::CloseWithTransition);
+    _btnRunnersSelect.Clicked().Add(Utils::PopupOnError(
+        [this] { return OnClickSelect(); }, LocalizationManager::Get("runner_select_failed")));
+    _btnSkillInfo.Clicked().Add(*this, &RunnersUI::OpenUpgradeUI);
+    _btnRankUp.Clicked().Add(*this, &RunnersUI::OpenUpgradeUI);
+    _toggleShowRunnerImg.Changed().Add(*this, &RunnersUI::ShowRunnerImage);
+}
+
+// It may have been covered by another one, where things have changed.
+void RunnersUI::OnEnabled() {
+    StartListening();
+    if (GalleryController* gallery = GalleryController::Instance()) {
+        gallery->SetGalleryControlData(_runnerGalleryData);
+        gallery->SetRunnerUIPlatformEffect(true);
+        gallery->SetPlatformVisibility(false);
+        gallery->ShowHeroModel(!_toggleShowRunnerImg.IsOn());
+    }
+    ShowFocusedInfo(_focusedHeroId, Chooser().GetHeroEquippedSkin(_focusedHeroId));
+}
+
+void RunnersUI::OnDisabled() {
+    StopListening();
+    GalleryController* gallery = GalleryController::Instance();
+    if (!gallery) return;
+    gallery->ResetGalleryControlData();
+    gallery->SetRunnerUIPlatformEffect(false);
+    gallery->SetPlatformVisibility(true);
+    gallery->ShowHeroModel(true);
+}
+
+Task<> RunnersUI::OnOpen() {
+    _runnerListUI->UpdateData();
+    _runnerListUI->ScrollToStart();
+    Refresh();
+    return {};
+}
+
+void RunnersUI::OnClose() {
+    UIManager::Instance().RefreshUI<LobbyUI>();
+}
+
+void RunnersUI::Refresh() {
+    const int heroId = Chooser().SelectedHeroId, skinId = Chooser().GetHeroEquippedSkin(heroId);
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, skinId);
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, heroId, skinId);
+}
+
+void RunnersUI::OnEvent(const RunnerUIEvent& event) {
+    using enum RunnerUIEvent::E;
+    switch (event.EventType) {
+        case FocusRunner:
+            return Focus(event.RunnerId, event.SkinId);
+        case SelectSkin:
+            return ShowFocusedInfo(event.RunnerId, event.SkinId);
+        case SelectRunner:
+            RefreshSelectButton(_focusedHeroId);
+            return UpdateSelectHeroToNetLobby();
+        case UpgradeRunner:
+        case RefreshRunnerSlot:
+            return ShowFocusedInfo(_focusedHeroId, Chooser().GetHeroEquippedSkin(_focusedHeroId));
+        case ChangeSkin:
+            return;
+    }
+}
+
+void RunnersUI::Focus(int heroId, int skinId) {
+    const bool isOther = std::exchange(_focusedHeroId, heroId) != heroId;
+    if (isOther) {
+        _skinUI->UpdateData(heroId);
+        _skinUI->ScrollToStart();
+    }
+    ShowFocusedInfo(heroId, skinId);
+}
+
+void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
+    const RunnerOffer runner(heroId);
+    if (!runner.Hero) return;
+    _heroName.Set(runner.Hero->FullName());
+    _heroNickname.Set(runner.Hero->Nickname());
+    if (const SkillData* skill = DataManager::Skills.Find(runner.Hero->SkillId)) {
+        _runnerSkillImage.Set(AtlasManager::GetSprite(skill->IconPath));
+        _skillName.Set(skill->FullName());
+    }
+    _runnerUpgradeBasicUI->RefreshUI(heroId);
+    _masteryInfoUI->ShowMasteryInfo(heroId);
+    _masteryInfoUI->Self().SetActive(runner.IsOwned);
+    _btnRankUp.SetActive(runner.IsOwned);
+    _rankUpMark.SetActive(runner.CanUpgrade());
+    _cards.SetActive(!runner.IsOwned);
+    _cards.Set(
+        Format(LocalizationManager::Get("runner_cards"), runner.CardCount, runner.Hero->UnlockCardCost));
+    RefreshSelectButton(heroId);
+
+    const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
+    _runnerImage.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
+    if (GalleryController* gallery = GalleryController::Instance()) gallery->SetHero(heroId, skinId);
+}
+
+void RunnersUI::RefreshSelectButton(int heroId) {
+    const RunnerOffer runner(heroId);
+    if (!runner.Hero) return;
+    const bool isChosen = heroId == Chooser().SelectedHeroId;
+    _btnRunnersSelect.SetInteractable(!isChosen && runner.Hero->Playable);
+    _btnRunnersSelect.SetSetting("chosen", isChosen);
+    _selectBtnText.Set(!runner.Hero->Playable ? LocalizationManager::Get("runner_ui_locked")
+                       : isChosen       ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON_SELECTED)
+                       : runner.IsOwned ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON)
+                                        : LocalizationManager::Get("buy_runner"));
+    const bool isForSale = !runner.IsOwned && runner.Hero->Playable && runner.Product;
+    _priceIcon.SetActive(isForSale);
+    _priceText.SetActive(isForSale);
+    if (!isForSale) return;
+    _priceIcon.Set(AtlasManager::GetSprite(GetIconPath(runner.Product->CurrencyType)));
+    _priceText.Set(runner.CostText());
+}
+
+void RunnersUI::ShowRunnerImage(bool show) {
+    _runnerImage.SetActive(show);
+    if (GalleryController* gallery = GalleryController::Instance()) gallery->ShowHeroModel(!show);
+}
+
+void RunnersUI::OpenUpgradeUI() {
+    if (RunnerUpgradeUI* popup = UIManager::Instance().OpenUI<RunnerUpgradeUI>())
+        popup->RefreshUI(_focusedHeroId);
+}
+
+// --------------------------------------------------------------------------------------------- choosing
+
+Task<> RunnersUI::OnClickSelect() {
+    const int heroId = _focusedHeroId;
+    if (!Chooser().OwnsHero(heroId)) {
+        BuyRunner();
+        co_return;
+    }
+    const Task<> choice = RunnerChoice::SelectHero(heroId, Chooser().GetHeroEquippedSkin(heroId), false);
+    co_await choice;
+    CloseWithTransition();
+    if (GalleryController* gallery = GalleryController::Instance()) gallery->Play("Win");
+}
+
+void RunnersUI::BuyRunner() const {
+    if (GroupSessionManager::IsEnteredGroup())
+        return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+    const int heroId = _focusedHeroId, skinId = DataManager::Heroes[heroId].DefaultSkin;
+    SkinPreviewPopupUI::Open(skinId, [heroId, skinId] {
+        UIManager::Instance().CloseUI<SkinPreviewPopupUI>();
+        RunnerUIEvent::Trigger(RunnerUIEvent::E::RefreshRunnerSlot, heroId, skinId);
+    });
+}
+
+// The lobby shows who was chosen, not who was looked at last.
+void RunnersUI::CloseWithTransition() {
+    const int heroId = Chooser().SelectedHeroId;
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, Chooser().GetHeroEquippedSkin(heroId));
+    UIManager::Instance().CloseUI<RunnersUI>();
+}
+
+// In a party, the others see it too.
+void RunnersUI::UpdateSelectHeroToNetLobby() {
+    Player* own =
+        GroupSessionManager::IsEnteredGroup() ? dynamic_cast<Player*>(PlayerManager::Local()) : nullptr;
+    if (!own) return;
+    const int heroId = Chooser().SelectedHeroId, skinId = Chooser().GetHeroEquippedSkin(heroId);
+    if (own->HeroID != heroId || own->SkinID != skinId) own->RPC_LobbyHeroUpdate(heroId, skinId);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "lobby/gallery/GalleryController.h"
+#include "lobby/levels/MasteryInfoUI.h"
+#include "lobby/runners/RunnerSlot.h"
+#include "lobby/runners/RunnerUpgradeBasicUI.h"
+#include "lobby/runners/SkinSlotUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// All runners, one of whom stands there: to be looked at, dressed, made better, bought, and chosen for the next race.
+class RunnersUI final : public IBaseUI, Listener<RunnerUIEvent> {
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    Task<> OnOpen() override;
+    void OnClose() override;
+    void Refresh() override;
+    void OnEvent(const RunnerUIEvent& event) override;
+
+    void Focus(int heroId, int skinId);
+    void ShowFocusedInfo(int heroId, int skinId);
+    void RefreshSelectButton(int heroId);
+    void ShowRunnerImage(bool show);
+    void OpenUpgradeUI();
+    static void UpdateSelectHeroToNetLobby();
+
+    Task<> OnClickSelect();
+    void BuyRunner() const;
+    static void CloseWithTransition();
+
+    GalleryControlData _runnerGalleryData;
+    TEMPLATE_FIELDS(_runnerGalleryData)
+
+    int _focusedHeroId = 0;
+
+    Button _btnRunnersBack, _btnRunnersSelect, _btnSkillInfo, _btnRankUp;
+    Toggle _toggleShowRunnerImg;
+    Text _heroName, _heroNickname, _selectBtnText, _priceText, _skillName, _cards;
+    Image _runnerImage, _runnerSkillImage, _priceIcon;
+    Widget _rankUpMark;
+    Ref<RunnerUpgradeBasicUI> _runnerUpgradeBasicUI;
+    Ref<MasteryInfoUI> _masteryInfoUI;
+    Ref<RunnersListUI> _runnerListUI;
+    Ref<SkinUI> _skinUI;
+    BIND(_btnRunnersBack, _btnRunnersSelect, _btnSkillInfo, _btnRankUp, _toggleShowRunnerImg, _heroName,
+        _heroNickname, _selectBtnText, _priceText, _skillName, _cards, _runnerImage, _runnerSkillImage,
+        _priceIcon, _rankUpMark, _runnerUpgradeBasicUI, _masteryInfoUI, _runnerListUI, _skinUI)
+};
+
+}  // namespace Orvanta

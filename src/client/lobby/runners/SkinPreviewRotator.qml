@@ -1,0 +1,28 @@
+import QtQuick
+import Orvanta
+
+TouchArea {
+    id: stand
+    property string asset  // the game sets it,
+    property real angle    // and how far he was turned
+    property alias model: model
+
+    function act(clip, seconds) { model.loops = false; model.play(clip, seconds) }
+
+    ModelPicture {
+        id: model
+        anchors.fill: parent
+        asset: stand.asset
+        turn: -148 - stand.angle
+        onFinished: { loops = true; play("Idle", 1.6) }
+    }
+    SequentialAnimation { objectName: "Greet"; ScriptAction { script: stand.act("Greet", 1.4) } }
+    SequentialAnimation { objectName: "Cheer"; ScriptAction { script: stand.act("Win", 1.6) } }
+    SequentialAnimation {
+        objectName: "Perform"  // his skill, again and again
+        loops: Animation.Infinite
+        PauseAnimation { duration: 900 }
+        ScriptAction { script: stand.act("Skill1", 0.7) }
+        PauseAnimation { duration: 1900 }
+    }
+}

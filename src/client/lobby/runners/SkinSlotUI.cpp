@@ -1,0 +1,80 @@
+#include "lobby/runners/SkinSlotUI.h"
+
+#include "account/UserDataManager.h"
+#include "foundations/DebugPrint.h"
+#include "foundations/Utils.h"
+#include "lobby/runners/RunnerChoice.h"
+#include "lobby/runners/SkinPreviewPopupUI.h"
+#include "online/GroupSessionManager.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(SkinSlotUI)
+REGISTER_COMPONENT(SkinUI)
+
+void SkinUI::UpdateData(int heroId) {
+    const auto* skins = DataManager::CharacterSkinData.Find(heroId);
+    if (!skins) return DebugPrint::LogError("SkinUI", "not exist skin data of hero, hero id : {0}", heroId);
+    std::vector<const CharacterSkinData*> records;
+    for (const auto& [id, skin] : *skins) records.push_back(&skin);
+    SetData(std::move(records));
+}
+
+void SkinSlotUI::OnCreated() {
+    _btnSkin.Clicked().Add(*this, &SkinSlotUI::OnClickSkin);
+}
+
+void SkinSlotUI::OnEnabled() {
+    StartListening();
+    UpdateData();
+}
+
+void SkinSlotUI::ApplyData(const CharacterSkinData* skin) {
+    _skin = skin;
+    UpdateData();
+}
+
+void SkinSlotUI::UpdateData() {
+    if (!_skin) return;
+    const UserData& player = UserDataManager::Instance().UserData;
+    const bool isWorn =
+        player.OwnsHero(_skin->HeroId) && player.GetHeroEquippedSkin(_skin->HeroId) == _skin->ID;
+    _skinImage.Set(AtlasManager::GetSprite(_skin->RunnerBgPath));
+    _skinName.Set(LocalizationManager::Get(_skin->NameKey));
+    _skinSelect.SetActive(isWorn);
+    _locked.SetActive(!RunnerChoice::HasSkin(*_skin));
+    Self().SetSetting("rarity", double(_skin->RarityType));
+}
+
+void SkinSlotUI::OnClickSkin() {
+    if (!_skin || !_choice.Done()) return;
+    const int heroId = _skin->HeroId, skinId = _skin->ID;
+    if (RunnerChoice::HasSkin(*_skin)) {
+        const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(heroId);
+        _choice = Utils::PopupOnErrorAsync(
+            SelectSkin(heroId, skinId, isRunnerOwned), LocalizationManager::Get("runner_skin_failed"));
+        return;
+    }
+    if (GroupSessionManager::IsEnteredGroup())
+        return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+    SkinPreviewPopupUI::Open(skinId, [heroId, skinId] {
+        UIManager::Instance().CloseUI<SkinPreviewPopupUI>();
+        RunnerUIEvent::Trigger(RunnerUIEvent::E::RefreshRunnerSlot, heroId, skinId);
+    });
+}
+
+// Who is the player's also becomes the one who races next. A runner who isn't yet only shows how he would look.
+Task<> SkinSlotUI::SelectSkin(int heroId, int skinId, bool existHero) {
+    if (existHero) {
+        const Task<> chosen = RunnerChoice::SelectHero(heroId, skinId, false);
+        co_await chosen;
+        const Task<> worn = RunnerChoice::SelectHero(heroId, skinId, true);
+        co_await worn;
+    }
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectSkin, heroId, skinId);
+    if (existHero) RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, skinId);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "lobby/runners/RunnerUIEvent.h"
+#include "presentation/lists/OVScrollListUIBase.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+// A skin of a runner. What is the player's he puts on at once, the others he sees from all sides first.
+class SkinSlotUI final : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
+public:
+    using Record = const CharacterSkinData*;
+
+    void ApplyData(const CharacterSkinData* skin);
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const RunnerUIEvent& /*event*/) override { UpdateData(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateData(); }
+    void UpdateData();
+
+    void OnClickSkin();
+    static Task<> SelectSkin(int heroId, int skinId, bool existHero);
+
+    const CharacterSkinData* _skin = nullptr;
+    Task<bool> _choice;
+
+    Button _btnSkin;
+    Image _skinImage;
+    Text _skinName;
+    Widget _skinSelect, _locked;
+    BIND(_btnSkin, _skinImage, _skinName, _skinSelect, _locked)
+};
+
+// All skins of one runner.
+class SkinUI final : public OVScrollListUI<SkinSlotUI> {
+public:
+    void UpdateData(int heroId);
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "account/FrontendServiceClient.h"
+#include "events/EventBus.h"
+#include "screens/Screen.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// On what leads to the shop: glows while something there is free.
+class ShopAlarmUI final : public View, Listeners<UserDataSyncEvent, CatalogNotice> {
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    void OnEvent(const CatalogNotice& /*offers*/) override { Refresh(); }
+    void Refresh() const;
+
+    Routine _keepFresh;
+
+    Widget _mark;
+    BIND(_mark)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,150 @@
+#include "lobby/shop/ShopOffers.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
+#include "account/UserState.h"
+#include "core/EnumNames.h"
+#include "core/Log.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/items/ItemData.h"
+#include "data/rewards/RewardData.h"
+#include "hosted/Ads.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+const UserData& Customer() {
+    return UserDataManager::Instance().UserData;
+}
+
+// Who can't have it in his deck yet has no use for it.
+bool IsUnlocked(int itemId) {
+    const ItemData* item = DataManager::Items.Find(itemId);
+    return item && item->UnlockAccountLevel <= Customer().AccountLevel;
+}
+
+bool IsNewSkin(int skinId) {
+    const CharacterSkinData* skin = DataManager::SkinData.Find(skinId);
+    return skin && Customer().OwnsHero(skin->HeroId) && !Customer().HasHeroSkin(skin->HeroId, skinId);
+}
+
+// What he has already, or can't use, doesn't stand in his way.
+bool IsFor(ShopTabType tab, const ProductData& product) {
+    const ContentDetailData* content = ShopOffers::ContentOf(product);
+    if (!content || !ShopOffers::IsValidProductTime(product)) return false;
+    switch (tab) {
+        case ShopTabType::SpecialOffer:
+            return product.BuyLimitCount != 0;
+        case ShopTabType::RunnerSkin:
+            return content->ContentType == ContentType::RunnerSkin && IsNewSkin(content->ID);
+        case ShopTabType::RunnerAndItem:
+            return (content->ContentType == ContentType::PowerUp && product.BuyLimitCount != 0 &&
+                       IsUnlocked(content->ID)) ||
+                   (content->ContentType == ContentType::RunnerCard && !Customer().OwnsHero(content->ID));
+        case ShopTabType::Currency:
+            return product.DisplayType == ProductDisplayType::Gold ||
+                   product.DisplayType == ProductDisplayType::Gem ||
+                   product.DisplayType == ProductDisplayType::SuperCoin;
+        case ShopTabType::TodayItem:
+            return product.DisplayType != ProductDisplayType::TodayOfferAdFree || Ads->HasAds();
+        case ShopTabType::BoxTicket:
+        case ShopTabType::LootBox:
+            return true;
+        default:
+            return false;
+    }
+}
+
+// Whether something has begun or run out since then, or should have come back.
+bool HasChanged(DateTime since) {
+    const DateTime now = Time().UtcNow();
+    const auto isPast = [since, now](DateTime change) { return since < change && change <= now; };
+    return std::ranges::any_of(std::views::values(*DataManager::Products), [&](const ProductData& product) {
+        return product.Expiration <= now || isPast(product.StartDateTime) || isPast(product.EndDateTime);
+    });
+}
+
+Task<> AskForCatalogue() {
+    const Task<> asked = FrontendServiceClient::Instance().GetCatalog();
+    try {
+        co_await asked;
+    } catch (const RpcError&) {
+        LogCurrentException("The shop's offers may have changed");
+    }
+}
+
+}  // namespace
+
+std::vector<ShopTabType> ShopOffers::Tabs() {
+    std::vector<ShopTabType> tabs;
+    for (const ShopLayoutData& place : *DataManager::ShopLayoutData) {
+        const ShopTabType tab = EnumFromName<ShopTabType>(place.Category).value_or(ShopTabType::None);
+        if (tab != ShopTabType::None && std::ranges::find(tabs, tab) == tabs.end()) tabs.push_back(tab);
+    }
+    return tabs;
+}
+
+std::vector<ProductData> ShopOffers::Of(ShopTabType tab) {
+    std::vector<ProductData> offers;
+    for (const ShopLayoutData& place : *DataManager::ShopLayoutData) {
+        const ProductData* product = DataManager::Products.Find(place.ProductId);
+        if (product && EnumFromName<ShopTabType>(place.Category) == tab && IsFor(tab, *product))
+            offers.push_back(*product);
+    }
+    if (tab == ShopTabType::Currency)
+        std::ranges::stable_partition(offers,
+            [](const ProductData& product) { return product.DisplayType == ProductDisplayType::Gem; });
+    return offers;
+}
+
+bool ShopOffers::IsValidProductTime(const ProductData& product) {
+    const DateTime now = Time().UtcNow();
+    return product.StartDateTime <= now && now <= product.EndDateTime;
+}
+
+bool ShopOffers::IsFree(const ProductData& product) {
+    const bool isForHim = product.DisplayType == ProductDisplayType::TodayOfferFree ||
+                          (product.DisplayType == ProductDisplayType::TodayOfferVIPFree && HasPaidPass());
+    return isForHim && product.Price <= 0 && product.BuyLimitCount != 0;
+}
+
+bool ShopOffers::HasPaidPass() {
+    const BattlePassType pass = Customer().BattlePass.Type;
+    return pass == BattlePassType::VIP || pass == BattlePassType::VVIP;
+}
+
+bool ShopOffers::HasFree() {
+    return std::ranges::any_of(Of(ShopTabType::TodayItem), &IsFree);
+}
+
+const ContentDetailData* ShopOffers::ContentOf(const ProductData& product) {
+    const RewardData* reward =
+        product.RewardIds.empty() ? nullptr : DataManager::RewardData.Find(product.RewardIds.front());
+    return reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
+}
+
+DateTime ShopOffers::EndOf(const ProductData& product) {
+    return product.BuyLimitCount == 0 ? std::min(product.EndDateTime, product.Expiration)
+                                      : product.EndDateTime;
+}
+
+// With a minute between two calls: the backend's clock may be behind.
+Routine ShopOffers::KeepFresh() {
+    constexpr double minute = 60;
+    DateTime known = Time().UtcNow();
+    for (;;) {
+        co_await UnscaledDelay(1);
+        if (!HasChanged(known)) continue;
+        known = Time().UtcNow();
+        const Task<> asked = AskForCatalogue();
+        co_await asked;
+        co_await UnscaledDelay(minute);
+    }
+}
+
+}  // namespace Orvanta

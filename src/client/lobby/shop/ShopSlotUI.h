@@ -1,0 +1,22 @@
+#pragma once
+
+#include "lobby/shop/ShopSubSlotUI.h"
+
+namespace Orvanta {
+
+// A section of the shop. Its file says which tiles it has.
+class ShopSlotUI final : public View {
+public:
+    void Refresh(const std::vector<ProductData>& products);
+    void Focus() const;  // its first product
+
+private:
+    std::string _tile = "ShopSubSlotUI";
+    TEMPLATE_FIELDS(_tile)
+    std::vector<Ref<ShopSubSlotUI>> _subSlots;
+
+    Widget _tiles;
+    BIND(_tiles)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,16 @@
+import QtQuick
+import Orvanta
+
+Column {
+    property string title
+    property bool chosen: false  // the game sets it
+    property string tile: "ShopSubSlotUI"
+    spacing: 14
+    Label { text: parent.title; color: Look.textOnColor; font { pixelSize: 44; weight: Look.heavy } }
+    Flow {
+        objectName: "_tiles"
+        flow: Flow.TopToBottom
+        height: 2 * 306 + Look.gap
+        spacing: Look.gap
+    }
+}

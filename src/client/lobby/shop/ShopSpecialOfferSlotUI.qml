@@ -1,0 +1,24 @@
+import QtQuick
+import Orvanta
+
+// The first thing is why one buys it.
+ShopSubSlotUI {
+    width: 560
+    height: 2 * 306 + Look.gap
+    tint: "#ff5c8a"
+    showsIcon: false
+    ShopSpecialOfferSubSlotUI {
+        objectName: "_subSlots"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 24
+        size: 220
+    }
+    Row {
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 6 }
+        spacing: 6
+        Repeater {
+            model: 3
+            ShopSpecialOfferSubSlotUI { objectName: "_subSlots" }
+        }
+    }
+}

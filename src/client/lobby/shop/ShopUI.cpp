@@ -1,0 +1,148 @@
+#include "lobby/shop/ShopUI.h"
+
+#include "account/OVServiceEndpointFactory.h"
+#include "app/Desktop.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "lobby/shop/ShopOffers.h"
+#include "lobby/shop/TodayOffers.h"
+#include "online/GroupSessionManager.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonDialogUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(ShopUI)
+
+static const std::string& WebSite() {
+    return OVServiceEndpointFactory::CurrentStageInfo().WebSite;
+}
+
+void ShopUI::OnCreated() {
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<ShopUI>(); });
+    for (const auto& [tab, button] : _tabs) button.Clicked().Add([this, tab = tab] { MoveTab(tab); });
+    _btnOdds.Clicked().Add([] { OpenInBrowser(Utils::UrlCombine({WebSite(), "loot-box-odds/"})); });
+}
+
+void ShopUI::OnEnabled() {
+    StartListening();
+    _btnOdds.SetActive(!WebSite().empty());
+    Refresh();
+    _keepFresh = ShopOffers::KeepFresh();
+}
+
+void ShopUI::OnDisabled() {
+    StopListening();
+    _keepFresh.Stop();
+}
+
+void ShopUI::Open(ShopTabType tab) {
+    if (GroupSessionManager::IsEnteredGroup())
+        return AnnouncementUI::Open(
+            LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+    if (ShopUI* shop = UIManager::Instance().OpenUI<ShopUI>()) shop->MoveTab(tab);
+}
+
+Task<> ShopUI::OnOpen() {
+    MoveTab(ShopTabType::LockerRoom);
+    return TodayOffers::ClaimMissedRewards();
+}
+
+void ShopUI::Refresh() {
+    for (const auto& [tab, slot] : _slots) {
+        slot->Refresh(ShopOffers::Of(tab));
+        _tabs.at(tab).SetActive(slot->Self().ActiveSelf());
+    }
+    for (size_t place = 0; const ShopTabType tab : ShopOffers::Tabs()) {
+        if (!_slots.contains(tab)) continue;
+        _slots.at(tab)->Object().SetSiblingIndex(place);
+        _tabs.at(tab).Object().SetSiblingIndex(place++);
+    }
+    for (const Ref<MoneyUI>& money : _moneyUis) money->Refresh();
+    _freeMark.SetActive(ShopOffers::HasFree());
+}
+
+void ShopUI::MoveTab(ShopTabType tab) {
+    _scroll.Stop();
+    _scroll.Rebuild();
+    const ShopTabType first = FirstTab();
+    const auto slot = _slots.find(tab == ShopTabType::LockerRoom ? first : tab);
+    if (slot == _slots.end() || !slot->second->Self().ActiveSelf()) return;
+    const float way = slot->second->Self().Position().x - _slots.at(first)->Self().Position().x;
+    const float last = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
+    _scroll.SetContentPosition({-std::min(way, last), 0});
+    slot->second->Focus();
+    for (const auto& [each, section] : _slots) section->Self().SetSetting("chosen", each == slot->first);
+    Self().Play("Arrive");
+}
+
+ShopTabType ShopUI::FirstTab() const {
+    for (const ShopTabType tab : ShopOffers::Tabs())
+        if (_slots.contains(tab) && _slots.at(tab)->Self().ActiveSelf()) return tab;
+    return ShopTabType::None;
+}
+
+// ------------------------------------------------------------------------------------------- products
+
+std::string ShopUI::GetPriceText(const ProductData& product) {
+    return Format("{0:0}", product.Price);
+}
+
+std::string ShopUI::GetCurrencySprite(CurrencyType currency) {
+    const std::string_view path = GetIconPath(currency);
+    return path.empty() ? "" : AtlasManager::GetSprite(path);
+}
+
+void ShopUI::OpenChargePopup(const ProductData& product) {
+    const auto ask = [](LocalizationKey question) {
+        CommonDialogUI::Open(LocalizationManager::Get(question), [] { Open(ShopTabType::Currency); });
+    };
+    switch (product.CurrencyType) {
+        case CurrencyType::Gold:
+            return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
+        case CurrencyType::Gem:
+            return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
+        case CurrencyType::SuperCoin:
+            return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);
+        case CurrencyType::RunnerMaterial:  // isn't for sale
+            return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_stamps"));
+        default:
+            return;
+    }
+}
+
+// What it is, and what he pays.
+static std::string QuestionFor(const ProductData& product) {
+    const std::string price =
+        LocalizationManager::Get(Lower(Format("shopui_price_{0}", product.CurrencyType)));
+    const std::string offer = Format("<b>{0}: {1}</b>", LocalizationManager::Get(product.NameKey),
+        Format(price, ShopUI::GetPriceText(product)));
+    const std::string text = product.DescKey.empty() ? "" : "\n" + LocalizationManager::Get(product.DescKey);
+    return Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT), offer + text);
+}
+
+static bool IsOfToday(const ProductData& product) {
+    using enum ProductDisplayType;
+    const ProductDisplayType type = product.DisplayType;
+    return type == TodayOfferFree || type == TodayOfferAdFree || type == TodayOfferVIPFree;
+}
+
+void ShopUI::OnClickSlot(const ProductData& product, std::function<void()> afterPurchase,
+    std::function<void()> afterOpenChargePopup, std::function<void()> cancelPurchase) {
+    if (product.BuyLimitCount == 0)
+        return AnnouncementUI::Open(LocalizationManager::Get(
+            IsOfToday(product) ? "shop_todayoffer_already_received" : "shopui_buy_limit_count_exceeded"));
+    const auto buy = [id = product.ProductId, afterPurchase = std::move(afterPurchase)] {
+        PurchaseManager::PurchaseProduct(id, afterPurchase);
+    };
+    if (product.Price <= 0) return buy();
+    if (IsPurchaseAvailable(product))
+        return CommonDialogUI::Open(QuestionFor(product), buy, std::move(cancelPurchase));
+    OpenChargePopup(product);
+    if (afterOpenChargePopup) afterOpenChargePopup();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,97 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    id: shop
+    takesKeys: true
+
+    readonly property var categories: [
+        { key: "TodayItem", title: Words.shop_today },
+        { key: "SpecialOffer", title: Words.shop_special_offers },
+        { key: "RunnerAndItem", title: Words.shop_runners, heading: Words.shop_runners_and_items },
+        { key: "RunnerSkin", title: Words.shop_skins },
+        { key: "LootBox", title: Words.shop_boxes },
+        { key: "BoxTicket", title: Words.shop_tickets },
+        { key: "Currency", title: Words.shop_currency },
+    ]
+
+    // The section that was asked for, as long as it is in sight; else the one at the left edge.
+    readonly property string current: {
+        let current = ""
+        for (let i = 0; i < sections.children.length; ++i) {
+            const section = sections.children[i]
+            const place = section.x - scroll.offset.x
+            if (!section.visible || !section.key || place > scroll.width - 200) continue
+            if (section.chosen && place > -200) return section.key
+            if (place < 200) current = section.key
+        }
+        return current
+    }
+
+    LobbyBackground { color: "#7c5cff" }
+    LobbyHeader { id: header; closeName: "_btnClose"; title: Words.lobby_shop }
+    Row {
+        anchors { left: header.right; leftMargin: 2 * Look.margin; verticalCenter: header.verticalCenter }
+        spacing: Look.margin
+        MoneyUI { objectName: "_moneyUis"; currencyType: "SuperCoin" }
+        MoneyUI { objectName: "_moneyUis"; currencyType: "RunnerMaterial" }
+    }
+
+    ScrollArea {
+        id: scroll
+        objectName: "_scroll"
+        horizontal: true
+        vertical: false
+        y: 168
+        width: parent.width
+        height: 744
+        contentWidth: sections.width
+        contentHeight: height
+        Row {
+            id: sections
+            leftPadding: Look.margin
+            rightPadding: Look.margin
+            spacing: 64
+            transform: Translate { id: slide }
+            Repeater {
+                model: shop.categories
+                ShopSlotUI {
+                    required property var modelData
+                    objectName: "_slots"
+                    property string key: modelData.key
+                    title: modelData.heading ?? modelData.title
+                    tile: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
+                }
+            }
+        }
+    }
+    NumberAnimation { objectName: "Arrive"; target: slide; property: "x"; from: 200; to: 0; duration: 260; easing.type: Easing.OutBack }
+    Row {
+        x: Look.margin
+        anchors { bottom: parent.bottom; bottomMargin: 28 }
+        spacing: 16
+        Repeater {
+            model: shop.categories
+            PushButton {
+                id: tab
+                required property var modelData
+                objectName: "_tabs"
+                property string key: modelData.key
+                text: modelData.title
+                color: shop.current === key ? Look.primary : Look.secondary
+                implicitWidth: 232
+                NewMark {
+                    objectName: tab.key === "TodayItem" ? "_freeMark" : ""
+                    visible: false
+                    anchors { right: parent.right; top: parent.top; margins: -10 }
+                }
+            }
+        }
+    }
+    PushButton {  // how likely is what in a box
+        objectName: "_btnOdds"
+        anchors { right: parent.right; rightMargin: Look.margin; bottom: parent.bottom; bottomMargin: 28 }
+        implicitWidth: Look.touch
+        text: "%"
+    }
+}

@@ -1,0 +1,65 @@
+#include "lobby/shop/TodayOffers.h"
+
+#include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
+#include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
+#include "hosted/AdmobManager.h"
+#include "lobby/rewards/ClaimRewardRequest.h"
+#include "lobby/shop/ShopOffers.h"
+#include "lobby/shop/ShopUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+
+namespace {
+
+// The catalogue says afterwards that he has had it.
+Task<> ClaimOffers(std::vector<ClaimRewardContainer> offers) {
+    const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(offers));
+    try {
+        co_await claim;
+    } catch (...) {
+        LogCurrentException("The offers of the day stay where they are");
+    }
+    const Task<> catalogue = FrontendServiceClient::Instance().GetCatalog();
+    co_await catalogue;
+}
+
+Task<bool> Watch(std::string taskId) {
+    const CommonLoadingUI::Shown waiting;
+    const Task<bool> shown = AdmobManager::ShowAd(std::move(taskId));
+    co_return co_await shown;
+}
+
+Task<> WatchAndClaim(ProductData product) {
+    const Task<bool> watched = Watch(product.ProductId);
+    if (!co_await watched) co_return;
+    const Task<> claim = ClaimOffers({{product.ProductId, product.RewardIds}});
+    co_await claim;
+}
+
+}  // namespace
+
+void TodayOffers::OnClickSlot(const ProductData& product) {
+    const bool isForPass = product.DisplayType == ProductDisplayType::TodayOfferVIPFree;
+    if (isForPass && !ShopOffers::HasPaidPass())
+        return AnnouncementUI::Open(LocalizationManager::Get("shop_battlepass_required"));
+    if (product.DisplayType == ProductDisplayType::TodayOfferAdFree && product.BuyLimitCount != 0)
+        WatchAndClaim(product);
+    else
+        ShopUI::OnClickSlot(product);
+}
+
+Task<> TodayOffers::ClaimMissedRewards() {
+    std::vector<ClaimRewardContainer> missed;
+    for (const ProductData& product : ShopOffers::Of(ShopTabType::TodayItem))
+        if (UserDataManager::Instance().UserData.HasClaimable(product.ProductId))
+            missed.push_back({product.ProductId, product.RewardIds});
+    if (missed.empty()) co_return;
+    const Task<> claim = ClaimOffers(std::move(missed));
+    co_await claim;
+}
+
+}  // namespace Orvanta

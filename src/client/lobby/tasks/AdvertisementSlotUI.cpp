@@ -1,0 +1,58 @@
+#include "lobby/tasks/AdvertisementSlotUI.h"
+
+#include "account/UserDataManager.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/DebugPrint.h"
+#include "hosted/AdmobManager.h"
+#include "lobby/tasks/ClaimTasks.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(AdvertisementSlotUI)
+REGISTER_COMPONENT(AdvertisementListUI)
+
+namespace {
+
+Task<bool> WatchToTheEnd(std::string taskId) {
+    const CommonLoadingUI::Shown waiting;
+    const Task<bool> shown = AdmobManager::ShowAd(std::move(taskId));
+    co_return co_await shown;
+}
+
+// One that was watched before, but not claimed, isn't shown again.
+Task<> WatchAndClaim(AdvertisementData advertisement, Widget button) {
+    if (!UserDataManager::Instance().UserData.HasClaimable(advertisement.TaskId)) {
+        const Task<bool> watched = WatchToTheEnd(advertisement.TaskId);
+        const bool isClaimable = co_await watched;
+        if (!isClaimable) {
+            DebugPrint::LogWarning("AdvertisementSlotUI", "'{0}' brings nothing", advertisement.TaskId);
+            co_return;
+        }
+    }
+    const Task<bool> claim = ClaimTasks({{advertisement.TaskId, advertisement.RewardIds}}, button);
+    co_await claim;
+}
+
+}  // namespace
+
+void AdvertisementSlotUI::OnCreated() {
+    _btnShowAd.Clicked().Add(*this, &AdvertisementSlotUI::OnClickShowAd);
+}
+
+void AdvertisementSlotUI::ApplyData(const AdvertisementSlotData& advertisement) {
+    _slotData = advertisement;
+    const std::vector<std::string>& rewards = advertisement.AdvertisementData.RewardIds;
+    const RewardData* reward = rewards.empty() ? nullptr : DataManager::RewardData.Find(rewards.front());
+    _contentSlotUI->ShowContent(reward ? reward->ContentId : 0, reward ? reward->Amount : 0);
+    _txtAdsButton.Set(
+        LocalizationManager::Get(advertisement.IsClaimed ? LocalizationKey::ADVERTISEMENT_UI_CLAIMED
+                                                         : LocalizationKey::ADVERTISEMENT_UI_ADS));
+    _btnShowAd.SetInteractable(advertisement.Available);
+}
+
+void AdvertisementSlotUI::OnClickShowAd() {
+    WatchAndClaim(_slotData.AdvertisementData, _btnShowAd);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,39 @@
+#include "lobby/tasks/AdvertisementUI.h"
+
+#include "account/UserDataManager.h"
+#include "hosted/Ads.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(AdvertisementUI)
+
+// The first that isn't claimed is the one to watch.
+static std::vector<AdvertisementSlotData> AdvertisementsOfTheDay() {
+    const UserData& player = UserDataManager::Instance().UserData;
+    std::vector<AdvertisementSlotData> slots;
+    bool isNext = Ads->HasAds();
+    for (const RewardedAd& advertisement : player.RewardedAds) {
+        const AdvertisementData* row = DataManager::AdvertisementData.Find(advertisement.TaskId);
+        if (!row) continue;
+        const bool isClaimed = player.HasClaimed(row->TaskId);
+        slots.push_back({*row, isNext && !isClaimed, isClaimed});
+        isNext = isNext && isClaimed;
+    }
+    return slots;
+}
+
+bool AdvertisementUI::HasClaimableAd() {
+    return std::ranges::any_of(AdvertisementsOfTheDay(), &AdvertisementSlotData::Available);
+}
+
+void AdvertisementUI::UpdateData() {
+    _scrollListUI->SetData(AdvertisementsOfTheDay());
+}
+
+double AdvertisementUI::TimeLeft() const {
+    const UserData& player = UserDataManager::Instance().UserData;
+    if (player.RewardedAds.empty()) return player.TimeUntilNextDay();
+    return player.RewardedAds.front().Expiration.SecondsSince(Time().UtcNow());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "lobby/tasks/AdvertisementSlotUI.h"
+#include "lobby/tasks/TaskPageUI.h"
+
+namespace Orvanta {
+
+// The advertisements of the day, to be watched one after the other. The window hides this page where there are none.
+class AdvertisementUI final : public TaskPageUI {
+public:
+    static bool HasClaimableAd();
+
+private:
+    void UpdateData() override;
+    double TimeLeft() const override;
+    void ShowRemainingTime(double /*left*/) const override {}
+
+    Ref<AdvertisementListUI> _scrollListUI;
+    BIND(_scrollListUI)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,20 @@
+#include "lobby/tasks/ClaimTasks.h"
+
+#include "account/FrontendServiceClient.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+
+namespace Orvanta {
+
+Task<bool> ClaimTasks(std::vector<ClaimRewardContainer> tasks, Widget button) {
+    const auto onSeen = [button] { CurrencyChangeBroadcaster::PlayAcquireEffect(button); };
+    const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(tasks), onSeen);
+    const Task<bool> told =
+        Utils::PopupOnErrorAsync(claim, LocalizationManager::Get(LocalizationKey::ERROR_MSG_CLAIM_REWARD));
+    const bool isClaimed = co_await told;
+    if (!isClaimed) FrontendServiceClient::Instance().TrySync();
+    co_return isClaimed;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "lobby/tasks/DailyMissionSlotUI.h"
+
+namespace Orvanta {
+
+// The missions of the day, and what there is for those who do them all.
+class DailyMissionListUI final : public View {
+public:
+    static bool HasClaimableReward();
+    void UpdateData();
+    void ShowResetTime(double left) const;  // in seconds
+
+private:
+    void OnCreated() override;
+    void OnClickAllClearReward();
+    void ShowAllClear(int done) const;
+
+    std::vector<Ref<DailyMissionSlotUI>> _missionSlotList;
+    Text _txtResetTime, _txtDoneCount;
+    Button _btnReward;
+    Image _rewardImage;
+    BIND(_missionSlotList, _txtResetTime, _txtDoneCount, _btnReward, _rewardImage)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "screens/Screen.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+enum class TaskPageType { Attendance, Mission, Ads };
+
+// A page of the tasks window. It is drawn when it appears, and whenever the account has changed.
+class TaskPageUI : public View, Listener<UserDataSyncEvent> {
+protected:
+    virtual void UpdateData() = 0;
+    // Until there is something new on it, in seconds; the account is asked for it then.
+    virtual double TimeLeft() const = 0;
+    virtual void ShowRemainingTime(double left) const = 0;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateData(); }
+
+    Routine _countdown;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,44 @@
+#include "lobby/tasks/WeeklyMissionListUI.h"
+
+#include <algorithm>
+
+#include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/TimeUtils.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(WeeklyMissionListUI)
+
+bool WeeklyMissionListUI::HasClaimableReward() {
+    return std::ranges::any_of(DataManager::GameConfig->WeeklyMissionTaskIds,
+        [](const std::string& taskId) { return UserDataManager::Instance().UserData.HasClaimable(taskId); });
+}
+
+void WeeklyMissionListUI::OnCreated() {
+    _currency = Currency::WeeklyMissionPoint;
+    _icon.Set(AtlasManager::GetSprite("icon/weekly_point"));
+}
+
+void WeeklyMissionListUI::Refresh() {
+    const std::vector<int>& milestones = DataManager::GameConfig->WeeklyMissionMilestones;
+    const int points = Arrived(), last = milestones.empty() ? 0 : milestones.back();
+    _txtCompletedCount.Set(Format("{0}/{1}", points, last));
+    _missionPointBar.SetValue(float(points) / float(std::max(last, 1)));
+    for (size_t i = 0; i < _rewardsSlotList.size(); ++i) {
+        _rewardsSlotList[i]->Self().SetActive(i < milestones.size());
+        if (i < milestones.size()) _rewardsSlotList[i]->UpdateData(i, points);
+    }
+}
+
+void WeeklyMissionListUI::ShowResetTime(double left) const {
+    constexpr double minute = 60;
+    _txtResetTime.Set(
+        Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_WEEKLY_POINTS_REMAINING_TIME),
+            TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0)));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "lobby/currency/CurrencyCounter.h"
+#include "lobby/tasks/WeeklyMissionRewardSlotUI.h"
+
+namespace Orvanta {
+
+// The points that missions have brought this week, and what they lead to.
+class WeeklyMissionListUI final : public CurrencyCounter {
+public:
+    static bool HasClaimableReward();
+    void Refresh() override;
+    void ShowResetTime(double left) const;  // in seconds
+
+private:
+    void OnCreated() override;
+
+    std::vector<Ref<WeeklyMissionRewardSlotUI>> _rewardsSlotList;
+    Image _icon;
+    Text _txtResetTime, _txtCompletedCount;
+    Slider _missionPointBar;
+    BIND(_rewardsSlotList, _icon, _txtResetTime, _txtCompletedCount, _missionPointBar, _acquireEffectUI)
+};
+
+}  // namespace Orvanta

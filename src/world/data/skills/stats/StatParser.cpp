@@ -1,0 +1,36 @@
+#include "data/skills/stats/StatParser.h"
+
+#include <cmath>
+
+#include "core/Text.h"
+#include "core/Vector.h"
+#include "foundations/Decimal.h"
+#include "foundations/Numbers.h"
+
+namespace Orvanta {
+
+namespace {
+// With halves to the even neighbour.
+std::string WithTwoPlaces(double number) {
+    return Format("{0}", std::nearbyint(number * 100) / 100);
+}
+}  // namespace
+
+std::optional<std::string> DefaultStatParser::TryGetParsedString(std::string_view value) const {
+    const auto number = Decimal::Parse(value);
+    return number ? ToText(number->Rounded(2)) : std::string(value);
+}
+
+std::optional<std::string> VelocityToDistance::TryGetParsedString(std::string_view value) const {
+    Vector3 velocity;
+    if (!TryParseVector3(value, velocity)) return std::nullopt;
+    return WithTwoPlaces(std::hypot(double(velocity.x), double(velocity.y)));
+}
+
+std::optional<std::string> RadiusToDiameter::TryGetParsedString(std::string_view value) const {
+    const auto radius = ParseNumber<double>(value);
+    if (!radius) return std::nullopt;
+    return WithTwoPlaces(*radius * 2);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,282 @@
+#include <atomic>
+#include <mutex>
+
+#include "calls/Mission.h"
+#include "calls/Reward.h"
+#include "data/constants/GameConfigData.h"
+#include "data/shop/ProductData.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/currency/CurrencyAcquireEvent.h"
+#include "lobby/pass/BattlePassUI.h"
+#include "lobby/rewards/CommonRewardPopupUI.h"
+#include "localbackend/TestAccount.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonDialogUI.h"
+
+namespace Orvanta {
+namespace {
+
+using Backend::Moment;
+using Backend::MomentOf;
+
+// Kim in the lobby, with the rules of the real backend and its clock in the hands of the test.
+class BattlePassInTheLobby : public Lobby, Listener<CurrencyAcquireEvent> {
+protected:
+    BattlePassInTheLobby() {
+        Answer(Calls::Sync::Sync);
+        Answer(Calls::Shop::GetCatalog);
+        Answer(Calls::Shop::GetLayout);
+        Answer(Calls::Shop::Purchase);
+        Answer(Calls::Reward::ClaimRewards);
+        Answer(Calls::Mission::RerollMission);
+        kim.Purse().set_nickname("Kim");
+        kim.State.set_selectedheroid("1");
+        StartListening();
+        const Peer::Scope there{server};
+        kim.Ask(Calls::Sync::Sync);
+        for (auto& [task, claim] : *kim.State.mutable_claimabletasks()) claim = -1;  // no presents in between
+    }
+    void Enter() {
+        SetClock(kim.Now);
+        Lobby::Enter();
+        claims = 0;
+    }
+    void OpenPass() {
+        Click("_btnOpenPass");
+        Frames(30);
+        ASSERT_TRUE(UIManager::Instance().IsOpenedUI<BattlePassUI>());
+    }
+    // Until the backend has answered, and no longer than that takes.
+    template <class Condition>
+    void Play(const Condition& isSo) {
+        RunUntil([&] {
+            Frames(1);
+            clock = Time().UtcNow().UnixSeconds();
+            return isSo();
+        });
+    }
+    void CloseRewards() {
+        Play([] { return UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>(); });
+        while (UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>()) Click("_btnCanvas");
+        Frames(60);
+    }
+    // The reward of this task, which has to be in sight.
+    static void Touch(const std::string& task, int times = 1) {
+        for (BattlePassRewardSlotUI* slot : Pass().GetAll<BattlePassRewardSlotUI>())
+            if (slot->Self().Active() && slot->TaskId() == task) {
+                while (times-- > 0) SimulatedFinger::Mouse().Click(slot->Self());
+                return Frames(2);
+            }
+        ADD_FAILURE() << "there is no " << task;
+    }
+    static Widget First(std::string_view name) {
+        for (const Element* each : Pass().GetAll<Element>())
+            if (each->Object().Name() == name && Widget(each->Object()).Active())
+                return Widget(each->Object());
+        return {};
+    }
+    static const GameObject& Pass() { return UIManager::Instance().GetUI<BattlePassUI>()->Object(); }
+    void SetClock(Moment now) {
+        clock = now.time_since_epoch().count();
+        Time().Drive(DateTime::FromUnixSeconds(clock));
+    }
+    void WaitFor(Moment end, int secondsLeft) { SetClock(end - std::chrono::seconds(secondsLeft)); }
+    static bool Glows(const std::string& name) { return Item(name) && Item(name).Active(); }
+
+    Peer server;
+    Backend::Database store{FreshFolder() + "/accounts.db"};
+    Backend::TestAccount kim = [this] {
+        const Peer::Scope there{server};
+        DataManager::Load();
+        return Backend::TestAccount(store);
+    }();
+    std::atomic<int64_t> clock = 0;  // of both, in seconds
+    std::atomic<int> claims = 0;
+    std::atomic<bool> refuses = false;
+    std::string flights;
+
+private:
+    template <class Request, class Response>
+    void Answer(UnaryCall<Request, Response> call) {
+        backend.On(call, [this, call](auto&, const Request& request, Response& answer) {
+            const std::lock_guard one(_asking);
+            const Peer::Scope there{server};
+            kim.Now = Moment(std::chrono::seconds(clock));
+            claims += std::string_view(call.Path) == Calls::Reward::ClaimRewards.Path;
+            if (refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            try {
+                answer = kim.Ask(call, request);
+                return grpc::Status::OK;
+            } catch (const Backend::Refusal& refusal) {
+                return grpc::Status(refusal.Code, refusal.what());
+            }
+        });
+    }
+    void OnEvent(const CurrencyAcquireEvent& gain) override {
+        flights += Format("{0} {1} ", gain.Amount, gain.Currency);
+    }
+
+    std::mutex _asking;
+};
+
+TEST_F(BattlePassInTheLobby, WhatCanBeClaimedGlowsOnTheWayThereUntilItIsClaimed) {
+    kim.State.mutable_battlepass()->set_pass_points(50);
+    kim.State.mutable_claimabletasks()->erase("pass_1_normal_1");
+    Enter();
+    EXPECT_TRUE(Glows("_alarmLayer"));
+    EXPECT_EQ(Reads("_txtPassProgress"), "50/100");
+    OpenPass();
+    EXPECT_TRUE(Glows("_alarms Track"));
+    EXPECT_FALSE(Glows("_alarms Mission"));
+    Touch("pass_1_normal_1", 2);  // he is in a hurry
+    CloseRewards();
+    EXPECT_EQ(Known().Gold, 100);
+    EXPECT_EQ(flights, "100 Gold ");
+    EXPECT_EQ(claims, 1);
+    EXPECT_FALSE(Glows("_alarms Track"));
+    EXPECT_FALSE(Glows("_btnClaimAll"));
+    Click("_btnClose");
+    Frames(30);
+    EXPECT_FALSE(Glows("_alarmLayer"));
+}
+
+TEST_F(BattlePassInTheLobby, AllThatWaitsIsClaimedAtOnceAndPointsAreCountedUp) {
+    kim.State.mutable_battlepass()->set_pass_points(250);
+    for (const char* task : {"pass_1_normal_1", "pass_1_normal_2", "pass_1_normal_3"})
+        kim.State.mutable_claimabletasks()->erase(task);
+    Enter();
+    OpenPass();
+    Click("_btnClaimAll");
+    CloseRewards();
+    EXPECT_EQ(Known().Gold, 100 + 150);
+    EXPECT_EQ(Known().HeroMaterial, 20);
+    EXPECT_EQ(claims, 1);
+
+    kim.State.mutable_battlepass()->set_pass_points(290);
+    Client().Sync();
+    Play([] { return Known().BattlePass.PassPoints == 290; });
+    const std::string first = Reads("_txtPassProgress");
+    Frames(120);
+    EXPECT_NE(first, "90/100") << "it is counted up";
+    EXPECT_EQ(Reads("_txtPassProgress"), "90/100");
+}
+
+TEST_F(BattlePassInTheLobby, PointsThatFlyWhileTheLobbyIsLeftAreCountedOnce) {
+    kim.State.mutable_battlepass()->set_pass_points(50);
+    Enter();
+    Post(CurrencyAcquireEvent{Currency::TrainingPassPoint, 30, Item("_btnPlay")});
+    OpenPass();
+    Frames(90);
+    Click("_btnClose");
+    Frames(90);
+    EXPECT_EQ(Reads("_txtPassProgress"), "50/100");
+}
+
+TEST_F(BattlePassInTheLobby, WhoCantHaveARewardReadsWhy) {
+    Enter();
+    OpenPass();
+    const struct {
+        const char* Reward;
+        const char* Hint;
+    } cases[] = {
+        {"pass_1_normal_1", "You have it."},
+        {"pass_1_normal_3", "200 more pass points. Races and missions bring them."},
+        {"pass_1_vip_1", "You need VIP. Get it at the left of this row."},
+    };
+    for (const auto& c : cases) {
+        Touch(c.Reward);
+        EXPECT_EQ(Reads("_txtHint"), c.Hint) << c.Reward;
+        Frames(10);
+        SimulatedFinger::Mouse().Click(Vector2{60, 40});
+        Frames(2);
+        EXPECT_FALSE(Glows("_tip")) << "a touch elsewhere closes it";
+    }
+    EXPECT_EQ(claims, 0);
+}
+
+// --- money
+
+TEST_F(BattlePassInTheLobby, TiersAndStepsAreSoldToWhoHasEnough) {
+    const int vip = int(DataManager::Products["battle_pass_vip"].Price);
+    const int step = int(DataManager::Products["battle_pass_skip"].Price);
+    const struct {
+        const char* What;
+        const char* Button;
+        int Gems, Left;
+    } cases[] = {
+        {"a step, too little", "_btnSkip", step - 1, step - 1},
+        {"a step, just enough", "_btnSkip", step, 0},
+        {"VIP, too little", "_btnBuy", vip - 1, vip - 1},
+        {"VIP, just enough", "_btnBuy", vip, 0},
+    };
+    Enter();
+    OpenPass();
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.What);
+        kim.Purse().set_gem(c.Gems);
+        Client().Sync();
+        Play([&c] { return Known().Gem == c.Gems; });
+        Frames(10);
+        SimulatedFinger::Mouse().Click(First(c.Button));
+        Frames(30);
+        ASSERT_TRUE(UIManager::Instance().IsOpenedUI<CommonDialogUI>());
+        if (c.Left > 0) {  // it leads to the shop
+            Press("<Keyboard>/escape");
+            Frames(30);
+        } else {
+            Click("_btnConfirm");
+            if (Item("_btnConfirm")) Click("_btnConfirm");
+            CloseRewards();
+        }
+        EXPECT_EQ(kim.Purse().gem(), c.Left);
+        EXPECT_EQ(Known().Gem, c.Left);
+    }
+    EXPECT_EQ(Known().BattlePass.Level, 2);
+    EXPECT_EQ(Known().BattlePass.Type, BattlePassType::VIP);
+}
+
+TEST_F(BattlePassInTheLobby, AFailedClaimIsToldAndCostsNothing) {
+    kim.State.mutable_claimabletasks()->erase("pass_1_normal_1");
+    Enter();
+    OpenPass();
+    refuses = true;
+    Touch("pass_1_normal_1");
+    Play([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<BattlePassUI>());
+    refuses = false;
+    EXPECT_EQ(kim.Purse().gold(), 0);
+    EXPECT_GT(kim.ClaimOf("pass_1_normal_1"), 0);
+}
+
+// --- time
+
+TEST_F(BattlePassInTheLobby, ASeasonEndsWhileItIsOpen) {
+    kim.State.mutable_battlepass()->set_pass_points(250);
+    kim.State.mutable_battlepass()->set_type("VIP");
+    Enter();
+    OpenPass();
+    EXPECT_EQ(Reads("_txtPassLevel"), "3");
+    WaitFor(MomentOf(kim.State.battlepass().season_end_date()), 5);
+    Play([] { return Known().BattlePass.PassPoints == 0; });
+    Frames(60);
+    EXPECT_EQ(Known().BattlePass.Type, BattlePassType::Normal);
+    EXPECT_GT(Known().BattlePass.SeasonEndDate, Time().UtcNow());
+    EXPECT_EQ(Reads("_txtPassLevel"), "1");
+    EXPECT_EQ(Reads("_txtPassProgress"), "0/100");
+    EXPECT_TRUE(Glows("_alarms Track")) << "the first step of the next one";
+}
+
+TEST_F(BattlePassInTheLobby, AWeekEndsWhileItIsOpen) {
+    kim.State.set_weeklymissionpoint(60);
+    Enter();
+    BattlePassUI::Open(BattlePassPage::Mission);
+    Frames(30);
+    EXPECT_EQ(Reads("_txtProgress"), "60/100");
+    WaitFor(MomentOf(kim.State.weeklymissionexpiration()), 5);
+    Play([] { return Known().WeeklyMissionPoint == 0; });
+    Frames(60);
+    EXPECT_EQ(Reads("_txtProgress"), "0/100");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,68 @@
+#include "core/Clock.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/shop/ShopUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim has some of three tickets.
+class BoxTickets : public Lobby {
+protected:
+    BoxTickets() {
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
+            ++syncs;
+            Commons::UserState& state = *answer.mutable_userstate();
+            state = Kim(100);
+            state.mutable_userdata()->set_boxticket(tickets);
+            state.mutable_boxticketstockrefilltime()->set_seconds(refill);
+            if (isInParty) state.set_currentgroupid("party");
+            return grpc::Status::OK;
+        });
+    }
+    void SyncWith(int count, int secondsToNext) {
+        tickets = count;
+        refill = Time().UtcNow().UnixSeconds() + secondsToNext;
+        ResultOf(Client().Sync());
+        Frames(2);
+    }
+
+    std::atomic<int> tickets = 3, syncs = 0;
+    std::atomic<int64_t> refill = 0;
+    std::atomic<bool> isInParty = false;
+};
+
+TEST_F(BoxTickets, AreCountedAndComeBack) {
+    Enter();
+    EXPECT_EQ(Reads("_ticketCountTxt"), "3");
+    EXPECT_FALSE(Item("_refillTimeObj").Active()) << "there are enough";
+    const int before = syncs;
+    Frames(3 * 60);
+    EXPECT_EQ(syncs, before);
+
+    SyncWith(2, 65 * 60);
+    EXPECT_EQ(Reads("_ticketCountTxt"), "2");
+    EXPECT_EQ(Reads("_refillTimeTxt"), "1H 5M");
+
+    SyncWith(2, 2);
+    const int then = syncs;
+    Frames(5 * 60);
+    RunUntil([&] { return syncs > then; });
+    Frames(5 * 60);
+    EXPECT_EQ(syncs, then + 1) << "whoever gets none doesn't ask again and again";
+}
+
+TEST_F(BoxTickets, LeadToTheShopUnlessAPartyWaits) {
+    Enter();
+    Click("_boxTicketBtn");
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<ShopUI>());
+    UIManager::Instance().CloseLastUI();
+    isInParty = true;
+    SyncWith(3, 0);
+    Click("_boxTicketBtn");
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<ShopUI>());
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>());
+}
+
+}  // namespace
+}  // namespace Orvanta

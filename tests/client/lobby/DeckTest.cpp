@@ -1,0 +1,205 @@
+#include "calls/Deck.h"
+#include "core/Log.h"
+#include "data/items/ItemData.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/deck/DeckCardInformationUI.h"
+#include "lobby/deck/DeckUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+
+namespace Orvanta {
+namespace {
+
+using grpc::Status;
+
+std::string NameOf(int item) {
+    return DataManager::Items[item].Name();
+}
+
+// Kim has seven items, six of them in her deck, and cards for the next level of the seventh.
+class Deck : public Lobby {
+protected:
+    Deck() {
+        for (const int item : {20001, 20002, 20004, 20013, 20014, 20022, 20010}) {
+            Commons::DeckItemEntry& own = *state.add_owneddeckitems();
+            own.set_deckitemid(item);
+            own.set_level(1);
+            if (item != 20010) state.add_equippeddeckitemids(item);
+        }
+        state.mutable_owneddeckitems(6)->set_count(2);
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
+            *answer.mutable_userstate() = state;
+            return Status::OK;
+        });
+        backend.On(Calls::Deck::UpdateEquippedDeckItems, [this](auto&, auto& request, auto& answer) {
+            asked = Join(request.deckitemids(), " ");
+            if (refuses) return Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
+            *state.mutable_equippeddeckitemids() = request.deckitemids();
+            *answer.mutable_userstate() = state;
+            return Status::OK;
+        });
+        backend.On(Calls::Deck::UpgradeDeckItem, [this](auto&, auto& request, auto& answer) {
+            if (refuses) return Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
+            EXPECT_EQ(request.deckitemid(), 20010);
+            state.mutable_owneddeckitems(6)->set_level(2);
+            state.mutable_owneddeckitems(6)->set_count(0);
+            *answer.mutable_userstate() = state;
+            return Status::OK;
+        });
+    }
+
+    void Open() {
+        Enter();
+        EXPECT_TRUE(Item("_alarmPowerUps")) << "there is an upgrade to be had";
+        Click("_btnPowerUps");
+        Frames(15);
+    }
+    // What the cards are called, from the first one on.
+    template <class Slot>
+    static std::vector<std::string> Names() {
+        std::vector<std::string> names;
+        for (const Slot* slot : UIManager::Instance().GetUI<DeckUI>()->Object().GetAll<Slot>())
+            names.push_back(Text(*slot->Object().FindBelow("_txtItemName")).Get());
+        return names;
+    }
+    template <class Slot>
+    static GameObject& CardOf(int item) {
+        for (const Slot* slot : UIManager::Instance().GetUI<DeckUI>()->Object().GetAll<Slot>())
+            if (Text(*slot->Object().FindBelow("_txtItemName")).Get() == NameOf(item)) return slot->Object();
+        throw std::runtime_error(NameOf(item) + " can't be seen");
+    }
+    template <class Slot>
+    static void Touch(int item, const char* button) {
+        SimulatedFinger().Click(Widget(*CardOf<Slot>(item).FindBelow(button)));
+        Frames(15);
+    }
+    static void Choose(int item) {
+        Touch<DeckSlotUI>(item, "_btnSlot");
+        Touch<DeckSlotUI>(item, "_btnEquip");
+    }
+    static bool IsChoosing() { return Item("_equippedList").Setting("waiting") == "true"; }
+
+    Commons::UserState state = Kim(1000);
+    std::string asked;
+    std::atomic<bool> refuses = false;
+};
+
+TEST_F(Deck, TakesAnItemInWhereThePlayerPutsIt) {
+    Open();
+    EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20010)) << "what he has comes first";
+    Choose(20010);
+    EXPECT_TRUE(IsChoosing());
+    Touch<DeckEquippedSlotUI>(20004, "_btnSlot");
+    RunUntil([] { return !IsChoosing(); });
+    EXPECT_EQ(asked, "20001 20002 20010 20013 20014 20022");
+    EXPECT_EQ(Names<DeckEquippedSlotUI>()[2], NameOf(20010));
+    EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20004));
+}
+
+TEST_F(Deck, StaysAsItIsIfThePlayerOrTheBackendDoesNotWant) {
+    Open();
+    const auto before = Names<DeckEquippedSlotUI>();
+    const std::function<void()> waysOut[] = {
+        [] { Press("<Keyboard>/escape"); },
+        [] {
+            SimulatedFinger().Click({1500, 580});
+        },
+        [] { Touch<DeckSlotUI>(20010, "_btnSlot"); },
+    };
+    for (const auto& leave : waysOut) {
+        Choose(20010);
+        ASSERT_TRUE(IsChoosing());
+        leave();
+        Frames(2);
+        EXPECT_FALSE(IsChoosing());
+        EXPECT_TRUE(UIManager::Instance().IsOpenedUI<DeckUI>());
+        SimulatedFinger().Click({1500, 580});
+        Frames(2);
+    }
+    EXPECT_EQ(asked, "");
+
+    refuses = true;
+    Choose(20010);
+    Touch<DeckEquippedSlotUI>(20001, "_btnSlot");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    EXPECT_FALSE(IsChoosing());
+    EXPECT_EQ(Names<DeckEquippedSlotUI>(), before);
+    Frames(70);  // its button doesn't answer at once
+    Click("_closeBtn");
+    refuses = false;
+    Choose(20010);
+    Touch<DeckEquippedSlotUI>(20022, "_btnSlot");
+    RunUntil([] { return !IsChoosing(); });
+    EXPECT_EQ(asked, "20001 20002 20004 20013 20014 20010") << "what was refused is forgotten";
+}
+
+TEST_F(Deck, UpgradesAnItemAndSaysWhatThatBrings) {
+    Open();
+    Touch<DeckSlotUI>(20010, "_btnSlot");
+    Touch<DeckSlotUI>(20010, "_btnInfo");
+    EXPECT_EQ(Reads("_itemNameText"), NameOf(20010));
+    EXPECT_EQ(Reads("_txtAmount"), "2/2");
+    const std::string change = Reads("_textNextLevelStatValue"), before = Reads("_textStatValue");
+    EXPECT_NE(change.find("+"), std::string::npos);
+    ASSERT_TRUE(Item("_btnUpgrade").Interactable());
+
+    refuses = true;
+    Click("_btnUpgrade");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    EXPECT_FALSE(UIManager::Instance().IsEscapeLocked);
+    Frames(70);
+    Click("_closeBtn");
+    EXPECT_EQ(Reads("_textStatValue"), before);
+
+    refuses = false;
+    Click("_btnUpgrade");
+    RunUntil([&] { return Reads("_textStatValue") != before; });
+    EXPECT_EQ(Reads("_txtAmount"), "0/5");
+    EXPECT_FALSE(Item("_btnUpgrade").Interactable());
+    EXPECT_NE(Reads("_upgradeHintText").find("5"), std::string::npos) << "the cards that it takes";
+    EXPECT_FALSE(Item("_alarmUpgrade")) << "there is nothing more to be had";
+}
+
+TEST_F(Deck, HasSomethingToShowForEachItem) {
+    Enter();
+    std::string log;
+    const LogSink before =
+        ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log.append(line).append("\n"); });
+    for (const auto& [id, item] : DataManager::Items) {
+        DeckCardInformationUI::Open({.ItemId = id, .Level = 1}, true);
+        Frames(2);
+        EXPECT_EQ(log.find("ItemClip"), log.npos) << item.Name() << " has no way to come: " << log;
+        EXPECT_EQ(log.find(".qml to show"), log.npos) << item.Name() << " has no model: " << log;
+        log.clear();
+    }
+    ReplaceConsoleLog(before);
+}
+
+// Others look at it too: in the leaderboard, and where levels bring it.
+TEST_F(Deck, CardsSayWhetherTheyCanBeEquipped) {
+    Enter();
+    const struct {
+        const char* What;
+        DeckItem Item;
+        bool IsFromDeck;
+        LocalizationKey Button;
+    } cases[] = {
+        {"one's own", {.ItemId = 20010, .Level = 1}, true, LocalizationKey::EQUIP_BUTTON},
+        {"in the deck", {.ItemId = 20001, .Equipped = true, .Level = 1}, true,
+            LocalizationKey::EQUIP_BUTTON_EQUIPPED},
+        {"not his yet", {.ItemId = 20019}, true, LocalizationKey::EQUIP_BUTTON_LOCKED},
+        {"for a higher level", {.ItemId = 20018, .UnlockLevel = 9, .Level = 1}, true,
+            LocalizationKey::EQUIP_BUTTON_LOCKED},
+        {"somebody else's", {.ItemId = 20010, .Level = 1}, false, LocalizationKey::EQUIP_BUTTON_LOCKED},
+    };
+    for (const auto& c : cases) {
+        DeckCardInformationUI::Open(c.Item, c.IsFromDeck);
+        Frames(2);
+        EXPECT_EQ(Reads("_btnEquip"), LocalizationManager::Get(c.Button)) << c.What;
+        EXPECT_EQ(Item("_btnEquip").Interactable(), c.Button == LocalizationKey::EQUIP_BUTTON) << c.What;
+        UIManager::Instance().CloseUI<DeckCardInformationUI>();
+        Frames(2);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,137 @@
+#include "calls/Reward.h"
+#include "data/progression/AccountLevelData.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/levels/AccountLevelRewardUI.h"
+#include "lobby/levels/MasteryInfoUI.h"
+#include "lobby/levels/MasteryLevelRewardUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim has reached the fourth level of her account, and has taken what the first has brought.
+class Levels : public Lobby {
+protected:
+    Levels() {
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
+            *answer.mutable_userstate() = KimWithLevels();
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
+            if (refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            for (const std::string& task : request.taskids()) {
+                answer.add_taskclaims()->set_taskid(task);
+                claimed += task + " ";
+                claims[task] = -1;
+            }
+            *answer.mutable_userstate() = KimWithLevels();
+            return grpc::Status::OK;
+        });
+        auto levels = *DataManager::AccountLevelData;
+        levels.Clear();
+        for (const int level : {1, 2, 3, 4, 5})
+            levels.Add({.TaskId = Format("level_{0}", level),
+                .AccountLevel = level,
+                .RequiredExp = 100 * (level - 1),
+                .RewardIds = {"gold_100"}});
+        DataManager::AccountLevelData.Replace(levels);
+        Enter();
+    }
+
+    Commons::UserState KimWithLevels() const {
+        Commons::UserState state = Kim(100);
+        state.mutable_userdata()->set_accountexp(exp);
+        state.mutable_userdata()->set_accountlevel(exp / 100 + 1);
+        for (const auto& [task, claim] : claims) (*state.mutable_claimabletasks())[task] = claim;
+        return state;
+    }
+
+    std::atomic<bool> refuses = false;
+    std::atomic<int> exp = 330;
+    std::map<std::string, int> claims = {{"level_1", -1}, {"level_2", 2}, {"level_3", 3}, {"level_4", 4}};
+    std::string claimed;
+};
+
+TEST_F(Levels, ExperienceIsCountedWhenItComes) {
+    EXPECT_EQ(Reads("_txtLevel") + ": " + Reads("_txtExp"), "4: 30/100");
+    exp = 420;
+    CurrencyChangeBroadcaster::HoldBack();
+    ResultOf(Client().Sync());
+    Frames(60);
+    EXPECT_EQ(Reads("_txtExp"), "30/100") << "she hasn't seen it come";
+    CurrencyChangeBroadcaster::PlayAcquireEffect();
+    Frames(5);
+    EXPECT_EQ(Reads("_txtLevel"), "4") << "it takes a moment";
+    Frames(120);
+    EXPECT_EQ(Reads("_txtLevel") + ": " + Reads("_txtExp"), "5: MAX");
+}
+
+TEST_F(Levels, BringWhatIsTakenOnceAndGlowUntilThen) {
+    EXPECT_TRUE(Item("_alarmLayer").Active());
+    Click("_btnOpenAccountLevelReward");
+    EXPECT_EQ(Reads("_textRewardName"), "Level 2: Gold");
+    Press("<Keyboard>/enter");  // what can be claimed has the focus
+    RunUntil([] { return bool(Item("_btnCanvas")); });
+    EXPECT_EQ(claimed, "level_2 ");
+    Click("_btnCanvas");
+    Click("_btnGetRewardAll");
+    RunUntil([] { return bool(Item("_btnCanvas")); });
+    EXPECT_EQ(claimed, "level_2 level_3 level_4 ");
+    UIManager::Instance().CloseLastUI();
+    EXPECT_FALSE(Item("_btnGetRewardAll").Interactable());
+    EXPECT_EQ(Reads("_textRewardInfo"), "70 more experience");
+    Press("<Keyboard>/escape");
+    EXPECT_FALSE(Item("_alarmLayer"));
+}
+
+TEST_F(Levels, ThatCantBeClaimedSayWhyAndStay) {
+    refuses = true;
+    Click("_btnOpenAccountLevelReward");
+    Click("_btnGetRewardAll");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    RunUntil([] { return Item("_btnGetRewardAll").Interactable(); });
+    Frames(70);
+    Click("_closeBtn");
+    Press("<Keyboard>/escape");
+    EXPECT_TRUE(Item("_alarmLayer").Active()) << "the way back is open, and it still waits";
+}
+
+TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
+    MasteryInfoUI& info = View::Create<MasteryInfoUI>(&UIManager::Instance().GetUI<LobbyUI>()->Object());
+    info.ShowMasteryInfo(8);
+    EXPECT_FALSE(info.Object().Active()) << "she doesn't have him";
+    info.ShowMasteryInfo(2);
+    Click("_btnOpenMasteryLevelReward");
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MasteryLevelRewardUI>());
+    EXPECT_EQ(Reads("_textHeroName"), "Zivor");
+}
+
+TEST(LevelTracks, LeadToWhereThePlayerIs) {
+    const auto track = [](float exp, float progress, int claimable) {
+        LevelReward reward{.UserExp = exp, .Section = {progress * 100, 100}};
+        for (const int level : {1, 2, 3, 4})
+            reward.RewardSlotDataList.push_back({.TargetLevel = level,
+                .TargetRequiredExp = float(level * 100),
+                .IsRewardGettable = level == claimable});
+        return reward;
+    };
+    const struct {
+        const char* what;
+        LevelReward reward;
+        size_t slot;
+        float ratio;
+    } cases[] = {
+        {"at the start", track(50, 0.5f, 0), 0, 0.0625f},
+        {"half way from the second to the third", track(250, 0.5f, 0), 1, 0.5f},
+        {"with something left behind", track(350, 0.5f, 1), 0, 0.75f},
+        {"at the end", track(400, 0, 0), 3, 1},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(c.reward.CurrentSlot(), c.slot) << c.what;
+        EXPECT_FLOAT_EQ(c.reward.Ratio(), c.ratio) << c.what;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

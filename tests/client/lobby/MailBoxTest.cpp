@@ -1,0 +1,166 @@
+#include <mutex>
+
+#include "calls/Mail.h"
+#include "calls/Reward.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/mail/MailBoxUI.h"
+#include "lobby/rewards/CommonRewardPopupUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim has four letters; there is something in the one of the fifth day.
+class MailInTheLobby : public Lobby {
+protected:
+    MailInTheLobby() {
+        AddLetter("day 3", 3, Commons::MailType::Normal);
+        AddLetter("day 1", 1, Commons::MailType::Important);
+        AddLetter("day 5", 5, Commons::MailType::Normal);
+        AddLetter("day 2", 2, Commons::MailType::Important);
+        (*account.mutable_claimabletasks())["day 5"] = 1;
+        account.mutable_mailbox(2)->add_rewardids("gold_100");
+
+        On(Calls::Sync::Sync, [](auto&, auto&) {});
+        On(Calls::Reward::ClaimRewards, [this](auto& request, auto& answer) {
+            for (const std::string& task : request.taskids()) {
+                account.mutable_claimabletasks()->at(task) = -1;
+                answer.add_taskclaims()->set_taskid(task);
+            }
+        });
+        On(Calls::Mail::ReadMail, [this](auto& request, auto&) {
+            for (const std::string& id : request.mailids()) heard += "read " + id + ", ";
+            for (Commons::Mail& letter : *account.mutable_mailbox())
+                if (std::ranges::count(request.mailids(), letter.mailid())) letter.set_read(true);
+        });
+        On(Calls::Mail::ChangeMailType, [this](auto& request, auto&) {
+            for (const std::string& id : request.importantmailids()) heard += "important " + id + ", ";
+            for (const std::string& id : request.normalmailids()) heard += "normal " + id + ", ";
+        });
+        On(Calls::Mail::DeleteMail, [this](auto& request, auto&) {
+            auto& letters = *account.mutable_mailbox();
+            for (const std::string& id : request.mailids()) {
+                heard += "delete " + id + ", ";
+                letters.erase(std::ranges::find(letters, id, &Commons::Mail::mailid));
+            }
+        });
+    }
+
+    template <class Call, class Work>
+    void On(Call call, Work work) {
+        backend.On(call, [this, work](auto&, auto& request, auto& answer) {
+            const std::lock_guard lock(guard);
+            work(request, answer);
+            *answer.mutable_userstate() = account;
+            return grpc::Status::OK;
+        });
+    }
+    void AddLetter(const std::string& id, int day, Commons::MailType type) {
+        Commons::Mail& letter = *account.add_mailbox();
+        letter.set_mailid(id);
+        letter.set_subject(id);
+        letter.set_taskid(id);
+        letter.set_type(type);
+        letter.mutable_sentdate()->set_seconds(1'790'000'000 + day * 86400);
+        letter.mutable_expiration()->set_seconds(1'900'000'000);
+    }
+    static std::string Listed() {
+        std::string subjects;
+        for (const MailBoxSlotData& slot :
+            UIManager::Instance().GetUI<MailBoxUI>()->Object().GetInChildren<MailBoxScrollListUI>()->Data())
+            subjects += slot.Mail.Subject + ", ";
+        return subjects;
+    }
+    static void Choose(const std::string& id) {
+        Post(MailBoxUIEvent{id});
+        Frames(20);
+    }
+    void Hears(const std::string& what) {
+        RunUntil([&] {
+            const std::lock_guard lock(guard);
+            return heard == what;
+        });
+        heard.clear();
+        RunUntil([] { return !UIManager::Instance().IsOpenedUI<CommonLoadingUI>(); });
+        Frames(2);
+    }
+
+    std::mutex guard;  // calls come on threads of their own
+    Commons::UserState account = Kim(100);
+    std::string heard;
+};
+
+TEST_F(MailInTheLobby, IsReadMarkedAndSentBackAllAtOnce) {
+    Enter();
+    EXPECT_TRUE(Item("_alarmMailBox").Active());
+    Click("_btnMailBox");
+    EXPECT_EQ(Listed(), "day 2, day 1, day 5, day 3, ");
+    EXPECT_EQ(Reads("_txtMailCount"), "4");
+    Choose("day 3");
+    Choose("day 3");
+    Click("_btnImportant");
+    EXPECT_EQ(Listed(), "day 3, day 2, day 1, day 5, ");
+    Choose("day 2");
+    Click("_btnImportant");
+    Click("_btnImportant");
+    EXPECT_EQ(heard, "");
+    Press("<Keyboard>/escape");
+    Hears("read day 2, read day 3, important day 2, important day 3, ");
+    EXPECT_TRUE(Item("_alarmMailBox").Active()) << "there is still something in a letter";
+}
+
+TEST_F(MailInTheLobby, KeepsLettersWithARewardUntilItIsTaken) {
+    Enter();
+    Click("_btnMailBox");
+    Choose("day 5");
+    Click("_btnDeleteCurrentMail");
+    EXPECT_EQ(Reads("_messageTxt"), "Cannot delete the mail because the reward has not been claimed.");
+    Frames(70);
+    Click("_closeBtn");
+    Click("_btnDeleteReadMail");
+    EXPECT_EQ(heard, "") << "the only one that was read has a reward";
+
+    Click("_btnClaim");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>(); });
+    Click("_btnCanvas");
+    EXPECT_FALSE(Item("_btnClaim").Interactable());
+    Click("_btnDeleteReadMail");
+    Hears("delete day 5, ");
+    EXPECT_EQ(Listed(), "day 2, day 1, day 3, ");
+    EXPECT_FALSE(Item("_btnClaim")) << "nobody reads a letter that has gone";
+    UIManager::Instance().CloseUI<MailBoxUI>();
+    Frames(20);
+    EXPECT_FALSE(Item("_alarmMailBox").Active()) << "he has seen that the others are there";
+}
+
+TEST_F(MailInTheLobby, IsTakenAllAtOnce) {
+    (*account.mutable_claimabletasks())["day 2"] = 1;
+    account.mutable_mailbox(3)->add_rewardids("gold_50");
+    Enter();
+    Click("_btnMailBox");
+    Click("_btnAllClaim");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>(); });
+    EXPECT_EQ(Reads("_txtCount"), "1 / 2");
+    Click("_btnCanvas");
+    Click("_btnCanvas");
+    Hears("read day 1, read day 2, read day 3, read day 5, ");
+    EXPECT_FALSE(Item("_btnAllClaim").Interactable());
+}
+
+// While the player looks at it.
+TEST_F(MailInTheLobby, GoesWhenItsTimeIsOver) {
+    Enter();
+    Click("_btnMailBox");
+    Choose("day 3");
+    account.mutable_mailbox(0)->mutable_expiration()->set_seconds(Time().UtcNow().UnixSeconds() + 5);
+    ResultOf(Client().Sync());
+    Frames(2);
+    account.mutable_mailbox()->erase(account.mutable_mailbox()->begin());
+    Frames(6 * 60);
+    RunUntil([] { return Listed() == "day 2, day 1, day 5, "; });
+    EXPECT_FALSE(Item("_txtBody").Active());
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,34 @@
+#include "lobby/boxes/MatchLootBox.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "core/Peer.h"
+#include "core/Random.h"
+
+namespace Orvanta {
+namespace {
+
+TEST(MatchLootBox, ClimbsToTheTierThatItHas) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    ShowRandom() = Random(7);
+    for (const LootBoxTier tier :
+        {LootBoxTier::Common, LootBoxTier::Rare, LootBoxTier::Epic, LootBoxTier::Legendary})
+        for (int rolls = 0; rolls <= 5; ++rolls)
+            for (int time = 0; time < 50; ++time) {
+                MatchLootBox box(tier, rolls);
+                const int steps = int(tier) - int(box.ShowingTier()), most = std::min(int(tier), rolls);
+                EXPECT_GE(steps, std::min(most, tier == LootBoxTier::Legendary ? 2 : 1));
+                EXPECT_LE(steps, most);
+                bool climbs = false;
+                while (box.RollsLeft() > 0) climbs = box.TryUpgrade();
+                EXPECT_EQ(box.ShowingTier(), tier);
+                EXPECT_TRUE(climbs || tier != LootBoxTier::Legendary || rolls == 0) << "the last one counts";
+                EXPECT_FALSE(box.TryUpgrade());
+            }
+}
+
+}  // namespace
+}  // namespace Orvanta

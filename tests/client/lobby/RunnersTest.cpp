@@ -1,0 +1,194 @@
+#include <mutex>
+
+#include "calls/Hero.h"
+#include "data/heroes/HeroLevelData.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/runners/RunnerUpgradeUI.h"
+#include "lobby/runners/RunnersUI.h"
+#include "lobby/runners/SkinPreviewPopupUI.h"
+#include "lobby/shop/ShopUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonDialogUI.h"
+#include "show/Visual.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim has Zivor in the harbour's skin, Dozavi, and some cards of Reru.
+class Runners : public Lobby {
+protected:
+    Runners() {
+        state = Kim(2000);
+        state.mutable_userdata()->set_supercoin(cost + 20);
+        Commons::HeroEntry& zivor = *state.mutable_heroes(0);
+        zivor.add_ownedskinids("201");
+        zivor.add_ownedskinids("202");
+        zivor.set_selectedskinid("202");
+        AddRunner("1", 1, "101");
+        AddRunner("4", 0, "401");
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) { return Answer(answer); });
+        backend.On(Calls::Hero::SelectHero, [this](auto&, auto& request, auto& answer) {
+            return Answer(answer, [&] {
+                choices += Format(
+                    "{0} in {1}{2} ", request.heroid(), request.skinid(), request.skinonly() ? "!" : "");
+                if (!request.skinonly()) state.set_selectedheroid(request.heroid());
+                for (Commons::HeroEntry& hero : *state.mutable_heroes())
+                    if (hero.heroid() == request.heroid()) hero.set_selectedskinid(request.skinid());
+            });
+        });
+        backend.On(Calls::Hero::UpgradeHero, [this](auto&, auto& request, auto& answer) {
+            return Answer(answer, [&] {
+                for (Commons::HeroEntry& hero : *state.mutable_heroes())
+                    if (hero.heroid() == request.heroid()) hero.set_level(hero.level() + 1);
+                state.mutable_userdata()->set_supercoin(state.userdata().supercoin() - cost);
+            });
+        });
+        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& answer) {
+            return Answer(answer, [&] {
+                bought = request.productid();
+                state.mutable_heroes(2)->set_level(1);
+            });
+        });
+    }
+
+    void GoThere() {
+        Enter();
+        EXPECT_TRUE(Item("_alarmRunners")) << "one of them can get better";
+        Click("_btnRunners");
+        ASSERT_TRUE(IsOpen<RunnersUI>());
+    }
+    static void Focus(size_t place) {
+        const auto slots = UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<RunnerSlot>();
+        SimulatedFinger::Mouse().Click(Widget(*slots.at(place)->Object().FindBelow("_btnSlot")));
+        Frames(2);
+    }
+    template <class Screen>
+    static bool IsOpen() {
+        return UIManager::Instance().IsOpenedUI<Screen>();
+    }
+    static std::string WhoStandsThere() {
+        return LoadedScenes()
+            .Find("Lobby")
+            ->Find("Gallery")
+            ->FindBelow("Runner")
+            ->GetInChildren<Visual>()
+            ->Asset();
+    }
+
+    const int cost = int(DataManager::HeroesLevelData[2][3].UpgradeCost);
+    std::atomic<bool> refuses = false;
+    std::string choices;
+
+private:
+    void AddRunner(const char* id, int level, const char* skin) {
+        Commons::HeroEntry& runner = *state.add_heroes();
+        runner.set_heroid(id);
+        runner.set_level(level);
+        runner.add_ownedskinids(skin);
+        runner.set_selectedskinid(skin);
+    }
+    template <class Response>
+    grpc::Status Answer(
+        Response& answer, const std::function<void()>& change = [] {}) {
+        const std::scoped_lock lock(mutex);
+        if (refuses) return {grpc::StatusCode::FAILED_PRECONDITION, "not today"};
+        change();
+        *answer.mutable_userstate() = state;
+        return grpc::Status::OK;
+    }
+
+    std::mutex mutex;
+    Commons::UserState state;
+};
+
+TEST_F(Runners, StandThereAsSoonAsTheyAreTouchedAndRaceOnceTheyAreChosen) {
+    GoThere();
+    EXPECT_EQ(Reads("_heroName"), "Zivor");
+    EXPECT_FALSE(Item("_btnRunnersSelect").Interactable()) << "he is chosen already";
+    Focus(0);
+    EXPECT_EQ(WhoStandsThere(), "Dozavi");
+    EXPECT_EQ(choices, "") << "she was only looked at";
+
+    refuses = true;
+    Click("_btnRunnersSelect");
+    RunUntil([] { return IsOpen<AnnouncementUI>(); });
+    EXPECT_TRUE(IsOpen<RunnersUI>());
+    EXPECT_EQ(Known().SelectedHeroId, 2);
+    Frames(70);  // its button doesn't answer at once
+    Click("_closeBtn");
+
+    refuses = false;
+    Click("_btnRunnersSelect");
+    RunUntil([] { return !IsOpen<RunnersUI>(); });
+    EXPECT_EQ(choices, "1 in 101 ");
+    EXPECT_EQ(Known().SelectedHeroId, 1);
+
+    Click("_btnRunners");
+    Focus(1);
+    Click("_btnRunnersBack");
+    EXPECT_EQ(WhoStandsThere(), "Dozavi") << "not who was looked at last";
+}
+
+TEST_F(Runners, WearWhatIsTouchedAndTheRestIsShownFirst) {
+    GoThere();
+    const auto skin = [](size_t place) {
+        const auto slots = UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<SkinSlotUI>();
+        SimulatedFinger::Mouse().Click(Widget(*slots.at(place)->Object().FindBelow("_btnSkin")));
+        Frames(2);
+    };
+    skin(0);
+    RunUntil([] { return Known().GetHeroEquippedSkin(2) == 201; });
+    RunUntil([] { return WhoStandsThere() == DataManager::SkinData[201].LobbyAssetPath; });
+    Focus(0);
+    skin(1);
+    EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "she doesn't have it";
+}
+
+TEST_F(Runners, GetBetterForSuperCoins) {
+    GoThere();
+    EXPECT_TRUE(Item("_rankUpMark"));
+    Click("_btnRankUp");
+    EXPECT_EQ(Reads("_levelText"), "Level 3");
+    Click("_btnUpgrade");
+    RunUntil([] { return Reads("_levelText") == "Level 4"; });
+    EXPECT_EQ(Reads("_costText").substr(0, 3), "20/");
+    const Widget life(*UIManager::Instance().GetUI<RunnerUpgradeUI>()->Object().FindBelow("_life"));
+    EXPECT_NE(life.Setting("shown"), life.Setting("value")) << "it counts up";
+
+    Frames(30);
+    Click("_btnUpgrade");
+    ASSERT_TRUE(IsOpen<CommonDialogUI>()) << "there are too few left";
+    Click("_btnConfirm");
+    Frames(10);
+    EXPECT_TRUE(IsOpen<ShopUI>());
+    EXPECT_FALSE(IsOpen<RunnerUpgradeUI>());
+}
+
+TEST_F(Runners, AreBoughtAsTheirDefaultSkin) {
+    Enter();
+    auto products = *DataManager::Products;  // the catalogue was empty
+    products.Add(
+        {.ProductId = "runner_reru", .NameKey = "hero_reru_name", .Price = 2500, .BuyLimitCount = 1});
+    DataManager::Products.Replace(products);
+    Click("_btnRunners");
+    Focus(3);
+    EXPECT_FALSE(Item("_btnRankUp"));
+    Click("_btnRunnersSelect");
+    ASSERT_TRUE(IsOpen<SkinPreviewPopupUI>());
+    EXPECT_TRUE(Item("_inpurchasableLayer")) << "500 gold are missing";
+    Click("_btnBuy");
+    ASSERT_TRUE(IsOpen<CommonDialogUI>());
+    Click("_btnCancel");
+
+    products.Find("runner_reru")->Price = 1500;
+    DataManager::Products.Replace(products);
+    Click("_btnClose");
+    Click("_btnRunnersSelect");
+    Click("_btnBuy");
+    RunUntil([] { return Known().OwnsHero(4); });
+    RunUntil([] { return !IsOpen<SkinPreviewPopupUI>(); });
+    EXPECT_EQ(bought, "runner_reru");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,308 @@
+#include "LobbyFixture.h"
+#include "calls/Reward.h"
+#include "hosted/Ads.h"
+#include "lobby/rewards/CommonRewardPopupUI.h"
+#include "lobby/runners/SkinPreviewPopupUI.h"
+#include "lobby/shop/ShopUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonDialogUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim has 100 gold, Zivor at level 3, and a shop that sells what the test says.
+class Shopping : public Lobby {
+protected:
+    Shopping() {
+        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+            *answer.mutable_userstate() = Kim(100);
+            answer.mutable_userstate()->mutable_userdata()->set_accountlevel(1);
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::Shop::GetCatalog, [this](auto&, auto&, auto& answer) {
+            ++catalogues;
+            const std::lock_guard lock(_guard);
+            for (const Commons::Product& product : _products) *answer.add_products() = product;
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::Shop::GetLayout, [this](auto&, auto&, auto& answer) {
+            const std::lock_guard lock(_guard);
+            for (const auto& [category, products] : _layout) {
+                Frontend::LayoutComponents& section = *answer.mutable_layout()->add_components();
+                section.set_category(category);
+                for (const std::string& product : products) section.add_components()->set_productid(product);
+            }
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::Shop::Purchase, [this](auto&, auto& request, auto& answer) {
+            ++purchases;
+            bought = request.productid();
+            if (isRefused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "too late");
+            *answer.mutable_userstate() = Kim(0);
+            Frontend::RewardClaimEntry& claim = *answer.add_rewardclaims();
+            claim.set_contentid("90005");
+            claim.set_amount(1);
+            return grpc::Status::OK;
+        });
+    }
+
+    static Commons::Product Product(const std::string& id, double price, int limit = -1,
+        const std::string& reward = "box_ticket", const std::string& type = "BoxTicket") {
+        Commons::Product product;
+        product.set_product_id(id);
+        product.set_name_key("product_box_ticket_name");
+        product.set_currency_type("Gold");
+        product.set_price(price);
+        product.set_buy_limit_count(limit);
+        product.set_display_type(type);
+        product.add_reward_ids(reward);
+        product.mutable_restock_duration();
+        product.mutable_start_time();
+        product.mutable_end_time()->set_seconds(4'000'000'000);
+        return product;
+    }
+    void Sell(const std::string& category, const std::vector<Commons::Product>& products) {
+        const std::lock_guard lock(_guard);
+        auto& section = _layout.emplace_back(category, std::vector<std::string>());
+        for (const Commons::Product& product : products) {
+            section.second.push_back(product.product_id());
+            _products.push_back(product);
+        }
+    }
+    // What it sells from now on, at the same places.
+    void Restock(const std::vector<Commons::Product>& products) {
+        const std::lock_guard lock(_guard);
+        _products = products;
+    }
+    void EnterShop() {
+        Enter();
+        Click("_btnShop");
+        ASSERT_TRUE(UIManager::Instance().IsOpenedUI<ShopUI>());
+    }
+
+    static std::vector<ShopSubSlotUI*> Tiles() {
+        std::vector<ShopSubSlotUI*> seen;
+        for (ShopSubSlotUI* tile : UIManager::Instance().GetUI<ShopUI>()->Object().GetAll<ShopSubSlotUI>())
+            if (tile->Active()) seen.push_back(tile);
+        return seen;
+    }
+    static std::string Shown() {
+        std::string names;
+        for (const ShopSubSlotUI* tile : Tiles())
+            names += Text(*tile->Object().FindBelow("_priceText")).Get() + " ";
+        return names;
+    }
+    static void ClickTile(size_t place) {
+        Frames(1);
+        SimulatedFinger::Mouse().Click(Button(*Tiles().at(place)->Object().FindBelow("_slotButton")));
+        Frames(2);
+    }
+    template <class Popup>
+    static bool IsOpen() {
+        return UIManager::Instance().IsOpenedUI<Popup>();
+    }
+    static void WaitUntilDone() {
+        RunUntil([] { return !IsOpen<CommonLoadingUI>(); });
+        Frames(3);
+    }
+
+    std::atomic<int> purchases = 0, catalogues = 0;
+    std::atomic<bool> isRefused = false;
+
+private:
+    std::mutex _guard;
+    std::vector<Commons::Product> _products;
+    std::vector<std::pair<std::string, std::vector<std::string>>> _layout;
+};
+
+TEST_F(Shopping, AsksBeforeItTakesMoneyAndSaysWhereThereIsMore) {
+    Sell("BoxTicket", {Product("free", 0), Product("all he has", 100), Product("too dear", 101),
+                          Product("sold out", 1, 0)});
+    Sell("Currency", {Product("gold", 1, -1, "gold_100", "Gold")});
+    EnterShop();
+    ClickTile(3);
+    EXPECT_TRUE(IsOpen<AnnouncementUI>());
+    AnnouncementUI::ClearQueue();
+
+    ClickTile(2);
+    ASSERT_TRUE(IsOpen<CommonDialogUI>());
+    Click("_btnConfirm");
+    EXPECT_TRUE(IsOpen<ShopUI>());
+    EXPECT_EQ(purchases, 0);
+
+    ClickTile(1);
+    ASSERT_TRUE(IsOpen<CommonDialogUI>());
+    EXPECT_NE(Reads("_messageTxt").find("100 gold"), std::string::npos) << Reads("_messageTxt");
+    Click("_btnCancel");
+    EXPECT_EQ(purchases, 0);
+
+    ClickTile(0);
+    EXPECT_FALSE(IsOpen<CommonDialogUI>());
+    RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
+    EXPECT_EQ(bought, "free");
+}
+
+TEST_F(Shopping, BuysOnceHoweverOftenOneClicks) {
+    Sell("BoxTicket", {Product("ticket", 50, 1)});
+    EnterShop();
+    const int before = catalogues;
+    ClickTile(0);
+    const Button yes(Item("_btnConfirm").Object());
+    for (int i = 0; i < 3; ++i) SimulatedFinger::Mouse().Click(yes);
+    ClickTile(0);
+    RunUntil([&] { return Known().Gold == 0 && catalogues > before; });
+    EXPECT_EQ(purchases, 1);
+}
+
+TEST_F(Shopping, TellsOfWhatEndedWhileItWasOpen) {
+    Sell("BoxTicket", {Product("ticket", 50), Product("other", 60)});
+    EnterShop();
+    ClickTile(0);
+    isRefused = true;
+    Restock({Product("other", 60)});
+    Click("_btnConfirm");
+    RunUntil([] { return IsOpen<AnnouncementUI>(); });
+    WaitUntilDone();
+    EXPECT_EQ(Known().Gold, 100);
+    RunUntil([] { return Shown() == "60 "; });
+}
+
+// The clocks of the game and of the backend needn't agree.
+TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
+    const int64_t midnight = Time().UtcNow().UnixSeconds() + 600;
+    Commons::Product today = Product("today", 0, 0, "gem_10", "TodayOfferFree");
+    today.mutable_end_time()->set_seconds(midnight);
+    today.mutable_expiration()->set_seconds(midnight + 1);
+    Commons::Product tomorrow = Product("tomorrow", 0, 1, "gem_10", "TodayOfferFree");
+    tomorrow.mutable_start_time()->set_seconds(midnight + 1);
+    tomorrow.mutable_expiration()->set_seconds(midnight + 86'401);
+    Sell("TodayItem", {today, tomorrow});
+    EnterShop();
+    EXPECT_EQ(Tiles().size(), 1u);
+    EXPECT_FALSE(Item("_freeMark").Active()) << "he has had it";
+
+    const int before = catalogues;
+    const double opened = Time().UnscaledNow();
+    const auto pass = [](double seconds) {
+        for (int i = 0; i < int(seconds * 10); ++i) Window().RunFrame(0.1);
+    };
+    pass(590);
+    EXPECT_EQ(catalogues, before);
+    pass(13);
+    RunUntil([&] { return catalogues > before; });
+    RunUntil([] { return Item("_freeMark").Active(); });
+    EXPECT_EQ(Tiles().size(), 1u);
+    pass(300);  // the backend goes on saying that `today` will have come back
+    EXPECT_GT(catalogues, before + 3);
+    EXPECT_LE(catalogues, before + 1 + (Time().UnscaledNow() - opened - 600) / 60);
+
+    Click("_btnClose");
+    EXPECT_TRUE(Item("_mark").Active()) << "and the lobby knows";
+}
+
+TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
+    struct Cinema : AdService {
+        bool HasAds() override { return true; }
+        Task<bool> ShowRewardedVideo(std::string taskId, std::string /*userId*/) override {
+            Watched = taskId;
+            const TaskSource<bool> watched;
+            watched.Set(true);
+            return watched;
+        }
+        std::string Watched;
+    } cinema;
+    Ads.Plug(cinema);
+    std::atomic<int> claims = 0;
+    std::atomic<bool> isEarned = true;  // the last time, and then the game ended
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        (*answer.mutable_userstate()->mutable_claimabletasks())["film"] = isEarned ? 1 : -1;
+        return grpc::Status::OK;
+    });
+    backend.On(Calls::Reward::ClaimRewards, [&](auto&, auto& request, auto& answer) {
+        ++claims;
+        if (isRefused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
+        *answer.mutable_userstate() = Kim(200);
+        answer.add_taskclaims()->set_taskid(request.taskids(0));
+        isEarned = false;
+        return grpc::Status::OK;
+    });
+    isRefused = true;
+    Sell("TodayItem", {Product("film", 0, 1, "gold_100", "TodayOfferAdFree"),
+                          Product("for the pass", 0, 1, "gold_100", "TodayOfferVIPFree")});
+    EnterShop();
+    RunUntil([&] { return claims == 1; });
+    WaitUntilDone();
+    Frames(60);
+    EXPECT_EQ(claims, 1) << "it can't be had, and asking again changes nothing";
+
+    isRefused = false;
+    UIManager::Instance().CloseAllUI();
+    Click("_btnShop");
+    RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
+    EXPECT_EQ(Known().Gold, 200);
+    UIManager::Instance().CloseLastUI();
+    WaitUntilDone();
+
+    isEarned = true;  // as soon as he has watched it
+    ClickTile(0);
+    RunUntil([&] { return claims == 3; });
+    EXPECT_EQ(cinema.Watched, "film");
+    WaitUntilDone();
+    while (!IsOpen<ShopUI>() || IsOpen<CommonRewardPopupUI>()) UIManager::Instance().CloseLastUI();
+
+    ClickTile(1);
+    EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "he has no pass";
+    EXPECT_EQ(purchases, 0);
+    Ads.Unplug();
+}
+
+TEST_F(Shopping, HasOnlyWhatThePlayerCanUse) {
+    // A catalogue that is wrong doesn't close the shop.
+    Sell("RunnerAndItem", {Product("his own", 1, 1, "runner_zivor", "Runner"),
+                              Product("new runner", 2, 1, "runner_reru", "Runner"),
+                              Product("item", 3, 1, "item_bola_3", "PowerUp"),
+                              Product("no items left", 4, 0, "item_bola_3", "PowerUp"),
+                              Product("not at his level", 5, 1, "item_lightning_3", "PowerUp"),
+                              Product("nobody knows it", 6, 1, "no such reward", "PowerUp")});
+    Sell("RunnerSkin", {Product("for Zivor", 7, 1, "skin_zivor_harbour", "RunnerSkin"),
+                           Product("for Reru", 8, 1, "skin_reru_carnival", "RunnerSkin")});
+    Sell("Currency", {Product("gold", 10, -1, "gold_100", "Gold"), Product("gems", 9, -1, "gem_10", "Gem"),
+                         Product("no money", 11, -1, "box_ticket", "BoxTicket")});
+    Sell("SpecialOffer", {Product("had it", 12, 0, "gold_100", "SpecialOffer")});
+    Sell("LockerRoom", {Product("no section", 13)});
+    Sell("Nonsense", {Product("no section either", 14)});
+    EnterShop();
+    EXPECT_EQ(Shown(), "2 3 7 9 10 ");
+    EXPECT_FALSE(Item("_tabs SpecialOffer").Active());
+    ClickTile(0);
+    EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "runners are seen first";
+}
+
+TEST_F(Shopping, OpensWhereSomethingIsMissing) {
+    std::vector<Commons::Product> tickets;
+    for (int i = 0; i < 20; ++i) tickets.push_back(Product("ticket " + std::to_string(i), i + 1));
+    Sell("BoxTicket", tickets);
+    Sell("LootBox", {Product("box", 1, -1, "box_common", "LootBox")});
+    Sell("Currency", {Product("gold", 1, -1, "gold_100", "Gold")});
+    Enter();
+    Click("_btn");  // the plus at the gems
+    ASSERT_TRUE(IsOpen<ShopUI>());
+    const auto isSeen = [](const char* slot) {
+        const Widget section = Item(slot);
+        const float x = section.ScreenPoint().x;
+        return x >= 0 && x < 1920;
+    };
+    RunUntil([&] { return isSeen("_slots Currency"); });
+    EXPECT_FALSE(isSeen("_slots BoxTicket"));
+    UIManager::Instance().GetUI<ShopUI>()->MoveTab(ShopTabType::BoxTicket);
+    RunUntil([&] { return isSeen("_slots BoxTicket"); });
+    EXPECT_FALSE(isSeen("_slots Currency"));
+    UIManager::Instance().GetUI<ShopUI>()->MoveTab(ShopTabType::RunnerSkin);  // has nothing
+    Frames(1);
+    EXPECT_TRUE(isSeen("_slots BoxTicket"));
+}
+
+}  // namespace
+}  // namespace Orvanta

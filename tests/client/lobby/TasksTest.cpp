@@ -1,0 +1,188 @@
+#include <mutex>
+#include <set>
+
+#include "calls/Mission.h"
+#include "calls/Reward.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/rewards/CommonRewardPopupUI.h"
+#include "lobby/tasks/TasksUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonDialogUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim has done the first mission of the day. Her backend gives and takes as a real one does.
+class TasksInTheLobby : public Lobby {
+protected:
+    TasksInTheLobby() {
+        account.set_missionrerollcost(70);
+        for (const char* mission : {"mission_items_5", "mission_boxes_6", "mission_skill_8", "mission_ouch_2",
+                 "mission_distance_2500"})
+            account.mutable_dailymissions(missions++)->set_taskid(mission);
+        (*account.mutable_claimabletasks())["daily_mission_1"] = 1;
+        EndDayIn(3600);
+
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
+            const std::lock_guard lock(guard);
+            ++syncs;
+            *answer.mutable_userstate() = account;
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::Reward::ClaimRewards, [this](auto& context, auto& request, auto& answer) {
+            const std::lock_guard lock(guard);
+            const auto id = context.client_metadata().find("call-id");
+            const bool isNew = calls.emplace(id->second.data(), id->second.size()).second;
+            for (const std::string& task : request.taskids()) {
+                if (isNew && account.claimabletasks().at(task) > 0) Grant(task);
+                answer.add_taskclaims()->set_taskid(task);
+            }
+            *answer.mutable_userstate() = account;
+            if (lostAnswers-- > 0) return grpc::Status(grpc::StatusCode::UNAVAILABLE, "the line is down");
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::Mission::RerollMission, [this](auto&, auto& request, auto& answer) {
+            const std::lock_guard lock(guard);
+            account.mutable_userdata()->set_gold(account.userdata().gold() - account.missionrerollcost());
+            account.set_currentmissionrerollcount(account.currentmissionrerollcount() + 1);
+            account.mutable_dailymissions(request.missionnumber() - 1)->set_taskid("mission_stages_2");
+            *answer.mutable_userstate() = account;
+            return grpc::Status::OK;
+        });
+    }
+
+    void Grant(const std::string& task) {
+        (*account.mutable_claimabletasks())[task] = -1;
+        account.mutable_userdata()->set_gold(account.userdata().gold() + 50);
+        account.set_weeklymissionpoint(account.weeklymissionpoint() + 10);
+    }
+    void EndDayIn(int seconds) {
+        const int64_t end = Time().UtcNow().UnixSeconds() + seconds;
+        for (Commons::DailyMission& mission : *account.mutable_dailymissions())
+            mission.mutable_expiration()->set_seconds(end);
+        account.mutable_welcomeattendanceexpiration()->set_seconds(end);
+        account.mutable_weeklymissionexpiration()->set_seconds(end);
+    }
+    template <class Work>
+    void Backend(const Work& work) {
+        const std::lock_guard lock(guard);
+        work();
+    }
+    void EnterMissions() {
+        Enter();
+        Click("_btnTasks");
+        Frames(20);
+    }
+    template <class Popup>
+    static bool IsOpen() {
+        return UIManager::Instance().IsOpenedUI<Popup>();
+    }
+    static void WaitForAnswer() {
+        RunUntil([] { return !IsOpen<CommonLoadingUI>(); });
+        Frames(2);
+    }
+
+    std::mutex guard;  // calls come on threads of their own
+    Commons::UserState account = Kim(100);
+    std::set<std::string> calls;
+    int missions = 0, lostAnswers = 0;
+    std::atomic<int> syncs = 0;
+};
+
+TEST_F(TasksInTheLobby, GlowUntilWhatWaitsIsTaken) {
+    Enter();
+    EXPECT_TRUE(Item("_alarmTasks").Active());
+    Click("_btnTasks");
+    Frames(20);
+    EXPECT_EQ(Reads("_txtMissionDesc"), "Run 2,500 metres") << "the last of them is on top";
+    EXPECT_EQ(Reads("_txtDoneCount"), "1/5");
+    Click("_btnClaim");
+    RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
+    EXPECT_EQ(Reads("_txtItemName"), "Gold") << "experience and points just fly";
+    Click("_btnCanvas");
+    EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
+    EXPECT_EQ(Known().Gold, 150);
+    EXPECT_FALSE(Item("_btnClaim")) << "there is no more to take";
+    UIManager::Instance().CloseUI<TasksUI>();
+    Frames(2);
+    EXPECT_FALSE(Item("_alarmTasks").Active());
+}
+
+TEST_F(TasksInTheLobby, GrantNothingTwiceAndLoseNothing) {
+    EnterMissions();
+    Backend([this] { lostAnswers = 1; });
+    const Widget claim = Item("_btnClaim");
+    SimulatedFinger::Mouse().Click(claim);
+    SimulatedFinger::Mouse().Click(claim);
+    RunUntil([] { return IsOpen<CommonRewardPopupUI>(); });
+    EXPECT_EQ(calls.size(), 1u);
+    EXPECT_EQ(Known().Gold, 150);
+}
+
+TEST_F(TasksInTheLobby, StayToBeTakenIfTheBackendEnds) {
+    EnterMissions();
+    backend.HangUp();
+    Click("_btnClaim");
+    RunUntil([] { return IsOpen<AnnouncementUI>(); });
+    EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get(LocalizationKey::ERROR_MSG_CLAIM_REWARD));
+    Frames(70);
+    Click("_closeBtn");
+    EXPECT_TRUE(Item("_btnClaim"));
+    EXPECT_EQ(Known().Gold, 100);
+    Click("_btnClaim");  // and the game ends while it waits
+}
+
+TEST_F(TasksInTheLobby, ChangeForWhatTheAccountSays) {
+    EnterMissions();
+    Click("_btnReRoll");
+    EXPECT_EQ(Reads("_messageTxt"), "Change this mission for 70 gold?\nChanges left: 3/3");
+    Click("_btnConfirm");
+    RunUntil([] { return Known().CurrentMissionRerollCount == 1; });
+    WaitForAnswer();
+    EXPECT_EQ(Reads("_txtMissionDesc"), "Finish 2 stages");
+    EXPECT_EQ(Known().Gold, 30);
+
+    Click("_btnReRoll");
+    Click("_btnConfirm");
+    EXPECT_EQ(
+        Reads("_messageTxt"), LocalizationManager::Get(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT));
+    Click("_btnCancel");
+    Backend([this] { account.set_currentmissionrerollcount(3); });
+    ResultOf(Client().Sync());
+    Click("_btnReRoll");
+    EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "three a day";
+    EXPECT_EQ(Known().Gold, 30);
+}
+
+// The clock of this machine may be ahead, and then the backend still has the old day.
+TEST_F(TasksInTheLobby, BeginAnewAtMidnightWithTheScreenOpen) {
+    EnterMissions();
+    Backend([this] {
+        account.set_weeklymissionpoint(120);
+        EndDayIn(5);
+    });
+    ResultOf(Client().Sync());
+    Frames(2);
+    EXPECT_EQ(Reads("_txtCompletedCount"), "120/300");
+    const int before = syncs;
+    Frames(6 * 60);
+    RunUntil([&] { return syncs > before; });
+    Frames(30 * 60);
+    EXPECT_EQ(syncs, before + 1) << "once a minute is enough";
+
+    Backend([this] {
+        account.clear_claimabletasks();
+        account.set_weeklymissionpoint(0);
+        account.mutable_dailymissions(4)->set_taskid("mission_stages_1");
+        EndDayIn(86400);
+    });
+    Frames(31 * 60);
+    RunUntil([] { return Reads("_txtMissionDesc") == "Finish a stage"; });
+    EXPECT_EQ(Reads("_txtCompletedCount"), "0/300");
+    EXPECT_FALSE(Item("_btnClaim"));
+    EXPECT_EQ(syncs, before + 2);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,219 @@
+#include <optional>
+
+#include "TestAccount.h"
+#include "calls/Identity.h"
+#include "calls/Reward.h"
+#include "calls/Shop.h"
+#include "calls/Sync.h"
+#include "data/constants/SupplyConsts.h"
+#include "data/progression/BattlePassData.h"
+#include "data/rewards/ContentDetailData.h"
+#include "data/rewards/RewardData.h"
+#include "data/shop/ProductData.h"
+#include "server/Accounts.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+template <class Request, class Response>
+Response ResponseOf(UnaryCall<Request, Response>);
+
+// A season of three steps and its bonus, the rewards in gold so that they can be counted.
+class LocalBackendPass : public AccountTest {
+protected:
+    LocalBackendPass() {
+        SetSeasons({"spring", "summer"});
+        kim.State.clear_battlepass();
+        kim.Ask(Calls::Sync::Sync);
+        kim.Purse().set_gold(0);
+    }
+    static void SetSeasons(const std::vector<std::string>& seasons) {
+        std::remove_cvref_t<decltype(*DataManager::BattlePassData)> rows;
+        for (const std::string& season : seasons) {
+            const auto add = [&](const char* id, BattlePassType type, const char* reward, int total,
+                                 int level) {
+                rows.Add({season + id, season, type, {reward}, 100, total, level});
+            };
+            add("_1", BattlePassType::Normal, "gold_100", 0, 1);
+            add("_1_vip", BattlePassType::VIP, "gold_200", 0, 1);
+            add("_1_vvip", BattlePassType::VVIP, "gold_400", 0, 1);
+            add("_2", BattlePassType::Normal, "gold_100", 100, 2);
+            add("_bonus", BattlePassType::Normal, "gold_50", 200, 3);
+        }
+        DataManager::BattlePassData.Replace(rows);
+    }
+    Commons::BattlePass& Pass() { return *kim.State.mutable_battlepass(); }
+    // What it brought in gold.
+    int Claim(const std::string& taskId) {
+        const int before = kim.Purse().gold();
+        Frontend::ClaimRewardsRequest request;
+        request.set_userid("kim");
+        request.add_taskids(taskId);
+        kim.Ask(Calls::Reward::ClaimRewards, request);
+        return kim.Purse().gold() - before;
+    }
+    bool Buys(const char* product) {
+        Frontend::PurchaseRequest request;
+        request.set_productid(product);
+        return !kim.IsRefused(Calls::Shop::Purchase, request);
+    }
+    void EndSeason() { kim.Now = MomentOf(Pass().season_end_date()); }
+};
+
+TEST_F(LocalBackendPass, TheBonusComesAgainWithEachHundredPoints) {
+    Pass().set_pass_points(199);
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Claim("spring_bonus"), 0);
+    Pass().set_pass_points(430);  // enough for three: at 200, 300 and 400
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Pass().level(), 3);
+    EXPECT_EQ(Pass().pass_points(), 130);
+    EXPECT_EQ(Pass().overflow_reward_count(), 3);
+    for (const int gold : {50, 50, 50, 0, 0}) EXPECT_EQ(Claim("spring_bonus"), gold);
+    Pass().set_pass_points(200);
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Claim("spring_bonus"), 50);
+    EXPECT_EQ(Claim("spring_1"), 100);
+    EXPECT_EQ(Claim("spring_1"), 0) << "the others come once";
+}
+
+TEST_F(LocalBackendPass, HigherTiersArePaidOnceAndBringAllStepsSoFar) {
+    kim.Purse().set_gem(1000);
+    const int vip = int(DataManager::Products["battle_pass_vip"].Price);
+    const int rest = int(DataManager::Products["battle_pass_vvip_after_vip"].Price);
+    EXPECT_EQ(int(DataManager::Products["battle_pass_vvip"].Price), vip + rest) << "either way costs as much";
+    const struct {
+        const char* Product;
+        bool IsSold;
+        int Gems;
+        const char* Pass;
+    } cases[] = {
+        {"battle_pass_vvip_after_vip", false, 1000, "Normal"},
+        {"battle_pass_vip", true, 1000 - vip, "VIP"},
+        {"battle_pass_vip", false, 1000 - vip, "VIP"},
+        {"battle_pass_vvip", false, 1000 - vip, "VIP"},
+        {"battle_pass_vvip_after_vip", true, 1000 - vip - rest, "VVIP"},
+        {"battle_pass_vip", false, 1000 - vip - rest, "VVIP"},
+    };
+    EXPECT_EQ(Claim("spring_1_vip"), 0);
+    for (const auto& c : cases) {
+        EXPECT_EQ(Buys(c.Product), c.IsSold) << c.Product << " for " << c.Pass;
+        EXPECT_EQ(kim.Purse().gem(), c.Gems);
+        EXPECT_EQ(Pass().type(), c.Pass);
+    }
+    EXPECT_EQ(Claim("spring_1_vip"), 200);
+    EXPECT_EQ(Claim("spring_1_vvip"), 400);
+}
+
+TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
+    kim.Purse().set_gem(1000);
+    ASSERT_TRUE(Buys("battle_pass_vip"));
+    Pass().set_pass_points(330);  // and two bonuses
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Claim("spring_1"), 100);
+
+    EndSeason();
+    EXPECT_EQ(Claim("spring_2"), 0) << "the season ended before he pressed";
+    EXPECT_EQ(Pass().season_id(), "summer");
+    EXPECT_EQ(Pass().type(), "Normal");
+    EXPECT_EQ(Pass().pass_points(), 0);
+    EXPECT_GT(MomentOf(Pass().season_end_date()), kim.Now);
+    const auto isAboutThePass = [](const Commons::Mail& mail) {
+        return mail.taskid().starts_with("unclaimed_spring");
+    };
+    ASSERT_EQ(std::ranges::count_if(kim.State.mailbox(), isAboutThePass), 1);
+    const std::string letter = std::ranges::find_if(kim.State.mailbox(), isAboutThePass)->taskid();
+    EXPECT_EQ(Claim(letter), 200 + 100 + 2 * 50);
+    EXPECT_EQ(Claim(letter), 0);
+    EXPECT_EQ(Claim("summer_1"), 100);
+
+    EndSeason();
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(Pass().season_id(), "spring");
+    EXPECT_EQ(Claim("spring_1"), 100) << "it begins anew";
+}
+
+TEST_F(LocalBackendPass, SeasonsOnlyEndWhenTheirTimeIsOver) {
+    Pass().set_pass_points(150);
+    kim.Ask(Calls::Sync::Sync);
+    const Moment end = MomentOf(Pass().season_end_date());
+    const struct {
+        const char* When;
+        Moment Now, End;
+    } cases[] = {
+        {"just before", end - 1s, end},
+        {"after the clock ran ahead", end - 1s, end + 4000 * days(1)},
+        {"in an account that is older than seasons", end - 1s, Moment()},
+    };
+    for (const auto& c : cases) {
+        kim.Now = c.Now;
+        *Pass().mutable_season_end_date() = TimestampOf(c.End);
+        kim.Ask(Calls::Sync::Sync);
+        EXPECT_EQ(Pass().pass_points(), 150) << c.When;
+        EXPECT_GT(MomentOf(Pass().season_end_date()), kim.Now) << c.When;
+        EXPECT_LE(MomentOf(Pass().season_end_date()), kim.Now + days(DataManager::SupplyConsts->SeasonDays));
+    }
+}
+
+// --- whatever breaks
+
+// The 500 gold and 30 gems of a new player, who asks again as he hears no answer, also of a backend that has ended meanwhile.
+TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
+    const std::string file = FreshFolder() + "/accounts.db";
+    std::optional<Accounts> accounts;
+    std::string token;
+    const auto ask = [&](auto call, const auto& request, const std::string& callId) {
+        decltype(ResponseOf(call)) response;
+        response.ParseFromString(accounts->Answer({call.Path, token, request.SerializeAsString(), callId}));
+        return response;
+    };
+    const auto restart = [&] {
+        accounts.reset();
+        accounts.emplace(file, std::chrono::hours(1));
+        identity::SignInRequest request;
+        request.set_secret(std::string(32, 'x'));
+        token = ask(Calls::Identity::SignIn, request, "").token();
+    };
+    restart();
+    const auto state = [&] { return ask(Calls::Sync::Sync, Frontend::SyncRequest(), "").userstate(); };
+    Frontend::ClaimRewardsRequest gems, reward;
+    for (Frontend::ClaimRewardsRequest* claim : {&gems, &reward})
+        claim->set_userid(state().userdata().userid());
+    gems.add_taskids("mail_welcome");
+    reward.add_taskids("pass_1_normal_1");
+    Frontend::PurchaseRequest skip;
+    skip.set_productid("battle_pass_skip");
+
+    ask(Calls::Reward::ClaimRewards, gems, "gems");
+    ASSERT_EQ(state().userdata().gem(), 30);
+    for (int time = 0; time < 3; ++time) {
+        ask(Calls::Shop::Purchase, skip, "skip");
+        const auto claimed = ask(Calls::Reward::ClaimRewards, reward, "reward");
+        EXPECT_EQ(claimed.taskclaims_size(), 1) << "he sees what he got";
+        if (time == 1) restart();
+    }
+    EXPECT_EQ(state().userdata().gem(), 0);
+    EXPECT_EQ(state().battlepass().level(), 2);
+    EXPECT_EQ(state().userdata().gold(), 100);
+}
+
+// --- what content/README.md says of the game's own season
+
+class PassOfTheGame : public AccountTest {};
+
+TEST_F(PassOfTheGame, GivesBackTheGemsOfItsTiers) {
+    std::map<std::string, std::map<BattlePassType, int>> seasons;
+    for (const auto& [id, step] : DataManager::BattlePassData) {
+        const RewardData& reward = DataManager::RewardData[step.RewardIds.front()];
+        if (DataManager::ContentData[reward.ContentId].ContentType == ContentType::Gem)
+            seasons[step.SeasonId][step.BattlePassType] += reward.Amount;
+    }
+    for (auto& [season, gems] : seasons) {
+        EXPECT_EQ(gems[BattlePassType::VIP], DataManager::Products["battle_pass_vip"].Price) << season;
+        EXPECT_EQ(gems[BattlePassType::VVIP], DataManager::Products["battle_pass_vvip_after_vip"].Price)
+            << season;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

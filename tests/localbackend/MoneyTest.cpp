@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include <optional>
+#include <thread>
+
+#include "calls/Identity.h"
+#include "calls/Reward.h"
+#include "calls/Shop.h"
+#include "calls/Sync.h"
+#include "data/shop/ProductData.h"
+#include "server/Account.h"
+#include "server/Accounts.h"
+#include "server/Answer.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// The backend has tables of its own. This call lays the one product of a test over them.
+using SellCall = UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse>;
+constexpr SellCall sellCall{"/test/Sell"};
+ProductData onSale;
+void Sell(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {
+    std::remove_cvref_t<decltype(*DataManager::Products)> products;
+    products.Add(onSale);
+    DataManager::Products.Replace(products);
+}
+const Answer sell(sellCall, Sell);
+
+// A new player with the 500 gold of his first day, who buys box tickets.
+class Money : public testing::Test {
+protected:
+    const std::string file = FreshFolder() + "/accounts.db";
+    std::optional<Accounts> accounts;
+    std::string token;
+
+    Money() {
+        Restart();
+        Frontend::ClaimRewardsRequest first;
+        first.set_userid(State().userdata().userid());
+        first.add_taskids("event_first_access");
+        Ask(Calls::Reward::ClaimRewards, first, "first");
+    }
+    void Restart() {
+        accounts.reset();
+        accounts.emplace(file, std::chrono::hours(1));
+        identity::SignInRequest request;
+        request.set_secret(std::string(32, 'x'));
+        token = Ask(Calls::Identity::SignIn, request, "").token();
+    }
+    template <class Request, class Response>
+    Response Ask(UnaryCall<Request, Response> call, const Request& request, const std::string& callId) {
+        Response response;
+        response.ParseFromString(accounts->Answer({call.Path, token, request.SerializeAsString(), callId}));
+        return response;
+    }
+    Commons::UserState State() { return Ask(Calls::Sync::Sync, {}, "").userstate(); }
+    void Buy(const std::string& callId) {
+        Frontend::PurchaseRequest request;
+        request.set_productid("ticket");
+        try {
+            Ask(Calls::Shop::Purchase, request, callId);
+        } catch (const Refusal&) {  // what he has tells
+        }
+    }
+    void Offer(double price, int limit, const std::string& end) {
+        onSale = {};
+        onSale.ProductId = "ticket";
+        onSale.Price = price;
+        onSale.BuyLimitCount = limit;
+        onSale.EndTime = end;
+        onSale.RewardIds = {"box_ticket"};
+        Ask(sellCall, {}, "");
+    }
+};
+
+TEST_F(Money, IsTakenOnceForWhatIsGivenOnce) {
+    enum How { OneByOne, AtOnce, WithARestart };
+    const struct {
+        const char* What;
+        double Price;
+        int Limit;
+        const char* End;
+        std::vector<const char*> Calls;  // who hears no answer asks again with the same id
+        How Asked;
+        int Sold;
+    } cases[] = {
+        {"too little", 501, -1, "", {"a"}, OneByOne, 0},
+        {"sold out", 100, 1, "", {"b", "c"}, OneByOne, 1},
+        {"it ended while the shop was open", 100, -1, "2020-01-01T00:00:00Z", {"d"}, OneByOne, 0},
+        {"two clicks on the last of two", 50, 2, "", {"e", "f"}, AtOnce, 1},
+        {"the answer got lost", 50, -1, "", {"g", "g"}, OneByOne, 1},
+        {"it is asked again before it is answered", 50, -1, "", {"h", "h", "h"}, AtOnce, 1},
+        {"the backend ended in the middle", 50, -1, "", {"i", "i"}, WithARestart, 1},
+        {"just enough", 200, -1, "", {"j"}, OneByOne, 1},
+        {"nothing is left", 1, -1, "", {"k"}, OneByOne, 0},
+    };
+    int gold = State().userdata().gold(), tickets = State().userdata().boxticket();
+    ASSERT_EQ(gold, 500);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.What);
+        Offer(c.Price, c.Limit, c.End);
+        std::vector<std::thread> clicks;
+        for (const char* id : c.Calls) {
+            if (c.Asked != AtOnce) Buy(id);
+            if (c.Asked == WithARestart) {
+                Restart();
+                Offer(c.Price, c.Limit, c.End);
+            }
+            if (c.Asked == AtOnce) clicks.emplace_back([this, id] { Buy(id); });
+        }
+        for (std::thread& click : clicks) click.join();
+        gold -= int(c.Price) * c.Sold;
+        tickets += c.Sold;
+        EXPECT_EQ(State().userdata().gold(), gold);
+        EXPECT_EQ(State().userdata().boxticket(), tickets);
+    }
+    EXPECT_EQ(gold, 0);
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

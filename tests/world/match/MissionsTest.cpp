@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+
+#include "core/Clock.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/progression/MissionData.h"
+#include "loop/Frame.h"
+#include "match/MatchType.h"
+#include "match/launch/PlayMatch.h"
+#include "match/records/GamePlayDataManager.h"
+
+namespace Orvanta {
+namespace {
+
+using Runs = std::vector<GamePlayDataManager::GamePlayData>;  // one for each runner in each match
+
+Runs RunsOfBots(const char* mode, int matches) {
+    Runs runs;
+    for (int seed = 1; seed <= matches; ++seed) {
+        std::vector<std::string> options{"--mode", mode, "--seed", Format("{0}", seed), "--autoplay"};
+        const auto match = PlayMatch(MatchChoice::TakeFrom(options));
+        while (!match.Done()) RunFrame(1. / 60);
+        for (const InactivePlayer& one : match.Result())
+            if (const auto* measured = GamePlayDataManager::Instance().Get(one.PlayerRef))
+                runs.push_back(*measured);
+    }
+    return runs;
+}
+
+bool Counts(const MissionData& mission, const GamePlayDataManager::MissionRecord& record) {
+    if (record.MeasureType != mission.MeasureType) return false;
+    const auto property = record.Properties.find(mission.PropertyType);
+    const bool isKnown = property != record.Properties.end();
+    switch (mission.PropertyType) {
+        case MissionPropertyType::None:
+        case MissionPropertyType::MatchType:  // which the backend knows
+            return true;
+        case MissionPropertyType::TargetCount:
+            return isKnown && property->second >= mission.PropertyValue;
+        case MissionPropertyType::Rank:
+            return isKnown && property->second <= mission.PropertyValue;
+        case MissionPropertyType::Item:
+            return isKnown;
+        default:
+            return isKnown && property->second == mission.PropertyValue;
+    }
+}
+
+// So much of what it asks for an average runner does in a run.
+double DoneInARun(const MissionData& mission, const Runs& runs) {
+    constexpr double itemsInADeck = 6;  // each comes as often
+    double sum = 0;
+    for (const auto& run : runs)
+        if (const auto records = run.find(mission.MissionType); records != run.end())
+            for (const auto& record : records->second)
+                if (Counts(mission, record)) sum += record.MeasureValue;
+    if (mission.PropertyType == MissionPropertyType::Item) sum /= itemsInADeck;
+    return sum / double(runs.size());
+}
+
+// Else nobody could do a day's missions in a day. Those that races never measure would take for ever.
+TEST(Missions, TakeAnAverageRunnerAFewRuns) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Time().Drive({});
+    DataManager::Load();
+    const Runs races = RunsOfBots("Main", 8), alone = RunsOfBots("TimeAttack", 2);
+    for (const auto& [id, mission] : DataManager::DailyMissionData) {
+        const bool isAlone = mission.PropertyType == MissionPropertyType::MatchType &&
+                             mission.PropertyValue != int(MatchType::Matchmake);
+        // Whoever runs alone is the winner; here there are four.
+        const double each = isAlone ? 4 * DoneInARun(mission, alone) : DoneInARun(mission, races);
+        EXPECT_LE(mission.MeasureValue, 8.5 * each) << id << ": " << each << " in a run";
+        EXPECT_EQ(mission.MergeType, MissionMergeType::Total) << id;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,28 @@
+#include "account/UserDataManager.h"
+#include "account/UserState.h"
+#include "lobby/shop/ShopUI.h"
+
+namespace Orvanta {
+
+// On a day on which it has everything at once.
+class ShopSheet final : public Screen {
+    void OnStarted() override {
+        UserData& player = UserDataManager::Instance().UserData;
+        player.AccountLevel = 30;
+        player.Gold = 12345;
+        player.Gem = 67;
+        for (const int hero : {1, 2}) player.Heroes.push_back({.HeroId = hero, .Level = 1});
+        std::remove_cvref_t<decltype(*DataManager::Products)> products;
+        for (auto [id, product] : *DataManager::Products) {
+            product.EndDateTime = product.SaleDuration.empty() ? Never : Time().UtcNow().AddSeconds(100'000);
+            product.Expiration = Never;
+            products.Add(product);
+        }
+        DataManager::Products.Replace(products);
+        IBaseUI& shop = View::Create<ShopUI>(&Object());
+        shop.OnOpen();
+    }
+};
+REGISTER_COMPONENT(ShopSheet)
+
+}  // namespace Orvanta
