@@ -34,14 +34,12 @@ void UserLevelEditorUI::OnCreated() {
 
 void UserLevelEditorUI::OnEnabled() {
     StartListening();
-    _txtNotice.SetActive(false);
     LeadKeys(false);
     Refresh();
 }
 
 void UserLevelEditorUI::OnEvent(const EditorNoticeEvent& notice) {
     _txtNotice.Set(notice.Text);
-    _txtNotice.SetActive(true);
     Self().Play("Notice");
 }
 

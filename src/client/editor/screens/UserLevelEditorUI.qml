@@ -95,14 +95,22 @@ ScreenFrame {
     }
     SelectionUI { objectName: "_selection"; y: 140 }
 
-    Label {
+    Rectangle {
         id: notice
-        objectName: "_txtNotice"
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 150 }
-        color: Look.textOnColor
-        font { pixelSize: 40; weight: Look.heavy }
-        style: Text.Outline
-        styleColor: Look.ink
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 140 }
+        width: said.implicitWidth + 2 * Look.margin
+        height: 76
+        radius: 38
+        color: Qt.alpha(Look.ink, 0.8)
+        opacity: 0
+        visible: opacity > 0
+        Label {
+            id: said
+            objectName: "_txtNotice"
+            anchors.centerIn: parent
+            color: Look.textOnColor
+            font.weight: Look.heavy
+        }
     }
     SequentialAnimation {
         objectName: "Notice"
