@@ -156,6 +156,23 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
 TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     Friend kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(Build(kim, [] { return SimulatedFinger(); }));
+    // Two fingers move the map, and build nothing.
+    const auto view = [] { return MainCamera().OnPlane(Camera::Screen * 0.5f).x; };
+    const auto state = [] { return Editor().Map().State(); };
+    const float before = kim.Game.On(view);
+    const int built = kim.Game.On(state);
+    kim.Game.On([&] {
+        SimulatedFinger one, other;
+        one.Press({900, 600});
+        other.Press({1200, 600});
+        kim.Game.RunFrames(2);
+        one.MoveBy({-300, 0});
+        other.MoveBy({-300, 0});
+        kim.Game.RunFrames(2);
+    });
+    kim.Game.RunFrames(60);
+    EXPECT_GT(kim.Game.On(view), before + 2);
+    EXPECT_EQ(kim.Game.On(state), built);
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
 }
 

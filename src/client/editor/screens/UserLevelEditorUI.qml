@@ -93,8 +93,6 @@ ScreenFrame {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Look.gap; leftMargin: 180 }
         height: 320
     }
-    SelectionUI { objectName: "_selection"; y: 140 }
-
     Rectangle {
         id: notice
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 140 }
@@ -112,6 +110,7 @@ ScreenFrame {
             font.weight: Look.heavy
         }
     }
+    SelectionUI { objectName: "_selection"; y: 140 }
     SequentialAnimation {
         objectName: "Notice"
         PropertyAction { target: notice; property: "opacity"; value: 1 }
