@@ -231,9 +231,26 @@ EditResult CreateInteractionPlacements(
 
 // --------------------------------------------------------------------------------------------- changing
 
+// Bots do there what both say.
+static void JoinBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
+    const EditedMap::Edit edit(map);
+    const PlacedObject joining = *map.Find<PlacedObject>(from);
+    PlacedObject both = *map.Find<PlacedObject>(to);
+    both.MoreTriggers.push_back(std::get<UserBotTriggerSave>(joining.Save));
+    std::ranges::copy(joining.MoreTriggers, std::back_inserter(both.MoreTriggers));
+    both.SetGrid(to);
+    map.Set<PlacedObject>(from, {});
+    map.Set<PlacedObject>(to, both);
+}
+
 EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to) {
     const PlacedObject object = *map.Find<PlacedObject>(from);
     const std::optional<Vector2Int> target = GetInteractionOnGrid(map, to);
+    if (target && *target != from && object.Type() == InteractionType::BotTrigger &&
+        map.Find<PlacedObject>(*target)->Type() == InteractionType::BotTrigger) {
+        JoinBotTriggers(map, from, *target);
+        return EditResult::Done;
+    }
     if (target && *target != from && LinksOf(object.Type()) &&
         map.Find<PlacedObject>(*target)->Type() == object.Type()) {
         SetConnection(map, from, *target);
