@@ -80,5 +80,20 @@ TEST(TestPlay, LeavesTheEditorAloneIfTheLevelCantBeBuilt) {
     EXPECT_TRUE(editor.RunUntil([] { return bool(Editor::Runner()); }, 2)) << "and the next one works";
 }
 
+TEST(TestPlay, BringsBotsWhereTheModeIsAboutRivals) {
+    Editor editor;
+    const auto runners = [] { return AgentManager::AllAgents().size(); };
+    editor.Map.ModeType = ModeType::Main;
+    editor.On([&] { TestPlay::Begin(editor.Map); });
+    EXPECT_TRUE(editor.RunUntil([&] { return runners() == 4; }, 3));
+    editor.On([] { UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn); });
+    editor.RunFrames(60);
+    EXPECT_EQ(editor.On(runners), 4u) << "the same again, and nobody twice";
+    editor.On([] { TestPlay::End(); });
+    editor.RunFrames(5);
+    EXPECT_EQ(editor.On(runners), 0u);
+    EXPECT_EQ(editor.On([] { return PlayerManager::ActivePlayers().size(); }), 1u);
+}
+
 }  // namespace
 }  // namespace Orvanta
