@@ -137,8 +137,8 @@ TEST_F(Runners, WearWhatIsTouchedAndTheRestIsShownFirst) {
         Frames(2);
     };
     skin(0);
-    RunUntil([] { return Known().GetHeroEquippedSkin(2) == 201; });
     RunUntil([] { return WhoStandsThere() == DataManager::SkinData[201].LobbyAssetPath; });
+    EXPECT_EQ(Known().GetHeroEquippedSkin(2), 201);
     Focus(0);
     skin(1);
     EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "she doesn't have it";
