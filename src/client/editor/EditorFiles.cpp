@@ -65,6 +65,10 @@ std::string DraftFile() {
     return MapUtils::MapLocalPath(Creator(), MapName()).append(DraftExtension);
 }
 
+std::string DocId() {
+    return Format("{0}-{1}", Creator(), MapName());
+}
+
 std::string MapName() {
     return Preferences().Get("CustomLevelName", "");
 }

@@ -9,6 +9,7 @@
 namespace Orvanta::EditorFiles {
 
 std::string MapName();
+std::string DocId();
 
 struct Opened {
     EditedMap Map;

@@ -67,6 +67,7 @@ Task<> UserLevelEditorController::LoadLevel() {
     const Task<EditorFiles::Opened> opening = EditorFiles::Open();
     EditorFiles::Opened opened = co_await opening;
     _map = std::move(opened.Map);
+    _stage->DocId = EditorFiles::DocId();
     _draftFile = EditorFiles::DraftFile();
     _greeting = LocalizationManager::Get(opened.IsDraft ? "editor_draft" : "editor_hello");
     if (const std::optional<Vector2Int> start = _map.Setup().SpawnPoint)
@@ -82,8 +83,10 @@ Task<std::string> UserLevelEditorController::TakeThumbnail() {
     constexpr Vector2Int size{455, 256};
     _ghost->Clear();
     _marks->Object().SetActive(false);
-    const Task<> unmarked = NextFrame();
-    co_await unmarked;
+    for (int frame = 0; frame < 2; ++frame) {  // the first one may have begun already
+        const Task<> unmarked = NextFrame();
+        co_await unmarked;
+    }
     const std::string picture = Window().PictureOfStage(size);
     _marks->Object().SetActive(true);
     co_return picture;
@@ -98,6 +101,7 @@ Task<> UserLevelEditorController::SaveLevel(std::string name) {
         name.empty() ? EditorFiles::Save(_map, picture) : EditorFiles::SaveAs(_map, picture, name);
     co_await saved;
     _map.SaveRecord(state);
+    _stage->DocId = EditorFiles::DocId();
     _draftFile = EditorFiles::DraftFile();
     Analytics::LogEvent("ov_user_level_save");
     Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
@@ -116,7 +120,9 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
     if (plays) {
         KeepDraft();  // whatever happens there
         _stage->SetVisible(false);
-        TestPlay::Begin(GetUserLevelDataSaved(_map));
+        UserLevelData level = GetUserLevelDataSaved(_map);
+        level.DocId = _stage->DocId;
+        TestPlay::Begin(level);
     } else {
         TestPlay::End();
         _stage->SetVisible(true);

@@ -76,9 +76,7 @@ private:
 
 class SharedMap : public testing::Test {
 protected:
-    // A step with a spring in front of it.
-    void Build(Friend& player, const std::function<SimulatedFinger()>& hand) {
-        Newcomer& game = player.Game;
+    void BeginANewMap(Newcomer& game) {
         game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
         ASSERT_TRUE(game.WaitsFor("_btnCreateMap"));
         game.Touch("_btnCreateMap");
@@ -87,7 +85,11 @@ protected:
         game.Touch("_btnConfirm");
         ASSERT_TRUE(game.WaitsFor("_btnBlocks"));
         ASSERT_TRUE(game.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
-
+    }
+    // A step with a spring in front of it.
+    void Build(Friend& player, const std::function<SimulatedFinger()>& hand) {
+        Newcomer& game = player.Game;
+        ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
         game.Touch("_btnBlocks");
         player.Draw(hand(), {8, 0}, {11, 2});
         game.Touch("_btnObjects");
@@ -174,6 +176,36 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     EXPECT_GT(kim.Game.On(view), before + 2);
     EXPECT_EQ(kim.Game.On(state), built);
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+}
+
+TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    const auto press = [&game](std::initializer_list<Control> keys) {
+        for (const Control key : keys) game.Press(key, 2);
+    };
+    const auto sizes = [] {
+        const EditedMap& map = Editor().Map();
+        return std::pair(map.All<Terrain>().size(), map.All<PlacedObject>().size());
+    };
+    const auto [blocks, objects] = game.On(sizes);
+    game.On([] { PlayerInput().InHand = InputDeviceKind::Keyboard; });
+    press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of what he sees
+    game.On([&] { game.Hands().Press("<Keyboard>/enter"); });
+    game.RunFrames(2);
+    press({"<Keyboard>/rightArrow", "<Keyboard>/rightArrow"});
+    game.On([&] { game.Hands().Release("<Keyboard>/enter"); });
+    game.RunFrames(2);
+    EXPECT_EQ(game.On(sizes).first, blocks + 3);
+    press({"<Keyboard>/digit4", "<Keyboard>/tab", "<Keyboard>/rightArrow", "<Keyboard>/enter"});
+    press({"<Keyboard>/upArrow", "<Keyboard>/enter"});
+    EXPECT_EQ(game.On(sizes).second, objects + 1);
+    EXPECT_EQ(game.On([] { return Editor().InHand()->InteractionType; }), InteractionType::SmallBoostPad);
+    press({"<Keyboard>/p"});
+    EXPECT_TRUE(game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
+    press({"<Keyboard>/escape"});
+    EXPECT_TRUE(game.WaitsFor("_btnSave"));
 }
 
 // He has never saved it. Its name is already there when he wants to build a new one.

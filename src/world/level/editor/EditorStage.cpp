@@ -10,11 +10,11 @@ REGISTER_COMPONENT(EditorStage)
 void EditorStage::Follow(EditedMap& map) {
     const MapSetup& setup = map.Setup();
     const bool isNewSetup = !map.TakeChanged<MapSetup>().empty();
-    const Look look{setup.ThemeID, setup.Behind};
+    const Look look{setup.ThemeID, setup.Behind, DocId};
     if (look != _look) {
-        ShowBackground(setup);
-        ShowAllCells(map);
         _look = look;
+        ShowBackground();
+        ShowAllCells(map);
     }
     for (const Vector2Int cell : map.TakeChanged<Terrain>()) ShowCell<Terrain>(_ground, map, cell);
     for (const Vector2Int cell : map.TakeChanged<PlacedDecoration>())
@@ -27,11 +27,12 @@ void EditorStage::SetVisible(bool visible) {
     if (!visible) _objects.Clear();
 }
 
-void EditorStage::ShowBackground(const MapSetup& setup) {
+void EditorStage::ShowBackground() {
     if (_background) _background->Object().Destroy();
     UserLevelData level;
-    level.ThemeID = setup.ThemeID;
-    level.Behind = setup.Behind;
+    level.ThemeID = _look.ThemeID;
+    level.Behind = _look.Behind;
+    level.DocId = _look.DocId;
     _background = &LevelSpawner::Build(level);
     _background->Object().SetParent(&Object());
 }

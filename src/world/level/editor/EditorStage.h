@@ -13,20 +13,21 @@ class LevelSpawner;
 class EditorStage final : public Component {
 public:
     void Follow(EditedMap& map);  // what has changed since the last time
+    std::string DocId;            // what is seen far behind a map goes by it
     // Makes room for a test play, which builds the level for itself, and comes back after it.
     void SetVisible(bool visible);
 
 private:
     void OnDestroyed() override { _objects.Clear(); }
 
-    void ShowBackground(const MapSetup& setup);
+    void ShowBackground();
     void ShowAllCells(EditedMap& map);
     template <class T>
     void ShowCell(Cells<Ref<GameObject>>& shown, const EditedMap& map, Vector2Int cell);
 
     struct Look {
         int32_t ThemeID = 0;
-        std::string Behind;
+        std::string Behind, DocId;
         friend bool operator==(const Look&, const Look&) = default;
     } _look;
     Cells<Ref<GameObject>> _ground, _decorations;
