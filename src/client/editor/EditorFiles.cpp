@@ -4,6 +4,7 @@
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
+#include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/NewMap.h"
@@ -75,11 +76,13 @@ std::string MapName() {
 
 Task<Opened> Open() {
     if (Preferences().Has("IsCreateNewMap"))
-        co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId)};
-    if (std::optional<EditedMap> draft = ReadDraft()) co_return Opened{std::move(*draft), true};
+        co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId),
+            LocalizationManager::Get("editor_hello")};
+    if (std::optional<EditedMap> draft = ReadDraft())
+        co_return Opened{std::move(*draft), LocalizationManager::Get("editor_draft")};
     const Task<EditedMap> saved = ReadSaved(Creator(), MapName());
     EditedMap map = co_await saved;
-    co_return Opened{std::move(map)};
+    co_return Opened{std::move(map), {}};
 }
 
 Task<> Save(const EditedMap& map, std::string picture) {

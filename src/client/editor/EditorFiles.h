@@ -13,7 +13,7 @@ std::string DocId();
 
 struct Opened {
     EditedMap Map;
-    bool IsDraft = false;  // it has changes that nobody has saved
+    std::string Greeting;  // what he should know of it
 };
 // A new map, or as it was left. What can't be read is an error: who began anew instead would write over it with his next save.
 Task<Opened> Open();

@@ -69,14 +69,14 @@ Task<> UserLevelEditorController::LoadLevel() {
     _map = std::move(opened.Map);
     _stage->DocId = EditorFiles::DocId();
     _draftFile = EditorFiles::DraftFile();
-    _greeting = LocalizationManager::Get(opened.IsDraft ? "editor_draft" : "editor_hello");
+    _greeting = opened.Greeting;
     if (const std::optional<Vector2Int> start = _map.Setup().SpawnPoint)
         _camera->LookAt({float(start->x) + 6, float(start->y) + 3});
     Changed();
 }
 
 void UserLevelEditorController::Greet() {
-    Post(EditorNoticeEvent{_greeting});
+    if (!_greeting.empty()) Post(EditorNoticeEvent{_greeting});
 }
 
 Task<std::string> UserLevelEditorController::TakeThumbnail() {
