@@ -162,6 +162,7 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     const auto view = [] { return MainCamera().OnPlane(Camera::Screen * 0.5f).x; };
     const auto state = [] { return Editor().Map().State(); };
     const float before = kim.Game.On(view);
+    const int objects = kim.Game.On([] { return GetInteractionCount(Editor().Map()); });
     const int built = kim.Game.On(state);
     kim.Game.On([&] {
         SimulatedFinger one, other;
@@ -175,6 +176,18 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     kim.Game.RunFrames(60);
     EXPECT_GT(kim.Game.On(view), before + 2);
     EXPECT_EQ(kim.Game.On(state), built);
+    // What he erases while he drags it doesn't come back.
+    const Vector2 spring = kim.Game.On([] { return MainCamera().ToScreen(CellArea{{5, 0}}.Middle()).xy(); });
+    SimulatedFinger mouse = SimulatedFinger::Mouse();
+    kim.Game.On([&] { mouse.Press(spring); });
+    kim.Game.RunFrames(2);
+    kim.Game.On([&] { mouse.MoveBy({0, 200}); });
+    kim.Game.RunFrames(2);
+    kim.Game.Press("<Keyboard>/delete", 2);
+    kim.Game.On([&] { mouse.Release(); });
+    kim.Game.RunFrames(2);
+    EXPECT_EQ(kim.Game.On([] { return GetInteractionCount(Editor().Map()); }), objects - 1);
+    kim.Game.On([] { Editor().Undo(); });
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
 }
 

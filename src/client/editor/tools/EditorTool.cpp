@@ -60,7 +60,10 @@ void EditorTool::Tap() {
 EditResult EditorTool::Do(EditedMap& map) const {
     if (!_aim.Taken) return Build(map, _aim.Start, _aim.End);
     const Vector2Int from = _aim.Taken->Cell, to = from + _aim.End - _aim.Start;
-    if (from == to) return EditResult::Done;
+    const bool isThere =  // keys may have erased it meanwhile
+        _aim.Taken->IsDecoration ? bool(map.Find<PlacedDecoration>(from))
+                                 : bool(map.Find<PlacedObject>(from));
+    if (from == to || !isThere) return EditResult::Done;
     return _aim.Taken->IsDecoration ? ReplaceDecoration(map, from, to) : ReplaceTargetGrid(map, from, to);
 }
 

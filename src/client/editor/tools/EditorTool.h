@@ -45,9 +45,8 @@ public:
     virtual std::optional<CellArea> Group() const { return {}; }  // that it has selected
 
 protected:
-    virtual bool TakesObjects(Vector2Int /*there*/) const {
-        return true;
-    }  // a press on one is about that one
+    // Whether a press on one there is about that one.
+    virtual bool TakesObjects(Vector2Int /*there*/) const { return true; }
     virtual void Begin() {}
     virtual EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const = 0;
     virtual void OnBuilt() {}
