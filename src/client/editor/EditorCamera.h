@@ -18,12 +18,12 @@ private:
     void OnUpdate() override;
     static Vector2 PlaceOf(Vector2 screenPoint, Vector3 eye);
 
-    float _nearest = 9, _farthest = 90;  // cells away
+    float _nearest = 15, _farthest = 150;  // cells away
     float _zoomStep = 1.25f;
     float _glide = 14;  // the higher, the faster it is where it wants to be
     TEMPLATE_FIELDS(_nearest, _farthest, _zoomStep, _glide)
 
-    Vector3 _wanted{0, 3, -22};
+    Vector3 _wanted{0, 3, -38};
 };
 
 }  // namespace Orvanta
