@@ -308,6 +308,28 @@ TEST_F(LocalBackendRules, NoMissionComesAgainWithinTwoWeeks) {
     EXPECT_EQ(seen.size(), 140u);
 }
 
+// Whoever played before an update has missions of the table that was there then.
+TEST_F(LocalBackendRules, MissionsThatAreGoneAreReplacedAtOnce) {
+    commons::DailyMission* missions[] = {state.mutable_dailymissions(2), state.mutable_passmissions(4)};
+    for (commons::DailyMission* mission : missions) {
+        mission->set_taskid("mission_of_last_year");
+        mission->mutable_record()->set_measurevalue(3);
+    }
+    (*state.mutable_claimabletasks())["daily_mission_3"] = 1;
+    const std::string kept = state.dailymissions(0).taskid();
+    Pass(monday + 1h);
+    std::set<std::string> all;
+    for (const auto* list : {&state.dailymissions(), &state.passmissions()})
+        for (const commons::DailyMission& mission : *list) {
+            EXPECT_TRUE(DataManager::DailyMissionData.Find(mission.taskid())) << mission.taskid();
+            all.insert(mission.taskid());
+        }
+    EXPECT_EQ(all.size(), 10u);
+    EXPECT_EQ(state.dailymissions(0).taskid(), kept);
+    EXPECT_EQ(state.dailymissions(2).record().measurevalue(), 0);
+    EXPECT_EQ(ClaimOf("daily_mission_3"), 0) << "the new one isn't done yet";
+}
+
 TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {
     const int each = DataManager::SupplyConsts->RunPassPoints;
     const struct {

@@ -69,7 +69,7 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
     _priceText.Set(isFree ? LocalizationManager::Get("shop_free") : ShopUI::GetPriceText(product));
     _saleLabel.SetActive(product.SalesPercent > 0);
     _salePerText.Set(Format("-{0}%", product.SalesPercent));
-    _originalPriceText.Set(product.SalesPercent > 0 ? Format("{0:0}", product.OriginalPrice) : "");
+    _originalPriceText.Set(product.SalesPercent > 0 ? Format("{0:N0}", product.OriginalPrice) : "");
     _limitText.Set(product.BuyLimitCount > 1
                        ? Format(LocalizationManager::Get("shopui_buy_limit_count"), product.BuyLimitCount)
                        : "");
