@@ -177,7 +177,7 @@ TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
         int content, amount, each;  // instead; 0 if it is given as it is
     } cases[] = {
         {"runner_zivor", 0, 0, 0},
-        {"runner_zivor", 90004, 10, 10},  // he has come with the first ones
+        {"runner_zivor", 90004, 10, 1},  // he has come with the first ones
         {"skin_zivor_harbour", 0, 0, 0},
         {"skin_zivor_harbour", 90001, 1, 1000},
         {"gold_100", 0, 0, 0},

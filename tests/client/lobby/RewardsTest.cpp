@@ -212,9 +212,9 @@ TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
 }
 
 TEST_F(RewardsInTheLobby, TheLastCardsAreTheRunnerHimself) {
-    const RewardSlotData cards(DataManager::ContentData[2], 4);
+    const RewardSlotData cards(DataManager::ContentData[5], 4);
     EXPECT_EQ(cards.KindText(), "Runner card");
-    UserDataManager::Instance().UserData.Heroes.push_back({.HeroId = 2, .Level = 1});
+    UserDataManager::Instance().UserData.Heroes.push_back({.HeroId = 5, .Level = 1});
     EXPECT_EQ(cards.KindText(), "New runner!");
 }
 
