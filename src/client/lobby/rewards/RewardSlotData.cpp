@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "account/UserDataManager.h"
+#include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
@@ -66,6 +67,10 @@ std::string RewardSlotData::KindText() const {
     if (BringsRunner()) return LocalizationManager::Get("reward_new_runner");
     const ContentDetailData& content = DataManager::ContentData[ContentId];
     return content.ContentName() == content.ContentTypeName() ? "" : content.ContentTypeName();
+}
+
+std::string AmountText(int amount) {
+    return amount > 1 ? Format("\u00d7{0:N0}", amount) : "";
 }
 
 std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards) {

@@ -23,6 +23,8 @@ struct RewardSlotData {
     std::string KindText() const;
 };
 
+std::string AmountText(int amount);  // nothing for one
+
 // Each thing once, in the order in which they are shown.
 std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards);
 
