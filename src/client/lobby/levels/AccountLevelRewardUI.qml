@@ -13,7 +13,7 @@ LevelRewardFrame {
         opacity: 0.16
         Picture { id: banner; objectName: "_imgBanner"; width: 800; height: width * 190 / 960 }
         Repeater {
-            model: Math.ceil(screen.width / banner.width) - 1
+            model: Math.max(Math.ceil(screen.width / banner.width) - 1, 0)
             Picture { width: banner.width; height: banner.height; source: banner.source }
         }
     }
