@@ -214,6 +214,7 @@ TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
     } promises[] = {
         {"second runner", &Regular::Runners, 2, 1, 2},
         {"fourth runner", &Regular::Runners, 4, 4, 17},
+        {"fifth runner", &Regular::Runners, 5, 10, 24},
         {"eighth runner", &Regular::Runners, 8, 35, 80},
         {"first skin", &Regular::Skins, 1, 1, 8},
         {"first item at its highest level", &Regular::BestItems, 1, 14, 75},

@@ -193,6 +193,8 @@ TEST_F(Deck, CardsSayWhetherTheyCanBeEquipped) {
         Frames(2);
         EXPECT_EQ(Reads("_btnEquip"), LocalizationManager::Get(c.Button)) << c.What;
         EXPECT_EQ(Item("_btnEquip").Interactable(), c.Button == LocalizationKey::EQUIP_BUTTON) << c.What;
+        EXPECT_EQ(Reads("_upgradeHintText") == LocalizationManager::Get("deck_where_from"), !c.Item.Owned())
+            << c.What;
         UIManager::Instance().CloseUI<DeckCardInformationUI>();
         Frames(2);
     }

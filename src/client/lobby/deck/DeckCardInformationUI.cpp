@@ -105,7 +105,8 @@ const ItemUpgradeData* DeckCardInformationUI::OfferedUpgrade() const {
 void DeckCardInformationUI::RefreshUpgradeButton() const {
     const ItemUpgradeData* next = OfferedUpgrade();
     _btnUpgrade.SetActive(next);
-    _upgradeHintText.Set("");
+    const bool isToCome = _isUpgradableState && !_deckItem.Owned();
+    _upgradeHintText.Set(isToCome ? LocalizationManager::Get("deck_where_from") : "");
     if (!next) return;
     _btnUpgrade.SetInteractable(CanUpgrade(_deckItem));
     _upgradeGoldIcon.Set(AtlasManager::GetSprite(GetIconPath(CurrencyType::Gold)));
