@@ -196,11 +196,14 @@ TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
 }
 
 TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
+    EXPECT_EQ(ClaimOf("account_level_1"), 0) << "who has just come has enough to look at";
+    EXPECT_EQ(ClaimOf("mastery_dozavi_1"), 0);
     state.mutable_userdata()->set_accountexp(DataManager::AccountLevelData[3].RequiredExp);
     state.mutable_battlepass()->set_pass_points(
         DataManager::BattlePassData["pass_1_vip_2"].RequireTotalPoints);
     OpenRewards(state);
     EXPECT_EQ(state.userdata().accountlevel(), 3);
+    EXPECT_EQ(ClaimOf("account_level_1"), 1);
     EXPECT_EQ(ClaimOf("account_level_3"), 3);
     EXPECT_EQ(ClaimOf("account_level_4"), 0);
     EXPECT_EQ(state.battlepass().level(), 2);
