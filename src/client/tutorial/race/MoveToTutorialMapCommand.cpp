@@ -1,0 +1,63 @@
+#include "account/OVServiceEndpointFactory.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/DebugPrint.h"
+#include "foundations/Utils.h"
+#include "level/format/UserLevelMetaData.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "race/Races.h"
+#include "scenes/SceneLoadingEvents.h"
+#include "tutorial/TutorialInvoker.h"
+
+namespace Orvanta {
+
+// Takes the player into a race of his own, where the commands after this one teach him.
+class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySceneLoadedEvent> {
+    static constexpr const char* TUTORIAL_MAP_NAME = "Tutorial";
+
+    void Execute() override {
+        TutorialCommand::Execute();
+        StartListening();
+        Utils::PopupOnErrorAsync(
+            Launch(), LocalizationManager::Get("title_failed_to_begin"), AnnouncementUI::LoadLobbyScene);
+    }
+    void Cancel() override {
+        TutorialCommand::Cancel();
+        StopListening();
+    }
+    void OnEvent(const EverySceneLoadedEvent&) override {
+        StopListening();
+        DebugPrint::Log("MoveToTutorialMapCommand", "Tutorial Map Loaded");
+        SetIsCompleted(true);
+    }
+
+    // However he comes back from there, he isn't taught any more.
+    Task<> Launch() const {
+        const Task<> race = PlayRace({.Room = TutorialRoom(), .Hero = _overrideRunner});
+        try {
+            co_await race;
+        } catch (...) {
+            EndLesson();
+            throw;
+        }
+        EndLesson();
+    }
+    static NetworkRoomInfo TutorialRoom() {
+        return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
+            .RoomName = TUTORIAL_MAP_NAME,
+            .MapDocId = std::string("Orvanta-") + TUTORIAL_MAP_NAME,
+            .MapCreatorId = OfficialCreatorId,
+            .MapName = TUTORIAL_MAP_NAME,
+            .MatchType = MatchType::Tutorial,
+            .PreferCdn = true};
+    }
+    static void EndLesson() {
+        if (TutorialInvoker::IsPlayingTutorial({TutorialStep::InGameControl}))
+            TutorialInvoker::Instance()->CancelCurrentScenario();
+    }
+
+    std::string _overrideRunner;  // whom he runs as, whomever he has chosen; empty: him
+    TEMPLATE_FIELDS(_overrideRunner)
+};
+REGISTER_COMPONENT(MoveToTutorialMapCommand)
+
+}  // namespace Orvanta
