@@ -1,9 +1,7 @@
 #include "account/OVServiceEndpointFactory.h"
-#include "data/localization/LocalizationManager.h"
+#include "core/Log.h"
 #include "foundations/DebugPrint.h"
-#include "foundations/Utils.h"
 #include "level/format/UserLevelMetaData.h"
-#include "presentation/popups/AnnouncementUI.h"
 #include "race/Races.h"
 #include "scenes/SceneLoadingEvents.h"
 #include "tutorial/TutorialInvoker.h"
@@ -17,8 +15,7 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
     void Execute() override {
         TutorialCommand::Execute();
         StartListening();
-        Utils::PopupOnErrorAsync(
-            Launch(), LocalizationManager::Get("title_failed_to_begin"), AnnouncementUI::LoadLobbyScene);
+        Launch();
     }
     void Cancel() override {
         TutorialCommand::Cancel();
@@ -36,10 +33,10 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
         try {
             co_await race;
         } catch (...) {
-            EndLesson();
-            throw;
+            LogCurrentException("The tutorial's race can't begin");
         }
-        EndLesson();
+        if (TutorialInvoker::IsPlayingTutorial({TutorialStep::InGameControl}))
+            TutorialInvoker::Instance()->CancelCurrentScenario();
     }
     static NetworkRoomInfo TutorialRoom() {
         return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
@@ -49,10 +46,6 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
             .MapName = TUTORIAL_MAP_NAME,
             .MatchType = MatchType::Tutorial,
             .PreferCdn = true};
-    }
-    static void EndLesson() {
-        if (TutorialInvoker::IsPlayingTutorial({TutorialStep::InGameControl}))
-            TutorialInvoker::Instance()->CancelCurrentScenario();
     }
 
     std::string _overrideRunner;  // whom he runs as, whomever he has chosen; empty: him

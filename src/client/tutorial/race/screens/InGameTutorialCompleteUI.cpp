@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "core/Clock.h"
+#include "core/Text.h"
 #include "hud/results/RaceResultUI.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
