@@ -6,6 +6,7 @@
 #include "foundations/DebugPrint.h"
 #include "objects/Scenes.h"
 #include "objects/templates/Template.h"
+#include "tutorial/conditions/observers/TutorialPlayObserver.h"
 
 namespace Orvanta {
 
@@ -39,6 +40,7 @@ void TutorialInvoker::CheckTutorials() {
 }
 
 bool TutorialInvoker::TryStartTutorial(TutorialStep step) {
+    TutorialPlayObserver::Observe(step);
     return Instance() && Instance()->TryStartTutorialInternal(step);
 }
 
