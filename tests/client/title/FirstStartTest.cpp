@@ -2,13 +2,16 @@
 
 #include "LocalBackend.h"
 #include "calls/Map.h"
+#include "hud/results/ResultUI.h"
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
+#include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 namespace {
@@ -87,14 +90,12 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         for (; player.On([] { return GameManager::IsTraining(); }) && frames < 120 * 60; ++frames)
             learner.Fight();
         EXPECT_LT(frames, 120 * 60) << "nobody learns for longer than two minutes";
-        std::printf("learned after %d s\n", frames / 60);
 
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_EQ(player.On([] { return PlayerManager::ActivePlayerCount(); }), 4);
         Learner racer(player);
         for (frames = 0; player.On(OV::CurrentPhase) == GamePhase::Running && frames < 120 * 60; ++frames)
             racer.RunFrame();
-        std::printf("raced for %d s\n", frames / 60);
         player.On([&] { player.Hands().ReleaseAll(); });
         ASSERT_TRUE(player.WaitsFor("_btnExit"));
         EXPECT_EQ(player.Reads("_rankTxt"), "1");
@@ -112,6 +113,77 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     Newcomer player(backend.Address(), backend.Certificate(), folder);
     EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY, 3));
     EXPECT_FALSE(player.Sees("_playerName"));
+}
+
+// Through the lessons without learning anything: 8 of them, then a rival, then a race.
+void GoOnTo(Newcomer& player, int lesson) {
+    const Vector2 areas[] = {{26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
+    const auto isRunning = [] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; };
+    ASSERT_TRUE(player.RunUntil(isRunning));
+    for (int i = 0; i < lesson && i < 8; ++i) {
+        const Vector2 place = areas[i] + Vector2{-240.5f, -14.9f};  // in the drawn map
+        player.On([place] { (*OVHeroController::Local)->NetworkCC().Teleport(place); });
+        player.RunFrames(10);
+    }
+    if (lesson < 8) return;
+    const auto rival = [] { return AgentManager::Get(PlayerRef::FromId(1)); };
+    ASSERT_TRUE(player.RunUntil(rival, 5));
+    if (lesson < 9) return;
+    player.On([&] { rival()->OnDead(); });
+    ASSERT_TRUE(player.RunUntil([] { return PlayerManager::ActivePlayerCount() == 4; }, 10));
+    if (lesson < 10) return;
+    ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
+    ASSERT_TRUE(player.RunUntil(isRunning));
+}
+
+bool IsFree(Newcomer& player) {
+    return player.On([] {
+        return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld;
+    });
+}
+
+// He leaves by the button or by the menu, or closes the window and comes back another day.
+TEST(FirstStart, CanBeLeftInEachLesson) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    for (const int lesson : {0, 4, 7, 8, 9, 10}) {
+        SCOPED_TRACE(lesson);
+        const std::string folder = FreshFolder();
+        auto player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        ASSERT_TRUE(player->WaitsFor("_btnSkip"));
+        player->Press("<Keyboard>/escape");
+        GoOnTo(*player, lesson);
+        if (lesson % 3 == 0) {
+            player = nullptr;
+            player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        } else if (lesson % 3 == 1) {
+            player->Touch("_btnSkip");
+            ASSERT_TRUE(player->WaitsFor("_btnConfirm", 3));
+            player->Touch("_btnConfirm");
+        } else {
+            player->On([] { ResultUI::GoToLobby(); });
+        }
+        ASSERT_TRUE(player->WaitsFor("_playerName"));
+        EXPECT_TRUE(IsFree(*player));
+    }
+}
+
+TEST(FirstStart, GoesOnWithoutTheBackend) {
+    for (const int lesson : {0, 8, 10}) {
+        SCOPED_TRACE(lesson);
+        auto backend = std::make_unique<LocalBackend>(LocalBackend::Settings{.Folder = FreshFolder()});
+        Newcomer player(backend->Address(), backend->Certificate(), FreshFolder());
+        ASSERT_TRUE(player.WaitsFor("_btnSkip"));
+        player.Press("<Keyboard>/escape");
+        ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
+        backend = nullptr;
+        GoOnTo(player, lesson);
+        player.On([] { ResultUI::GoToLobby(); });
+        ASSERT_TRUE(player.WaitsFor("_messageTxt", 60));
+        EXPECT_TRUE(IsFree(player));
+        player.RunFrames(70);
+        player.Touch("_closeBtn");
+        EXPECT_TRUE(player.WaitsFor(SceneType::TITLE)) << "where he can try again";
+    }
 }
 
 // Each call on the way to the lobby fails for a while.

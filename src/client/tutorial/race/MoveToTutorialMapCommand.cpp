@@ -2,8 +2,10 @@
 #include "core/Log.h"
 #include "foundations/DebugPrint.h"
 #include "level/format/UserLevelMetaData.h"
+#include "network/NetworkRunner.h"
 #include "race/Races.h"
 #include "scenes/SceneLoadingEvents.h"
+#include "tasks/Waits.h"
 #include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
@@ -24,19 +26,29 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
     void OnEvent(const EverySceneLoadedEvent&) override {
         StopListening();
         DebugPrint::Log("MoveToTutorialMapCommand", "Tutorial Map Loaded");
+        EndWithSession();
         SetIsCompleted(true);
     }
 
-    // However he comes back from there, he isn't taught any more.
+    // However he leaves, nobody teaches him any more.
+    static Task<> EndWithSession() {
+        const Ref<NetworkRunner> session = NetworkRunner::Current();
+        co_await Until([session] { return HasEnded(session); });
+        EndLesson();
+    }
+    static void EndLesson() {
+        if (TutorialInvoker::IsPlayingTutorial({TutorialStep::InGameControl}))
+            TutorialInvoker::Instance()->CancelCurrentScenario();
+    }
+
     Task<> Launch() const {
         const Task<> race = PlayRace({.Room = TutorialRoom(), .Hero = _overrideRunner});
         try {
             co_await race;
         } catch (...) {
             LogCurrentException("The tutorial's race can't begin");
+            EndLesson();
         }
-        if (TutorialInvoker::IsPlayingTutorial({TutorialStep::InGameControl}))
-            TutorialInvoker::Instance()->CancelCurrentScenario();
     }
     static NetworkRoomInfo TutorialRoom() {
         return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
