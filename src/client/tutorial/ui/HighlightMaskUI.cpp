@@ -19,7 +19,7 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
 void HighlightMaskUI::ExecuteUI() {
     DetachHighlight();
     const Widget element = Parameter().GetUIElement();
-    if (!element) {
+    if (!element.Active()) {
         DebugPrint::LogWarning("HighlightMaskUI", "UIElement is null");
         return GoOnWithout();
     }

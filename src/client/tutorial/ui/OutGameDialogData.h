@@ -9,8 +9,8 @@ struct OutGameDialogData : IOutGameDialogData {
     DialogDirection direction{};
     Vector2 relativePosition;
     std::vector<std::string> dialogKeys;
-    BlockRaycastType blockRaycast{};
-    bool finishImmediatelyOnLastLog = false;
+    BlockRaycastType blockRaycast = BlockRaycastType::None;
+    bool finishImmediatelyOnLastLog = true;
 
     DialogDirection Direction() const override { return direction; }
     Vector2 RelativePosition() const override { return relativePosition; }

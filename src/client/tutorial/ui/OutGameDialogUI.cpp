@@ -27,7 +27,7 @@ void OutGameDialogUI::Initialize(UIControlCommand<IOutGameDialogData>& command) 
 }
 
 void OutGameDialogUI::ExecuteUI() {
-    if (!_target) return Leave();
+    if (!_target.Active()) return Leave();
     ShowPage();
 }
 

@@ -42,7 +42,7 @@ ScreenFrame {
                 id: message
                 objectName: "_txtMessage"
                 anchors.centerIn: parent
-                width: Math.min(implicitWidth, 620)
+                width: Math.min(implicitWidth, 760)
                 wrapMode: Text.Wrap
                 font { pixelSize: 40; weight: Look.heavy }
             }

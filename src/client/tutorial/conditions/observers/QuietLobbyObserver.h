@@ -13,7 +13,7 @@ class QuietLobbyObserver final : public TutorialConditionObserver,
                                  Listeners<FrameEndedNotice, SceneLoadedEvent> {
 public:
     QuietLobbyObserver() { StartListening(); }
-    bool IsQuiet() const { return _quietFor > 1; }  // seconds
+    bool IsQuiet() const { return _quietFor > 2; }  // seconds
 
 private:
     void OnEvent(const FrameEndedNotice& frame) override;
