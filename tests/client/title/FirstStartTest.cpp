@@ -87,9 +87,11 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         ASSERT_FALSE(isAlone()) << "he got stuck at " << player.On([] {
             return (*OVHeroController::Local)->Object().Position().x;
         });
-        for (; player.On([] { return GameManager::IsTraining(); }) && frames < 120 * 60; ++frames)
-            learner.Fight();
+        for (; !player.Sees("_dialogBox") && frames < 120 * 60; ++frames) learner.Fight();
         EXPECT_LT(frames, 120 * 60) << "nobody learns for longer than two minutes";
+        player.On([&] { player.Hands().ReleaseAll(); });
+        player.RunFrames(60);
+        player.Press("<Keyboard>/enter");
 
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_EQ(player.On([] { return PlayerManager::ActivePlayerCount(); }), 4);
@@ -117,8 +119,11 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
 
 // Through the lessons without learning anything: 8 of them, then a rival, then a race.
 void GoOnTo(Newcomer& player, int lesson) {
-    const Vector2 areas[] = {{26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
-    const auto isRunning = [] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; };
+    const Vector2 areas[] = {
+        {26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
+    const auto isRunning = [] {
+        return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
+    };
     ASSERT_TRUE(player.RunUntil(isRunning));
     for (int i = 0; i < lesson && i < 8; ++i) {
         const Vector2 place = areas[i] + Vector2{-240.5f, -14.9f};  // in the drawn map
@@ -130,16 +135,16 @@ void GoOnTo(Newcomer& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(rival, 5));
     if (lesson < 9) return;
     player.On([&] { rival()->OnDead(); });
-    ASSERT_TRUE(player.RunUntil([] { return PlayerManager::ActivePlayerCount() == 4; }, 10));
+    ASSERT_TRUE(player.WaitsFor("_dialogBox", 5));
     if (lesson < 10) return;
+    player.RunFrames(60);
+    player.Press("<Keyboard>/enter");
     ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
     ASSERT_TRUE(player.RunUntil(isRunning));
 }
 
 bool IsFree(Newcomer& player) {
-    return player.On([] {
-        return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld;
-    });
+    return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld; });
 }
 
 // He leaves by the button or by the menu, or closes the window and comes back another day.

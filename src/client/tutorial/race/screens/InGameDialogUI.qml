@@ -9,7 +9,7 @@ ScreenFrame {
     ButtonArea { objectName: "_blockRaycastCanvas"; anchors.fill: parent; silent: true }
     ButtonArea {
         objectName: "_dialogBox"
-        property bool preferred: true
+        preferred: true
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 210 }
         width: message.width + 2 * Look.margin
         height: message.height + 2 * Look.gap

@@ -8,18 +8,16 @@ ScreenFrame {
     keysPause: Look.surprise
 
     TouchArea { anchors.fill: parent }
-    Column {
+    Row {
         x: 2 * Look.margin
-        y: 2 * Look.margin
+        y: Look.margin
+        spacing: 10
         scale: screen.shown ? 1 : 2
         transformOrigin: Item.Left
         Behavior on scale { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
-        Row {
-            spacing: 10
-            BigLabel { objectName: "_rankTxt"; size: 220; color: Look.gold }
-            BigLabel { objectName: "_rankSuffix"; anchors { bottom: parent.bottom; bottomMargin: 36 } size: 72; color: Look.gold }
-        }
-        BigLabel { text: Words.tutorial_complete; size: 72 }
+        BigLabel { objectName: "_rankTxt"; size: 220; color: Look.gold }
+        BigLabel { objectName: "_rankSuffix"; anchors { bottom: parent.bottom; bottomMargin: 36 } size: 72; color: Look.gold }
+        BigLabel { anchors { bottom: parent.bottom; bottomMargin: 36 } text: "  " + Words.tutorial_complete; size: 72 }
     }
     PushButton {
         objectName: "_btnExit"
