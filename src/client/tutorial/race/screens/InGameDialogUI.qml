@@ -6,7 +6,12 @@ ScreenFrame {
     takesKeys: true
     keysPause: Look.surprise  // he is running
 
-    ButtonArea { objectName: "_blockRaycastCanvas"; anchors.fill: parent; silent: true }
+    ButtonArea {
+        objectName: "_blockRaycastCanvas"
+        anchors.fill: parent
+        silent: true
+        Rectangle { anchors.fill: parent; color: Look.ink; opacity: 0.5 }
+    }
     ButtonArea {
         objectName: "_dialogBox"
         preferred: true

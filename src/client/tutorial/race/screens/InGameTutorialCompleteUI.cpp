@@ -1,5 +1,6 @@
 #include <nlohmann/json.hpp>
 
+#include "controls/OVInputManager.h"
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "hud/results/RaceResultUI.h"
@@ -27,6 +28,7 @@ class InGameTutorialCompleteUI final : public ResultUI, HearsClick {
 REGISTER_COMPONENT(InGameTutorialCompleteUI)
 
 void InGameTutorialCompleteUI::Show(const Json& record) {
+    OVInputManager::Instance().SetLearned();
     PlayMusic();
     Time().Scale = 1;
     IBaseUI::Show(record);
