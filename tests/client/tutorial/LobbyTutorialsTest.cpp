@@ -1,11 +1,13 @@
 #include <algorithm>
 
+#include "assets/Assets.h"
 #include "calls/Deck.h"
 #include "calls/Hero.h"
 #include "calls/Map.h"
 #include "calls/Reward.h"
 #include "core/Log.h"
 #include "lobby/LobbyFixture.h"
+#include "objects/templates/Template.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "screens/Pointer.h"
@@ -25,6 +27,9 @@ struct Lesson {
     std::string_view LeadsTo;
     std::string_view Task = {};  // that must wait for the player
 };
+void PrintTo(const Lesson& lesson, std::ostream* text) {
+    *text << EnumName(lesson.Step);
+}
 const Lesson lessons[] = {
     {Attendance, 2, "_btnCanvas", "welcome_1"},
     {Matchmaking, 1, "_closeBtn"},  // as there is no race for her here
@@ -41,8 +46,8 @@ class Tutorials : public Lobby {
 protected:
     Tutorials() {
         Commons::UserData& owner = *state.mutable_userdata();
-        owner.set_accountlevel(4);
-        owner.set_accountexp(400);
+        owner.set_accountlevel(5);
+        owner.set_accountexp(500);
         owner.set_supercoin(100'000);
         for (const int item : {20001, 20002, 20004, 20013, 20014, 20022, 20010}) {
             Commons::DeckItemEntry& own = *state.add_owneddeckitems();
@@ -147,6 +152,11 @@ protected:
     std::atomic<bool> refuses = false;
     std::atomic<int> claims = 0;
 };
+
+TEST_F(Tutorials, HaveFilesWithoutMistakes) {
+    for (const std::string& key : Assets().Keys<Template>("tutorials"))
+        EXPECT_NO_THROW(Assets().Load<Template>(key));
+}
 
 class EachTutorial : public Tutorials, public testing::WithParamInterface<Lesson> {};
 INSTANTIATE_TEST_SUITE_P(Lobby, EachTutorial, testing::ValuesIn(lessons),
