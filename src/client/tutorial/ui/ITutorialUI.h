@@ -26,7 +26,10 @@ public:
 protected:
     bool IsOverlay() const override { return true; }
     void OnDisabled() override {
-        if (_command) Leave();
+        if (_command) {
+            _command = nullptr;
+            Leave();
+        }
     }
 
     bool IsShown() const { return bool(_command); }
@@ -35,8 +38,7 @@ protected:
     void OnFinish() {
         if (_command && !std::exchange(_isFinished, true)) _command->OnUIFinished();
     }
-    void Leave() {
-        _command = nullptr;
+    static void Leave() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->CancelCurrentScenario();
     }
 

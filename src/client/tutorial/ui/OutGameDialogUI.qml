@@ -20,18 +20,6 @@ ScreenFrame {
     ButtonArea { objectName: "_blockRaycastCanvas"; anchors.fill: parent; silent: true }
     Item {
         objectName: "_root"
-        Item {  // the tail of the bubble, which turns around the thing's edge
-            objectName: "_cursor"
-            Rectangle {
-                x: -width / 2
-                y: -dialog.away - height / 2
-                width: 48
-                height: 48
-                radius: 8
-                rotation: 45
-                color: Look.panel
-            }
-        }
         ButtonArea {
             objectName: "_dialogBox"
             property point pivot: Qt.point(0.5, 0.5)
@@ -45,6 +33,18 @@ ScreenFrame {
                 width: Math.min(implicitWidth, 760)
                 wrapMode: Text.Wrap
                 font { pixelSize: 40; weight: Look.heavy }
+            }
+        }
+        Item {  // the tail of the bubble, which turns around the thing's edge
+            objectName: "_cursor"
+            Rectangle {
+                x: -width / 2
+                y: -dialog.away - height / 2
+                width: 48
+                height: 48
+                radius: 8
+                rotation: 45
+                color: Look.panel
             }
         }
     }
