@@ -7,7 +7,6 @@
 #include "objects/GameObject.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "tasks/Waits.h"
-#include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 
@@ -24,7 +23,7 @@ std::vector<T*> AllOn(const GameObject& object) {
 }
 
 // Nobody waits longer for something that he hasn't asked for.
-constexpr double patience = 5;  // seconds
+constexpr double patience = 3;  // seconds
 
 }  // namespace
 
@@ -84,11 +83,8 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     } catch (...) {
         LogCurrentException("A tutorial can't begin");
     }
-    if (!_isPlaying) co_return;  // it was cancelled meanwhile
-    if (isClaimed || forceExecute)
-        OnExecute();
-    else
-        TutorialInvoker::Instance()->CancelCurrentScenario();
+    if (!Alive() || !_isPlaying) co_return;  // it was cancelled meanwhile
+    isClaimed || forceExecute ? OnExecute() : Cancel();
 }
 
 Task<> TutorialScenario::RequestTutorialComplete() const {

@@ -102,17 +102,21 @@ protected:
         Rest(1);
         if (!UIManager::Instance().IsUIListEmpty()) Press("<Keyboard>/escape");  // today's present
     }
-    // In long frames, as the backend answers in real time.
+    // In long frames, but at the pace of the game while it waits for the backend.
     static void Rest(double seconds) {
-        for (double passed = 0; passed < seconds; passed += 0.05) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Window().RunFrame(0.05);
+        for (double passed = 0; passed < seconds;) {
+            const bool isAsking = UIManager::Instance().IsOpenedUI<CommonLoadingUI>();
+            const double frame = isAsking ? 1. / 60 : 0.05;
+            std::this_thread::sleep_for(std::chrono::milliseconds(isAsking ? 16 : 1));
+            Window().RunFrame(frame);
+            passed += frame;
         }
     }
     // Within so many seconds.
     static bool IsLit(double patience = 5) {
-        for (double passed = 0; passed < patience; passed += 0.05) {
-            Rest(0.05);
+        const double end = Time().UnscaledNow() + patience;
+        while (Time().UnscaledNow() < end) {
+            Rest(0.01);
             if (UIManager::Instance().IsOpenedUI<HighlightMaskUI>()) return true;
         }
         return false;
