@@ -149,7 +149,8 @@ void InGameRaceResultSyncManager::ShowResult() {
     if (!local || _isShown) return;
     if (_result.is_null()) Show({.PlayerRef = local}, false);
     if (std::exchange(_isShown, true)) return;
-    Screens->Open("RaceResultUI", _result);
+    const bool isFirstRace = GameManager::Room().MatchType == MatchType::Tutorial;
+    Screens->Open(isFirstRace ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
 }
 
 }  // namespace Orvanta
