@@ -1,30 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "LocalBackend.h"
-#include "account/FrontendServiceClient.h"
-#include "account/UserDataManager.h"
-#include "data/heroes/HeroLevelData.h"
 #include "lobby/TopFrameUI.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/records/GamePlayDataManager.h"
 #include "race/ServedMatch.h"
-#include "server/Answer.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/Savings.h"
 
 namespace Orvanta {
 namespace {
-
-// What it takes weeks to save.
-constexpr UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse> inheritCall{"/test/Inherit"};
-void Inherit(Backend::Account& account, const Frontend::SyncRequest&, Frontend::SyncResponse&) {
-    commons::UserData& purse = *account.State.mutable_userdata();
-    purse.set_gold(purse.gold() + 5000);
-    purse.set_gem(purse.gem() + 500);
-    purse.set_supercoin(purse.supercoin() + 200);
-}
-const Backend::Answer inherit(inheritCall, Inherit);
 
 const UserData& Known() {
     return UserDataManager::Instance().UserData;
@@ -129,8 +115,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
     }
     {
         SCOPED_TRACE("a new runner, with the finger");
-        kim.On([] { FrontendServiceClient::Instance().Call(inheritCall, {}); });
-        ASSERT_TRUE(kim.RunUntil([] { return Known().SuperCoin >= 200; }));
+        GiveSavings(kim);
         before = Account();
         Touch("_btnRunners");
         Touch("_btnSlot", "3,000");
