@@ -27,8 +27,7 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
         work();
         return grpc::Status::OK;
     } catch (const Refusal& refusal) {
-        constexpr size_t longest =
-            500;  // it may quote the request, and answers with long headers are thrown away
+        constexpr size_t longest = 500;  // it may quote the request, and clients throw long headers away
         return {refusal.Code, std::string(refusal.what()).substr(0, longest)};
     } catch (const std::exception&) {
         LogCurrentException(path);

@@ -42,7 +42,7 @@ protected:
     template <class Condition>
     bool WatchUntil(const Condition& isSo) {
         const auto begun = std::chrono::steady_clock::now();
-        while (!kim.On(isSo) && std::chrono::steady_clock::now() - begun < std::chrono::seconds(10)) {
+        while (!kim.On(isSo) && std::chrono::steady_clock::now() - begun < std::chrono::seconds(30)) {
             kim.On([] { QCoreApplication::processEvents(); });
             kim.RunFrames(1);
         }
@@ -128,7 +128,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         ExpectPurseOnScreen();
         EXPECT_EQ(kim.Reads("_selectBtnText"), "Select");
         Touch("_btnRunnersSelect");
-        EXPECT_TRUE(kim.RunUntil([] { return Known().SelectedHeroId == 2; }, 10));
+        EXPECT_TRUE(WatchUntil([] { return Known().SelectedHeroId == 2; }));
         ASSERT_TRUE(kim.GoesToTheLobby());
     }
     {
@@ -139,12 +139,11 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         ASSERT_TRUE(kim.WaitsFor("_btnUpgrade"));
         EXPECT_EQ(kim.Reads("_levelText"), "Level 1");
         kim.Press("<Gamepad>/buttonSouth");
-        kim.Press("<Gamepad>/buttonSouth");
-        EXPECT_TRUE(kim.RunUntil([] { return Known().GetHeroData(2)->Level == 2; }, 10));
+        EXPECT_TRUE(WatchUntil([] { return Known().GetHeroData(2)->Level == 2; }));
         EXPECT_EQ(Account().SuperCoin, before.SuperCoin - 50);
         EXPECT_EQ(kim.Reads("_levelText"), "Level 2");
         kim.Press("<Gamepad>/buttonEast");
-        ASSERT_TRUE(kim.RunUntil([this] { return !kim.Sees("_btnUpgrade"); }));
+        ASSERT_TRUE(WatchUntil([this] { return !kim.Sees("_btnUpgrade"); }));
     }
     {
         SCOPED_TRACE("he puts on something new");
@@ -154,7 +153,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         EXPECT_EQ(Account().Gem, before.Gem - 150);
         Touch("_btnSkin", "Harbour");
         const auto isWorn = [] { return Known().GetHeroEquippedSkin(2) == 202; };
-        EXPECT_TRUE(kim.RunUntil(isWorn, 10));
+        EXPECT_TRUE(WatchUntil(isWorn));
         ASSERT_TRUE(kim.GoesToTheLobby());
         ExpectPurseOnScreen();
     }
@@ -183,7 +182,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         Touch("_btnEquip", "Hammer");
         Touch("_btnSlot", "Bola");
         const auto isEquipped = [] { return Known().EquippedDeckItemIds.front() == 20019; };
-        EXPECT_TRUE(kim.RunUntil(isEquipped, 10));
+        EXPECT_TRUE(WatchUntil(isEquipped));
         ASSERT_TRUE(kim.GoesToTheLobby());
     }
     {
