@@ -2,7 +2,6 @@
 
 #include <chrono>
 #include <csignal>
-#include <cstdlib>
 #include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -17,7 +16,6 @@
 #include "core/Files.h"
 #include "data/DataManager.h"
 #include "data/rewards/MatchRewardData.h"
-#include "dedicated/ServeMatch.h"
 #include "hud/results/RaceResultUI.h"
 #include "lobby/rewards/LootBoxRewardUI.h"
 #include "loop/Frame.h"
@@ -27,6 +25,7 @@
 #include "match/players/PlayerManager.h"
 #include "presentation/UIManager.h"
 #include "race/PlayMatched.h"
+#include "race/ServedMatch.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/deck/DeckManager.h"
@@ -54,21 +53,6 @@ struct OpenedScreens final : ScreenPort {
     std::map<std::string, Json, std::less<>> Told;
     void Open(std::string_view screen, const Json& record) override { Told[std::string(screen)] = record; }
 };
-
-// It only writes down how the backend has started it.
-void WriteServerProgram(const std::string& folder) {
-    ReplaceFile(folder + "/server",
-        Format("#!/bin/sh\ncd '{0}'\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\nprintf '%s\\n' \"$@\" >new\n"
-               "mv new arguments\nexec sleep 20\n",
-            folder),
-        0700);
-}
-// In its place.
-void ServeMatchOf(const std::string& folder) {
-    setenv("ORVANTA_SERVER_KEY", ReadFile(folder + "/key").c_str(), 1);
-    ServeMatch(Split(ReadFile(folder + "/arguments"), "\n", EmptyPieces::Drop));
-    unsetenv("ORVANTA_SERVER_KEY");
-}
 
 // Kim's game and the server of his race, in one process and as fast as it goes.
 class WholeMatchedRace : public testing::Test {
@@ -114,7 +98,7 @@ protected:
     Task<> BeginRace(const std::function<Task<>()>& look) {
         EXPECT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 60));
         const Task<> race = kim.On(look);
-        EXPECT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }, 60));
+        EXPECT_TRUE(PlayUntil([this] { return IsMatchWanted(folder); }, 60));
         server.On([this] { ServeMatchOf(folder); });
         EXPECT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 60));
         return race;
@@ -225,7 +209,7 @@ TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     const UserData before = kim.On(Known);
     kim.Touch("_btnPlay");
     EXPECT_TRUE(kim.Sees("_txtTime") || kim.Sees("_joiningRoot")) << "a server may be there at once";
-    ASSERT_TRUE(playUntil([&] { return FileExists(folder + "/arguments"); }));
+    ASSERT_TRUE(playUntil([&] { return IsMatchWanted(folder); }));
     ASSERT_TRUE(kim.WaitsFor("_joiningRoot"));
     EXPECT_FALSE(kim.Sees("_btnBack")) << "there is no way back any more";
     server.On([&] { ServeMatchOf(folder); });
