@@ -3,6 +3,7 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "account/ServerCertificate.h"
 #include "assets/Assets.h"
+#include "core/Log.h"
 
 namespace Orvanta {
 
@@ -26,6 +27,15 @@ Task<GrpcChannel> BackendLink::OpenOwn() {
     } catch (const std::runtime_error& error) {
         throw RpcError(StatusCode::Unavailable, error.what());
     }
+}
+
+// It answers within milliseconds, or it hangs and never will. The next one starts when this one is gone: two may not write into
+// one folder. A machine that has slept wakes up in the middle of a wait, so there are two, and an answer has time to arrive.
+Task<> BackendLink::EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered) {
+    constexpr double patience = 5;  // seconds, twice
+    for (int wait = 0; wait < 2; ++wait) co_await UnscaledDelay(patience, answered);
+    ConsoleLog(LogLevel::Error, "The local backend doesn't answer, so another one takes its place");
+    own->Kill();
 }
 
 }  // namespace Orvanta

@@ -12,7 +12,7 @@
 namespace Orvanta {
 
 // The way to the backend of the player's region. Where the settings name none, the game has one of its own running beside
-// it, and starts it again if it has ended. What was asked at that moment is asked once more.
+// it, and starts it again if it has ended or no longer answers. What was asked at that moment is asked once more.
 class BackendLink final : public Singleton<BackendLink> {
 public:
     std::string OwnProgram = LocalBackendProcess::ProgramBesideGame();
@@ -58,11 +58,13 @@ private:
         const Task<Response> answer = channel.Call(call, request, headers, giveUp.Token());
         const auto hasEnded = [own = _own] { return own && own->HasEnded(); };
         const Task<> end = Until(hasEnded);
+        if (_own) EndIfSilent(_own, giveUp.Token());
         const Task<size_t> first = FirstOf(answer, end, cancel);
         if (co_await first == 1) throw RpcError(StatusCode::Unavailable, "the backend has ended");
         co_return co_await answer;
     }
     Task<GrpcChannel> OpenOwn();
+    static Task<> EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered);
 
     std::shared_ptr<LocalBackendProcess> _own;
 };
