@@ -83,6 +83,8 @@ Task<> OnlineSessionManager::StayConnected(CancelToken open) {
         } catch (const RpcError&) {
             LogCurrentException("The line to the backend broke");
         }
+        FrontendServiceClient::Instance()
+            .TrySync();  // something may have happened; and a backend that hangs is noticed
         co_await UnscaledDelay(pause, open);
     }
 }
