@@ -29,6 +29,7 @@
 #include "network/NetworkRunner.h"
 #include "presentation/UIManager.h"
 #include "race/PlayMatched.h"
+#include "race/ServerStandIn.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/deck/DeckManager.h"
@@ -56,21 +57,6 @@ struct OpenedScreens final : ScreenPort {
     std::map<std::string, Json, std::less<>> Told;
     void Open(std::string_view screen, const Json& record) override { Told[std::string(screen)] = record; }
 };
-
-// It only writes down how the backend has started it.
-void WriteServerProgram(const std::string& folder) {
-    ReplaceFile(folder + "/server",
-        Format("#!/bin/sh\ncd '{0}'\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\nprintf '%s\\n' \"$@\" >new\n"
-               "mv new arguments\nexec sleep 20\n",
-            folder),
-        0700);
-}
-// In its place.
-void ServeMatchOf(const std::string& folder) {
-    setenv("ORVANTA_SERVER_KEY", ReadFile(folder + "/key").c_str(), 1);
-    ServeMatch(Split(ReadFile(folder + "/arguments"), "\n", EmptyPieces::Drop));
-    unsetenv("ORVANTA_SERVER_KEY");
-}
 
 // Kim's game and the server of his race, in one process and as fast as it goes.
 class WholeMatchedRace : public testing::Test {
