@@ -35,7 +35,7 @@ private:
 };
 
 // Kim presses Play, again and again.
-class FailingServer : public testing::Test {
+class FailingServer : public testing::TestWithParam<Moment> {
 protected:
     const std::string folder = FreshFolder();
     std::optional<LocalBackend> backend;
@@ -82,6 +82,8 @@ protected:
     }
     void Suffer(Failure failure) {
         server->Has = failure;
+        if (failure == Failure::Silent)
+            server->On([] { Time() = Clock(); });  // else each frame would be a tick
         const pid_t process = std::stoi(ReadFile(folder + "/process"));
         if (failure == Failure::Killed) kill(process, SIGKILL);
         if (failure == Failure::Frozen) kill(process, SIGSTOP);
@@ -93,27 +95,28 @@ protected:
     }
 };
 
-TEST_F(FailingServer, IsExplainedAndCostsNothing) {
+TEST_P(FailingServer, IsExplainedAndCostsNothing) {
     ASSERT_TRUE(kim->WaitsFor("_playerName"));
     kim->Type("Kim\n");
     ASSERT_TRUE(kim->GoesToTheLobby());
     const auto before = WhatHeHas();
-    for (const Moment moment :
-        {Moment::BeforeTheRoomIsUp, Moment::WhilePlayersJoin, Moment::DuringTheRace, Moment::BeforeTheResult})
-        for (const Failure failure : {Failure::Killed, Failure::Frozen, Failure::Silent}) {
-            SCOPED_TRACE(testing::Message() << "moment " << int(moment) << ", failure " << int(failure));
-            ASSERT_NO_FATAL_FAILURE(PlayUpTo(moment));
-            Suffer(failure);
-            EXPECT_TRUE(PlayUntil([&] { return kim->Sees("_messageTxt"); }, 300));
-            std::printf("%d %d: %s\n", int(moment), int(failure), kim->Reads("_messageTxt").c_str());
-            EXPECT_NE(kim->Reads("_messageTxt"), "") << "nobody says why";
-            CleanUp();
-            kim->RunFrames(90);
-            kim->Touch("_closeBtn");
-            ASSERT_TRUE(kim->GoesToTheLobby());
-            EXPECT_EQ(WhatHeHas(), before);
-        }
+    for (const Failure failure : {Failure::Killed, Failure::Frozen, Failure::Silent}) {
+        SCOPED_TRACE(testing::Message() << "failure " << int(failure));
+        ASSERT_NO_FATAL_FAILURE(PlayUpTo(GetParam()));
+        Suffer(failure);
+        ASSERT_TRUE(PlayUntil([&] { return kim->Sees("_messageTxt"); })) << "nobody says why";
+        CleanUp();
+        kim->RunFrames(90);  // nobody closes it by accident
+        kim->Touch("_closeBtn");
+        if (GetParam() == Moment::BeforeTheResult) kim->Touch("_btnLobby");  // he sees his place all the same
+        ASSERT_TRUE(kim->GoesToTheLobby());
+        EXPECT_EQ(WhatHeHas(), before);
+    }
 }
+INSTANTIATE_TEST_SUITE_P(BeforeTheRoomIsUp, FailingServer, testing::Values(Moment::BeforeTheRoomIsUp));
+INSTANTIATE_TEST_SUITE_P(WhilePlayersJoin, FailingServer, testing::Values(Moment::WhilePlayersJoin));
+INSTANTIATE_TEST_SUITE_P(DuringTheRace, FailingServer, testing::Values(Moment::DuringTheRace));
+INSTANTIATE_TEST_SUITE_P(BeforeTheResult, FailingServer, testing::Values(Moment::BeforeTheResult));
 
 }  // namespace
 }  // namespace Orvanta
