@@ -51,6 +51,7 @@ public:
         _accounts.Use({.Program = settings.ServerProgram,
             .Address = Format("https://127.0.0.1:{0}", Port),
             .Certificate = folder / "certificate.pem",
+            .OpenAt = settings.OpenAt,
             .Folder = folder / "servers"});
     }
     ~Service() override {
@@ -70,8 +71,11 @@ private:
         grpc::SslServerCredentialsOptions tls;
         tls.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
         grpc::ServerBuilder builder;
+        const char* reach = settings.OpenAt.empty() ? "127.0.0.1" : "0.0.0.0";
         builder.AddListeningPort(
-            Format("127.0.0.1:{0}", PortFor(settings)), grpc::SslServerCredentials(tls), &Port);
+            Format("{0}:{1}", reach, PortFor(settings)), grpc::SslServerCredentials(tls), &Port);
+        constexpr int largestMessage = 1024 * 1024;  // the file of a map
+        builder.SetMaxReceiveMessageSize(largestMessage);
         builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
         builder.AddChannelArgument(
             GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));

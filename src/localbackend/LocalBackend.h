@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 // The game's backend for playing without the internet. It speaks the same protocol as any other, to this machine
-// only, and keeps its accounts in one folder. What it can't do yet it answers with Unimplemented.
+// only unless it is opened, and keeps its accounts in one folder. What it can't do yet it answers with Unimplemented.
 //
 //     LocalBackend backend({.Folder = "/home/kim/.local/share/orvanta/backend"});
 //     GrpcUtils::GetChannel(backend.Address(), backend.Certificate());
@@ -18,6 +18,8 @@ public:
     struct Settings {
         std::string Folder;
         int Port = 0;  // any that is free
+        // Where other machines find this one, "192.168.0.7". Empty: they don't.
+        std::string OpenAt;
         std::chrono::seconds TokenLifetime = std::chrono::hours(1);
         // Clients that ask more often whether the backend is still there are sent away. The game asks every 20 s.
         std::chrono::milliseconds PingInterval = std::chrono::seconds(10);

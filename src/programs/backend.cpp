@@ -1,7 +1,9 @@
 // The game's backend on this machine. The game starts it when no other is configured.
 
+#include <arpa/inet.h>
 #include <poll.h>
 #include <sys/signalfd.h>
+#include <sys/socket.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -15,14 +17,16 @@
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "storage/DataFolder.h"
+#include "web/CertificateMark.h"
 
 namespace {
 
-constexpr const char* usage = R"(orvanta-backend [--with-game] [FOLDER]
+constexpr const char* usage = R"(orvanta-backend [--open] [--with-game] [FOLDER]
 
 Keeps its accounts in the folder, or else in the game's data folder. Clients have to trust the certificate there.
 
-  --with-game  as the game starts it: at any free port instead of 8100, and until its standard input ends
+  --open       others on the network can come in too, at port 8100
+  --with-game  as the game starts it: at any free port if it isn't open, and until its standard input ends
 )";
 
 // From now on they no longer end the process by themselves.
@@ -33,6 +37,27 @@ int CatchSignalsToEnd() {
     sigaddset(&signals, SIGTERM);
     sigprocmask(SIG_BLOCK, &signals, nullptr);
     return signalfd(-1, &signals, SFD_CLOEXEC);
+}
+
+// Where others on the network find this machine. Nothing is sent: the system only says which way it would go.
+std::string AddressOnNetwork() {
+    sockaddr_in there{}, here{};
+    there.sin_family = AF_INET;
+    there.sin_port = htons(9);
+    inet_pton(AF_INET, "192.0.2.1", &there.sin_addr);
+    socklen_t size = sizeof here;
+    const int trial = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    const bool isOnNetwork = connect(trial, reinterpret_cast<sockaddr*>(&there), sizeof there) == 0 &&
+                             getsockname(trial, reinterpret_cast<sockaddr*>(&here), &size) == 0;
+    close(trial);
+    if (!isOnNetwork) throw std::runtime_error("--open: this machine is on no network");
+    char text[INET_ADDRSTRLEN];
+    return inet_ntop(AF_INET, &here.sin_addr, text, sizeof text);
+}
+
+void InviteOthers(const Orvanta::LocalBackend& backend, const std::string& address) {
+    std::fprintf(stderr, "Others play along with: ./play --backend %s\nThey see this server's mark: %s\n",
+        address.c_str(), Orvanta::MarkOf(backend.Certificate()).c_str());
 }
 
 }  // namespace
@@ -47,11 +72,14 @@ int main(int count, char** arguments) {
         .Port = 8100,
         .ServerProgram = own.parent_path() / "orvanta-headless"};
     pollfd reasonsToEnd[] = {{CatchSignalsToEnd(), POLLIN, 0}, {-1, POLLIN, 0}};
+    bool isOpen = false, isWithGame = false;
     for (int i = 1; i < count; ++i) {
         const std::string_view argument = arguments[i];
         if (argument == "--with-game") {
-            settings.Port = 0;
+            isWithGame = true;
             reasonsToEnd[1].fd = STDIN_FILENO;
+        } else if (argument == "--open") {
+            isOpen = true;
         } else if (!argument.starts_with('-')) {
             settings.Folder = argument;
         } else {
@@ -60,7 +88,10 @@ int main(int count, char** arguments) {
         }
     }
     try {
+        if (isOpen) settings.OpenAt = AddressOnNetwork();
+        if (isWithGame && !isOpen) settings.Port = 0;
         const LocalBackend backend(settings);
+        if (isOpen) InviteOthers(backend, settings.OpenAt);
         std::puts(backend.Address().c_str());  // the game waits for this line
         std::fflush(stdout);
         while (poll(reasonsToEnd, 2, -1) < 0) {

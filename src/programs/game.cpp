@@ -1,4 +1,5 @@
 #include "Program.h"
+#include "account/BackendLink.h"
 #include "account/PlayerAccount.h"
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
@@ -17,6 +18,7 @@ namespace {
 
 void Play(std::vector<std::string> arguments) {
     DataManager::Load();
+    BackendLink::Instance().TakeFrom(arguments);
     const bool startsAtTitle = arguments.empty();
     const bool measures = std::erase(arguments, "--measure") > 0;
     MatchChoice choice = MatchChoice::TakeFrom(arguments);

@@ -159,6 +159,36 @@ TEST_F(LocalBackendMaps, AreLikedOrDisliked) {
     EXPECT_THROW(Mark(lee, Calls::Map::LikeMap, "Nowhere"), Refusal);
 }
 
+// Everybody sees what he publishes.
+TEST_F(LocalBackendMaps, AreOnlySoManyOfOnePlayer) {
+    const int most = DataManager::SupplyConsts->MapsPerPlayer;
+    for (int i = 0; i < most; ++i) Save(kim, std::to_string(i));
+    EXPECT_THROW(Save(kim, "one more"), Refusal);
+    EXPECT_EQ(Save(kim, "0", "Main").size(), most) << "those that he has can still be changed";
+    EXPECT_EQ(Save(lee, "0").size(), 1);
+}
+
+// Kim's backend is open to others, and not all of them have run.
+TEST_F(LocalBackendMaps, CountOnlyRunsThatCanHaveHappened) {
+    lee.IsAmongStrangers = true;
+    const auto post = [&](const char* map, float score, std::chrono::seconds later = 0s) {
+        lee.Now += later;
+        Frontend::PostSingleModeRecordRequest run;
+        run.set_docid(map);
+        run.set_matchtype("Stage");
+        run.set_score(score);
+        return !lee.IsRefused(Calls::Map::PostSingleModeRecord, run);
+    };
+    EXPECT_FALSE(post("Prologue-01", 60)) << "he hasn't begun it";
+    EXPECT_TRUE(post("Prologue-01", -1));
+    EXPECT_FALSE(post("Prologue-02", 60, 60s)) << "it's another one";
+    EXPECT_FALSE(post("Prologue-01", 0.001f)) << "nobody is as fast";
+    EXPECT_FALSE(post("Prologue-01", 90)) << "there was no time for it";
+    EXPECT_TRUE(post("Prologue-01", 59));
+    EXPECT_FALSE(post("Prologue-01", 59)) << "he has been paid for it";
+    EXPECT_FALSE(post("Nowhere", -1)) << "there would be no end of boards";
+}
+
 // The game finds some in its folders, of which no table tells.
 TEST_F(LocalBackendMaps, CanBeRunThoughTheyAreUnknown) {
     Finish(kim, "Orvanta-Hidden");

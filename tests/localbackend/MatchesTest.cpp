@@ -186,7 +186,7 @@ TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
     Backend::GameServers::OfBackend->Use(
         {.Program = folder + "/server", .Address = "https://127.0.0.1:8100", .Certificate = "none"});
     Commons::UserState state = kim.State;
-    Backend::Account account{state, kim.Now, store, "a line"};
+    Backend::Account account{state, kim.Now, store, false, "a line"};
     Frontend::MatchmakeRequest request;
     request.add_participants()->set_uid("kim:laptop");
     const auto& answer = *Backend::StreamAnswer::To(Calls::Matchmake::Matchmake.Path);

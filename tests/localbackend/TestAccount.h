@@ -20,6 +20,7 @@ class TestAccount {
 public:
     Moment Now = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;  // a Monday
     Commons::UserState State;
+    bool IsAmongStrangers = false;
 
     explicit TestAccount(Database& store, const std::string& id = "kim") : _store(store) {
         State.mutable_userdata()->set_userid(id);
@@ -41,7 +42,7 @@ public:
         Commons::UserState state = State;
         Database::Transaction transaction(_store);
         ApplyTimePassed(state, Now);
-        Account account{state, Now, _store};
+        Account account{state, Now, _store, IsAmongStrangers};
         Response response;
         response.ParseFromString((*Answer::To(call.Path))(account, request.SerializeAsString()));
         _store.Run(

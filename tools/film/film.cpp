@@ -14,6 +14,7 @@
 #include <thread>
 
 #include "Actor.h"
+#include "account/BackendLink.h"
 #include "account/PlayerAccount.h"
 #include "account/UserDataManager.h"
 #include "app/DrawnPoints.h"
@@ -172,6 +173,7 @@ int main(int count, char** texts) {
         const bool isKorean = std::erase(arguments, "--korean") > 0;
         LocalizationManager::SelectLocale(isKorean ? LocaleType::KO_KR : LocaleType::EN_US);
         const Layout sheet = TakeLayoutFrom(arguments);
+        BackendLink::Instance().TakeFrom(arguments);
         const SceneType start = std::erase(arguments, "--title")    ? SceneType::TITLE
                                 : std::erase(arguments, "--lobby")  ? SceneType::LOBBY
                                 : std::erase(arguments, "--editor") ? SceneType::LEVEL_EDITOR

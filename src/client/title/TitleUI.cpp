@@ -17,6 +17,7 @@
 #include "tasks/Waits.h"
 #include "title/AgreementUI.h"
 #include "title/FirstAccessSequenceUI.h"
+#include "title/HomeServer.h"
 #include "title/ServerStatus.h"
 
 namespace Orvanta {
@@ -74,6 +75,9 @@ Task<> TitleUI::StartAsync() {
 Task<> TitleUI::OnGoToLobby() {
     SetButtonStates(false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.3f);
+    const Task<bool> meeting = MeetHomeServer();
+    const bool isTrusted = co_await meeting;
+    if (!isTrusted) co_return SetButtonStates(true);
     const Task<> signIn = AuthManager::Instance().AnonymousSignin();
     co_await signIn;
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.6f);

@@ -11,6 +11,7 @@
 #include "rules/maps/Challenges.h"
 #include "rules/maps/Maps.h"
 #include "rules/maps/SoloCounts.h"
+#include "rules/maps/TimedRuns.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -29,6 +30,8 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     if (docId.empty() || docId.size() > longest)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no map has this id");
     if (std::optional<Commons::MapEntry> map = FindMap(account, docId)) return *map;
+    if (account.IsAmongStrangers)  // or they could fill its boards
+        throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", docId));
     if (DataManager::DailyPuzzles.Find(docId))
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("'{0}' isn't the puzzle of this day", docId));
     Commons::MapEntry map;
@@ -52,9 +55,16 @@ void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecord
     const bool begins = score < 0;
     const bool isFinished = score > 0 && std::isfinite(score);
     Commons::UserState& state = account.State;
+    constexpr size_t longestId = 12, mostMeasured = 16 * 1024;  // bytes; a long run has a tenth of it
+    if (run.gameplaydata().ByteSizeLong() > mostMeasured)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no run measures that much");
+    if (run.heroid().size() > longestId || run.skinid().size() > longestId)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no runner has this id");
 
     Account then = WhenItCounts(run, account);
     Commons::MapEntry map = MapOf(run, then);
+    if (begins) BeginRun(account, map);
+    if (isFinished) EndRun(account, map, score);
     if (begins || isFinished) CountAttempt(then, map, isFinished);
     if (begins && (type == MatchType::Stage || IsChallengeMatch(type)))
         SetCount(state, type, "AttemptCount", Sum(CountOf(state, type, "AttemptCount"), 1));

@@ -22,17 +22,18 @@ int GameServers::Port() const {
 }
 
 // The system gives each a port that was free a moment ago. Should somebody else be faster, the server can't begin.
-std::string GameServers::NewName() {
+std::string GameServers::NewName() const {
     sockaddr_in here{};
     here.sin_family = AF_INET;
-    here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    const std::string host = _settings.OpenAt.empty() ? "127.0.0.1" : _settings.OpenAt;
+    inet_pton(AF_INET, host.c_str(), &here.sin_addr);
     socklen_t size = sizeof here;
     const int trial = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
     const bool isFree = bind(trial, reinterpret_cast<sockaddr*>(&here), size) == 0 &&
                         getsockname(trial, reinterpret_cast<sockaddr*>(&here), &size) == 0;
     close(trial);
     if (!isFree) throw std::runtime_error(Format("no port is free: {0}", std::strerror(errno)));
-    return Format("127.0.0.1:{0}", ntohs(here.sin_port));
+    return Format("{0}:{1}", host, ntohs(here.sin_port));
 }
 
 void GameServers::Start(int64_t match, const std::string& name, const std::string& key, bool withBots) {

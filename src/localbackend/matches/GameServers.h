@@ -20,6 +20,7 @@ public:
         std::string Program;  // none: there are no races with others
         std::string Address,
             Certificate;     // at which they reach the backend, and the file by which they know it
+        std::string OpenAt;  // where players on other machines reach them; empty if there are none
         std::string Folder;  // for what they keep; the game's own is not theirs
     };
     void Use(Settings settings) { _settings = std::move(settings); }
@@ -27,7 +28,7 @@ public:
     int Port() const;  // of the backend
 
     // A name for a new one, which is where players find it: "127.0.0.1:41234".
-    static std::string NewName();
+    std::string NewName() const;
 
     // The key shows the backend that it is this server which speaks. Throws if it can't be started.
     void Start(int64_t match, const std::string& name, const std::string& key, bool withBots);

@@ -24,7 +24,7 @@ void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
     store.Run("UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''",
         SecondsOf(account.Now - timeToReport));
     GameServers& servers = *GameServers::OfBackend;
-    const std::string key = NewSecret(), name = GameServers::NewName();
+    const std::string key = NewSecret(), name = GameServers::OfBackend->NewName();
     store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (?, ?, ?, x'', ?, ?)",
         Blob{HashOf(key)}, servers.Port(), account.Line, int(orchestrator::PENDING), SecondsOf(account.Now));
     const int64_t number = store.LastRow();

@@ -19,6 +19,7 @@ void DeletePlayer(const Account& account) {
              "DELETE FROM mark WHERE map IN (SELECT id FROM map WHERE creator = ?)",
              "DELETE FROM map WHERE creator = ?",
              "DELETE FROM record WHERE owner = ?",
+             "DELETE FROM run WHERE owner = ?",
              "DELETE FROM mark WHERE owner = ?",
              "DELETE FROM purchase WHERE owner = ?",
              "DELETE FROM place WHERE owner = ?",

@@ -17,7 +17,8 @@ class Database;
 struct Account {
     Commons::UserState& State;
     Moment Now;
-    Database& Store;        // for what all accounts share
+    Database& Store;                // for what all accounts share
+    bool IsAmongStrangers = false;  // others come in over the network
     std::string Line = {};  // the stream that it says this on: it may have several, in several windows
 
     const std::string& Id() const { return State.userdata().userid(); }

@@ -12,6 +12,7 @@
 #include "matches/Matches.h"
 #include "rules/TimePassed.h"
 #include "server/Answer.h"
+#include "server/Folder.h"
 #include "server/MatchAnswer.h"
 #include "server/Secrets.h"
 #include "server/StreamAnswer.h"
@@ -49,6 +50,7 @@ Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
     : _store(file),
       _tokenLifetime(tokenLifetime) {
     const Peer::Scope scope(_tables);
+    *Folder = file.substr(0, file.rfind('/'));
     DataManager::Load();
 }
 
@@ -133,6 +135,7 @@ std::vector<std::string> Accounts::News(const Line& line, bool& isOver) {
 void Accounts::Use(GameServers::Settings servers) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
+    _isOpen = !servers.OpenAt.empty();
     GameServers::OfBackend->Use(std::move(servers));
 }
 
@@ -159,7 +162,7 @@ void Accounts::With(
     Commons::UserState state;
     if (!state.ParseFromString(before))
         throw Database::Damaged(Format("the account {0} can't be read", owner));
-    Account account{state, Now(), _store, line};
+    Account account{state, Now(), _store, _isOpen, line};
     ApplyTimePassed(state, account.Now);
     work(account);
     Save(_store, state, before);

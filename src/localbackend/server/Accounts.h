@@ -60,6 +60,7 @@ private:
     std::mutex _guard;
     Database _store;
     std::chrono::seconds _tokenLifetime;
+    bool _isOpen = false;  // to other machines
 };
 
 }  // namespace Orvanta::Backend

@@ -74,6 +74,13 @@ constexpr const char* tables = R"(
         begun INTEGER NOT NULL DEFAULT 0,
         finished INTEGER NOT NULL DEFAULT 0
     ) STRICT, WITHOUT ROWID;
+    -- Begun and not finished yet.
+    CREATE TABLE IF NOT EXISTS run (
+        owner TEXT NOT NULL,
+        map TEXT NOT NULL,
+        begun INTEGER NOT NULL,
+        PRIMARY KEY (owner, map)
+    ) STRICT, WITHOUT ROWID;
     -- Those that players have built.
     CREATE TABLE IF NOT EXISTS map (
         id TEXT PRIMARY KEY,

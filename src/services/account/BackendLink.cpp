@@ -1,15 +1,29 @@
 #include "account/BackendLink.h"
 
+#include <algorithm>
+
 #include "account/OVServiceEndpointFactory.h"
 #include "account/ServerCertificate.h"
 #include "assets/Assets.h"
+#include "backend/KnownServers.h"
 #include "core/Log.h"
 
 namespace Orvanta {
 
+void BackendLink::TakeFrom(std::vector<std::string>& arguments) {
+    IsOpenToOthers = std::erase(arguments, "--open") > 0;
+    const auto server = std::ranges::find(arguments, "--backend");
+    if (server == arguments.end()) return;
+    if (server + 1 == arguments.end())
+        throw std::runtime_error("--backend needs an address like 192.168.0.7");
+    OVServiceEndpointFactory::SetHomeServer(server[1]);
+    arguments.erase(server, server + 2);
+}
+
 Task<GrpcChannel> BackendLink::Open() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     if (region.FrontendAddr.empty()) return OpenOwn();
+    if (&region.FrontendAddr == &OVServiceEndpointFactory::HomeServer()) return OpenHomeServer();
     const std::string certificate =
         region.FrontendCert.empty() ? "" : Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
     const TaskSource<GrpcChannel> open;
@@ -17,9 +31,18 @@ Task<GrpcChannel> BackendLink::Open() {
     return open;
 }
 
+Task<GrpcChannel> BackendLink::OpenHomeServer() {
+    const std::string& address = OVServiceEndpointFactory::HomeServer();
+    const std::string certificate = KnownServers::CertificateOf(address);
+    if (certificate.empty())
+        throw RpcError(StatusCode::FailedPrecondition, "the player hasn't said that he trusts this server");
+    co_return GrpcUtils::GetChannel(address, certificate, KnownServers::NameInCertificates);
+}
+
 Task<GrpcChannel> BackendLink::OpenOwn() {
     try {
-        if (!_own || _own->HasEnded()) _own = std::make_shared<LocalBackendProcess>(OwnProgram);
+        if (!_own || _own->HasEnded())
+            _own = std::make_shared<LocalBackendProcess>(OwnProgram, IsOpenToOthers);
         const std::shared_ptr<LocalBackendProcess> own = _own;
         const auto isReady = [own] { return own->IsReady(); };
         if (!isReady()) co_await Until(isReady);

@@ -16,6 +16,9 @@ namespace Orvanta {
 class BackendLink final : public Singleton<BackendLink> {
 public:
     std::string OwnProgram = LocalBackendProcess::ProgramBesideGame();
+    bool IsOpenToOthers = false;  // the game's own: they come in over the network
+    // From what somebody has typed: --open, or --backend 192.168.0.7 for one that is open.
+    void TakeFrom(std::vector<std::string>& arguments);
 
     Task<GrpcChannel> Open();
 
@@ -63,6 +66,7 @@ private:
         if (co_await first == 1) throw RpcError(StatusCode::Unavailable, "the backend has ended");
         co_return co_await answer;
     }
+    static Task<GrpcChannel> OpenHomeServer();
     Task<GrpcChannel> OpenOwn();
     static Task<> EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered);
 

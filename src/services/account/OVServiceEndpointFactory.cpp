@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "core/Peer.h"
 #include "core/Text.h"
 #include "storage/Preferences.h"
 
@@ -9,7 +10,20 @@ namespace Orvanta::OVServiceEndpointFactory {
 
 constexpr std::string_view regionKey = "CurrentRegion";
 
+static const PerPeer<StageInfo> home;
+
+void SetHomeServer(const std::string& address) {
+    constexpr std::string_view usualPort = ":8100";
+    *home = CurrentStageInfo();
+    home->FrontendAddr =
+        Format("https://{0}{1}", address, address.find(':') == address.npos ? usualPort : "");
+}
+const std::string& HomeServer() {
+    return home->FrontendAddr;
+}
+
 const StageInfo& CurrentStageInfo() {
+    if (!HomeServer().empty()) return *home;
     if (const StageInfo* chosen = DataManager::StageInfo.Find(Preferences().Get(regionKey, "")))
         return *chosen;
     if (DataManager::StageInfo->Empty()) throw std::runtime_error("StageInfo has no region");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "data/regions/StageInfo.h"
@@ -10,5 +11,10 @@ namespace Orvanta::OVServiceEndpointFactory {
 const StageInfo& CurrentStageInfo();
 // Calls from now on go there.
 void SetCurrentRegion(std::string_view region);
+
+// Instead of the regions: the backend that somebody runs at home, at "192.168.0.7" or "192.168.0.7:8200".
+void SetHomeServer(const std::string& address);
+// Empty if it is none: "https://192.168.0.7:8100".
+const std::string& HomeServer();
 
 }  // namespace Orvanta::OVServiceEndpointFactory

@@ -21,9 +21,12 @@ static Task<> Arrive() {
     co_await sync;
 }
 
-PlayerAccount::PlayerAccount() : _arrival(Arrive()), _maps(DataFolder() + "/backend/maps") {
+PlayerAccount::PlayerAccount() : _arrival(Arrive()), _ownMaps(DataFolder() + "/backend/maps") {
     Account.Plug(*this);
-    if (OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty()) MapStore.Plug(_maps);
+    if (OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty())
+        MapStore.Plug(_ownMaps);
+    else
+        MapStore.Plug(_maps);
 }
 
 PlayerAccount::~PlayerAccount() {

@@ -2,6 +2,7 @@
 
 #include "core/Peer.h"
 #include "level/storage/FolderMapStore.h"
+#include "online/BackendMapStore.h"
 #include "ports/Account.h"
 
 namespace Orvanta {
@@ -30,7 +31,8 @@ private:
     static Task<> PostChallenge(SoloRecord record);
 
     Task<> _arrival;
-    FolderMapStore _maps;  // beside the accounts of the game's own backend
+    FolderMapStore _ownMaps;  // beside the accounts of the game's own backend
+    BackendMapStore _maps;
     static inline const PerPeer<Task<>> _record;
     static inline const PerPeer<int> _livesWon;
 };

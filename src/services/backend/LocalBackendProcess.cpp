@@ -23,7 +23,7 @@ void Check(std::string_view what, int error) {
     if (error) throw std::runtime_error(Format("can't start {0}: {1}", what, std::strerror(error)));
 }
 
-pid_t Start(const std::string& program, const std::string& folder, int line) {
+pid_t Start(const std::string& program, const std::string& folder, bool isOpen, int line) {
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, line, STDIN_FILENO);
@@ -32,7 +32,8 @@ pid_t Start(const std::string& program, const std::string& folder, int line) {
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
-    const char* arguments[] = {program.c_str(), "--with-game", folder.c_str(), nullptr};
+    const char* arguments[] = {
+        program.c_str(), "--with-game", folder.c_str(), isOpen ? "--open" : nullptr, nullptr};
     pid_t process = 0;
     const int error =
         posix_spawn(&process, program.c_str(), &files, &attributes, const_cast<char**>(arguments), environ);
@@ -48,12 +49,13 @@ std::string LocalBackendProcess::ProgramBesideGame() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "orvanta-backend";
 }
 
-LocalBackendProcess::LocalBackendProcess(const std::string& program) : _folder(DataFolder() + "/backend") {
+LocalBackendProcess::LocalBackendProcess(const std::string& program, bool isOpenToOthers)
+    : _folder(DataFolder() + "/backend") {
     int ends[2];
     Check(program, socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) == 0 ? 0 : errno);
     _line = ends[0];
     try {
-        _process = Start(program, _folder, ends[1]);
+        _process = Start(program, _folder, isOpenToOthers, ends[1]);
     } catch (...) {
         close(ends[0]);
         close(ends[1]);

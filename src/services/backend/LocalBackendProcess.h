@@ -14,7 +14,8 @@ namespace Orvanta {
 //     GrpcUtils::GetChannel(backend.Address(), backend.Certificate())
 class LocalBackendProcess {
 public:
-    explicit LocalBackendProcess(const std::string& program = ProgramBesideGame());
+    explicit LocalBackendProcess(
+        const std::string& program = ProgramBesideGame(), bool isOpenToOthers = false);
     ~LocalBackendProcess();
     LocalBackendProcess(const LocalBackendProcess&) = delete;
     LocalBackendProcess& operator=(const LocalBackendProcess&) = delete;

@@ -3,6 +3,8 @@
 #include "calls/Hero.h"
 #include "data/heroes/HeroLevelData.h"
 #include "lobby/LobbyFixture.h"
+#include "lobby/lockerroom/LockerRoomDetailUI.h"
+#include "lobby/lockerroom/LockerRoomUI.h"
 #include "lobby/runners/RunnerUpgradeUI.h"
 #include "lobby/runners/RunnersUI.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
@@ -137,11 +139,42 @@ TEST_F(Runners, WearWhatIsTouchedAndTheRestIsShownFirst) {
         Frames(2);
     };
     skin(0);
-    RunUntil([] { return Known().GetHeroEquippedSkin(2) == 201; });
     RunUntil([] { return WhoStandsThere() == DataManager::SkinData[201].LobbyAssetPath; });
+    EXPECT_EQ(Known().GetHeroEquippedSkin(2), 201);
     Focus(0);
     skin(1);
     EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "she doesn't have it";
+}
+
+TEST_F(Runners, FindAllThereIsToWearInTheWardrobe) {
+    Enter();
+    Click("_btnShop");
+    Click("_btnLockerRoom");
+    ASSERT_TRUE(IsOpen<LockerRoomUI>());
+    const auto hangers = [] {
+        return UIManager::Instance().GetUI<LockerRoomUI>()->Object().GetAll<LockerRoomSkinSlotUI>();
+    };
+    const auto seen = [&] {
+        return std::ranges::count_if(hangers(), [](auto* each) { return each->Self().ActiveSelf(); });
+    };
+    EXPECT_EQ(seen(), 4) << "Zivor's";
+    Click("_tiers Common");
+    EXPECT_EQ(seen(), 3);
+    for (const char* tier : {"_tiers Rare", "_tiers Epic", "_tiers Legendary"}) Click(tier);
+    EXPECT_EQ(seen(), 4) << "with nothing chosen it's all again";
+
+    SimulatedFinger::Mouse().Click(Widget(*hangers().front()->Object().FindBelow("_btnSkin")));
+    Frames(2);
+    ASSERT_TRUE(IsOpen<LockerRoomDetailUI>());
+    EXPECT_EQ(choices, "") << "it was only looked at";
+    Click("_btnWear");
+    RunUntil([] { return Known().GetHeroEquippedSkin(2) == 201; });
+    Frames(2);
+    EXPECT_TRUE(Item("_owned"));
+    EXPECT_EQ(choices, "2 in 201! ");
+    Press("<Keyboard>/escape");
+    EXPECT_FALSE(IsOpen<LockerRoomDetailUI>());
+    EXPECT_TRUE(IsOpen<LockerRoomUI>());
 }
 
 TEST_F(Runners, GetBetterForSuperCoins) {

@@ -210,7 +210,8 @@ TEST_F(WholeMatchedRace, IsGivenUpWhenNobodyIsLeftToHearOfIt) {
 TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     const std::string folder = FreshFolder();
     WriteServerProgram(folder);
-    const LocalBackend backend({.Folder = folder, .ServerProgram = folder + "/server"});
+    const LocalBackend backend(  // others may come in, too: then races are where they can reach them
+        {.Folder = folder, .OpenAt = "127.0.0.2", .ServerProgram = folder + "/server"});
     TestGame server;
     Newcomer kim(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
     const auto playUntil = [&](const auto& isSo) {

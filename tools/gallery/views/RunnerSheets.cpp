@@ -1,4 +1,6 @@
 #include "account/UserDataManager.h"
+#include "lobby/lockerroom/LockerRoomDetailUI.h"
+#include "lobby/lockerroom/LockerRoomUI.h"
 #include "lobby/runners/RunnerUpgradeUI.h"
 #include "lobby/runners/RunnersUI.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
@@ -62,6 +64,14 @@ class LockedRunnersSheet final : public RunnersSheet {
 class RunnerUpgradeSheet final : public RunnersOfTheLobby {
     void Open() override { UIManager::Instance().OpenUI<RunnerUpgradeUI>()->RefreshUI(1); }
 };
+class LockerRoomSheet final : public RunnersOfTheLobby {
+    void Open() override { UIManager::Instance().OpenUI<LockerRoomUI>(); }
+};
+class LockerRoomDetailSheet final : public RunnersOfTheLobby {
+    void Open() override { LockerRoomDetailUI::Open(102); }
+};
+REGISTER_COMPONENT(LockerRoomSheet)
+REGISTER_COMPONENT(LockerRoomDetailSheet)
 REGISTER_COMPONENT(RunnersSheet)
 REGISTER_COMPONENT(LockedRunnersSheet)
 REGISTER_COMPONENT(RunnerUpgradeSheet)

@@ -1,17 +1,7 @@
 #include "lobby/runners/SkinPreviewPopupUI.h"
 
-#include "account/UserDataManager.h"
-#include "core/Text.h"
-#include "data/heroes/HeroData.h"
-#include "data/rewards/ContentDetailData.h"
-#include "lobby/runners/RunnerChoice.h"
-#include "lobby/runners/RunnerUIEvent.h"
-#include "lobby/shop/PurchaseManager.h"
-#include "lobby/shop/ShopUI.h"
-#include "online/GroupSessionManager.h"
-#include "presentation/AtlasManager.h"
+#include "data/localization/LocalizationManager.h"
 #include "presentation/UIManager.h"
-#include "presentation/popups/CommonDialogUI.h"
 
 namespace Orvanta {
 
@@ -19,8 +9,6 @@ REGISTER_COMPONENT(SkinPreviewPopupUI)
 
 void SkinPreviewPopupUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<SkinPreviewPopupUI>(); });
-    _btnBuy.Clicked().Add(*this, &SkinPreviewPopupUI::OnClickSlot);
-    _toggleSkinImage.Changed().Add(*this, &SkinPreviewPopupUI::ShowSkinImage);
 }
 
 void SkinPreviewPopupUI::Open(int skinId, std::function<void()> afterPurchase, const ProductData* product) {
@@ -29,94 +17,8 @@ void SkinPreviewPopupUI::Open(int skinId, std::function<void()> afterPurchase, c
         UIManager::Instance().CloseUI<SkinPreviewPopupUI>();
         return Screens->Announce(LocalizationManager::Get("invalid_request"));
     }
-    SkinPreviewPopupUI* popup = UIManager::Instance().OpenUI<SkinPreviewPopupUI>();
-    if (popup)
-        popup->Initialize(*skin, std::move(afterPurchase), product ? product->ProductId : skin->ProductID);
-}
-
-void SkinPreviewPopupUI::Initialize(
-    const CharacterSkinData& skin, std::function<void()> afterPurchase, std::string productId) {
-    _skinId = skin.ID;
-    _productId = std::move(productId);
-    _afterPurchase = std::move(afterPurchase);
-
-    const HeroData& hero = DataManager::Heroes[skin.HeroId];
-    const bool isForRunner = skin.ID == hero.DefaultSkin;
-    _textHeroName.Set(isForRunner ? hero.Nickname() : hero.FullName());
-    _textSkinName.Set(isForRunner ? hero.FullName() : LocalizationManager::Get(skin.NameKey));
-    _textSkinTier.Set(skin.SkinTierName());
-    const ContentDetailData* content = DataManager::ContentData.Find(skin.ID);
-    _textDesc.Set(isForRunner ? hero.Desc() : content ? content->ContentDescription() : "");
-    Self().SetSetting("rarity", double(skin.RarityType));
-    _runnerImage.Set(AtlasManager::GetSprite(skin.RunnerBgPath));
-    _previewRotator->ApplyModel(skin.LobbyAssetPath);
-    _toggleSkinImage.SetOnSilently(false);
-    ShowSkinImage(false);
-    ShowPrice();
-}
-
-void SkinPreviewPopupUI::Refresh() {
-    if (const CharacterSkinData* skin = DataManager::GetSkin(_skinId)) Initialize(*skin, {}, skin->ProductID);
-}
-
-// What he can't pay says how much is missing.
-void SkinPreviewPopupUI::ShowPrice() {
-    const CharacterSkinData* skin = DataManager::GetSkin(_skinId);
-    if (!skin) return;
-    const ProductData* product = Product();
-    const bool isOwned = RunnerChoice::HasSkin(*skin);
-    const double lacking = product && !isOwned ? PurchaseManager::Lacking(*product) : 0;
-    _owned.SetActive(isOwned);
-    _btnBuy.SetActive(!isOwned);
-    _currencyIcon.SetActive(product);
-    _currencyIcon.Set(product ? AtlasManager::GetSprite(GetIconPath(product->CurrencyType)) : "");
-    _priceText.Set(
-        product ? Format("{0:N0}", product->Price) : LocalizationManager::Get("ui_purchase_lootbox_only"));
-    _inpurchasableLayer.SetActive(lacking > 0);
-    _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), Format("{0:N0}", lacking)));
-}
-
-void SkinPreviewPopupUI::ShowSkinImage(bool show) {
-    _runnerImage.SetActive(show);
-    _previewRotator->Self().SetActive(!show);
-}
-
-void SkinPreviewPopupUI::OnClickSlot() {
-    if (const ProductData* product = Product()) return OnClickBuyRunnerSkin(*product);
-    const std::string& why = DataManager::SkinData[_skinId].PurchaseFailKey;
-    CommonDialogUI::Open(why.empty() ? LocalizationManager::Get(LocalizationKey::SKIN_PREVIEW_COMING_SOON)
-                                     : LocalizationManager::Get(why),
-        [] { ShopUI::Open(ShopTabType::LootBox); });
-}
-
-void SkinPreviewPopupUI::OnClickBuyRunnerSkin(const ProductData& product) {
-    const CharacterSkinData& skin = DataManager::SkinData[_skinId];
-    if (product.BuyLimitCount == 0)
-        return Screens->Announce(LocalizationManager::Get("shopui_buy_limit_count_exceeded"));
-    if (GroupSessionManager::IsEnteredGroup())
-        return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
-    const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
-    if (!isRunnerOwned && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin) return OpenRunnerFirst();
-    if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
-    PurchaseManager::PurchaseProduct(product.ProductId, [then = _afterPurchase, id = skin.ID] {
-        if (then && RunnerChoice::HasSkin(DataManager::SkinData[id])) then();  // or he may try again
-    });
-}
-
-// A skin is no use without the runner who wears it.
-void SkinPreviewPopupUI::OpenRunnerFirst() const {
-    const HeroData& hero = DataManager::Heroes[DataManager::SkinData[_skinId].HeroId];
-    const auto onBought = [heroId = hero.ID, skinId = hero.DefaultSkin] {
-        RunnerUIEvent::Trigger(RunnerUIEvent::E::RefreshRunnerSlot, heroId, skinId);
-        UIManager::Instance().CloseUI<SkinPreviewPopupUI>();
-    };
-    CommonDialogUI::Open(Format(LocalizationManager::Get("ask_buying_runner"), hero.FullName()),
-        [skinId = hero.DefaultSkin, onBought] { Open(skinId, onBought); });
-}
-
-void SkinPreviewPopupUI::OnClose() {
-    _previewRotator->ApplyModel("");
-    _afterPurchase = {};
+    if (SkinPreviewPopupUI* popup = UIManager::Instance().OpenUI<SkinPreviewPopupUI>())
+        popup->_preview->Show(*skin, std::move(afterPurchase), product);
 }
 
 }  // namespace Orvanta

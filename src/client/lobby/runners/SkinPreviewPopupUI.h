@@ -1,18 +1,12 @@
 #pragma once
 
-#include <functional>
-
-#include "account/UserData.h"
-#include "data/heroes/CharacterSkinData.h"
-#include "data/shop/ProductData.h"
-#include "events/EventBus.h"
-#include "lobby/runners/SkinPreviewRotator.h"
+#include "lobby/runners/SkinPreview.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
 
-// A skin from all sides, before it is bought. A runner is bought as his default skin.
-class SkinPreviewPopupUI final : public IBaseUI, Listener<UserDataSyncEvent> {
+// A skin, or a runner, before it is bought.
+class SkinPreviewPopupUI final : public IBaseUI {
 public:
     // `product` is what sells it, if not that which the skin itself names. What follows from buying it is up to the caller,
     // also to close this.
@@ -22,34 +16,11 @@ public:
 private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
-    void OnEnabled() override { StartListening(); }
-    void OnDisabled() override { StopListening(); }
-    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowPrice(); }
-    void OnClose() override;
-    void Refresh() override;
+    void OnClose() override { _preview->Clear(); }
 
-    void Initialize(
-        const CharacterSkinData& skin, std::function<void()> afterPurchase, std::string productId);
-    void ShowPrice();
-    void ShowSkinImage(bool show);
-    void OnClickSlot();
-    void OnClickBuyRunnerSkin(const ProductData& product);
-    void OpenRunnerFirst() const;
-
-    const ProductData* Product() const { return DataManager::Products.Find(_productId); }
-
-    int _skinId = 0;
-    std::string _productId;  // the catalogue may be another one by the time that he buys
-    std::function<void()> _afterPurchase;
-
-    Button _btnClose, _btnBuy;
-    Toggle _toggleSkinImage;
-    Text _textHeroName, _textSkinName, _textSkinTier, _textDesc, _priceText, _textLacking;
-    Image _currencyIcon, _runnerImage;
-    Widget _owned, _inpurchasableLayer;
-    Ref<SkinPreviewRotator> _previewRotator;
-    BIND(_btnClose, _btnBuy, _toggleSkinImage, _textHeroName, _textSkinName, _textSkinTier, _textDesc,
-        _priceText, _textLacking, _currencyIcon, _runnerImage, _owned, _inpurchasableLayer, _previewRotator)
+    Button _btnClose;
+    Ref<SkinPreview> _preview;
+    BIND(_btnClose, _preview)
 };
 
 }  // namespace Orvanta

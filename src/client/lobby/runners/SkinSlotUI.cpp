@@ -23,7 +23,7 @@ void SkinUI::UpdateData(int heroId) {
 }
 
 void SkinSlotUI::OnCreated() {
-    _btnSkin.Clicked().Add(*this, &SkinSlotUI::OnClickSkin);
+    _btnSkin.Clicked().Add([this] { OnClickSkin(); });
 }
 
 void SkinSlotUI::OnEnabled() {

@@ -9,11 +9,15 @@
 namespace Orvanta {
 
 // A skin of a runner. What is the player's he puts on at once, the others he sees from all sides first.
-class SkinSlotUI final : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
+class SkinSlotUI : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
 public:
     using Record = const CharacterSkinData*;
 
     void ApplyData(const CharacterSkinData* skin);
+
+protected:
+    virtual void OnClickSkin();
+    const CharacterSkinData* Skin() const { return _skin; }
 
 private:
     void OnCreated() override;
@@ -23,7 +27,6 @@ private:
     void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateData(); }
     void UpdateData();
 
-    void OnClickSkin();
     static Task<> SelectSkin(int heroId, int skinId, bool existHero);
 
     const CharacterSkinData* _skin = nullptr;

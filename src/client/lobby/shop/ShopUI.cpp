@@ -1,10 +1,13 @@
 #include "lobby/shop/ShopUI.h"
 
 #include "account/OVServiceEndpointFactory.h"
+#include "account/UserDataManager.h"
 #include "app/Desktop.h"
 #include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
+#include "lobby/lockerroom/LockerRoomUI.h"
 #include "lobby/shop/ShopOffers.h"
 #include "lobby/shop/TodayOffers.h"
 #include "online/GroupSessionManager.h"
@@ -24,6 +27,7 @@ static const std::string& WebSite() {
 void ShopUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<ShopUI>(); });
     for (const auto& [tab, button] : _tabs) button.Clicked().Add([this, tab = tab] { MoveTab(tab); });
+    _btnLockerRoom.Clicked().Add([] { UIManager::Instance().OpenUI<LockerRoomUI>(); });
     _btnOdds.Clicked().Add([] { OpenInBrowser(Utils::UrlCombine({WebSite(), "loot-box-odds/"})); });
 }
 
@@ -61,6 +65,9 @@ void ShopUI::Refresh() {
         _slots.at(tab)->Object().SetSiblingIndex(place);
         _tabs.at(tab).Object().SetSiblingIndex(place++);
     }
+    const UserData& player = UserDataManager::Instance().UserData;
+    const CharacterSkinData* worn = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
+    _lockerRoomImage.Set(worn ? AtlasManager::GetSprite(worn->RunnerBgPath) : "");
     for (const Ref<MoneyUI>& money : _moneyUis) money->Refresh();
     _freeMark.SetActive(ShopOffers::HasFree());
 }
@@ -71,7 +78,8 @@ void ShopUI::MoveTab(ShopTabType tab) {
     const ShopTabType first = FirstTab();
     const auto slot = _slots.find(tab == ShopTabType::LockerRoom ? first : tab);
     if (slot == _slots.end() || !slot->second->Self().ActiveSelf()) return;
-    const float way = slot->second->Self().Position().x - _slots.at(first)->Self().Position().x;
+    const float wayToFirst = tab == ShopTabType::LockerRoom ? 0 : _sections.Position().x;
+    const float way = wayToFirst + slot->second->Self().Position().x - _slots.at(first)->Self().Position().x;
     const float last = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
     _scroll.SetContentPosition({-std::min(way, last), 0});
     slot->second->Focus();

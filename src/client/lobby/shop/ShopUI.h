@@ -44,13 +44,16 @@ private:
 
     Routine _keepFresh;
 
-    Button _btnClose, _btnOdds;
+    Button _btnClose, _btnOdds, _btnLockerRoom;
+    Image _lockerRoomImage;
     ScrollView _scroll;
+    Widget _sections;
     std::map<ShopTabType, Ref<ShopSlotUI>> _slots;
     std::map<ShopTabType, Button> _tabs;
     std::vector<Ref<MoneyUI>> _moneyUis;
     Widget _freeMark;
-    BIND(_btnClose, _btnOdds, _scroll, _slots, _tabs, _moneyUis, _freeMark)
+    BIND(_btnClose, _btnOdds, _btnLockerRoom, _lockerRoomImage, _scroll, _sections, _slots, _tabs, _moneyUis,
+        _freeMark)
 };
 
 }  // namespace Orvanta

@@ -20,7 +20,7 @@ ScreenFrame {
         let current = ""
         for (let i = 0; i < sections.children.length; ++i) {
             const section = sections.children[i]
-            const place = section.x - scroll.offset.x
+            const place = sections.x + section.x - scroll.offset.x
             if (!section.visible || !section.key || place > scroll.width - 200) continue
             if (section.chosen && place > -200) return section.key
             if (place < 200) current = section.key
@@ -45,10 +45,33 @@ ScreenFrame {
         y: 168
         width: parent.width
         height: 744
-        contentWidth: sections.width
+        contentWidth: sections.x + sections.width
         contentHeight: height
+        ButtonArea {  // what he has to wear, and what else there is
+            id: lockerRoom
+            objectName: "_btnLockerRoom"
+            x: Look.margin
+            y: 72
+            width: 300
+            height: 2 * 306 + Look.gap
+            transform: slide
+            Block {
+                anchors.fill: parent
+                color: lockerRoom.hovered ? Qt.lighter(Look.secondary, 1.08) : Look.secondary
+                pressed: lockerRoom.pressed
+                Picture { objectName: "_lockerRoomImage"; anchors { fill: parent; margins: 16; bottomMargin: 130 } }
+                Label {
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 44 }
+                    text: Words.locker_room
+                    color: Look.textOnColor
+                    font { pixelSize: 44; weight: Look.heavy }
+                }
+            }
+        }
         Row {
             id: sections
+            objectName: "_sections"
+            x: lockerRoom.x + lockerRoom.width + 64 - Look.margin
             leftPadding: Look.margin
             rightPadding: Look.margin
             spacing: 64

@@ -59,6 +59,10 @@ std::vector<Commons::MapEntry> PublishedMaps(const Account& account) {
 
 void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
     if (!CanBeFileName(name)) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no map can have this name");
+    const auto count =
+        account.Store.Run("SELECT count(*) FROM map WHERE creator = ? AND name <> ?", account.Id(), name);
+    if (count.Int(0) >= DataManager::SupplyConsts->MapsPerPlayer)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many maps already");
     account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
         IdOf(account, name), account.Id(), name, EnumName(mode), account.Now.time_since_epoch().count());

@@ -12,8 +12,9 @@ namespace Orvanta::GrpcUtils {
 
 namespace {
 
-grpc::ChannelArguments ArgumentsFor(const std::string& server) {
+grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& name) {
     grpc::ChannelArguments arguments;
+    if (!name.empty()) arguments.SetSslTargetNameOverride(name);
     arguments.SetServiceConfigJSON(R"({"methodConfig": [{
         "name": [{}],
         "retryPolicy": {
@@ -29,21 +30,21 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server) {
     arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
-    // A proxy for the way out can't find a server on this machine.
-    const bool here = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
+    // A proxy for the way out can't find a server on this machine, or in this house.
+    const bool here = server.starts_with("127.0.0.1:") || server.starts_with("localhost:") || !name.empty();
     arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !here);
     return arguments;
 }
 
 }  // namespace
 
-GrpcChannel GetChannel(const std::string& address, const std::string& certificate) {
+GrpcChannel GetChannel(const std::string& address, const std::string& certificate, const std::string& name) {
     std::shared_ptr<grpc::Channel>& channel = detail::CallsOfPeer().Channels[{address, certificate}];
     if (!channel) {
         const size_t scheme = address.find("://");
         const std::string server = scheme == std::string::npos ? address : address.substr(scheme + 3);
         channel = grpc::CreateCustomChannel(
-            server, grpc::SslCredentials({.pem_root_certs = certificate}), ArgumentsFor(server));
+            server, grpc::SslCredentials({.pem_root_certs = certificate}), ArgumentsFor(server, name));
     }
     // After failures gRPC would wait for up to two minutes before it tries to connect again.
     grpc::experimental::ChannelResetConnectionBackoff(channel.get());

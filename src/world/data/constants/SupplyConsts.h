@@ -20,6 +20,7 @@ struct SupplyConsts {
     std::string OwnedRunnerCardReward = Column("owned_runner_card_reward").In("RewardData");  // for each
     int TimeAttackSeconds = Column("time_attack_seconds");        // on maps that have no limit of their own
     std::string OwnMapsPublished = Column("own_maps_published");  // when the game's own maps came out
+    int MapsPerPlayer = Column("maps_per_player");                // that he has built
     bool PublishesAtOnce = Column("publishes_at_once");  // what players submit; else it waits for ever
 };
 

@@ -1,5 +1,3 @@
-#include <openssl/evp.h>
-
 #include "core/Files.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
@@ -83,15 +81,6 @@ void CreateParentDirectories(const std::string& path) {
 
 std::string FileChecksum(const std::string& path) {
     return Checksum(ReadFile(path));
-}
-
-std::string Checksum(std::string_view content) {
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned int length = 0;
-    if (!EVP_Digest(content.data(), content.size(), digest, &length, EVP_md5(), nullptr))
-        throw std::runtime_error("MD5 is not available");
-    char text[2 * EVP_MAX_MD_SIZE];
-    return {text, size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text), digest, int(length)))};
 }
 
 Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel) {

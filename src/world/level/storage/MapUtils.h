@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/Checksum.h"
 #include "level/format/UserLevelData.h"
 #include "tasks/Task.h"
 
@@ -32,7 +33,7 @@ void CreateParentDirectories(const std::string& path);
 
 // Base64 of the MD5 digest, as stores on the web report it.
 std::string FileChecksum(const std::string& path);
-std::string Checksum(std::string_view content);
+using Orvanta::Checksum;
 
 // The path is that of the "lm" file. The match takes on the level's mode.
 Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel = {});

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "data/RarityType.h"
+#include "lobby/lockerroom/LockerRoomSkinSlotUI.h"
+
+namespace Orvanta {
+
+class LockerRoomSkinUI final : public OVScrollListUI<LockerRoomSkinSlotUI> {};
+
+// The skins of a runner that are of the chosen tiers.
+class LockerRoomFilterUI final : public View {
+public:
+    void UpdateFilterData(int runnerId);
+
+private:
+    void OnCreated() override;
+    void OnClickTier();
+
+    int _filterRunnerId = 0;
+
+    std::map<RarityType, Toggle> _tiers;
+    Ref<LockerRoomSkinUI> _skinScroll;
+    BIND(_tiers, _skinScroll)
+};
+
+}  // namespace Orvanta

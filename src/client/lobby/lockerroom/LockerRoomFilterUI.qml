@@ -1,0 +1,32 @@
+import QtQuick
+import Orvanta
+
+Column {
+    id: filter
+    property int perLine: 4
+    spacing: Look.gap
+
+    Flow {
+        width: filter.width
+        spacing: 16
+        Repeater {
+            model: [{ key: "Common", text: Words.skin_ui_tier_common }, { key: "Rare", text: Words.skin_ui_tier_rare },
+                    { key: "Epic", text: Words.skin_ui_tier_epic }, { key: "Legendary", text: Words.skin_ui_tier_legendary }]
+            FilterTab {
+                required property var modelData
+                objectName: "_tiers"
+                property string key: modelData.key
+                text: modelData.text
+                on: true
+            }
+        }
+    }
+    ScrollArea {
+        objectName: "_skinScroll"
+        property int slotsPerLine: filter.perLine
+        property real contentSpace: 0
+        x: -12
+        width: filter.width + 24
+        height: filter.height - y
+    }
+}

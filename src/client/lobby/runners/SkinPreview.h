@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+
+#include "account/UserData.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/shop/ProductData.h"
+#include "events/EventBus.h"
+#include "lobby/runners/SkinPreviewRotator.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+// A skin from all sides, with the button that buys it or puts it on. A runner is bought as his default skin.
+class SkinPreview final : public View, Listener<UserDataSyncEvent> {
+public:
+    // `product` is what sells it, if not that which the skin itself names. What follows from buying it is up to the caller.
+    void Show(const CharacterSkinData& skin, std::function<void()> afterPurchase = {},
+        const ProductData* product = nullptr);
+    void Clear();
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowPrice(); }
+
+    void ShowPrice();
+    void ShowSkinImage(bool show);
+    Task<> Wear();
+    void OnClickSlot();
+    void OnClickBuyRunnerSkin(const ProductData& product);
+    void OpenRunnerFirst() const;
+
+    const ProductData* Product() const { return DataManager::Products.Find(_productId); }
+
+    int _skinId = 0;
+    std::string _productId;  // the catalogue may be another one by the time that he buys
+    std::function<void()> _afterPurchase;
+
+    Button _btnBuy, _btnWear;
+    Toggle _toggleSkinImage;
+    Text _textHeroName, _textSkinName, _textSkinTier, _textDesc, _priceText, _textLacking;
+    Image _currencyIcon, _runnerImage;
+    Widget _owned, _inpurchasableLayer;
+    Ref<SkinPreviewRotator> _previewRotator;
+    BIND(_btnBuy, _btnWear, _toggleSkinImage, _textHeroName, _textSkinName, _textSkinTier, _textDesc,
+        _priceText, _textLacking, _currencyIcon, _runnerImage, _owned, _inpurchasableLayer, _previewRotator)
+};
+
+}  // namespace Orvanta

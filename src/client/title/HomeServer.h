@@ -1,0 +1,11 @@
+#pragma once
+
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+// Whether the player goes to the backend that somebody runs at home. He is asked the first time, and whenever it shows another
+// certificate than before. Where there is no such backend, it's always yes.
+Task<bool> MeetHomeServer();
+
+}  // namespace Orvanta

@@ -1,0 +1,72 @@
+#include "calls/MapFiles.h"
+
+#include "core/Checksum.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/constants/SupplyConsts.h"
+#include "server/Answer.h"
+#include "server/Folder.h"
+
+// The files of the maps that players have built, for those who play at this backend from elsewhere. Game servers find them in the
+// same folder.
+
+namespace Orvanta::Backend {
+namespace {
+
+using Request = Frontend::MapFileRequest;
+using Response = Frontend::MapFileResponse;
+
+std::string FileOf(const Request& request) {
+    constexpr size_t longest = 128;
+    const auto refuse = [] { throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no file has this path"); };
+    if (request.path().size() > longest || Split(request.path(), "/").size() != 3) refuse();
+    try {
+        return PathBelow(*Folder + "/maps", request.path());
+    } catch (const std::exception&) {
+        refuse();
+    }
+    return {};
+}
+
+std::string ExistingFileOf(const Request& request) {
+    std::string file = FileOf(request);
+    if (!FileExists(file)) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such file");
+    return file;
+}
+
+// Everybody reads what there is, and changes what is his.
+void CheckOwner(const Account& account, const Request& request) {
+    if (Split(request.path(), "/").at(1) != account.Id())
+        throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this belongs to somebody else");
+}
+
+void GetChecksum(Account&, const Request& request, Response& response) {
+    response.set_checksum(Checksum(ReadFile(ExistingFileOf(request))));
+}
+const Answer getChecksum(Calls::MapFiles::GetChecksum, GetChecksum);
+
+void Download(Account&, const Request& request, Response& response) {
+    response.set_content(ReadFile(ExistingFileOf(request)));
+}
+const Answer download(Calls::MapFiles::Download, Download);
+
+void Upload(Account& account, const Request& request, Response&) {
+    constexpr size_t filesOfMap = 3;
+    const std::string file = FileOf(request);
+    CheckOwner(account, request);
+    const size_t most = filesOfMap * size_t(DataManager::SupplyConsts->MapsPerPlayer);
+    if (!FileExists(file) && ListFiles(file.substr(0, file.rfind('/'))).size() >= most)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
+    ReplaceFile(file, request.content());
+}
+const Answer upload(Calls::MapFiles::Upload, Upload);
+
+void Delete(Account& account, const Request& request, Response&) {
+    const std::string file = ExistingFileOf(request);
+    CheckOwner(account, request);
+    DeleteFile(file);
+}
+const Answer deleteFile(Calls::MapFiles::Delete, Delete);
+
+}  // namespace
+}  // namespace Orvanta::Backend

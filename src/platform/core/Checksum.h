@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Orvanta {
+
+// Base64 of the MD5 digest, by which the stores of the web know a file's content.
+std::string Checksum(std::string_view content);
+
+}  // namespace Orvanta

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Orvanta {
+
+// By which two people see whether they mean the same server, short enough to be read out: "K3QF-7ZPA-MX2D-YB4T".
+std::string MarkOf(std::string_view certificate);
+
+}  // namespace Orvanta

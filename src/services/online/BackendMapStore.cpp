@@ -1,0 +1,63 @@
+#include "online/BackendMapStore.h"
+
+#include "account/FrontendServiceClient.h"
+#include "account/OVServiceEndpointFactory.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+
+namespace {
+
+using FileCall = UnaryCall<Frontend::MapFileRequest, Frontend::MapFileResponse>;
+
+// "gs://maps/uploads/kim/Attic.lm" is "uploads/kim/Attic.lm" there.
+std::string PathOf(std::string_view address) {
+    constexpr std::string_view scheme = "gs://";
+    return std::string(address.substr(std::min(address.find('/', scheme.size()), address.size() - 1) + 1));
+}
+
+Task<Frontend::MapFileResponse> Ask(
+    FileCall call, std::string address, std::string content, CancelToken cancel) {
+    Frontend::MapFileRequest request;
+    request.set_path(PathOf(address));
+    request.set_content(std::move(content));
+    const auto asked = FrontendServiceClient::Instance().Call(call, request, cancel);
+    try {
+        co_return co_await asked;
+    } catch (const RpcError& error) {
+        if (error.Code != StatusCode::NotFound) throw;
+    }
+    throw MapStorePort::NotFound(Format("there is no {0}", address));
+}
+
+}  // namespace
+
+std::string BackendMapStore::StoreAddress() {
+    const std::string& bucket = OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath;
+    return Format("gs://{0}", bucket.empty() ? "maps" : bucket);
+}
+
+Task<std::string> BackendMapStore::Checksum(std::string address, CancelToken cancel) {
+    const auto asked = Ask(Calls::MapFiles::GetChecksum, address, {}, cancel);
+    const Frontend::MapFileResponse answer = co_await asked;
+    co_return answer.checksum();
+}
+
+Task<std::string> BackendMapStore::Download(std::string address, size_t maxBytes, CancelToken cancel) {
+    const auto asked = Ask(Calls::MapFiles::Download, address, {}, cancel);
+    Frontend::MapFileResponse answer = co_await asked;
+    if (answer.content().size() > maxBytes) throw std::runtime_error(Format("{0} is too large", address));
+    co_return std::move(*answer.mutable_content());
+}
+
+Task<> BackendMapStore::Upload(std::string content, std::string address, CancelToken cancel) {
+    const auto asked = Ask(Calls::MapFiles::Upload, address, std::move(content), cancel);
+    co_await asked;
+}
+
+Task<> BackendMapStore::Delete(std::string address, CancelToken cancel) {
+    const auto asked = Ask(Calls::MapFiles::Delete, address, {}, cancel);
+    co_await asked;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "backend/calls/RpcError.h"
+#include "calls/MapFiles.h"
+#include "ports/MapStore.h"
+
+namespace Orvanta {
+
+// The maps of all who play at a backend elsewhere. It keeps them beside the accounts.
+class BackendMapStore final : public MapStorePort {
+public:
+    bool Available() override { return true; }
+    std::string StoreAddress() override;
+
+    Task<std::string> Checksum(std::string address, CancelToken cancel) override;
+    Task<std::string> Download(std::string address, size_t maxBytes, CancelToken cancel) override;
+    Task<> Upload(std::string content, std::string address, CancelToken cancel) override;
+    Task<> Delete(std::string address, CancelToken cancel) override;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,59 @@
+#include "LocalBackend.h"
+#include "account/OVServiceEndpointFactory.h"
+#include "support/FreshFolder.h"
+#include "title/Newcomer.h"
+#include "web/CertificateMark.h"
+
+namespace Orvanta {
+namespace {
+
+// A house where others come in too. This machine has many addresses; 127.0.0.2 is the one that they know.
+struct House {
+    const std::string Folder = FreshFolder();
+
+    LocalBackend Open(int port = 0) const {
+        return LocalBackend({.Folder = Folder, .Port = port, .OpenAt = "127.0.0.2"});
+    }
+};
+
+std::string PortOf(const LocalBackend& backend) {
+    return backend.Address().substr(backend.Address().rfind(':') + 1);
+}
+
+TEST(HomeServer, IsTrustedOnceThePlayerHasComparedItsMark) {
+    const House kims, strangers;
+    const std::string ownFolder = FreshFolder();
+    std::string port;
+    const auto come = [&](const LocalBackend& backend) {
+        port = PortOf(backend);
+        auto player = std::make_unique<Newcomer>("", "", ownFolder);
+        player->On([&] { OVServiceEndpointFactory::SetHomeServer("127.0.0.2:" + port); });
+        return player;
+    };
+    {
+        const LocalBackend backend = kims.Open();
+        const auto player = come(backend);
+        ASSERT_TRUE(player->WaitsFor("_btnCancel"));
+        EXPECT_TRUE(player->Reads("_messageTxt").find(MarkOf(backend.Certificate())) != std::string::npos);
+        player->RunFrames(60);  // its buttons don't answer at once
+        player->Touch("_btnConfirm");
+        EXPECT_TRUE(player->WaitsFor("_btnSkip")) << "the game begins";
+    }
+    {
+        const LocalBackend backend = strangers.Open(std::stoi(port));
+        const auto player = come(backend);
+        ASSERT_TRUE(player->WaitsFor("_btnCancel"));
+        EXPECT_TRUE(player->Reads("_messageTxt").find("another mark") != std::string::npos);
+        player->RunFrames(60);
+        player->Touch("_btnCancel");
+        ASSERT_TRUE(player->WaitsFor("_btnGoToLobby"));
+        EXPECT_FALSE(player->On([] { return AuthManager::Instance().IsSignedIn(); }));
+    }
+    const LocalBackend backend = kims.Open(std::stoi(port));
+    const auto player = come(backend);
+    EXPECT_TRUE(player->RunUntil([] { return AuthManager::Instance().IsSignedIn(); }));
+    EXPECT_FALSE(player->Sees("_btnCancel")) << "he knows it";
+}
+
+}  // namespace
+}  // namespace Orvanta

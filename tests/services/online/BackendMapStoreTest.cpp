@@ -1,0 +1,39 @@
+#include "online/BackendMapStore.h"
+
+#include "LocalBackend.h"
+#include "account/AuthManager.h"
+#include "account/ScriptedAccount.h"
+#include "core/Checksum.h"
+#include "core/Files.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+TEST_F(ScriptedAccount, KeepsMapsForOthersAtItsBackend) {
+    const std::string folder = FreshFolder();
+    const LocalBackend home({.Folder = folder});
+    UseBackend(home.Address(), home.Certificate());
+    ResultOf(AuthManager::Instance().AnonymousSignin());
+    BackendMapStore store;
+    const std::string uploads = store.StoreAddress() + "/uploads/",
+                      own = uploads + AuthManager::Instance().User();
+
+    ResultOf(store.Upload("a map", own + "/Attic.lm", {}));
+    EXPECT_EQ(
+        ReadFile(Format("{0}/maps/uploads/{1}/Attic.lm", folder, AuthManager::Instance().User())), "a map")
+        << "where game servers look for it";
+    EXPECT_EQ(ResultOf(store.Checksum(own + "/Attic.lm", {})), Checksum("a map"));
+    EXPECT_EQ(ResultOf(store.Download(own + "/Attic.lm", 100, {})), "a map");
+    EXPECT_THROW(ResultOf(store.Download(own + "/Attic.lm", 4, {})), std::runtime_error);
+
+    EXPECT_EQ(CodeOf(store.Upload("mine now", uploads + "lee/Attic.lm", {})), StatusCode::PermissionDenied);
+    for (const char* path : {"/../../accounts.db", "/..", "/a/b", "/"})
+        EXPECT_EQ(CodeOf(store.Upload("", own + path, {})), StatusCode::InvalidArgument) << path;
+
+    ResultOf(store.Delete(own + "/Attic.lm", {}));
+    EXPECT_THROW(ResultOf(store.Checksum(own + "/Attic.lm", {})), MapStorePort::NotFound);
+}
+
+}  // namespace
+}  // namespace Orvanta
