@@ -20,9 +20,13 @@ void BackendLink::TakeFrom(std::vector<std::string>& arguments) {
     arguments.erase(server, server + 2);
 }
 
+bool BackendLink::IsOwn() {
+    return OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty();
+}
+
 Task<GrpcChannel> BackendLink::Open() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
-    if (region.FrontendAddr.empty()) return OpenOwn();
+    if (IsOwn()) return OpenOwn();
     if (&region.FrontendAddr == &OVServiceEndpointFactory::HomeServer()) return OpenHomeServer();
     const std::string certificate =
         region.FrontendCert.empty() ? "" : Assets().Load<ServerCertificate>(region.FrontendCert)->Text;

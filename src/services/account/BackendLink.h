@@ -59,14 +59,16 @@ private:
         const GrpcChannel channel = co_await open;
         const CancelSource giveUp;  // with this body
         const Task<Response> answer = channel.Call(call, request, headers, giveUp.Token());
-        const auto hasEnded = [own = _own] { return own && own->HasEnded(); };
+        const std::shared_ptr<LocalBackendProcess> own = IsOwn() ? _own : nullptr;
+        const auto hasEnded = [own] { return own && own->HasEnded(); };
         const Task<> end = Until(hasEnded);
-        if (_own) EndIfSilent(_own, giveUp.Token());
+        if (own) EndIfSilent(own, giveUp.Token());
         const Task<size_t> first = FirstOf(answer, end, cancel);
         if (co_await first == 1) throw RpcError(StatusCode::Unavailable, "the backend has ended");
         co_return co_await answer;
     }
     static Task<GrpcChannel> OpenHomeServer();
+    static bool IsOwn();  // the one that is asked now
     Task<GrpcChannel> OpenOwn();
     static Task<> EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered);
 
