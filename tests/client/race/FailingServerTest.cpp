@@ -58,8 +58,9 @@ protected:
         return kim->On(isSo);
     }
     auto WhatHeHas() {
+        const Task<> asked = kim->On([] { return FrontendServiceClient::Instance().Sync(); });
+        EXPECT_TRUE(PlayUntil([&] { return asked.Done(); }));
         return kim->On([] {
-            FrontendServiceClient::Instance().TrySync();
             const UserData& known = UserDataManager::Instance().UserData;
             return std::tuple(known.Gold, known.Mmr, known.Exp, known.BoxTicket);
         });

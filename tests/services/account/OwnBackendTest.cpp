@@ -1,3 +1,5 @@
+#include <sys/wait.h>
+
 #include <csignal>
 #include <thread>
 
@@ -53,6 +55,7 @@ TEST_F(OwnBackend, MakesWayForAnotherWhenItHangs) {
     const int lives = Known().ChallengeEasy.LifeCount;
     const pid_t frozen = Process();
     kill(frozen, SIGSTOP);
+    waitpid(frozen, nullptr, WUNTRACED);  // on a busy machine it may still answer for a moment
     const auto respawn = Respawn();
     PlayUntilDone(respawn);
     EXPECT_EQ(CodeOf(respawn), StatusCode::OK);
