@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "TestPlayer.h"
+#include "calls/Friend.h"
 #include "calls/Group.h"
 #include "calls/Matchmake.h"
 #include "calls/Session.h"
@@ -121,6 +122,67 @@ TEST_F(LocalBackendStreams, TellAPartyOfOneWhoIsThereAndWhereToRace) {
     EXPECT_EQ(kim.State().currentgroupid(), "");
     write(afterTheRace, Frontend::GROUP_NOTIFICATION_PLAYING);
     EXPECT_EQ(read(afterTheRace).type(), Frontend::GROUP_NOTIFICATION_LEAVE);
+}
+
+class FriendsOnStreams : public LocalBackendStreams {
+protected:
+    const LocalBackend backend{{.Folder = FreshFolder()}};
+    const TestPlayer kim{backend, "Kim"}, lee{backend, "Lee"};
+
+    template <class Line>
+    static void Ping(Line& line, Frontend::ClientNotificationType doing) {
+        Frontend::SessionRequest ping;
+        ping.set_type(doing);
+        EXPECT_EQ(CodeOf(line.Write(ping)), StatusCode::OK);
+    }
+    template <class Line>
+    static Frontend::ServerNotificationType Heard(Line& line) {
+        return ResultOf(line.Read()).value().type();
+    }
+    static std::string TagOf(const TestPlayer& player) { return player.State().userdata().runnertag(); }
+    // What Lee sees of Kim.
+    std::string Seen() const {
+        Frontend::ListOnlineStatusesRequest request;
+        request.add_runnertags(TagOf(kim));
+        const auto seen = ResultOf(lee.Call(Calls::Friend::ListOnlineStatuses, request));
+        return Frontend::ClientNotificationType_Name(seen.statuses(0).status()) + seen.statuses(0).roomid();
+    }
+};
+
+TEST_F(FriendsOnStreams, HearOfEachOtherAtOnce) {
+    auto lineOfLee = Join(lee.Channel(), lee.Token);
+    Ping(lineOfLee, Frontend::PING_ONLINE);
+    Frontend::FriendInviteRequest question;
+    question.set_runnertag(TagOf(lee));
+    ResultOf(kim.Call(Calls::Friend::FriendInvite, question));
+    EXPECT_EQ(Heard(lineOfLee), Frontend::SERVER_NOTIFICATION_FRIEND);
+    Frontend::RespondFriendInviteRequest yes;
+    yes.set_runnertag(TagOf(kim));
+    yes.set_accept(true);
+    ResultOf(lee.Call(Calls::Friend::RespondFriendInvite, yes));
+    EXPECT_EQ(Seen(), "PING_OFFLINE");
+
+    std::optional lineOfKim = Join(kim.Channel(), kim.Token);
+    const auto hears = [&] { return Heard(lineOfLee) == Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE; };
+    Ping(*lineOfKim, Frontend::PING_ONLINE);
+    EXPECT_TRUE(hears());
+    EXPECT_EQ(Seen(), "PING_ONLINE");
+    Frontend::CreateGroupRequest party;
+    party.set_roomid("12345");
+    ResultOf(kim.Call(Calls::Group::CreateGroup, party));
+    EXPECT_TRUE(hears());
+    EXPECT_EQ(Seen(), "PING_IN_GROUP12345");
+    Ping(*lineOfKim, Frontend::PING_IN_GAME);
+    EXPECT_TRUE(hears());
+    EXPECT_EQ(Seen(), "PING_IN_GAME12345");
+    Ping(*lineOfKim, Frontend::PING_IN_GAME);  // nothing new
+    lineOfKim.reset();                         // his game has ended, or crashed
+    EXPECT_TRUE(hears());
+    EXPECT_EQ(Seen(), "PING_OFFLINE12345");
+
+    const auto more = lineOfLee.Read();
+    kim.State();
+    EXPECT_FALSE(more.Done());
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/Peer.h"
 #include "data/DataManager.h"
 #include "rules/TimePassed.h"
+#include "rules/people/Parties.h"
 #include "server/Answer.h"
 #include "server/Database.h"
 #include "support/FreshFolder.h"
@@ -43,6 +44,7 @@ public:
         Database::Transaction transaction(_store);
         ApplyTimePassed(state, Now);
         Account account{state, Now, _store, IsAmongStrangers};
+        ApplyOthers(account);
         Response response;
         response.ParseFromString((*Answer::To(call.Path))(account, request.SerializeAsString()));
         _store.Run(

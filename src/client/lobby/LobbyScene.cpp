@@ -11,6 +11,7 @@
 #include "lobby/rewards/LootBoxClaimableChecker.h"
 #include "lobby/tasks/WelcomeAttendanceUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
+#include "online/GroupRunnerManager.h"
 #include "online/OnlineSessionManager.h"
 #include "ports/Sounds.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -76,6 +77,7 @@ void LobbyScene::NetworkSpawnReady() {
             Utils::FailureText(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY)),
             AnnouncementUI::LoadTitleScene, true);
     OnlineSessionManager::Instance().ConnectSessionStream();
+    GroupRunnerManager::Instance().AsyncAllData();
     if (UserDataManager::Instance().UserData.IsFirstLaunch())
         EnterNickNameUI::Open(&LobbyScene::TellWhatIsNew);
     else

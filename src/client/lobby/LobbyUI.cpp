@@ -13,6 +13,8 @@
 #include "lobby/deck/DeckUI.h"
 #include "lobby/deck/ItemUpgrade.h"
 #include "lobby/endless/EndlessRunUI.h"
+#include "lobby/friends/GroupRunnerPartyUI.h"
+#include "lobby/friends/GroupRunnerUI.h"
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/mail/MailBoxUI.h"
@@ -73,8 +75,14 @@ void LobbyUI::OnCreated() {
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
-    ComesLater(_btnFriends);
-    ComesLater(_btnParty);
+    _btnFriends.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_friends");
+        UIManager::Instance().OpenUI<GroupRunnerUI>();
+    });
+    _btnParty.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_party");
+        UIManager::Instance().OpenUI<GroupRunnerPartyUI>();
+    });
     ComesLater(_btnJoin);
     _btnLyrithWorld.Clicked().Add([] {
         Analytics::LogEvent("ov_open_lyrith_world");

@@ -6,6 +6,7 @@
 #include "lobby/AccountInfoUI.h"
 #include "lobby/boxes/BoxTicketUI.h"
 #include "lobby/currency/TrophyCounterUI.h"
+#include "lobby/friends/GroupRunnerAlarmUI.h"
 #include "lobby/pass/BattlePassInfoUI.h"
 #include "lobby/puzzle/DailyPuzzleUI.h"
 #include "lobby/shop/ShopAlarmUI.h"
@@ -48,10 +49,11 @@ private:
     Ref<DailyPuzzleUI> _dailyPuzzle;
     Ref<ShopAlarmUI> _alarmShop;
     Ref<BoxTicketUI> _boxTickets;
+    Ref<GroupRunnerAlarmUI> _alarmFriends;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
         _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
         _objMapModeText, _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon,
-        _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets, _trophies)
+        _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets, _trophies, _alarmFriends)
 };
 
 }  // namespace Orvanta

@@ -63,7 +63,10 @@ ScreenFrame {
             objectName: "_btnMailBox"; text: Words.lobby_mail; icon: Qt.resolvedUrl("icons/mail.svg")
             NewMark { objectName: "_alarmMailBox"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
-        LobbyButton { objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg") }
+        LobbyButton {
+            objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg")
+            GroupRunnerAlarmUI { objectName: "_alarmFriends"; anchors.fill: parent }
+        }
     }
     BoxTicketUI {
         objectName: "_boxTickets"

@@ -12,6 +12,7 @@
 #include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
 #include "settings/InGameConfigUI.h"
+#include "settings/RegionsUI.h"
 #include "storage/Preferences.h"
 #include "tasks/Waits.h"
 
@@ -45,6 +46,17 @@ void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
 // Somebody else may want to play: the title waits.
 void SignOut() {
     AuthManager::Instance().SignOut();
+    UserDataManager::Instance().SelectRegion("");
+    GameSceneManager::SetGameScene(SceneType::TITLE);
+}
+
+// He has another account there.
+Task<> ChangeRegion() {
+    const std::string before = Options().SelectedRegion;
+    const Task<> choice = RegionsUI::Choose();
+    co_await choice;
+    if (Options().SelectedRegion == before) co_return;
+    AuthManager::Instance().SignOut();
     GameSceneManager::SetGameScene(SceneType::TITLE);
 }
 
@@ -73,6 +85,7 @@ void SettingUI::OnCreated() {
     Follow(_tglGraphic, Options().GameQuality);
     _btnControls.Clicked().Add([] { UIManager::Instance().OpenUI<InGameConfigUI>(); });
     _btnChangeNickname.Clicked().Add([] { EnterNickNameUI::Open(); });
+    _btnRegions.Clicked().Add([] { ChangeRegion(); });
     _btnUUID.Clicked().Add(*this, &SettingUI::OnClickUUID);
     _btnSignOut.Clicked().Add(&SettingUI::OnClickSignOut);
     _btnDeleteAccount.Clicked().Add(&SettingUI::OnClickDeleteAccount);
@@ -110,6 +123,9 @@ void SettingUI::Refresh() {
     const UserData& player = UserDataManager::Instance().UserData;
     _textNickname.Set(player.Nickname);
     _textUUID.Set(player.UserId);
+    _btnRegions.SetActive(RegionsUI::HasChoice());
+    const std::string region = LocalizationManager::Get(Format("region_{0}", Options().SelectedRegion));
+    _textRegion.Set(Format(LocalizationManager::Get("setting_region"), region));
 }
 
 void SettingUI::OnClickUUID() {

@@ -27,11 +27,11 @@ class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
     std::map<ScreenMode, Toggle> _tglScreenMode;
     std::map<GameQuality, Toggle> _tglGraphic;
     Button _btnControls;
-    Text _textNickname, _textUUID;
-    Button _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack;
+    Text _textNickname, _textUUID, _textRegion;
+    Button _btnRegions, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack;
     BIND(_sliderGlobalVolume, _sliderMusicVolume, _sliderSoundVolume, _tglLocale, _tglScreenMode, _tglGraphic,
-        _btnControls, _textNickname, _textUUID, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount,
-        _btnExitGame, _btnBack)
+        _btnControls, _textNickname, _textUUID, _textRegion, _btnRegions, _btnChangeNickname, _btnUUID,
+        _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack)
 };
 
 }  // namespace Orvanta

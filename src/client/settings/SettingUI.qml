@@ -72,6 +72,11 @@ PopupFrame {
                 Label { width: 480; height: 35; horizontalAlignment: Text.AlignHCenter; text: Words.setting_id; color: Look.textFaint; font.pixelSize: Look.small }
                 Label { objectName: "_textUUID"; y: 35; width: 480; height: 35; horizontalAlignment: Text.AlignHCenter; elide: Text.ElideMiddle; color: Look.textFaint; font.pixelSize: Look.small }
             }
+            PushButton {
+                objectName: "_btnRegions"
+                width: 480
+                Label { objectName: "_textRegion"; anchors.centerIn: parent; color: Look.textOnColor; font.weight: Look.heavy }
+            }
             PushButton { objectName: "_btnSignOut"; text: Words.setting_sign_out; width: 480 }
             PushButton { objectName: "_btnExitGame"; text: Words.ingame_setting_quitgame; width: 480 }
             PushButton { objectName: "_btnDeleteAccount"; text: Words.setting_delete_account; width: 480; color: Look.bad }

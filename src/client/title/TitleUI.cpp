@@ -13,6 +13,7 @@
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "scenes/GameSceneManager.h"
+#include "settings/RegionsUI.h"
 #include "storage/Preferences.h"
 #include "tasks/Waits.h"
 #include "title/AgreementUI.h"
@@ -75,6 +76,8 @@ Task<> TitleUI::StartAsync() {
 Task<> TitleUI::OnGoToLobby() {
     SetButtonStates(false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.3f);
+    const Task<> region = RegionsUI::Decide();
+    co_await region;
     const Task<bool> meeting = MeetHomeServer();
     const bool isTrusted = co_await meeting;
     if (!isTrusted) co_return SetButtonStates(true);

@@ -1,21 +1,82 @@
-#include "calls/Friend.h"
-#include "server/Alone.h"
+#include "rules/people/Friends.h"
 
-// Who plays on this machine has no friends here: there is nobody else to find, to invite or to hear from.
+#include "calls/Friend.h"
+#include "core/Text.h"
+#include "rules/people/Invitations.h"
+#include "rules/people/Presence.h"
+#include "server/Answer.h"
+#include "server/Database.h"
 
 namespace Orvanta::Backend {
 namespace {
 
-const Answer friendInvite(Calls::Friend::FriendInvite, NobodyIsThere);
-const Answer respondFriendInvite(Calls::Friend::RespondFriendInvite, NobodyIsThere);
-const Answer removeFriend(Calls::Friend::RemoveFriend, NobodyIsThere);
-const Answer listFriendInvites(Calls::Friend::ListFriendInvites, NothingIsThere);
-const Answer searchRunner(Calls::Friend::SearchRunner, NothingIsThere);
+void SearchRunner(Account& account, const Frontend::SearchRunnerRequest& request,
+    Frontend::SearchRunnerResponse& response) {
+    const std::string wanted = Trim(request.query());
+    if (wanted.empty() || wanted.size() > 100) return;
+    // What he looks for has to begin within the name: codes alone would find everybody. Those without a name are new.
+    constexpr const char* sql =
+        "SELECT tag FROM account WHERE instr(lower(tag), lower(?1)) BETWEEN 1 AND instr(tag, '#') - 1 "
+        "ORDER BY length(tag), number LIMIT 50";
+    for (auto row = account.Store.Run(sql, wanted); row; row.Next()) response.add_runnertags(row.Text(0));
+}
+const Answer searchRunner(Calls::Friend::SearchRunner, SearchRunner);
 
-// The client finds the runners by their places.
-void ListOnlineStatuses(Account&, const Frontend::ListOnlineStatusesRequest& request,
+// He may take his time to answer. Who is asked twice hears of it once.
+void FriendInvite(
+    Account& account, const Frontend::FriendInviteRequest& request, Frontend::FriendInviteResponse&) {
+    const std::string other = FindPlayer(account, request.runnertag());
+    if (other == account.Id())
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can be his own friend");
+    if (AreFriends(account, other))
+        throw Refusal(grpc::StatusCode::ALREADY_EXISTS, "they are friends already");
+    if (HasInvited(account, other, "")) return;
+    Invite(account, other, "", std::chrono::days(30));
+    Notify(other, Frontend::SERVER_NOTIFICATION_FRIEND);
+}
+const Answer friendInvite(Calls::Friend::FriendInvite, FriendInvite);
+
+void ListFriendInvites(Account& account, const Frontend::ListFriendInvitesRequest&,
+    Frontend::ListFriendInvitesResponse& response) {
+    for (const Invitation& each : HearInvitations(account, false)) {
+        Commons::FriendInvite& request = each.IsNew ? *response.add_newinvites() : *response.add_invites();
+        request.set_fromrunnertag(each.HostTag);
+        *request.mutable_expiration() = TimestampOf(each.Expiration);
+    }
+}
+const Answer listFriendInvites(Calls::Friend::ListFriendInvites, ListFriendInvites);
+
+void RespondFriendInvite(Account& account, const Frontend::RespondFriendInviteRequest& request,
+    Frontend::RespondFriendInviteResponse&) {
+    const std::string other = FindPlayer(account, request.runnertag());
+    EndRequest(account, other);
+    if (!request.accept()) return;
+    Befriend(account, other);
+    Notify(other, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
+}
+const Answer respondFriendInvite(Calls::Friend::RespondFriendInvite, RespondFriendInvite);
+
+void RemoveFriend(
+    Account& account, const Frontend::RemoveFriendRequest& request, Frontend::RemoveFriendResponse&) {
+    const std::string other = FindPlayer(account, request.runnertag());
+    if (!AreFriends(account, other)) return;  // the other one was faster
+    EndFriendship(account, other);
+    Notify(other, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
+}
+const Answer removeFriend(Calls::Friend::RemoveFriend, RemoveFriend);
+
+// The client finds the runners by their places. Of strangers, nobody hears whether they are there.
+void ListOnlineStatuses(Account& account, const Frontend::ListOnlineStatusesRequest& request,
     Frontend::ListOnlineStatusesResponse& response) {
-    for (const std::string& tag : request.runnertags()) response.add_statuses()->set_runnertag(tag);
+    constexpr int most = 200;
+    if (request.runnertags_size() > most)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody has so many friends");
+    for (const std::string& tag : request.runnertags()) {
+        const std::string other = account.Store.Run("SELECT id FROM account WHERE tag = ?", tag).Text(0);
+        Frontend::OnlineStatus& status = *response.add_statuses();
+        if (AreFriends(account, other)) status = StatusOf(account, other);
+        status.set_runnertag(tag);
+    }
 }
 const Answer listOnlineStatuses(Calls::Friend::ListOnlineStatuses, ListOnlineStatuses);
 

@@ -1,17 +1,22 @@
 #include "calls/Group.h"
+
+#include <algorithm>
+
 #include "rules/Collection.h"
+#include "rules/people/Friends.h"
+#include "rules/people/Invitations.h"
+#include "rules/people/Parties.h"
+#include "rules/people/Presence.h"
 #include "server/Alone.h"
 #include "server/Database.h"
+#include "server/StreamAnswer.h"
 
-// A party of one: to choose a map and to be its host.
+// Those who race together. Its id is also the code by which others come in.
 
 namespace Orvanta::Backend {
 namespace {
 
-const Answer invite(Calls::Group::Invite, NobodyIsThere);
-const Answer respondInvite(Calls::Group::RespondInvite, NobodyIsThere);
 const Answer kick(Calls::Group::Kick, NobodyIsThere);
-const Answer listInvites(Calls::Group::ListInvites, NothingIsThere);
 
 void CreateGroup(
     Account& account, const Frontend::CreateGroupRequest& request, Frontend::CreateGroupResponse&) {
@@ -22,7 +27,7 @@ void CreateGroup(
         throw Refusal(
             grpc::StatusCode::ALREADY_EXISTS, "the player is in a party, or there is one of this id");
     account.Store.Run("INSERT INTO party (id) VALUES (?)", id);
-    account.State.set_currentgroupid(id);
+    JoinParty(account, id);
 }
 const Answer createGroup(Calls::Group::CreateGroup, CreateGroup);
 
@@ -35,10 +40,41 @@ void JoinGroup(
 const Answer joinGroup(Calls::Group::JoinGroup, JoinGroup);
 
 void LeaveGroup(Account& account, const Frontend::LeaveGroupRequest&, Frontend::LeaveGroupResponse&) {
-    account.Store.Run("DELETE FROM party WHERE id = ?", account.State.currentgroupid());
-    account.State.clear_currentgroupid();
+    LeaveParty(account);
 }
 const Answer leaveGroup(Calls::Group::LeaveGroup, LeaveGroup);
+
+void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, Frontend::InviteResponse&) {
+    const std::string& party = request.roomid();
+    const std::string other = FindPlayer(account, request.runnertag());
+    if (party.empty() || party != account.State.currentgroupid() || !AreFriends(account, other))
+        throw Refusal(
+            grpc::StatusCode::PERMISSION_DENIED, "only members invite into a party, and only their friends");
+    const std::vector<std::string> members = MembersOf(account, party);
+    if (members.size() >= LargestParty || std::ranges::count(members, other))
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the party is full, or he is in it");
+    Invite(account, other, party, std::chrono::minutes(10));
+    Notify(other, Frontend::SERVER_NOTIFICATION_GROUP);
+}
+const Answer invite(Calls::Group::Invite, InviteIntoGroup);
+
+void ListInvites(
+    Account& account, const Frontend::ListInvitesRequest&, Frontend::ListInvitesResponse& response) {
+    for (const Invitation& each : HearInvitations(account, true)) {
+        Commons::GroupInvite& invite = each.IsNew ? *response.add_newinvites() : *response.add_invites();
+        invite.set_fromrunnertag(each.HostTag);
+        invite.set_roomid(each.Party);
+        *invite.mutable_expiration() = TimestampOf(each.Expiration);
+    }
+}
+const Answer listInvites(Calls::Group::ListInvites, ListInvites);
+
+void RespondInvite(
+    Account& account, const Frontend::RespondInviteRequest& request, Frontend::RespondInviteResponse&) {
+    EndPartyInvitation(account, request.roomid());
+    if (request.accept()) JoinParty(account, request.roomid());
+}
+const Answer respondInvite(Calls::Group::RespondInvite, RespondInvite);
 
 Frontend::GroupStreamObject News(const Account& account, Frontend::GroupNotificationType type) {
     Frontend::GroupStreamObject news;
@@ -65,7 +101,7 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& heard,
             if (const auto* runner = FindRunner(account.State, account.State.selectedheroid()))
                 *answers.back().mutable_hero() = *runner;
             answers.push_back(News(account, Frontend::GROUP_NOTIFICATION_HOST_CHANGE));
-            answers.back().set_hostuid(account.Id());
+            answers.back().set_hostuid(MembersOf(account, id).front());
             const std::string map = account.Store.Run("SELECT map FROM party WHERE id = ?", id).Text(0);
             if (!map.empty()) tellMap(map);
             return;

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cctype>
+
 #include "calls/Sync.h"
 #include "calls/UserData.h"
 #include "core/Text.h"
@@ -17,7 +20,9 @@ void UpdateNickname(
     Account& account, const Frontend::UpdateNicknameRequest& request, Frontend::UpdateNicknameResponse&) {
     constexpr size_t longest = 20;
     const std::string& name = request.nickname();
-    if (Trim(name).empty() || name.find('#') != name.npos || CountCharacters(name) > longest)
+    const auto isControl = [](unsigned char letter) { return std::iscntrl(letter); };
+    if (Trim(name).empty() || name.find('#') != name.npos || CountCharacters(name) > longest ||
+        std::ranges::any_of(name, isControl))
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "this can't be a name");
     Commons::UserData& owner = *account.State.mutable_userdata();
     const std::string code = owner.runnertag().substr(owner.runnertag().rfind('#'));

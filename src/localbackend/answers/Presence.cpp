@@ -1,11 +1,22 @@
+#include "rules/people/Presence.h"
+
 #include "calls/Session.h"
-#include "server/Alone.h"
+#include "server/StreamAnswer.h"
 
 namespace Orvanta::Backend {
 namespace {
 
-// Players tell every few seconds that they are there. There is nobody who would want to know it.
-const StreamAnswer sessionStream(Calls::Session::SessionStream, NothingIsThere);
+// Players tell every few seconds that they are there, and hear on the same line what others want of them.
+void SessionStream(
+    Account& account, const Frontend::SessionRequest& ping, std::vector<Frontend::SessionResponse>&) {
+    if (!Frontend::ClientNotificationType_IsValid(ping.type()))
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can do this");
+    SetPresence(account, ping.type());
+}
+void EndSession(Account& account) {
+    EndPresence(account);
+}
+const StreamAnswer sessionStream(Calls::Session::SessionStream, SessionStream, nullptr, EndSession);
 
 }  // namespace
 }  // namespace Orvanta::Backend

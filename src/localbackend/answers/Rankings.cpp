@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "rules/Players.h"
 #include "rules/maps/SoloCounts.h"
+#include "rules/people/Friends.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -32,12 +33,14 @@ void GetRankings(
 }
 const Answer getRankings(Calls::Rankings::GetRankings, GetRankings);
 
-// Those without a rank come last. Friends there are none.
+// Those without a rank come last.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
     Frontend::GetMmrLeaderboardResponse& response) {
     std::vector<Commons::UserState> players = AllPlayers(account);
+    const std::vector<std::string> friends = FriendsOf(account);
     const auto isHidden = [&](const Commons::UserState& player) {
-        return request.friendsonly() && player.userdata().userid() != account.Id();
+        const std::string& id = player.userdata().userid();
+        return request.friendsonly() && id != account.Id() && !std::ranges::count(friends, id);
     };
     std::erase_if(players, isHidden);
     const auto standing = [](const Commons::UserState& player) {

@@ -1,5 +1,8 @@
 #include "rules/Players.h"
 
+#include "rules/people/Friends.h"
+#include "rules/people/Parties.h"
+#include "rules/people/Presence.h"
 #include "server/Database.h"
 
 namespace Orvanta::Backend {
@@ -11,8 +14,10 @@ std::vector<Commons::UserState> AllPlayers(const Account& account) {
     return players;
 }
 
-void DeletePlayer(const Account& account) {
-    account.Store.Run("DELETE FROM party WHERE id = ?", account.State.currentgroupid());
+void DeletePlayer(Account& account) {
+    LeaveParty(account);
+    for (const std::string& each : FriendsOf(account))
+        Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
     for (const char* sql : {
              "DELETE FROM record WHERE board IN (SELECT id FROM map WHERE creator = ?)",
              "DELETE FROM attempts WHERE board IN (SELECT id FROM map WHERE creator = ?)",
@@ -24,6 +29,8 @@ void DeletePlayer(const Account& account) {
              "DELETE FROM purchase WHERE owner = ?",
              "DELETE FROM place WHERE owner = ?",
              "DELETE FROM answer WHERE owner = ?",
+             "DELETE FROM friend WHERE ? IN (owner, other)",
+             "DELETE FROM invitation WHERE ? IN (guest, host)",
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());

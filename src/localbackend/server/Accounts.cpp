@@ -11,9 +11,11 @@
 #include "data/DataManager.h"
 #include "matches/Matches.h"
 #include "rules/TimePassed.h"
+#include "rules/people/Parties.h"
 #include "server/Answer.h"
 #include "server/Folder.h"
 #include "server/MatchAnswer.h"
+#include "server/OpenLines.h"
 #include "server/Secrets.h"
 #include "server/StreamAnswer.h"
 
@@ -98,9 +100,22 @@ std::string Accounts::AnswerNow(const Call& call) {
 
 Accounts::Line Accounts::OpenLine(const std::string& path, const std::string& token) {
     const std::lock_guard lock(_guard);
-    const std::string owner =
-        MatchAnswer::To(path) ? std::to_string(FindMatch(_store, token)) : FindOwner(token);
-    return {path, owner, NewSecret()};
+    const Peer::Scope scope(_tables);
+    if (MatchAnswer::To(path)) return {path, std::to_string(FindMatch(_store, token)), {}};
+    const Line line{path, FindOwner(token), NewSecret()};
+    OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner);
+    return line;
+}
+
+void Accounts::CloseLine(const Line& line) {
+    const std::lock_guard lock(_guard);
+    const Peer::Scope scope(_tables);
+    OpenLines::OfBackend->Close(line.Id);
+    const StreamAnswer::Handler* answer = StreamAnswer::To(line.Path);
+    if (!answer || !answer->End) return;
+    Database::Transaction transaction(_store);
+    With(line.Owner, answer->End, line.Id);
+    transaction.Commit();
 }
 
 std::vector<std::string> Accounts::Hear(const Line& line, const std::string& message) {
@@ -124,9 +139,13 @@ std::vector<std::string> Accounts::Hear(const Line& line, const std::string& mes
 std::vector<std::string> Accounts::News(const Line& line, bool& isOver) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
+    const StreamAnswer::Handler& answer = *StreamAnswer::To(line.Path);
+    std::vector<std::string> news = OpenLines::OfBackend->Take(line.Id);
+    if (!answer.Tell) return news;  // most have only what others say, and there are many of them
     Database::Transaction transaction(_store);
-    std::vector<std::string> news;
-    const auto tell = [&](Account& account) { news = StreamAnswer::To(line.Path)->Tell(account, isOver); };
+    const auto tell = [&](Account& account) {
+        for (std::string& text : answer.Tell(account, isOver)) news.push_back(std::move(text));
+    };
     With(line.Owner, tell, line.Id);
     transaction.Commit();
     return news;
@@ -164,6 +183,7 @@ void Accounts::With(
         throw Database::Damaged(Format("the account {0} can't be read", owner));
     Account account{state, Now(), _store, _isOpen, line};
     ApplyTimePassed(state, account.Now);
+    ApplyOthers(account);
     work(account);
     Save(_store, state, before);
 }

@@ -39,7 +39,8 @@ public:
     };
     Line OpenLine(const std::string& path, const std::string& token);
     std::vector<std::string> Hear(const Line& line, const std::string& message);  // and the answers
-    std::vector<std::string> News(const Line& line, bool& isOver);                // of streams that have some
+    std::vector<std::string> News(const Line& line, bool& isOver);
+    void CloseLine(const Line& line);
 
     // From now on there are races with others.
     void Use(GameServers::Settings servers);

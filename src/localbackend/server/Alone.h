@@ -1,7 +1,6 @@
 #pragma once
 
 #include "server/Answer.h"
-#include "server/StreamAnswer.h"
 
 // Answers to those who ask for other players:
 //
@@ -13,9 +12,5 @@ template <class Request, class Response>
 void NobodyIsThere(Account&, const Request&, Response&) {
     throw Refusal(grpc::StatusCode::NOT_FOUND, "nobody else plays here");
 }
-
-// An empty list.
-template <class Request, class Response>
-void NothingIsThere(Account&, const Request&, Response&) {}
 
 }  // namespace Orvanta::Backend

@@ -108,6 +108,30 @@ constexpr const char* tables = R"(
         id TEXT PRIMARY KEY,
         map TEXT NOT NULL DEFAULT ''  -- chosen to race on
     ) STRICT, WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS member (
+        number INTEGER PRIMARY KEY,  -- in the order in which they came
+        party TEXT NOT NULL,
+        owner TEXT NOT NULL UNIQUE
+    ) STRICT;
+    CREATE INDEX IF NOT EXISTS members ON member (party);
+    -- Each friendship twice, as both see it.
+    CREATE TABLE IF NOT EXISTS friend (
+        owner TEXT NOT NULL,
+        other TEXT NOT NULL,
+        date INTEGER NOT NULL,
+        PRIMARY KEY (owner, other)
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS befriended ON friend (other);
+    CREATE TABLE IF NOT EXISTS invitation (
+        guest TEXT NOT NULL,
+        host TEXT NOT NULL,
+        party TEXT NOT NULL,             -- empty: to be friends
+        expiration INTEGER NOT NULL,
+        heard INTEGER NOT NULL DEFAULT 0,  -- whether the guest knows of it
+        PRIMARY KEY (guest, host, party)
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS asked_by ON invitation (host);
+    CREATE INDEX IF NOT EXISTS tagged ON account (tag);
     -- To calls that have changed something, until the client can't ask again.
     CREATE TABLE IF NOT EXISTS answer (
         owner TEXT NOT NULL,

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 #include "server/Account.h"
@@ -18,13 +19,16 @@ namespace Orvanta::Backend {
 //     const StreamAnswer groupStream(Calls::Group::GroupStream, GroupStream);
 //
 // Who waits for something needn't ask again: from his first message on, `tell` is asked 20 times a second whether there is
-// news for him. The stream ends when it returns true.
+// news for him. The stream ends when it returns true. What others tell him comes by itself, see OpenLines.
+//
+// `end` is called when the stream has ended, whoever ended it.
 class StreamAnswer {
 public:
     template <class Request, class Response>
     StreamAnswer(StreamCall<Request, Response> call,
         void (*hear)(Account&, const Request&, std::vector<Response>& answers),
-        bool (*tell)(Account&, std::vector<Response>& news) = nullptr) {
+        std::type_identity_t<bool (*)(Account&, std::vector<Response>& news)> tell = nullptr,
+        void (*end)(Account&) = nullptr) {
         Handler handler;
         handler.Hear = [hear](Account& account, const std::string& heard) {
             std::vector<Response> answers;
@@ -37,12 +41,14 @@ public:
                 isOver = tell(account, news);
                 return Texts(news);
             };
+        handler.End = end;
         Register(call.Path, std::move(handler));
     }
 
     struct Handler {
         std::function<std::vector<std::string>(Account&, const std::string& message)> Hear;
-        std::function<std::vector<std::string>(Account&, bool& isOver)> Tell;  // none: there is never any
+        std::function<std::vector<std::string>(Account&, bool& isOver)> Tell;  // none: others may have some
+        void (*End)(Account&) = nullptr;
     };
     static const Handler* To(std::string_view path);  // none if the backend can't do this yet
 

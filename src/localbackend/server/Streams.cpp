@@ -29,6 +29,7 @@ public:
         if (!std::exchange(_hasEnded, true)) Finish(status);
     }
     void Tell() {
+        if (IsSpeaking()) return;  // the news can wait
         bool isLast = false;
         const auto news = [&] { return _accounts.News(_line, isLast); };
         if (!Answer(news)) return;
@@ -51,7 +52,8 @@ private:
             const auto answers = [this] { return _accounts.Hear(_line, TextOf(_heard)); };
             if (!Answer(answers)) return;
             const StreamAnswer::Handler* answer = StreamAnswer::To(_line.Path);
-            if (answer && answer->Tell && !std::exchange(_isToldNews, true)) _streams.WaitForNews(*this);
+            _isSought = answer && answer->Tell;
+            if (answer && !std::exchange(_isToldNews, true)) _streams.WaitForNews(*this);
         }
         GoOn();
     }
@@ -89,18 +91,23 @@ private:
         if (!_answers.empty()) {
             _isWriting = true;
             StartWrite(&_answers.front());
-        } else if (_isOver || (_hasSaidAll && !_isToldNews)) {
+        } else if (_isOver || (_hasSaidAll && !_isSought)) {
             End(grpc::Status::OK);
         } else if (!_isReading && !_hasSaidAll) {
             _isReading = true;
             StartRead(&_heard);
         }
     }
+    bool IsSpeaking() {
+        const std::lock_guard lock(_turn);
+        return !_answers.empty();
+    }
     void StopWaiting() {
         const std::lock_guard lock(_streams._guard);
         WaitsForNews = false;
     }
     void OnDone() override {
+        if (!_line.Path.empty()) StatusOf(_line.Path, [this] { _accounts.CloseLine(_line); });
         const std::lock_guard lock(_streams._guard);
         _streams._streams.erase(shared_from_this());
     }
@@ -113,7 +120,8 @@ private:
     std::recursive_mutex _turn;             // gRPC may call back while it is being called
     bool _isReading = false, _isWriting = false;
     bool _hasSaidAll = false;  // the client; he may still listen
-    bool _isToldNews = false;  // so it is the backend that ends it
+    bool _isToldNews = false;
+    bool _isSought = false;  // something is looked for, so it is the backend that ends it
     bool _isOver = false, _hasEnded = false;
 };
 

@@ -68,7 +68,7 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
 }
 
 void AuthManager::SignOut() {
-    if (!_pushToken.empty()) {
+    if (!_pushToken.empty() && _server == Server()) {  // another one doesn't know him
         Frontend::DeregisterFCMTokenRequest request;
         request.set_fcmtoken(std::exchange(_pushToken, {}));
         BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});

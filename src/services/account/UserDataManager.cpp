@@ -4,9 +4,11 @@
 
 #include "account/AccountCache.h"
 #include "account/AuthManager.h"
+#include "account/OVServiceEndpointFactory.h"
 #include "core/EnumNames.h"
 #include "core/Json.h"
 #include "core/Log.h"
+#include "core/Text.h"
 #include "events/EventBus.h"
 #include "storage/Preferences.h"
 
@@ -15,8 +17,8 @@ namespace Orvanta {
 namespace {
 
 constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_inputType",
-                           LocaleKey = "_selectedLocale", ScreenModeKey = "_screenMode",
-                           QualityKey = "_gameQuality";
+                           LocaleKey = "_selectedLocale", RegionKey = "_selectedRegion",
+                           ScreenModeKey = "_screenMode", QualityKey = "_gameQuality";
 
 template <class Choice>
 std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
@@ -62,13 +64,21 @@ void UserDataManager::InitializeSingleton() {
     own.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(own.ScreenMode);
     own.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
     ForEachVolume(own, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
+    own.SelectedRegion = Read(options, RegionKey, std::string());
     own.SelectedLocale = ReadChoice<LocaleType>(options, LocaleKey).value_or(own.SelectedLocale);
     LocalizationManager::SelectLocale(own.SelectedLocale);
+}
+
+void UserDataManager::SelectRegion(std::string_view region) {
+    GameOptionSaveData.SelectedRegion = Lower(region);
+    OVServiceEndpointFactory::SetCurrentRegion(region);
+    SaveGameOptions();
 }
 
 void UserDataManager::SaveGameOptions() const {
     Json options = StoredOptions();
     options[InputTypeKey] = int32_t(GameOptionSaveData.InputType);
+    options[RegionKey] = GameOptionSaveData.SelectedRegion;
     options[ScreenModeKey] = int32_t(GameOptionSaveData.ScreenMode);
     options[LocaleKey] = int32_t(GameOptionSaveData.SelectedLocale);
     if (const auto quality = GameOptionSaveData.GameQuality) options[QualityKey] = int32_t(*quality);

@@ -18,6 +18,7 @@ struct GameOptionSaveData {
     Orvanta::ScreenMode ScreenMode = Orvanta::ScreenMode::Windowed;
     std::optional<Orvanta::GameQuality> GameQuality;  // until he chooses, the machine decides
     LocaleType SelectedLocale = LocaleType::EN_US;
+    std::string SelectedRegion;                                    // empty until he has chosen one
     int GlobalVolume = 100, MusicVolume = 100, SoundVolume = 100;  // percent
     bool MuteAll = false, MuteMusic = false, MuteSound = false;
 };
@@ -32,6 +33,8 @@ public:
 
     void InitializeSingleton() override;
     void SaveGameOptions() const;  // and tells those who apply them
+    // Calls from now on go there. Without one he is asked at the next start.
+    void SelectRegion(std::string_view region);
 };
 
 }  // namespace Orvanta

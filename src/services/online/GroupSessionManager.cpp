@@ -30,6 +30,7 @@ Task<> GroupSessionManager::Found() {
     try {
         co_await asked;
         UserDataManager::Instance().UserData.CurrentGroupId = request.roomid();
+        FrontendServiceClient::Instance().TrySync();  // for the screens
         co_return;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::AlreadyExists) throw;
@@ -38,6 +39,39 @@ Task<> GroupSessionManager::Found() {
     const Task<> sync = FrontendServiceClient::Instance().Sync();
     co_await sync;
     if (!IsEnteredGroup()) throw RpcError(StatusCode::AlreadyExists, "another party has this id");
+}
+
+Task<> GroupSessionManager::LeaveGroup() {
+    CloseGroup();
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup);
+    co_await asked;
+    const Task<> account = FrontendServiceClient::Instance().TrySync();
+    co_await account;
+}
+
+Task<> GroupSessionManager::InviteGroup(std::string runnerTag) {
+    const Task<> founded = CreateGroup();
+    co_await founded;
+    Frontend::InviteRequest request;
+    request.set_roomid(UserDataManager::Instance().UserData.CurrentGroupId);
+    request.set_runnertag(runnerTag);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::Invite, request);
+    co_await asked;
+}
+
+// The backend lets him leave the party that he was in.
+Task<> GroupSessionManager::RespondInviteGroup(std::string groupName, bool isAccept) {
+    Frontend::RespondInviteRequest request;
+    request.set_roomid(groupName);
+    request.set_accept(isAccept);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::RespondInvite, request);
+    co_await asked;
+    if (!isAccept) co_return;
+    CloseGroup();
+    UserDataManager::Instance().UserData.CurrentGroupId = groupName;
+    OpenGroup();
+    const Task<> account = FrontendServiceClient::Instance().TrySync();
+    co_await account;
 }
 
 void GroupSessionManager::OpenGroup() {

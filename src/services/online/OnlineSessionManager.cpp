@@ -5,6 +5,7 @@
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
+#include "online/GroupRunnerManager.h"
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 
@@ -51,8 +52,25 @@ void LogOut(const std::string& reason) {
 // Who races isn't disturbed; on the way back to the lobby he hears everything anyway.
 void Hear(const Frontend::SessionResponse& notice) {
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
-    if (notice.type() == Frontend::SERVER_NOTIFICATION_FORCE_SYNC) FrontendServiceClient::Instance().Sync();
-    if (notice.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) LogOut(notice.message());
+    GroupRunnerManager& others = GroupRunnerManager::Instance();
+    switch (notice.type()) {
+        case Frontend::SERVER_NOTIFICATION_FRIEND:
+            others.AsyncRequestsData(true);
+            return;
+        case Frontend::SERVER_NOTIFICATION_GROUP:
+            others.AsyncInvitesData(true);
+            return;
+        case Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE:
+            others.AsyncRunnerData();
+            return;
+        case Frontend::SERVER_NOTIFICATION_FORCE_SYNC:
+            FrontendServiceClient::Instance().Sync();
+            return;
+        case Frontend::SERVER_NOTIFICATION_LOG_OUT:
+            return LogOut(notice.message());
+        default:
+            return;
+    }
 }
 
 Task<> Connect(CancelToken open) {

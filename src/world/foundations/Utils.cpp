@@ -55,8 +55,8 @@ std::string GetAppVersion() {
     return ORVANTA_VERSION "-world";
 }
 
-// Whoever calls himself "<size=500>" shall not write over the screens of others: a joiner that nobody sees parts the mark.
-static std::string WithoutMarks(std::string_view name) {
+// A joiner that nobody sees parts the mark.
+std::string WithoutMarks(std::string_view name) {
     return Join(Split(name, "<"), "<\u2060");
 }
 

@@ -59,6 +59,9 @@ std::string GenerateUniqueHashKey(int digits);
 // As the list of versions that the servers let in has it.
 std::string GetAppVersion();
 
+// Whoever calls himself "<size=500>" shall not write over the screens of others.
+std::string WithoutMarks(std::string_view name);
+
 // "Runner#12" with its number in a colour, as texts on screens mark it.
 std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColor);
 

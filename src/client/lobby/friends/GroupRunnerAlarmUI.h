@@ -1,0 +1,20 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "online/GroupRunnerManager.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// On the button of the friends: how many of them are there, and how many wait for an answer.
+class GroupRunnerAlarmUI final : public View, Listener<GroupRunnerEvent> {
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const GroupRunnerEvent& /*list*/) override { Refresh(); }
+    void Refresh() const;
+
+    Text _groupCount, _groupAlarm;
+    BIND(_groupCount, _groupAlarm)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,42 @@
+#include "lobby/friends/GroupRunnerAnswerSlotUI.h"
+
+#include "data/localization/LocalizationManager.h"
+#include "lobby/friends/GroupRunnerUI.h"
+#include "lobby/friends/RunnerActions.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GroupRunnerAnswerSlotUI)
+REGISTER_COMPONENT(GroupRunnerAnswerList)
+
+void GroupRunnerAnswerSlotUI::OnCreated() {
+    _groupSlotConfirm.Clicked().Add([this] { OnClickConfirm(); });
+    _groupSlotCancel.Clicked().Add([this] { OnClickCancel(); });
+}
+
+void GroupRunnerAnswerSlotUI::ApplyData(const GroupRunnerData& runner) {
+    _runnerData = runner;
+    _groupSlotName.SetName(runner.RunnerName());
+    _groupSlotCode.SetName(runner.RunnerCode());
+    _groupSlotStatus.Set(
+        LocalizationManager::Get(runner.RunnerType == GroupRunnerType::Invite ? "group_invite_message_key"
+                                                                              : "group_request_message_key"));
+}
+
+// The lobby shows what follows.
+static Task<> AcceptAndClose(GroupRunnerData runner) {
+    const Task<bool> answer = RunnerActions::Answer(std::move(runner), true);
+    const bool isDone = co_await answer;
+    if (isDone) UIManager::Instance().CloseUI<GroupRunnerUI>();
+}
+
+void GroupRunnerAnswerSlotUI::OnClickConfirm() const {
+    AcceptAndClose(_runnerData);
+}
+
+void GroupRunnerAnswerSlotUI::OnClickCancel() const {
+    RunnerActions::Answer(_runnerData, false);
+}
+
+}  // namespace Orvanta

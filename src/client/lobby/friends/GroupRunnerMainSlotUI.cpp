@@ -1,0 +1,62 @@
+#include "lobby/friends/GroupRunnerMainSlotUI.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "lobby/friends/RunnerActions.h"
+#include "lobby/friends/RunnerPresence.h"
+#include "online/GroupRunnerManager.h"
+#include "presentation/popups/CommonDialogUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GroupRunnerMainSlotUI)
+REGISTER_COMPONENT(GroupRunnerMainList)
+
+void GroupRunnerMainSlotUI::OnCreated() {
+    _groupSlotRequest.Clicked().Add([this] { OnClickRunnerRequest(); });
+    _groupSlotInvite.Clicked().Add([this] { OnClickGroupInvite(); });
+    _groupSlotRemove.Clicked().Add([this] { OnClickRunnerRemove(); });
+}
+
+void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
+    _runnerData = runner;
+    const bool isFriend = runner.RunnerEnable;
+    const GroupRunnerManager& others = GroupRunnerManager::Instance();
+    const bool isSent =
+        isFriend ? others.SecondsToNextInvite(runner.RunnerTag) > 0 && RunnerPresence::CanBeInvited(runner)
+                 : others.HasRequested(runner.RunnerTag);
+    _groupSlotName.SetName(runner.RunnerName());
+    _groupSlotCode.SetName(runner.RunnerCode());
+    _groupSlotStatus.Set(RunnerPresence::Label(runner));
+    _groupSlotStatus.SetActive(isFriend);
+    Self().SetSetting("there", isFriend && runner.RunnerStatus != Frontend::PING_OFFLINE);
+    _groupSlotRequest.SetActive(!isFriend && !isSent);
+    _groupSlotInvite.SetActive(isFriend && !isSent);
+    _groupSlotInvite.SetInteractable(RunnerPresence::CanBeInvited(runner));
+    _groupSlotRemove.SetActive(isFriend);
+    _groupSlotSend.SetActive(isSent);
+}
+
+void GroupRunnerMainSlotUI::OnClickRunnerRequest() const {
+    Analytics::LogEvent("ov_group_runner_party_request_friend");
+    RunnerActions::RequestFriend(_runnerData.RunnerTag);
+}
+
+void GroupRunnerMainSlotUI::OnClickGroupInvite() const {
+    Analytics::LogEvent("ov_group_runner_party_send_invite");
+    RunnerActions::InviteIntoParty(_runnerData.RunnerTag);
+}
+
+void GroupRunnerMainSlotUI::OnClickRunnerRemove() const {
+    const auto remove = [tag = _runnerData.RunnerTag] {
+        Analytics::LogEvent("ov_group_runner_party_remove_friend");
+        RunnerActions::RemoveFriend(tag);
+    };
+    CommonDialogUI::Open(Format("{0} \"{1}\"", LocalizationManager::Get("group_remove_message_key"),
+                             Utils::WithoutMarks(_runnerData.RunnerName())),
+        remove);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "online/GroupRunnerData.h"
+#include "presentation/lists/OVScrollListUIBase.h"
+
+namespace Orvanta {
+
+// A friend and what he does, or a stranger who could become one.
+class GroupRunnerMainSlotUI final : public View {
+public:
+    using Record = GroupRunnerData;
+    void ApplyData(const GroupRunnerData& runner);
+
+private:
+    void OnCreated() override;
+    void OnClickRunnerRequest() const;
+    void OnClickGroupInvite() const;
+    void OnClickRunnerRemove() const;
+
+    GroupRunnerData _runnerData;
+
+    Text _groupSlotName, _groupSlotCode, _groupSlotStatus;
+    Button _groupSlotRemove, _groupSlotRequest, _groupSlotInvite;
+    Widget _groupSlotSend;
+    BIND(_groupSlotName, _groupSlotCode, _groupSlotStatus, _groupSlotRemove, _groupSlotRequest,
+        _groupSlotInvite, _groupSlotSend)
+};
+
+class GroupRunnerMainList final : public OVScrollListUI<GroupRunnerMainSlotUI> {};
+
+}  // namespace Orvanta

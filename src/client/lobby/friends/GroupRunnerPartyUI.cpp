@@ -1,0 +1,49 @@
+#include "lobby/friends/GroupRunnerPartyUI.h"
+
+#include "hosted/Analytics.h"
+#include "lobby/friends/GroupRunnerUI.h"
+#include "lobby/friends/RunnerActions.h"
+#include "online/GroupSessionManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GroupRunnerPartyUI)
+
+void GroupRunnerPartyUI::OnCreated() {
+    _groupPartyClose.Clicked().Add([] { UIManager::Instance().CloseUI<GroupRunnerPartyUI>(); });
+    _groupPartyAdd.Clicked().Add(&GroupRunnerPartyUI::OnClickAdd);
+    _groupPartyLeave.Clicked().Add([] { RunnerActions::LeaveParty(); });
+}
+
+void GroupRunnerPartyUI::OnEnabled() {
+    StartListening();
+    Refresh();
+}
+
+Task<> GroupRunnerPartyUI::OnOpen() {
+    _groupPartyScroll->ScrollToStart();
+    GroupRunnerManager::Instance().AsyncRunnerData();
+    return {};
+}
+
+void GroupRunnerPartyUI::Refresh() {
+    const GroupRunnerManager::Runners& friends = GroupRunnerManager::Instance().GetRunnerData();
+    _groupPartyScroll->SetData(friends);
+    _groupEmpty.SetActive(friends.empty());
+    _groupPartyLeave.SetActive(GroupSessionManager::IsEnteredGroup());
+}
+
+// It makes way for other screens, but not for what only lies over it for a moment.
+void GroupRunnerPartyUI::OnEvent(const UIDepthChangeEvent& change) {
+    if (change.CurrentUI && !change.CurrentUI->IsOverlay())
+        UIManager::Instance().CloseUI<GroupRunnerPartyUI>();
+}
+
+void GroupRunnerPartyUI::OnClickAdd() {
+    Analytics::LogEvent("ov_group_runner_party_add_friend");
+    UIManager::Instance().CloseUI<GroupRunnerPartyUI>();
+    if (GroupRunnerUI* friends = UIManager::Instance().OpenUI<GroupRunnerUI>())
+        friends->SetChoiceToggle(GroupRunnerType::Normal);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "lobby/friends/GroupRunnerPartySlotUI.h"
+#include "online/GroupRunnerManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+// Whom the player can invite into his party. Without one, the first invitation founds it.
+class GroupRunnerPartyUI final : public IBaseUI,
+                                 Listeners<GroupRunnerEvent, UserDataSyncEvent, UIDepthChangeEvent> {
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    Task<> OnOpen() override;
+    void Refresh() override;
+    void OnEvent(const GroupRunnerEvent& /*list*/) override { Refresh(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    void OnEvent(const UIDepthChangeEvent& change) override;
+
+    static void OnClickAdd();
+
+    Button _groupPartyClose, _groupPartyAdd, _groupPartyLeave;
+    Widget _groupEmpty;
+    Ref<GroupRunnerPartyList> _groupPartyScroll;
+    BIND(_groupPartyClose, _groupPartyAdd, _groupPartyLeave, _groupEmpty, _groupPartyScroll)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,29 @@
+import QtQuick
+import Orvanta
+
+PopupFrame {
+    id: popup
+    title: Words.lobby_party
+
+    Item {
+        width: 960
+        height: 600
+        ScrollArea { objectName: "_groupPartyScroll"; anchors.fill: parent }
+        Label {
+            objectName: "_groupEmpty"
+            anchors.centerIn: parent
+            width: 800
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            text: Words.friends_none
+            color: Look.textFaint
+        }
+    }
+    Row {
+        anchors.horizontalCenter: parent.horizontalCenter
+        spacing: Look.gap
+        PushButton { objectName: "_groupPartyLeave"; text: Words.party_leave; width: 380 }
+        PushButton { objectName: "_groupPartyAdd"; text: Words.friends_find; width: 380; color: Look.primary }
+    }
+    CloseButton { objectName: "_groupPartyClose"; parent: popup.panel }
+}

@@ -1,0 +1,67 @@
+#include "lobby/friends/GroupRunnerToastUI.h"
+
+#include "data/localization/LocalizationManager.h"
+#include "lobby/friends/RunnerActions.h"
+#include "lobby/matchmaking/MatchMakingUI.h"
+#include "online/GroupRunnerManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GroupRunnerToastUI)
+
+namespace {
+
+const StandingListener<GroupRunnerNewsEvent> showToast([](const GroupRunnerNewsEvent& news) {
+    if (UIManager::IsThere()) GroupRunnerToastUI::Open(news.Runner);
+});
+
+bool IsOnWayToRace() {
+    return UIManager::Instance().IsEscapeLocked || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
+}
+
+}  // namespace
+
+void GroupRunnerToastUI::Open(const GroupRunnerData& runner) {
+    if (IsOnWayToRace()) return;
+    GroupRunnerToastUI* toast = UIManager::Instance().ActiveUI<GroupRunnerToastUI>(true);
+    if (toast) toast->SetPopup(runner);
+}
+
+void GroupRunnerToastUI::OnCreated() {
+    _groupConfirm.Clicked().Add(*this, &GroupRunnerToastUI::OnClickConfirm);
+    _groupCancel.Clicked().Add(*this, &GroupRunnerToastUI::OnClickCancel);
+}
+
+void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent&) {
+    if (IsOnWayToRace()) Object().SetActive(false);
+}
+
+void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {
+    _runnerData = runner;
+    _groupRunner.SetName(runner.RunnerTag);
+    _groupLabel.Set(
+        LocalizationManager::Get(runner.RunnerType == GroupRunnerType::Invite ? "group_invite_message_key"
+                                                                              : "group_request_message_key"));
+    _timeout.Stop();  // that of the one before
+    _timeout = OnToastTimeout();
+}
+
+Routine GroupRunnerToastUI::OnToastTimeout() {
+    co_await Delay(_groupMaintainTime);
+    Object().SetActive(false);
+}
+
+// Whoever comes into a party sees it in the lobby.
+void GroupRunnerToastUI::OnClickConfirm() {
+    Object().SetActive(false);
+    if (_runnerData.RunnerType == GroupRunnerType::Invite) UIManager::Instance().CloseAllUI();
+    RunnerActions::Answer(_runnerData, true);
+}
+
+void GroupRunnerToastUI::OnClickCancel() {
+    Object().SetActive(false);
+    RunnerActions::Answer(_runnerData, false);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,97 @@
+#include "lobby/friends/GroupRunnerUI.h"
+
+#include "backend/calls/RpcError.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "presentation/UIManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GroupRunnerUI)
+
+void GroupRunnerUI::OnCreated() {
+    _groupClose.Clicked().Add([] { UIManager::Instance().CloseUI<GroupRunnerUI>(); });
+    for (const auto& [type, toggle] : _groupToggles)
+        toggle.Changed().Add([this](bool on) {
+            if (on) Refresh();
+        });
+    _groupMainInput.Ended().Add([this](const std::string& name) {
+        if (Trim(name) != _searched) Search();
+    });
+    _groupMainSearch.Clicked().Add(*this, &GroupRunnerUI::Search);
+}
+
+void GroupRunnerUI::OnEnabled() {
+    StartListening();
+    Refresh();
+}
+
+Task<> GroupRunnerUI::OnOpen() {
+    _groupMainInput.SetSilently("");
+    _searched.clear();
+    _groupMainScroll->ScrollToStart();
+    Refresh();
+    GroupRunnerManager::Instance().AsyncAllData();
+    return {};
+}
+
+// Whoever looks for somebody isn't interrupted by friends who come and go.
+void GroupRunnerUI::Refresh() {
+    const GroupRunnerManager& others = GroupRunnerManager::Instance();
+    ShowFriends();
+    _groupInviteScroll->SetData(others.GetInvitesData());
+    _groupRequestScroll->SetData(others.GetRequestsData());
+    const std::map<GroupRunnerType, size_t> counts = {
+        {GroupRunnerType::Normal, size_t(others.GetRunnerOnlineCount())},
+        {GroupRunnerType::Invite, others.GetInvitesData().size()},
+        {GroupRunnerType::Request, others.GetRequestsData().size()}};
+    for (const auto& [type, count] : counts) _groupCounts[type].Set(Format("{0}", count));
+    for (const auto& [type, tab] : _groupTabs) tab.SetActive(_groupToggles[type].IsOn());
+
+    _groupEmpty.Set(WhyEmpty());
+}
+
+std::string GroupRunnerUI::WhyEmpty() {
+    const GroupRunnerManager& others = GroupRunnerManager::Instance();
+    if (_groupToggles[GroupRunnerType::Invite].IsOn())
+        return others.GetInvitesData().empty() ? LocalizationManager::Get("friends_no_invitations") : "";
+    if (_groupToggles[GroupRunnerType::Request].IsOn())
+        return others.GetRequestsData().empty() ? LocalizationManager::Get("friends_no_requests") : "";
+    if (!_groupMainScroll->Data().empty()) return "";
+    return _searched.empty() ? LocalizationManager::Get("friends_none")
+                             : LocalizationManager::Get("friends_not_found");
+}
+
+void GroupRunnerUI::ShowFriends() {
+    const GroupRunnerManager& others = GroupRunnerManager::Instance();
+    GroupRunnerManager::Runners found;
+    for (const std::string& tag : _found) found.push_back(others.Find(tag));
+    _groupMainScroll->SetData(_searched.empty() ? others.GetRunnerData() : std::move(found));
+}
+
+// What he looks for last counts.
+void GroupRunnerUI::Search() {
+    _search.Stop();
+    _search = SearchData();
+}
+
+// An empty name brings his friends back.
+Routine GroupRunnerUI::SearchData() {
+    co_await NextFrame();  // the button is pressed when he has just left the field, and once is enough
+    const std::string wanted = Trim(_groupMainInput.Get());
+    if (!wanted.empty()) try {
+            const auto search = GroupRunnerManager::Instance().SearchRunnerData(wanted);
+            _found = co_await search;
+        } catch (const RpcError&) {
+            LogCurrentException("Nobody can be searched");
+            Screens->Announce(LocalizationManager::Get("friends_search_failed"));
+            co_return;
+        }
+    _searched = wanted;
+    _groupMainScroll->ScrollToStart();
+    Refresh();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <map>
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "lobby/friends/GroupRunnerAnswerSlotUI.h"
+#include "lobby/friends/GroupRunnerMainSlotUI.h"
+#include "online/GroupRunnerManager.h"
+#include "presentation/IBaseUI.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// The player's friends, those whom he has searched, and those who wait for an answer.
+class GroupRunnerUI final : public IBaseUI, Listeners<GroupRunnerEvent, UserDataSyncEvent> {
+public:
+    void SetChoiceToggle(GroupRunnerType type) { _groupToggles[type].SetOn(true); }
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override {
+        StopListening();
+        _search.Stop();
+    }
+    Task<> OnOpen() override;
+    void Refresh() override;
+    void OnEvent(const GroupRunnerEvent& /*list*/) override { Refresh(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+
+    void Search();
+    Routine SearchData();
+    void ShowFriends();
+    std::string WhyEmpty();  // nothing if it isn't
+
+    std::string _searched;            // empty: friends are shown
+    std::vector<std::string> _found;  // their tags
+    Routine _search;
+
+    std::map<GroupRunnerType, Toggle> _groupToggles;
+    std::map<GroupRunnerType, Text> _groupCounts;
+    std::map<GroupRunnerType, Widget> _groupTabs;
+    Input _groupMainInput;
+    Button _groupMainSearch, _groupClose;
+    Text _groupEmpty;
+    Ref<GroupRunnerMainList> _groupMainScroll;
+    Ref<GroupRunnerAnswerList> _groupInviteScroll, _groupRequestScroll;
+    BIND(_groupToggles, _groupCounts, _groupTabs, _groupMainInput, _groupMainSearch, _groupClose, _groupEmpty,
+        _groupMainScroll, _groupInviteScroll, _groupRequestScroll)
+};
+
+}  // namespace Orvanta

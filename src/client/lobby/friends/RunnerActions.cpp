@@ -1,0 +1,61 @@
+#include "lobby/friends/RunnerActions.h"
+
+#include "account/AuthManager.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "online/GroupRunnerManager.h"
+#include "online/GroupSessionManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
+
+namespace Orvanta::RunnerActions {
+
+static Task<bool> Do(Task<> action, std::string failure) {
+    const CommonLoadingUI::Shown waiting;
+    const Task<bool> told = Utils::PopupOnErrorAsync(std::move(action), std::move(failure));
+    const bool isDone = co_await told;
+    if (!isDone && AuthManager::Instance().IsSignedIn())
+        GroupRunnerManager::Instance().AsyncAllData();  // he may have read an old list
+    co_return isDone;
+}
+
+// The invitation is gone, and friends in the party may be new to him.
+static Task<> AnswerInvitation(std::string party, bool accept) {
+    const Task<> answer = GroupSessionManager::Instance().RespondInviteGroup(std::move(party), accept);
+    co_await answer;
+    GroupRunnerManager::Instance().AsyncAllData();
+}
+
+Task<bool> RequestFriend(std::string runnerTag) {
+    return Do(GroupRunnerManager::Instance().RequestRunner(std::move(runnerTag)),
+        LocalizationManager::Get("friends_request_failed"));
+}
+Task<bool> RemoveFriend(std::string runnerTag) {
+    return Do(GroupRunnerManager::Instance().RemoveRunner(std::move(runnerTag)),
+        LocalizationManager::Get("friends_remove_failed"));
+}
+
+Task<bool> InviteIntoParty(std::string runnerTag) {
+    const Task<bool> invitation = Do(GroupSessionManager::Instance().InviteGroup(runnerTag),
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INVITE_GROUP));
+    const bool isSent = co_await invitation;
+    if (isSent) GroupRunnerManager::Instance().SetInvited(runnerTag);
+    co_return isSent;
+}
+Task<bool> LeaveParty() {
+    return Do(GroupSessionManager::Instance().LeaveGroup(), LocalizationManager::Get("party_leave_failed"));
+}
+
+Task<bool> Answer(GroupRunnerData runner, bool accept) {
+    const bool isInvitation = runner.RunnerType == GroupRunnerType::Invite;
+    Analytics::LogEvent(Format(
+        "ov_group_runner_party_{0}_{1}", accept ? "accept" : "reject", isInvitation ? "invite" : "friend"));
+    if (!isInvitation)
+        return Do(GroupRunnerManager::Instance().RespondRequestRunner(runner.RunnerTag, accept),
+            LocalizationManager::Get("friends_answer_failed"));
+    return Do(AnswerInvitation(runner.RunnerRoom, accept),
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP));
+}
+
+}  // namespace Orvanta::RunnerActions

@@ -1,0 +1,32 @@
+#include "lobby/friends/RunnerPresence.h"
+
+#include "account/UserDataManager.h"
+#include "online/GroupSessionManager.h"
+
+namespace Orvanta::RunnerPresence {
+
+bool IsSameGroup(const GroupRunnerData& runner) {
+    return GroupSessionManager::IsEnteredGroup() &&
+           runner.RunnerRoom == UserDataManager::Instance().UserData.CurrentGroupId;
+}
+
+bool CanBeInvited(const GroupRunnerData& runner) {
+    return runner.RunnerEnable && runner.RunnerStatus != Frontend::PING_OFFLINE && !IsSameGroup(runner);
+}
+
+std::string Label(const GroupRunnerData& runner) {
+    switch (runner.RunnerStatus) {
+        case Frontend::PING_OFFLINE:
+            return LocalizationManager::Get("friends_offline");
+        case Frontend::PING_ONLINE:
+            return LocalizationManager::Get("friends_online");
+        case Frontend::PING_IN_GROUP:
+            return LocalizationManager::Get(IsSameGroup(runner) ? "friends_this_party" : "friends_in_party");
+        case Frontend::PING_IN_GAME:
+            return LocalizationManager::Get("friends_in_game");
+        default:  // no game of ours says so: PING_SHOP
+            return Frontend::ClientNotificationType_Name(runner.RunnerStatus).substr(sizeof "PING");
+    }
+}
+
+}  // namespace Orvanta::RunnerPresence

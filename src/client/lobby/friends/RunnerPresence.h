@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "online/GroupRunnerData.h"
+
+namespace Orvanta::RunnerPresence {
+
+bool IsSameGroup(const GroupRunnerData& runner);   // the player's party
+bool CanBeInvited(const GroupRunnerData& runner);  // into it
+std::string Label(const GroupRunnerData& runner);  // "IN GAME"
+
+}  // namespace Orvanta::RunnerPresence

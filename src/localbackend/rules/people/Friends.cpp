@@ -1,0 +1,53 @@
+#include "rules/people/Friends.h"
+
+#include "server/Database.h"
+
+namespace Orvanta::Backend {
+
+std::string FindPlayer(const Account& account, const std::string& runnerTag) {
+    const auto found = account.Store.Run("SELECT id FROM account WHERE tag = ?", runnerTag);
+    if (!found) throw Refusal(grpc::StatusCode::NOT_FOUND, "nobody is called that");
+    return found.Text(0);
+}
+
+std::vector<std::string> FriendsOf(const Account& account) {
+    std::vector<std::string> friends;
+    for (auto row = account.Store.Run("SELECT other FROM friend WHERE owner = ?", account.Id()); row;
+         row.Next())
+        friends.push_back(row.Text(0));
+    return friends;
+}
+
+bool AreFriends(const Account& account, const std::string& other) {
+    return bool(account.Store.Run("SELECT 1 FROM friend WHERE owner = ? AND other = ?", account.Id(), other));
+}
+
+void Befriend(Account& account, const std::string& other) {
+    constexpr int64_t most = 100;
+    for (const std::string& player : {account.Id(), other})
+        if (account.Store.Run("SELECT count(*) FROM friend WHERE owner = ?", player).Int(0) >= most)
+            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "one of them has too many friends");
+    const int64_t now = account.Now.time_since_epoch().count();
+    account.Store.Run(
+        "INSERT OR IGNORE INTO friend VALUES (?1, ?2, ?3), (?2, ?1, ?3)", account.Id(), other, now);
+    // Both may have asked.
+    account.Store.Run(
+        "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", other, account.Id());
+    ListFriends(account);
+}
+
+void EndFriendship(Account& account, const std::string& other) {
+    account.Store.Run("DELETE FROM friend WHERE (owner = ?1 AND other = ?2) OR (owner = ?2 AND other = ?1)",
+        account.Id(), other);
+    ListFriends(account);
+}
+
+void ListFriends(Account& account) {
+    auto& tags = *account.State.mutable_userdata()->mutable_friendrunnertags();
+    tags.Clear();
+    constexpr const char* sql =
+        "SELECT tag FROM friend JOIN account ON id = other WHERE owner = ? ORDER BY date, number";
+    for (auto row = account.Store.Run(sql, account.Id()); row; row.Next()) *tags.Add() = row.Text(0);
+}
+
+}  // namespace Orvanta::Backend

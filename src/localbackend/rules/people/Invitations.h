@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "server/Account.h"
+
+// To be friends, or into a party. Each is good for a while.
+
+namespace Orvanta::Backend {
+
+struct Invitation {
+    std::string HostTag;
+    std::string Party;  // empty: to be friends
+    Moment Expiration;
+    bool IsNew = false;  // the guest hasn't heard of it
+};
+
+// Once more makes it new again. Refused if one of them has too many that nobody answers.
+void Invite(const Account& account, const std::string& guest, const std::string& party,
+    std::chrono::seconds patience);
+bool HasInvited(const Account& account, const std::string& guest, const std::string& party);
+
+// To him, the oldest first. From now on he has heard of them.
+std::vector<Invitation> HearInvitations(const Account& account, bool intoParty);
+
+// He has answered. Refused if there is none.
+void EndRequest(const Account& account, const std::string& host);
+void EndPartyInvitation(const Account& account, const std::string& party);
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "server/Account.h"
+
+namespace Orvanta::Backend {
+
+constexpr size_t LargestParty = 4;
+
+// Their ids, in the order in which they came.
+std::vector<std::string> MembersOf(const Account& account, const std::string& party);
+
+// He leaves the one that he is in. Refused if this one is full, or gone.
+void JoinParty(Account& account, const std::string& party);
+// It ends with the last member. Harmless without one.
+void LeaveParty(Account& account);
+
+// What others may have changed since his last call: his party, and who is his friend.
+void ApplyOthers(Account& account);
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,67 @@
+#include "rules/people/Presence.h"
+
+#include <map>
+
+#include "calls/Session.h"
+#include "rules/people/Friends.h"
+#include "server/Database.h"
+#include "server/OpenLines.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+struct Line {
+    std::string Player;
+    Frontend::ClientNotificationType Doing{};
+    Moment Heard;
+};
+const PerPeer<std::map<std::string, Line>> lines;
+const PerPeer<std::map<std::string, std::string>> lastSeen;  // of each player, by his friends
+
+}  // namespace
+
+void SetPresence(const Account& account, Frontend::ClientNotificationType doing) {
+    (*lines)[account.Line] = {account.Id(), doing, account.Now};
+    TellFriends(account);
+}
+
+void EndPresence(const Account& account) {
+    lines->erase(account.Line);
+    TellFriends(account);
+}
+
+// He may have several windows. Who races in one of them can't be disturbed in another.
+Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player) {
+    constexpr std::chrono::seconds silence{60};  // games tell every 20 s, unless they are frozen or cut off
+    std::erase_if(*lines, [&](const auto& line) { return account.Now - line.second.Heard >= silence; });
+    Frontend::OnlineStatus status;
+    for (const auto& [id, line] : *lines)
+        if (line.Player == player) status.set_status(std::max(status.status(), line.Doing));
+    status.set_roomid(account.Store.Run("SELECT party FROM member WHERE owner = ?", player).Text(0));
+    if (status.status() == Frontend::PING_ONLINE && !status.roomid().empty())
+        status.set_status(Frontend::PING_IN_GROUP);
+    return status;
+}
+
+void TellFriends(const Account& account) {
+    const Frontend::OnlineStatus status = StatusOf(account, account.Id());
+    const bool isThere = status.status() != Frontend::PING_OFFLINE;
+    const std::string seen = isThere ? status.SerializeAsString() : std::string();
+    const auto before = lastSeen->find(account.Id());
+    if (seen == (before == lastSeen->end() ? std::string() : before->second)) return;
+    if (isThere)
+        (*lastSeen)[account.Id()] = seen;
+    else
+        lastSeen->erase(account.Id());
+    for (const std::string& each : FriendsOf(account))
+        Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
+}
+
+void Notify(const std::string& player, Frontend::ServerNotificationType what) {
+    Frontend::SessionResponse notice;
+    notice.set_type(what);
+    OpenLines::OfBackend->Tell(player, Calls::Session::SessionStream, notice);
+}
+
+}  // namespace Orvanta::Backend

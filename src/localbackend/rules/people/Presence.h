@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "calls/Friend.h"
+#include "server/Account.h"
+
+// Who is there, as the players' games tell it on their open lines. Only friends may know.
+
+namespace Orvanta::Backend {
+
+// What his game does at this end of his line. Friends hear of it if it is something else than before.
+void SetPresence(const Account& account, Frontend::ClientNotificationType doing);
+// The line has ended.
+void EndPresence(const Account& account);
+
+Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player);
+
+// If they would see him differently now.
+void TellFriends(const Account& account);
+
+// That there is something for him to ask for, should he be there.
+void Notify(const std::string& player, Frontend::ServerNotificationType what);
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "calls/Call.h"
+#include "core/Peer.h"
+
+namespace Orvanta::Backend {
+
+// The streams that players have open, and what they hear there of others:
+//
+//     OpenLines::OfBackend->Tell(playerId, Calls::Session::SessionStream, notice);
+//
+// It is kept in memory. Who has none open hears nothing, and asks when he comes.
+class OpenLines {
+public:
+    static inline const PerPeer<OpenLines> OfBackend;
+
+    void Open(const std::string& id, std::string_view path, const std::string& owner) {
+        _lines[id] = {std::string(path), owner, {}};
+    }
+    void Close(const std::string& id) { _lines.erase(id); }
+
+    template <class Request, class Response>
+    void Tell(std::string_view player, StreamCall<Request, Response> call, const Response& news) {
+        const std::string text = news.SerializeAsString();
+        for (auto& [id, line] : _lines)
+            if (line.Owner == player && line.Path == call.Path) line.Add(text);
+    }
+    // What has come since the last time.
+    std::vector<std::string> Take(const std::string& id) {
+        const auto line = _lines.find(id);
+        return line == _lines.end() ? std::vector<std::string>() : std::exchange(line->second.News, {});
+    }
+
+private:
+    struct Line {
+        std::string Path, Owner;
+        std::vector<std::string> News;
+
+        void Add(const std::string& text) {
+            constexpr size_t most = 200;  // whoever doesn't listen fills no memory
+            if ((News.empty() || News.back() != text) && News.size() < most) News.push_back(text);
+        }
+    };
+    std::map<std::string, Line> _lines;
+};
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "calls/Friend.h"
+#include "core/Clock.h"
+
+namespace Orvanta {
+
+enum class GroupRunnerType {
+    None,
+    Normal,   // a friend, or one whom the player has searched
+    Invite,   // has invited the player into a party
+    Request,  // wants to be his friend
+};
+
+// Another player, as lists show him.
+struct GroupRunnerData {
+    GroupRunnerType RunnerType = GroupRunnerType::Normal;
+    std::string RunnerTag;      // Kim#0001
+    bool RunnerEnable = false;  // a friend
+    Frontend::ClientNotificationType RunnerStatus = Frontend::PING_OFFLINE;
+    std::string RunnerRoom;    // the party that he is in, or invites to; empty: none
+    DateTime RunnerTimeStamp;  // until when an invitation is good
+
+    std::string RunnerName() const { return RunnerTag.substr(0, RunnerTag.find('#')); }
+    std::string RunnerCode() const {  // #0001
+        const size_t code = RunnerTag.find('#');
+        return code == RunnerTag.npos ? "" : RunnerTag.substr(code);
+    }
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,199 @@
+#include "online/GroupRunnerManager.h"
+
+#include <algorithm>
+
+#include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
+#include "calls/Group.h"
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+const StandingListener<SignOutNotice> forgetFriends(
+    [](const SignOutNotice&) { GroupRunnerManager::Instance().Clear(); });
+
+const UserData& Self() {
+    return UserDataManager::Instance().UserData;
+}
+
+bool Holds(const GroupRunnerManager::Runners& runners, const std::string& tag) {
+    return std::ranges::count(runners, tag, &GroupRunnerData::RunnerTag) > 0;
+}
+
+// Those who can play now come first, then those who are where the player is: in his party, or in none.
+void SortByPresence(GroupRunnerManager::Runners& friends) {
+    std::ranges::stable_sort(friends, std::greater(), [](const GroupRunnerData& runner) {
+        return std::pair(
+            runner.RunnerStatus == Frontend::PING_ONLINE, runner.RunnerRoom == Self().CurrentGroupId);
+    });
+}
+
+}  // namespace
+
+void GroupRunnerManager::Clear() {
+    _groupRunners.clear();
+    _groupInvites.clear();
+    _groupRequests.clear();
+    _requested.clear();
+    _nextInvites.clear();
+}
+
+int GroupRunnerManager::GetRunnerOnlineCount() const {
+    return int(std::ranges::count_if(_groupRunners,
+        [](const GroupRunnerData& runner) { return runner.RunnerStatus != Frontend::PING_OFFLINE; }));
+}
+
+GroupRunnerData GroupRunnerManager::Find(const std::string& runnerTag) const {
+    const auto known = std::ranges::find(_groupRunners, runnerTag, &GroupRunnerData::RunnerTag);
+    return known == _groupRunners.end() ? GroupRunnerData{.RunnerTag = runnerTag} : *known;
+}
+
+// ---------------------------------------------------------------------------------------------- the lists
+
+Task<> GroupRunnerManager::AsyncAllData() {
+    const Task<> friends = AsyncRunnerData(), invites = AsyncInvitesData(false),
+                 requests = AsyncRequestsData(false);
+    co_await All(friends, invites, requests);
+}
+
+// Friends come and go in crowds. One refresh at a time is enough, and another one if it began too early.
+Task<> GroupRunnerManager::AsyncRunnerData() {
+    _isOutdated = true;
+    if (_refresh.Done()) _refresh = KeepFriendsUpToDate();
+    return _refresh;
+}
+
+Task<> GroupRunnerManager::KeepFriendsUpToDate() {
+    while (std::exchange(_isOutdated, false)) {
+        const Task<> fetched = FetchFriends();
+        co_await fetched;
+    }
+}
+
+Task<> GroupRunnerManager::FetchFriends() {
+    const Task<> account = FrontendServiceClient::Instance().Sync();
+    co_await account;
+    Runners friends;
+    for (const std::string& tag : Self().FriendRunnerTags)
+        if (!Holds(friends, tag)) friends.push_back({.RunnerTag = tag, .RunnerEnable = true});
+    if (!friends.empty()) {
+        Frontend::ListOnlineStatusesRequest request;
+        for (const GroupRunnerData& each : friends) request.add_runnertags(each.RunnerTag);
+        const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::ListOnlineStatuses, request);
+        const Frontend::ListOnlineStatusesResponse answer = co_await asked;
+        const size_t known = std::min(friends.size(), size_t(answer.statuses_size()));
+        for (size_t i = 0; i < known; ++i) {  // the others seem to be away
+            friends[i].RunnerStatus = answer.statuses(int(i)).status();
+            friends[i].RunnerRoom = answer.statuses(int(i)).roomid();
+        }
+    }
+    SortByPresence(friends);
+    _groupRunners = std::move(friends);
+    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
+}
+
+Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::ListInvites);
+    const Frontend::ListInvitesResponse answer = co_await asked;
+    Runners invites;
+    for (const auto* list : {&answer.invites(), &answer.newinvites()})
+        for (const Commons::GroupInvite& each : *list) {
+            const GroupRunnerData invite{.RunnerType = GroupRunnerType::Invite,
+                .RunnerTag = each.fromrunnertag(),
+                .RunnerStatus = Frontend::PING_ONLINE,
+                .RunnerRoom = each.roomid(),
+                .RunnerTimeStamp = DateTime::FromUnixSeconds(each.expiration().seconds())};
+            const auto known = std::ranges::find(invites, invite.RunnerTag, &GroupRunnerData::RunnerTag);
+            if (known == invites.end())
+                invites.push_back(invite);
+            else if (known->RunnerTimeStamp < invite.RunnerTimeStamp)
+                *known = invite;  // he has founded another party since
+        }
+    _groupInvites = std::move(invites);
+    if (toastTrigger && answer.newinvites_size() > 0)
+        Post(GroupRunnerNewsEvent{{.RunnerType = GroupRunnerType::Invite,
+            .RunnerTag = answer.newinvites(0).fromrunnertag(),
+            .RunnerRoom = answer.newinvites(0).roomid()}});
+    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncInvite});
+}
+
+Task<> GroupRunnerManager::AsyncRequestsData(bool toastTrigger) {
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::ListFriendInvites);
+    const Frontend::ListFriendInvitesResponse answer = co_await asked;
+    Runners requests;
+    for (const auto* list : {&answer.invites(), &answer.newinvites()})
+        for (const Commons::FriendInvite& each : *list)
+            if (!Holds(requests, each.fromrunnertag()))
+                requests.push_back({.RunnerType = GroupRunnerType::Request,
+                    .RunnerTag = each.fromrunnertag(),
+                    .RunnerStatus = Frontend::PING_ONLINE});
+    _groupRequests = std::move(requests);
+    if (toastTrigger && answer.newinvites_size() > 0)
+        Post(GroupRunnerNewsEvent{
+            {.RunnerType = GroupRunnerType::Request, .RunnerTag = answer.newinvites(0).fromrunnertag()}});
+    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncRequest});
+}
+
+Task<std::vector<std::string>> GroupRunnerManager::SearchRunnerData(std::string runnerName) {
+    Frontend::SearchRunnerRequest request;
+    request.set_query(Trim(runnerName));
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::SearchRunner, request);
+    const Frontend::SearchRunnerResponse answer = co_await asked;
+    std::vector<std::string> tags;
+    for (const std::string& tag : answer.runnertags())
+        if (Trim(tag) != Trim(Self().RunnerTag) && !std::ranges::count(tags, tag)) tags.push_back(tag);
+    co_return tags;
+}
+
+// ---------------------------------------------------------------------------------------- what he does
+
+Task<> GroupRunnerManager::RequestRunner(std::string runnerTag) {
+    Frontend::FriendInviteRequest request;
+    request.set_runnertag(runnerTag);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::FriendInvite, request);
+    co_await asked;
+    _requested.insert(runnerTag);
+    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
+}
+
+Task<> GroupRunnerManager::RespondRequestRunner(std::string runnerTag, bool runnerAccept) {
+    Frontend::RespondFriendInviteRequest request;
+    request.set_runnertag(runnerTag);
+    request.set_accept(runnerAccept);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::RespondFriendInvite, request);
+    co_await asked;
+    AsyncRequestsData(false);
+    if (runnerAccept) AsyncRunnerData();
+}
+
+Task<> GroupRunnerManager::RemoveRunner(std::string runnerTag) {
+    Frontend::RemoveFriendRequest request;
+    request.set_runnertag(runnerTag);
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::RemoveFriend, request);
+    co_await asked;
+    AsyncRunnerData();
+}
+
+static Task<> TellAfter(double seconds) {
+    const Task<> wait = UnscaledDelay(seconds);
+    co_await wait;
+    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
+}
+
+void GroupRunnerManager::SetInvited(const std::string& runnerTag) {
+    constexpr double patience = 10;  // seconds
+    _nextInvites[runnerTag] = Time().UnscaledNow() + patience;
+    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
+    TellAfter(patience);
+}
+
+double GroupRunnerManager::SecondsToNextInvite(const std::string& runnerTag) const {
+    const auto next = _nextInvites.find(runnerTag);
+    return next == _nextInvites.end() ? 0 : std::max(0., next->second - Time().UnscaledNow());
+}
+
+}  // namespace Orvanta

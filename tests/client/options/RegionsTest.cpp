@@ -1,0 +1,54 @@
+#include "calls/Map.h"
+#include "data/constants/GameConfigData.h"
+#include "lobby/LobbyFixture.h"
+#include "settings/RegionsUI.h"
+
+namespace Orvanta {
+namespace {
+
+class Regions : public Lobby {
+protected:
+    static void OpenRegions(std::vector<std::string> regions) {
+        GameConfigValues config = *DataManager::GameConfig;
+        config.OpenRegions = std::move(regions);
+        DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
+    }
+    static const std::string& Chosen() {
+        return UserDataManager::Instance().GameOptionSaveData.SelectedRegion;
+    }
+    static void Choose(const char* region) {
+        RunUntil([] { return !!Item("_btnSelect"); });
+        EXPECT_FALSE(Button(Item("_btnSelect").Object()).Interactable()) << "nothing is chosen yet";
+        Press("<Keyboard>/escape");
+        Post(RegionSelectEvent{"asia"});
+        Post(RegionSelectEvent{region});
+        Click("_btnSelect");
+    }
+};
+
+TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    OpenRegions({"Europe", "asia"});
+    UseBackend(backend.Address(), backend.Certificate());
+    GameSceneManager::SetGameScene(SceneType::TITLE);
+    Choose("Europe");
+    EXPECT_EQ(Chosen(), "europe");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
+
+    Click("_settingBtn");
+    Click("_btnRegions");
+    Choose("asia");
+    RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::TITLE; });
+    EXPECT_EQ(Chosen(), "asia");
+    EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "he has another account there";
+}
+
+TEST_F(Regions, ArentAskedForIfThereIsOnlyOne) {
+    OpenRegions({"World"});
+    const Task<> decision = RegionsUI::Decide();
+    EXPECT_TRUE(decision.Done());
+    EXPECT_EQ(Chosen(), "world");
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,216 @@
+#include "TestAccount.h"
+#include "calls/Friend.h"
+#include "calls/Group.h"
+#include "calls/Leaderboard.h"
+#include "calls/Sync.h"
+#include "calls/UserData.h"
+#include "rules/people/Presence.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+template <class Request>
+Request To(const std::string& tag) {
+    Request request;
+    request.set_runnertag(tag);
+    return request;
+}
+template <class Request>
+Request Answered(Request request, bool accept = true) {
+    request.set_accept(accept);
+    return request;
+}
+
+class Friends : public AccountTest {
+protected:
+    TestAccount lee{store, "lee"}, ann{store, "ann"};
+
+    void Befriend(TestAccount& host, TestAccount& guest) {
+        host.Ask(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>(TagOf(guest)));
+        guest.Ask(Calls::Friend::RespondFriendInvite,
+            Answered(To<Frontend::RespondFriendInviteRequest>(TagOf(host))));
+    }
+    static std::string TagOf(const TestAccount& player) { return player.State.userdata().runnertag(); }
+    static std::string FriendsOf(TestAccount& player) {
+        player.Ask(Calls::Sync::Sync);
+        std::string tags;
+        for (const std::string& tag : player.State.userdata().friendrunnertags()) tags += tag + " ";
+        return tags;
+    }
+    static std::string RequestsTo(TestAccount& player) {
+        const auto list = player.Ask(Calls::Friend::ListFriendInvites);
+        std::string tags;
+        for (const auto& each : list.invites()) tags += each.fromrunnertag() + " ";
+        for (const auto& each : list.newinvites()) tags += "new " + each.fromrunnertag() + " ";
+        return tags;
+    }
+    static Frontend::CreateGroupRequest Party(const std::string& id) {
+        Frontend::CreateGroupRequest request;
+        request.set_roomid(id);
+        return request;
+    }
+    static Frontend::InviteRequest Into(const std::string& party, const TestAccount& guest) {
+        auto request = To<Frontend::InviteRequest>(TagOf(guest));
+        request.set_roomid(party);
+        return request;
+    }
+    static Frontend::RespondInviteRequest Join(const std::string& party) {
+        Frontend::RespondInviteRequest request;
+        request.set_roomid(party);
+        request.set_accept(true);
+        return request;
+    }
+};
+
+TEST_F(Friends, AreThoseWhoBothWantIt) {
+    const auto toLee = To<Frontend::FriendInviteRequest>("lee#0001");
+    kim.Ask(Calls::Friend::FriendInvite, toLee);
+    const auto fromKim = Answered(To<Frontend::RespondFriendInviteRequest>("kim#0001"));
+    EXPECT_TRUE(ann.IsRefused(Calls::Friend::RespondFriendInvite, fromKim)) << "he asked somebody else";
+    EXPECT_TRUE(kim.IsRefused(
+        Calls::Friend::RespondFriendInvite, Answered(To<Frontend::RespondFriendInviteRequest>("lee#0001"))))
+        << "nobody answers his own question";
+    EXPECT_EQ(RequestsTo(lee), "new kim#0001 ");
+    kim.Ask(Calls::Friend::FriendInvite, toLee);
+    EXPECT_EQ(RequestsTo(lee), "kim#0001 ") << "he has heard of it";
+
+    lee.Ask(Calls::Friend::RespondFriendInvite, fromKim);
+    EXPECT_EQ(FriendsOf(kim), "lee#0001 ");
+    EXPECT_EQ(FriendsOf(lee), "kim#0001 ");
+    EXPECT_EQ(RequestsTo(lee), "");
+    EXPECT_TRUE(kim.IsRefused(Calls::Friend::FriendInvite, toLee)) << "they are friends";
+    Frontend::GetMmrLeaderboardRequest board;
+    board.set_friendsonly(true);
+    EXPECT_EQ(kim.Ask(Calls::Leaderboard::GetMmrLeaderboard, board).leaderboard_size(), 2);
+
+    kim.Ask(Calls::Friend::RemoveFriend, To<Frontend::RemoveFriendRequest>("lee#0001"));
+    EXPECT_EQ(FriendsOf(kim) + FriendsOf(lee), "");
+}
+
+TEST_F(Friends, SayNoAndAreForgottenWithTheirAccount) {
+    kim.Ask(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("lee#0001"));
+    lee.Ask(Calls::Friend::RespondFriendInvite,
+        Answered(To<Frontend::RespondFriendInviteRequest>("kim#0001"), false));
+    EXPECT_EQ(FriendsOf(kim) + FriendsOf(lee) + RequestsTo(lee), "");
+
+    Befriend(kim, lee);
+    ann.Ask(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("kim#0001"));
+    lee.Ask(Calls::UserData::DeleteUser);
+    ann.Ask(Calls::UserData::DeleteUser);
+    EXPECT_EQ(FriendsOf(kim) + RequestsTo(kim), "");
+}
+
+TEST_F(Friends, AreFoundByTheirNames) {
+    const struct {
+        const char *query, *found;
+    } cases[] = {
+        {"le", "lee#0001 "},
+        {" LEE ", "lee#0001 "},
+        {"n", "ann#0001 "},
+        {"kim#0001", "kim#0001 "},
+        {"0001", ""},
+        {"#", ""},
+        {"%", ""},
+        {"' OR 1=1 --", ""},
+        {"", ""},
+    };
+    TestAccount nameless(store, "");
+    for (const auto& c : cases) {
+        Frontend::SearchRunnerRequest request;
+        request.set_query(c.query);
+        const auto answer = kim.Ask(Calls::Friend::SearchRunner, request);
+        std::string found;
+        for (const std::string& tag : answer.runnertags()) found += tag + " ";
+        EXPECT_EQ(found, c.found) << c.query;
+    }
+}
+
+TEST_F(Friends, ArentAskedByEverybodyAtOnce) {
+    int refused = 0;
+    for (int i = 0; i < 60; ++i)
+        refused += TestAccount(store, "fan" + std::to_string(i))
+                       .IsRefused(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("kim#0001"));
+    EXPECT_EQ(refused, 10);
+    kim.Now += days(31);
+    EXPECT_EQ(RequestsTo(kim), "") << "they have lapsed";
+}
+
+TEST_F(Friends, InviteEachOtherIntoAParty) {
+    Befriend(kim, lee);
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("", lee))) << "there is no party";
+    kim.Ask(Calls::Group::CreateGroup, Party("12345"));
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("12345", ann))) << "a stranger";
+    EXPECT_TRUE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "he isn't in it";
+    kim.Ask(Calls::Group::Invite, Into("12345", lee));
+    EXPECT_TRUE(ann.IsRefused(Calls::Group::RespondInvite, Join("12345"))) << "nobody invited her";
+
+    const auto invites = lee.Ask(Calls::Group::ListInvites);
+    ASSERT_EQ(invites.newinvites_size(), 1);
+    EXPECT_EQ(invites.newinvites(0).fromrunnertag(), "kim#0001");
+    EXPECT_EQ(invites.newinvites(0).roomid(), "12345");
+    EXPECT_GT(MomentOf(invites.newinvites(0).expiration()), lee.Now);
+
+    lee.Ask(Calls::Group::CreateGroup, Party("6"));  // which he leaves for the other one
+    lee.Ask(Calls::Group::RespondInvite, Join("12345"));
+    EXPECT_EQ(lee.State.currentgroupid(), "12345");
+    EXPECT_FALSE(store.Run("SELECT 1 FROM party WHERE id = '6'"));
+    EXPECT_TRUE(lee.IsRefused(Calls::Group::RespondInvite, Join("12345"))) << "once is enough";
+
+    kim.Ask(Calls::Group::LeaveGroup);
+    lee.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(lee.State.currentgroupid(), "12345") << "it goes on without its founder";
+}
+
+TEST_F(Friends, ArentInvitedForEverNorIntoAFullParty) {
+    kim.Ask(Calls::Group::CreateGroup, Party("12345"));
+    std::vector<std::unique_ptr<TestAccount>> crowd;
+    for (int i = 0; i < 5; ++i) {
+        crowd.push_back(std::make_unique<TestAccount>(store, "fan" + std::to_string(i)));
+        Befriend(kim, *crowd.back());
+        if (i < 4) kim.Ask(Calls::Group::Invite, Into("12345", *crowd.back()));
+    }
+    for (int i = 0; i < 3; ++i) crowd[i]->Ask(Calls::Group::RespondInvite, Join("12345"));
+    EXPECT_TRUE(crowd[3]->IsRefused(Calls::Group::RespondInvite, Join("12345")));
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("12345", *crowd[4])));
+    crowd[0]->Ask(Calls::Group::LeaveGroup);
+    EXPECT_EQ(crowd[3]->Ask(Calls::Group::ListInvites).newinvites_size(), 1);
+    crowd[3]->Now += 11min;
+    EXPECT_TRUE(crowd[3]->IsRefused(Calls::Group::RespondInvite, Join("12345")));
+    EXPECT_EQ(crowd[3]->Ask(Calls::Group::ListInvites).invites_size(), 0);
+}
+
+TEST_F(Friends, SeeThatHisGameIsFrozen) {
+    Befriend(kim, lee);
+    const auto ping = [this](const char* line, const TestAccount& clock, auto doing) {
+        SetPresence({.State = kim.State, .Now = clock.Now, .Store = store, .Line = line}, doing);
+    };
+    ping("a window", kim, Frontend::PING_ONLINE);
+    ping("another", kim, Frontend::PING_IN_GAME);
+    Frontend::ListOnlineStatusesRequest request;
+    request.add_runnertags("kim#0001");
+    const auto seen = [&] {
+        return lee.Ask(Calls::Friend::ListOnlineStatuses, request).statuses(0).status();
+    };
+    EXPECT_EQ(seen(), Frontend::PING_IN_GAME);
+    lee.Now += 59s;
+    ping("a window", lee, Frontend::PING_ONLINE);
+    lee.Now += 2s;
+    EXPECT_EQ(seen(), Frontend::PING_ONLINE);
+    lee.Now += 60s;
+    EXPECT_EQ(seen(), Frontend::PING_OFFLINE);
+}
+
+// Whether somebody plays, and by which code his friends find him, is nothing for strangers.
+TEST_F(Friends, AreTheOnlyOnesWhoSeeHim) {
+    Befriend(kim, lee);
+    kim.Ask(Calls::Group::CreateGroup, Party("12345"));
+    Frontend::ListOnlineStatusesRequest request;
+    for (const char* tag : {"kim#0001", "nobody#7", "kim#0001"}) request.add_runnertags(tag);
+    EXPECT_EQ(lee.Ask(Calls::Friend::ListOnlineStatuses, request).statuses(2).roomid(), "12345");
+    const auto seen = ann.Ask(Calls::Friend::ListOnlineStatuses, request);
+    ASSERT_EQ(seen.statuses_size(), 3);
+    EXPECT_EQ(seen.statuses(0).roomid(), "");
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend
