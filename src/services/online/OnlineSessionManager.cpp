@@ -98,11 +98,11 @@ Task<> OnlineSessionManager::StayConnected(CancelToken open) {
             const Task<> connection = Connect(open);
             co_await All(connection, open);
             co_return;
-        } catch (const RpcError&) {
+        } catch (const RpcError& error) {
             LogCurrentException("The line to the backend broke");
+            // If the backend hangs, a call finds out.
+            if (error.Code == StatusCode::Unavailable) FrontendServiceClient::Instance().TrySync();
         }
-        FrontendServiceClient::Instance()
-            .TrySync();  // something may have happened; and a backend that hangs is noticed
         co_await UnscaledDelay(pause, open);
     }
 }
