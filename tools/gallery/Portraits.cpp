@@ -177,6 +177,7 @@ namespace {
 
 void TakePiece(GameWindow& window, const std::string& folder, const std::string& name,
     const std::function<void(const UserThemeData&)>& place) {
+    if (FileExists(Format("{0}/piece/{1}.svg", folder, name))) return;  // somebody has drawn it
     Scene& scene = LoadedScenes().Open(name);
     LoadedScenes().SetActive(scene);
     MainCamera() = {.Position = {0.8f, 1.3f, -9}, .FieldOfView = 34};

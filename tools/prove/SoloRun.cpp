@@ -1,10 +1,16 @@
 #include "SoloRun.h"
 
+#include <unistd.h>
+
 #include <algorithm>
+#include <filesystem>
 
 #include "core/Clock.h"
+#include "core/Files.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/format/MapFormat.h"
 #include "level/objects/groups/GroupInteractionManager.h"
 #include "level/storage/MapUtils.h"
 #include "loop/Frame.h"
@@ -16,15 +22,18 @@
 #include "simulation/OV.h"
 #include "simulation/input/InputController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
+#include "storage/DataFolder.h"
 
 namespace Orvanta {
 
-SoloRun::SoloRun(const std::string& map) {
+SoloRun::SoloRun(const std::string& map, bool isEdited) {
     DataManager::Load();
     Time().Drive({});
     _map = MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath(OfficialCreatorId, map) + ".lm").Result();
     Controls.Plug(*this);
-    _match = PlayMatch({.Map = map, .Hero = "Dozavi", .Seed = 1});
+    NetworkRoomInfo room = RoomFor(map);
+    if (isEdited) room = SaveInEditor(room);
+    _match = PlayMatch({.Room = room, .Hero = "Dozavi", .Seed = 1});
     const auto mayRun = [] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; };
     for (int frame = 0; !mayRun(); ++frame) {
         if (_match.Done()) _match.Result();  // says why
@@ -33,6 +42,23 @@ SoloRun::SoloRun(const std::string& map) {
     }
     _runner = *OVHeroController::Local;
     _player = PlayerManager::Local();
+}
+
+SoloRun::~SoloRun() {
+    if (_edited) DeleteFolder(DataFolder());
+}
+
+// As a player's own map, which the match then fetches from where players share them.
+NetworkRoomInfo SoloRun::SaveInEditor(NetworkRoomInfo room) {
+    const std::string folder =
+        std::filesystem::temp_directory_path() / Format("orvanta-edited-{0}", getpid());
+    SetDataFolder(folder);
+    MapStore.Plug(_edited.emplace(folder));
+    const EditedMap edited = LoadLevelFromData(_map);
+    _map = GetUserLevelDataSaved(edited, GetMapCenter(edited));
+    room.MapCreatorId = "Editor";
+    ReplaceFile(Format("{0}/uploads/Editor/{1}.lm", folder, std::string(room.MapName)), ToMapFile(_map));
+    return room;
 }
 
 void SoloRun::Play(const Step& step) {

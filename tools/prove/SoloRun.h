@@ -1,8 +1,12 @@
 #pragma once
 
+#include <optional>
+
 #include "Run.h"
 #include "core/Peer.h"
 #include "level/format/UserLevelData.h"
+#include "level/storage/FolderMapStore.h"
+#include "match/NetworkRoomInfo.h"
 #include "match/players/InactivePlayer.h"
 #include "match/players/Participant.h"
 #include "ports/Controls.h"
@@ -14,7 +18,9 @@ namespace Orvanta {
 // A whole match of one runner, whose player does what he is told.
 class SoloRun final : ControlPort {
 public:
-    explicit SoloRun(const std::string& map);  // until he may run
+    // Until he may run. An edited map has been opened in the level editor and saved again.
+    explicit SoloRun(const std::string& map, bool isEdited = false);
+    ~SoloRun() override;
 
     void Play(const Step& step);           // ends early with the run
     bool Matters(const Step& step) const;  // false if it presses what does nothing here
@@ -31,9 +37,11 @@ public:
 private:
     Vector2 Move() override { return {float(_held.Direction), 0}; }
     bool IsWireHeld() override { return _held.Wire; }
+    NetworkRoomInfo SaveInEditor(NetworkRoomInfo room);
 
     Peer _peer;
     const Peer::Scope _scope{_peer};
+    std::optional<FolderMapStore> _edited;
     UserLevelData _map;
     Step _held;
     Task<std::vector<InactivePlayer>> _match;

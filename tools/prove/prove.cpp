@@ -4,6 +4,7 @@
 //     prove                      looks for a new run where a recorded one fails, and says where there is no way
 //     prove "On the Wire" ...    the same for some maps only
 //     prove --check              only says what fails; ./check does that
+//     prove --edited             the same with maps that have been through the level editor
 
 #include <algorithm>
 #include <cstdio>
@@ -21,8 +22,8 @@ using namespace Orvanta;
 namespace {
 
 // An error says where it ends if it isn't at the goal, or without all coins.
-void Replay(const SoloMapData& map, bool withCoins, const Run& run) {
-    SoloRun match(map.MapName);
+void Replay(const SoloMapData& map, bool withCoins, const Run& run, bool isEdited) {
+    SoloRun match(map.MapName, isEdited);
     for (const Step& step : run) match.Play(step);
     const float seconds = match.Seconds();
     if (!match.IsAtGoal())
@@ -46,10 +47,10 @@ bool Succeeds(const SoloMapData& map, const Action& action) {
     }
 }
 
-bool Prove(const SoloMapData& map, bool withCoins, bool mayLook) {
+bool Prove(const SoloMapData& map, bool withCoins, bool mayLook, bool isEdited) {
     const std::string file = Format("{0}/maps/runs/{1}{2}.txt", FolderNearProgram("content"), map.MapName,
         withCoins ? " with coins" : "");
-    const auto replay = [&] { Replay(map, withCoins, ReadRun(ReadFile(file))); };
+    const auto replay = [&] { Replay(map, withCoins, ReadRun(ReadFile(file)), isEdited); };
     const auto look = [&] { ReplaceFile(file, WriteRun(FindRun(map.MapName, withCoins)) + "\n"); };
     return Succeeds(map, replay) || (mayLook && Succeeds(map, look) && Succeeds(map, replay));
 }
@@ -64,14 +65,15 @@ std::vector<SoloMapData> MapsToProve(const std::vector<std::string>& names) {
 }
 
 int ProveAll(std::vector<std::string> names) {
-    const bool mayLook = std::erase(names, "--check") == 0;
+    const bool isEdited = std::erase(names, "--edited") > 0;
+    const bool mayLook = std::erase(names, "--check") == 0 && !isEdited;
     Peer peer;
     const Peer::Scope scope(peer);
     DataManager::Load();
     bool isFine = true;
     for (const SoloMapData& map : MapsToProve(names)) {
-        isFine = Prove(map, false, mayLook) && isFine;
-        if (map.SuperCoins > 0) isFine = Prove(map, true, mayLook) && isFine;
+        isFine = Prove(map, false, mayLook, isEdited) && isFine;
+        if (map.SuperCoins > 0) isFine = Prove(map, true, mayLook, isEdited) && isFine;
     }
     if (!isFine && !mayLook)
         std::puts("build/check/tools/prove/prove looks for new runs, and says where there is no way");

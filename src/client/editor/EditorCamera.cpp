@@ -38,6 +38,14 @@ void EditorCamera::Zoom(float steps, Vector2 about) {
 void EditorCamera::LookAt(Vector2 place) {
     _wanted.x = place.x;
     _wanted.y = place.y;
+    Object().SetPosition(_wanted);
+}
+
+void EditorCamera::Reveal(Vector2 place) {
+    const Vector2 low = PlaceOf(Camera::Screen * 0.3f, _wanted),
+                  high = PlaceOf(Camera::Screen * 0.7f, _wanted);
+    _wanted.x += std::max(0.f, place.x - high.x) + std::min(0.f, place.x - low.x);
+    _wanted.y += std::max(0.f, place.y - high.y) + std::min(0.f, place.y - low.y);
 }
 
 void EditorCamera::OnUpdate() {

@@ -1,10 +1,13 @@
 #include "editor/EditorHand.h"
 
+#include <cmath>
+
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
 #include "editor/EditorCamera.h"
 #include "editor/UserLevelEditorController.h"
 #include "screens/Pointer.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 
@@ -17,15 +20,21 @@ void EditorHand::Serve(UserLevelEditorController& editor, EditorCamera& camera) 
 
 void EditorHand::OnUpdate() {
     if (!_editor || !_editor->IsEditing()) return;
+    _rests -= Time().UnscaledDelta();
     if (!PlayerInput().Touches().empty())
         HandleTouchInput();
-    else
+    else if (!_cell || !PlayerInput().MouseRests())
         HandleMouseInput();
-    HandleKeys();
+    if (!_isInMenu) HandleKeys();
 }
 
 void EditorHand::Cancel() {
     if (_does == E::Building) _editor->Cancel();
+}
+
+static Vector2Int CellAt(Vector2 screenPoint) {
+    const Vector3 place = MainCamera().OnPlane(screenPoint);
+    return {int(std::floor(place.x)), int(std::floor(place.y))};
 }
 
 void EditorHand::HandleMouseInput() {
@@ -36,21 +45,23 @@ void EditorHand::HandleMouseInput() {
     const bool isFree = !IsOverWidget(pointer);
     const bool wantsToMove = input.WasPressed(right) || input.WasPressed(middle) ||
                              (input.WasPressed(left) && input.IsPressed("<Keyboard>/space"));
-    const bool isHeld = input.IsPressed(left) || input.IsPressed(right) || input.IsPressed(middle);
+    const bool isHeld = !input.WasReleased(left) &&  // though it may be down again already
+                        (input.IsPressed(left) || input.IsPressed(right) || input.IsPressed(middle));
 
+    _cell.reset();
     if (_does != E::Building && _does != E::Moving) _does = E::Free;
     if (_does == E::Free && isFree && wantsToMove) _does = E::Moving;
     if (_does == E::Free && isFree && input.WasPressed(left)) {
         _does = E::Building;
-        _editor->TouchOn(pointer);
+        _editor->TouchOn(CellAt(pointer));
     }
     if (_does == E::Moving) _camera->Pan(_before, pointer);
-    if (_does == E::Building && isHeld) _editor->OnDrag(pointer);
+    if (_does == E::Building && isHeld) _editor->OnDrag(CellAt(pointer));
     if (!isHeld) {
-        if (_does == E::Building) _editor->TouchOff(_before);
+        if (_does == E::Building) _editor->TouchOff(CellAt(_before));
         _does = E::Free;
     }
-    if (_does == E::Free) _editor->Hover(isFree ? std::optional(pointer) : std::nullopt);
+    if (_does == E::Free) _editor->Hover(isFree ? std::optional(CellAt(pointer)) : std::nullopt);
     if (isFree && input.Wheel().y != 0) _camera->Zoom(input.Wheel().y, pointer);
     _before = pointer;
 }
@@ -60,9 +71,11 @@ void EditorHand::HandleTouchInput() {
     const auto isOver = [](const Touch& touch) {
         return touch.Is == Touch::Phase::Ended || touch.Is == Touch::Phase::Canceled;
     };
+    _cell.reset();
     if (touches.size() >= 2) {
         Cancel();
         _does = E::Leaving;  // the last finger to go builds nothing
+        _rests = _afterGesture;
         const Vector2 now = (touches[0].Position + touches[1].Position) * 0.5f;
         _camera->Pan(now - (touches[0].Delta + touches[1].Delta) * 0.5f, now);
         const Vector2 apart = touches[1].Position - touches[0].Position;
@@ -72,7 +85,7 @@ void EditorHand::HandleTouchInput() {
     }
     const Touch& touch = touches.front();
     if (touch.Is == Touch::Phase::Began) {
-        _does = IsOverWidget(touch.Position) ? E::Leaving : E::Captured;
+        _does = _rests > 0 || IsOverWidget(touch.Position) ? E::Leaving : E::Captured;
         _began = touch.Position;
         _held = 0;
     }
@@ -81,22 +94,23 @@ void EditorHand::HandleTouchInput() {
                          Distance(touch.Position, _began) > _touchCaptureOffDistance || isOver(touch);
     if (_does == E::Captured && isMeant) {
         _does = E::Building;
-        _editor->TouchOn(_began);
+        _editor->TouchOn(CellAt(_began));
     }
-    if (_does == E::Building) _editor->OnDrag(touch.Position);
+    if (_does == E::Building) _editor->OnDrag(CellAt(touch.Position));
     if (!isOver(touch)) return;
-    if (_does == E::Building) _editor->TouchOff(touch.Position);
+    if (_does == E::Building) _editor->TouchOff(CellAt(touch.Position));
     _does = E::Free;
     _editor->Hover({});
 }
 
-void EditorHand::HandleKeys() const {
+// ------------------------------------------------------------------------------------------- keys
+
+void EditorHand::HandleKeys() {
     const InputSystem& input = PlayerInput();
-    const bool control = input.IsPressed("<Keyboard>/leftCtrl") || input.IsPressed("<Keyboard>/rightCtrl");
-    if (control) {
+    if (input.IsPressed("<Keyboard>/leftCtrl") || input.IsPressed("<Keyboard>/rightCtrl")) {
         if (input.WasPressed("<Keyboard>/z")) _editor->Undo();
         if (input.WasPressed("<Keyboard>/y")) _editor->Redo();
-        if (input.WasPressed("<Keyboard>/s")) _editor->SaveLevel();
+        if (input.WasPressed("<Keyboard>/d")) _editor->DuplicateSelected();
         return;
     }
     if (input.WasPressed("<Keyboard>/delete") || input.WasPressed("<Keyboard>/backspace"))
@@ -105,10 +119,41 @@ void EditorHand::HandleKeys() const {
     const auto axis = [&input](Control less, Control more) {
         return float(input.IsPressed(more)) - float(input.IsPressed(less));
     };
-    const Vector2 way{
-        axis("<Keyboard>/leftArrow", "<Keyboard>/rightArrow") + axis("<Keyboard>/a", "<Keyboard>/d"),
-        axis("<Keyboard>/downArrow", "<Keyboard>/upArrow") + axis("<Keyboard>/s", "<Keyboard>/w")};
-    if (way != Vector2()) _camera->Move(way * (_keySpeed * Time().UnscaledDelta()));
+    const Vector2 way{axis("<Keyboard>/a", "<Keyboard>/d"), axis("<Keyboard>/s", "<Keyboard>/w")};
+    const float seconds = Time().UnscaledDelta();
+    if (way != Vector2()) _camera->Move(way * (_keySpeed * seconds));
+    const float zoom = axis("<Keyboard>/minus", "<Keyboard>/equals");
+    if (zoom != 0) _camera->Zoom(zoom * 8 * seconds, Camera::Screen * 0.5f);
+    HandleCellKeys();
+}
+
+void EditorHand::HandleCellKeys() {
+    const InputSystem& input = PlayerInput();
+    const auto axis = [&input](Control less, Control more) {
+        return int(input.IsPressed(more)) - int(input.IsPressed(less));
+    };
+    const Vector2Int way{axis("<Keyboard>/leftArrow", "<Keyboard>/rightArrow"),
+        axis("<Keyboard>/downArrow", "<Keyboard>/upArrow")};
+    _repeatIn -= Time().UnscaledDelta();
+    const bool isNew = way != _cellWay;
+    _cellWay = way;
+    if (way != Vector2Int() && (isNew || _repeatIn <= 0)) {
+        _repeatIn = isNew ? _firstRepeat : _nextRepeat;
+        MoveCell(way);
+    }
+    if (!_cell) return;
+    constexpr Control enter = "<Keyboard>/enter";
+    if (input.WasPressed(enter)) _editor->TouchOn(*_cell);
+    if (input.WasReleased(enter)) _editor->TouchOff(*_cell);
+    if (input.IsPressed(enter))
+        _editor->OnDrag(*_cell);
+    else
+        _editor->Hover(*_cell);
+}
+
+void EditorHand::MoveCell(Vector2Int way) {
+    _cell = _cell ? *_cell + way : CellAt(Camera::Screen * 0.5f);
+    _camera->Reveal({float(_cell->x) + 0.5f, float(_cell->y) + 0.5f});
 }
 
 }  // namespace Orvanta

@@ -3,13 +3,18 @@
 #include "objects/GameObject.h"
 #include "show/Line.h"
 #include "show/WorldText.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(EditorMarks)
 
-// In front of everything that stands in the level.
-static constexpr float Nearness = -1.7f;
+// In front of everything that stands in the level, but where one sees that place of it.
+static Vector3 InFrontOf(Vector2 place) {
+    constexpr float nearer = 1.7f;
+    const Vector3 at = place, eye = MainCamera().Position;
+    return eye.z < -nearer ? Lerp(at, eye, nearer / -eye.z) : at;
+}
 
 template <class T>
 static T& Next(std::vector<T*>& pool, size_t& used, GameObject& parent) {
@@ -22,7 +27,7 @@ static T& Next(std::vector<T*>& pool, size_t& used, GameObject& parent) {
 void EditorMarks::Way(const std::vector<Vector2>& points, Color color, float width) {
     Line& line = Next(_lines, _usedLines, Object());
     line.Points.clear();
-    for (const Vector2 point : points) line.Points.push_back({point.x, point.y, Nearness});
+    for (const Vector2 point : points) line.Points.push_back(InFrontOf(point));
     line.Tint = color;
     line.Width = width;
     line.Glow = 1;
@@ -37,10 +42,14 @@ void EditorMarks::Frame(const CellArea& area, Color color, float width) {
 
 void EditorMarks::Write(Vector2 at, std::string text, Color color, float size) {
     WorldText& label = Next(_texts, _usedTexts, Object());
-    label.Object().SetPosition({at.x, at.y, Nearness});
+    label.Object().SetPosition(InFrontOf(at));
     label.Text = std::move(text);
     label.Tint = color;
     label.Size = size;
+}
+
+void EditorMarks::WriteAbove(const CellArea& area, std::string text) {
+    Write({area.Middle().x, float(area.Start.y + area.Size.y) + 0.5f}, std::move(text), Plain, 0.7f);
 }
 
 void EditorMarks::OnLateUpdate() {

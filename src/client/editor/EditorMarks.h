@@ -15,9 +15,13 @@ class WorldText;
 // Draws over the map what its player has to know while he builds. Whatever isn't asked for again in a frame is gone.
 class EditorMarks final : public Component {
 public:
+    static constexpr Color Plain{1, 1, 1, 1}, Fits{0.2f, 0.85f, 0.45f, 1}, Wrong{0.95f, 0.25f, 0.25f, 1},
+        Selected{0.25f, 0.55f, 1, 1};
+
     void Frame(const CellArea& area, Color color, float width = 0.12f);
     void Way(const std::vector<Vector2>& points, Color color, float width = 0.1f);
-    void Write(Vector2 at, std::string text, Color color, float size = 0.9f);
+    void Write(Vector2 at, std::string text, Color color = Plain, float size = 0.9f);
+    void WriteAbove(const CellArea& area, std::string text);
 
 private:
     void OnLateUpdate() override;

@@ -18,7 +18,10 @@ class LevelEditorScene final : public GameSceneBase {
         UIManager::Instance().OpenUI<UserLevelEditorUI>();
         return {};
     }
-    void NetworkSpawnReady() override { Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay); }
+    void NetworkSpawnReady() override {
+        Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
+        (*UserLevelEditorController::Instance)->Greet();
+    }
 };
 REGISTER_COMPONENT(LevelEditorScene)
 

@@ -1,34 +1,26 @@
 #include "editor/UserLevelEditorController.h"
 
-#include <cmath>
-
-#include "account/UserDataManager.h"
 #include "app/GameWindow.h"
 #include "core/Clock.h"
 #include "core/Files.h"
-#include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
+#include "editor/EditorFiles.h"
 #include "editor/EditorHand.h"
+#include "editor/MapSigns.h"
 #include "editor/tools/Tools.h"
 #include "events/EventBus.h"
-#include "foundations/DebugPrint.h"
 #include "hosted/Analytics.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/DecorationPlacement.h"
 #include "level/editor/EditedMapFile.h"
+#include "level/editor/GroupPlacement.h"
+#include "level/editor/NewMap.h"
 #include "level/editor/ObjectPlacement.h"
 #include "level/editor/ObjectSettings.h"
 #include "level/editor/TestPlay.h"
-#include "level/format/MapFormat.h"
-#include "level/storage/MapDownloadManager.h"
-#include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
-#include "match/ModeType.h"
 #include "objects/GameObject.h"
-#include "online/StoreMap.h"
-#include "storage/Preferences.h"
 #include "tasks/Waits.h"
-#include "view/CameraRig.h"
 
 namespace Orvanta {
 
@@ -45,12 +37,13 @@ void UserLevelEditorController::OnUpdate() {
     constexpr double betweenDrafts = 20;  // seconds
     if (IsRequireSave() && Time().UnscaledNow() > _draftAt + betweenDrafts) KeepDraft();
     _stage->Follow(_map);
+    LookAhead();
     ShowMarks();
 }
 
-Vector2Int UserLevelEditorController::CellAt(Vector2 screenPoint) {
-    const Vector3 place = MainCamera().OnPlane(screenPoint);
-    return {int(std::floor(place.x)), int(std::floor(place.y))};
+// Whoever leaves on purpose has been asked. A session that breaks down, or a window that is closed, asks nobody.
+void UserLevelEditorController::OnDestroyed() {
+    if (IsRequireSave()) EditorFiles::KeepDraft(_map, _draftFile);
 }
 
 void UserLevelEditorController::Changed() {
@@ -59,104 +52,57 @@ void UserLevelEditorController::Changed() {
 
 // ------------------------------------------------------------------------------------------- the map
 
-static std::string Preference(const char* key) {
-    return Preferences().Get(key, "");
-}
-
-// What was built since the last save. Only a crash or a lost power leaves it behind.
-static std::string DraftFile() {
-    return MapUtils::MapLocalPath(Preference("CustomLevelCreatorId"), Preference("CustomLevelName")) +
-           ".draft";
-}
-
 void UserLevelEditorController::KeepDraft() {
     _draftAt = Time().UnscaledNow();
-    ReplaceFile(DraftFile(), ToMapFile(GetUserLevelDataSaved(_map)));
-}
-
-static std::optional<EditedMap> ReadDraft() try {
-    if (!FileExists(DraftFile())) return {};
-    const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(DraftFile()));
-    if (!level) return {};
-    EditedMap map = LoadLevelFromData(*level);
-    map.ForgetSave();
-    return map;
-} catch (const std::exception& error) {  // the saved map is still there
-    DebugPrint::LogWarning("UserLevelEditorController", "{0}", error.what());
-    return {};
+    EditorFiles::KeepDraft(_map, _draftFile);
 }
 
 void UserLevelEditorController::Leave() {
-    DeleteFile(DraftFile());
+    if (!_draftFile.empty()) DeleteFile(_draftFile);
+    _map.SaveRecord();
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 }
 
-// What can't be read is an error: who began anew instead would write over it with his next save.
-static Task<EditedMap> ReadLevel() {
-    const auto fetched = MapDownloadManager::Instance().GetMap(
-        Preference("CustomLevelCreatorId"), Preference("CustomLevelName"), "lm");
-    const std::optional<std::string> file = co_await fetched;
-    const std::optional<UserLevelData> level = file ? FromMapFile<UserLevelData>(*file) : std::nullopt;
-    if (!level) throw MalformedMap("Level data is null");
-    co_return LoadLevelFromData(*level);
-}
-
 Task<> UserLevelEditorController::LoadLevel() {
-    const bool isNew = Preferences().Has("IsCreateNewMap");
-    if (isNew) {
-        InitializeLevel();
-    } else if (std::optional<EditedMap> draft = ReadDraft()) {
-        _map = std::move(*draft);
-        Post(EditorNoticeEvent{LocalizationManager::Get("editor_draft")});
-    } else {
-        const Task<EditedMap> level = ReadLevel();
-        _map = co_await level;
-    }
+    const Task<EditorFiles::Opened> opening = EditorFiles::Open();
+    EditorFiles::Opened opened = co_await opening;
+    _map = std::move(opened.Map);
+    _stage->DocId = EditorFiles::DocId();
+    _draftFile = EditorFiles::DraftFile();
+    _greeting = opened.Greeting;
     if (const std::optional<Vector2Int> start = _map.Setup().SpawnPoint)
         _camera->LookAt({float(start->x) + 6, float(start->y) + 3});
     Changed();
 }
 
-// Something to stand on, thorns to fall into, a start and a goal.
-void UserLevelEditorController::InitializeLevel() {
-    _map = {};
-    {
-        const EditedMap::Edit all(_map);
-        MapSetup setup;
-        setup.ThemeID = DataManager::GameConfig->LevelEditorThemeId;
-        _map.SetSetup(setup);
-        ConfirmBlockPlacement(_map, TileType::Block, {-6, -3}, {24, -1});
-        CreateInteractionPlacements(_map, UserDeathBlockSave{}, {-20, -8}, {40, -8});
-        ConfirmInteractionPlacement(_map, GetDefaultSave(InteractionType::SpawnPoint), {0, 0});
-        ConfirmInteractionPlacement(_map, UserGoalAreaSave{}, {20, 0});
-    }
-    _map.ForgetHistory();
+void UserLevelEditorController::Greet() {
+    if (!_greeting.empty()) Post(EditorNoticeEvent{_greeting});
 }
 
 Task<std::string> UserLevelEditorController::TakeThumbnail() {
     constexpr Vector2Int size{455, 256};
+    _ghost->Clear();
     _marks->Object().SetActive(false);
-    const Task<> unmarked = NextFrame();
-    co_await unmarked;
+    for (int frame = 0; frame < 2; ++frame) {  // the first one may have begun already
+        const Task<> unmarked = NextFrame();
+        co_await unmarked;
+    }
     const std::string picture = Window().PictureOfStage(size);
     _marks->Object().SetActive(true);
     co_return picture;
 }
 
-Task<> UserLevelEditorController::SaveLevel() {
+Task<> UserLevelEditorController::SaveLevel(std::string name) {
     Unselect();
-    UserLevelData level = GetUserLevelDataSaved(_map, GetMapCenter(_map));
-    const UserData& player = UserDataManager::Instance().UserData;
-    level.Name = Preference("CustomLevelName");
-    level.CreatorId = player.UserId;
-    level.CreatorTag = player.RunnerTag;
-    level.DocId = level.CreatorId + "-" + level.Name;
+    const int state = _map.State();
     const Task<std::string> photo = TakeThumbnail();
     const std::string picture = co_await photo;
-    const auto stored = StoreMap(level, picture);
-    co_await stored;
-    _map.SaveRecord();
-    DeleteFile(DraftFile());
+    const Task<> saved =
+        name.empty() ? EditorFiles::Save(_map, picture) : EditorFiles::SaveAs(_map, picture, name);
+    co_await saved;
+    _map.SaveRecord(state);
+    _stage->DocId = EditorFiles::DocId();
+    _draftFile = EditorFiles::DraftFile();
     Analytics::LogEvent("ov_user_level_save");
     Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     Changed();
@@ -170,10 +116,13 @@ bool UserLevelEditorController::IsEditing() const {
 
 void UserLevelEditorController::SetPlayMode(bool plays) {
     TakeSelect();
+    _ghost->Clear();
     if (plays) {
         KeepDraft();  // whatever happens there
         _stage->SetVisible(false);
-        TestPlay::Begin(GetUserLevelDataSaved(_map));
+        UserLevelData level = GetUserLevelDataSaved(_map);
+        level.DocId = _stage->DocId;
+        TestPlay::Begin(level);
     } else {
         TestPlay::End();
         _stage->SetVisible(true);
@@ -183,49 +132,89 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
 
 // ------------------------------------------------------------------------------------------- tools
 
-void UserLevelEditorController::TakeSelect() {
-    _tool = std::make_unique<SelectTool>(*this);
-    _editorMode = UserLevelEditorMode::Select;
-    Unselect();
-}
-void UserLevelEditorController::TakeEraser() {
-    _tool = std::make_unique<EraserTool>(*this);
-    _editorMode = UserLevelEditorMode::Eraser;
-    Unselect();
-}
-void UserLevelEditorController::SetTileType(TileType type) {
-    _tool = std::make_unique<BlockTool>(*this, type);
-    _editorMode = UserLevelEditorMode::Tile;
-    Unselect();
-}
-void UserLevelEditorController::SetInteractionType(InteractionType type, const std::string& subType) {
-    _tool = std::make_unique<ObjectTool>(*this, GetDefaultSave(type, subType));
-    _editorMode = UserLevelEditorMode::Interaction;
-    Unselect();
-}
-void UserLevelEditorController::SetDecorationID(int id) {
-    _tool = std::make_unique<DecorationTool>(*this, id);
-    _editorMode = UserLevelEditorMode::Decoration;
+void UserLevelEditorController::SetTool(
+    std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece) {
+    _tool = std::move(tool);
+    _editorMode = mode;
+    _piece = std::move(piece);
+    _outset.reset();
     Unselect();
 }
 
-void UserLevelEditorController::TouchOff(Vector2 at) {
-    _tool->TouchOff(CellAt(at));
+void UserLevelEditorController::TakeSelect() {
+    SetTool(std::make_unique<SelectTool>(*this), UserLevelEditorMode::Select);
+}
+void UserLevelEditorController::TakeEraser() {
+    SetTool(std::make_unique<EraserTool>(*this), UserLevelEditorMode::Eraser);
+}
+
+void UserLevelEditorController::Take(const Piece& piece) {
+    using enum UserLevelEditorMode;
+    if (piece.Kind == Piece::E::Ground)
+        SetTool(std::make_unique<BlockTool>(*this, piece.TileType), Tile, piece);
+    else if (piece.Kind == Piece::E::Decoration)
+        SetTool(std::make_unique<DecorationTool>(*this, piece.DecorationID), Decoration, piece);
+    else
+        SetTool(std::make_unique<ObjectTool>(*this, piece.InteractionType, piece.InteractionSubType),
+            Interaction, piece);
+}
+
+InteractionSave UserLevelEditorController::SettingsFor(
+    InteractionType type, const std::string& subType) const {
+    const auto last = _lastSettings.find({type, subType});
+    return last == _lastSettings.end() ? GetDefaultSave(type, subType) : last->second;
+}
+
+void UserLevelEditorController::TouchOff(Vector2Int cell) {
+    _tool->TouchOff(cell);
     Changed();
 }
 
-void UserLevelEditorController::Hover(std::optional<Vector2> at) {
-    _pointer = at ? std::optional(CellAt(*at)) : std::nullopt;
+// What the pointer would do, as long as it does nothing yet.
+void UserLevelEditorController::LookAhead() {
+    const Outset outset{_tool->NowAim(), _map.State()};
+    if (_outset == outset) return;
+    _outset = outset;
+    _ahead = _tool->LookAhead();
+    const bool isNothing = _ahead.Comes.All<Terrain>().empty() && _ahead.Comes.All<PlacedObject>().empty() &&
+                           _ahead.Comes.All<PlacedDecoration>().empty();
+    constexpr Color fits{1, 1, 1, 0.3f}, doesnt{0.95f, 0.2f, 0.2f, 0.7f};
+    if (isNothing)
+        _ghost->Clear();
+    else
+        _ghost->Show(_ahead.Comes, _ahead.Result == EditResult::Done ? fits : doesnt);
 }
 
-// ------------------------------------------------------------------------------------------- the selected one
+void UserLevelEditorController::ShowMarks() {
+    _marks->Frame(GetMapArea(), {1, 1, 1, 0.6f}, 0.3f);
+    ShowSigns(_map, *_marks);
+    ShowSigns(_ahead.Comes, *_marks);
+    if (_selected)
+        if (const std::optional<CellArea> area = SelectedArea())
+            _marks->Frame(*area, EditorMarks::Selected, 0.18f);
+    _tool->ShowHelp(*_marks, _ahead);
+}
+
+// ------------------------------------------------------------------------------------------- what is selected
 
 const PlacedObject* UserLevelEditorController::SelectedObject() const {
     return _selected && !_selected->IsDecoration ? _map.Find<PlacedObject>(_selected->Cell) : nullptr;
 }
 
+std::optional<CellArea> UserLevelEditorController::SelectedArea() const {
+    if (!_selected) return _tool->Group();
+    if (const PlacedObject* object = SelectedObject()) return GetAreaOf(*object);
+    const PlacedDecoration* decoration = _map.Find<PlacedDecoration>(_selected->Cell);
+    if (!_selected->IsDecoration || !decoration) return {};
+    return GetAreaOf(_map, _selected->Cell, *decoration);
+}
+
 void UserLevelEditorController::Select(const Selection& what) {
     _selected = what;
+    if (const PlacedObject* object = SelectedObject())
+        _lastSettings[{object->Type(), Piece::Of(*object).InteractionSubType}] = object->Save;
+    else if (!what.IsDecoration || !_map.Find<PlacedDecoration>(what.Cell))
+        _selected.reset();
     Changed();
 }
 
@@ -235,57 +224,92 @@ void UserLevelEditorController::Unselect() {
 }
 
 void UserLevelEditorController::EraseSelected() {
-    if (!_selected) return;
-    const Selection what = *_selected;
+    const std::optional<Selection> what = _selected;
+    const std::optional<CellArea> area = SelectedArea();
+    if (!area) return;
+    if (!what) {
+        ConfirmEraser(_map, area->Start, area->Start + area->Size - Vector2Int{1, 1});
+        return TakeSelect();  // of a new group
+    }
+    {
+        const EditedMap::Edit edit(_map);
+        if (what->IsDecoration)
+            _map.Set<PlacedDecoration>(what->Cell, {});
+        else
+            ClearInteractionInfoOnCell(_map, what->Cell, true);
+    }
     Unselect();
-    const EditedMap::Edit edit(_map);
-    if (what.IsDecoration)
-        _map.Set<PlacedDecoration>(what.Cell, {});
-    else
-        ClearInteractionInfoOnCell(_map, what.Cell, true);
 }
 
 void UserLevelEditorController::RotateSelect() {
-    if (!_selected) return;
-    if (_selected->IsDecoration)
-        RotateDecoration(_map, _selected->Cell);
-    else
+    if (SelectedObject())
         RotateInteraction(_map, _selected->Cell);
+    else if (_selected)
+        RotateDecoration(_map, _selected->Cell);
+    if (_selected) Select(*_selected);
+}
+
+void UserLevelEditorController::PauseSelect() {
+    if (SelectedObject()) ChangeRailStartOnTouch(_map, _selected->Cell);
+    Changed();
+}
+
+// A group beside itself, the next checkpoint beside the last.
+void UserLevelEditorController::DuplicateSelected() {
+    if (const PlacedObject* object = SelectedObject()) {
+        if (object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);
+    } else if (const std::optional<CellArea> group = _tool->Group(); group && !_selected) {
+        Tell(MoveGroup(_map, *group, {group->Size.x, 0}, true));
+    }
     Changed();
 }
 
 void UserLevelEditorController::ApplySettings(const InteractionSave& settings) {
     if (!SelectedObject()) return;
     ApplyInteractionSettings(_map, _selected->Cell, settings);
-    Changed();
+    Select(*_selected);
 }
 
 // ------------------------------------------------------------------------------------------- all of the map
 
 void UserLevelEditorController::Undo() {
-    Unselect();
+    _tool->Cancel();
     _map.Undo();
-    Changed();
+    Unselect();
 }
 
 void UserLevelEditorController::Redo() {
-    Unselect();
+    _tool->Cancel();
     _map.Redo();
+    Unselect();
+}
+
+template <class Action>
+void UserLevelEditorController::ChangeSetup(const Action& action) {
+    {
+        const EditedMap::Edit edit(_map);
+        MapSetup setup = _map.Setup();
+        action(setup);
+        _map.SetSetup(setup);
+    }
     Changed();
+}
+
+void UserLevelEditorController::SetCameraMode(CameraMode mode) {
+    ChangeSetup([mode](MapSetup& setup) { setup.CameraMode = mode; });
+}
+void UserLevelEditorController::ChangeTheme(int id) {
+    ChangeSetup([id](MapSetup& setup) { setup.ThemeID = id; });
 }
 
 void UserLevelEditorController::SetGameMode(ModeType mode) {
-    Unselect();
     Orvanta::SetGameMode(_map, mode);
-    Changed();
+    TakeSelect();  // the mode may not know what he has in his hand
 }
 
-void UserLevelEditorController::ChangeTheme(int id) {
-    const EditedMap::Edit edit(_map);
-    MapSetup setup = _map.Setup();
-    setup.ThemeID = id;
-    _map.SetSetup(setup);
-    Changed();
+void UserLevelEditorController::ResetLevel() {
+    Orvanta::ResetLevel(_map);
+    TakeSelect();
 }
 
 // ------------------------------------------------------------------------------------------- what the player is told
@@ -312,59 +336,6 @@ std::string UserLevelEditorController::TextOf(EditResult result) {
 
 void UserLevelEditorController::Tell(EditResult result) {
     if (result != EditResult::Done) Post(EditorNoticeEvent{TextOf(result)});
-}
-
-static Vector2 MiddleOf(const CellArea& area) {
-    return {float(area.Start.x) + float(area.Size.x) / 2, float(area.Start.y) + float(area.Size.y) / 2};
-}
-
-// What can't be seen in a level is written on it.
-static std::string SignOf(const PlacedObject& object, const MapSetup& setup) {
-    if (object.Type() == InteractionType::SpawnPoint) return LocalizationManager::Get("editor_start");
-    if (object.Type() == InteractionType::CheckPoint) {
-        const auto place = std::ranges::find(setup.CheckPoints, object.Grid()) - setup.CheckPoints.begin();
-        return Format("{0}", place + 1);
-    }
-    std::string sign;
-    const auto add = [&sign](const UserBotTriggerSave& trigger) {
-        constexpr const char* signs[] = {"◀", "▶", "▲"};
-        sign += signs[size_t(trigger.BotTriggerType)];
-    };
-    if (const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save)) add(*trigger);
-    for (const UserBotTriggerSave& trigger : object.MoreTriggers) add(trigger);
-    return sign;
-}
-
-void UserLevelEditorController::ShowMarks() {
-    const MapSetup& setup = _map.Setup();
-    _marks->Frame(GetMapArea(), {1, 1, 1, 0.6f}, 0.3f);
-    for (const auto& [cell, object] : _map.All<PlacedObject>())
-        if (const std::string sign = SignOf(object, setup); !sign.empty())
-            _marks->Write(MiddleOf(GetAreaOf(object)), sign, {1, 1, 1, 1});
-    const auto middle = [this](Vector2Int cell) {
-        const PlacedObject* object = _map.Find<PlacedObject>(cell);
-        return object ? MiddleOf(GetAreaOf(*object)) : Vector2{float(cell.x), float(cell.y)};
-    };
-    for (const auto* links : {&setup.TeleportAreas, &setup.Waygates})
-        for (const auto& [start, end] : *links) _marks->Way({middle(start), middle(end)}, {0.7f, 0.4f, 1, 1});
-    for (const auto& [cell, object] : _map.All<PlacedObject>())
-        if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save); fan && fan->IsTriggerAction)
-            for (const auto& [from, other] : _map.All<PlacedObject>())
-                if (const auto* area = std::get_if<UserTriggerAreaSave>(&other.Save);
-                    area && area->TriggerID == fan->TriggerID)
-                    _marks->Way({middle(from), middle(cell)}, {1, 0.6f, 0.2f, 1});
-    std::vector<Vector2> race;
-    for (const Vector2Int cell : setup.CheckPoints) race.push_back(middle(cell));
-    if (race.size() > 1) _marks->Way(race, {1, 0.85f, 0.25f, 0.8f});
-
-    if (_selected) {
-        const PlacedDecoration* decoration = _map.Find<PlacedDecoration>(_selected->Cell);
-        const PlacedObject* object = SelectedObject();
-        if (_selected->IsDecoration && decoration)
-            _marks->Frame(GetAreaOf(_map, _selected->Cell, *decoration), {0.25f, 0.55f, 1, 1}, 0.18f);
-        if (object) _marks->Frame(GetAreaOf(*object), {0.25f, 0.55f, 1, 1}, 0.18f);
-    }
-    _tool->ShowHelp(*_marks, _pointer);
 }
 
 }  // namespace Orvanta

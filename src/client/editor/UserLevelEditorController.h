@@ -1,11 +1,13 @@
 #pragma once
 
+#include <map>
 #include <memory>
 
 #include "editor/EditorCamera.h"
 #include "editor/EditorMarks.h"
+#include "editor/Piece.h"
 #include "editor/tools/EditorTool.h"
-#include "level/editor/EditedMap.h"
+#include "level/editor/EditorGhost.h"
 #include "level/editor/EditorStage.h"
 #include "objects/Component.h"
 #include "tasks/Task.h"
@@ -26,49 +28,53 @@ class UserLevelEditorController final : public Component {
 public:
     static inline const PerPeer<Ref<UserLevelEditorController>> Instance;
 
-    Task<> LoadLevel();  // that of the preferences, or a new one
-    Task<> SaveLevel();
-    void Leave();  // for the lobby; what isn't saved is gone
+    Task<> LoadLevel();
+    void Greet();                             // when he sees it
+    Task<> SaveLevel(std::string name = "");  // under another name, if there is one
+    void Leave();                             // for the lobby; what isn't saved is gone
     bool IsRequireSave() const { return _map.IsRequireSave(); }
 
     EditedMap& Map() { return _map; }
+    const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
     void SetPlayMode(bool plays);  // a run through the map, and back
 
     // --- the tool
     UserLevelEditorMode EditorMode() const { return _editorMode; }
+    const std::optional<Piece>& InHand() const { return _piece; }
     void TakeSelect();
     void TakeEraser();
-    void SetTileType(TileType type);
-    void SetInteractionType(InteractionType type, const std::string& subType = {});
-    void SetDecorationID(int id);
+    void Take(const Piece& piece);
+    // A new object is like the last one of its kind that the player has seen to.
+    InteractionSave SettingsFor(InteractionType type, const std::string& subType) const;
 
-    // --- what a hand does with it, at a screen point
-    void TouchOn(Vector2 at) { _tool->TouchOn(CellAt(at)); }
-    void OnDrag(Vector2 at) { _tool->OnDrag(CellAt(at)); }
-    void TouchOff(Vector2 at);
-    void Hover(std::optional<Vector2> at);
+    // --- what a hand does with it
+    void Hover(std::optional<Vector2Int> cell) { _tool->Hover(cell); }
+    void TouchOn(Vector2Int cell) { _tool->TouchOn(cell); }
+    void OnDrag(Vector2Int cell) { _tool->OnDrag(cell); }
+    void TouchOff(Vector2Int cell);
     void Cancel() { _tool->Cancel(); }
 
     // --- what is selected
-    struct Selection {
-        Vector2Int Cell;
-        bool IsDecoration = false;
-        friend bool operator==(const Selection&, const Selection&) = default;
-    };
     const std::optional<Selection>& Selected() const { return _selected; }
     const PlacedObject* SelectedObject() const;
+    std::optional<CellArea> SelectedArea() const;  // that of one thing, or of a group
+    bool IsGroupSelected() const { return !_selected && _tool->Group(); }
     void Select(const Selection& what);
     void Unselect();
     void EraseSelected();
     void RotateSelect();
+    void PauseSelect();  // what rides a rail waits for somebody, or no longer does
+    void DuplicateSelected();
     void ApplySettings(const InteractionSave& settings);
 
     // --- all of the map
     void Undo();
     void Redo();
     void SetGameMode(ModeType mode);
+    void SetCameraMode(CameraMode mode);
     void ChangeTheme(int id);
+    void ResetLevel();
 
     void Tell(EditResult result);
     static std::string TextOf(EditResult result);
@@ -77,24 +83,42 @@ public:
 private:
     void OnCreated() override;
     void OnUpdate() override;
-    static Vector2Int CellAt(Vector2 screenPoint);
+    void OnDestroyed() override;
     void KeepDraft();
     Task<std::string> TakeThumbnail();
-    void InitializeLevel();
+    void SetTool(std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece = {});
     void ShowMarks();
+    void LookAhead();
+    template <class Action>
+    void ChangeSetup(const Action& action);
 
     EditedMap _map;
     std::unique_ptr<EditorTool> _tool;
     UserLevelEditorMode _editorMode = UserLevelEditorMode::Select;
+    std::optional<Piece> _piece;
+    std::map<std::pair<InteractionType, std::string>, InteractionSave> _lastSettings;
     std::optional<Selection> _selected;
-    std::optional<Vector2Int> _pointer;
+    std::string _draftFile, _greeting;
     double _draftAt = 0;
+
+    struct Outset {
+        EditorTool::Aim Aim;
+        int State;
+        friend bool operator==(const Outset&, const Outset&) = default;
+    };
+    std::optional<Outset> _outset;  // of what is shown ahead
+    Outlook _ahead;
+
     Ref<EditorStage> _stage;
+    Ref<EditorGhost> _ghost;
     Ref<EditorMarks> _marks;
     Ref<EditorCamera> _camera;
-    TEMPLATE_FIELDS(_stage, _marks, _camera)
-
-    friend class EditorTool;
+    TEMPLATE_FIELDS(_stage, _ghost, _marks, _camera)
 };
+
+// For screens, which are only open while there is one.
+inline UserLevelEditorController& Editor() {
+    return **UserLevelEditorController::Instance;
+}
 
 }  // namespace Orvanta

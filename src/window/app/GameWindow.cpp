@@ -239,9 +239,13 @@ std::string GameWindow::PictureOfStage(Vector2Int size) const {
     Canvas().setVisible(false);
     const QImage picture = _parts->window.grabWindow();
     Canvas().setVisible(true);
+    const QQuickItem& stage = StageArea();  // the window may be wider
+    const QRectF area = stage.mapRectToScene({{}, stage.size()});
+    const double dots = picture.devicePixelRatio();
     QByteArray png;
     QBuffer file(&png);
-    picture.scaled(size.x, size.y, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+    picture.copy(QRectF(area.topLeft() * dots, area.size() * dots).toRect())
+        .scaled(size.x, size.y, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
         .convertToFormat(QImage::Format_RGB888)
         .save(&file, "PNG");
     return png.toStdString();

@@ -15,10 +15,13 @@ Node {
     property alias body: body
     property alias lineWidth: material.lineWidth
     property color lineColor: Look.ink  // the game sets it to show whose something is
+    property color _Ghost: "transparent"  // over what isn't there yet, in the level editor
 
     readonly property ToyMaterial material: ToyMaterial {
         id: material
         lineColor: Surroundings.amounts(toy.lineColor, 1)
+        flash: Surroundings.amounts(toy._Ghost, toy._Ghost.a)
+        solid: toy._Ghost.a > 0 ? 0.6 : 1
         cullMode: toy.mirrored ? Material.FrontFaceCulling : Material.BackFaceCulling
     }
 

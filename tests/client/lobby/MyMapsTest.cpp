@@ -4,6 +4,7 @@
 #include "calls/Map.h"
 #include "core/Files.h"
 #include "data/constants/GameConfigData.h"
+#include "editor/EditorFiles.h"
 #include "editor/UserLevelEditorController.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/FolderMapStore.h"
@@ -152,12 +153,9 @@ TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
     kim.Touch("_btnSlot");
     ASSERT_TRUE(kim.WaitsFor("_btnEdit"));
     kim.Touch("_btnEdit");
-    EXPECT_EQ(Notice(), "Failed to load");
-    ASSERT_TRUE(kim.GoesToTheLobby());
-    kim.On([] {
-        EXPECT_EQ(ReadFile(FileOf("Tower") + ".lm"), "rubbish");
-        EXPECT_TRUE(HasEnded(NetworkRunner::Current()));
-    });
+    EXPECT_EQ(Notice(), "This map's file is damaged, so it can't be edited.");
+    EXPECT_TRUE(kim.Sees("_btnEdit")) << "he is where he was";
+    kim.On([] { EXPECT_EQ(ReadFile(FileOf("Tower") + ".lm"), "rubbish"); });
 }
 
 TEST_F(MyMaps, AreBuiltTriedAndSaved) {
@@ -180,10 +178,16 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     kim.Touch("_btnSave");
     const auto isSaved = [] { return !(*UserLevelEditorController::Instance)->IsRequireSave(); };
     ASSERT_TRUE(kim.RunUntil(isSaved, 10));
-    kim.Touch("_btnQuit");
+    kim.Touch("_btnMap");
+    ASSERT_TRUE(kim.WaitsFor("_btnCopy"));
+    kim.Touch("_btnCopy");
+    Name("Another");
+    ASSERT_TRUE(kim.RunUntil([] { return EditorFiles::MapName() == "Another"; }, 10));
+    kim.RunFrames(10);
+    kim.Touch("_btnQuit");  // which asks nothing
     ASSERT_TRUE(kim.GoesToTheLobby());
     kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
-    EXPECT_TRUE(Lists("New one, Tower"));
+    EXPECT_TRUE(Lists("Another, New one, Tower"));
 }
 
 }  // namespace

@@ -31,8 +31,7 @@ void ObjectSettingUI::Show(const ObjectSetting& setting, const InteractionSave& 
 }
 
 void ObjectSettingUI::Step(int direction) const {
-    UserLevelEditorController& editor = **UserLevelEditorController::Instance;
-    const PlacedObject* object = editor.SelectedObject();
+    const PlacedObject* object = Editor().SelectedObject();
     if (!object || !_setting) return;
     InteractionSave save = object->Save;
     const float value = _setting->Get(save);
@@ -53,16 +52,15 @@ void ObjectSettingUI::Step(int direction) const {
         case ObjectSetting::E::Text:
             return;
     }
-    editor.ApplySettings(save);
+    Editor().ApplySettings(save);
 }
 
 void ObjectSettingUI::OnTextSubmitted(const std::string& text) const {
-    UserLevelEditorController& editor = **UserLevelEditorController::Instance;
-    const PlacedObject* object = editor.SelectedObject();
+    const PlacedObject* object = Editor().SelectedObject();
     if (!object || !_setting) return;
     InteractionSave save = object->Save;
     _setting->SetText(save, text);
-    editor.ApplySettings(save);
+    Editor().ApplySettings(save);
 }
 
 }  // namespace Orvanta

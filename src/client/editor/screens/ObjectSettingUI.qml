@@ -3,9 +3,9 @@ import Orvanta
 
 Item {
     width: 520
-    height: 76
+    height: 70
 
-    Label { objectName: "_name"; width: 200; height: parent.height; elide: Text.ElideRight }
+    Label { objectName: "_name"; width: 200; height: 64; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18 }
     RoundButton { objectName: "_btnLess"; x: 206; width: 64; height: 64; icon: Qt.resolvedUrl("../icons/less.svg") }
     Label {
         objectName: "_value"

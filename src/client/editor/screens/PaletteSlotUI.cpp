@@ -6,15 +6,21 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(PaletteSlotUI)
 REGISTER_COMPONENT(PaletteListUI)
+REGISTER_COMPONENT(RecentButtonSlot)
+REGISTER_COMPONENT(RecentListUI)
 
 void PaletteSlotUI::OnCreated() {
-    _button.Clicked().Add([this] { _take(); });
+    _button.Clicked().Add([this] {
+        const PaletteSlotData data = _data;  // the list changes with it
+        data.Take(data.What);
+    });
+    Self().When("Hovered", [this] { _data.Look(_data.What); });
 }
 
 void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
-    _take = data.Take;
-    _icon.Set(AtlasManager::GetSprite(data.IconPath));
-    _name.Set(data.Name);
+    _data = data;
+    _icon.Set(AtlasManager::GetSprite(data.What.IconPath()));
+    _name.Set(data.What.Name());
     Self().SetSetting("taken", data.IsTaken);
 }
 

@@ -2,18 +2,19 @@
 
 #include <functional>
 
+#include "editor/Piece.h"
 #include "presentation/lists/OVScrollListUIBase.h"
 
 namespace Orvanta {
 
 // Something that one can build with.
 struct PaletteSlotData {
-    std::string Name, IconPath;
-    std::function<void()> Take;
+    Piece What;
     bool IsTaken = false;  // it is in the player's hand
+    std::function<void(const Piece&)> Take, Look;
 };
 
-class PaletteSlotUI final : public View {
+class PaletteSlotUI : public View {
 public:
     using Record = PaletteSlotData;
     void ApplyData(const PaletteSlotData& data);
@@ -21,12 +22,17 @@ public:
 private:
     void OnCreated() override;
 
-    std::function<void()> _take;
+    PaletteSlotData _data;
     Button _button;
     Image _icon;
+    BIND(_button, _icon)
     Text _name;
-    BIND(_button, _icon, _name)
+    BIND_OPTIONAL(_name)
 };
 class PaletteListUI final : public OVScrollListUI<PaletteSlotUI> {};
+
+// The same, as small as can be, for what he has built with lately.
+class RecentButtonSlot final : public PaletteSlotUI {};
+class RecentListUI final : public OVScrollListUI<RecentButtonSlot> {};
 
 }  // namespace Orvanta

@@ -3,30 +3,32 @@ import Orvanta
 
 Item {
     id: slot
-    property bool taken: false
+    property real taken: 0
 
-    implicitWidth: 168
-    implicitHeight: 168
+    implicitWidth: 152
+    implicitHeight: 156
 
     ButtonArea {
         id: button
         objectName: "_button"
         anchors.fill: parent
+        preferred: slot.taken > 0
+        onHoveredChanged: if (hovered) slot.Game.call("Hovered")
         Block {
             anchors.fill: parent
             radius: Look.radius
             color: slot.taken ? Look.primary : Look.panel
             pressed: button.pressed
-        }
-        Picture { objectName: "_icon"; x: 34; y: 8; width: 100; height: 100 }
-        Label {
-            objectName: "_name"
-            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 8; bottomMargin: 16 }
-            horizontalAlignment: Text.AlignHCenter
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 16
-            color: slot.taken ? Look.textOnColor : Look.text
-            font { pixelSize: 24; weight: Look.heavy }
+            Picture { objectName: "_icon"; x: 30; y: 8; width: 92; height: 92 }
+            Label {
+                objectName: "_name"
+                anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 8 }
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 16
+                color: slot.taken ? Look.textOnColor : Look.text
+                font { pixelSize: 24; weight: Look.heavy }
+            }
         }
     }
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "editor/UserLevelEditorController.h"
-#include "editor/screens/ObjectSettingUI.h"
-#include "editor/screens/PaletteSlotUI.h"
+#include "editor/screens/PaletteUI.h"
+#include "editor/screens/SelectionUI.h"
 #include "events/EventBus.h"
 #include "presentation/IBaseUI.h"
 
@@ -14,47 +14,28 @@ private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const EditorChangedEvent& /*map*/) override { Refresh(); }
+    void OnUpdate() override;
+    void OnEvent(const EditorChangedEvent& /*map*/) override { _isOutdated = true; }
     void OnEvent(const EditorNoticeEvent& notice) override;
     void Refresh() override;
     bool LeadsBack() override;
 
-    enum class Palette { Blocks, Objects, Npcs, Decorations };
-    void ShowPalette(Palette palette);
-    std::vector<PaletteSlotData> SlotsOf(Palette palette);
-    void ShowSettings();
+    void ShowCounts(const EditedMap& map) const;
+    void LeadKeys(bool toMenu);
     void Save();
     static void OnQuitClicked();
 
-    Palette _shownPalette = Palette::Blocks;
-    std::string _taken;  // the name of what was taken from a palette
+    bool _isOutdated = false, _isKeysInMenu = false;
+    std::optional<Piece> _inHand;
 
-    Button _btnQuit, _btnUndo, _btnRedo, _btnSave, _btnPlay;
+    Button _btnQuit, _btnUndo, _btnRedo, _btnMap, _btnSave, _btnPlay;
     Button _btnSelect, _btnEraser, _btnBlocks, _btnObjects, _btnNpcs, _btnDecorations;
-    Button _btnMode, _btnTheme;
-    Text _txtMode, _txtTheme, _txtCount, _txtNotice;
-    Ref<PaletteListUI> _palette;
-    Widget _settings;
-    Text _txtName, _txtDescription;
-    Button _btnTurn, _btnErase, _btnDuplicate;
-    std::vector<Ref<ObjectSettingUI>> _slots;
-    BIND(_btnQuit, _btnUndo, _btnRedo, _btnSave, _btnPlay, _btnSelect, _btnEraser, _btnBlocks, _btnObjects,
-        _btnNpcs, _btnDecorations, _btnMode, _btnTheme, _txtMode, _txtTheme, _txtCount, _txtNotice, _palette,
-        _settings, _txtName, _txtDescription, _btnTurn, _btnErase, _btnDuplicate, _slots)
-};
-
-// During a test play: the way back.
-class EditorPlayModeUI final : public IBaseUI {
-public:
-    static void Open();
-
-private:
-    void OnCreated() override;
-    bool LeadsBack() override;
-    void Close();
-
-    Button _btnClose;
-    BIND(_btnClose)
+    Text _txtBlocks, _txtObjects, _txtNpcs, _txtDecorations, _txtSuperCoins, _txtNotice;
+    Ref<PaletteUI> _palette;
+    Ref<SelectionUI> _selection;
+    BIND(_btnQuit, _btnUndo, _btnRedo, _btnMap, _btnSave, _btnPlay, _btnSelect, _btnEraser, _btnBlocks,
+        _btnObjects, _btnNpcs, _btnDecorations, _txtBlocks, _txtObjects, _txtNpcs, _txtDecorations,
+        _txtSuperCoins, _txtNotice, _palette, _selection)
 };
 
 }  // namespace Orvanta

@@ -1,5 +1,8 @@
 #include "editor/tools/EditorTool.h"
 
+#include <limits>
+
+#include "controls/InputSystem.h"
 #include "editor/EditorMarks.h"
 #include "editor/UserLevelEditorController.h"
 #include "level/editor/DecorationPlacement.h"
@@ -7,74 +10,134 @@
 
 namespace Orvanta {
 
+std::optional<Selection> EditorTool::Find(Vector2Int cell) const {
+    if (!TakesObjects(cell)) return {};
+    if (const auto object = GetInteractionOnGrid(_editor.Map(), cell)) return Selection{*object, false};
+    if (const auto decoration = GetDecorationOnGrid(_editor.Map(), cell)) return Selection{*decoration, true};
+    return {};
+}
+
+void EditorTool::Hover(std::optional<Vector2Int> cell) {
+    if (!cell) return Cancel();
+    _aim = {*cell, *cell, Aim::E::Hovers, Find(*cell)};
+}
+
 void EditorTool::TouchOn(Vector2Int cell) {
-    _start = _end = cell;
-    _taken = TakesObjects() ? GetInteractionOnGrid(_editor.Map(), cell) : std::nullopt;
-    _isDecoration = false;
-    if (!_taken && TakesObjects()) {
-        _taken = GetDecorationOnGrid(_editor.Map(), cell);
-        _isDecoration = bool(_taken);
-    }
-    if (_taken) return;
+    _aim = {cell, cell, Aim::E::Presses};
+    _aim.Taken = Find(cell);
+    if (_aim.Taken) return;
     _editor.Unselect();
-    _isDragging = true;
     Begin();
 }
 
-void EditorTool::OnDrag(Vector2Int cell) {
-    _end = cell;
-}
-
 void EditorTool::TouchOff(Vector2Int cell) {
-    _end = cell;
-    if (_taken)
-        Drop();
-    else if (_isDragging)
-        Use();
+    if (!IsPressed()) return;
+    _aim.End = cell;
+    if (_aim.Taken && _aim.Start == _aim.End) {
+        Tap();
+    } else {
+        const EditResult result = Do(_editor.Map());
+        _editor.Tell(result);
+        if (result == EditResult::Done && !_aim.Taken) OnBuilt();
+        if (_aim.Taken) {  // where it is now
+            Selection moved = *_aim.Taken;
+            if (result == EditResult::Done) moved.Cell = moved.Cell + _aim.End - _aim.Start;
+            _editor.Select(moved);
+        }
+    }
     Cancel();
 }
 
-void EditorTool::Cancel() {
-    _taken.reset();
-    _isDragging = false;
+// One that is selected already and rides a rail turns round.
+void EditorTool::Tap() {
+    if (!_aim.Taken->IsDecoration && _editor.Selected() == _aim.Taken)
+        ChangeRailObjectMode(_editor.Map(), _aim.Taken->Cell);
+    _editor.Select(*_aim.Taken);
 }
 
-// One that was only tapped is selected; one that is selected already and rides a rail turns round.
-void EditorTool::Drop() {
-    EditedMap& map = _editor.Map();
-    const Vector2Int cell = *_taken, target = cell + _end - _start;
-    if (target != cell) {
-        const EditResult result =
-            _isDecoration ? ReplaceDecoration(map, cell, target) : ReplaceTargetGrid(map, cell, target);
-        _editor.Tell(result);
-        const bool isThere =
-            _isDecoration ? bool(map.Find<PlacedDecoration>(target)) : bool(map.Find<PlacedObject>(target));
-        if (result == EditResult::Done && isThere) _editor.Select({target, _isDecoration});
-        return;
+// ------------------------------------------------------------------------------------------- what it does
+
+EditResult EditorTool::Do(EditedMap& map) const {
+    if (!_aim.Taken) return Build(map, _aim.Start, _aim.End);
+    const Vector2Int from = _aim.Taken->Cell, to = from + _aim.End - _aim.Start;
+    const bool isThere =  // keys may have erased it meanwhile
+        _aim.Taken->IsDecoration ? bool(map.Find<PlacedDecoration>(from))
+                                 : bool(map.Find<PlacedObject>(from));
+    if (from == to || !isThere) return EditResult::Done;
+    return _aim.Taken->IsDecoration ? ReplaceDecoration(map, from, to) : ReplaceTargetGrid(map, from, to);
+}
+
+// On a map with nothing else.
+EditedMap EditorTool::Wish() const {
+    const EditedMap& here = _editor.Map();
+    EditedMap map;
+    {
+        const EditedMap::Edit all(map);
+        map.SetSetup({.ThemeID = here.Setup().ThemeID, .ModeType = here.Setup().ModeType});
+        if (_aim.Taken && _aim.Taken->IsDecoration)
+            map.Set<PlacedDecoration>(_aim.Taken->Cell, *here.Find<PlacedDecoration>(_aim.Taken->Cell));
+        if (_aim.Taken && !_aim.Taken->IsDecoration)
+            map.Set<PlacedObject>(_aim.Taken->Cell, *here.Find<PlacedObject>(_aim.Taken->Cell));
     }
-    const UserLevelEditorController::Selection wanted{cell, _isDecoration};
-    if (!_isDecoration && _editor.Selected() == wanted) ChangeRailObjectMode(map, cell);
-    _editor.Select(wanted);
+    const EditedMap::Trial trial(map);
+    Do(map);
+    return trial.WhatComes();
 }
 
-void EditorTool::ShowArea(EditorMarks& marks, const CellArea& area, EditResult result) const {
-    marks.Frame(
-        area, result == EditResult::Done ? Color{0.2f, 0.85f, 0.45f, 1} : Color{0.95f, 0.25f, 0.25f, 1});
-    if (result != EditResult::Done)
-        marks.Write({float(area.Start.x) + float(area.Size.x) / 2, float(area.Start.y + area.Size.y) + 0.3f},
-            UserLevelEditorController::TextOf(result), {1, 1, 1, 1}, 0.7f);
+EditorTool::Aim EditorTool::NowAim() const {
+    const InputSystem& input = PlayerInput();
+    Aim aim = _aim;
+    aim.IsCopy = input.IsPressed("<Keyboard>/leftShift") || input.IsPressed("<Keyboard>/rightShift");
+    return aim;
 }
 
-void EditorTool::ShowHelp(EditorMarks& marks, std::optional<Vector2Int> pointer) {
-    constexpr Color white{1, 1, 1, 1};
-    if (_taken && _end != _start) {
-        const EditedMap& map = _editor.Map();
-        CellArea area = _isDecoration ? GetAreaOf(map, *_taken, *map.Find<PlacedDecoration>(*_taken))
-                                      : GetAreaOf(*map.Find<PlacedObject>(*_taken));
-        area.Start = area.Start + _end - _start;
-        return marks.Frame(area, white, 0.16f);
+Outlook EditorTool::LookAhead() const {
+    Outlook ahead;
+    if (_aim.Is == Aim::E::Away || (_aim.Taken && _aim.Start == _aim.End)) return ahead;
+    {
+        const EditedMap::Trial trial(_editor.Map());
+        ahead.Result = Do(_editor.Map());
+        ahead.Comes = trial.WhatComes();
+        for (const PlacedObject& object : trial.WhatGoes())
+            if (!Moves(object.Grid())) ahead.Goes.push_back(GetAreaOf(object));
     }
-    if (pointer) marks.Frame({*pointer}, white, 0.08f);
+    if (ahead.Result != EditResult::Done) ahead.Comes = Wish();
+    return ahead;
+}
+
+// ------------------------------------------------------------------------------------------- what is shown of it
+
+static std::optional<CellArea> AreaOfAll(const EditedMap& map) {
+    constexpr int most = std::numeric_limits<int>::max();
+    Vector2Int low{most, most}, high{-most, -most};
+    const auto widen = [&](const CellArea& area) {
+        const Vector2Int end = area.Start + area.Size - Vector2Int{1, 1};
+        low = {std::min(low.x, area.Start.x), std::min(low.y, area.Start.y)};
+        high = {std::max(high.x, end.x), std::max(high.y, end.y)};
+    };
+    for (const auto& [cell, terrain] : map.All<Terrain>()) widen({cell});
+    for (const auto& [cell, object] : map.All<PlacedObject>()) widen(GetAreaOf(object));
+    for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
+        widen(GetAreaOf(map, cell, decoration));
+    return low.x > high.x ? std::nullopt : std::optional(CellArea::Between(low, high));
+}
+
+void EditorTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
+    if (_aim.Is == Aim::E::Away) return;
+    if (_aim.Taken && _aim.Start == _aim.End) {
+        const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.Taken->Cell);
+        const PlacedDecoration* decoration = _editor.Map().Find<PlacedDecoration>(_aim.Taken->Cell);
+        if (_aim.Taken->IsDecoration && decoration)
+            marks.Frame(GetAreaOf(_editor.Map(), _aim.Taken->Cell, *decoration), EditorMarks::Plain);
+        if (_aim.Taken->IsDecoration || !object) return;
+        marks.Frame(GetAreaOf(*object), EditorMarks::Plain);
+        return marks.WriteAbove(GetAreaOf(*object), Piece::Of(*object).Name());
+    }
+    for (const CellArea& area : ahead.Goes) marks.Frame(area, EditorMarks::Wrong);
+    const bool fits = ahead.Result == EditResult::Done;
+    const CellArea area = AreaOfAll(ahead.Comes).value_or(Area());
+    marks.Frame(area, fits ? EditorMarks::Fits : EditorMarks::Wrong, IsPressed() ? 0.12f : 0.08f);
+    if (!fits) marks.WriteAbove(area, UserLevelEditorController::TextOf(ahead.Result));
 }
 
 }  // namespace Orvanta

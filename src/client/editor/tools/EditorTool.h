@@ -1,7 +1,9 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
+#include "editor/Selection.h"
 #include "level/editor/EditorRules.h"
 
 namespace Orvanta {
@@ -9,35 +11,58 @@ namespace Orvanta {
 class EditorMarks;
 class UserLevelEditorController;
 
-// What the player has in his hand. It hears of the cells under the pointer, and shows what it is about to do.
+// What a tool would do, before it does it.
+struct Outlook {
+    EditResult Result = EditResult::Done;
+    EditedMap Comes;             // what would be new; if there is no room for it, what one would have liked
+    std::vector<CellArea> Goes;  // where objects would make room
+};
+
+// What the player has in his hand. It hears of the cells under the pointer, and builds when that is let go.
 class EditorTool {
 public:
     explicit EditorTool(UserLevelEditorController& editor) : _editor(editor) {}
     virtual ~EditorTool() = default;
 
+    void Hover(std::optional<Vector2Int> cell);  // nothing is pressed; none is elsewhere
     void TouchOn(Vector2Int cell);
-    void OnDrag(Vector2Int cell);
+    void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);
-    void Cancel();
-    virtual void ShowHelp(EditorMarks& marks, std::optional<Vector2Int> pointer);
+    void Cancel() { _aim = {}; }
+
+    // As long as this and the map stay the same, so does the outlook.
+    struct Aim {
+        Vector2Int Start, End;
+        enum class E { Away, Hovers, Presses } Is = E::Away;
+        std::optional<Selection> Taken;  // a press there is about that one
+        bool IsCopy = false;
+        friend bool operator==(const Aim&, const Aim&) = default;
+    };
+    Aim NowAim() const;
+    Outlook LookAhead() const;
+    virtual void ShowHelp(EditorMarks& marks, const Outlook& ahead) const;
+
+    virtual std::optional<CellArea> Group() const { return {}; }  // that it has selected
 
 protected:
-    virtual bool TakesObjects() const { return true; }  // a press on one is about that one
+    // Whether a press on one there is about that one.
+    virtual bool TakesObjects(Vector2Int /*there*/) const { return true; }
     virtual void Begin() {}
-    virtual void Use() = 0;  // on the cells from `_start` to `_end`
+    virtual EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const = 0;
+    virtual void OnBuilt() {}
+    virtual bool Moves(Vector2Int cell) const { return _aim.Taken && _aim.Taken->Cell == cell; }
 
-    CellArea Area() const { return CellArea::Between(_start, _end); }
-    void ShowArea(EditorMarks& marks, const CellArea& area, EditResult result) const;
+    CellArea Area() const { return CellArea::Between(_aim.Start, _aim.End); }
+    bool IsPressed() const { return _aim.Is == Aim::E::Presses; }
 
     UserLevelEditorController& _editor;
-    Vector2Int _start, _end;
-    bool _isDragging = false;
+    Aim _aim;
 
 private:
-    void Drop();  // what it has taken
-
-    std::optional<Vector2Int> _taken;  // an object's cell
-    bool _isDecoration = false;
+    std::optional<Selection> Find(Vector2Int cell) const;
+    EditResult Do(EditedMap& map) const;
+    EditedMap Wish() const;
+    void Tap();
 };
 
 }  // namespace Orvanta

@@ -7,45 +7,42 @@ namespace Orvanta {
 class BlockTool final : public EditorTool {
 public:
     BlockTool(UserLevelEditorController& editor, TileType type) : EditorTool(editor), _tileType(type) {}
-    void ShowHelp(EditorMarks& marks, std::optional<Vector2Int> pointer) override;
 
 private:
-    void Use() override;
+    EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     TileType _tileType;
 };
 
 class EraserTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
-    void ShowHelp(EditorMarks& marks, std::optional<Vector2Int> pointer) override;
+    void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
 
 private:
-    bool TakesObjects() const override { return false; }
-    void Use() override;
+    bool TakesObjects(Vector2Int /*there*/) const override { return false; }
+    EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
 };
 
 class ObjectTool final : public EditorTool {
 public:
-    ObjectTool(UserLevelEditorController& editor, InteractionSave settings)
+    ObjectTool(UserLevelEditorController& editor, InteractionType type, std::string subType)
         : EditorTool(editor),
-          _settings(std::move(settings)) {}
-    void ShowHelp(EditorMarks& marks, std::optional<Vector2Int> pointer) override;
+          _type(type),
+          _subType(std::move(subType)) {}
 
 private:
-    void Use() override;
-    void DrawRail();
-    CellArea PlaceFor(Vector2Int cell) const;
-    InteractionSave _settings;
+    EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
+    void OnBuilt() override;
+    InteractionType _type;
+    std::string _subType;
 };
 
 class DecorationTool final : public EditorTool {
 public:
     DecorationTool(UserLevelEditorController& editor, int id) : EditorTool(editor), _id(id) {}
-    void ShowHelp(EditorMarks& marks, std::optional<Vector2Int> pointer) override;
 
 private:
-    void Use() override;
-    Vector2Int Origin(Vector2Int cell) const;  // of one whose middle is there
+    EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     int _id;
 };
 
@@ -53,12 +50,17 @@ private:
 class SelectTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
-    void ShowHelp(EditorMarks& marks, std::optional<Vector2Int> pointer) override;
+    void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
+    std::optional<CellArea> Group() const override { return _group; }
 
 private:
-    bool TakesObjects() const override { return !_group || !_group->Has(_start); }
+    bool TakesObjects(Vector2Int there) const override;
     void Begin() override;
-    void Use() override;
+    EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
+    void OnBuilt() override;
+    bool Moves(Vector2Int cell) const override {
+        return EditorTool::Moves(cell) || (_movesGroup && _group->Has(cell));
+    }
     std::optional<CellArea> _group;
     bool _movesGroup = false;
 };

@@ -1,14 +1,13 @@
 #pragma once
 
 #include <map>
-#include <vector>
+#include <unordered_map>
 
 #include "stage/StageWorld.h"
+#include "stage/tiles/TileMesher.h"
 #include "view/Camera.h"
 
 namespace Orvanta {
-
-class TileStyle;
 
 // The level's tiles, as one mesh for each style and region of 16 x 16 cells.
 class Tiles {
@@ -24,14 +23,19 @@ private:
         std::unique_ptr<QQuick3DGeometry> mesh;
         std::unique_ptr<QObject> body;
     };
+    struct OfStyle {
+        std::unique_ptr<QObject> style;
+        TileMesher::Shapes shapes;
+        std::unordered_map<Vector2Int, Region> regions;
+    };
 
-    void Build();
-    const TileStyle* Style(const std::string& name);
+    void Update();
+    void Rebuild(OfStyle& tiles, TileMesher::Shapes shapes);
+    Region MakeRegion(Vector2Int place, Mesh& mesh);
 
     StageWorld& _world;
     int _version = 0;
-    std::vector<Region> _regions;
-    std::map<std::string, std::unique_ptr<QObject>> _styles;
+    std::map<std::string, OfStyle> _styles;
 };
 
 }  // namespace Orvanta

@@ -15,6 +15,7 @@ class TileStyle;
 class TileMesher {
 public:
     static constexpr int RegionSize = 16;  // cells that become one mesh, across and up
+    static constexpr int Reach = 7;        // how far below a tile others look different for it
     using Shapes = std::unordered_map<Vector2Int, TileShape>;
 
     TileMesher(const Shapes& shapes, const TileStyle& style) : _shapes(shapes), _style(style) {}

@@ -4,6 +4,7 @@
 #include "level/InteractionPlacement.h"
 #include "level/InteractionType.h"
 #include "level/TileType.h"
+#include "match/ModeType.h"
 
 namespace Orvanta {
 
@@ -11,12 +12,19 @@ namespace Orvanta {
 struct TileInfoData {
     TileType Type = Column("tile_type");
     std::string NameKey = Column("name_key").In(Texts).Filled();
+    std::string DescKey = Column("desc_key").In(Texts).Filled();
 
     std::string Name() const;
+    std::string Desc() const;
 };
+
+// Where players find an object.
+enum class ObjectCategory { None, Motion, Dangers, Treats, Blocks, Switches, Course };
 
 struct InteractionInfoData {
     InteractionType Type = Column("interaction_type");
+    ObjectCategory Category = Column("category").Default(ObjectCategory::None);  // none can't be chosen there
+    std::vector<ModeType> Modes = Column("modes");  // that know it; all if it is empty
     std::string NameKey = Column("name_key").In(Texts).Filled();
     std::string DescKey = Column("desc_key").In(Texts);
     std::string VideoPath = Column("video_path");            // shows what it does
@@ -27,6 +35,7 @@ struct InteractionInfoData {
 
     std::string Name() const;
     std::string Desc() const;
+    bool IsIn(ModeType mode) const;
 };
 
 // A setting of a kind of object that players can change in the level editor.

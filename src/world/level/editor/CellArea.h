@@ -28,6 +28,9 @@ struct CellArea {
         return {Start - Vector2Int{cells, cells}, Size + Vector2Int{2 * cells, 2 * cells}};
     }
     int Count() const { return Size.x * Size.y; }
+    Vector2 Middle() const {
+        return {float(Start.x) + float(Size.x) / 2, float(Start.y) + float(Size.y) / 2};
+    }
 
     template <class Action>
     void ForEach(Action&& action) const {

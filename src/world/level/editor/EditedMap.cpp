@@ -87,6 +87,52 @@ EditedMap::Edit::~Edit() {
     if (--_map._depth == 0) _map.EndEdit(std::uncaught_exceptions() > _errors);
 }
 
+EditedMap::Trial::Trial(EditedMap& map) : _map(map), _changed(map._changed) {
+    if (_map._depth++ > 0) throw std::logic_error("a trial isn't part of an edit");
+    _map._running.emplace();
+}
+
+EditedMap::Trial::~Trial() {
+    --_map._depth;
+    const Record done = std::move(*_map._running);
+    _map._running.reset();
+    _map.Apply(done, false);
+    _map._changed = std::move(_changed);
+}
+
+// Ground that only gets another style beside its new neighbours is what it was.
+static bool IsNew(const std::optional<Terrain>& before, Terrain after) {
+    if (before) after.ID = before->ID;
+    return before != after;
+}
+template <class T>
+static bool IsNew(const std::optional<T>& before, const T& after) {
+    return before != after;
+}
+
+EditedMap EditedMap::Trial::WhatComes() const {
+    EditedMap comes;
+    {
+        const Edit all(comes);
+        comes.SetSetup(_map.Setup());
+        const auto add = [&comes]<class T>(const Changes<T>& changes) {
+            if constexpr (!std::is_same_v<T, MapSetup>)
+                for (const auto& [cell, change] : changes)
+                    if (change.After && IsNew(change.Before, *change.After)) comes.Set<T>(cell, change.After);
+        };
+        std::apply([&add](const auto&... changes) { (add(changes), ...); }, _map._running->What);
+    }
+    return comes;
+}
+
+std::vector<PlacedObject> EditedMap::Trial::WhatGoes() const {
+    std::vector<PlacedObject> goes;
+    for (const auto& [cell, change] : std::get<Changes<PlacedObject>>(_map._running->What))
+        if (change.Before && (!change.After || change.After->Type() != change.Before->Type()))
+            goes.push_back(*change.Before);
+    return goes;
+}
+
 void EditedMap::EndEdit(bool hasFailed) {
     Record done = std::move(*_running);
     _running.reset();

@@ -79,6 +79,13 @@ struct MapSetup {
 //     map.Set<Terrain>({3, 4}, Terrain{});
 //     map.Set<PlacedObject>({3, 5}, {});  // gone
 class EditedMap {
+    template <class T>
+    struct Changed {
+        std::set<Vector2Int, CellOrder> At;
+    };
+    template <template <class> class Of>
+    using OfEach = std::tuple<Of<Terrain>, Of<PlacedObject>, Of<PlacedDecoration>, Of<MapSetup>>;
+
 public:
     template <class T>
     const Cells<T>& All() const {
@@ -108,11 +115,31 @@ public:
         int _errors;
     };
 
+    // Finds out what an edit would do. All of it is taken back when this ends, and whoever shows the map doesn't hear of it.
+    class Trial {
+    public:
+        explicit Trial(EditedMap& map);
+        ~Trial();
+        Trial(const Trial&) = delete;
+        Trial& operator=(const Trial&) = delete;
+
+        EditedMap WhatComes() const;                 // what would be new or other than now, and nothing else
+        std::vector<PlacedObject> WhatGoes() const;  // what would leave its cell to others, or empty
+
+    private:
+        EditedMap& _map;
+        OfEach<Changed> _changed;
+    };
+
     bool Undo();  // false if there is nothing to take back
     bool Redo();
+    bool CanUndo() const { return !_undoRecords.empty(); }
+    bool CanRedo() const { return !_redoRecords.empty(); }
+    int State() const { return _state; }  // another one whenever anything is other than before
     bool IsRequireSave() const { return _state != _savedState; }  // the map differs from what was saved last
-    void SaveRecord() { _savedState = _state; }
-    void ForgetSave() { _savedState = -1; }  // nobody has saved what is there now
+    void SaveRecord() { SaveRecord(_state); }
+    void SaveRecord(int state) { _savedState = state; }  // it was so when the save began
+    void ForgetSave() { _savedState = -1; }              // nobody has saved what is there now
 
     void ForgetHistory();  // what is there now is what there was from the start
 
@@ -124,15 +151,9 @@ public:
 
 private:
     template <class T>
-    struct Changed {
-        std::set<Vector2Int, CellOrder> At;
-    };
-    template <class T>
     struct Change {
         std::optional<T> Before, After;
     };
-    template <template <class> class Of>
-    using OfEach = std::tuple<Of<Terrain>, Of<PlacedObject>, Of<PlacedDecoration>, Of<MapSetup>>;
     template <class T>
     using Changes = Cells<Change<T>>;
 

@@ -4,6 +4,8 @@
 #include <limits>
 
 #include "core/Text.h"
+#include "data/maps/ThemeData.h"
+#include "level/editor/EditorRules.h"
 #include "level/format/MapFormat.h"
 
 namespace Orvanta {
@@ -151,6 +153,23 @@ EditedMap LoadLevelFromData(const UserLevelData& levelData) {
     }
     map.ForgetHistory();
     return map;
+}
+
+void CheckTheme(const EditedMap& map) {
+    const MapSetup& setup = map.Setup();
+    if (!DataManager::ThemeData.Find(setup.ThemeID))
+        throw MalformedMap(Format("there is no theme {0}", setup.ThemeID));
+    if (setup.ModeType < ModeType::Main || setup.ModeType >= ModeType::All)
+        throw MalformedMap(Format("there is no mode {0}", int(setup.ModeType)));
+    const UserThemeData& theme = ThemeOf(map);
+    for (const auto& [cell, terrain] : map.All<Terrain>()) {
+        const size_t styles = terrain.TileType == TileType::Wire    ? theme.WireBrush.UserWireStyles.size()
+                              : terrain.TileType == TileType::Climb ? theme.ClimbBrush.UserClimbStyles.size()
+                                                                    : theme.TileBrush.UserBrushStyles.size();
+        if (terrain.ID < 0 || size_t(terrain.ID) >= styles)
+            throw MalformedMap(
+                Format("the ground at ({0}, {1}) has no style {2}", cell.x, cell.y, terrain.ID));
+    }
 }
 
 UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter) {

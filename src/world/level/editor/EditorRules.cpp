@@ -32,6 +32,9 @@ int GetInteractionCount(const EditedMap& map) {
 int GetNpcCount(const EditedMap& map) {
     return Count(map, InteractionType::Npc);
 }
+int GetSuperCoinCount(const EditedMap& map) {
+    return Count(map, InteractionType::SuperCoin);
+}
 
 CellArea GetAreaOf(const PlacedObject& object) {
     const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];

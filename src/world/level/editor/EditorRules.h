@@ -25,6 +25,7 @@ CellArea GetMapArea();  // where one can build
 int GetTotalBlockCount(const EditedMap& map);
 int GetInteractionCount(const EditedMap& map);
 int GetNpcCount(const EditedMap& map);
+int GetSuperCoinCount(const EditedMap& map);
 
 // The cells that an object takes up.
 CellArea GetAreaOf(const PlacedObject& object);

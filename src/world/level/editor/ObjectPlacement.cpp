@@ -133,11 +133,19 @@ void Put(EditedMap& map, PlacedObject object, Vector2Int cell) {
     map.Set<PlacedObject>(cell, object);
 }
 
+// Where the runners stand, counted from the start.
+decltype(UserSpawnPointSave::SubPoints) GetSubPoints(ModeType mode) {
+    if (mode == ModeType::TimeAttack) return {Grid(), Grid(), Grid(), Grid()};
+    return {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
+}
+
 EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
     PlacedObject object{settings, {}, {}};
     object.SetGrid(cell);
     if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
         point->Index = int(map.All<PlacedObject>().size());  // the last one
+    if (auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
+        start->SubPoints = GetSubPoints(map.Setup().ModeType);
     const EditResult result = CheckPlace(map, GetAreaOf(object), cell);
     if (result != EditResult::Done) return result;
     Put(map, object, cell);
@@ -223,9 +231,26 @@ EditResult CreateInteractionPlacements(
 
 // --------------------------------------------------------------------------------------------- changing
 
+// Bots do there what both say.
+static void JoinBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
+    const EditedMap::Edit edit(map);
+    const PlacedObject joining = *map.Find<PlacedObject>(from);
+    PlacedObject both = *map.Find<PlacedObject>(to);
+    both.MoreTriggers.push_back(std::get<UserBotTriggerSave>(joining.Save));
+    std::ranges::copy(joining.MoreTriggers, std::back_inserter(both.MoreTriggers));
+    both.SetGrid(to);
+    map.Set<PlacedObject>(from, {});
+    map.Set<PlacedObject>(to, both);
+}
+
 EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to) {
     const PlacedObject object = *map.Find<PlacedObject>(from);
     const std::optional<Vector2Int> target = GetInteractionOnGrid(map, to);
+    if (target && *target != from && object.Type() == InteractionType::BotTrigger &&
+        map.Find<PlacedObject>(*target)->Type() == InteractionType::BotTrigger) {
+        JoinBotTriggers(map, from, *target);
+        return EditResult::Done;
+    }
     if (target && *target != from && LinksOf(object.Type()) &&
         map.Find<PlacedObject>(*target)->Type() == object.Type()) {
         SetConnection(map, from, *target);
@@ -317,6 +342,11 @@ void SetGameMode(EditedMap& map, ModeType mode) {
     setup.CheckPoints.clear();
     map.SetSetup(setup);
     for (const Vector2Int cell : leftover) map.Set<PlacedObject>(cell, {});
+    if (setup.SpawnPoint) {
+        PlacedObject start = *map.Find<PlacedObject>(*setup.SpawnPoint);
+        std::get<UserSpawnPointSave>(start.Save).SubPoints = GetSubPoints(mode);
+        map.Set<PlacedObject>(*setup.SpawnPoint, start);
+    }
     if (mode != ModeType::TimeAttack || !setup.SpawnPoint) return;
     // The first free place to the right of the start.
     for (int away = 20; away > 3; --away)

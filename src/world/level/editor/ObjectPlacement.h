@@ -33,7 +33,9 @@ void SetGameMode(EditedMap& map, ModeType mode);
 
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end);
 EditResult CreateRail(
-    EditedMap& map, Vector2Int start, Vector2Int end);       // as fast as the one that it goes on from
+    EditedMap& map, Vector2Int start, Vector2Int end);  // as fast as the one that it goes on from
+// A track of them, as near to the drag as they can be and as far as there is room.
+EditResult CreateRails(EditedMap& map, Vector2Int start, Vector2Int end);
 void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);  // rides the other way round
 void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 

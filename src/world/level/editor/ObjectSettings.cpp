@@ -7,6 +7,7 @@
 #include "data/items/ItemData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/npcs/HazardData.h"
+#include "data/npcs/NpcData.h"
 
 namespace Orvanta {
 
@@ -50,8 +51,16 @@ std::string NameOfChoice(std::string_view value) {
     return LocalizationManager::Get("editor_choice_" + Lower(value));
 }
 
+constexpr int WalksOnly = int(NpcAIType::None), Jumps = int(NpcAIType::EnableJump),
+              Attacks = int(NpcAIType::EnableAttack);
+
 std::vector<SettingChoice> RowsOf(std::string_view table) {
     std::vector<SettingChoice> choices;
+    if (table == "Sides") choices = {{-90, NameOfChoice("Left")}, {90, NameOfChoice("Right")}};
+    if (table == "NpcAIType")
+        choices = {{WalksOnly, NameOfChoice("Walks")}, {WalksOnly | Jumps, NameOfChoice("Jumps")},
+            {WalksOnly | Attacks, NameOfChoice("Attacks")},
+            {WalksOnly | Jumps | Attacks, NameOfChoice("Jumps_attacks")}};
     if (table == "Items") {
         choices.push_back({0, LocalizationManager::Get("editor_any_item")});
         for (const auto& [id, item] : DataManager::Items) choices.push_back({id, item.Name()});
@@ -96,6 +105,8 @@ std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) c
 float ObjectSetting::Get(const InteractionSave& save) const {
     const SavedField field = FindField(save, _row->Member);
     if (field.Type.Is == Form::Float) return As<float>(field);
+    if (_row->Choices == "NpcAIType")  // other flags are settings of their own
+        return float(WalksOnly | (As<int32_t>(field) & (Jumps | Attacks)));
     return field.Type.Is == Form::Bool ? As<bool>(field) : float(As<int32_t>(field));
 }
 
@@ -124,11 +135,13 @@ InteractionSave GetDefaultSave(InteractionType type, std::string_view subType) {
     ForEachKind(kinds, [&]<class Save>(InteractionType kind, std::vector<Save>&) {
         if (kind == type) save = Save();
     });
-    if (auto* start = std::get_if<UserSpawnPointSave>(&save))
-        start->SubPoints = {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
     if (auto* creature = std::get_if<UserNpcSave>(&save)) creature->Data = {.NpcId = std::string(subType)};
     for (const ObjectSetting& setting : ObjectSetting::Of(type))
         if (setting.Kind(save) != ObjectSetting::E::Text) setting.Set(save, setting.Row().Start);
+    const NpcBaseData* kind = DataManager::NpcBaseData.Find(std::string(subType));
+    if (auto* creature = std::get_if<UserNpcSave>(&save); creature && kind)  // it does what it can
+        creature->Data->AIType = NpcAIType(
+            WalksOnly | (kind->MinJumpTime > 0 ? Jumps : 0) | (kind->MinAttackTime > 0 ? Attacks : 0));
     return save;
 }
 

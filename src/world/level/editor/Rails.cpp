@@ -100,6 +100,20 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
     return EditResult::Done;
 }
 
+EditResult CreateRails(EditedMap& map, Vector2Int start, Vector2Int end) {
+    const EditedMap::Edit edit(map);
+    const auto step = [](int way) { return way > 1 ? 2 : way < -1 ? -2 : 0; };
+    Vector2Int from = start;
+    do {
+        Vector2Int way{step(end.x - from.x), step(end.y - from.y)};
+        if (way == Vector2Int()) way = {2, 0};
+        const EditResult result = CreateRail(map, from, from + way);
+        if (result != EditResult::Done) return from == start ? result : EditResult::Done;
+        from = from + way;
+    } while (std::abs(end.x - from.x) > 1 || std::abs(end.y - from.y) > 1);
+    return EditResult::Done;
+}
+
 EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to) {
     PlacedObject rail = *map.Find<PlacedObject>(from);
     const Vector2Int center = CenterOfRail(rail), way = to - from;

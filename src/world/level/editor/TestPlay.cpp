@@ -24,7 +24,8 @@ REGISTER_COMPONENT(TestPlay)
 namespace {
 
 void DespawnTestCharacters() {
-    for (OVHeroController* agent : AgentManager::AllAgents()) agent->DespawnObject();
+    const std::vector<OVHeroController*> all = AgentManager::AllAgents();  // they leave it
+    for (OVHeroController* agent : all) agent->DespawnObject();
 }
 
 void SpawnTestCharacters() {

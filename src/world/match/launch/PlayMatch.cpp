@@ -70,23 +70,6 @@ void SetMatch(NetworkRoomInfo& room) {
     playAlone(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
-// Any official map, also one that the tables don't offer yet.
-NetworkRoomInfo RoomFor(const std::string& map) {
-    std::string names;
-    for (const std::string& file : ListFiles(MapUtils::MapLocalPath(OfficialCreatorId))) {
-        if (!file.ends_with(".lm")) continue;
-        const std::string name = file.substr(0, file.rfind('.'));
-        if (Lower(name) == Lower(map)) {
-            NetworkRoomInfo room{
-                .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
-            SetMatch(room);
-            return room;
-        }
-        names += Format(" '{0}'", name);
-    }
-    throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
-}
-
 std::unique_ptr<Transport> ConnectTo(const std::string& address) {
     const size_t colon = address.find(':');
     const char* end = address.data() + address.size();
@@ -174,6 +157,23 @@ Task<> WaitForPeople(Ref<NetworkRunner> session) {
 }
 
 }  // namespace
+
+// Any official map, also one that the tables don't offer yet.
+NetworkRoomInfo RoomFor(const std::string& map) {
+    std::string names;
+    for (const std::string& file : ListFiles(MapUtils::MapLocalPath(OfficialCreatorId))) {
+        if (!file.ends_with(".lm")) continue;
+        const std::string name = file.substr(0, file.rfind('.'));
+        if (Lower(name) == Lower(map)) {
+            NetworkRoomInfo room{
+                .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
+            SetMatch(room);
+            return room;
+        }
+        names += Format(" '{0}'", name);
+    }
+    throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
+}
 
 Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
     if (!choice.Join.empty()) return PlayMatch(choice, SessionMode::Client, ConnectTo(choice.Join));

@@ -36,6 +36,9 @@ struct MatchChoice {
         "ADDRESS:PORT]";
 };
 
+// As the tables offer the official map. An error says which ones there are.
+NetworkRoomInfo RoomFor(const std::string& map);
+
 // The player has left the match, or lost it.
 struct SessionEnded : std::runtime_error {
     using std::runtime_error::runtime_error;

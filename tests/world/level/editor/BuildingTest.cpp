@@ -8,6 +8,7 @@
 #include "level/editor/DecorationPlacement.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/GroupPlacement.h"
+#include "level/editor/NewMap.h"
 #include "level/editor/ObjectPlacement.h"
 #include "level/format/MapFormat.h"
 
@@ -112,12 +113,46 @@ TEST_F(Building, StartsFansByTriggerAreas) {
     EXPECT_EQ(area.Width, 2);
 }
 
+TEST_F(Building, LetsBotsDoWhatTwoSignsSayOnOneCell) {
+    ConfirmInteractionPlacement(map, UserBotTriggerSave{.BotTriggerType = BotTriggerType::Left}, {0, 0});
+    ConfirmInteractionPlacement(map, UserBotTriggerSave{.BotTriggerType = BotTriggerType::Jump}, {3, 0});
+    EXPECT_EQ(ReplaceTargetGrid(map, {3, 0}, {0, 0}), EditResult::Done);
+    EXPECT_FALSE(Has({3, 0}));
+    const UserLevelData saved = GetUserLevelDataSaved(map);
+    ASSERT_EQ(saved.BotTriggerSaves.size(), 2u);
+    EXPECT_EQ(Vector2Int(saved.BotTriggerSaves[1].Grid), Vector2Int());
+    EXPECT_EQ(saved.BotTriggerSaves[1].BotTriggerType, BotTriggerType::Jump);
+}
+
+// A ghost is shown of it, and what makes room is marked.
+TEST_F(Building, CanBeTriedOutFirst) {
+    ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {4, 0});
+    ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 1});
+    const std::string before = ToMapFile(GetUserLevelDataSaved(map));
+    map.TakeChanged<Terrain>();
+    map.TakeChanged<PlacedObject>();
+    {
+        const EditedMap::Trial trial(map);
+        EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {2, 0}, {3, 1}), EditResult::Done);
+        EXPECT_EQ(trial.WhatComes().All<Terrain>().size(), 2u) << "half of it is there already";
+        ASSERT_EQ(trial.WhatGoes().size(), 1u);
+        EXPECT_EQ(trial.WhatGoes()[0].Grid(), (Vector2Int{2, 1}));
+    }
+    EXPECT_EQ(ToMapFile(GetUserLevelDataSaved(map)), before);
+    EXPECT_TRUE(map.TakeChanged<Terrain>().empty() && map.TakeChanged<PlacedObject>().empty());
+    map.Undo();
+    EXPECT_FALSE(Has({2, 1})) << "the last step is that of the item box";
+}
+
 TEST_F(Building, HasWhatItsModeNeeds) {
+    EXPECT_EQ(GetMissing(map), (std::vector{MapNeed::Start, MapNeed::Goal}));
     ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {8, 0});
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {12, 0});
     EXPECT_FALSE(Has({8, 0})) << "there is but one goal";
+    EXPECT_TRUE(GetMissing(map).empty());
     SetGameMode(map, ModeType::Main);
+    EXPECT_EQ(GetMissing(map), std::vector{MapNeed::CheckPoints});
     EXPECT_FALSE(Has({12, 0}));
     ConfirmInteractionPlacement(map, UserCheckPointSave{}, {5, 0});
     SetGameMode(map, ModeType::TimeAttack);

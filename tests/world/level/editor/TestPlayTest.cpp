@@ -67,5 +67,33 @@ TEST(TestPlay, LetsOneRunAndComeBackWithoutATrace) {
     }
 }
 
+TEST(TestPlay, LeavesTheEditorAloneIfTheLevelCantBeBuilt) {
+    Editor editor;
+    const auto scenes = [] { return LoadedScenes().Loaded().size(); };
+    const size_t before = editor.On(scenes);
+    UserLevelData broken = editor.Map;
+    broken.ChunkSaves[0].TileSaves[0].ID = 999;
+    editor.On([&] { EXPECT_THROW(TestPlay::Begin(broken), std::exception); });
+    EXPECT_EQ(editor.On(scenes), before);
+    EXPECT_FALSE(editor.On(&TestPlay::IsRunning));
+    editor.On([&] { TestPlay::Begin(editor.Map); });
+    EXPECT_TRUE(editor.RunUntil([] { return bool(Editor::Runner()); }, 2)) << "and the next one works";
+}
+
+TEST(TestPlay, BringsBotsWhereTheModeIsAboutRivals) {
+    Editor editor;
+    const auto runners = [] { return AgentManager::AllAgents().size(); };
+    editor.Map.ModeType = ModeType::Main;
+    editor.On([&] { TestPlay::Begin(editor.Map); });
+    EXPECT_TRUE(editor.RunUntil([&] { return runners() == 4; }, 3));
+    editor.On([] { UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn); });
+    editor.RunFrames(60);
+    EXPECT_EQ(editor.On(runners), 4u) << "the same again, and nobody twice";
+    editor.On([] { TestPlay::End(); });
+    editor.RunFrames(5);
+    EXPECT_EQ(editor.On(runners), 0u);
+    EXPECT_EQ(editor.On([] { return PlayerManager::ActivePlayers().size(); }), 1u);
+}
+
 }  // namespace
 }  // namespace Orvanta

@@ -20,7 +20,7 @@ Task<> CreateLevelPopupUI::OnConfirmed(std::string mapName) {
     map.set_creatortag(player.RunnerTag);
     map.set_mapname(mapName);
     map.set_docid(Format("{0}-{1}", player.UserId, mapName));
-    return EnterEditor(map, true);
+    return EnterEditor(map, mapName != EditorFiles::FindLostMap());
 }
 
 }  // namespace Orvanta

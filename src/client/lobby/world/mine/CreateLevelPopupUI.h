@@ -1,13 +1,15 @@
 #pragma once
 
+#include "editor/EditorFiles.h"
 #include "lobby/world/mine/LevelNamePopupUIBase.h"
 
 namespace Orvanta {
 
-// The editor opens with an empty map of that name.
+// The editor opens with a new map of that name, or with one that a crash has kept from being saved.
 class CreateLevelPopupUI final : public LevelNamePopupUIBase {
     void OnCreated() override;
     Task<> OnConfirmed(std::string mapName) override;
+    std::string SuggestedName() const override { return EditorFiles::FindLostMap(); }
     LocalizationKey ErrorMessage() const override { return LocalizationKey::ERROR_MSG_EDIT_MAP; }
 };
 

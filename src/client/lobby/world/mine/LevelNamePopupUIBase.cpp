@@ -22,8 +22,9 @@ void LevelNamePopupUIBase::OnCreated() {
 }
 
 Task<> LevelNamePopupUIBase::OnOpen() {
-    _inputNewLevelName.Set("");
-    OnNameChanged("");
+    const std::string name = SuggestedName();
+    _inputNewLevelName.Set(name);
+    OnNameChanged(name);
     _inputNewLevelName.Focus();
     return {};
 }

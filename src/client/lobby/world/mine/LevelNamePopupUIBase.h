@@ -10,6 +10,7 @@ class LevelNamePopupUIBase : public IBaseUI {
 protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
     virtual LocalizationKey ErrorMessage() const = 0;
+    virtual std::string SuggestedName() const { return ""; }
     void OnCreated() override;
 
     Button _btnConfirm;

@@ -2,8 +2,12 @@
 
 #include "account/FrontendServiceClient.h"
 #include "data/localization/LocalizationManager.h"
+#include "editor/EditorFiles.h"
+#include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
+#include "level/editor/NewMap.h"
+#include "level/format/MapFormat.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "lobby/world/mine/CopyLevelPopupUI.h"
@@ -32,8 +36,13 @@ void Show(const Response& answer, const std::string& mapName) {
     throw std::runtime_error(Format("the backend has no map '{0}'", mapName));
 }
 
-Task<> SubmitMap(std::string mapName) {
+Task<> SubmitMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
+    const std::string mapName = map.mapname();
+    const Task<EditedMap> read = EditorFiles::ReadSaved(map.creatorid(), mapName);
+    const std::vector<MapNeed> missing = GetMissing(co_await read);
+    if (!missing.empty())
+        co_return AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missing));
     Frontend::SubmitMapRequest request;
     request.set_mapname(mapName);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
@@ -67,6 +76,13 @@ Task<> DeleteMap(std::string mapName) {
 
 Task<> EditMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
+    const Task<EditedMap> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
+    try {
+        co_await read;  // before he leaves the lobby for it
+    } catch (const MalformedMap& error) {
+        DebugPrint::LogError("MyMapActions", "{0}", error.what());
+        co_return AnnouncementUI::Open(LocalizationManager::Get("map_damaged"));
+    }
     const Task<> entry = EnterEditor(map);
     co_await entry;
 }
@@ -75,7 +91,7 @@ Task<> EditMap(Commons::MapEntry map) {
 
 void MyMapActions::Submit(const MapSlotData& map) {
     Analytics::LogEvent("ov_user_level_submit");
-    Utils::PopupOnErrorAsync(SubmitMap(map.Entry.mapname()), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
+    Utils::PopupOnErrorAsync(SubmitMap(map.Entry), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
 }
 
 void MyMapActions::Copy(const MapSlotData& map) {

@@ -1,0 +1,118 @@
+#include "editor/EditorFiles.h"
+
+#include "account/UserDataManager.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/DebugPrint.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/editor/NewMap.h"
+#include "level/format/MapFormat.h"
+#include "level/storage/MapDownloadManager.h"
+#include "level/storage/MapUtils.h"
+#include "online/StoreMap.h"
+#include "storage/Preferences.h"
+
+namespace Orvanta::EditorFiles {
+
+namespace {
+
+constexpr std::string_view DraftExtension = ".draft";
+
+std::string Creator() {
+    return Preferences().Get("CustomLevelCreatorId", "");
+}
+
+EditedMap Read(const std::string& file) {
+    const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(file);
+    if (!level) throw MalformedMap("Level data is null");
+    EditedMap map = LoadLevelFromData(*level);
+    CheckTheme(map);
+    return map;
+}
+
+std::optional<EditedMap> ReadDraft() try {
+    if (!FileExists(DraftFile())) return {};
+    EditedMap map = Read(ReadFile(DraftFile()));
+    map.ForgetSave();
+    return map;
+} catch (const std::exception& error) {  // the saved map is still there
+    DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
+    return {};
+}
+
+UserLevelData Named(const EditedMap& map, std::string name) {
+    const UserData& player = UserDataManager::Instance().UserData;
+    UserLevelData level = GetUserLevelDataSaved(map, GetMapCenter(map));
+    level.Name = std::move(name);
+    level.CreatorId = player.UserId;
+    level.CreatorTag = player.RunnerTag;
+    level.DocId = level.CreatorId + "-" + level.Name;
+    return level;
+}
+
+}  // namespace
+
+Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName) {
+    const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
+    const std::optional<std::string> file = co_await fetched;
+    if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
+    co_return Read(*file);
+}
+
+std::string DraftFile() {
+    if (Creator() != UserDataManager::Instance().UserData.UserId) return "";
+    return MapUtils::MapLocalPath(Creator(), MapName()).append(DraftExtension);
+}
+
+std::string DocId() {
+    return Format("{0}-{1}", Creator(), MapName());
+}
+
+std::string MapName() {
+    return Preferences().Get("CustomLevelName", "");
+}
+
+Task<Opened> Open() {
+    if (Preferences().Has("IsCreateNewMap"))
+        co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId),
+            LocalizationManager::Get("editor_hello")};
+    if (std::optional<EditedMap> draft = ReadDraft())
+        co_return Opened{std::move(*draft), LocalizationManager::Get("editor_draft")};
+    const Task<EditedMap> saved = ReadSaved(Creator(), MapName());
+    EditedMap map = co_await saved;
+    co_return Opened{std::move(map), {}};
+}
+
+Task<> Save(const EditedMap& map, std::string picture) {
+    return SaveAs(map, std::move(picture), MapName());
+}
+
+Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {
+    const UserLevelData level = Named(map, name);
+    const auto stored = StoreMap(level, std::move(picture));
+    co_await stored;
+    if (const std::string draft = DraftFile(); !draft.empty()) DeleteFile(draft);
+    Preferences().Set("CustomLevelName", level.Name);
+    Preferences().Set("CustomLevelCreatorId", level.CreatorId);
+    Preferences().Set("CustomLevelCreatorTag", level.CreatorTag);
+}
+
+void KeepDraft(const EditedMap& map, const std::string& file) try {
+    if (!file.empty()) ReplaceFile(file, ToMapFile(GetUserLevelDataSaved(map)));
+} catch (const std::exception& error) {  // a full disk stops nobody from building
+    DebugPrint::LogWarning("EditorFiles", "There is no draft: {0}", error.what());
+}
+
+std::string FindLostMap() {
+    const std::string folder = MapUtils::MapLocalPath(UserDataManager::Instance().UserData.UserId);
+    for (const std::string& file : ListFilesBelow(folder)) {
+        if (!file.ends_with(DraftExtension)) continue;
+        const std::string name = file.substr(0, file.size() - DraftExtension.size());
+        if (!FileExists(PathBelow(folder, name + ".lm")) && MapUtils::IsValidName(name)) return name;
+    }
+    return "";
+}
+
+}  // namespace Orvanta::EditorFiles

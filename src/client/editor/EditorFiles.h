@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "level/editor/EditedMap.h"
+#include "tasks/Task.h"
+
+// The map that the preferences name, on this device and in the store.
+namespace Orvanta::EditorFiles {
+
+std::string MapName();
+std::string DocId();
+
+struct Opened {
+    EditedMap Map;
+    std::string Greeting;  // what he should know of it
+};
+// A new map, or as it was left. What can't be read is an error: who began anew instead would write over it with his next save.
+Task<Opened> Open();
+
+// A MalformedMap if there is something in it that the game can't show.
+Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);
+
+Task<> Save(const EditedMap& map, std::string picture);
+// Under another name, which the map has from then on. The old one stays as it was saved.
+Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
+
+// What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.
+std::string DraftFile();  // none for maps of others, which he can only save as his own
+void KeepDraft(const EditedMap& map, const std::string& file);
+// The name of a map that was never saved before that happened; empty if there is none.
+std::string FindLostMap();
+
+}  // namespace Orvanta::EditorFiles

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "level/editor/EditedMap.h"
+
+namespace Orvanta {
+
+class EditorMarks;
+
+// What can't be seen in a level is written on it: where it starts, in which order, and what leads where.
+void ShowSigns(const EditedMap& map, EditorMarks& marks);
+
+}  // namespace Orvanta

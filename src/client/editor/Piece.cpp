@@ -1,0 +1,69 @@
+#include "editor/Piece.h"
+
+#include "core/EnumNames.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/maps/EditorInfoData.h"
+#include "data/npcs/NpcData.h"
+#include "level/editor/EditorRules.h"
+
+namespace Orvanta {
+
+Piece Piece::Of(const PlacedObject& object) {
+    const auto* creature = std::get_if<UserNpcSave>(&object.Save);
+    if (!creature || !creature->Data) return {.Kind = E::Object, .InteractionType = object.Type()};
+    return {
+        .Kind = E::Npc, .InteractionType = InteractionType::Npc, .InteractionSubType = creature->Data->NpcId};
+}
+
+std::string Piece::Name() const {
+    switch (Kind) {
+        case E::Ground:
+            return DataManager::TileInfoData[TileType].Name();
+        case E::Object:
+            return DataManager::InteractionInfoData[InteractionType].Name();
+        case E::Npc:
+            if (const NpcBaseData* npc = DataManager::NpcBaseData.Find(InteractionSubType))
+                return LocalizationManager::Get(npc->NameKey);
+            return DataManager::InteractionInfoData[InteractionType].Name();
+        case E::Decoration:
+            return LocalizationManager::Get(Format("decoration_{0}_name", DecorationID));
+    }
+    return {};
+}
+
+std::string Piece::Help() const {
+    if (Kind == E::Ground) return DataManager::TileInfoData[TileType].Desc();
+    if (Kind == E::Object) return DataManager::InteractionInfoData[InteractionType].Desc();
+    if (Kind == E::Decoration) return LocalizationManager::Get("decoration_desc");
+    const NpcBaseData* npc = DataManager::NpcBaseData.Find(InteractionSubType);
+    return npc ? LocalizationManager::Get(npc->DescKey) : "";
+}
+
+std::string Piece::IconPath() const {
+    if (Kind == E::Ground) return Format("piece/{0}", EnumName(TileType));
+    if (Kind == E::Object) return Format("piece/{0}", EnumName(InteractionType));
+    if (Kind == E::Npc) return "piece/" + InteractionSubType;
+    return Format("piece/decoration_{0}", DecorationID);
+}
+
+std::vector<Piece> Piece::All(E kind, const EditedMap& map) {
+    std::vector<Piece> pieces;
+    if (kind == E::Ground)
+        for (const auto& [type, info] : DataManager::TileInfoData)
+            pieces.push_back({.Kind = kind, .TileType = type});
+    if (kind == E::Object)
+        for (const auto& [type, info] : DataManager::InteractionInfoData)
+            if (info.Category != ObjectCategory::None && info.IsIn(map.Setup().ModeType))
+                pieces.push_back({.Kind = kind, .InteractionType = type});
+    if (kind == E::Npc)
+        for (const auto& [id, npc] : DataManager::NpcBaseData)
+            pieces.push_back(
+                {.Kind = kind, .InteractionType = InteractionType::Npc, .InteractionSubType = id});
+    if (kind == E::Decoration)
+        for (const DecorationData& one : ThemeOf(map).DecorationData)
+            pieces.push_back({.Kind = kind, .DecorationID = one.ID});
+    return pieces;
+}
+
+}  // namespace Orvanta

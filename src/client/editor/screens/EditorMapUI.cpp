@@ -1,0 +1,63 @@
+#include "editor/screens/EditorMapUI.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "editor/EditorFiles.h"
+#include "editor/UserLevelEditorController.h"
+#include "editor/screens/UserLevelEditorUI.h"
+#include "level/editor/NewMap.h"
+#include "lobby/world/mine/CopyLevelPopupUI.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonDialogUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(EditorMapUI)
+
+void EditorMapUI::OnCreated() {
+    _btnOutside.Clicked().Add([] { UIManager::Instance().CloseUI<EditorMapUI>(); });
+    _btnReset.Clicked().Add([] { Editor().ResetLevel(); });
+    _btnCopy.Clicked().Add([] {
+        UIManager::Instance().CloseUI<EditorMapUI>();
+        if (CopyLevelPopupUI* popup = UIManager::Instance().OpenUI<CopyLevelPopupUI>())
+            popup->OnConfirm = [](std::string name) { return Editor().SaveLevel(std::move(name)); };
+    });
+    const auto whenOn = [](const Toggle& toggle, auto action) {
+        toggle.Changed().Add([action](bool isOn) {
+            if (isOn) action();
+        });
+    };
+    for (const auto& [mode, icon] : _imgModes) icon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
+    for (const auto& [mode, toggle] : _modes) whenOn(toggle, [this, mode] { ChangeGameMode(mode); });
+    for (const auto& [theme, toggle] : _themes) whenOn(toggle, [theme] { Editor().ChangeTheme(theme); });
+    for (const auto& [mode, toggle] : _cameras) whenOn(toggle, [mode] { Editor().SetCameraMode(mode); });
+}
+
+void EditorMapUI::OnEnabled() {
+    StartListening();
+    Refresh();
+}
+
+void EditorMapUI::ChangeGameMode(ModeType mode) {
+    if (Editor().Map().Setup().CheckPoints.empty()) return Editor().SetGameMode(mode);
+    Refresh();  // nothing has changed until he says so
+    CommonDialogUI::Open(
+        LocalizationManager::Get("editor_change_mode"), [mode] { Editor().SetGameMode(mode); });
+}
+
+void EditorMapUI::Refresh() {
+    if (!*UserLevelEditorController::Instance) return;
+    const EditedMap& map = Editor().Map();
+    const MapSetup& setup = map.Setup();
+    _txtMapName.SetName(EditorFiles::MapName());
+    _txtModeDesc.Set(LocalizationManager::Get(Lower(Format("mode_{0}_desc", setup.ModeType))));
+    const std::vector<MapNeed> missing = GetMissing(map);
+    _txtNeeds.Set(missing.empty() ? LocalizationManager::Get("editor_needs_nothing") : Localized(missing));
+    for (const auto& [mode, toggle] : _modes) toggle.SetOnSilently(mode == setup.ModeType);
+    for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
+    for (const auto& [mode, toggle] : _cameras) toggle.SetOnSilently(mode == setup.CameraMode);
+    _camera.SetActive(setup.ModeType != ModeType::TimeAttack);  // there he is alone
+}
+
+}  // namespace Orvanta

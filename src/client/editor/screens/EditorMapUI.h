@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+
+#include "editor/UserLevelEditorController.h"
+#include "events/EventBus.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// What holds for all of the map that is being built: its name, mode, theme, and what it still needs.
+class EditorMapUI final : public IBaseUI, Listener<EditorChangedEvent> {
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const EditorChangedEvent& /*map*/) override { Refresh(); }
+    void Refresh() override;
+    void ChangeGameMode(ModeType mode);
+
+    Button _btnOutside, _btnCopy, _btnReset;
+    Text _txtMapName, _txtModeDesc, _txtNeeds;
+    std::map<ModeType, Toggle> _modes;
+    std::map<ModeType, Image> _imgModes;
+    std::map<int, Toggle> _themes;
+    std::map<CameraMode, Toggle> _cameras;
+    Widget _camera;
+    BIND(_btnOutside, _btnCopy, _btnReset, _txtMapName, _txtModeDesc, _txtNeeds, _modes, _imgModes, _themes,
+        _cameras, _camera)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,41 @@
+#include "editor/screens/EditorPlayModeUI.h"
+
+#include "editor/UserLevelEditorController.h"
+#include "editor/screens/UserLevelEditorUI.h"
+#include "ports/Controls.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(EditorPlayModeUI)
+
+void EditorPlayModeUI::OnCreated() {
+    _btnClose.Clicked().Add(*this, &EditorPlayModeUI::Close);
+}
+
+// Beside the stack of screens, for a run alone stands still while one of those is open.
+void EditorPlayModeUI::Open() {
+    try {
+        Editor().SetPlayMode(true);
+    } catch (...) {
+        Editor().SetPlayMode(false);
+        throw;
+    }
+    UIManager::Instance().CloseUI<UserLevelEditorUI>();
+    UIManager::Instance().GetUI<EditorPlayModeUI>()->Self().SetActive(true);
+    Controls->Show();
+}
+
+void EditorPlayModeUI::Close() {
+    Controls->Hide();
+    Self().SetActive(false);
+    Editor().SetPlayMode(false);
+    UIManager::Instance().OpenUI<UserLevelEditorUI>();
+}
+
+bool EditorPlayModeUI::LeadsBack() {
+    Close();
+    return true;
+}
+
+}  // namespace Orvanta

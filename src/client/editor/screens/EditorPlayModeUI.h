@@ -1,0 +1,22 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// During a test play: the way back.
+class EditorPlayModeUI final : public IBaseUI {
+public:
+    static void Open();
+
+private:
+    void OnCreated() override;
+    bool LeadsBack() override;
+    void Close();
+
+    Button _btnClose;
+    BIND(_btnClose)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,91 @@
+import QtQuick
+import Orvanta
+
+Item {
+    id: palette
+
+    component CategoryTab: ToggleArea {
+        id: tab
+        property string key
+        property string text
+        objectName: "_tabs"
+        width: 112
+        height: 84
+        group: categories
+        Block {
+            anchors.fill: parent
+            radius: 20
+            depth: 8
+            color: tab.on ? Look.primary : Look.secondary
+            pressed: tab.pressed
+            Label {
+                anchors { fill: parent; margins: 6 }
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 14
+                text: tab.text
+                color: Look.textOnColor
+                font { pixelSize: 24; weight: Look.heavy }
+            }
+        }
+    }
+
+    ToggleSet {
+        id: categories
+        objectName: "_categories"
+        width: 700
+        height: 84
+        anchors { left: parent.left; bottom: parent.bottom; bottomMargin: 168 }
+        Row {
+            spacing: 8
+            CategoryTab { key: "Motion"; text: Words.editor_tab_motion }
+            CategoryTab { key: "Dangers"; text: Words.editor_tab_dangers }
+            CategoryTab { key: "Treats"; text: Words.editor_tab_treats }
+            CategoryTab { key: "Blocks"; text: Words.editor_tab_blocks }
+            CategoryTab { key: "Switches"; text: Words.editor_tab_switches }
+            CategoryTab { key: "Course"; text: Words.editor_tab_course }
+        }
+    }
+    ScrollArea {
+        objectName: "_recent"
+        property real contentSpace: 6
+        anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 168 }
+        property real count: 0
+        width: Math.min(parent.width - 720, 90 * count - 6)
+        height: 84
+        horizontal: true
+        vertical: false
+    }
+    ScrollArea {
+        objectName: "_pieces"
+        property real contentSpace: 10
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: 156
+        horizontal: true
+        vertical: false
+    }
+
+    Rectangle {
+        id: help
+        anchors { left: parent.left; bottom: parent.bottom; bottomMargin: 264 }
+        width: text.implicitWidth + 2 * Look.gap
+        height: 56
+        radius: 28
+        color: Qt.alpha(Look.ink, 0.8)
+        opacity: 0
+        visible: opacity > 0
+        Label {
+            id: text
+            objectName: "_txtHelp"
+            anchors.centerIn: parent
+            color: Look.textOnColor
+            font.pixelSize: Look.small
+        }
+    }
+    SequentialAnimation {
+        objectName: "Help"
+        PropertyAction { target: help; property: "opacity"; value: 1 }
+        PauseAnimation { duration: 4000 }
+        NumberAnimation { target: help; property: "opacity"; to: 0; duration: 300 }
+    }
+}

@@ -1,0 +1,51 @@
+#include "editor/screens/SelectionUI.h"
+
+#include "data/localization/LocalizationManager.h"
+#include "editor/UserLevelEditorController.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(SelectionUI)
+
+void SelectionUI::OnCreated() {
+    _btnTurn.Clicked().Add([] { Editor().RotateSelect(); });
+    _btnPause.Clicked().Add([] { Editor().PauseSelect(); });
+    _btnDuplicate.Clicked().Add([] { Editor().DuplicateSelected(); });
+    _btnErase.Clicked().Add([] { Editor().EraseSelected(); });
+}
+
+void SelectionUI::Refresh() {
+    const std::optional<CellArea> area = Editor().SelectedArea();
+    if (area && !Self().ActiveSelf())
+        Self().SetSetting("onLeft", MainCamera().ToScreen(area->Middle()).x > Camera::Screen.x / 2);
+    Self().SetActive(bool(area));
+    if (!area) return;
+    const PlacedObject* object = Editor().SelectedObject();
+    const bool isGroup = Editor().IsGroupSelected();
+    _txtName.Set(LocalizationManager::Get(isGroup ? "editor_group" : "editor_decoration"));
+    _txtDescription.Set(isGroup ? LocalizationManager::Get("editor_group_desc") : "");
+    _btnTurn.SetActive(!isGroup);
+    _btnPause.SetActive(object && object->Rides);
+    _btnDuplicate.SetActive(isGroup || (object && object->Type() == InteractionType::CheckPoint));
+    for (const Ref<ObjectSettingUI>& slot : _slots) slot->Self().SetActive(false);
+    if (object) ShowObject(*object);
+}
+
+void SelectionUI::ShowObject(const PlacedObject& object) {
+    const InteractionInfoData& info = DataManager::InteractionInfoData[object.Type()];
+    const Piece piece = Piece::Of(object);
+    _txtName.Set(piece.Name());
+    _txtDescription.Set(object.Rides
+                            ? LocalizationManager::Get(
+                                  object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides")
+                            : piece.Help());
+    _btnTurn.SetActive(info.AngleType != InteractionAngleType::NONE);
+    const std::vector<ObjectSetting> settings = ObjectSetting::Of(object.Type());
+    for (size_t i = 0; i < std::min(_slots.size(), settings.size()); ++i) {
+        _slots[i]->Self().SetActive(true);
+        _slots[i]->Show(settings[i], object.Save);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "editor/screens/ObjectSettingUI.h"
+
+namespace Orvanta {
+
+// What one can do with the selected object, decoration or group. It keeps to the side where that isn't.
+class SelectionUI final : public View {
+public:
+    void Refresh();
+
+private:
+    void OnCreated() override;
+    void ShowObject(const PlacedObject& object);
+
+    Text _txtName, _txtDescription;
+    Button _btnTurn, _btnPause, _btnDuplicate, _btnErase;
+    std::vector<Ref<ObjectSettingUI>> _slots;
+    BIND(_txtName, _txtDescription, _btnTurn, _btnPause, _btnDuplicate, _btnErase, _slots)
+};
+
+}  // namespace Orvanta

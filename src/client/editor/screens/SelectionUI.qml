@@ -1,0 +1,59 @@
+import QtQuick
+import Orvanta
+
+Item {
+    id: selection
+    property real onLeft: 0
+
+    x: onLeft ? 180 : parent.width - width - Look.gap
+    width: 560
+    height: panel.height
+
+    Panel {
+        id: panel
+        width: parent.width
+        height: list.height + 40
+        TouchArea { anchors.fill: parent }
+        Column {
+            id: list
+            x: 20
+            y: 20
+            spacing: 6
+            Item {
+                width: 520
+                height: 80
+                Label {
+                    objectName: "_txtName"
+                    width: parent.width - buttons.width - 12
+                    height: parent.height
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 20
+                    font { pixelSize: 38; weight: Look.heavy }
+                }
+                Row {
+                    id: buttons
+                    anchors.right: parent.right
+                    spacing: 10
+                    RoundButton { objectName: "_btnPause"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/touch.svg") }
+                    RoundButton { objectName: "_btnTurn"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/turn.svg") }
+                    RoundButton { objectName: "_btnDuplicate"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/copy.svg") }
+                    RoundButton { objectName: "_btnErase"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/trash.svg"); color: Look.bad }
+                }
+            }
+            Label {
+                objectName: "_txtDescription"
+                width: 520
+                visible: text !== ""
+                wrapMode: Text.WordWrap
+                color: Look.textFaint
+                font.pixelSize: Look.small
+            }
+            ObjectSettingUI { objectName: "_slots" }
+            ObjectSettingUI { objectName: "_slots" }
+            ObjectSettingUI { objectName: "_slots" }
+            ObjectSettingUI { objectName: "_slots" }
+            ObjectSettingUI { objectName: "_slots" }
+            ObjectSettingUI { objectName: "_slots" }
+        }
+    }
+}

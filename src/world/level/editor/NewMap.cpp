@@ -1,0 +1,64 @@
+#include "level/editor/NewMap.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "level/editor/BlockPlacement.h"
+#include "level/editor/ObjectPlacement.h"
+#include "level/editor/ObjectSettings.h"
+
+namespace Orvanta {
+
+EditedMap InitializeLevel(int themeID) {
+    EditedMap map;
+    {
+        const EditedMap::Edit all(map);
+        map.SetSetup({.ThemeID = themeID});
+        ConfirmBlockPlacement(map, TileType::Block, {-6, -3}, {24, -1});
+        CreateInteractionPlacements(map, UserDeathBlockSave{}, {-20, -8}, {40, -8});
+        ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), {0, 0});
+        ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {20, 0});
+    }
+    map.ForgetHistory();
+    return map;
+}
+
+template <class T>
+static void Clear(EditedMap& map) {
+    const Cells<T> all = map.All<T>();
+    for (const auto& [cell, value] : all) map.Set<T>(cell, {});
+}
+
+void ResetLevel(EditedMap& map) {
+    const EditedMap::Edit edit(map);
+    const MapSetup before = map.Setup();
+    Clear<Terrain>(map);
+    Clear<PlacedObject>(map);
+    Clear<PlacedDecoration>(map);
+    map.SetSetup({.FlagData = before.FlagData, .ThemeID = before.ThemeID, .Behind = before.Behind});
+    ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), {0, 0});
+    SetGameMode(map, before.ModeType);
+}
+
+std::vector<MapNeed> GetMissing(const EditedMap& map) {
+    const auto count = [&map](InteractionType type) {
+        return std::ranges::count_if(
+            map.All<PlacedObject>(), [type](const auto& one) { return one.second.Type() == type; });
+    };
+    std::vector<MapNeed> missing;
+    if (count(InteractionType::SpawnPoint) == 0) missing.push_back(MapNeed::Start);
+    if (HasGoal(map.Setup().ModeType) && count(InteractionType::GoalArea) == 0)
+        missing.push_back(MapNeed::Goal);
+    // Laps are counted by them.
+    if (map.Setup().ModeType == ModeType::Main && count(InteractionType::CheckPoint) < 2)
+        missing.push_back(MapNeed::CheckPoints);
+    return missing;
+}
+
+std::string Localized(const std::vector<MapNeed>& needs) {
+    std::vector<std::string> lines;
+    for (const MapNeed need : needs)
+        lines.push_back(LocalizationManager::Get(Lower(Format("editor_needs_{0}", need))));
+    return Join(lines, "\n");
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,59 @@
+#include "level/editor/ShownPieces.h"
+
+#include "assets/Assets.h"
+#include "foundations/DebugPrint.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/editor/EditorRules.h"
+#include "level/spawner/LevelSpawner.h"
+#include "objects/GameObject.h"
+#include "objects/SceneContent.h"
+#include "objects/Scenes.h"
+
+namespace Orvanta {
+
+static const UserBrushStyle& StyleOf(const UserThemeData& theme, const Terrain& terrain) {
+    if (terrain.TileType == TileType::Wire) return theme.WireBrush.GetBrushStyleByID(terrain.ID);
+    if (terrain.TileType == TileType::Climb) return theme.ClimbBrush.GetBrushStyleByID(terrain.ID);
+    return theme.TileBrush.GetBrushStyleByID(terrain.ID);
+}
+
+GameObject* ShowPiece(const EditedMap& map, Vector2Int cell, const Terrain& terrain, GameObject& parent) {
+    const auto place = [cell](GameObject& copy) { copy.SetPosition(CellArea{cell}.Middle()); };
+    return &StyleOf(ThemeOf(map), terrain).TargetObjectReference->Create(&parent, place);
+}
+
+GameObject* ShowPiece(
+    const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration, GameObject& parent) {
+    const DecorationData* kind = ThemeOf(map).FindDecoration(decoration.ID);
+    if (!kind) return nullptr;
+    return &kind->PrefabReference->Create(
+        CellArea{cell, kind->Size}.Middle(), Quaternion::About({0, 0, 1}, decoration.Angle), &parent);
+}
+
+void ShownObjects::Clear() {
+    if (_scene) LoadedScenes().Unload(*_scene);
+    _scene = nullptr;
+}
+
+void ShownObjects::Show(const EditedMap& map) {
+    Clear();
+    UserLevelData objects = GetUserLevelDataSaved(map);
+    objects.ChunkSaves.clear();
+    objects.WireSaves.clear();
+    objects.ClimbSaves.clear();
+    objects.DecorationSaves.clear();
+    Scene& editor = LoadedScenes().Active();
+    _scene = &LoadedScenes().Load(_name, *Assets().Load<SceneContent>("scenes/EditedObjects"));
+    LoadedScenes().SetActive(*_scene);
+    try {
+        LevelSpawner& level = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
+        const Task<> theme = level.LoadThemeData(objects);
+        const Task<> placed = level.SpawnInteraction(objects);
+        if (placed.Failed()) placed.Result();
+    } catch (const std::exception& error) {
+        DebugPrint::LogError("ShownObjects", "{0}", error.what());
+    }
+    LoadedScenes().SetActive(editor);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,259 @@
+#include "LocalBackend.h"
+#include "data/constants/GameConfigData.h"
+#include "editor/UserLevelEditorController.h"
+#include "level/storage/FolderMapStore.h"
+#include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/MapSlotUI.h"
+#include "network/NetworkRunner.h"
+#include "screens/Pointer.h"
+#include "simulation/hero/OVHeroController.h"
+#include "support/FreshFolder.h"
+#include "title/Newcomer.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+namespace {
+
+// Somebody on a device of his own, who has all of the game open.
+class Friend final {
+public:
+    Friend(const LocalBackend& backend, const std::string& sharedMaps, std::string_view name,
+        const std::string& device = FreshFolder())
+        : Game(backend.Address(), backend.Certificate(), device, SceneType::LOBBY),
+          _store(sharedMaps) {
+        EXPECT_TRUE(Game.WaitsFor("_playerName"));
+        Game.Type(std::string(name) + "\n");
+        EXPECT_TRUE(Game.WaitsFor("_btnGetReward")) << "on the first day";
+        EXPECT_TRUE(Game.GoesToTheLobby());
+        Game.On([this] {
+            MapStore.Plug(_store);
+            GameConfigValues config = *DataManager::GameConfig;
+            config.OutgameClosedContents.clear();
+            DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
+        });
+    }
+
+    // On the map that he builds, with his hand on it for a moment.
+    void Draw(SimulatedFinger hand, Vector2Int from, Vector2Int to) {
+        const auto at = [this](Vector2Int cell) {
+            return Game.On([cell] { return MainCamera().ToScreen(CellArea{cell}.Middle()).xy(); });
+        };
+        const Vector2 start = at(from), end = at(to);
+        Game.RunFrames(2);  // after what he has touched before
+        Game.On([&] { hand.Press(start); });
+        Game.RunFrames(2);
+        Game.On([&] { hand.MoveTo(end); });
+        Game.RunFrames(2);
+        Game.On([&] { hand.Release(); });
+        Game.RunFrames(2);
+    }
+    // To the right, with a jump whenever he has landed.
+    bool RunsUntil(const std::function<bool()>& isThere) {
+        Game.On([this] { Game.Hands().Press("<Keyboard>/d"); });
+        for (int jumps = 0; jumps < 60 && !Game.On(isThere); ++jumps) {
+            Game.Press("<Keyboard>/space", 12);
+            Game.RunFrames(13);
+        }
+        Game.On([this] { Game.Hands().ReleaseAll(); });
+        return Game.On(isThere);
+    }
+    // That everybody sees, the newest first.
+    static const MapList& Maps() { return Tab().GetInChildren<MapSlotListUI>()->Data(); }
+    static const GameObject* FirstMap() {
+        const MapSlotUI* slot = Tab().GetInChildren<MapSlotUI>();
+        return slot ? &slot->Object() : nullptr;
+    }
+
+    Newcomer Game;
+
+private:
+    static const GameObject& Tab() {
+        return *UIManager::Instance().GetUI<LyrithWorldUI>()->Object().FindBelow("_mapsTab");
+    }
+
+    FolderMapStore _store;
+};
+
+class SharedMap : public testing::Test {
+protected:
+    void BeginANewMap(Newcomer& game) {
+        game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+        ASSERT_TRUE(game.WaitsFor("_btnCreateMap"));
+        game.Touch("_btnCreateMap");
+        ASSERT_TRUE(game.WaitsFor("_inputNewLevelName"));
+        game.Type("Bouncy Hill");
+        game.Touch("_btnConfirm");
+        ASSERT_TRUE(game.WaitsFor("_btnBlocks"));
+        ASSERT_TRUE(game.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
+    }
+    // A step with a spring in front of it.
+    void Build(Friend& player, const std::function<SimulatedFinger()>& hand) {
+        Newcomer& game = player.Game;
+        ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+        game.Touch("_btnBlocks");
+        player.Draw(hand(), {8, 0}, {11, 2});
+        game.Touch("_btnObjects");
+        player.Draw(hand(), {5, 0}, {5, 0});
+        game.On([] {
+            const EditedMap& map = Editor().Map();
+            EXPECT_TRUE(map.Find<Terrain>({8, 0}) && map.Find<Terrain>({11, 2}));
+            ASSERT_TRUE(map.Find<PlacedObject>({5, 0}));
+            EXPECT_EQ(map.Find<PlacedObject>({5, 0})->Type(), InteractionType::JumpSpring);
+        });
+    }
+    // There and back, and nothing has changed.
+    void TryAndSave(Friend& player) {
+        Newcomer& game = player.Game;
+        const int before = game.On([] { return Editor().Map().State(); });
+        game.Touch("_btnPlay");
+        ASSERT_TRUE(game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
+        EXPECT_TRUE(player.RunsUntil([] {
+            const OVHeroController* runner = OVHeroController::Local->Get();
+            return runner && runner->Object().Position().x > 12;
+        }));
+        game.Touch("_btnClose");
+        ASSERT_TRUE(game.WaitsFor("_btnSave"));
+        EXPECT_EQ(game.On([] { return Editor().Map().State(); }), before);
+        game.Touch("_btnSave");
+        EXPECT_TRUE(game.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
+    }
+
+    LocalBackend backend{{.Folder = FreshFolder()}};
+    std::string sharedMaps = FreshFolder();
+};
+
+TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
+    {
+        Friend kim(backend, sharedMaps, "Kim");
+        ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+        ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+        kim.Game.Touch("_btnQuit");
+        ASSERT_TRUE(kim.Game.GoesToTheLobby());
+        kim.Game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+        ASSERT_TRUE(kim.Game.WaitsFor("_btnSlot"));
+        kim.Game.Touch("_btnSlot");
+        ASSERT_TRUE(kim.Game.WaitsFor("_btnSubmit"));
+        kim.Game.Touch("_btnSubmit");
+        ASSERT_TRUE(kim.Game.WaitsFor("_closeBtn"));
+        EXPECT_EQ(kim.Game.Reads("_txtPublishStatus"), "Published");
+    }
+    Friend lea(backend, sharedMaps, "Lea");
+    lea.Game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::Maps); });
+    ASSERT_TRUE(lea.Game.RunUntil([&] { return lea.FirstMap() != nullptr; }, 10));
+    EXPECT_EQ(lea.Game.On([&] { return lea.Maps().front().Entry.mapname(); }), "Bouncy Hill");
+    lea.Game.On([&] { SimulatedFinger().Click(Widget(*lea.FirstMap()->FindBelow("_btnPlay"))); });
+    const auto isRunning = [] {
+        return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
+    };
+    ASSERT_TRUE(lea.Game.RunUntil(isRunning));
+    EXPECT_TRUE(lea.RunsUntil([&] { return OV::CurrentPhase() != GamePhase::Running; })) << "at the goal";
+    ASSERT_TRUE(lea.Game.WaitsFor("_btnLobby"));
+    lea.Game.Touch("_btnLobby");
+    ASSERT_TRUE(lea.Game.GoesToTheLobby());
+    lea.Game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::Maps); });
+    ASSERT_TRUE(lea.Game.RunUntil([&] { return lea.FirstMap() != nullptr; }, 10));
+    EXPECT_TRUE(lea.Game.On([&] { return lea.Maps().front().BestRun().nickname(); }).starts_with("Lea#"));
+}
+
+TEST_F(SharedMap, CanBeBuiltWithAFinger) {
+    Friend kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(Build(kim, [] { return SimulatedFinger(); }));
+    // Two fingers move the map, and build nothing.
+    const auto view = [] { return MainCamera().OnPlane(Camera::Screen * 0.5f).x; };
+    const auto state = [] { return Editor().Map().State(); };
+    const float before = kim.Game.On(view);
+    const int objects = kim.Game.On([] { return GetInteractionCount(Editor().Map()); });
+    const int built = kim.Game.On(state);
+    kim.Game.On([&] {
+        SimulatedFinger one, other;
+        one.Press({900, 600});
+        other.Press({1200, 600});
+        kim.Game.RunFrames(2);
+        one.MoveBy({-300, 0});
+        other.MoveBy({-300, 0});
+        kim.Game.RunFrames(2);
+    });
+    kim.Game.RunFrames(60);
+    EXPECT_GT(kim.Game.On(view), before + 2);
+    EXPECT_EQ(kim.Game.On(state), built);
+    // What he erases while he drags it doesn't come back.
+    const Vector2 spring = kim.Game.On([] { return MainCamera().ToScreen(CellArea{{5, 0}}.Middle()).xy(); });
+    SimulatedFinger mouse = SimulatedFinger::Mouse();
+    kim.Game.On([&] { mouse.Press(spring); });
+    kim.Game.RunFrames(2);
+    kim.Game.On([&] { mouse.MoveBy({0, 200}); });
+    kim.Game.RunFrames(2);
+    kim.Game.Press("<Keyboard>/delete", 2);
+    kim.Game.On([&] { mouse.Release(); });
+    kim.Game.RunFrames(2);
+    EXPECT_EQ(kim.Game.On([] { return GetInteractionCount(Editor().Map()); }), objects - 1);
+    kim.Game.On([] { Editor().Undo(); });
+    ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+}
+
+TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    const auto press = [&game](std::initializer_list<Control> keys) {
+        for (const Control key : keys) game.Press(key, 2);
+    };
+    const auto sizes = [] {
+        const EditedMap& map = Editor().Map();
+        return std::pair(map.All<Terrain>().size(), map.All<PlacedObject>().size());
+    };
+    const auto [blocks, objects] = game.On(sizes);
+    game.On([] { PlayerInput().InHand = InputDeviceKind::Keyboard; });
+    press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of what he sees
+    game.On([&] { game.Hands().Press("<Keyboard>/enter"); });
+    game.RunFrames(2);
+    press({"<Keyboard>/rightArrow", "<Keyboard>/rightArrow"});
+    game.On([&] { game.Hands().Release("<Keyboard>/enter"); });
+    game.RunFrames(2);
+    EXPECT_EQ(game.On(sizes).first, blocks + 3);
+    press({"<Keyboard>/digit4", "<Keyboard>/tab", "<Keyboard>/rightArrow", "<Keyboard>/enter"});
+    press({"<Keyboard>/upArrow", "<Keyboard>/enter"});
+    EXPECT_EQ(game.On(sizes).second, objects + 1);
+    EXPECT_EQ(game.On([] { return Editor().InHand()->InteractionType; }), InteractionType::SmallBoostPad);
+    press({"<Keyboard>/p"});
+    EXPECT_TRUE(game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
+    press({"<Keyboard>/escape"});
+    EXPECT_TRUE(game.WaitsFor("_btnSave"));
+}
+
+// He has never saved it. Its name is already there when he wants to build a new one.
+void FindsHisMapAgain(Newcomer& player) {
+    ASSERT_TRUE(player.GoesToTheLobby());
+    player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+    ASSERT_TRUE(player.WaitsFor("_btnCreateMap"));
+    player.Touch("_btnCreateMap");
+    ASSERT_TRUE(player.WaitsFor("_btnConfirm"));
+    player.Touch("_btnConfirm");
+    ASSERT_TRUE(player.WaitsFor("_btnBlocks"));
+    player.On([] {
+        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
+        EXPECT_TRUE(Editor().IsRequireSave());
+    });
+}
+
+TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
+    const std::string device = FreshFolder();
+    {
+        Friend kim(backend, sharedMaps, "Kim", device);
+        ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+    }
+    Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+    FindsHisMapAgain(kim);
+}
+
+TEST_F(SharedMap, IsStillThereWhenTheSessionEndsInATestPlay) {
+    Friend kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+    kim.Game.Touch("_btnPlay");
+    ASSERT_TRUE(kim.Game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
+    kim.Game.On([] { NetworkRunner::Current()->Shutdown(); });
+    FindsHisMapAgain(kim.Game);
+}
+
+}  // namespace
+}  // namespace Orvanta

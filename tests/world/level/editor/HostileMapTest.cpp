@@ -1,0 +1,94 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "data/DataManager.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/editor/EditorStage.h"
+#include "level/format/MapFormat.h"
+#include "loop/Frame.h"
+#include "objects/GameObject.h"
+
+namespace Orvanta {
+namespace {
+
+class HostileMap : public testing::Test {
+protected:
+    HostileMap() {
+        Time().Drive({});
+        DataManager::Load();
+    }
+
+    // Why the map can't be built on, or nothing.
+    static std::string Open(const std::string& bytes) try {
+        const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
+        if (!level) return "no map";
+        EditedMap map = LoadLevelFromData(*level);
+        CheckTheme(map);
+        EditorStage& stage = GameObject::Create("Stage").Add<EditorStage>();
+        stage.Follow(map);
+        stage.Object().Destroy();
+        RunFrame(1. / 60);
+        return "";
+    } catch (const std::exception& error) {
+        return error.what();
+    }
+
+    Peer peer;
+    const Peer::Scope scope{peer};
+    const std::string file = ReadFile(FolderNearProgram("official-maps") + "/Clockwork.lm");
+};
+
+// Who took half a map for a whole one would write over it with his next save.
+TEST_F(HostileMap, OpensWholeOrSaysWhyNot) {
+    const struct {
+        const char* says;
+        void (*damage)(UserLevelData& map);
+    } cases[] = {
+        {"there is no theme 99", [](UserLevelData& map) { map.ThemeID = 99; }},
+        {"there is no mode 5", [](UserLevelData& map) { map.ModeType = ModeType::All; }},
+        {"has no style 999", [](UserLevelData& map) { map.ChunkSaves[0].TileSaves[0].ID = 999; }},
+        {"has no style -1", [](UserLevelData& map) { map.ChunkSaves[0].TileSaves[0].ID = -1; }},
+        {"two things stand on the cell",
+            [](UserLevelData& map) { map.SuperCoinSaves.push_back(map.SuperCoinSaves[0]); }},
+        {"absurd size or place",
+            [](UserLevelData& map) {
+                map.SuperCoinSaves[0].Grid = {2000000000, 0};
+            }},
+        // One can do without these.
+        {"",
+            [](UserLevelData& map) {
+                map.TeleportAreaConnections.push_back({{1, 1}, {9, 9}});
+            }},
+        {"", [](UserLevelData& map) { map.RailConnections.push_back({map.SuperCoinSaves[0].Grid}); }},
+        {"", [](UserLevelData& map) { map.DecorationSaves[0].ID = 7777; }},
+        {"", [](UserLevelData& map) { map.NpcSaves.emplace_back().Data = {.NpcId = "dragon"}; }},
+        {"", [](UserLevelData& map) { map.NpcSaves.emplace_back(); }},
+        {"", [](UserLevelData& map) { map.ProjectileShooterSaves.emplace_back().ProjectileID = 4711; }},
+    };
+    for (const auto& c : cases) {
+        UserLevelData map = *FromMapFile<UserLevelData>(file);
+        c.damage(map);
+        const std::string answer = Open(ToMapFile(map));
+        EXPECT_NE(answer.find(c.says), answer.npos) << answer;
+        EXPECT_EQ(answer.empty(), *c.says == 0) << answer;
+    }
+}
+
+TEST_F(HostileMap, BreaksNothingWithASlipInAnyByte) {
+    std::mt19937 random(1);
+    int opened = 0, refused = 0;
+    for (int round = 0; round < 200; ++round) {
+        std::string damaged = file;
+        for (int byte = 0; byte < 3; ++byte) damaged[random() % damaged.size()] = char(random());
+        if (round % 10 == 0) damaged.resize(random() % damaged.size());
+        ++(Open(damaged).empty() ? opened : refused);
+    }
+    EXPECT_GT(opened, 0);
+    EXPECT_GT(refused, 0);
+}
+
+}  // namespace
+}  // namespace Orvanta
