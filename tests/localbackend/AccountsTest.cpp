@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 
+#include <algorithm>
 #include <csignal>
 #include <filesystem>
 #include <functional>
@@ -12,6 +13,7 @@
 #include "calls/Identity.h"
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
+#include "calls/Reward.h"
 #include "calls/Sync.h"
 #include "calls/UserData.h"
 #include "core/Files.h"
@@ -76,6 +78,20 @@ TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
     Frontend::SyncResponse state;
     state.ParseFromString(accounts->Answer(other));
     EXPECT_FALSE(state.userstate().userdata().userid().empty()) << "an answer belongs to one question";
+}
+
+TEST_F(LocalBackendAccounts, HaveSeenNoTutorialYet) {
+    const auto unseen = [](const Commons::UserState& state) {
+        return std::ranges::count_if(state.claimabletasks(),
+            [](const auto& task) { return task.first.starts_with("tu_") && task.second > 0; });
+    };
+    EXPECT_EQ(unseen(State()), 9);
+    Frontend::ClaimRewardsRequest seen;
+    seen.set_userid(State().userdata().userid());
+    seen.add_taskids("tu_powerups");
+    accounts->Answer({Calls::Reward::ClaimRewards.Path, token, seen.SerializeAsString(), "seen"});
+    EXPECT_EQ(State().claimabletasks().at("tu_powerups"), -1);
+    EXPECT_EQ(unseen(State()), 8);
 }
 
 // Each page in turn, and then all but the first two.

@@ -5,6 +5,7 @@
 
 #include "TestAccount.h"
 #include "calls/Deck.h"
+#include "calls/Hero.h"
 #include "calls/Lootbox.h"
 #include "calls/Map.h"
 #include "calls/Reward.h"
@@ -32,6 +33,7 @@ public:
 
     // The days on which he had each of them, and what he hadn't seen in the shop before.
     std::vector<int> Runners, Skins, BestItems, PassSteps;
+    std::vector<int> Levels;  // of the runner whom he races with
     std::map<int, std::set<std::string>> NewOffers;
 
     void PlayFor(int lastDay) {
@@ -43,10 +45,12 @@ public:
                 if (seen.insert(offer.product_id()).second) NewOffers[day].insert(offer.product_id());
             GoShopping();
             UpgradeItems();
+            UpgradeRunner();
             Runners.resize(CountRunners(), day);
             Skins.resize(std::max(CountSkins(), Skins.size()), day);
             BestItems.resize(CountBestItems(), day);
             PassSteps.resize(std::max(size_t(_player.State.battlepass().level()), PassSteps.size()), day);
+            Levels.resize(size_t(FindRunner(_player.State, _player.State.selectedheroid())->level()), day);
         }
     }
 
@@ -94,7 +98,7 @@ private:
             run.set_docid(std::next(stages.begin(), _stages)->first);
             run.set_matchtype("Stage");
             run.set_score(60);
-            run.set_supercoin(2);
+            run.set_supercoin(3);
             _player.Ask(Calls::Map::PostSingleModeRecord, run);
         }
     }
@@ -142,6 +146,20 @@ private:
             request.set_deckitemid(item.deckitemid());
             _player.IsRefused(Calls::Deck::UpgradeDeckItem, request);
         }
+    }
+    // All stamps are for the one whom he races with.
+    void UpgradeRunner() {
+        Frontend::PurchaseRequest coins;
+        for (const char* productId : {"super_coin_50", "super_coin_10"}) {
+            coins.set_productid(productId);
+            AskUntilRefused(Calls::Shop::Purchase, coins);
+        }
+        Frontend::UpgradeHeroRequest upgrade;
+        upgrade.set_heroid(_player.State.selectedheroid());
+        AskUntilRefused(Calls::Hero::UpgradeHero, upgrade);
+    }
+    void AskUntilRefused(auto call, const auto& request) {
+        while (!_player.IsRefused(call, request)) continue;
     }
     size_t CountBestItems() const {
         return size_t(std::ranges::count_if(_player.State.owneddeckitems(), [](const auto& item) {
@@ -196,10 +214,15 @@ TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
     } promises[] = {
         {"second runner", &Regular::Runners, 2, 1, 2},
         {"fourth runner", &Regular::Runners, 4, 4, 17},
+        {"fifth runner", &Regular::Runners, 5, 10, 24},
         {"eighth runner", &Regular::Runners, 8, 35, 80},
         {"first skin", &Regular::Skins, 1, 1, 8},
         {"first item at its highest level", &Regular::BestItems, 1, 14, 75},
         {"last step of the pass", &Regular::PassSteps, 30, 20, 28},
+        {"runner's second level", &Regular::Levels, 2, 1, 1},
+        {"runner's fifth level", &Regular::Levels, 5, 1, 4},
+        {"runner's tenth level", &Regular::Levels, 10, 4, 10},
+        {"runner's highest level", &Regular::Levels, 20, 25, 45},
     };
     for (const auto& promise : promises) {
         const int day = dayOf(promise.Things, promise.Number);

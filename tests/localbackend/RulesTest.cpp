@@ -177,7 +177,7 @@ TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
         int content, amount, each;  // instead; 0 if it is given as it is
     } cases[] = {
         {"runner_zivor", 0, 0, 0},
-        {"runner_zivor", 90004, 10, 10},  // he has come with the first ones
+        {"runner_zivor", 90004, 10, 1},  // he has come with the first ones
         {"skin_zivor_harbour", 0, 0, 0},
         {"skin_zivor_harbour", 90001, 1, 1000},
         {"gold_100", 0, 0, 0},
@@ -196,11 +196,14 @@ TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
 }
 
 TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
+    EXPECT_EQ(ClaimOf("account_level_1"), 0) << "who has just come has enough to look at";
+    EXPECT_EQ(ClaimOf("mastery_dozavi_1"), 0);
     state.mutable_userdata()->set_accountexp(DataManager::AccountLevelData[3].RequiredExp);
     state.mutable_battlepass()->set_pass_points(
         DataManager::BattlePassData["pass_1_vip_2"].RequireTotalPoints);
     OpenRewards(state);
     EXPECT_EQ(state.userdata().accountlevel(), 3);
+    EXPECT_EQ(ClaimOf("account_level_1"), 1);
     EXPECT_EQ(ClaimOf("account_level_3"), 3);
     EXPECT_EQ(ClaimOf("account_level_4"), 0);
     EXPECT_EQ(state.battlepass().level(), 2);
@@ -306,6 +309,28 @@ TEST_F(LocalBackendRules, NoMissionComesAgainWithinTwoWeeks) {
         EXPECT_GE(pictures.size(), 7u) << "day " << day + 1 << " asks for the same again and again";
     }
     EXPECT_EQ(seen.size(), 140u);
+}
+
+// Whoever played before an update has missions of the table that was there then.
+TEST_F(LocalBackendRules, MissionsThatAreGoneAreReplacedAtOnce) {
+    commons::DailyMission* missions[] = {state.mutable_dailymissions(2), state.mutable_passmissions(4)};
+    for (commons::DailyMission* mission : missions) {
+        mission->set_taskid("mission_of_last_year");
+        mission->mutable_record()->set_measurevalue(3);
+    }
+    (*state.mutable_claimabletasks())["daily_mission_3"] = 1;
+    const std::string kept = state.dailymissions(0).taskid();
+    Pass(monday + 1h);
+    std::set<std::string> all;
+    for (const auto* list : {&state.dailymissions(), &state.passmissions()})
+        for (const commons::DailyMission& mission : *list) {
+            EXPECT_TRUE(DataManager::DailyMissionData.Find(mission.taskid())) << mission.taskid();
+            all.insert(mission.taskid());
+        }
+    EXPECT_EQ(all.size(), 10u);
+    EXPECT_EQ(state.dailymissions(0).taskid(), kept);
+    EXPECT_EQ(state.dailymissions(2).record().measurevalue(), 0);
+    EXPECT_EQ(ClaimOf("daily_mission_3"), 0) << "the new one isn't done yet";
 }
 
 TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {

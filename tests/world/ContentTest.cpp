@@ -30,8 +30,8 @@ namespace Orvanta {
 namespace {
 
 template <class T>
-void LoadEach() {
-    for (const std::string& key : Assets().Keys<T>()) {
+void LoadEach(std::string_view folder = {}) {
+    for (const std::string& key : Assets().Keys<T>(folder)) {
         try {
             Assets().Load<T>(key);
         } catch (const std::exception& error) {
@@ -44,7 +44,7 @@ void LoadEach() {
 TEST(Content, HasOnlySoundTemplatesScenesAndAnimators) {
     Peer peer;
     const Peer::Scope scope(peer);
-    LoadEach<Template>();
+    LoadEach<Template>("templates");
     LoadEach<SceneContent>();
     LoadEach<AnimatorDefinition>();
 }
@@ -62,7 +62,7 @@ TEST(Content, ShowsOnlyModelsThatExist) {
     const std::set<std::string> models = Models();
     Peer peer;
     const Peer::Scope scope(peer);
-    for (const std::string& key : Assets().Keys<Template>()) {
+    for (const std::string& key : Assets().Keys<Template>("templates")) {
         const GameObject& copy = Assets().Load<Template>(key)->Create(
             nullptr, [](GameObject& prepared) { prepared.SetActive(false); });
         for (const Visual* visual : copy.GetAll<Visual>(true))

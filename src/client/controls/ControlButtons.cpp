@@ -21,7 +21,7 @@ void ControlButtons::OnUpdate() {
     const bool isTouched = PlayerInput().InHand == InputDeviceKind::Pointer;
     controls.SetTouched(isTouched);
     const bool isFree = GameManager::IsRunningAlone() && UIManager::Instance().CountUIList() == 0;
-    if (isTouched && controls.IsShown() && isFree && !controls.IsChosen()) InputTypeSelectUI::Choose();
+    if (isTouched && controls.IsShown() && isFree && !controls.IsChosen()) UIManager::Instance().OpenUI<InputTypeSelectUI>();
 }
 
 }  // namespace Orvanta

@@ -90,6 +90,12 @@ bool OVInputManager::IsChosen() const {
 void OVInputManager::SetChosen() {
     Preferences().Set("InputType", int32_t(CurrentInputType));
 }
+bool OVInputManager::IsLearned() const {
+    return Preferences().Has("ControlsLearned");
+}
+void OVInputManager::SetLearned() {
+    Preferences().Set("ControlsLearned", true);
+}
 
 // ---------------------------------------------------------------------------------------- look-ups
 

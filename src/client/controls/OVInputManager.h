@@ -46,6 +46,8 @@ public:
     void LayOut();                          // a copy is new
     void SetInputType(OVInputType layout);  // and remembers it
     void SetChosen();
+    bool IsLearned() const;  // he has raced with them
+    void SetLearned();
     void SetTouched(bool touched);  // else the names of keys are there instead of buttons
     void ShowInput();
     void HideInput();

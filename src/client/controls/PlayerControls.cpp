@@ -1,5 +1,7 @@
 #include "controls/PlayerControls.h"
 
+#include <algorithm>
+
 #include "controls/OVDirectionButton.h"
 #include "controls/OVInputManager.h"
 #include "controls/OVTouchSwipeInput.h"
@@ -81,7 +83,12 @@ static std::string NameOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
     if (inHand == InputDeviceKind::Pointer)
         return LocalizationManager::Get("control_" + Lower(action.Name()));
-    return action.Label(inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard);
+    const InputDeviceKind device =
+        inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
+    const auto first = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
+    if (first != action.Bindings().end() && first->Is == InputBinding::Kind::Directions)
+        return std::string(first->Parts[6].Label());  // to the right, where all races go
+    return action.Label(device);
 }
 
 std::string PlayerControls::NameKeys(std::string text) {

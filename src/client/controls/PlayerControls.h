@@ -2,6 +2,7 @@
 
 #include "controls/InputPlayerActions.h"
 #include "controls/InputSystem.h"
+#include "controls/OVInputManager.h"
 #include "events/EventBus.h"
 #include "ports/Controls.h"
 #include "screens/Menu.h"
@@ -24,6 +25,7 @@ public:
     Vector2 Move() override { return _actions.Move.Value(); }
     bool IsWireHeld() override { return _actions.Wire.IsPressed(); }
     std::string NameKeys(std::string text) override;
+    bool AreLearned() override { return OVInputManager::Instance().IsLearned(); }
 
 private:
     void OnEvent(const MenuNotice& menu) override;

@@ -18,11 +18,13 @@ static bool IsTimeAttack() {
 }
 
 float InGameCountDownUI::CountdownFrom() const {
+    if (GameManager::IsTraining()) return 0;
     if (IsTimeAttack()) return _lookAtGoalTime;
     return Counts + (_isPlayerInfoSeen ? 0 : _playerInfoTime);
 }
 
 void InGameCountDownUI::Show(const Json& record) {
+    if (GameManager::IsTraining()) return;  // he races against nobody yet
     IBaseUI::Show(record);
     _count.SetActive(false);
     _go.SetActive(false);

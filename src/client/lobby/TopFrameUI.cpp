@@ -1,5 +1,6 @@
 #include "lobby/TopFrameUI.h"
 
+#include "lobby/LobbyUI.h"
 #include "settings/SettingUI.h"
 
 namespace Orvanta {
@@ -25,7 +26,7 @@ void TopFrameUI::Refresh() {
 }
 
 void TopFrameUI::ShowWay() {
-    const bool isHome = UIManager::Instance().IsUIListEmpty();
+    const bool isHome = UIManager::Instance().IsOpenedUI<LobbyUI>();
     _settingBtn.SetActive(isHome);
     _homeBtn.SetActive(!isHome);
 }

@@ -15,9 +15,7 @@ private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const UIDepthChangeEvent& change) override {
-        if (!change.CurrentUI || !change.CurrentUI->IsOverlay()) ShowWay();
-    }
+    void OnEvent(const UIDepthChangeEvent& /*change*/) override { ShowWay(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void Refresh() override;
     void ShowWay();

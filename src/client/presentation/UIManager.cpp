@@ -76,6 +76,9 @@ void UIManager::ClearUI() {
         return screen->IsCache() && screen->IsOverlay() && !IsPause(screen);
     };
     std::erase_if(_openedUI, std::not_fn(staysOpen));
+    // All are hidden before the first one goes: some close others with them.
+    for (const IBaseUI* screen : _screens)
+        if (!screen->IsCache()) screen->Object().SetActive(false);
     std::erase_if(_screens, [&](IBaseUI* screen) {
         if (screen->IsCache()) {
             if (!staysOpen(screen)) screen->Object().SetActive(false);
@@ -129,6 +132,12 @@ void UIManager::Close(IBaseUI& screen) {
     screen.OnClose();  // last, as it may open another one
 }
 
+bool UIManager::OpenUI(std::string_view className) {
+    IBaseUI* screen = Find(className);
+    if (screen) Open(screen);
+    return screen;
+}
+
 void UIManager::CloseLastUI() {
     if (IBaseUI* top = Top()) Close(*top);
 }
@@ -143,6 +152,11 @@ bool UIManager::IsOnTheWay() const {
     const NetworkRunner* session = NetworkRunner::Current();
     return (loading && loading->Active()) || (session && session->IsEnding()) ||
            GameSceneManager::CurrentSceneType() == SceneType::LOADING;
+}
+
+bool UIManager::IsAtRest() const {
+    return CountUIList() == 1 && Top()->Object().Active() && !IsOnTheWay() &&
+           !_screenTransitionUI->Self().Plays("Transition");
 }
 
 // The lowest screen stays, as the lobby does. In a race there is none, and what is open there lies over the race.

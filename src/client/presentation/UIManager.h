@@ -47,6 +47,8 @@ public:
         Open(screen);
         return screen;
     }
+    // By the name of its class, for files that name screens. False if the scene has none.
+    bool OpenUI(std::string_view className);
     // Exactly T. False if it isn't open.
     template <class T>
     bool CloseUI() {
@@ -75,6 +77,7 @@ public:
     void CloseAllUI();  // but the lowest
     int CountUIList() const { return int(_openedUI.size()); }
     bool IsUIListEmpty() const { return CountUIList() < 2; }
+    bool IsAtRest() const;  // only the lowest screen is open, and none comes or goes
 
     Widget GetUILayer(UILayerType layer) { return _uiLayers[layer]; }
 

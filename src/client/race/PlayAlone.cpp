@@ -45,16 +45,16 @@ void KeepAsLatest(const Commons::MapEntry& map) {
     latestRun->Map = map;
 }
 
-static Task<> Begin(SoloRun run, Task<> start = {}) {
+static Task<> Begin(SoloRun run) {
     const Task<> entry = Enter(run.Room.MatchType, run.Map.docid());
     co_await entry;
     *latestRun = run;
-    const Task<> race = PlayRace({.Room = run.Room, .Start = start});
+    const Task<> race = PlayRace({.Room = run.Room});
     co_await race;
 }
 
-Task<> PlayAlone(MatchType match, Commons::MapEntry map, Task<> start) {
-    return Begin({RoomFor(match, map), map}, start);
+Task<> PlayAlone(MatchType match, Commons::MapEntry map) {
+    return Begin({RoomFor(match, map), map});
 }
 
 Task<> PlayAgain() {

@@ -10,8 +10,8 @@ class MapEntry;
 namespace Orvanta {
 
 // A map that the backend offers, run alone: from the lobby, or straight on from a result. Done when the player is back in the
-// lobby. An error says why the run can't begin; it begins only when `start` is done.
-Task<> PlayAlone(MatchType match, commons::MapEntry map, Task<> start = {});
+// lobby. An error says why the run can't begin.
+Task<> PlayAlone(MatchType match, commons::MapEntry map);
 
 // A time attack of the world, whichever it is. Its result offers another one.
 Task<> PlayRandomMap();

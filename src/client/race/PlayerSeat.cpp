@@ -9,10 +9,13 @@ namespace Orvanta {
 
 PlayerSeat::PlayerSeat() {
     StartListening();
-    if (HasWindow()) _screens = &View::Create<UIManager>();
+    if (!HasWindow()) return;
+    _screens = &View::Create<UIManager>();
+    _tutorials = &GameObject::Create("Tutorials").Add<TutorialInvoker>();
 }
 
 PlayerSeat::~PlayerSeat() {
+    if (_tutorials) _tutorials->Object().DestroyNow();
     if (_screens) _screens->Object().DestroyNow();
 }
 

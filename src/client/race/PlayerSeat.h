@@ -5,6 +5,7 @@
 #include "objects/Scenes.h"
 #include "presentation/UIManager.h"
 #include "sound/SoundManager.h"
+#include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 
@@ -18,7 +19,8 @@ private:
     void OnEvent(const SceneLoadedEvent& event) override;
 
     PlayerControls _controls;
-    Ref<UIManager> _screens;  // none without a window
+    Ref<UIManager> _screens;          // none without a window,
+    Ref<TutorialInvoker> _tutorials;  // as this
     SoundManager _sounds;
 };
 

@@ -4,7 +4,6 @@
 #include "account/StageEntriesCache.h"
 #include "account/UserDataManager.h"
 #include "assets/Assets.h"
-#include "controls/InputTypeSelectUI.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -15,6 +14,8 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "race/PlayAlone.h"
 #include "scenes/GameSceneManager.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 
@@ -23,6 +24,10 @@ REGISTER_COMPONENT(FirstAccessSequenceUI)
 namespace {
 
 constexpr const char* FIRST_ACCESS_TASK_KEY = "event_first_access";
+
+bool HasLeftTitle() {
+    return GameSceneManager::NextSceneType() != SceneType::TITLE;
+}
 
 }  // namespace
 
@@ -87,28 +92,30 @@ void FirstAccessSequenceUI::OnVideoSkip() {
     LeaveFilm();
 }
 
-// ------------------------------------------------------------------------------------- the first stage
+// -------------------------------------------------------------------------------------- the first race
 
 void FirstAccessSequenceUI::LeaveFilm() {
     _actions.Disable();
     _btnSkip.SetActive(false);
     if (_film) _film->Stop();
     Utils::PopupOnErrorAsync(
-        EnterFirstStage(), LocalizationManager::Get("title_failed_to_begin"), AnnouncementUI::LoadLobbyScene);
+        EnterFirstRace(), LocalizationManager::Get("title_failed_to_begin"), AnnouncementUI::LoadLobbyScene);
 }
 
-// This screen goes when the stage comes.
-Task<> FirstAccessSequenceUI::EnterFirstStage() {
-    const Task<> controls = InputTypeSelectUI::Choose();
+// This screen goes when the race comes. Who can't be taught there begins with the first stage, which has signs too.
+Task<> FirstAccessSequenceUI::EnterFirstRace() {
     const auto claim = FrontendServiceClient::Instance().ClaimRewards({FIRST_ACCESS_TASK_KEY});
     co_await claim;
+    if (TutorialInvoker::TryStartTutorial(TutorialStep::InGameControl)) {
+        co_await Until([] { return !TutorialInvoker::IsPlayingTutorial() || HasLeftTitle(); });
+        if (HasLeftTitle()) co_return;
+    }
     const std::vector<Commons::MapEntry> stages =
         StageEntriesCache::Instance().GetStageMapEntriesOfTheme(StageTheme::Prologue);
     if (stages.empty()) throw std::runtime_error("the prologue has no stage");
-    const Task<> run = PlayAlone(MatchType::Stage, stages.front(), controls);
+    const Task<> run = PlayAlone(MatchType::Stage, stages.front());
     co_await run;
-    if (GameSceneManager::CurrentSceneType() == SceneType::TITLE)
-        throw std::runtime_error("the first stage has ended before it began");
+    if (!HasLeftTitle()) throw std::runtime_error("the first stage has ended before it began");
 }
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// What a new player sees before he has done anything: a film that makes him want to run, and then his first stage. He can skip
+// What a new player sees before he has done anything: a film that makes him want to run, and then his first race. He can skip
 // the film, or hold a finger, a key or a button down to see it faster.
 class FirstAccessSequenceUI final : public IBaseUI, public HearsPress {
 public:
@@ -29,7 +29,7 @@ private:
     void OnClickSkip();
     void OnVideoSkip();
     void LeaveFilm();
-    static Task<> EnterFirstStage();
+    static Task<> EnterFirstRace();
 
     float _holdTime = 1;  // seconds, until the film goes faster
     TEMPLATE_FIELDS(_holdTime)

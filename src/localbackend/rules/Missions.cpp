@@ -143,6 +143,23 @@ void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& 
     state.set_currentmissionrerollcount(0);
 }
 
+void ReplaceGoneMissions(commons::UserState& state) {
+    const GameConfigValues& config = *DataManager::GameConfig;
+    const std::pair<Missions*, int> lists[] = {
+        {state.mutable_dailymissions(), config.ExpectedDailyMissionRewardPoints},
+        {state.mutable_passmissions(), config.ExpectedPassMissionRewardPoints},
+    };
+    for (const auto& [missions, points] : lists)
+        for (commons::DailyMission& mission : *missions) {
+            if (DataManager::DailyMissionData.Find(mission.taskid())) continue;
+            const MissionData* other = OtherMission(*missions, points, state.welcomeattendancepoint(), 0);
+            if (!other) continue;
+            for (const std::string& id : IdsOfTask(state, mission.taskid()))
+                state.mutable_claimabletasks()->erase(id);
+            mission = NewMission(*other, google::protobuf::Timestamp(mission.expiration()));
+        }
+}
+
 void ChangeMission(commons::UserState& state, int number) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const auto refuse = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };

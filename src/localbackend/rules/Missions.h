@@ -14,6 +14,9 @@ namespace Orvanta::Backend {
 // Those of the player's next day: for each on which he comes, the table has five of either kind.
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
+// Others take the place of those that the table no longer has.
+void ReplaceGoneMissions(commons::UserState& state);
+
 // Another mission takes its place, for gold. Counted from 1: the five for everybody, then the other five.
 void ChangeMission(commons::UserState& state, int number);
 

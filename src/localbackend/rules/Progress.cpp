@@ -17,12 +17,13 @@ void Open(commons::UserState& state, const std::string& taskId, int level = 1) {
     if (claim == 0) claim = level;  // -1 has been claimed
 }
 
+// That of the first level waits for the first run: who has just come has enough to look at.
 void OpenLevels(commons::UserState& state) {
     commons::UserData& owner = *state.mutable_userdata();
     for (const auto& [level, row] : DataManager::AccountLevelData) {
         if (row.RequiredExp > owner.accountexp()) continue;
         owner.set_accountlevel(std::max(owner.accountlevel(), level));
-        if (row.HasReward()) Open(state, row.TaskId, level);
+        if (row.HasReward() && owner.accountexp() > 0) Open(state, row.TaskId, level);
     }
     for (commons::HeroEntry& runner : *state.mutable_heroes()) {
         const auto* levels = DataManager::MasteryLevelData.Find(std::stoi(runner.heroid()));
@@ -30,7 +31,7 @@ void OpenLevels(commons::UserState& state) {
         for (const auto& [level, row] : *levels) {
             if (row.RequiredExp > runner.masteryexp()) continue;
             runner.set_masterylevel(std::max(runner.masterylevel(), level));
-            if (row.HasReward()) Open(state, row.TaskId, level);
+            if (row.HasReward() && runner.masteryexp() > 0) Open(state, row.TaskId, level);
         }
     }
 }

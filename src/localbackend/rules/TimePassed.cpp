@@ -89,6 +89,7 @@ void ApplyTimePassed(commons::UserState& state, Moment now) {
         return MomentOf(end) <= now || IsTooFar(MomentOf(end), now, length);
     };
     if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow, now);
+    ReplaceGoneMissions(state);
     if (isOver(state.weeklymissionexpiration(), days(7)))
         BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)), now);
     Refill(state, now);

@@ -35,6 +35,11 @@ bool GameManager::IsRunningAlone() {
            (phase == GamePhase::Countdown || phase == GamePhase::Running);
 }
 
+bool GameManager::IsTraining() {
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    return phases && phases->IsFirstRound() && Room().MatchType == MatchType::Tutorial;
+}
+
 void GameManager::Spawned() {
     if (*Instance) return Runner().Despawn(NetObject());  // a session has one
     KeepAcrossScenes(Object());

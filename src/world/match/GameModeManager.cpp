@@ -75,7 +75,10 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
             if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
             const bool mayGoOn = player && !player->IsBot() && !player->IsHardReset;
             GameObject* saved = mayGoOn ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
-            const std::vector<GameObject*>& places = spawnPointPool->Children().front()->Children();
+            const std::vector<GameObject*>& points = spawnPointPool->Children();
+            // A race begins at the first one. Who still trains for it comes from farther away.
+            const GameObject* start = GameManager::IsTraining() ? points.back() : points.front();
+            const std::vector<GameObject*>& places = start->Children();
             return saved ? saved : places[_modeType == Goal ? order % places.size() : 0];  // side by side
         }
         case CrownChaser: {

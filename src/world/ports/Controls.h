@@ -31,6 +31,7 @@ public:
     virtual bool IsWireHeld() { return false; }
     // "Hold {Wire}" with what the player presses for it. The names are those of his actions.
     virtual std::string NameKeys(std::string text) { return text; }
+    virtual bool AreLearned() { return false; }  // to the end of his first race: nobody tells him again
 };
 
 inline const Port<ControlPort> Controls;

@@ -174,31 +174,33 @@ TEST_F(Deck, HasSomethingToShowForEachItem) {
     ReplaceConsoleLog(before);
 }
 
-// Others look at it too: in the leaderboard, and where levels bring it.
 TEST_F(Deck, CardsSayWhetherTheyCanBeEquipped) {
     Enter();
     const struct {
         const char* What;
         DeckItem Item;
-        bool IsFromDeck;
         LocalizationKey Button;
     } cases[] = {
-        {"one's own", {.ItemId = 20010, .Level = 1}, true, LocalizationKey::EQUIP_BUTTON},
-        {"in the deck", {.ItemId = 20001, .Equipped = true, .Level = 1}, true,
+        {"one's own", {.ItemId = 20010, .Level = 1}, LocalizationKey::EQUIP_BUTTON},
+        {"in the deck", {.ItemId = 20001, .Equipped = true, .Level = 1},
             LocalizationKey::EQUIP_BUTTON_EQUIPPED},
-        {"not his yet", {.ItemId = 20019}, true, LocalizationKey::EQUIP_BUTTON_LOCKED},
-        {"for a higher level", {.ItemId = 20018, .UnlockLevel = 9, .Level = 1}, true,
+        {"not his yet", {.ItemId = 20019}, LocalizationKey::EQUIP_BUTTON_LOCKED},
+        {"for a higher level", {.ItemId = 20018, .UnlockLevel = 9, .Level = 1},
             LocalizationKey::EQUIP_BUTTON_LOCKED},
-        {"somebody else's", {.ItemId = 20010, .Level = 1}, false, LocalizationKey::EQUIP_BUTTON_LOCKED},
     };
     for (const auto& c : cases) {
-        DeckCardInformationUI::Open(c.Item, c.IsFromDeck);
+        DeckCardInformationUI::Open(c.Item, true);
         Frames(2);
         EXPECT_EQ(Reads("_btnEquip"), LocalizationManager::Get(c.Button)) << c.What;
         EXPECT_EQ(Item("_btnEquip").Interactable(), c.Button == LocalizationKey::EQUIP_BUTTON) << c.What;
+        EXPECT_EQ(Reads("_upgradeHintText") == LocalizationManager::Get("deck_where_from"), !c.Item.Owned())
+            << c.What;
         UIManager::Instance().CloseUI<DeckCardInformationUI>();
         Frames(2);
     }
+    DeckCardInformationUI::Open(cases[0].Item, false);
+    Frames(2);
+    EXPECT_FALSE(Item("_btnEquip")) << "somebody else's, as in the leaderboard";
 }
 
 }  // namespace

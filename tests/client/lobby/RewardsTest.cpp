@@ -211,5 +211,12 @@ TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
     EXPECT_EQ(shown, "90001x50>0 2x3>0 5x5>0 302x3>90 ");
 }
 
+TEST_F(RewardsInTheLobby, TheLastCardsAreTheRunnerHimself) {
+    const RewardSlotData cards(DataManager::ContentData[5], 4);
+    EXPECT_EQ(cards.KindText(), "Runner card");
+    UserDataManager::Instance().UserData.Heroes.push_back({.HeroId = 5, .Level = 1});
+    EXPECT_EQ(cards.KindText(), "New runner!");
+}
+
 }  // namespace
 }  // namespace Orvanta

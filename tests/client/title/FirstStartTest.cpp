@@ -2,25 +2,71 @@
 
 #include "LocalBackend.h"
 #include "calls/Map.h"
+#include "hud/results/ResultUI.h"
 #include "match/GameManager.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
 #include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
+#include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 namespace {
 
-// As somebody does who has just learned that one key runs and another one jumps.
-void RunToTheGoal(Newcomer& player) {
-    player.On([&] { player.Hands().Press("<Keyboard>/d"); });
-    for (int jumps = 0; jumps < 300 && player.On(OV::CurrentPhase) == GamePhase::Running; ++jumps) {
-        player.Press("<Keyboard>/space", 12);
-        player.RunFrames(13);
-    }
-    player.On([&] { player.Hands().ReleaseAll(); });
-}
+// Runs to the right all the time, jumps where he is held up, and does what the signs say.
+class Learner final {
+public:
+    explicit Learner(Newcomer& player) : _player(player) { Hold("<Keyboard>/d", true); }
 
-TEST(FirstStart, LeadsThroughTheFirstStageToTheLobby) {
+    void RunFrame() {
+        const Vector3 place = _player.On([] { return (*OVHeroController::Local)->Object().Position(); });
+        _held = std::abs(place.x - _x) < 0.02f ? _held + 1 : 0;
+        _x = place.x;
+        const float column = place.x + 240.5f;  // of the drawn map
+        const bool isAtWire = column > 113 && column < 131;
+        const bool isAtWall = column > 88 && column < 97;
+        if (_frame % 16 == 0 && (_held > 12 || isAtWall || (isAtWire && !_hangs))) Press("<Keyboard>/space");
+        if (isAtWire != _hangs && (_frame % 16 == 12 || !isAtWire)) Hold("<Keyboard>/c", _hangs = isAtWire);
+        if (column > 154 && column < 158) Press("<Keyboard>/x");
+        if (column > 190 && column < 230) Press("<Keyboard>/z");
+        if (column > 224 && column < 230) Press("<Keyboard>/v");
+        _player.RunFrames(1);
+        ++_frame;
+    }
+    // He has to face her.
+    void Fight() {
+        const float ahead = _player.On([] {
+            const OVHeroController* dummy = AgentManager::Get(PlayerRef::FromId(1));
+            return dummy ? dummy->Object().Position().x - (*OVHeroController::Local)->Object().Position().x
+                         : 0;
+        });
+        Hold("<Keyboard>/d", ahead > 0);
+        Hold("<Keyboard>/a", ahead < 0);
+        if (std::abs(ahead) < 6 && _frame % 20 == 0) Press("<Keyboard>/x");
+        if (std::abs(ahead) > 1 && _frame % 20 == 10) Press("<Keyboard>/z");
+        _player.RunFrames(1);
+        ++_frame;
+    }
+
+private:
+    void Hold(Control key, bool on) {
+        _player.On([&] { on ? _player.Hands().Press(key) : _player.Hands().Release(key); });
+    }
+    void Press(Control key) {
+        Hold(key, false);
+        Hold(key, true);
+    }
+
+    Newcomer& _player;
+    int _frame = 0, _held = 0;
+    float _x = 0;
+    bool _hangs = false;
+};
+
+TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     const LocalBackend backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
     {
@@ -29,16 +75,34 @@ TEST(FirstStart, LeadsThroughTheFirstStageToTheLobby) {
         player.Press("<Keyboard>/space", 90);
         EXPECT_TRUE(player.Sees("_btnSkip")) << "he has seen the film faster, and goes on doing so";
         player.Press("<Keyboard>/space");
-        ASSERT_TRUE(player.WaitsFor("_btnConfirm"));
-        EXPECT_TRUE(player.Sees("_keyCap") && !player.Sees("_layout"));
-        player.RunFrames(60);
-        EXPECT_TRUE(player.Sees("_btnConfirm")) << "the stage waits until he has chosen";
-        player.Press("<Keyboard>/enter");
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
-        EXPECT_EQ(player.On([] { return std::string(GameManager::Room().MapDocId); }), "Prologue-01");
-        RunToTheGoal(player);
-        ASSERT_TRUE(player.WaitsFor("_btnReturnToLobby"));
-        player.Touch("_btnReturnToLobby");
+        EXPECT_TRUE(player.On([] { return GameManager::IsTraining(); }));
+
+        Learner learner(player);
+        int frames = 0;
+        const auto isAlone = [&] {
+            return player.On([] { return PlayerManager::ActivePlayerCount() == 1; });
+        };
+        for (; isAlone() && frames < 120 * 60; ++frames) learner.RunFrame();
+        ASSERT_FALSE(isAlone()) << "he got stuck at " << player.On([] {
+            return (*OVHeroController::Local)->Object().Position().x;
+        });
+        for (; !player.Sees("_dialogBox") && frames < 120 * 60; ++frames) learner.Fight();
+        EXPECT_LT(frames, 120 * 60) << "nobody learns for longer than two minutes";
+        player.On([&] { player.Hands().ReleaseAll(); });
+        player.RunFrames(60);
+        player.Press("<Keyboard>/enter");
+
+        ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
+        EXPECT_EQ(player.On([] { return PlayerManager::ActivePlayerCount(); }), 4);
+        Learner racer(player);
+        for (frames = 0; player.On(OV::CurrentPhase) == GamePhase::Running && frames < 120 * 60; ++frames)
+            racer.RunFrame();
+        player.On([&] { player.Hands().ReleaseAll(); });
+        ASSERT_TRUE(player.WaitsFor("_btnExit"));
+        EXPECT_EQ(player.Reads("_rankTxt"), "1");
+        player.RunFrames(60);
+        player.Touch("_btnExit");
 
         ASSERT_TRUE(player.WaitsFor("_playerName"));
         player.Press("<Keyboard>/escape");
@@ -51,6 +115,80 @@ TEST(FirstStart, LeadsThroughTheFirstStageToTheLobby) {
     Newcomer player(backend.Address(), backend.Certificate(), folder);
     EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY, 3));
     EXPECT_FALSE(player.Sees("_playerName"));
+}
+
+// Through the lessons without learning anything: 8 of them, then a rival, then a race.
+void GoOnTo(Newcomer& player, int lesson) {
+    const Vector2 areas[] = {
+        {26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
+    const auto isRunning = [] {
+        return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
+    };
+    ASSERT_TRUE(player.RunUntil(isRunning));
+    for (int i = 0; i < lesson && i < 8; ++i) {
+        const Vector2 place = areas[i] + Vector2{-240.5f, -14.9f};  // in the drawn map
+        player.On([place] { (*OVHeroController::Local)->NetworkCC().Teleport(place); });
+        player.RunFrames(10);
+    }
+    if (lesson < 8) return;
+    const auto rival = [] { return AgentManager::Get(PlayerRef::FromId(1)); };
+    ASSERT_TRUE(player.RunUntil(rival, 5));
+    if (lesson < 9) return;
+    player.On([&] { rival()->OnDead(); });
+    ASSERT_TRUE(player.WaitsFor("_dialogBox", 5));
+    if (lesson < 10) return;
+    player.RunFrames(60);
+    player.Press("<Keyboard>/enter");
+    ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
+    ASSERT_TRUE(player.RunUntil(isRunning));
+}
+
+bool IsFree(Newcomer& player) {
+    return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld; });
+}
+
+// He leaves by the button or by the menu, or closes the window and comes back another day.
+TEST(FirstStart, CanBeLeftInEachLesson) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    for (const int lesson : {0, 4, 7, 8, 9, 10}) {
+        SCOPED_TRACE(lesson);
+        const std::string folder = FreshFolder();
+        auto player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        ASSERT_TRUE(player->WaitsFor("_btnSkip"));
+        player->Press("<Keyboard>/escape");
+        GoOnTo(*player, lesson);
+        if (lesson % 3 == 0) {
+            player = nullptr;
+            player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        } else if (lesson % 3 == 1) {
+            player->Touch("_btnSkip");
+            ASSERT_TRUE(player->WaitsFor("_btnConfirm", 3));
+            player->Touch("_btnConfirm");
+        } else {
+            player->On([] { ResultUI::GoToLobby(); });
+        }
+        ASSERT_TRUE(player->WaitsFor("_playerName"));
+        EXPECT_TRUE(IsFree(*player));
+    }
+}
+
+TEST(FirstStart, GoesOnWithoutTheBackend) {
+    for (const int lesson : {0, 8, 10}) {
+        SCOPED_TRACE(lesson);
+        auto backend = std::make_unique<LocalBackend>(LocalBackend::Settings{.Folder = FreshFolder()});
+        Newcomer player(backend->Address(), backend->Certificate(), FreshFolder());
+        ASSERT_TRUE(player.WaitsFor("_btnSkip"));
+        player.Press("<Keyboard>/escape");
+        ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
+        backend = nullptr;
+        GoOnTo(player, lesson);
+        player.On([] { ResultUI::GoToLobby(); });
+        ASSERT_TRUE(player.WaitsFor("_messageTxt", 60));
+        EXPECT_TRUE(IsFree(player));
+        player.RunFrames(70);
+        player.Touch("_closeBtn");
+        EXPECT_TRUE(player.WaitsFor(SceneType::TITLE)) << "where he can try again";
+    }
 }
 
 // Each call on the way to the lobby fails for a while.

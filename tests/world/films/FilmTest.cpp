@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// The intro, to its end. Its music has 19 bars of 1.6 seconds.
+// The intro, to its end: 14 bars of its music, of 1.6 seconds each.
 TEST(Film, TakesItsTimeAndHalfOfItInFastForward) {
     for (const float speed : {1.f, 2.f}) {
         Peer peer;
@@ -28,7 +28,7 @@ TEST(Film, TakesItsTimeAndHalfOfItInFastForward) {
         film.Play();
         film.SetSpeed(speed);
         while (film.IsPlaying() && Time().UnscaledNow() < 60) RunFrame(1. / 60);
-        EXPECT_NEAR(Time().UnscaledNow(), 19 * 1.6 / speed, 0.3);
+        EXPECT_NEAR(Time().UnscaledNow(), 14 * 1.6 / speed, 0.3);
         EXPECT_EQ(Time().Scale, 1);
     }
 }

@@ -80,15 +80,15 @@ void DeckCardInformationUI::ToggleHideInfo(bool show) const {
 
 // --------------------------------------------------------------------------------------------------- equipping
 
+// Other players' items are only looked at.
 void DeckCardInformationUI::RefreshEquipButton() const {
-    const bool canEquip =
-        _isUpgradableState && !_deckItem.Equipped && _deckItem.Unlocked() && _deckItem.Owned();
-    const bool isEquipped = _isUpgradableState && _deckItem.Equipped;
+    _btnEquip.SetActive(_isUpgradableState);
+    const bool canEquip = !_deckItem.Equipped && _deckItem.Unlocked() && _deckItem.Owned();
     _btnEquip.SetInteractable(canEquip);
     Text(_btnEquip.Object())
-        .Set(LocalizationManager::Get(canEquip     ? LocalizationKey::EQUIP_BUTTON
-                                      : isEquipped ? LocalizationKey::EQUIP_BUTTON_EQUIPPED
-                                                   : LocalizationKey::EQUIP_BUTTON_LOCKED));
+        .Set(LocalizationManager::Get(canEquip             ? LocalizationKey::EQUIP_BUTTON
+                                      : _deckItem.Equipped ? LocalizationKey::EQUIP_BUTTON_EQUIPPED
+                                                           : LocalizationKey::EQUIP_BUTTON_LOCKED));
 }
 
 void DeckCardInformationUI::OnClickEquip() const {
@@ -105,7 +105,8 @@ const ItemUpgradeData* DeckCardInformationUI::OfferedUpgrade() const {
 void DeckCardInformationUI::RefreshUpgradeButton() const {
     const ItemUpgradeData* next = OfferedUpgrade();
     _btnUpgrade.SetActive(next);
-    _upgradeHintText.Set("");
+    const bool isToCome = _isUpgradableState && !_deckItem.Owned();
+    _upgradeHintText.Set(isToCome ? LocalizationManager::Get("deck_where_from") : "");
     if (!next) return;
     _btnUpgrade.SetInteractable(CanUpgrade(_deckItem));
     _upgradeGoldIcon.Set(AtlasManager::GetSprite(GetIconPath(CurrencyType::Gold)));

@@ -11,7 +11,9 @@ bool IsPressedElsewhere(const GameObject& item);
 // An item on the deck screen. Its menu closes when the player presses something else.
 class DeckItemSlotUI : public View {
 public:
+    int FetchedDeckItemId() const { return _deckItem.ItemId; }
     void Focus() const { _btnSlot.Focus(); }
+    void Expand(bool expand) const;  // its menu
 
 protected:
     void OnCreated() override;
@@ -19,7 +21,6 @@ protected:
 
     void ShowItem(const DeckItem& item);
     bool IsExpanded() const { return _layerMenu.Active(); }
-    void Expand(bool expand) const;
 
     virtual void OnClickSlot() = 0;
 

@@ -44,12 +44,6 @@ void DeckListUI::UpdateData() const {
     _scroll->SetData(UnequippedDeckItemProvider().UnequippedItemList);
 }
 
-Widget DeckListUI::SlotOf(int itemId) const {
-    for (const DeckSlotUI* slot : Object().GetAll<DeckSlotUI>())
-        if (slot->FetchedDeckItemId() == itemId) return slot->Self();
-    return {};
-}
-
 void DeckListUI::OnEvent(const DeckListUIEvent& event) {
     if (event.EventType != DeckListUIEvent::E::ExpandFocused) _focus.Stop();
     if (event.EventType == DeckListUIEvent::E::ScrollToFocused)

@@ -27,7 +27,6 @@ private:
 class DeckListUI final : public View, Listener<DeckListUIEvent> {
 public:
     void UpdateData() const;
-    Widget SlotOf(int itemId) const;  // none if it can't be seen
 
 private:
     void OnCreated() override { StartListening(); }

@@ -10,7 +10,6 @@ class DeckSlotUI final : public DeckItemSlotUI, Listener<DeckListUIEvent> {
 public:
     using Record = DeckItem;
     void ApplyData(const DeckItem& item);
-    int FetchedDeckItemId() const { return _deckItem.ItemId; }
 
 private:
     void OnCreated() override;

@@ -29,9 +29,15 @@ void DeckUI::OnEvent(const DeckUIEvent& event) {
     if (event.EventType == DeckUIEvent::E::EquipDeckItem) _imageBlurBg.Play("Clear");
 }
 
+const DeckItemSlotUI* DeckUI::SlotOf(int itemId) const {
+    for (const DeckItemSlotUI* slot : Object().GetAll<DeckItemSlotUI>())
+        if (slot->FetchedDeckItemId() == itemId) return slot;
+    return nullptr;
+}
+
 Vector2 DeckUI::PlaceOf(int itemId) const {
-    const Widget slot = _deckList->SlotOf(itemId);
-    return slot ? slot.Middle() : Self().Middle();
+    const DeckItemSlotUI* slot = SlotOf(itemId);
+    return slot ? slot->Self().Middle() : Self().Middle();
 }
 
 }  // namespace Orvanta

@@ -10,7 +10,8 @@ namespace Orvanta {
 // The items that are as good in a race as the player has made them, and those that could take their place.
 class DeckUI final : public IBaseUI, Listeners<DeckUIEvent, UserDataSyncEvent> {
 public:
-    Vector2 PlaceOf(int itemId) const;  // on the screen; its middle for what can't be seen
+    const DeckItemSlotUI* SlotOf(int itemId) const;  // none if it can't be seen
+    Vector2 PlaceOf(int itemId) const;               // on the screen; its middle for what can't be seen
 
 private:
     void OnCreated() override;

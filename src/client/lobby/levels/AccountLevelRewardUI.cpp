@@ -27,6 +27,7 @@ void AccountLevelRewardUI::OnScrolledTo(const LevelRewardSlotData& level) {
     if (!stadium || std::exchange(_currentStadiumId, stadium->Id) == stadium->Id) return;
     Self().SetSetting("stadium", stadium->Order);
     _imgStadium.Set(AtlasManager::GetSprite(stadium->IconPath));
+    _imgBanner.Set(AtlasManager::GetSprite(stadium->BannerPath));
     _txtStadiumHeader.Set(
         Format(LocalizationManager::Get(LocalizationKey::UI_STADIUM_HEADER), stadium->Order));
     _txtStadiumName.Set(stadium->Name());

@@ -14,9 +14,9 @@ class AccountLevelRewardUI final : public LevelRewardUI {
     std::string _currentStadiumId;
 
     Button _btnPrevStadium, _btnNextStadium;
-    Image _imgStadium;
+    Image _imgStadium, _imgBanner;
     Text _txtStadiumHeader, _txtStadiumName;
-    BIND(_btnPrevStadium, _btnNextStadium, _imgStadium, _txtStadiumHeader, _txtStadiumName)
+    BIND(_btnPrevStadium, _btnNextStadium, _imgStadium, _imgBanner, _txtStadiumHeader, _txtStadiumName)
 };
 
 }  // namespace Orvanta

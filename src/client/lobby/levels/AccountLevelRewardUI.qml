@@ -8,6 +8,15 @@ LevelRewardFrame {
     title: Words.account_levels_title
     color: colors[(stadium - 1) % colors.length]
 
+    Row {  // what the stadium looks like, all along the horizon
+        y: 268 - height + 12
+        opacity: 0.16
+        Picture { id: banner; objectName: "_imgBanner"; width: 800; height: width * 190 / 960 }
+        Repeater {
+            model: Math.max(Math.ceil(screen.width / banner.width) - 1, 0)
+            Picture { width: banner.width; height: banner.height; source: banner.source }
+        }
+    }
     Row {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 160

@@ -8,7 +8,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/MasteryLevelData.h"
-#include "data/rewards/ContentDetailData.h"
+#include "lobby/rewards/RewardSlotData.h"
 
 namespace Orvanta {
 
@@ -54,7 +54,7 @@ std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
     const bool isRunner = DataManager::ContentData[reward.ContentId].ContentType == ContentType::RunnerCard;
     const bool isWhole = isRunner && reward.Amount >= DataManager::Heroes[reward.ContentId].UnlockCardCost;
-    return reward.Amount > 1 && !isWhole ? Format("\u00d7{0}", reward.Amount) : "";
+    return isWhole ? "" : AmountText(reward.Amount);
 }
 
 LevelReward LevelReward::OfAccount(const UserData& player) {

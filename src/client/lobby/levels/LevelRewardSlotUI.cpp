@@ -15,11 +15,12 @@ void LevelRewardSlotUI::OnCreated() {
 
 void LevelRewardSlotUI::ApplyData(const LevelRewardSlotData& level) {
     _taskId = level.TaskId;
+    _isRewardGettable = level.IsRewardGettable;
     _imageRewardIcon.Set(AtlasManager::GetSprite(level.IconPath));
     _textRewardAmount.Set(level.RewardAmount());
     _textRewardName.Set(level.RewardName());
     _textLevel.Set(Format("{0}", level.TargetLevel));
-    _textTargetExp.Set(Format("{0}", int(level.TargetRequiredExp)));
+    _textTargetExp.Set(Format("{0:N0}", int(level.TargetRequiredExp)));
     Self().SetSetting("gettable", level.IsRewardGettable);
     Self().SetSetting("rewarded", level.IsRewarded);
 }

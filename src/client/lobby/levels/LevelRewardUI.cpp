@@ -2,28 +2,18 @@
 
 #include <algorithm>
 
-#include "account/FrontendServiceClient.h"
-#include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
-#include "lobby/currency/CurrencyChangeBroadcaster.h"
-#include "lobby/rewards/ClaimRewardRequest.h"
+#include "lobby/tasks/ClaimTasks.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
 
-// Whatever has gone wrong, the backend knows what the player has.
-static Task<> Claim(std::vector<LevelRewardSlotData> levels, Widget from) {
+static void Claim(const std::vector<LevelRewardSlotData>& levels, Widget from) {
     std::vector<ClaimRewardContainer> tasks;
     for (const LevelRewardSlotData& level : levels)
         if (level.IsRewardGettable) tasks.push_back({level.TaskId, level.RewardIds});
-    const auto onSeen = [from] { CurrencyChangeBroadcaster::PlayAcquireEffect(from); };
-    const Task<> claim = ClaimRewardRequest::ClaimRewards(tasks, onSeen);
-    const Task<bool> told =
-        Utils::PopupOnErrorAsync(claim, LocalizationManager::Get(LocalizationKey::ERROR_MSG_CLAIM_REWARD));
-    const bool isClaimed = co_await told;
-    if (!isClaimed) FrontendServiceClient::Instance().Sync();
+    ClaimTasks(std::move(tasks), from);
 }
 
 void LevelRewardUI::OnCreated() {
@@ -65,7 +55,8 @@ void LevelRewardUI::Refresh() {
 void LevelRewardUI::ShowLevel(const LevelRewardSlotData& level) const {
     const auto text = [](const char* key) { return LocalizationManager::Get(key); };
     _textRewardName.Set(Format(text("level_reward_name"), level.TargetLevel, level.RewardName()));
-    const float missing = level.TargetRequiredExp - _levelReward.UserExp;
+    const float missing =
+        std::max(level.TargetRequiredExp - _levelReward.UserExp, 1.f);  // the first is just behind the start
     _textRewardInfo.Set(level.IsRewardGettable ? text("level_reward_ready")
                         : level.IsRewarded     ? text("advertisement_ui_claimed")
                                                : Format(text("level_reward_missing"), std::ceil(missing)));

@@ -3,7 +3,7 @@
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "data/rewards/ContentDetailData.h"
+#include "lobby/rewards/RewardSlotData.h"
 
 namespace Orvanta {
 
@@ -20,9 +20,7 @@ static std::string HowToGet(const BattlePassRewardData& reward) {
 void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
     const ContentDetailData* content = DataManager::ContentData.Find(focus.Reward.ContentId);
     if (!content) return;
-    const int amount = focus.Reward.Amount;
-    _txtName.Set(
-        amount > 1 ? Format("{0} \u00d7{1}", content->ContentName(), amount) : content->ContentName());
+    _txtName.Set(Trim(Format("{0} {1}", content->ContentName(), AmountText(focus.Reward.Amount))));
     _txtDescription.Set(content->ContentDescription());
     _txtHint.Set(HowToGet(focus.Reward));
     const Vector2 place = Widget(*Object().Parent()).ToLocal(focus.Slot.Middle());

@@ -21,7 +21,7 @@ void BattlePassRewardSlotUI::ShowReward(const BattlePassRewardData& reward) {
     const ContentDetailData* content = DataManager::ContentData.Find(reward.ContentId);
     _imgRewardIcon.Set(content ? AtlasManager::GetSprite(content->IconPath) : "");
     _txtRewardName.Set(content ? content->ContentName() : "");
-    _txtRewardAmount.Set(content && reward.Amount > 1 ? Format("{0}", reward.Amount) : "");
+    _txtRewardAmount.Set(content && reward.Amount > 1 ? Format("{0:N0}", reward.Amount) : "");
     _txtTierLocked.SetActive(reward.IsTierLocked);
     _txtTierLocked.Set(LocalizationManager::Get(reward.Tier == BattlePassType::VVIP
                                                     ? LocalizationKey::BATTLE_PASS_UI_REQUIRE_VVIP_TIER

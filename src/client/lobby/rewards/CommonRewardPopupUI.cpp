@@ -1,7 +1,6 @@
 #include "lobby/rewards/CommonRewardPopupUI.h"
 
 #include "core/Text.h"
-#include "data/localization/LocalizationManager.h"
 #include "lobby/rewards/RewardFlightUI.h"
 #include "ports/Sounds.h"
 #include "presentation/UIManager.h"
@@ -29,12 +28,10 @@ void CommonRewardPopupUI::Open(std::vector<RewardSlotData> rewards, std::functio
 
 void CommonRewardPopupUI::ShowNextReward() {
     const RewardSlotData& reward = _rewardList[_shownCount++];
-    const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
     Self().SetSetting("rarity", int(reward.RarityType));
     _rewardSlotUI->ShowReward(reward);
-    _txtItemName.Set(content.ContentName());
-    _txtItemType.Set(
-        reward.BringsRunner() ? LocalizationManager::Get("reward_new_runner") : content.ContentTypeName());
+    _txtItemName.Set(DataManager::ContentData[reward.ContentId].ContentName());
+    _txtItemType.Set(reward.KindText());
     _txtCount.Set(_rewardList.size() > 1 ? Format("{0} / {1}", _shownCount, _rewardList.size()) : "");
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
     Self().Play("Appear");

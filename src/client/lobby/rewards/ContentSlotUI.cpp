@@ -1,15 +1,10 @@
 #include "lobby/rewards/ContentSlotUI.h"
 
-#include "core/Text.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(ContentSlotUI)
-
-static std::string AmountText(int amount) {
-    return amount > 1 ? Format("\u00d7{0}", amount) : "";
-}
 
 void ContentSlotUI::ShowContent(int contentId, int amount) const {
     const ContentDetailData* content = DataManager::ContentData.Find(contentId);

@@ -132,12 +132,10 @@ static SoundName SoundOf(ContentType type) {
 void LootBoxRewardUI::ShowNextReward() {
     if (IsLastContent()) return;
     const RewardSlotData& reward = CurrentChest().SlotDataList[_currentRewardIndex++];
-    const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
     Self().SetSetting("rewardRarity", int(reward.RarityType));
     _rewardSingleSlot->ShowReward(reward);
-    _txtCurrentItemName.Set(content.ContentName());
-    const bool isItsOwnKind = content.ContentName() == content.ContentTypeName();
-    _txtCurrentItemType.Set(isItsOwnKind ? "" : content.ContentTypeName());
+    _txtCurrentItemName.Set(DataManager::ContentData[reward.ContentId].ContentName());
+    _txtCurrentItemType.Set(reward.KindText());
     _txtNext.Set(LocalizationManager::Get("btn_next"));
     Hear(SoundOf(reward.ContentType));
     Play(Sequence::ShowReward);

@@ -124,7 +124,18 @@ ScreenFrame {
         anchors { right: parent.right; top: parent.top; margins: Look.margin }
         text: Words.intro_skip
     }
-    Rectangle { id: flash; anchors.fill: parent; color: "white"; opacity: 0; visible: opacity > 0 }
+    Rectangle {  // it fades whatever else comes: whoever can't wait cuts the others short
+        id: flash
+        anchors.fill: parent
+        color: "white"
+        opacity: 0
+        visible: opacity > 0
+        NumberAnimation { id: fade; target: flash; property: "opacity"; to: 0; duration: 300; easing.type: Easing.OutQuad }
+        function burst(brightness) {
+            fade.from = brightness
+            fade.restart()
+        }
+    }
 
     // ------------------------------------------------------------------------------ what the game plays
 
@@ -159,12 +170,10 @@ ScreenFrame {
                 dark.opacity = 0
                 box.play("BoxClimb", 0.7)
                 confetti.burst()
+                flash.burst(0.9)
             }
         }
-        ParallelAnimation {
-            NumberAnimation { target: flash; property: "opacity"; from: 0.9; to: 0; duration: 360; easing.type: Easing.OutQuad }
-            NumberAnimation { target: name; property: "scale"; from: 2.2; to: 1; duration: 420; easing.type: Easing.OutBack }
-        }
+        NumberAnimation { target: name; property: "scale"; from: 2.2; to: 1; duration: 420; easing.type: Easing.OutBack }
     }
     SequentialAnimation {
         objectName: "BoxStay"
@@ -173,10 +182,9 @@ ScreenFrame {
     }
     SequentialAnimation {
         objectName: "BoxOpen"
-        ScriptAction { script: { stars.visible = false; box.loops = false; box.play("BoxOpen", 0.5) } }
+        ScriptAction { script: { stars.visible = false; dark.opacity = 0; box.loops = false; box.play("BoxOpen", 0.5) } }
         PauseAnimation { duration: 180 }
-        ScriptAction { script: confetti.burst() }
-        NumberAnimation { target: flash; property: "opacity"; from: 0.7; to: 0; duration: 260; easing.type: Easing.OutQuad }
+        ScriptAction { script: { confetti.burst(); flash.burst(0.7) } }
     }
     SequentialAnimation {
         objectName: "ShowReward"
@@ -199,6 +207,7 @@ ScreenFrame {
                 dark.opacity = 0
                 stars.visible = reward.visible = false
                 summary.visible = true
+                name.scale = 1
                 box.loops = false
                 box.play("BoxDisappear", 0.25)
                 confetti.burst()

@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <optional>
 
+#include "account/UserDataManager.h"
+#include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
+#include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Numbers.h"
 
@@ -53,10 +56,21 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
+// Cards of a runner whom the player has had before turn into something else.
 bool RewardSlotData::BringsRunner() const {
-    if (ContentType != ContentType::RunnerCard || ReplacementContentId) return false;
-    const HeroData* hero = DataManager::GetHero(ContentId);
-    return hero && hero->UnlockCardCost > 0 && Amount >= hero->UnlockCardCost;
+    return ContentType == ContentType::RunnerCard && !ReplacementContentId &&
+           UserDataManager::Instance().UserData.OwnsHero(ContentId);
+}
+
+// Gold is just gold.
+std::string RewardSlotData::KindText() const {
+    if (BringsRunner()) return LocalizationManager::Get("reward_new_runner");
+    const ContentDetailData& content = DataManager::ContentData[ContentId];
+    return content.ContentName() == content.ContentTypeName() ? "" : content.ContentTypeName();
+}
+
+std::string AmountText(int amount) {
+    return amount > 1 ? Format("\u00d7{0:N0}", amount) : "";
 }
 
 std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "data/RarityType.h"
@@ -18,8 +19,11 @@ struct RewardSlotData {
     int ReplacementAmount = 0;
 
     RewardSlotData(const ContentDetailData& content, int amount);
-    bool BringsRunner() const;  // all of his cards at once, as when he is bought
+    bool BringsRunner() const;  // his last cards, or all of them at once, as when he is bought
+    std::string KindText() const;
 };
+
+std::string AmountText(int amount);  // nothing for one
 
 // Each thing once, in the order in which they are shown.
 std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards);

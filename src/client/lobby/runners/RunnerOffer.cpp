@@ -52,10 +52,17 @@ std::string RunnerOffer::CostText() const {
     return Product ? Format("{0:N0}", Product->Price) : Format("{0}/{1}", CardCount, Hero->UnlockCardCost);
 }
 
+const HeroData* RunnerOffer::FindUpgradable() {
+    for (const UserData::HeroData& own : UserDataManager::Instance().UserData.Heroes)
+        if (const RunnerOffer offer(own.HeroId);
+            offer.Hero && offer.Hero->ShouldDisplay() && offer.CanUpgrade())
+            return offer.Hero;
+    return nullptr;
+}
+
 bool RunnerOffer::HasAny() {
-    return std::ranges::any_of(DataManager::AllHeroes(), [](const HeroData& hero) {
-        const RunnerOffer offer(hero.ID);
-        return hero.ShouldDisplay() && (offer.CanUpgrade() || offer.CanBuy());
+    return FindUpgradable() || std::ranges::any_of(DataManager::AllHeroes(), [](const HeroData& hero) {
+        return hero.ShouldDisplay() && RunnerOffer(hero.ID).CanBuy();
     });
 }
 

@@ -27,6 +27,8 @@ struct RunnerOffer {
     float Share = 0;               // 0 to 1: how much there is of what he, or his next level, takes
     std::string CostText() const;  // "170/500", "1,500" or that there is nothing more
 
+    // The first of the player's own who can get better; none if nobody can.
+    static const HeroData* FindUpgradable();
     // Whether one of all runners can be had or get better.
     static bool HasAny();
 };

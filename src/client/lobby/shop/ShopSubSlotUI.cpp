@@ -9,6 +9,7 @@
 #include "data/rewards/LootBoxTierData.h"
 #include "data/rewards/RewardData.h"
 #include "foundations/TimeUtils.h"
+#include "lobby/rewards/RewardSlotData.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "lobby/shop/ShopOffers.h"
 #include "lobby/shop/ShopUI.h"
@@ -48,8 +49,7 @@ static int RarityOf(const ProductData& product) {
 static std::string AmountOf(const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || content->ContentType == ContentType::RunnerCard) return "";
-    const int amount = DataManager::RewardData[product.RewardIds.front()].Amount;
-    return amount > 1 ? Format("\u00d7{0}", amount) : "";
+    return AmountText(DataManager::RewardData[product.RewardIds.front()].Amount);
 }
 
 void ShopSubSlotUI::OnCreated() {
@@ -69,7 +69,7 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
     _priceText.Set(isFree ? LocalizationManager::Get("shop_free") : ShopUI::GetPriceText(product));
     _saleLabel.SetActive(product.SalesPercent > 0);
     _salePerText.Set(Format("-{0}%", product.SalesPercent));
-    _originalPriceText.Set(product.SalesPercent > 0 ? Format("{0:0}", product.OriginalPrice) : "");
+    _originalPriceText.Set(product.SalesPercent > 0 ? Format("{0:N0}", product.OriginalPrice) : "");
     _limitText.Set(product.BuyLimitCount > 1
                        ? Format(LocalizationManager::Get("shopui_buy_limit_count"), product.BuyLimitCount)
                        : "");

@@ -96,7 +96,7 @@ ShopTabType ShopUI::FirstTab() const {
 // ------------------------------------------------------------------------------------------- products
 
 std::string ShopUI::GetPriceText(const ProductData& product) {
-    return Format("{0:0}", product.Price);
+    return Format("{0:N0}", product.Price);
 }
 
 std::string ShopUI::GetCurrencySprite(CurrencyType currency) {

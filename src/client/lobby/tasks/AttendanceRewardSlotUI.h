@@ -23,6 +23,7 @@ class AttendanceRewardSlotUI final : public View {
 public:
     using Record = AttendanceRewardSlotData;
     void ApplyData(const AttendanceRewardSlotData& data);
+    bool ClaimableSlotState() const { return _slotData && _slotData->IsClaimable; }
 
 private:
     void OnCreated() override;

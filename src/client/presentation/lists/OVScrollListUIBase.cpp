@@ -12,6 +12,7 @@ constexpr size_t Nothing = -1;
 
 void OVScrollListUIBase::OnCreated() {
     _scroll = ScrollView(Object());
+    _isLying = !_scroll.Movement().Vertical;
     _scroll.Changed().Add([this](Vector2) { UpdateContents(); });
 }
 
@@ -57,7 +58,7 @@ void OVScrollListUIBase::Approach(const Target& target) {
 
 // Lists that lie on their side are laid out like the others: x is across the way that they scroll, y along it.
 Vector2 OVScrollListUIBase::Turned(Vector2 size) const {
-    return _scroll.Movement().Vertical ? size : Vector2{size.y, size.x};
+    return _isLying ? Vector2{size.y, size.x} : size;
 }
 
 void OVScrollListUIBase::LayOut() {

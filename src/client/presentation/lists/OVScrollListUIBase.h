@@ -19,6 +19,9 @@ public:
     // No farther than it takes to see all of it, and of `roomBelow` what hangs below it.
     Task<> ScrollIntoSight(size_t record);
 
+    size_t FetchedDataCount() const { return RecordCount(); }
+    bool IsScrollListReady() const { return !_slots.empty() && !_target; }  // its slots are where they will be
+
 protected:
     virtual View& CreateSlot() = 0;
     virtual void ApplyData(View& slot, size_t record) = 0;
@@ -48,6 +51,7 @@ private:
     TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow)
 
     ScrollView _scroll;
+    bool _isLying = false;
     std::vector<View*> _slots;
     std::vector<size_t> _shown;     // the record in each of them
     std::optional<Target> _target;  // on the way there

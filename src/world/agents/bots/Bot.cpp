@@ -22,6 +22,7 @@ void Bot::SetData(const BotData& data) {
     Accuracy = data.Accuracy;
     Difficulty = data.Difficulty;
     ButtonSkipChance = data.ButtonSkipChance;
+    OverrideStats = data.OverrideStats;
 }
 
 void Bot::Spawned() {

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <map>
+
 #include "level/format/InteractionSaves.h"
 #include "match/players/Participant.h"
+#include "simulation/stats/StatType.h"
 
 namespace Orvanta {
 
@@ -17,6 +20,7 @@ public:
     float Accuracy = 1;  // 0 to 1: how soon he does what a trigger tells him
     BotDifficultyType Difficulty = BotDifficultyType::All;  // whose triggers he obeys
     float ButtonSkipChance = 0;                             // above 0 he misses most jumps
+    std::map<StatType, float> OverrideStats;                // of each runner that he gets
 
 private:
     void Spawned() override;

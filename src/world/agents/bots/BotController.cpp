@@ -12,6 +12,7 @@
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
 
@@ -29,10 +30,16 @@ void BotController::Spawned() {
     _accuracy = bot ? bot->Accuracy : 1;
     _difficulty = bot ? bot->Difficulty : BotDifficultyType::All;
     _missesJumps = bot && bot->ButtonSkipChance > 0.001f;
+    if (bot) TakeOver(bot->OverrideStats);
     _frameworkInput = {};
     _frameworkInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
     _nextSkillTick = _nextHopTick = 0;
     StartListening();
+}
+
+void BotController::TakeOver(const std::map<StatType, float>& stats) const {
+    for (const auto& [stat, value] : stats) _agent->Stats().SetValue(stat, value);
+    if (!stats.empty()) _agent->UpdateStats();
 }
 
 void BotController::Despawned() {

@@ -8,6 +8,7 @@
 #include "level/format/InteractionSaves.h"
 #include "network/NetworkBehaviour.h"
 #include "simulation/input/GameplayInput.h"
+#include "simulation/stats/StatType.h"
 
 namespace Orvanta {
 
@@ -40,6 +41,7 @@ private:
     void Despawned() override;
     void OnTriggerStay(Collider& other) override;
     void OnEvent(const ItemManagerEvent& event) override;
+    void TakeOver(const std::map<StatType, float>& stats) const;
     bool MayPlay() const;
     bool Obeys(const BotTriggerData& trigger, bool isJump) const;
     void UseSkillAtRandom(int tick);

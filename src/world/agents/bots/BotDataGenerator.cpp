@@ -8,6 +8,9 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
+#include "match/launch/GameLauncher.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
 
 namespace Orvanta {
 
@@ -120,6 +123,33 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
         bot.PlayerName = GetNickname(bot, difficultyAsNickname);
     }
     return bots;
+}
+
+std::vector<PlayerRef> BotDataGenerator::MakeTutorialBot(std::span<const BotGenerateData> wanted) {
+    std::vector<PlayerRef> seats;
+    const NetworkRunner* session = NetworkRunner::Current();
+    const Participant* player = PlayerManager::Local();
+    if (!session || !session->IsServer() || !player) return seats;
+    for (const BotGenerateData& each : wanted) {
+        seats.push_back(PlayerRef::FromId(player->GetPlayerRef().Id() + 1 + int(seats.size())));
+        GameLauncher::Instance().SpawnBot(GetTutorialBot(each, *player, seats.back()));
+    }
+    return seats;
+}
+
+BotData BotDataGenerator::GetTutorialBot(
+    const BotGenerateData& wanted, const Participant& player, PlayerRef seat) {
+    BotData bot{.PlayerRef = seat,
+        .HeroId = wanted.HeroID,
+        .SkinId = SkinFor(wanted.HeroID),
+        .HeroLevel = wanted.HeroLevel,
+        .Accuracy = float(RulesRandom().Int(7, 10)) * 0.1f,
+        .Difficulty = BotDifficultyType::Easy,
+        .OverrideStats = wanted.OverrideStats};
+    for (const DeckItemNetworkStruct& item : player.DeckItems) bot.EquippedDeckItems.push_back(item);
+    bot.UserId = Format("bot-{0}-{1:F1}", bot.Difficulty, bot.Accuracy);
+    bot.PlayerName = wanted.OverrideName.empty() ? GetNickname(bot, false) : wanted.OverrideName;
+    return bot;
 }
 
 // "Eas_F" is an easy one who misses jumps.

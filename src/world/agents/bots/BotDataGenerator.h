@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "agents/bots/BotGenerateData.h"
 #include "data/bots/BotTierConfig.h"
 #include "foundations/Singleton.h"
 #include "match/players/Participant.h"
@@ -24,6 +25,7 @@ struct BotData {
     float Accuracy = 1;
     BotDifficultyType Difficulty = BotDifficultyType::All;
     float ButtonSkipChance = 0;
+    std::map<StatType, float> OverrideStats;  // instead of those of his hero's level
 };
 
 // The players that bots are made for, on average.
@@ -44,7 +46,12 @@ public:
     std::vector<BotData> Get(const BotTierConfig& config, const PlayersOnAverage& players,
         std::span<const PlayerRef> seats, bool difficultyAsNickname = false);
 
+    // The rivals of a new player's first race. They take the seats after his, bring what he brings, and run from the
+    // next round on.
+    std::vector<PlayerRef> MakeTutorialBot(std::span<const BotGenerateData> wanted);
+
 private:
+    BotData GetTutorialBot(const BotGenerateData& wanted, const Participant& player, PlayerRef seat);
     std::string GetNickname(const BotData& bot, bool difficultyAsNickname);
 
     std::vector<std::string> _nicknames;  // that are still free

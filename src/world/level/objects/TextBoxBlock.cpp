@@ -7,6 +7,7 @@
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
 #include "loop/Notices.h"
+#include "match/GameManager.h"
 #include "objects/GameObject.h"
 #include "ports/Controls.h"
 #include "show/Visual.h"
@@ -30,10 +31,16 @@ class TextBoxBlock final : public PlatformObject,
     void OnTriggerEnter(Collider& other) override {
         if (!IsReader(other) || _readers++ > 0) return;
         Write();  // he may have a gamepad in his hands by now
-        Fold(true);
+        if (!IsKnown()) Fold(true);
     }
     void OnTriggerExit(Collider& other) override {
         if (IsReader(other) && --_readers == 0) Fold(false);
+    }
+    // What to press in a stage, for who has learned it before.
+    bool IsKnown() const {
+        return GameManager::Room().MatchType == MatchType::Stage && Controls->AreLearned() &&
+               LocalizationManager::Storage.Find(_text) &&
+               LocalizationManager::Get(_text).find('{') != std::string::npos;
     }
     static bool IsReader(const Collider& other) { return other.Object().Get<OVHeroController>(); }
 

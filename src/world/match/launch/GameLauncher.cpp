@@ -133,6 +133,10 @@ void GameLauncher::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
     runner.Despawn(runner.PlayerObject(player));
 }
 
+void GameLauncher::RemoveBot(PlayerRef bot) {
+    if (_runner && PlayerManager::Get(bot)) OnPlayerLeft(*_runner, bot);
+}
+
 Bot& GameLauncher::SpawnBot(const BotData& data) {
     NetworkObject* object =
         _runner->Spawn("templates/bot", {}, {}, data.PlayerRef, [&data](NetworkObject& spawned) {

@@ -29,6 +29,7 @@ public:
 
     // --- on the authority, before the match starts
     Bot& SpawnBot(const BotData& data);
+    void RemoveBot(PlayerRef bot);
     // Without a tier, as good as the people who are here.
     void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
 

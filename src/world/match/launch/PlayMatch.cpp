@@ -206,7 +206,6 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         const Task<> people = invited ? WaitForInvited(session, *invited) : WaitForPeople(session);
         co_await people;
     }
-    co_await choice.Start;
     if (!HasEnded(session) && session->IsServer()) {
         if (invited) SpawnInvitedBots(*invited);
         if (choice.FillsUp.value_or(room.MatchType == MatchType::HostJoin))

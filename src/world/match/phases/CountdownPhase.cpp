@@ -2,6 +2,7 @@
 
 #include "data/constants/GamePlayConsts.h"
 #include "level/spawner/LevelSpawner.h"
+#include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/camera/CameraFollowerEvent.h"
 #include "match/countdown/CountdownSyncEvent.h"
@@ -57,7 +58,7 @@ Task<> CountdownPhase::Enter(NetworkRunner& runner) {
     const Participant* local = PlayerManager::Local();
     local && local->Life > 0 ? Controls->Show() : Controls->Hide();
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (HasGoal(mode))
+    if (HasGoal(mode) && !GameManager::IsTraining())
         LookAtGoal();
     else if (mode == ModeType::CrownChaser)
         RoundTimerUIEvent::Trigger(
@@ -76,9 +77,9 @@ Task<> CountdownPhase::ShowWinner() {
         if (!player->RoundWin) continue;
         Screens->Open(
             "InGameRoundResultUI", {{"player", player->GetPlayerRef().Id()}, {"seconds", _uiExitTime}});
+        co_await Delay(_uiExitTime);
         break;
     }
-    co_await Delay(_uiExitTime);
 }
 
 Task<> CountdownPhase::LookAtGoal() {

@@ -60,6 +60,7 @@ Task<> RunningPhase::Exit(NetworkRunner&) {
 void RunningPhase::Process(NetworkRunner& runner) {
     const GameManager* match = GameManager::Instance->Get();
     if (!runner.IsServer() || !match || GameSceneManager::IsEditorScene()) return;
+    if (GameManager::IsTraining()) return;  // it ends when he has learned all
     const ModeType mode = GameModeManager::Instance().ModeType();
     if ((mode == ModeType::TimeAttack || GameServer->Players()) &&
         std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))

@@ -150,9 +150,9 @@ void InGameRaceResultSyncManager::ShowResult() {
     const bool isUnknown = _result.is_null();
     if (isUnknown) Show({.PlayerRef = local}, false);
     if (std::exchange(_isShown, true)) return;
-    Screens->Open("RaceResultUI", _result);
-    if (isUnknown &&
-        GameManager::Room().MatchType == MatchType::Matchmake)  // it should have brought him something
+    const MatchType match = GameManager::Room().MatchType;
+    Screens->Open(match == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
+    if (isUnknown && match == MatchType::Matchmake)  // it should have brought him something
         Screens->Announce(LocalizationManager::Get("error_no_result"));
 }
 

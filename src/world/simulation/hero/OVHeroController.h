@@ -90,11 +90,13 @@ public:
     void SetTrigger(AnimatorKey trigger);
     void ShootWire();
     void CancelWire(bool releaseWire) override;
+    bool UseJump();  // as when his player presses the button; false if he can't now
     void ForceJump();
 
     // --- HeroItems.cpp, HeroParry.cpp
     bool FullItem() const { return !ItemSlots.Empty(); }
     bool CanUseItem() const;
+    void UseItem();
     void AcquireItem(int itemId, int itemLevel);
     void SetItem(const ItemData& item, int itemLevel, bool reuseItem);
     void DecreaseItemCount();
@@ -179,13 +181,11 @@ private:
     void MournDeath();
 
     // motion
-    bool UseJump();
     void HitOnWire(Vector3 normal);
     bool IsInAir() const;
     Routine DelayChangeCondition(ObjectConditions condition);
 
     // item and parry
-    void UseItem();
     void TickItemSlot();  // its cool-down
     bool IsParryReady() const;
     void TickExpectedParry();

@@ -1,0 +1,126 @@
+#include "tutorial/TutorialInvoker.h"
+
+#include "account/UserDataManager.h"
+#include "assets/Assets.h"
+#include "core/Log.h"
+#include "foundations/DebugPrint.h"
+#include "objects/Scenes.h"
+#include "objects/templates/Template.h"
+#include "tutorial/conditions/observers/TutorialPlayObserver.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(TutorialInvoker)
+
+void TutorialInvoker::OnCreated() {
+    KeepAcrossScenes(Object());
+    *_instance = this;
+    StartListening();
+    for (const std::string& key : Assets().Keys<Template>("tutorials")) try {
+            _tutorialScenarios.push_back(
+                Assets().Load<Template>(key)->Create(&Object()).Get<TutorialScenario>());
+            if (!_tutorialScenarios.back()) throw std::runtime_error("its root has no TutorialScenario");
+            _tutorialScenarios.back()->Init();
+        } catch (...) {
+            LogCurrentException(Format("There is no tutorial {0}", key));
+        }
+    std::erase(_tutorialScenarios, nullptr);
+}
+
+void TutorialInvoker::OnDestroyed() {
+    Clear();
+    CancelCurrentScenario();
+}
+
+// ------------------------------------------------------------------------------------- what others ask
+
+void TutorialInvoker::CheckTutorials() {
+    for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step)
+        if (Instance() && Instance()->TryStartTutorialInternal(TutorialStep(step))) return;
+}
+
+bool TutorialInvoker::TryStartTutorial(TutorialStep step) {
+    TutorialPlayObserver::Observe(step);
+    return Instance() && Instance()->TryStartTutorialInternal(step);
+}
+
+void TutorialInvoker::RequestTutorialComplete(TutorialStep step) {
+    if (!Instance()) return;
+    if (const TutorialScenario* scenario = Instance()->FindTutorialScenario(step))
+        scenario->RequestTutorialComplete();
+}
+
+// Accounts from before there were tutorials have no tasks for them.
+bool TutorialInvoker::IsCompleted(TutorialStep step) {
+    const UserData& player = UserDataManager::Instance().UserData;
+    const std::string taskId = GetTutorialTaskId(step);
+    return !player.UserId.empty() && (!player.ExistClaimableTask(taskId) || player.HasClaimed(taskId));
+}
+
+bool TutorialInvoker::IsPlayingTutorial(const std::vector<TutorialStep>& toCheckSteps) {
+    const TutorialScenario* current = Instance() ? Instance()->CurrentScenario() : nullptr;
+    return current && current->IsPlaying() &&
+           (toCheckSteps.empty() || std::ranges::count(toCheckSteps, current->TargetStep()) > 0);
+}
+
+// ------------------------------------------------------------------------------------------- beginning one
+
+bool TutorialInvoker::TryStartTutorialInternal(TutorialStep step) {
+    if (IsPlayingTutorial()) {
+        DebugPrint::Log("TutorialInvoker", "can't play {0}, Tutorial is already playing : {1}", step,
+            _currentScenario->TargetStep());
+        return false;
+    }
+    if (IsCompleted(step)) {
+        DebugPrint::Log("TutorialInvoker", "Already Completed {0}", step);
+        return false;
+    }
+    _currentScenario = FindTutorialScenario(step);
+    if (!_currentScenario || !_currentScenario->IsPlayableCondition()) return false;
+    DebugPrint::Log("TutorialInvoker", "Start Tutorial : {0}", step);
+    _currentScenario->Init();
+    _currentScenario->Preload();
+    _currentScenario->Execute(false);
+    return true;
+}
+
+void TutorialInvoker::CancelCurrentScenario() {
+    if (_currentScenario) _currentScenario->Cancel();
+    _currentScenario = nullptr;
+}
+
+TutorialScenario* TutorialInvoker::FindTutorialScenario(TutorialStep step) const {
+    for (TutorialScenario* scenario : _tutorialScenarios)
+        if (scenario->TargetStep() == step) return scenario;
+    return nullptr;
+}
+
+// --------------------------------------------------------------------------------- what their conditions need
+
+void TutorialInvoker::ActivateObservers() {
+    for (const TutorialScenario* scenario : _tutorialScenarios)
+        for (TutorialCondition* condition : scenario->Conditions()) {
+            std::unique_ptr<TutorialConditionObserver>& observer =
+                _activatedObserverMap[condition->ObserverType()];
+            if (!observer) observer = condition->CreateObserver();
+            observer->AddListener(*condition);
+        }
+    for (const auto& [type, observer] : _activatedObserverMap) observer->Notify();
+}
+
+void TutorialInvoker::Clear() {
+    _activatedObserverMap.clear();
+    for (const TutorialScenario* scenario : _tutorialScenarios) scenario->ResetConditions();
+}
+
+void TutorialInvoker::OnEvent(const UserDataSyncEvent&) {
+    if (_activatedObserverMap.empty()) ActivateObservers();
+}
+
+// The next player may have seen others.
+void TutorialInvoker::OnEvent(const SignOutNotice&) {
+    CancelCurrentScenario();
+    Clear();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,128 @@
+#include "tutorial/TutorialScenario.h"
+
+#include "account/FrontendServiceClient.h"
+#include "core/Log.h"
+#include "foundations/DebugPrint.h"
+#include "hosted/Analytics.h"
+#include "objects/GameObject.h"
+#include "presentation/popups/CommonLoadingUI.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(TutorialScenario)
+
+namespace {
+
+template <class T>
+std::vector<T*> AllOn(const GameObject& object) {
+    std::vector<T*> all;
+    for (Component* component : object.Components())
+        if (T* wanted = dynamic_cast<T*>(component)) all.push_back(wanted);
+    return all;
+}
+
+// Nobody waits longer for something that he hasn't asked for.
+constexpr double patience = 3;  // seconds
+
+}  // namespace
+
+std::vector<TutorialCondition*> TutorialScenario::Conditions() const {
+    return AllOn<TutorialCondition>(Object());
+}
+
+const std::vector<GameObject*>& TutorialScenario::CommandSets() const {
+    return Object().Children();
+}
+
+std::vector<TutorialCommand*> TutorialScenario::AllCommands() const {
+    return Object().GetAll<TutorialCommand>();
+}
+
+bool TutorialScenario::IsPlayableCondition() const {
+    const auto isComplete = [this](const TutorialCondition* condition) {
+        DebugPrint::Log(Object().Name(), "{0} - {1}", condition->ClassName(), condition->IsComplete());
+        return condition->IsComplete();
+    };
+    const bool isPlayable = std::ranges::all_of(Conditions(), isComplete);
+    DebugPrint::Log(Object().Name(), "{0}", isPlayable);
+    return isPlayable;
+}
+
+void TutorialScenario::Init() {
+    for (TutorialCommand* command : AllCommands()) {
+        command->Init();
+        command->OnCompleted.Add(*this, &TutorialScenario::ExecuteNext);
+    }
+    _currentCommandSetIndex = _currentCommandIndex = 0;
+}
+
+void TutorialScenario::ResetConditions() const {
+    for (TutorialCondition* condition : Conditions()) condition->Init();
+}
+
+void TutorialScenario::Preload() const {
+    for (TutorialCommand* command : AllCommands()) command->Preload();
+}
+
+void TutorialScenario::Cancel() {
+    for (TutorialCommand* command : AllCommands()) command->Cancel();
+    Init();
+    _isPlaying = false;
+}
+
+// ---------------------------------------------------------------------------------------- one after the other
+
+Task<> TutorialScenario::Execute(bool forceExecute) {
+    _isPlaying = true;
+    const Task<> claim = RequestTutorialComplete();
+    bool isClaimed = false;
+    try {
+        co_await claim;
+        isClaimed = true;
+    } catch (...) {
+        LogCurrentException("A tutorial can't begin");
+    }
+    if (!Alive() || !_isPlaying) co_return;  // it was cancelled meanwhile
+    isClaimed || forceExecute ? OnExecute() : Cancel();
+}
+
+Task<> TutorialScenario::RequestTutorialComplete() const {
+    const CommonLoadingUI::Shown loading;
+    const auto claim =
+        Within(patience, FrontendServiceClient::Instance().ClaimRewards({GetTutorialTaskId(_targetStep)}));
+    co_await claim;
+}
+
+void TutorialScenario::OnExecute() try {
+    if (_currentCommandSetIndex < CommandSets().size()) {
+        const GameObject& set = *CommandSets()[_currentCommandSetIndex];
+        return AllOn<TutorialCommand>(set).at(_currentCommandIndex)->Execute();
+    }
+    Init();
+    _isPlaying = false;
+} catch (...) {
+    LogCurrentException(Format("The tutorial {0} can't go on", _targetStep));
+    Cancel();
+}
+
+void TutorialScenario::ExecuteNext() {
+    const GameObject& set = *CommandSets()[_currentCommandSetIndex];
+    if (++_currentCommandIndex == AllOn<TutorialCommand>(set).size()) {
+        TellSetIsOver();
+        ++_currentCommandSetIndex;
+        _currentCommandIndex = 0;
+    }
+    OnExecute();
+}
+
+// "ov_tutorial_powerups_deck_intro_1", so that those who build the game see where players leave.
+void TutorialScenario::TellSetIsOver() const {
+    std::string name =
+        Format("ov_tutorial_{0}_{1}", _targetStep, CommandSets()[_currentCommandSetIndex]->Name());
+    std::ranges::replace_if(
+        name, [](char c) { return c == '.' || c == ' '; }, '_');
+    Analytics::LogEvent(Lower(name));
+}
+
+}  // namespace Orvanta

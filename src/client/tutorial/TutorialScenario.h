@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "data/progression/TutorialStep.h"
+#include "objects/Component.h"
+#include "tasks/Task.h"
+#include "tutorial/TutorialCommand.h"
+#include "tutorial/conditions/TutorialCondition.h"
+
+namespace Orvanta {
+
+// One tutorial, as a file of `content/tutorials` has it: this component and the conditions on its root, and below it the sets
+// of commands. They are executed one after the other, each when the one before it is completed.
+class TutorialScenario final : public Component {
+public:
+    TutorialStep TargetStep() const { return _targetStep; }
+    std::vector<TutorialCondition*> Conditions() const;
+    bool IsPlayableCondition() const;  // all of them are complete
+    bool IsPlaying() const { return _isPlaying; }
+
+    void Init();
+    void ResetConditions() const;
+    void Preload() const;
+    // It begins when the backend knows that the player has seen it. If that fails it is over, unless it is forced.
+    Task<> Execute(bool forceExecute);
+    Task<> RequestTutorialComplete() const;
+    void Cancel();
+
+private:
+    void ExecuteNext();
+    void OnExecute();
+
+    const std::vector<GameObject*>& CommandSets() const;
+    std::vector<TutorialCommand*> AllCommands() const;
+    void TellSetIsOver() const;
+
+    TutorialStep _targetStep = TutorialStep::None;
+    bool _isPlaying = false;
+    size_t _currentCommandSetIndex = 0, _currentCommandIndex = 0;
+    TEMPLATE_FIELDS(_targetStep)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,12 @@
+#include "lobby/runners/RunnerOffer.h"
+#include "tutorial/conditions/TutorialCondition.h"
+#include "tutorial/conditions/observers/UserDataSyncObserver.h"
+
+namespace Orvanta {
+
+class RunnerUpgradableCondition final : public TutorialConditionOf<UserDataSyncObserver> {
+    bool CheckCondition(const UserDataSyncObserver&) override { return RunnerOffer::FindUpgradable(); }
+};
+REGISTER_COMPONENT(RunnerUpgradableCondition)
+
+}  // namespace Orvanta

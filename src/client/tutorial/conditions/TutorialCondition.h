@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <typeindex>
+
+#include "objects/Component.h"
+#include "tutorial/conditions/TutorialConditionObserver.h"
+
+namespace Orvanta {
+
+// What must be so for a tutorial to begin. It says what to ask, and its observer when:
+//
+//     class AccountLevelCondition final : public TutorialConditionOf<UserDataSyncObserver> {
+//         bool CheckCondition(const UserDataSyncObserver&) override {
+//             return UserDataManager::Instance().UserData.AccountLevel >= _accountLevel;
+//         }
+//         ...
+//     };
+class TutorialCondition : public Component {
+public:
+    bool IsComplete() const { return _isComplete; }
+
+    virtual void Init() { _isComplete = false; }
+    virtual std::type_index ObserverType() const = 0;
+    virtual std::unique_ptr<TutorialConditionObserver> CreateObserver() const = 0;
+    // True if it has become complete just now.
+    virtual bool CheckDirty(const TutorialConditionObserver& observer) = 0;
+
+protected:
+    bool _isComplete = false;
+};
+
+template <class Observer>
+class TutorialConditionOf : public TutorialCondition {
+public:
+    std::type_index ObserverType() const final { return typeid(Observer); }
+    std::unique_ptr<TutorialConditionObserver> CreateObserver() const final {
+        return std::make_unique<Observer>();
+    }
+    bool CheckDirty(const TutorialConditionObserver& observer) final {
+        const bool wasComplete = _isComplete;
+        _isComplete = CheckCondition(static_cast<const Observer&>(observer));
+        return _isComplete && !wasComplete;
+    }
+
+private:
+    virtual bool CheckCondition(const Observer& observer) = 0;
+};
+
+}  // namespace Orvanta

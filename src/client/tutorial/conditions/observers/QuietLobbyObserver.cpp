@@ -1,0 +1,18 @@
+#include "tutorial/conditions/observers/QuietLobbyObserver.h"
+
+#include "lobby/LobbyUI.h"
+#include "presentation/UIManager.h"
+#include "tutorial/TutorialInvoker.h"
+
+namespace Orvanta {
+
+void QuietLobbyObserver::OnEvent(const FrameEndedNotice& frame) {
+    const UIManager& screens = UIManager::Instance();
+    _hasShownOne |= TutorialInvoker::IsPlayingTutorial();
+    const bool wasQuiet = IsQuiet();
+    const bool isAtRest = !_hasShownOne && screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
+    _quietFor = isAtRest ? _quietFor + frame.Seconds : 0;
+    if (IsQuiet() != wasQuiet) Notify();
+}
+
+}  // namespace Orvanta

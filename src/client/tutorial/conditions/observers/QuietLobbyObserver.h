@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/GameWindow.h"
+#include "events/EventBus.h"
+#include "objects/Scenes.h"
+#include "tutorial/conditions/TutorialConditionObserver.h"
+
+namespace Orvanta {
+
+// The player stands in the lobby, and nothing else wants his attention. Once a tutorial has begun there, he has peace until he
+// comes back from somewhere.
+class QuietLobbyObserver final : public TutorialConditionObserver,
+                                 Listeners<FrameEndedNotice, SceneLoadedEvent> {
+public:
+    QuietLobbyObserver() { StartListening(); }
+    bool IsQuiet() const { return _quietFor > 2; }  // seconds
+
+private:
+    void OnEvent(const FrameEndedNotice& frame) override;
+    void OnEvent(const SceneLoadedEvent& /*scene*/) override { _hasShownOne = false; }
+
+    double _quietFor = 0;
+    bool _hasShownOne = false;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "objects/Scenes.h"
+#include "scenes/GameSceneManager.h"
+#include "tutorial/conditions/TutorialConditionObserver.h"
+
+namespace Orvanta {
+
+// The player has come into another scene.
+class SceneInitObserver final : public TutorialConditionObserver, Listener<SceneLoadedEvent> {
+public:
+    SceneInitObserver() { StartListening(); }
+    SceneType CurrentInitScene() const { return _currentInitScene; }
+
+    void Notify() override {
+        _currentInitScene = GameSceneManager::NextSceneType();
+        TutorialConditionObserver::Notify();
+    }
+
+private:
+    void OnEvent(const SceneLoadedEvent& /*scene*/) override { Notify(); }
+
+    SceneType _currentInitScene = SceneType::NONE;
+};
+
+}  // namespace Orvanta

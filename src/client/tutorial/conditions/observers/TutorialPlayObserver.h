@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Peer.h"
+#include "data/progression/TutorialStep.h"
+#include "tutorial/conditions/TutorialConditionObserver.h"
+
+namespace Orvanta {
+
+// Somebody wants a certain tutorial now. The TutorialInvoker, which he asks, then looks itself whether it can begin.
+class TutorialPlayObserver final : public TutorialConditionObserver {
+public:
+    TutorialPlayObserver() { *_instance = this; }
+    ~TutorialPlayObserver() override {
+        if (*_instance == this) *_instance = nullptr;
+    }
+
+    static void Observe(TutorialStep step) {
+        if (!*_instance) return;
+        (*_instance)->_currentTriggeredStep = step;
+        (*_instance)->Notify();
+    }
+    void Notify() override { CheckDirty(); }
+    TutorialStep CurrentTriggeredStep() const { return _currentTriggeredStep; }
+
+private:
+    static inline const PerPeer<TutorialPlayObserver*> _instance;
+    TutorialStep _currentTriggeredStep = TutorialStep::None;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "tutorial/conditions/TutorialConditionObserver.h"
+
+namespace Orvanta {
+
+// The account has changed.
+class UserDataSyncObserver final : public TutorialConditionObserver, Listener<UserDataSyncEvent> {
+public:
+    UserDataSyncObserver() { StartListening(); }
+
+private:
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Notify(); }
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,32 @@
+#include "account/UserDataManager.h"
+#include "core/Clock.h"
+#include "foundations/DebugPrint.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Goes on when the player has taken what a task brings, or when that takes too long.
+class AwaitClaimCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        Wait();
+    }
+
+    Task<> Wait() {
+        const double end = Time().Now() + _timeoutSec;
+        const auto isClaimed = [this] { return UserDataManager::Instance().UserData.HasClaimed(_claimedId); };
+        co_await Until([=] { return isClaimed() || Time().Now() > end; }, WhileExecuted());
+        if (!isClaimed())
+            DebugPrint::LogWarning(
+                "AwaitClaimCommand", "Can't claimed {0} in {1} seconds.", _claimedId, _timeoutSec);
+        SetIsCompleted(true);
+    }
+
+    std::string _claimedId;
+    float _timeoutSec = 5;
+    TEMPLATE_FIELDS(_claimedId, _timeoutSec)
+};
+REGISTER_COMPONENT(AwaitClaimCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,39 @@
+#include "core/Clock.h"
+#include "foundations/DebugPrint.h"
+#include "presentation/lists/OVScrollListUIBase.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+#include "tutorial/ui/UIPath.h"
+
+namespace Orvanta {
+
+// Goes on when a list has its slots, and they stand where they will stay. One that stays empty holds nobody up.
+class AwaitScrollListReadyCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        Wait();
+    }
+
+    Task<> Wait() {
+        const Widget found = FindUIElement(_targetLayer, _scrollUIPath);
+        const Ref<OVScrollListUIBase> list = found ? found.Object().Get<OVScrollListUIBase>() : nullptr;
+        if (!list)
+            DebugPrint::LogWarning("AwaitScrollListReadyCommand", "ScrollListUI is not found from {0}/{1}",
+                _targetLayer, _scrollUIPath);
+        const double end = Time().UnscaledNow() + _timeoutSec;
+        const auto isReady = [=] {
+            return !list || (list->IsScrollListReady() && list->FetchedDataCount() > 0) ||
+                   Time().UnscaledNow() > end;
+        };
+        if (!isReady()) co_await Until(isReady, WhileExecuted());
+        SetIsCompleted(true);
+    }
+
+    UILayerType _targetLayer{};
+    std::string _scrollUIPath;
+    float _timeoutSec = 5;
+    TEMPLATE_FIELDS(_targetLayer, _scrollUIPath, _timeoutSec)
+};
+REGISTER_COMPONENT(AwaitScrollListReadyCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// The runners screen shows him whom the tutorial is about. If there is nobody any more, it stays as it is.
+class RunnerFocusCommand : public TutorialCommand {
+    void Execute() override;
+    virtual int FindRunner() const = 0;  // 0 is nobody
+};
+
+}  // namespace Orvanta

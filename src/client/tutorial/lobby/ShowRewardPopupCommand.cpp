@@ -1,0 +1,27 @@
+#include "data/rewards/RewardData.h"
+#include "lobby/rewards/CommonRewardPopupUI.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Shows rewards, and gives none.
+class ShowRewardPopupCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        std::vector<RewardSlotData> rewards;
+        for (const std::string& id : _rewardIdsToShow) {
+            const RewardData* reward = DataManager::RewardData.Find(id);
+            const ContentDetailData* content =
+                reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
+            if (content) rewards.emplace_back(*content, reward->Amount);
+        }
+        CommonRewardPopupUI::Open(rewards);
+        SetIsCompleted(true);
+    }
+
+    std::vector<std::string> _rewardIdsToShow;
+    TEMPLATE_FIELDS(_rewardIdsToShow)
+};
+REGISTER_COMPONENT(ShowRewardPopupCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,27 @@
+#include "lobby/deck/DeckSlotUI.h"
+#include "tutorial/TutorialCommand.h"
+#include "tutorial/ui/UIPath.h"
+
+namespace Orvanta {
+
+// Does with an item of the deck's list what a press of the player would do.
+class DeckListUIEventCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        DeckListUIEvent::Trigger(_eventType, _eventType == DeckListUIEvent::E::CancelFocus ? 0 : FindItem());
+        SetIsCompleted(true);
+    }
+
+    int FindItem() const {
+        const Widget found = FindUIElement(UILayerType::Center, "DeckUI/" + _targetSlotPath);
+        const DeckSlotUI* slot = found ? found.Object().Get<DeckSlotUI>() : nullptr;
+        return slot ? slot->FetchedDeckItemId() : 0;
+    }
+
+    DeckListUIEvent::E _eventType{};
+    std::string _targetSlotPath;
+    TEMPLATE_FIELDS(_eventType, _targetSlotPath)
+};
+REGISTER_COMPONENT(DeckListUIEventCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,24 @@
+#include "lobby/deck/DeckCardInformationUI.h"
+#include "lobby/deck/DeckUI.h"
+#include "presentation/UIManager.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Brings the deck screen back to how it opens.
+class ResetPowerUpsScrollCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
+        if (deck && _forceScrollToTop) deck->Object().GetInChildren<DeckScrollListUI>(true)->ScrollToStart();
+        DeckListUIEvent::Trigger(DeckListUIEvent::E::CancelFocus);
+        UIManager::Instance().CloseUI<DeckCardInformationUI>();
+        SetIsCompleted(true);
+    }
+
+    bool _forceScrollToTop = true;
+    TEMPLATE_FIELDS(_forceScrollToTop)
+};
+REGISTER_COMPONENT(ResetPowerUpsScrollCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "match/players/PlayerManager.h"
+
+namespace Orvanta {
+
+// Whom a new player trains with has the seat after his.
+inline PlayerRef DummyPlayer() {
+    const Participant* player = PlayerManager::Local();
+    return player ? PlayerRef::FromId(player->GetPlayerRef().Id() + 1) : PlayerRef();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,45 @@
+#include <nlohmann/json.hpp>
+
+#include "agents/bots/BotDataGenerator.h"
+#include "ports/Screens.h"
+#include "simulation/OV.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// The training is over: rivals come, and all of them begin a race at its start. Meanwhile the player sees against whom.
+class SpawnBotCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        SpawnBots();
+    }
+    void Cancel() override {
+        TutorialCommand::Cancel();
+        Uncover();
+    }
+
+    Task<> SpawnBots() {
+        constexpr double longestLook = 2.5;  // seconds, so that he can read their names
+        const CancelToken cancel = WhileExecuted();
+        BotDataGenerator::Instance().MakeTutorialBot(_botGenerateData);
+        Screens->Open("LoadingUI", {{"scene", "Level"}});
+        _isCovered = true;
+        OV::GamePhaseManager->Get()->ChangeState(GamePhase::RoundResult);
+        const Task<> look = UnscaledDelay(longestLook, cancel);
+        co_await Until([] { return OV::CurrentPhase() == GamePhase::Countdown; }, cancel);
+        co_await look;
+        Uncover();
+        SetIsCompleted(true);
+    }
+    void Uncover() {
+        if (std::exchange(_isCovered, false)) Screens->Close("LoadingUI");
+    }
+
+    std::vector<BotGenerateData> _botGenerateData;
+    TEMPLATE_FIELDS(_botGenerateData)
+    bool _isCovered = false;
+};
+REGISTER_COMPONENT(SpawnBotCommand)
+
+}  // namespace Orvanta

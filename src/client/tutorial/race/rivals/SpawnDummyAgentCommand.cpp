@@ -1,0 +1,69 @@
+#include "agents/bots/BotDataGenerator.h"
+#include "data/heroes/HeroData.h"
+#include "foundations/DebugPrint.h"
+#include "match/launch/GameLauncher.h"
+#include "match/spawning/OVHeroSpawner.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "objects/Scenes.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/stats/StatsStorage.h"
+#include "tutorial/TutorialCommand.h"
+#include "tutorial/race/rivals/Dummy.h"
+#include "tutorial/race/rivals/SpawnTarget.h"
+
+namespace Orvanta {
+
+struct TutorialAgentSpawnData {
+    int HeroId = 1, SkinId = 0, HeroLevel = 1;
+    std::map<StatType, float> OverrideStats;
+    TEMPLATE_FIELDS(HeroId, SkinId, HeroLevel, OverrideStats)
+};
+
+// Somebody to be knocked out, who stands still for it.
+class SpawnDummyAgentCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        const NetworkRunner* session = NetworkRunner::Current();
+        const OVHeroController* runner = OVHeroController::Local->Get();
+        const HeroData* hero = DataManager::GetHero(_spawnData.HeroId);
+        if (!hero)
+            DebugPrint::LogError(
+                "SpawnDummyAgentCommand", "Could not find runner data for {0}", _spawnData.HeroId);
+        if (session && session->IsServer() && runner && hero) SpawnDummyPlayer(*runner, *hero);
+    }
+
+    void SpawnDummyPlayer(const OVHeroController& runner, const HeroData& hero) {
+        const PlayerRef seat = DummyPlayer();
+        BotData dummy = BotDataGenerator::Instance().Get(TierType::Novice, {}, {&seat, 1}).front();
+        dummy.PlayerName = hero.FullName();
+        dummy.HeroId = _spawnData.HeroId;
+        dummy.SkinId = _spawnData.SkinId;
+        dummy.HeroLevel = _spawnData.HeroLevel;
+        dummy.OverrideStats = _spawnData.OverrideStats;
+        GameLauncher::Instance().SpawnBot(dummy);
+
+        GameObject& anchor = GameObject::Create("Anchor", &Object());
+        anchor.SetPosition(_target->GetTargetPosition(runner.Object().Position()));
+        anchor.SetRotation(_target->GetTargetRotation(runner.Object().Rotation()));
+        const auto whenThere = [command = Ref(this), place = Ref(&anchor)](NetworkObject& spawned) {
+            if (place) place->Destroy();
+            if (command) command->OnDummyAgentSpawned(*spawned.Object().Get<OVHeroController>());
+        };
+        LoadedScenes().GetAll<OVHeroSpawner>().front()->SpawnHero(
+            dummy.HeroId, dummy.SkinId, seat, &anchor, whenThere);
+    }
+    void OnDummyAgentSpawned(OVHeroController& dummy) {
+        dummy.CurrentHp = dummy.Stats().GetValue(StatType::MaxHp);
+        dummy.Controllable = false;
+        SetIsCompleted(true);
+    }
+
+    Ref<SpawnTarget> _target;
+    TutorialAgentSpawnData _spawnData;
+    TEMPLATE_FIELDS(_target, _spawnData)
+};
+REGISTER_COMPONENT(SpawnDummyAgentCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/Quaternion.h"
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+// A place in the race, seen from the player's runner.
+class SpawnTarget : public Component {
+public:
+    virtual Vector3 GetTargetPosition(Vector3 sourcePosition) const = 0;
+    virtual Quaternion GetTargetRotation(Quaternion sourceRotation) const { return sourceRotation; }
+};
+
+}  // namespace Orvanta

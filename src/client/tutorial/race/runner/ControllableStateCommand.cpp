@@ -1,0 +1,45 @@
+#include "foundations/DebugPrint.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Takes the runner out of his player's hands, or gives him back. Before the race that waits until the race has let him go.
+class ControllableStateCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        if (OV::CurrentPhase() > GamePhase::Countdown)
+            SetControllable();
+        else
+            SetControllableAfterRunningPhaseEntered();
+    }
+
+    Task<> SetControllableAfterRunningPhaseEntered() {
+        const auto isLetGo = [] {
+            const OVHeroController* runner = OVHeroController::Local->Get();
+            return OV::CurrentPhase() == GamePhase::Running && (!runner || runner->Controllable);
+        };
+        co_await Until(isLetGo, WhileExecuted());
+        SetControllable();
+    }
+
+    void SetControllable() {
+        if (OVHeroController* runner = OVHeroController::Local->Get()) {
+            runner->Controllable = _controllableState;
+            if (_stopAgentImmediately) runner->NetworkCC().InputDirection = Vector2();
+        } else {
+            DebugPrint::LogWarning("ControllableStateCommand", "Can't find local player's agent.");
+        }
+        SetIsCompleted(true);
+    }
+
+    bool _controllableState = true, _stopAgentImmediately = false;
+    TEMPLATE_FIELDS(_controllableState, _stopAgentImmediately)
+};
+REGISTER_COMPONENT(ControllableStateCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,26 @@
+#include "match/zone/DeadZoneEvent.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+class DeadZoneCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        Tell();
+    }
+
+    Task<> Tell() {
+        const CancelToken cancel = WhileExecuted();
+        for (int frame = 0; frame < _awaitFrameCount; ++frame) co_await NextFrame(cancel);
+        DeadZoneEvent::Trigger(_event);
+        SetIsCompleted(true);
+    }
+
+    DeadZoneEvent::E _event = DeadZoneEvent::E::Off;
+    int _awaitFrameCount = 0;
+    TEMPLATE_FIELDS(_event, _awaitFrameCount)
+};
+REGISTER_COMPONENT(DeadZoneCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,44 @@
+#include <algorithm>
+#include <cmath>
+
+#include "foundations/DebugPrint.h"
+#include "ports/Sounds.h"
+#include "simulation/hero/OVHeroController.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Hurts or heals the runner, in steps that one can follow.
+class SetHealthCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        SetHealthAsync();
+    }
+
+    Task<> SetHealthAsync() {
+        const Ref<OVHeroController> runner = *OVHeroController::Local;
+        const bool isSlow = _interpolateTime > 1 && _interpolateInterval > 0;
+        const int steps = isSlow ? _interpolateTime : 1;
+        if (!runner) DebugPrint::LogError("SetHealthCommand", "Can't find local player's hero controller.");
+        const float step = runner ? (_hpValueToSet - runner->CurrentHp) / float(steps) : 0;
+        for (int i = 0; runner && i < steps; ++i) {
+            if (step > 0)
+                runner->RecoveryHp(step);
+            else
+                runner->ApplyDamage({}, std::abs(step), true);
+            Sounds->Play(_soundIdOnSetHealth, SameClipPlayType::StopAndPlay);
+            if (isSlow) co_await Delay(_interpolateInterval, WhileExecuted());
+        }
+        SetIsCompleted(true);
+    }
+
+    float _hpValueToSet = 100;
+    int _interpolateTime = 1;        // steps
+    float _interpolateInterval = 0;  // seconds between them
+    int _soundIdOnSetHealth = 0;
+    TEMPLATE_FIELDS(_hpValueToSet, _interpolateTime, _interpolateInterval, _soundIdOnSetHealth)
+};
+REGISTER_COMPONENT(SetHealthCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#include "animation/Animator.h"
+#include "simulation/hero/OVHeroController.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Freezes the runner as he is, or lets him go on.
+class SetHeroComponentStateCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        if (OVHeroController* runner = OVHeroController::Local->Get()) {
+            runner->SetEnabled(_state);
+            runner->GetAnimator()->SetEnabled(_state);
+        }
+        SetIsCompleted(true);
+    }
+
+    bool _state = true;
+    TEMPLATE_FIELDS(_state)
+};
+REGISTER_COMPONENT(SetHeroComponentStateCommand)
+
+}  // namespace Orvanta

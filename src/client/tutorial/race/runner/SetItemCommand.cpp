@@ -1,0 +1,49 @@
+#include "data/items/ItemData.h"
+#include "foundations/DebugPrint.h"
+#include "match/pools/LoadEffect.h"
+#include "scenes/GameSceneManager.h"
+#include "scenes/SceneLoadingEvents.h"
+#include "simulation/hero/OVHeroController.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Gives the runner an item, whatever he carries.
+class SetItemCommand final : public TutorialCommand, Listener<EverySceneLoadedEvent> {
+    // There is no pool for its effects before the race.
+    void Preload() override {
+        GameSceneManager::CurrentSceneType() == SceneType::IN_GAME ? LoadItemEffect() : StartListening();
+    }
+    void OnEvent(const EverySceneLoadedEvent&) override {
+        StopListening();
+        LoadItemEffect();
+    }
+    void LoadItemEffect() const {
+        const ItemData* item = DataManager::Items.Find(_itemId);
+        if (!item)
+            return DebugPrint::LogWarning("SetItemCommand", "Can't find item data with id : {0}", _itemId);
+        for (const int effect : item->EffectIds) LoadEffect(effect);
+    }
+
+    void Execute() override {
+        TutorialCommand::Execute();
+        SetItemToLocalPlayer();
+        SetIsCompleted(true);
+    }
+    void SetItemToLocalPlayer() const {
+        const ItemData* item = DataManager::Items.Find(_itemId);
+        OVHeroController* runner = OVHeroController::Local->Get();
+        if (!item) return DebugPrint::LogError("SetItemCommand", "Can't find item with id '{0}'", _itemId);
+        if (!runner)
+            return DebugPrint::LogError("SetItemCommand", "Can't find local player's hero controller.");
+        runner->SetItem(*item, _itemLevel, false);
+        runner->ItemSlots.Edit(0)->State = _state;
+    }
+
+    int _itemId = 0, _itemLevel = 1;
+    NetworkedItemSlot::ItemSlotState _state = NetworkedItemSlot::ItemSlotState::Activated;
+    TEMPLATE_FIELDS(_itemId, _itemLevel, _state)
+};
+REGISTER_COMPONENT(SetItemCommand)
+
+}  // namespace Orvanta

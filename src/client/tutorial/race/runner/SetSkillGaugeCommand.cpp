@@ -1,0 +1,38 @@
+#include <algorithm>
+
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "data/skills/SkillData.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/skills/SkillManager.h"
+#include "simulation/stats/StatsStorage.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Skills that are used in a chain have no gauge: they are ready.
+class SetSkillGaugeCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        if (const OVHeroController* runner = OVHeroController::Local->Get()) SetSkillGauge(*runner);
+        SetIsCompleted(true);
+    }
+
+    void SetSkillGauge(const OVHeroController& runner) const {
+        const SkillData& skill = DataManager::Skills[DataManager::GetHero(runner.DataID)->SkillId];
+        NetworkSkillData data;
+        if (skill.StateType != SkillStateType::Combo) {
+            StatsStorage& stats = runner.Stats();
+            stats.SetValue(StatType::SkillGauge, _skillGaugeToSet);
+            const float missing = std::max(stats.GetValue(StatType::SkillCost) - _skillGaugeToSet, 0.f);
+            data.StartCooldown(missing / stats.GetValue(StatType::SkillRecovery));
+        }
+        SkillManager::UpdateSkillData(ToText(runner.GetPlayerRef()), skill.ID, data);
+    }
+
+    float _skillGaugeToSet = 100;
+    TEMPLATE_FIELDS(_skillGaugeToSet)
+};
+REGISTER_COMPONENT(SetSkillGaugeCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/GameWindow.h"
+#include "events/EventBus.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// A frame round some cells of the level, for a while.
+class HighlightGridEffectUI final : public View, Listener<FrameEndedNotice> {
+public:
+    void HighlightAtPosition(Vector2Int cells, Vector3 position, float seconds);
+
+private:
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override;
+    void OnEvent(const FrameEndedNotice&) override;
+
+    Vector2Int _highlightGrid{1, 1};
+    Vector3 _targetPosition;
+    double _end = 0;
+};
+
+}  // namespace Orvanta

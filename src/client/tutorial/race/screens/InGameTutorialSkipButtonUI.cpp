@@ -1,0 +1,26 @@
+#include "match/GameManager.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "presentation/IBaseUI.h"
+#include "tutorial/race/screens/TutorialSkip.h"
+
+namespace Orvanta {
+
+// In a new player's first race he can leave at any time.
+class InGameTutorialSkipButtonUI final : public IBaseUI, Listener<GamePhaseChangedEvent> {
+    bool IsNeeded() const override { return GameManager::Room().MatchType == MatchType::Tutorial; }
+    bool IsAlwaysThere() const override { return true; }
+    void OnCreated() override {
+        _btnSkip.Clicked().Add([] { AskToSkipTutorial(); });
+    }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const GamePhaseChangedEvent& event) override {
+        if (IsDecided(event.Phase)) Hide();
+    }
+
+    Button _btnSkip;
+    BIND(_btnSkip)
+};
+REGISTER_COMPONENT(InGameTutorialSkipButtonUI)
+
+}  // namespace Orvanta

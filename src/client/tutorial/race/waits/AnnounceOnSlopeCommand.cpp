@@ -1,0 +1,38 @@
+#include "data/localization/LocalizationManager.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Until the runner slides down a slope; then he is cheered.
+class AnnounceOnSlopeCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        CheckSlopeWhileDuration();
+    }
+
+    static bool IsSliding() {
+        const OVHeroController* runner = OVHeroController::Local->Get();
+        return runner && runner->IsGrounded() && runner->Velocity().y < 0 &&
+               runner->NetworkCC().OnSlope(true);
+    }
+    Task<> CheckSlopeWhileDuration() {
+        const CancelToken cancel = WhileExecuted();
+        while (!IsSliding()) co_await NextFrame(cancel);
+        const Vector3 runner = (*OVHeroController::Local)->Object().Position();
+        WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, runner + _textPositionOffset,
+            LocalizationManager::Get(_localizeKeyOnSuccess), {0, 1, 1, 1}, 1);
+        SetIsCompleted(true);
+    }
+
+    std::string _localizeKeyOnSuccess;
+    Vector3 _textPositionOffset{0, 2};
+    TEMPLATE_FIELDS(_localizeKeyOnSuccess, _textPositionOffset)
+};
+REGISTER_COMPONENT(AnnounceOnSlopeCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,25 @@
+#include "simulation/hero/OVHeroController.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+class AwaitItemCooldownCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        AwaitItemCooldownAsync();
+    }
+
+    Task<> AwaitItemCooldownAsync() {
+        const CancelToken cancel = WhileExecuted();
+        co_await NextFrame(cancel);  // he may have used it in this very frame
+        const OVHeroController* runner = OVHeroController::Local->Get();
+        if (runner && runner->FullItem() &&
+            runner->ItemSlots[0].State == NetworkedItemSlot::ItemSlotState::CoolDown)
+            co_await Delay(runner->ItemCoolDownTimer->RemainingSeconds(), cancel);
+        SetIsCompleted(true);
+    }
+};
+REGISTER_COMPONENT(AwaitItemCooldownCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#include "match/players/PlayerManager.h"
+#include "match/results/InGameRaceResultSyncEvent.h"
+#include "scenes/GameSceneManager.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Until the player is out of the race. Then he may leave it or watch the others.
+class HandleRaceRetireCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        IsPlayerRetired() ? Complete() : void(DelayedComplete());
+    }
+
+    static bool IsPlayerRetired() {
+        const Participant* player = PlayerManager::Local();
+        return GameSceneManager::CurrentSceneType() != SceneType::IN_GAME || !player || player->Life == 0;
+    }
+    Task<> DelayedComplete() {
+        co_await Until(&IsPlayerRetired, WhileExecuted());
+        Complete();
+    }
+    void Complete() {
+        InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::Retire);
+        SetIsCompleted(true);
+    }
+};
+REGISTER_COMPONENT(HandleRaceRetireCommand)
+
+}  // namespace Orvanta

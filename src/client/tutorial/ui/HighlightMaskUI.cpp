@@ -1,0 +1,111 @@
+#include "tutorial/ui/HighlightMaskUI.h"
+
+#include "core/Clock.h"
+#include "foundations/DebugPrint.h"
+#include "scenes/GameSceneManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(HighlightMaskUI)
+
+// Keys and gamepad are led to it, but those who run need them for that.
+void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
+    ITutorialUI::Initialize(command);
+    Self().SetSetting("inMenu", !GameSceneManager::IsGameScene());
+    _openedAt = Time().UnscaledNow();
+    _isUsed = _isDisturbed = false;
+}
+
+void HighlightMaskUI::ExecuteUI() {
+    DetachHighlight();
+    const Widget element = Parameter().GetUIElement();
+    if (!element.Active()) {
+        DebugPrint::LogWarning("HighlightMaskUI", "UIElement is null");
+        return GoOnWithout();
+    }
+    AttachHighlight(element);
+    _dimImage.SetSetting("dimmed", Parameter().UseDim());
+    if (Parameter().HighlightEndType() == HighlightEndType::Immediately)
+        OnFinish();
+    else
+        SubscribeDetachEvent();
+}
+
+void HighlightMaskUI::AttachHighlight(Widget element) {
+    _highlightedUIElement = element;
+    for (const GameObject* around = &element.Object(); around; around = around->Parent()) {
+        const ScrollView list(*around);
+        const ScrollMovement movement = list.Movement();
+        if (!movement.Horizontal && !movement.Vertical) continue;
+        _scrollDirectionData.push_back({list, movement});
+        list.SetMovement({.Horizontal = false, .Vertical = false});
+    }
+    element.Lift();
+}
+
+void HighlightMaskUI::DetachHighlight() {
+    if (_joystick) _joystick->JoystickValue.Remove(_joystickListener);
+    _joystick = nullptr;
+    if (_touch) _touch->Destroy();
+    _touch = nullptr;
+    _highlightedUIElement.Lower();
+    for (const ScrollRectDirectionData& list : _scrollDirectionData)
+        list.ScrollRect.SetMovement(list.Previous);
+    _scrollDirectionData.clear();
+    _highlightedUIElement = {};
+}
+
+void HighlightMaskUI::SubscribeDetachEvent() {
+    _joystick = _highlightedUIElement.Object().GetInChildren<TouchAutoHideJoystick>();
+    if (_joystick) {
+        constexpr float toTheRight = 0.8f;
+        _joystickListener = _joystick->JoystickValue.Add([this](Vector2 pushed) {
+            if (pushed.x >= toTheRight) _isUsed = true;
+        });
+        return;
+    }
+    _touch = &_highlightedUIElement.Object().Add<HighlightTouch>();
+    _touch->Touched.Add([this] { _isUsed = true; });
+}
+
+// It goes on after the thing itself has answered.
+void HighlightMaskUI::OnUpdate() {
+    if (!IsShown() || IsFinished()) return;
+    if (_isUsed)
+        OnFinish();
+    else if (!_highlightedUIElement.Active())
+        GoOnWithout();
+    else if (_isDisturbed && !GameSceneManager::IsGameScene())
+        Leave();
+}
+
+// A race teaches more than this one thing, and who plays with keys has no buttons on the screen.
+void HighlightMaskUI::GoOnWithout() {
+    GameSceneManager::IsGameScene() ? OnFinish() : Leave();
+}
+
+void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
+    if (!GameSceneManager::IsGameScene() && Time().UnscaledNow() > _openedAt + _hurry) Leave();
+}
+
+void HighlightMaskUI::OnLateUpdate() {
+    if (IsShown()) PlaceEffect();
+}
+
+void HighlightMaskUI::PlaceEffect() const {
+    const HighlightEffectData effect = Parameter().GetHighlightEffectData();
+    const Widget& around = _highlightedUIElement;
+    _effectTransform.SetActive(bool(around));
+    _effectTransform.SetSize(around.Size());
+    _effectTransform.SetScreenPoint(around.Middle() + effect.EffectRelativePosition);
+    _effectTransform.SetSetting("grown", effect.EffectScale / 100);
+    _effectTransform.SetSetting("period", effect.FlickerInterval);
+}
+
+void HighlightMaskUI::OnDisabled() {
+    StopListening();
+    DetachHighlight();
+    ITutorialUI::OnDisabled();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "controls/TouchSticks.h"
+#include "screens/ClickNotice.h"
+#include "screens/Pointer.h"
+#include "tutorial/ui/HighlightTouch.h"
+#include "tutorial/ui/ITutorialUI.h"
+
+namespace Orvanta {
+
+// Singles out one thing on the screen: all the rest is dimmed and can't be touched, until the player has used it. A touch of
+// the rest leaves the tutorial, but in a race, where fingers are everywhere. So does whatever opens meanwhile.
+class HighlightMaskUI final : public ITutorialUI<IHighlightUIData>,
+                              public HearsClick,
+                              Listeners<ClickNotice, UIDepthChangeEvent> {
+public:
+    void Initialize(UIControlCommand<IHighlightUIData>& command) override;
+    void ExecuteUI() override;
+
+private:
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+    void OnEvent(const ClickNotice& /*click*/) override { _isUsed = true; }
+    void OnEvent(const UIDepthChangeEvent& /*change*/) override { _isDisturbed = true; }
+    void OnPointerClick(const Pointer& pointer) override;
+
+    void AttachHighlight(Widget element);
+    void DetachHighlight();
+    void SubscribeDetachEvent();
+    void GoOnWithout();
+    void PlaceEffect() const;
+
+    // What a list around it could do before.
+    struct ScrollRectDirectionData {
+        ScrollView ScrollRect;
+        ScrollMovement Previous;
+    };
+
+    Widget _highlightedUIElement;
+    std::vector<ScrollRectDirectionData> _scrollDirectionData;
+    Ref<HighlightTouch> _touch;
+    Ref<TouchAutoHideJoystick> _joystick;
+    Callbacks<Vector2>::Id _joystickListener = 0;
+    bool _isUsed = false, _isDisturbed = false;
+    double _openedAt = 0;
+
+    Widget _dimImage, _effectTransform;
+    BIND(_dimImage, _effectTransform)
+    double _hurry = 0.4;  // seconds in which a touch of the rest was meant for what was there before
+    TEMPLATE_FIELDS(_hurry)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,41 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    id: mask
+    property real inMenu: 0    // the game sets it
+    property real hurry: 0.4
+    takesKeys: inMenu
+    keysPause: 1000 * hurry
+
+    TouchArea {
+        objectName: "_dimImage"
+        property real dimmed: 1
+        anchors.fill: parent
+        Rectangle { anchors.fill: parent; color: Look.dim; visible: parent.dimmed }
+    }
+    Item {
+        id: effect
+        objectName: "_effectTransform"
+        property point pivot: Qt.point(0.5, 0.5)
+        property real grown: 0.5
+        property real period: 0.8
+        property real wave: 0
+        Rectangle {
+            readonly property real beyond: 8 + 40 * effect.grown * effect.wave
+            anchors { fill: parent; margins: -beyond }
+            radius: Look.radius + beyond
+            color: "transparent"
+            border { color: Look.gold; width: 10 }
+            opacity: 1 - effect.wave
+        }
+        NumberAnimation on wave {
+            running: mask.shown && effect.period > 0
+            loops: Animation.Infinite
+            from: 0
+            to: 1
+            duration: 1000 * effect.period
+            easing.type: Easing.OutCubic
+        }
+    }
+}

@@ -1,0 +1,24 @@
+#include "tutorial/ui/HighlightData.h"
+#include "tutorial/ui/HighlightMaskUI.h"
+#include "tutorial/ui/UIPath.h"
+
+namespace Orvanta {
+
+// Singles out what stands at a place of a screen.
+class HighlightUICommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
+    struct HighlightUIData final : HighlightData {
+        UILayerType targetLayer{};
+        std::string uiPath;
+
+        Widget GetUIElement() const override { return FindUIElement(targetLayer, uiPath); }
+        TEMPLATE_FIELDS(targetLayer, uiPath, highlightEndType, useDim, effect)
+    };
+
+    const IHighlightUIData& Parameter() const override { return _highlightUIData; }
+
+    HighlightUIData _highlightUIData;
+    TEMPLATE_FIELDS(_highlightUIData)
+};
+REGISTER_COMPONENT(HighlightUICommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "tutorial/ui/TutorialUIData.h"
+
+namespace Orvanta {
+
+// What is said in the lobby, and on which side of what it is about.
+struct OutGameDialogData : IOutGameDialogData {
+    DialogDirection direction{};
+    Vector2 relativePosition;
+    std::vector<std::string> dialogKeys;
+    BlockRaycastType blockRaycast = BlockRaycastType::None;
+    bool finishImmediatelyOnLastLog = true;
+
+    DialogDirection Direction() const override { return direction; }
+    Vector2 RelativePosition() const override { return relativePosition; }
+    const std::vector<std::string>& DialogKeys() const final { return dialogKeys; }
+    BlockRaycastType BlockRaycast() const final { return blockRaycast; }
+    bool FinishImmediatelyOnLastLog() const final { return finishImmediatelyOnLastLog; }
+};
+
+}  // namespace Orvanta

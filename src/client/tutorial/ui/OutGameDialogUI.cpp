@@ -1,0 +1,92 @@
+#include "tutorial/ui/OutGameDialogUI.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/localization/LocalizationManager.h"
+#include "foundations/DebugPrint.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OutGameDialogUI)
+
+void OutGameDialogUI::OnCreated() {
+    _dialogBox.Clicked().Add(*this, &OutGameDialogUI::OnClickDialog);
+    _blockRaycastCanvas.Clicked().Add(*this, &OutGameDialogUI::OnClickDialog);
+}
+
+void OutGameDialogUI::Initialize(UIControlCommand<IOutGameDialogData>& command) {
+    ITutorialUI::Initialize(command);
+    _txtMessage.Set("");
+    _dialogIndex = 0;
+    _dialogBox.SetInteractable(true);
+    _blockRaycastCanvas.SetActive(Parameter().BlockRaycast() != BlockRaycastType::None);
+    _target = Parameter().GetUIElement();
+    if (!_target) DebugPrint::LogWarning("OutGameDialogUI", "Can't find Target UI Element.");
+}
+
+void OutGameDialogUI::ExecuteUI() {
+    if (!_target.Active()) return Leave();
+    ShowPage();
+}
+
+void OutGameDialogUI::OnClickDialog() {
+    ++_dialogIndex;
+    ShowPage();
+}
+
+void OutGameDialogUI::ShowPage() {
+    const std::vector<std::string>& keys = Parameter().DialogKeys();
+    if (_dialogIndex >= keys.size()) return OnLastPage();
+    _txtMessage.Set(LocalizationManager::Get(keys[_dialogIndex]));
+    if (_dialogIndex + 1 == keys.size() && Parameter().FinishImmediatelyOnLastLog()) OnLastPage();
+}
+
+void OutGameDialogUI::OnLastPage() {
+    if (Parameter().BlockRaycast() == BlockRaycastType::BlockExceptLast) _blockRaycastCanvas.SetActive(false);
+    _dialogBox.SetInteractable(false);
+    OnFinish();
+}
+
+// ------------------------------------------------------------------------------------------------- its place
+
+void OutGameDialogUI::OnLateUpdate() {
+    const bool isInSight = IsShown() && IsInSight(_target);
+    _root.SetActive(isInSight);
+    if (isInSight) SetDialog(_target);
+}
+
+// Nothing but this view itself lies over it.
+bool OutGameDialogUI::IsInSight(const Widget& element) const {
+    if (!element.Active()) return false;
+    for (const GameObject* there : ItemsAt(element.Middle()))
+        if (!there->IsInside(Object()))
+            return there->IsInside(element.Object()) || element.Object().IsInside(*there);
+    return true;
+}
+
+void OutGameDialogUI::SetDialog(const Widget& element) const {
+    const auto found = _directionDataMap.find(Parameter().Direction());
+    if (found == _directionDataMap.end())
+        DebugPrint::Log(Format("Can't find direction data {0}.", Parameter().Direction()));
+    const DirectionData side = found == _directionDataMap.end() ? DirectionData{} : found->second;
+    constexpr float toRadians = 0.017453292f;
+    const Vector2 way{std::cos(side.DialogAngle * toRadians), std::sin(side.DialogAngle * toRadians)};
+
+    // From the middle of that edge to the middle of the bubble's opposite one.
+    const auto edge = [&way](Vector2 size) {
+        return Vector2{std::round(way.x) * size.x / 2, std::round(way.y) * size.y / 2};
+    };
+    const Vector2 root = element.Middle() + edge(element.Size()) + Parameter().RelativePosition();
+    _root.SetScreenPoint(root);
+    _cursor.SetActive(Parameter().Direction() != DialogDirection::None);
+    _cursor.SetRotation(side.CursorEulerAngle);
+    const Vector2 size = _dialogBox.Size(), room = Self().Size();
+    const Vector2 middle = root + way * side.DialogDistance + edge(size);
+    const Vector2 least = size * 0.5f + Vector2{_margin, _margin}, most = room - least;
+    _dialogBox.SetScreenPoint({std::clamp(middle.x, least.x, std::max(least.x, most.x)),
+        std::clamp(middle.y, least.y, std::max(least.y, most.y))});
+}
+
+}  // namespace Orvanta

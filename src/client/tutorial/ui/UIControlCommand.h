@@ -1,0 +1,56 @@
+#pragma once
+
+#include "presentation/UIManager.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Opens a view that reads what it shall do from this command, and goes on when the view says so:
+//
+//     class HighlightUICommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
+//         const IHighlightUIData& Parameter() const override { return _highlightUIData; }
+//         ...
+//     };
+template <class...>
+class UIControlCommand;
+
+// As the view knows it.
+template <class Param>
+class UIControlCommand<Param> : public TutorialCommand {
+public:
+    virtual const Param& Parameter() const = 0;
+    virtual void OnUIFinished() = 0;
+};
+
+template <class UI, class Param>
+class UIControlCommand<UI, Param> : public UIControlCommand<Param> {
+public:
+    void Execute() override {
+        TutorialCommand::Execute();
+        UI* view = UIManager::Instance().OpenUI<UI>();
+        if (!view) return this->SetIsCompleted(true);
+        view->Initialize(*this);
+        view->ExecuteUI();
+    }
+    void OnUIFinished() override {
+        if (!_remainUIAfterFinished) Close();
+        this->SetIsCompleted(true);
+    }
+    void Init() override {
+        Close();
+        TutorialCommand::Init();
+    }
+
+private:
+    // Unless it shows what another command wants by now.
+    void Close() {
+        if (!UIManager::IsThere()) return;
+        UI* view = UIManager::Instance().GetUI<UI>();
+        if (view && view->Release(*this)) UIManager::Instance().CloseUI<UI>();
+    }
+
+    bool _remainUIAfterFinished = false;  // until the tutorial ends, or another command needs the view
+    TEMPLATE_FIELDS(_remainUIAfterFinished)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,38 @@
+#include "controls/TouchSticks.h"
+#include "tutorial/TutorialCommand.h"
+#include "tutorial/ui/UIPath.h"
+
+namespace Orvanta {
+
+// Shows and hides parts of screens. The joystick stays where it is, but can't be seen or touched.
+class UIStateCommand final : public TutorialCommand {
+    struct UIStateData {
+        UILayerType TargetLayer{};
+        std::string TargetUIPath;
+        bool State = false;
+        TEMPLATE_FIELDS(TargetLayer, TargetUIPath, State)
+    };
+
+    void Execute() override {
+        TutorialCommand::Execute();
+        for (const UIStateData& data : _uiStateData)
+            if (const Widget element = FindUIElement(data.TargetLayer, data.TargetUIPath))
+                Set(element, data.State);
+        SetIsCompleted(true);
+    }
+
+    void Set(const Widget& element, bool state) const {
+        auto* joystick = element.Object().Get<TouchAutoHideJoystick>();
+        if (!joystick) return element.SetActive(state);
+        if (_joystickRelease) joystick->ResetJoystick();
+        element.SetOpacity(state ? 1 : 0);
+        element.SetTakesTouches(state);
+    }
+
+    std::vector<UIStateData> _uiStateData;
+    bool _joystickRelease = false;
+    TEMPLATE_FIELDS(_uiStateData, _joystickRelease)
+};
+REGISTER_COMPONENT(UIStateCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "objects/templates/TemplateFields.h"
+#include "simulation/stats/StatType.h"
+
+namespace Orvanta {
+
+// A rival in a new player's first race.
+struct BotGenerateData {
+    int HeroID = 1;
+    int HeroLevel = 1;
+    std::string OverrideName;  // empty: any that bots have
+    std::map<StatType, float> OverrideStats;  // instead of his hero's
+    TEMPLATE_FIELDS(HeroID, HeroLevel, OverrideName, OverrideStats)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,250 @@
+#include <algorithm>
+
+#include "assets/Assets.h"
+#include "calls/Deck.h"
+#include "calls/Hero.h"
+#include "calls/Map.h"
+#include "calls/Reward.h"
+#include "core/Log.h"
+#include "lobby/LobbyFixture.h"
+#include "objects/templates/Template.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
+#include "screens/Pointer.h"
+#include "tutorial/TutorialInvoker.h"
+#include "tutorial/ui/HighlightMaskUI.h"
+#include "tutorial/ui/OutGameDialogUI.h"
+
+namespace Orvanta {
+namespace {
+
+using enum TutorialStep;
+
+// Where a tutorial leads: so many presses, and then this is to be seen.
+struct Lesson {
+    TutorialStep Step;
+    size_t Presses;
+    std::string_view LeadsTo;
+    std::string_view Task = {};  // that must wait for the player
+};
+void PrintTo(const Lesson& lesson, std::ostream* text) {
+    *text << EnumName(lesson.Step);
+}
+const Lesson lessons[] = {
+    {Attendance, 2, "_btnCanvas", "welcome_1"},
+    {Matchmaking, 1, "_closeBtn"},  // as there is no race for her here
+    {IncreaseAccountLevel, 2, "_btnCanvas", "account_level_4"},
+    {PowerUps, 2, "_btnInfo"},
+    {RunnerUpgrade, 3, "_levelText"},
+    {PowerUpUpgrade, 3, "_itemDescText"},
+    {IncreaseMasteryLevel, 3, "_btnCanvas", "mastery_zivor_1"},
+    {CreateMap, 3, "_inputNewLevelName"},
+};
+
+// Kim has learnt to run, and has raced for a while.
+class Tutorials : public Lobby {
+protected:
+    Tutorials() {
+        Commons::UserData& owner = *state.mutable_userdata();
+        owner.set_accountlevel(5);
+        owner.set_accountexp(500);
+        owner.set_supercoin(100'000);
+        for (const int item : {20001, 20002, 20004, 20013, 20014, 20022, 20010}) {
+            Commons::DeckItemEntry& own = *state.add_owneddeckitems();
+            own.set_deckitemid(item);
+            own.set_level(1);
+            if (item != 20010) state.add_equippeddeckitemids(item);
+        }
+        state.mutable_owneddeckitems(6)->set_count(2);
+        const auto tellState = [this](auto&, auto&, auto& answer) {
+            *answer.mutable_userstate() = state;
+            return grpc::Status::OK;
+        };
+        backend.On(Calls::Sync::Sync, tellState);
+        backend.On(Calls::Map::ListMyMaps, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+        backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {
+            answer.mutable_map()->set_docid("Orvanta-Puzzle");
+            answer.mutable_expiration()->set_seconds(2'000'000'000);
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::Deck::UpgradeDeckItem, tellState);
+        backend.On(Calls::Hero::UpgradeHero, tellState);
+        backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
+            ++claims;
+            if (refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            for (const std::string& task : request.taskids()) {
+                (*state.mutable_claimabletasks())[task] = -1;
+                auto& reward = *answer.add_taskclaims();
+                reward.set_taskid(task);
+                if (task.starts_with("tu_")) continue;
+                reward.add_rewardclaims()->set_contentid("1");
+                reward.mutable_rewardclaims(0)->set_amount(5);
+            }
+            *answer.mutable_userstate() = state;
+            return grpc::Status::OK;
+        });
+        UseBackend(backend.Address(), backend.Certificate());
+    }
+
+    int32_t& TaskOf(TutorialStep step) { return (*state.mutable_claimabletasks())[GetTutorialTaskId(step)]; }
+
+    // She comes into the lobby, and has seen all tutorials but this one.
+    void ComeFor(const Lesson& lesson) {
+        state.mutable_claimabletasks()->clear();
+        for (const Lesson& each : lessons) TaskOf(each.Step) = each.Step == lesson.Step ? 1 : -1;
+        if (!lesson.Task.empty()) (*state.mutable_claimabletasks())[std::string(lesson.Task)] = 1;
+        Come();
+    }
+    void Come() {
+        GameSceneManager::SetGameScene(SceneType::LOBBY);
+        Frames(2);
+        RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
+        Rest(1);
+        if (!UIManager::Instance().IsUIListEmpty()) Press("<Keyboard>/escape");  // today's present
+    }
+    // In long frames, but at the pace of the game while it waits for the backend.
+    static void Rest(double seconds) {
+        for (double passed = 0; passed < seconds;) {
+            const bool isAsking = UIManager::Instance().IsOpenedUI<CommonLoadingUI>();
+            const double frame = isAsking ? 1. / 60 : 0.05;
+            std::this_thread::sleep_for(std::chrono::milliseconds(isAsking ? 16 : 1));
+            Window().RunFrame(frame);
+            passed += frame;
+        }
+    }
+    // Within so many seconds.
+    static bool IsLit(double patience = 5) {
+        const double end = Time().UnscaledNow() + patience;
+        while (Time().UnscaledNow() < end) {
+            Rest(0.01);
+            if (UIManager::Instance().IsOpenedUI<HighlightMaskUI>()) return true;
+        }
+        return false;
+    }
+
+    static void PressLit(const std::string& hands) {
+        Rest(0.5);  // so long that it isn't by mistake
+        if (hands == "finger") {
+            SimulatedFinger().Click(Item("_effectTransform").Middle());
+            Rest(0.1);
+        } else {
+            Press(Control::Find(hands));
+        }
+    }
+    static void ExpectNothingIsLeft(const std::string& when) {
+        Rest(0.5);
+        const UIManager& screens = UIManager::Instance();
+        EXPECT_FALSE(TutorialInvoker::IsPlayingTutorial()) << when;
+        EXPECT_FALSE(screens.IsEscapeLocked) << when;
+        EXPECT_FALSE(screens.GetUI<HighlightMaskUI>()->Object().Active()) << when;
+        EXPECT_FALSE(screens.GetUI<OutGameDialogUI>()->Object().Active()) << when;
+        EXPECT_FALSE(screens.IsOpenedUI<CommonLoadingUI>()) << when;
+    }
+    // The way home is open from there.
+    static void ExpectPlayCanBePressed(const std::string& when) {
+        for (int i = 0; i < 6 && !UIManager::Instance().IsUIListEmpty(); ++i) {
+            Press("<Keyboard>/escape");
+            Rest(0.3);
+        }
+        const Widget play = Item("_btnPlay");
+        ASSERT_TRUE(play) << when;
+        const auto touched = ItemsAt(play.Middle());
+        EXPECT_TRUE(!touched.empty() && touched.front()->IsInside(play.Object())) << when;
+    }
+
+    Commons::UserState state = Kim(100'000);
+    std::atomic<bool> refuses = false;
+    std::atomic<int> claims = 0;
+};
+
+TEST_F(Tutorials, HaveFilesWithoutMistakes) {
+    for (const std::string& key : Assets().Keys<Template>("tutorials"))
+        EXPECT_NO_THROW(Assets().Load<Template>(key));
+}
+
+class EachTutorial : public Tutorials, public testing::WithParamInterface<Lesson> {};
+INSTANTIATE_TEST_SUITE_P(Lobby, EachTutorial, testing::ValuesIn(lessons),
+    [](const auto& lesson) { return std::string(EnumName(lesson.param.Step)); });
+
+TEST_P(EachTutorial, LeadsSomewhereWithinThreePresses) {
+    for (const char* hand : {"finger", "<Keyboard>/enter", "<Gamepad>/buttonSouth"}) {
+        ComeFor(GetParam());
+        size_t presses = 0;
+        while (presses < 5 && IsLit(presses ? 1 : 5)) {
+            EXPECT_FALSE(Reads("_txtMessage").empty() || Reads("_txtMessage").starts_with("tutorial_"));
+            PressLit(hand);
+            ++presses;
+        }
+        EXPECT_EQ(presses, GetParam().Presses) << hand;
+        EXPECT_TRUE(Item(std::string(GetParam().LeadsTo))) << hand;
+        ExpectNothingIsLeft(hand);
+        UIManager::Instance().CloseAllUI();
+    }
+}
+
+// Whatever happens while something is lit: the tutorial is over, and she can go on.
+TEST_P(EachTutorial, CanBeLeftAtAnyTime) {
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"with the back key", [] { Press("<Keyboard>/escape"); }},
+        {"by a touch of something else",
+            [] {
+                SimulatedFinger().Click({960, 4});
+            }},
+        {"because of a notice", [] { AnnouncementUI::Open("The connection is lost."); }},
+        {"without the backend",
+            [this] {
+                refuses = true;
+                while (IsLit(1)) PressLit("finger");
+                refuses = false;
+            }},
+    };
+    for (size_t lit = 0; lit < GetParam().Presses; ++lit)
+        for (const auto& [way, leave] : ways) {
+            const std::string what = Format("left {0} after {1} presses", way, lit);
+            ComeFor(GetParam());
+            for (size_t i = 0; i < lit; ++i) {
+                ASSERT_TRUE(IsLit()) << what;
+                PressLit("finger");
+            }
+            ASSERT_TRUE(IsLit()) << what;
+            Rest(0.5);
+            leave();
+            ExpectNothingIsLeft(what);
+            ExpectPlayCanBePressed(what);
+        }
+}
+
+TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
+    for (const Lesson& lesson : lessons) TaskOf(lesson.Step) = 1;
+    TaskOf(InGameControl) = 1;
+    Come();
+    EXPECT_FALSE(IsLit()) << "she hasn't learnt to run yet";
+
+    TaskOf(InGameControl) = -1;
+    Come();
+    AnnouncementUI::Open("Hello!");
+    EXPECT_FALSE(IsLit()) << "she reads something else";
+    Press("<Keyboard>/escape");
+    EXPECT_TRUE(IsLit());
+    EXPECT_EQ(TaskOf(Matchmaking), -1) << "the first one that can be shown";
+    Press("<Keyboard>/escape");
+    EXPECT_FALSE(IsLit()) << "one is enough";
+    Come();
+    EXPECT_TRUE(IsLit());
+    EXPECT_EQ(TaskOf(PowerUps), -1) << "the next one";
+}
+
+TEST_F(Tutorials, WaitForAnotherTimeIfTheBackendDoesNotKnowOfThem) {
+    TaskOf(PowerUps) = 1;
+    refuses = true;
+    Come();
+    EXPECT_FALSE(IsLit());
+    EXPECT_EQ(claims, 1) << "it isn't asked again and again";
+    ExpectNothingIsLeft("without the backend");
+    refuses = false;
+    Come();
+    EXPECT_TRUE(IsLit());
+}
+
+}  // namespace
+}  // namespace Orvanta

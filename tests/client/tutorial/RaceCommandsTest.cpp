@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "objects/templates/Template.h"
+#include "race/RacingPlayer.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/stats/StatsStorage.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+namespace {
+
+OVHeroController& Own() {
+    return **OVHeroController::Local;
+}
+
+// What a scenario can do with the player's runner, one command after the other, and how soon the next one follows.
+TEST(RaceCommands, DoWithTheRunnerWhatTheySay) {
+    const struct {
+        const char* command;
+        float seconds;  // at most
+        bool (*isDone)();
+    } cases[] = {
+        {R"("SetHealthCommand", "hpValueToSet": 60, "interpolateTime": 4, "interpolateInterval": 0.25)", 1.2f,
+            [] { return std::abs(Own().CurrentHp - 60) < 0.1f; }},
+        {R"("SetHealthCommand", "hpValueToSet": 90)", 0,
+            [] { return std::abs(Own().CurrentHp - 90) < 0.1f; }},
+        {R"("SetSkillGaugeCommand", "skillGaugeToSet": 90)", 0,
+            [] { return Own().Stats().GetValue(StatType::SkillGauge) == 90; }},
+        {R"("AwaitSkillFullCommand")", 2.5f, [] { return true; }},
+        {R"("SetItemCommand", "itemId": 20010)", 0, [] { return Own().CanUseItem(); }},
+        {R"("AgentUseItemCommand")", 0, [] { return !Own().CanUseItem(); }},
+        {R"("AwaitItemCooldownCommand")", 5, [] { return true; }},
+        {R"("AgentJumpCommand")", 0, [] { return Own().IsJumping(); }},
+        {R"("FixMaxSpeedWhileJumpingCommand", "awaitJumping": true, "stopAgentOnGround": true)", 3,
+            [] { return Own().IsGrounded() && Own().Velocity().x == 0; }},
+        {R"("ControllableStateCommand", "controllableState": false)", 0, [] { return !Own().Controllable; }},
+        {R"("ControllableStateCommand")", 0, [] { return bool(Own().Controllable); }},
+        {R"("SetHeroComponentStateCommand", "state": false)", 0, [] { return !Own().Enabled(); }},
+        {R"("SetHeroComponentStateCommand")", 0, [] { return Own().Enabled(); }},
+    };
+    RacingPlayer player;
+    ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+    player.On([] {  // nobody disturbs him
+        for (OVHeroController* runner : std::vector(AgentManager::AllAgents()))
+            if (!runner->IsLocal()) runner->Object().SetPosition({-60, 30});
+    });
+    for (const auto& c : cases) {
+        const std::string text =
+            R"({ "name": "Set", "components": [{ "type": )" + std::string(c.command) + "}] }";
+        TutorialCommand* command = player.On([&] {
+            return Template::FromFile({"", "test", text}).Create().Get<TutorialCommand>();
+        });
+        player.On([&] { command->Execute(); });
+        for (int frame = 0; !command->IsCompleted() && frame < int(c.seconds * 60); ++frame)
+            player.RunFrames(1);
+        EXPECT_TRUE(command->IsCompleted()) << c.command;
+        EXPECT_TRUE(player.On(c.isDone)) << c.command;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
