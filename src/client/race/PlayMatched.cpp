@@ -3,10 +3,22 @@
 #include <memory>
 #include <utility>
 
+#include "account/AuthManager.h"
+#include "events/EventBus.h"
+#include "match/GameManager.h"
+#include "network/NetworkRunner.h"
 #include "online/Matchmaking.h"
+#include "race/PlayAlone.h"
 #include "race/Races.h"
 
 namespace Orvanta {
+
+// Who signs out on the way into a race leaves it, so that its server needn't hold it.
+static const StandingListener<SignOutNotice> leave([](const SignOutNotice&) {
+    const NetworkRunner* session = NetworkRunner::Current();
+    if (session && session->Mode() == SessionMode::Client)
+        GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+});
 
 // Some races are open at once, others are only promised at first.
 static std::function<void()> Once(std::function<void()> action) {
@@ -27,12 +39,13 @@ Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool aut
     return EnterWhenFound(MatchmakeInTask({}, matched, std::move(cancel)), matched, autoplay);
 }
 
-Task<> PlayMatchedTimeAttack(
-    std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel) {
-    const auto matched = Once(std::move(onMatched));
+Task<> PlayMatchedTimeAttack(Commons::MapEntry map, std::function<void()> onMatched, CancelToken cancel) {
+    const auto matched = Once([onMatched = std::move(onMatched), map] {
+        KeepAsLatest(map);
+        if (onMatched) onMatched();
+    });
     return EnterWhenFound(
-        TimeAttackInTask(std::move(mapCreatorId), std::move(mapName), matched, std::move(cancel)), matched,
-        false);
+        TimeAttackInTask(map.creatorid(), map.mapname(), matched, std::move(cancel)), matched, false);
 }
 
 }  // namespace Orvanta

@@ -1,11 +1,7 @@
 #include "calls/Matchmake.h"
 
-#include <algorithm>
-
-#include "core/Random.h"
-#include "data/maps/ThemeData.h"
-#include "data/progression/MmrTierData.h"
 #include "matches/GameServers.h"
+#include "matches/MapChoice.h"
 #include "matches/Matches.h"
 #include "rules/maps/Maps.h"
 #include "server/StreamAnswer.h"
@@ -41,24 +37,10 @@ void Begin(Account& account, const Commons::MatchParticipant& player, orchestrat
     answers.push_back(AnswerFor(orders));
 }
 
-// One that is as hard as the player is good, and another one than the last time.
-const MapData& MapFor(const Account& account) {
-    const Commons::UserData& player = account.State.userdata();
-    const auto& difficulties = MmrTierData::GetTierData(player.mmr()).MapDifficulties;
-    const std::string last = LastMapOf(account);
-    std::vector<const MapData*> maps;
-    for (const auto& [id, map] : DataManager::Maps)
-        if (map.ModeType == ModeType::Main && std::ranges::count(difficulties, map.Difficulty))
-            maps.push_back(&map);
-    if (maps.size() > 1) std::erase_if(maps, [&last](const MapData* map) { return map->MapName == last; });
-    if (maps.empty()) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no map for this rating");
-    return *Random().Pick(maps);
-}
-
 void Matchmake(Account& account, const Frontend::MatchmakeRequest& request, Answers& answers) {
     if (request.participants_size() > 1)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "the others aren't in a party with this player");
-    const MapData& map = MapFor(account);
+    const MapData& map = MapFor(account.State.userdata().mmr(), LastMapOf(account));
     orchestrator::StandbyResponse orders;
     orders.set_mapcreatorid(map.MapCreatorId);
     orders.set_mapname(map.MapName);

@@ -16,6 +16,7 @@
 #include "core/Files.h"
 #include "data/DataManager.h"
 #include "data/rewards/MatchRewardData.h"
+#include "dedicated/OrchestratorServiceClient.h"
 #include "hud/results/RaceResultUI.h"
 #include "lobby/rewards/LootBoxRewardUI.h"
 #include "loop/Frame.h"
@@ -23,6 +24,7 @@
 #include "match/GameModeManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
 #include "presentation/UIManager.h"
 #include "race/PlayMatched.h"
 #include "race/ServedMatch.h"
@@ -154,7 +156,10 @@ TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
 }
 
 TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
-    const Task<> race = BeginRace([] { return PlayMatchedTimeAttack("Orvanta", "Meadow Dash", {}, {}); });
+    Commons::MapEntry map;
+    map.set_creatorid("Orvanta");
+    map.set_mapname("Meadow Dash");
+    const Task<> race = BeginRace([&map] { return PlayMatchedTimeAttack(map, {}, {}); });
     server.On([] {
         Participant* runner = PlayerManager::ActivePlayers().front();
         runner->Score = 42;
@@ -186,6 +191,17 @@ TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
     };
     EXPECT_TRUE(PlayUntil(isPaid, 300));
     EXPECT_TRUE(PlayUntil([&] { return !server.On(isReporting); }, 300));
+}
+
+TEST_F(WholeMatchedRace, IsGivenUpWhenNobodyIsLeftToHearOfIt) {
+    const Task<> race = BeginRace();
+    const Task<> deserted = server.On([] { return OrchestratorServiceClient::Instance().UntilDeserted(); });
+    const auto endsWithin = [&](int seconds) { return PlayUntil([&] { return deserted.Done(); }, seconds); };
+    backend.reset();
+    EXPECT_FALSE(endsWithin(100)) << "its player is still there";
+    kim.On([] { AuthManager::Instance().SignOut(); });
+    EXPECT_TRUE(PlayUntil([] { return !NetworkRunner::Current(); }, 10)) << "he has left";
+    EXPECT_TRUE(endsWithin(120));
 }
 
 // A first race, by what he presses.

@@ -9,12 +9,13 @@
 
 namespace Orvanta {
 
-// For a backend whose matches the test itself holds: a program that only writes down how it has been started.
+// For a backend whose matches the test itself holds: a program that only writes down how it has been started, and its number.
 inline std::string WriteServerProgram(const std::string& folder) {
     const std::string program = folder + "/server";
     ReplaceFile(program,
-        Format("#!/bin/sh\ncd '{0}'\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\nprintf '%s\\n' \"$@\" >new\n"
-               "mv new arguments\nexec sleep 20\n",
+        Format("#!/bin/sh\ncd '{0}'\necho $$ >process\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\nprintf "
+               "'%s\\n' \"$@\" >new\n"
+               "mv new arguments\nexec sleep 60\n",
             folder),
         0700);
     return program;

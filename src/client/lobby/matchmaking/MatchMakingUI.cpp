@@ -27,15 +27,22 @@ static Task<> TellIfThereIsNone(Task<> race) {
         co_await race;
     } catch (const Cancelled&) {
         co_return;
-    } catch (const RpcError&) {
+    } catch (const RpcError& error) {
         LogCurrentException("No race was found");
-        why = LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH);
+        why = error.Code == StatusCode::FailedPrecondition
+                  ? LocalizationManager::Get("error_line_too_slow")
+                  : LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH);
     } catch (...) {
         LogCurrentException("The race can't be joined");
     }
     if (!UIManager::Instance().CloseUI<MatchMakingUI>()) co_return;
     if (why.empty()) why = GameLauncher::Instance().WhyNotIn();
     Screens->Announce(Utils::FailureText(why), {}, true);
+}
+
+void MatchMakingUI::OpenTimeAttack(Commons::MapEntry map) {
+    UIManager::Instance().GetUI<MatchMakingUI>()->_map = std::move(map);
+    UIManager::Instance().OpenUI<MatchMakingUI>();
 }
 
 void MatchMakingUI::OnCreated() {
@@ -52,11 +59,14 @@ Task<> MatchMakingUI::OnOpen() {
     ShowUI(true);
     _search = {};
     UpdateTimer();
-    TellIfThereIsNone(PlayMatched([this] { OnMatched(); }, _search.Token()));
+    const auto onMatched = [this] { OnMatched(); };
+    TellIfThereIsNone(_map ? PlayMatchedTimeAttack(*_map, onMatched, _search.Token())
+                           : PlayMatched(onMatched, _search.Token()));
     return {};
 }
 
 void MatchMakingUI::OnClose() {
+    _map.reset();
     UIManager::Instance().IsEscapeLocked = false;
     TopFrameUI::Active(true);
 }
