@@ -11,6 +11,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
+#include "dedicated/OrchestratorServiceClient.h"
 #include "dedicated/ServeMatch.h"
 #include "foundations/Utils.h"
 #include "level/storage/FolderMapStore.h"
@@ -51,6 +52,12 @@ Task<> ServeAndEnd(std::vector<std::string> arguments) {
     co_await quit;
 }
 
+Task<> EndWhenDeserted() {
+    const Task<> deserted = OrchestratorServiceClient::Instance().UntilDeserted();
+    co_await deserted;
+    AskToEnd();
+}
+
 // For the backend, which has started this program.
 void Serve(const std::vector<std::string>& arguments) {
     constexpr unsigned longest =
@@ -60,6 +67,7 @@ void Serve(const std::vector<std::string>& arguments) {
     MapStore.Plug(maps);
     const Task<> served = ServeAndEnd(arguments);
     if (served.Failed()) served.Result();
+    const Task<> deserted = EndWhenDeserted();
     RunUntilAskedToEnd();
 }
 

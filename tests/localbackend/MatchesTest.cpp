@@ -234,7 +234,7 @@ TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
             const size_t place = ahead.size();
             ratings.push_back(kim.mmr());
             ratings.insert(ratings.end(), behind.begin(), behind.end());
-            Backend::Rate(state, Backend::RatingChange(ratings, place, kim.ranked()), race);
+            Backend::Rate(state, Backend::RatingChange(ratings, place, race - 1), race);
             EXPECT_EQ(kim.ranked(), race >= DataManager::RatingConsts->FirstMatches);
             if (race == 30) {
                 EXPECT_NEAR(kim.mmr(), strength, 30);

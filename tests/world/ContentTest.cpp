@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
 #include <set>
 
 #include "animation/AnimatorDefinition.h"
@@ -18,6 +20,7 @@
 #include "data/rewards/MatchRewardData.h"
 #include "data/skills/SkillData.h"
 #include "data/sounds/SoundData.h"
+#include "data/tables/Sheet.h"
 #include "level/theme/UserThemeData.h"
 #include "match/launch/GameLauncher.h"
 #include "objects/GameObject.h"
@@ -169,6 +172,28 @@ TEST(Content, HasWhatTheTablesName) {
             << "EffectData.tsv: " << effect.EffectPath;
         EXPECT_TRUE(effect.ParentName.empty() || runner.FindBelow(effect.ParentName))
             << "EffectData.tsv: " << effect.ParentName;
+    }
+}
+
+TEST(Content, HasThePicturesThatTheTablesName) {
+    const TestTables tables;
+    std::set<std::string> pictures;
+    for (const std::string& file : ListFilesBelow(CONTENT_FOLDER "/pictures"))
+        pictures.insert(file.substr(0, file.find('.')));
+    for (const std::string& key : Assets().Keys<Sheet>()) {
+        const auto sheet = Assets().Load<Sheet>(key);
+        for (size_t column = 0; column < sheet->Columns(); ++column) {
+            const std::string_view name = sheet->Name(column);
+            const bool isPicture =
+                std::ranges::any_of(std::array{"icon_path", "portrait_path", "portrait_bg_path",
+                                        "runner_bg_path", "emoji_path", "sprite_path"},
+                    [name](const char* end) { return name.ends_with(end); });
+            for (size_t row = 0; isPicture && row < sheet->Rows(); ++row) {
+                const std::string picture(sheet->Cell(row, column));
+                EXPECT_TRUE(picture.empty() || pictures.contains(picture))
+                    << sheet->Place(row, column) << ": there is no picture '" << picture << "'";
+            }
+        }
     }
 }
 

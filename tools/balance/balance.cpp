@@ -9,14 +9,11 @@
 // somebody ran as a hero or had only that item, how many he won, where 25 % is par. What lies 10 % or more off is too strong
 // or too weak; below 300 matches, 5 % are chance.
 
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <algorithm>
 #include <cstdio>
-#include <thread>
 
 #include "Observer.h"
+#include "PlayAll.h"
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
@@ -66,45 +63,6 @@ void Play(const Order& order, int number, Figures& figures) {
         observer.Look();
     }
     observer.Count(match.Result());
-}
-
-// One process for each core. They hand in what they have counted as files.
-Figures PlayAll(const Order& order) {
-    const int workers = std::min(order.Matches, int(std::thread::hardware_concurrency()));
-    std::vector<std::pair<pid_t, FILE*>> all;
-    for (int worker = 0; worker < workers; ++worker) {
-        FILE* file = std::tmpfile();
-        if (!file) throw std::runtime_error("there is no place for temporary files");
-        const pid_t child = fork();
-        if (child < 0) throw std::runtime_error("no further process can be started");
-        if (child > 0) {
-            all.emplace_back(child, file);
-            continue;
-        }
-        int failed = 0;
-        try {
-            Figures figures;
-            for (int i = worker; i < order.Matches; i += workers) Play(order, i, figures);
-            figures.Write(file);
-        } catch (const std::exception& error) {
-            std::fprintf(stderr, "%s\n", error.what());
-            failed = 1;
-        }
-        std::fflush(file);
-        _exit(failed);
-    }
-    Figures sum;
-    bool isComplete = true;
-    for (const auto& [child, file] : all) {
-        int status = 0;
-        waitpid(child, &status, 0);
-        isComplete = isComplete && status == 0;
-        std::rewind(file);
-        sum.Read(file);
-        std::fclose(file);
-    }
-    if (!isComplete) throw std::runtime_error("not all matches could be played");
-    return sum;
 }
 
 // ------------------------------------------------------------------------------------------- the report
@@ -168,7 +126,8 @@ int main(int count, char** texts) {
         DataManager::Load();
         ReplaceConsoleLog([](auto...) {});  // of thousands of matches
         const Order order = Read({texts + 1, texts + count});
-        const Figures figures = PlayAll(order);
+        const Figures figures =
+            PlayAll(order.Matches, [&order](int number, Figures& sum) { Play(order, number, sum); });
         PrintFeel(figures, order.Maps);
         PrintList(figures, "Stood for 5 s, times", "stuck ", false, 20);
         PrintList(figures, "Seats won, %", "seat ", true, 4);

@@ -143,6 +143,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     for (int i = 0; i < int(steps.size()); ++i) {
         actor.Play(steps[size_t(i)]);
         LetScreensSettle(window);
+        Post(FrameEndedNotice{});  // what follows other things has seen where they are now
         points.PerPicture();
         const std::clock_t before = std::clock();
         const int drawn = LetScreensSettle(window);

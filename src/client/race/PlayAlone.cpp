@@ -41,6 +41,10 @@ const Commons::MapEntry& LatestMap() {
     return latestRun->Map;
 }
 
+void KeepAsLatest(const Commons::MapEntry& map) {
+    latestRun->Map = map;
+}
+
 static Task<> Begin(SoloRun run) {
     const Task<> entry = Enter(run.Room.MatchType, run.Map.docid());
     co_await entry;

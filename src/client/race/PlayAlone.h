@@ -24,7 +24,8 @@ Task<> PlayAgain();
 // A map that the backend offers, against bots. It needn't know of that.
 Task<> PlayWithBots(commons::MapEntry map);
 
-// As it was when the latest of these runs began, with the records of that time.
+// As it was when the latest run against the clock began, with the records of that time.
 const commons::MapEntry& LatestMap();
+void KeepAsLatest(const commons::MapEntry& map);  // of a run that begins elsewhere
 
 }  // namespace Orvanta

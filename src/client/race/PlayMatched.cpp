@@ -5,12 +5,23 @@
 
 #include "account/AuthManager.h"
 #include "backend/calls/RpcError.h"
+#include "events/EventBus.h"
+#include "match/GameManager.h"
+#include "network/NetworkRunner.h"
 #include "online/GroupSessionManager.h"
 #include "online/Matchmaking.h"
+#include "race/PlayAlone.h"
 #include "race/Races.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
+
+// Who signs out on the way into a race leaves it, so that its server needn't hold it.
+static const StandingListener<SignOutNotice> leave([](const SignOutNotice&) {
+    const NetworkRunner* session = NetworkRunner::Current();
+    if (session && session->Mode() == SessionMode::Client)
+        GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+});
 
 // Some races are open at once, others are only promised at first.
 static std::function<void()> Once(std::function<void()> action) {
@@ -59,12 +70,13 @@ Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool aut
     return EnterWhenFound(Search(matched, std::move(cancel)), matched, autoplay);
 }
 
-Task<> PlayMatchedTimeAttack(
-    std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel) {
-    const auto matched = Once(std::move(onMatched));
+Task<> PlayMatchedTimeAttack(Commons::MapEntry map, std::function<void()> onMatched, CancelToken cancel) {
+    const auto matched = Once([onMatched = std::move(onMatched), map] {
+        KeepAsLatest(map);
+        if (onMatched) onMatched();
+    });
     return EnterWhenFound(
-        TimeAttackInTask(std::move(mapCreatorId), std::move(mapName), matched, std::move(cancel)), matched,
-        false);
+        TimeAttackInTask(map.creatorid(), map.mapname(), matched, std::move(cancel)), matched, false);
 }
 
 }  // namespace Orvanta

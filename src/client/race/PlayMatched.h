@@ -1,9 +1,12 @@
 #pragma once
 
 #include <functional>
-#include <string>
 
 #include "tasks/Task.h"
+
+namespace commons {
+class MapEntry;
+}
 
 namespace Orvanta {
 
@@ -16,7 +19,6 @@ namespace Orvanta {
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay = false);
 
 // The same on a map that he has chosen, against the clock. RpcError FailedPrecondition: his line is too slow.
-Task<> PlayMatchedTimeAttack(
-    std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel);
+Task<> PlayMatchedTimeAttack(commons::MapEntry map, std::function<void()> onMatched, CancelToken cancel);
 
 }  // namespace Orvanta

@@ -81,11 +81,11 @@ void KeepTime(Account& account, const Report& report, int place) {
     }
 }
 
-float ChangeOfRating(const Account& account, const Report& report, int place) {
+float ChangeOfRating(const Report& report, int place, int matches) {
     std::vector<float> ratings;
     for (const Commons::MatchParticipant& player : report.orderedparticipants())
-        ratings.push_back(std::isfinite(player.mmr()) ? player.mmr() : 0);
-    return RatingChange(ratings, size_t(place), account.State.userdata().ranked());
+        ratings.push_back(CountedRating(player.uid(), player.mmr()));
+    return RatingChange(ratings, size_t(place), matches);
 }
 
 // Who is out before the end is paid at once. Ratings, times, and what he did count when the race is over.
@@ -96,7 +96,8 @@ void Settle(HeldMatch& match, const Report& report, int place, Seat& seat) {
     const bool settles = !report.mmrdryrun() && seat.Settled == Seat::Open;
     if (!pays && !settles) return;
     match.With(seat.Owner, [&](Account& account) {
-        const float change = isTimeAttack ? 0 : ChangeOfRating(account, report, place);
+        const int matches = CountRatedMatches(match, seat);
+        const float change = isTimeAttack ? 0 : ChangeOfRating(report, place, matches);
         if (pays)
             seat.Result = PayForPlace(account.State, place + 1, report.orderedparticipants(place).heroid());
         seat.Result.set_uid(uid);
@@ -104,7 +105,7 @@ void Settle(HeldMatch& match, const Report& report, int place, Seat& seat) {
         if (settles && isTimeAttack) {
             KeepTime(account, report, place);
         } else if (settles) {
-            Rate(account.State, change, CountRatedMatches(match, seat) + 1);
+            Rate(account.State, change, matches + 1);
             if (place < report.orderedgameplaydata_size())
                 CountRun(account.State, report.orderedgameplaydata(place), MatchType::Matchmake, true);
         }

@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "calls/Group.h"
-#include "core/Random.h"
-#include "data/maps/ThemeData.h"
-#include "data/progression/MmrTierData.h"
 #include "matches/GameServers.h"
+#include "matches/MapChoice.h"
 #include "matches/Matches.h"
 #include "rules/Players.h"
 #include "rules/maps/Maps.h"
@@ -67,22 +65,8 @@ void Begin(Account& account, const Commons::MatchParticipant& player, orchestrat
     answers.push_back(AnswerFor(orders));
 }
 
-// One that is as hard as the player is good, and another one than the last time.
-const MapData& MapFor(const Account& account) {
-    const Commons::UserData& player = account.State.userdata();
-    const auto& difficulties = MmrTierData::GetTierData(player.mmr()).MapDifficulties;
-    const std::string last = LastMapOf(account);
-    std::vector<const MapData*> maps;
-    for (const auto& [id, map] : DataManager::Maps)
-        if (map.ModeType == ModeType::Main && std::ranges::count(difficulties, map.Difficulty))
-            maps.push_back(&map);
-    if (maps.size() > 1) std::erase_if(maps, [&last](const MapData* map) { return map->MapName == last; });
-    if (maps.empty()) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no map for this rating");
-    return *Random().Pick(maps);
-}
-
 void Matchmake(Account& account, const Frontend::MatchmakeRequest& request, Answers& answers) {
-    const MapData& map = MapFor(account);
+    const MapData& map = MapFor(account.State.userdata().mmr(), LastMapOf(account));
     orchestrator::StandbyResponse orders;
     orders.set_mapcreatorid(map.MapCreatorId);
     orders.set_mapname(map.MapName);

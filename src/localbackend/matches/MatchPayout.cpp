@@ -32,7 +32,20 @@ commons::MatchResultEntry PayForPlace(commons::UserState& state, int place, cons
     return result;
 }
 
-float RatingChange(const std::vector<float>& ratings, size_t place, bool ranked) {
+float CountedRating(std::string_view uid, float rating) {
+    if (!std::isfinite(rating)) return 0;
+    if (!uid.starts_with("bot-")) return rating;
+    const RatingConsts& rules = *DataManager::RatingConsts;
+    return std::clamp(rating, rules.BotLowest, rules.BotHighest) - rules.BotHandicap;
+}
+
+static float StepAfter(int matches) {
+    const RatingConsts& rules = *DataManager::RatingConsts;
+    const float known = std::min(float(matches) / float(rules.SettlingMatches), 1.f);
+    return std::lerp(rules.FirstStep, rules.Step, known);
+}
+
+float RatingChange(const std::vector<float>& ratings, size_t place, int matches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
     if (ratings.size() < 2) return 0;
     float surprise = 0;  // how many more are behind him than his rating promised
@@ -41,7 +54,7 @@ float RatingChange(const std::vector<float>& ratings, size_t place, bool ranked)
         const float expected = 1 / (1 + std::pow(10.f, (ratings[other] - ratings[place]) / rules.Scale));
         surprise += (other > place ? 1.f : 0.f) - expected;
     }
-    return (ranked ? rules.Step : rules.FirstStep) * surprise / float(ratings.size() - 1);
+    return StepAfter(matches) * surprise / float(ratings.size() - 1);
 }
 
 void Rate(commons::UserState& state, float change, int matches) {

@@ -27,7 +27,8 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
         work();
         return grpc::Status::OK;
     } catch (const Refusal& refusal) {
-        return {refusal.Code, refusal.what()};
+        constexpr size_t longest = 500;  // it may quote the request, and clients throw long headers away
+        return {refusal.Code, std::string(refusal.what()).substr(0, longest)};
     } catch (const std::exception&) {
         LogCurrentException(path);
         return {grpc::StatusCode::ABORTED, "the local backend has failed; its log says why"};

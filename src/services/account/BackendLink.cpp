@@ -6,6 +6,7 @@
 #include "account/ServerCertificate.h"
 #include "assets/Assets.h"
 #include "backend/KnownServers.h"
+#include "core/Log.h"
 
 namespace Orvanta {
 
@@ -19,9 +20,13 @@ void BackendLink::TakeFrom(std::vector<std::string>& arguments) {
     arguments.erase(server, server + 2);
 }
 
+bool BackendLink::IsOwn() {
+    return OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty();
+}
+
 Task<GrpcChannel> BackendLink::Open() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
-    if (region.FrontendAddr.empty()) return OpenOwn();
+    if (IsOwn()) return OpenOwn();
     if (&region.FrontendAddr == &OVServiceEndpointFactory::HomeServer()) return OpenHomeServer();
     const std::string certificate =
         region.FrontendCert.empty() ? "" : Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
@@ -49,6 +54,15 @@ Task<GrpcChannel> BackendLink::OpenOwn() {
     } catch (const std::runtime_error& error) {
         throw RpcError(StatusCode::Unavailable, error.what());
     }
+}
+
+// It answers within milliseconds, or it hangs and never will. The next one starts when this one is gone: two may not write into
+// one folder. A machine that has slept wakes up in the middle of a wait, so there are two, and an answer has time to arrive.
+Task<> BackendLink::EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered) {
+    constexpr double patience = 5;  // seconds, twice
+    for (int wait = 0; wait < 2; ++wait) co_await UnscaledDelay(patience, answered);
+    ConsoleLog(LogLevel::Error, "The local backend doesn't answer, so another one takes its place");
+    own->Kill();
 }
 
 }  // namespace Orvanta

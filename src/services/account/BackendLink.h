@@ -12,7 +12,7 @@
 namespace Orvanta {
 
 // The way to the backend of the player's region. Where the settings name none, the game has one of its own running beside
-// it, and starts it again if it has ended. What was asked at that moment is asked once more.
+// it, and starts it again if it has ended or no longer answers. What was asked at that moment is asked once more.
 class BackendLink final : public Singleton<BackendLink> {
 public:
     std::string OwnProgram = LocalBackendProcess::ProgramBesideGame();
@@ -59,14 +59,18 @@ private:
         const GrpcChannel channel = co_await open;
         const CancelSource giveUp;  // with this body
         const Task<Response> answer = channel.Call(call, request, headers, giveUp.Token());
-        const auto hasEnded = [own = _own] { return own && own->HasEnded(); };
+        const std::shared_ptr<LocalBackendProcess> own = IsOwn() ? _own : nullptr;
+        const auto hasEnded = [own] { return own && own->HasEnded(); };
         const Task<> end = Until(hasEnded);
+        if (own) EndIfSilent(own, giveUp.Token());
         const Task<size_t> first = FirstOf(answer, end, cancel);
         if (co_await first == 1) throw RpcError(StatusCode::Unavailable, "the backend has ended");
         co_return co_await answer;
     }
     static Task<GrpcChannel> OpenHomeServer();
+    static bool IsOwn();  // the one that is asked now
     Task<GrpcChannel> OpenOwn();
+    static Task<> EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered);
 
     std::shared_ptr<LocalBackendProcess> _own;
 };

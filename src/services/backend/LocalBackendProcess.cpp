@@ -79,6 +79,10 @@ bool LocalBackendProcess::HasEnded() const {
     return recv(_line, &next, 1, MSG_DONTWAIT | MSG_PEEK) == 0;
 }
 
+void LocalBackendProcess::Kill() {
+    if (!HasEnded()) kill(_process, SIGKILL);
+}
+
 bool LocalBackendProcess::IsReady() {
     if (!_certificate.empty()) return true;
     char said[64];

@@ -22,6 +22,7 @@ public:
 
     bool IsReady();  // throws if it has ended instead
     bool HasEnded() const;
+    void Kill();  // one that hangs; it has ended a moment later
 
     // --- empty until it is ready
     const std::string& Address() const { return _address; }

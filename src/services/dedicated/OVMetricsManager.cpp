@@ -6,13 +6,20 @@
 
 #include <chrono>
 #include <csignal>
+#include <nlohmann/json.hpp>
 #include <thread>
 
 #include "backend/AccountSecret.h"
 #include "core/Clock.h"
 #include "core/Files.h"
+#include "core/Json.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "match/GameManager.h"
+#include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
 #include "storage/DataFolder.h"
 
 namespace Orvanta {
@@ -26,6 +33,9 @@ std::string BuildDimensionString(std::span<const OVMetricDimension> dimensions) 
 void OVMetricsManager::InitMetrics(std::string_view bucket, std::string serverId) {
     _bucketPath = bucket.empty() ? "" : Format("gs://{0}/metrics/", bucket);
     _serverId = std::move(serverId);
+    if (!ShouldReport()) return;
+    Metrics.Plug(*this);
+    StartListening();
 }
 
 // Names and values hold nothing but ASCII.
@@ -74,6 +84,36 @@ int64_t SumOf(const commons::GamePlayData& data, const Measured& wanted) {
 
 }  // namespace
 
+// Who somebody is on his device is nobody's business: his account is enough.
+static std::string AccountOf(const std::string& uid) {
+    return uid.substr(0, uid.find(':'));
+}
+
+static std::vector<OVMetricDimension> DimensionsNow() {
+    return {{"map_key", std::string(GameManager::Room().MapDocId)},
+        {"player_count", std::to_string(PlayerManager::ActivePlayerCount())}};
+}
+
+void OVMetricsManager::OnEvent(const PlatformObjectEvent& event) {
+    const OVHeroController* runner = AgentManager::Get(event.PlayerRef);
+    const Participant* player = PlayerManager::Get(event.PlayerRef);
+    if (event.EventType != PlatformObjectEvent::E::Dead || !runner || !player) return;
+    const Vector3 place = runner->Object().Position();
+    const Json location = {{"_deadLocationX", place.x}, {"_deadLocationY", place.y},
+        {"_aliveTime", int(Time().SinceStart() - _roundBegan)}};
+    WriteMetrics(
+        AccountOf(player->Uid), "dead_location", location.dump(), OVMetricUnit::Obj, DimensionsNow());
+}
+
+void OVMetricsManager::OnEvent(const GamePhaseChangedEvent& event) {
+    const double now = Time().SinceStart();
+    if (event.Phase == GamePhase::Running) _roundBegan = now;
+    if (event.Phase != GamePhase::RoundResult && event.Phase != GamePhase::POTG) return;
+    if (const double began = std::exchange(_roundBegan, 0); began > 0)
+        WriteMetrics(
+            "", "round_time", std::to_string(int(now - began)), OVMetricUnit::Seconds, DimensionsNow());
+}
+
 void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& match,
     const google::protobuf::RepeatedPtrField<commons::PlayerEntry>& players) {
     _mode = match.gamemode();
@@ -82,21 +122,25 @@ void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& 
         {"player_count", std::to_string(match.orderedparticipants_size())}};
     const int64_t seconds = match.matchendtimestamp().seconds() - match.matchstarttimestamp().seconds();
     WriteMetrics("", "match_time", std::to_string(seconds), OVMetricUnit::Seconds, dimensions);
-    // Who somebody is on his device is nobody's business: his account is enough.
-    const auto accountOf = [](const std::string& uid) { return uid.substr(0, uid.find(':')); };
     for (const commons::PlayerEntry& player : players) {
         std::vector<std::string> items;
         for (const commons::DeckItemEntry& item : player.deckitems())
             items.push_back(std::to_string(item.deckitemid()));
-        const std::string id = accountOf(player.userid());
+        const std::string id = AccountOf(player.userid());
         WriteMetrics(id, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, dimensions);
         WriteMetrics(id, "equipped_deck", Join(items, " "), OVMetricUnit::Obj, dimensions);
     }
     for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i)
         for (const Measured& wanted : measured)
             if (const int64_t sum = SumOf(match.orderedgameplaydata(i), wanted))
-                WriteMetrics(accountOf(match.orderedparticipants(i).uid()), wanted.Event, std::to_string(sum),
+                WriteMetrics(AccountOf(match.orderedparticipants(i).uid()), wanted.Event, std::to_string(sum),
                     wanted.Unit, dimensions);
+    for (const InactivePlayer& one : PlayerManager::TotalPlayers())
+        for (const auto& [what, count] : _counts)
+            if (what.first == one.PlayerRef)
+                WriteMetrics(
+                    AccountOf(one.Uid), what.second, std::to_string(count), OVMetricUnit::Count, dimensions);
+    _counts.clear();
 }
 
 std::string OVMetricsManager::GetCurrentFileName(std::string_view mode) const {

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <map>
 #include <span>
 #include <string>
 #include <string_view>
 
 #include "definition/orchestrator.pb.h"
 #include "foundations/Singleton.h"
+#include "level/objects/PlatformObjectEvent.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "ports/Metrics.h"
 
 namespace Orvanta {
 
@@ -17,8 +21,12 @@ std::string BuildDimensionString(
 
 // What designers want to know of matches on a region's servers: how long they last, what is used, and by whom. The rows go into
 // a file, and the file to the region's store. A region without a store measures nothing.
-class OVMetricsManager final : public Singleton<OVMetricsManager> {
+class OVMetricsManager final : public Singleton<OVMetricsManager>,
+                               MetricsPort,
+                               Listeners<PlatformObjectEvent, GamePhaseChangedEvent> {
 public:
+    ~OVMetricsManager() override { Metrics.Unplug(); }
+
     enum class OVMetricUnit { Count, Seconds, ID, Obj };
 
     void InitMetrics(std::string_view bucket, std::string serverId);
@@ -37,6 +45,12 @@ public:
     void UploadMetricsFile(const std::string& filePath) const;
 
 private:
+    void Count(PlayerRef player, std::string_view what) override { ++_counts[{player, std::string(what)}]; }
+    void OnEvent(const PlatformObjectEvent& event) override;    // where runners die
+    void OnEvent(const GamePhaseChangedEvent& event) override;  // how long rounds take
+
+    std::map<std::pair<PlayerRef, std::string>, int> _counts;
+    double _roundBegan = 0;
     std::string _bucketPath, _serverId, _mode;
     std::string _buffer;  // UTF-16, little-endian
 };

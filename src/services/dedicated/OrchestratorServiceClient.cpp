@@ -1,5 +1,6 @@
 #include "dedicated/OrchestratorServiceClient.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "account/ServerCertificate.h"
@@ -141,6 +142,35 @@ NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyRes
         .MatchType = TypeOf(orders.matchmode()),
         .Mode = orders.matchmode() == Commons::MAIN ? ModeType::Main : ModeType::TimeAttack,
         .PreferCdn = true};
+}
+
+// Whoever closes the game ends the backend as well. If it only starts again, it is back within seconds.
+Task<> OrchestratorServiceClient::UntilDeserted() const {
+    constexpr double interval = 10, patience = 80;  // seconds
+    double lastSeen = Time().UnscaledNow();
+    while (Time().UnscaledNow() - lastSeen < patience) {
+        co_await UnscaledDelay(interval);
+        const auto players = PlayerManager::ActivePlayers();
+        bool isAnybody = !std::ranges::all_of(players, &Participant::IsBot);
+        if (!isAnybody) {
+            const Task<bool> heard = HearsBackend();
+            isAnybody = co_await heard;
+        }
+        if (isAnybody) lastSeen = Time().UnscaledNow();
+    }
+    ConsoleLog("Neither players nor a backend are there any more");
+}
+
+Task<bool> OrchestratorServiceClient::HearsBackend() const {
+    constexpr double patience = 5;  // seconds
+    const auto asked = Channel().Call(Calls::Orchestrator::Standby, Orchestrator::StandbyRequest(), _key);
+    const Task<> limit = UnscaledDelay(patience);
+    const Task<size_t> first = FirstOf(asked, limit);
+    try {
+        co_return co_await first == 0;
+    } catch (const RpcError& error) {
+        co_return error.Code != StatusCode::Unavailable;
+    }
 }
 
 // ------------------------------------------------------------------------------------------- how far it is

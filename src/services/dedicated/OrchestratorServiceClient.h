@@ -31,6 +31,9 @@ public:
     // Asks each second until there is a match to hold.
     Task<NetworkRoomInfo> StandbyInTask();
 
+    // Done when there have been neither players nor a backend for so long that nobody will ask for this match any more.
+    Task<> UntilDeserted() const;
+
     const std::string& ServerId() const { return _serverId; }
     std::string MapKey() const { return Format("{0}-{1}", _orders.mapcreatorid(), _orders.mapname()); }
 
@@ -41,6 +44,7 @@ private:
     Task<Results> ReportResult(bool commit, std::vector<std::string> uidsToReward) override;
 
     GrpcChannel Channel() const;
+    Task<bool> HearsBackend() const;
     NetworkRoomInfo RoomOf(const Orchestrator::StandbyResponse& orders) const;
     Task<> ReportLifecycles();
     Task<> SendUpdates();

@@ -98,8 +98,10 @@ Task<> OnlineSessionManager::StayConnected(CancelToken open) {
             const Task<> connection = Connect(open);
             co_await All(connection, open);
             co_return;
-        } catch (const RpcError&) {
+        } catch (const RpcError& error) {
             LogCurrentException("The line to the backend broke");
+            // If the backend hangs, a call finds out.
+            if (error.Code == StatusCode::Unavailable) FrontendServiceClient::Instance().TrySync();
         }
         co_await UnscaledDelay(pause, open);
     }

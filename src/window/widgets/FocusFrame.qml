@@ -4,24 +4,30 @@ import Orvanta
 // Shows what keys and gamepad would press, and glides there from the last one. There is only this one for all menus.
 Item {
     id: frame
-    property rect target
+    property rect target  // where that is now: it may be moving itself
+    property rect last    // where the frame comes from
+    property real way: 0  // as much of the way from there as is left
     property real corner
     readonly property real usualCorner: Look.radius
     property bool shown: false
     readonly property int gap: 8
 
+    function between(last: real, target: real): real { return target + way * (last - target) }
+    function leave() {
+        if (!shown) return
+        last = Qt.rect(x + gap, y + gap, width - 2 * gap, height - 2 * gap)
+        way = 1
+        glide.restart()
+    }
+
     z: 2000
-    x: target.x - gap
-    y: target.y - gap
-    width: target.width + 2 * gap
-    height: target.height + 2 * gap
+    x: between(last.x, target.x) - gap
+    y: between(last.y, target.y) - gap
+    width: between(last.width, target.width) + 2 * gap
+    height: between(last.height, target.height) + 2 * gap
     visible: shown
 
-    Behavior on x { enabled: frame.shown; Glide {} }
-    Behavior on y { enabled: frame.shown; Glide {} }
-    Behavior on width { enabled: frame.shown; Glide {} }
-    Behavior on height { enabled: frame.shown; Glide {} }
-    component Glide: NumberAnimation { duration: 1.5 * Look.instant; easing.type: Easing.OutBack }
+    NumberAnimation { id: glide; target: frame; property: "way"; from: 1; to: 0; duration: 1.5 * Look.instant; easing.type: Easing.OutBack }
 
     Rectangle {
         anchors { fill: parent; margins: -3 }

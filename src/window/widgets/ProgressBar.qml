@@ -19,6 +19,7 @@ SliderArea {
         height: bar.height - 12
         radius: height / 2
         color: bar.color
+        visible: bar.share > 0
         Behavior on width { NumberAnimation { duration: Look.screen; easing.type: Easing.OutCubic } }
     }
 }

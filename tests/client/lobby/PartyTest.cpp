@@ -5,7 +5,7 @@
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
-#include "race/HeldMatch.h"
+#include "race/ServedMatch.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 

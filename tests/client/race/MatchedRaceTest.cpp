@@ -2,7 +2,6 @@
 
 #include <chrono>
 #include <csignal>
-#include <cstdlib>
 #include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -17,6 +16,7 @@
 #include "core/Files.h"
 #include "data/DataManager.h"
 #include "data/rewards/MatchRewardData.h"
+#include "dedicated/OrchestratorServiceClient.h"
 #include "hud/results/RaceResultUI.h"
 #include "lobby/rewards/LootBoxRewardUI.h"
 #include "loop/Frame.h"
@@ -24,9 +24,10 @@
 #include "match/GameModeManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
 #include "presentation/UIManager.h"
-#include "race/HeldMatch.h"
 #include "race/PlayMatched.h"
+#include "race/ServedMatch.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/deck/DeckManager.h"
@@ -99,7 +100,7 @@ protected:
     Task<> BeginRace(const std::function<Task<>()>& look) {
         EXPECT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 60));
         const Task<> race = kim.On(look);
-        EXPECT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }, 60));
+        EXPECT_TRUE(PlayUntil([this] { return IsMatchWanted(folder); }, 60));
         server.On([this] { ServeMatchOf(folder); });
         EXPECT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 60));
         return race;
@@ -155,7 +156,10 @@ TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
 }
 
 TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
-    const Task<> race = BeginRace([] { return PlayMatchedTimeAttack("Orvanta", "Meadow Dash", {}, {}); });
+    Commons::MapEntry map;
+    map.set_creatorid("Orvanta");
+    map.set_mapname("Meadow Dash");
+    const Task<> race = BeginRace([&map] { return PlayMatchedTimeAttack(map, {}, {}); });
     server.On([] {
         Participant* runner = PlayerManager::ActivePlayers().front();
         runner->Score = 42;
@@ -189,6 +193,17 @@ TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
     EXPECT_TRUE(PlayUntil([&] { return !server.On(isReporting); }, 300));
 }
 
+TEST_F(WholeMatchedRace, IsGivenUpWhenNobodyIsLeftToHearOfIt) {
+    const Task<> race = BeginRace();
+    const Task<> deserted = server.On([] { return OrchestratorServiceClient::Instance().UntilDeserted(); });
+    const auto endsWithin = [&](int seconds) { return PlayUntil([&] { return deserted.Done(); }, seconds); };
+    backend.reset();
+    EXPECT_FALSE(endsWithin(100)) << "its player is still there";
+    kim.On([] { AuthManager::Instance().SignOut(); });
+    EXPECT_TRUE(PlayUntil([] { return !NetworkRunner::Current(); }, 10)) << "he has left";
+    EXPECT_TRUE(endsWithin(120));
+}
+
 // A first race, by what he presses.
 TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     const std::string folder = FreshFolder();
@@ -210,7 +225,7 @@ TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     const UserData before = kim.On(Known);
     kim.Touch("_btnPlay");
     EXPECT_TRUE(kim.Sees("_txtTime") || kim.Sees("_joiningRoot")) << "a server may be there at once";
-    ASSERT_TRUE(playUntil([&] { return FileExists(folder + "/arguments"); }));
+    ASSERT_TRUE(playUntil([&] { return IsMatchWanted(folder); }));
     ASSERT_TRUE(kim.WaitsFor("_joiningRoot"));
     EXPECT_FALSE(kim.Sees("_btnBack")) << "there is no way back any more";
     server.On([&] { ServeMatchOf(folder); });

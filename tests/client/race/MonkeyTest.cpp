@@ -12,7 +12,7 @@
 #include "scenes/GameSceneManager.h"
 #include "screens/items/PointerRouter.h"
 #include "support/FuzzTime.h"
-#include "title/Newcomer.h"
+#include "title/Savings.h"
 
 namespace Orvanta {
 namespace {
@@ -179,7 +179,8 @@ void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bo
     constexpr int most = 3000;
     std::string errors;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
-        if (level != LogLevel::Info) errors += Format("{0}\n", text);
+        const bool isExpected = text.find("there are no game servers") != text.npos;
+        if (level != LogLevel::Info && !isExpected) errors += Format("{0}\n", text);
     });
     Monkey monkey(player, seed);
     for (int did = 0; errors.empty() && (did < actions || (did < most && !time.Over())); ++did) monkey.Act();
@@ -211,6 +212,21 @@ TEST(Monkey, FindsTheLobby) {
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
         const LocalBackend backend({.Folder = FreshFolder()});
         Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+        Play(player, seed, time, 250,
+            [] { return Races() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
+    }
+}
+
+// It has much to spend, and the screens for it before its eyes.
+TEST(Monkey, GoesShopping) {
+    const FuzzTime time;
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+        const LocalBackend backend({.Folder = FreshFolder()});
+        Newcomer player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
+        player.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });  // or nothing is on sale
+        ASSERT_TRUE(player.WaitsFor("_playerName"));
+        player.Type("Kim\n");
+        GiveSavings(player);
         Play(player, seed, time, 250,
             [] { return Races() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
     }

@@ -14,6 +14,7 @@
 #include "presentation/UIManager.h"
 #include "race/PlayerSeat.h"
 #include "scenes/GameSceneManager.h"
+#include "screens/Pointer.h"
 #include "screens/SimulatedInput.h"
 #include "screens/items/Element.h"
 #include "simulation/OV.h"
@@ -86,6 +87,19 @@ public:
         On([item] { SimulatedFinger().Click(Widget(*Find(item))); });
         RunFrames(1);
     }
+    // Whether he can touch it, with nothing in front. With a text, it is the one in the same card, tile or row as that.
+    bool Reaches(std::string_view item, std::string_view text = {}) {
+        return On([=] {
+            const GameObject* wanted = Find(item, text);
+            const auto there = wanted ? ItemsAt(Widget(*wanted).Middle()) : std::vector<GameObject*>();
+            return !there.empty() && there.front()->IsInside(*wanted);
+        });
+    }
+    void Touch(std::string_view item, std::string_view text) {
+        ASSERT_TRUE(Reaches(item, text)) << item << " at '" << text << "'";
+        On([=] { SimulatedFinger().Click(Widget(*Find(item, text))); });
+        RunFrames(1);
+    }
     void Drag(Vector2 from, Vector2 to) {  // with the mouse, over a moment
         SimulatedFinger mouse = SimulatedFinger::Mouse();
         On([&] { mouse.Press(from); });
@@ -96,7 +110,10 @@ public:
         RunFrames(2);
     }
     void Press(Control key, int frames = 1) {
-        On([&] { _hands->Press(key); });
+        On([&] {
+            PlayerInput().InHand = key.Device();
+            _hands->Press(key);
+        });
         RunFrames(frames);
         On([&] { _hands->Release(key); });
         RunFrames(1);
@@ -115,6 +132,17 @@ private:
             const std::string& name = each->Object().Name();
             if (name == item || name + " " + Widget(each->Object()).Setting("key") == item)
                 found = &each->Object();
+        }
+        return found;
+    }
+    static const GameObject* Find(std::string_view item, std::string_view text) {
+        if (text.empty()) return Find(item);
+        const GameObject* found = nullptr;
+        for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {
+            if (Text(each->Object()).Get() != text) continue;
+            const GameObject* around = &each->Object();
+            while (around && !around->FindBelow(item)) around = around->Parent();
+            if (around) found = around->FindBelow(item);
         }
         return found;
     }

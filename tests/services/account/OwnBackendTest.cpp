@@ -1,3 +1,5 @@
+#include <sys/wait.h>
+
 #include <csignal>
 #include <thread>
 
@@ -22,7 +24,8 @@ protected:
         PlayUntilDone(AuthManager::Instance().AnonymousSignin());
         PlayUntilDone(Client().Sync());
     }
-    void Kill() const { kill(std::stoi(ReadFile(_number)), SIGKILL); }
+    pid_t Process() const { return std::stoi(ReadFile(_number)); }
+    void Kill() const { kill(Process(), SIGKILL); }
     static Task<Frontend::PuzzleRespawnResponse> Respawn() {
         Frontend::PuzzleRespawnRequest request;
         request.set_matchtype("ChallengeEasy");
@@ -45,6 +48,20 @@ TEST_F(OwnBackend, IsStartedAgainAndTakesNothingTwice) {
         EXPECT_EQ(CodeOf(respawn), StatusCode::OK) << milliseconds;
         EXPECT_EQ(Known().ChallengeEasy.LifeCount, lives - 1) << milliseconds;
     }
+}
+
+// Both would write into the same folder.
+TEST_F(OwnBackend, MakesWayForAnotherWhenItHangs) {
+    const int lives = Known().ChallengeEasy.LifeCount;
+    const pid_t frozen = Process();
+    kill(frozen, SIGSTOP);
+    waitpid(frozen, nullptr, WUNTRACED);  // on a busy machine it may still answer for a moment
+    const auto respawn = Respawn();
+    PlayUntilDone(respawn);
+    EXPECT_EQ(CodeOf(respawn), StatusCode::OK);
+    EXPECT_EQ(Known().ChallengeEasy.LifeCount, lives - 1);
+    EXPECT_NE(Process(), frozen);
+    EXPECT_NE(kill(frozen, 0), 0) << "it is gone";
 }
 
 }  // namespace

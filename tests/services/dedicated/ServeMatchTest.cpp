@@ -9,6 +9,7 @@
 #include "core/Peer.h"
 #include "data/DataManager.h"
 #include "loop/Frame.h"
+#include "matches/GameServers.h"
 
 namespace Orvanta {
 namespace {
@@ -20,7 +21,7 @@ TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
     Time().Drive({});
     DataManager::Load();
     const std::vector<std::string> arguments{
-        "-server-id", "127.0.0.1:27431", "-orchestrator-address", "https://127.0.0.1:1"};
+        "-server-id", Backend::GameServers::OfBackend->NewName(), "-orchestrator-address", "https://127.0.0.1:1"};
     const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
     const auto playUntil = [&](double time) {
         while (!served.Done() && Time().UnscaledNow() < time) {

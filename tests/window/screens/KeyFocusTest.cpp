@@ -205,12 +205,28 @@ TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {
     EXPECT_EQ(_heard, "north");
 }
 
+// None if it isn't to be seen.
+const QQuickItem* FrameOfFocus() {
+    const auto items = Window().Canvas().childItems();
+    const auto frame = std::ranges::find_if(items,
+        [](const QQuickItem* item) { return item->property("usualCorner").isValid() && item->isVisible(); });
+    return frame == items.end() ? nullptr : *frame;
+}
+
+TEST_F(KeysInAMenu, FrameWhatMovesWithoutDelay) {
+    const Crossroads& menu = Open();
+    for (const float x : {800.f, 830.f, 700.f}) {
+        menu._middle.SetPosition({x, menu._middle.Position().y});
+        RunFrames(1);
+        ASSERT_TRUE(FrameOfFocus());
+        EXPECT_NEAR(FrameOfFocus()->x() + FrameOfFocus()->width() / 2, menu._middle.Middle().x, 0.1);
+    }
+}
+
 TEST_F(KeysInAMenu, ShowNoFrameAboveWhatCoversIt) {
     const auto hasFrame = [this] {
         RunFrames(1);
-        return std::ranges::any_of(Window().Canvas().childItems(), [](const QQuickItem* item) {
-            return item->property("usualCorner").isValid() && item->isVisible();
-        });
+        return FrameOfFocus() != nullptr;
     };
     Open();
     EXPECT_TRUE(hasFrame());

@@ -76,7 +76,7 @@ TEST_F(OfficialMaps, LeadAllBotsRound) {
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (uint32_t number = 0; number < 12; ++number) {
             LapRunner runner(map, number);
-            const float lap = runner.RunLap(300);
+            const float lap = runner.RunLap(150);
             EXPECT_GT(lap, 0) << map.Name << ": bot " << number << " got stuck before checkpoint "
                               << runner.Next() + 1 << ", at " << runner.Place().x << ", " << runner.Place().y;
             EXPECT_TRUE(number > 0 || lap < 47) << map.Name << " takes " << lap << " seconds";

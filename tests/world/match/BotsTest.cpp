@@ -51,7 +51,8 @@ int PlayToTheEnd(
 }
 
 TEST(Bots, RaceOnEveryCircuitUntilOneHasWon) {
-    for (const char* map : {"Harbour", "Canyon", "Clock Tower", "Toy Fort", "Gear Works", "Prank House"}) {
+    for (const char* map : {"Harbour", "Market Day", "Toboggan Hill", "Canyon", "Clock Tower", "Toy Fort",
+             "Gear Works", "Prank House"}) {
         TestMatch match({.Map = map});
         Stands stands;
         const int seconds = PlayToTheEnd(match, [&] { stands.Look(); });

@@ -56,7 +56,8 @@ void RaceResultUI::SetRunner(const Json& record) {
     _rankSuffix.Set(GetRankSuffix(isKnown ? found->LastRank : 0));
     _textTotalPlayer.Set(Format("/{0}", players.size()));
 
-    _hasBox = isKnown && LootBoxClaimableChecker::IsBoxTicketAvailable();
+    const bool hasPaid = record.value("exp", 0) > 0;  // every place of a race that counts brings some
+    _hasBox = isKnown && hasPaid && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasBox);
     ShowAccount(record, isKnown ? found->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(found->SkinID, found->HeroID) : nullptr;

@@ -10,6 +10,7 @@
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
 #include "ports/Account.h"
 #include "presentation/UIManager.h"
 #include "race/PlayAlone.h"
@@ -35,7 +36,9 @@ void LeaderboardUI::Show(const Json& record) {
     if (room.MapDocId != map.docid()) map.Clear();  // nobody has asked the backend for this one
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(std::string(room.MapCreatorTag), TagColor));
-    _btnRetry.SetActive(!map.docid().empty());
+    const NetworkRunner* session = NetworkRunner::Current();
+    const bool isAlone = session && session->Mode() == SessionMode::Single;
+    _btnRetry.SetActive(isAlone && !map.docid().empty());
     _btnNextRandom.SetActive(room.IsRandomMap);
     _costs.SetActive(IsLifeUsingMatch(_match));
     Refresh();

@@ -28,9 +28,11 @@ static Task<> TellIfThereIsNone(Task<> race) {
         co_await race;
     } catch (const Cancelled&) {
         co_return GroupSessionManager::Instance().StopPlaying();
-    } catch (const RpcError&) {
+    } catch (const RpcError& error) {
         LogCurrentException("No race was found");
-        why = LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH);
+        why = error.Code == StatusCode::FailedPrecondition
+                  ? LocalizationManager::Get("error_line_too_slow")
+                  : LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH);
     } catch (...) {
         LogCurrentException("The race can't be joined");
     }
@@ -38,6 +40,11 @@ static Task<> TellIfThereIsNone(Task<> race) {
     if (!UIManager::Instance().CloseUI<MatchMakingUI>()) co_return;
     if (why.empty()) why = GameLauncher::Instance().WhyNotIn();
     Screens->Announce(Utils::FailureText(why), {}, true);
+}
+
+void MatchMakingUI::OpenTimeAttack(Commons::MapEntry map) {
+    UIManager::Instance().GetUI<MatchMakingUI>()->_map = std::move(map);
+    UIManager::Instance().OpenUI<MatchMakingUI>();
 }
 
 void MatchMakingUI::OnCreated() {
@@ -54,11 +61,14 @@ Task<> MatchMakingUI::OnOpen() {
     ShowUI(true);
     _search = {};
     UpdateTimer();
-    TellIfThereIsNone(PlayMatched([this] { OnMatched(); }, _search.Token()));
+    const auto onMatched = [this] { OnMatched(); };
+    TellIfThereIsNone(_map ? PlayMatchedTimeAttack(*_map, onMatched, _search.Token())
+                           : PlayMatched(onMatched, _search.Token()));
     return {};
 }
 
 void MatchMakingUI::OnClose() {
+    _map.reset();
     UIManager::Instance().IsEscapeLocked = false;
     TopFrameUI::Active(true);
 }

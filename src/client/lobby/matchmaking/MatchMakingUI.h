@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "definition/map.pb.h"
 #include "lobby/matchmaking/MatchmakingTipBgUI.h"
 #include "lobby/matchmaking/MatchmakingTipUI.h"
 #include "presentation/IBaseUI.h"
@@ -9,6 +12,10 @@ namespace Orvanta {
 
 // From the press on Play until the race is there. As long as it is open it looks for one, and whoever closes it looks no more.
 class MatchMakingUI final : public IBaseUI {
+public:
+    static void OpenTimeAttack(commons::MapEntry map);  // not any race, but one against the clock on this map
+
+private:
     void OnCreated() override;
     void OnDisabled() override;
     Task<> OnOpen() override;
@@ -21,6 +28,7 @@ class MatchMakingUI final : public IBaseUI {
     Routine OnDedicatedTimeout();
     void OnMatchCancel();
 
+    std::optional<commons::MapEntry> _map;  // that he has chosen
     CancelSource _search;
     double _timerStartedAt = 0;
 

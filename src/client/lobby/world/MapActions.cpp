@@ -5,6 +5,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
+#include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "online/GroupSessionManager.h"
 #include "race/PlayAlone.h"
@@ -17,6 +18,11 @@ void MapActions::Play(const MapSlotData& map) {
     Analytics::LogEvent("ov_play_single_timeattack", {{"map_name", map.Entry.mapname()}});
     Utils::PopupOnErrorAsync(PlayAlone(MatchType::TimeAttack, map.Entry),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
+}
+
+void MapActions::PlayOfficially(const MapSlotData& map) {
+    Analytics::LogEvent("ov_play_matched_timeattack", {{"map_name", map.Entry.mapname()}});
+    MatchMakingUI::OpenTimeAttack(map.Entry);
 }
 
 void MapActions::PlaySingleWithBot(const MapSlotData& map) {

@@ -37,6 +37,7 @@ void MapDetailPopupUI::OnCreated() {
     _btnLeaderboard.Clicked().Add([this] { LobbyLeaderboardUI::Open(_map.Entry); });
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
     _btnPlay.Clicked().Add([this] { MapActions::Play(_map); });
+    _btnOfficial.Clicked().Add([this] { MapActions::PlayOfficially(_map); });
     _btnSingleWithBot.Clicked().Add([this] { MapActions::PlaySingleWithBot(_map); });
     _btnHost.Clicked().Add([this] { MapActions::Host(_map); });
 }
@@ -94,6 +95,7 @@ void MapDetailPopupUI::ContentOff() const {
     const ModeType mode = _map.MapMode();
     const bool canPlay = MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack);
     _btnPlay.SetActive(canPlay);
+    _btnOfficial.SetActive(canPlay && mode == ModeType::TimeAttack && _map.Entry.has_publishdata());
     _btnSingleWithBot.SetActive(!canPlay || mode == ModeType::TimeAttack);
     _btnHost.SetActive(DataManager::IsOpen(OutGameContents::HostGame));
 }

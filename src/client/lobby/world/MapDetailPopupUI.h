@@ -40,11 +40,12 @@ private:
     Image _imgMapModeIcon;
     Widget _layerRecordPannel;
     std::vector<Button> _btnTags;  // each leads to the maps that have it too
-    Button _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose;
+    Button _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnOfficial, _btnSingleWithBot, _btnClose;
     BIND(_imgMapThumbnail, _myMapButtons, _txtMapName, _txtCreatorTag, _txtPublishStatus, _txtPublishedDate,
         _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount, _txtFinishesCount,
         _bestRecordIndicator, _myRecordIndicator, _txtClearRate, _imgMapModeIcon, _layerRecordPannel,
-        _btnTags, _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnSingleWithBot, _btnClose)
+        _btnTags, _btnLeaderboard, _btnFavorites, _btnHost, _btnPlay, _btnOfficial, _btnSingleWithBot,
+        _btnClose)
 };
 
 }  // namespace Orvanta

@@ -75,9 +75,10 @@ PopupFrame {
     Row {
         anchors.right: parent.right
         spacing: Look.gap
-        PushButton { objectName: "_btnHost"; text: Words.map_host; height: 160; width: 340 }
+        PushButton { id: host; objectName: "_btnHost"; text: Words.map_host; height: 160; width: 340 }
         PushButton { objectName: "_btnSingleWithBot"; text: Words.world_with_bots; height: 160; width: 340 }
-        BigButton { objectName: "_btnPlay"; text: Words.world_play; width: 600 }
+        PushButton { id: official; objectName: "_btnOfficial"; text: Words.world_official_run; height: 160; width: 340 }
+        BigButton { objectName: "_btnPlay"; text: Words.world_play; width: host.visible && official.visible ? 340 : 600 }
     }
     CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

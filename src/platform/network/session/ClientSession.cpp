@@ -15,6 +15,8 @@ namespace Orvanta {
 namespace {
 // The authority stands still when it loads. Its clients wait for it instead of running away.
 constexpr int MostTicksAhead = 60;
+// In seconds: longer than it takes the authority to load any level.
+constexpr float LongestSilence = 30;
 }  // namespace
 
 ClientSession::ClientSession(NetworkRunner& runner, StartGameArgs setup)
@@ -50,6 +52,13 @@ void ClientSession::Receive() {
                 break;
         }
     }
+    if (_welcome) EndIfSilent();
+}
+
+// A program can hang while its line is still there. Who has slept himself first hears what has come meanwhile.
+void ClientSession::EndIfSilent() {
+    _silence += std::min(Time().UnscaledDelta(), 1.f);
+    if (_silence > LongestSilence) LoseConnection();
 }
 
 void ClientSession::Fail(ConnectFailure failure) {
@@ -180,6 +189,7 @@ double ClientSession::SecondsSilent() const {
 
 void ClientSession::HearState(ByteReader& from) {
     _heardAt = Time().UnscaledNow();
+    _silence = 0;
     const StateHeader header = StateHeader::Read(from);
     const int newest = _received.NewestTick();
     if (header.Tick <= newest || (header.Base && !_received.HasTick(header.Base))) return;

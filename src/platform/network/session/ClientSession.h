@@ -40,6 +40,7 @@ private:
     void FinishTick() override;
 
     void Fail(ConnectFailure failure);
+    void EndIfSilent();
     void LoseConnection();
     void Handle(std::span<const uint8_t> packet);
     void HearState(ByteReader& from);
@@ -71,6 +72,7 @@ private:
     bool _connected = false;
     bool _failed = false;
     bool _welcome = false;
+    float _silence = 0;  // seconds since the authority told of its state
     double _heardAt = 0;
     ReceivedStates _received;
     Playback _others;

@@ -313,6 +313,7 @@ void KeyFocus::ShowFrame() {
         _frame = file.createWithInitialProperties({{"parent", QVariant::fromValue(&Window().Canvas())}});
     }
     if (shown) {
+        if (std::exchange(_framed, _focused) != _focused) QMetaObject::invokeMethod(_frame, "leave");
         _frame->setProperty("target", PlaceOf(*_focused));
         const QVariant corner = _focused->property("corner");
         _frame->setProperty("corner", corner.isValid() ? corner : _frame->property("usualCorner"));

@@ -65,6 +65,7 @@ private:
     bool _comesBack = false;                 // a menu has closed
     QPointer<TouchArea> _awaited;            // it comes back there, but the list gets its slots first
     QPointer<QObject> _frame;                // around it; the window has it
+    QPointer<TouchArea> _framed;             // what that shows
     double _settles = 0;                     // seconds in which what the menu prefers may still appear
     double _pause = 0;                       // seconds in which no press counts
     QPointF _direction;                      // that is held

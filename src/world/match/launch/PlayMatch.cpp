@@ -209,6 +209,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
             invited ? WaitForInvited(session, *invited) : WaitForPeople(session, choice.People);
         co_await people;
     }
+    co_await choice.Start;
     if (!HasEnded(session) && session->IsServer()) {
         if (invited) SpawnInvitedBots(*invited);
         if (choice.FillsUp.value_or(room.MatchType == MatchType::HostJoin))

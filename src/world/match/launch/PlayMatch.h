@@ -26,6 +26,7 @@ struct MatchChoice {
     std::string Join;                     // "192.168.0.7:7000"
     bool IsServer = false;                // nobody sits here
     bool Autoplay = false;                // the player's runner is led like a bot
+    Task<> Start;                         // all is made ready, but it begins only when this is done
     std::optional<bool> FillsUp;          // with bots; else as the kind of match wants it
     bool DifficultyAsNickname = false;    // bots are called by how good they are
 

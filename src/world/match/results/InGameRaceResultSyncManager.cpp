@@ -147,10 +147,13 @@ void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRet
 void InGameRaceResultSyncManager::ShowResult() {
     const PlayerRef local = Runner().LocalPlayer();
     if (!local || _isShown) return;
-    if (_result.is_null()) Show({.PlayerRef = local}, false);
+    const bool isUnknown = _result.is_null();
+    if (isUnknown) Show({.PlayerRef = local}, false);
     if (std::exchange(_isShown, true)) return;
-    const bool isFirstRace = GameManager::Room().MatchType == MatchType::Tutorial;
-    Screens->Open(isFirstRace ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
+    const MatchType match = GameManager::Room().MatchType;
+    Screens->Open(match == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
+    if (isUnknown && match == MatchType::Matchmake)  // it should have brought him something
+        Screens->Announce(LocalizationManager::Get("error_no_result"));
 }
 
 }  // namespace Orvanta

@@ -14,6 +14,7 @@
 #include "network/NetworkRunner.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
+#include "ports/Metrics.h"
 #include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/stats/StatsStorage.h"
@@ -126,6 +127,7 @@ void DeadZoneController::Tick() {
     for (OVHeroController* runner : outside) {
         if (runner->State == NetState::Dead) continue;
         runner->ApplyDamage({}, runner->Stats().GetValue(StatType::MaxHp) * share, false);
+        if (runner->CurrentHp <= 0) Metrics->Count(runner->GetPlayerRef(), "agent_dead");
         const bool isFirst = SecondsOfShrinking() < 0.f;
         if (isFirst && runner->CurrentHp <= 0) DeadZoneStartTick = Runner().Tick();  // it waits no longer
     }

@@ -3,6 +3,7 @@
 #include "effects/BuffType.h"
 #include "network/NetworkAnimator.h"
 #include "network/NetworkRunner.h"
+#include "ports/Metrics.h"
 #include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/BoostController.h"
@@ -91,10 +92,12 @@ void OVHeroController::OnMovementStateChanged(MovementStates before, MovementSta
             break;
         case Jumping:
             if (_cc->JumpedCount == 0) break;
+            Metrics->Count(GetPlayerRef(), before == HookingWire ? "wire_jump_use" : "jump_use");
             SetTrigger(_cc->JumpedCount == 1 ? "Jump" : "DoubleJump");
             play(_cc->JumpedCount == 1 ? SoundName::Jump : SoundName::DoubleJump);
             break;
         case WallJumping:
+            Metrics->Count(GetPlayerRef(), "wall_jump_use");
             SetTrigger("Jump");
             play(SoundName::Jump);
             break;
@@ -102,6 +105,7 @@ void OVHeroController::OnMovementStateChanged(MovementStates before, MovementSta
             _animator->Play("Skill1");
             break;
         case ShootingWire:
+            Metrics->Count(GetPlayerRef(), "wire_use");
             _animator->ResetTrigger("Turn");
             SetTrigger("ShootWire");
             break;

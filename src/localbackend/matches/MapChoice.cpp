@@ -1,0 +1,22 @@
+#include "matches/MapChoice.h"
+
+#include <algorithm>
+
+#include "core/Random.h"
+#include "data/progression/MmrTierData.h"
+#include "server/Account.h"
+
+namespace Orvanta::Backend {
+
+const MapData& MapFor(float rating, std::string_view last) {
+    const auto& difficulties = MmrTierData::GetTierData(rating).MapDifficulties;
+    std::vector<const MapData*> maps;
+    for (const auto& [id, map] : DataManager::Maps)
+        if (map.ModeType == ModeType::Main && std::ranges::count(difficulties, map.Difficulty))
+            maps.push_back(&map);
+    if (maps.size() > 1) std::erase_if(maps, [last](const MapData* map) { return map->MapName == last; });
+    if (maps.empty()) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no map for this rating");
+    return *Random().Pick(maps);
+}
+
+}  // namespace Orvanta::Backend

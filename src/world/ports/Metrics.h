@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string_view>
+
+#include "network/PlayerRef.h"
+#include "ports/Port.h"
+
+namespace Orvanta {
+
+// How often players do what: designers want to know it. Only the servers of a region that gathers this listen.
+class MetricsPort {
+public:
+    virtual ~MetricsPort() = default;
+    virtual void Count(PlayerRef /*player*/, std::string_view /*what*/) {}
+};
+
+inline const Port<MetricsPort> Metrics;
+
+}  // namespace Orvanta

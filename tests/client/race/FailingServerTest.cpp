@@ -1,0 +1,123 @@
+#include <chrono>
+#include <csignal>
+#include <optional>
+#include <thread>
+#include <tuple>
+
+#include "LocalBackend.h"
+#include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "race/ServedMatch.h"
+#include "simulation/OV.h"
+#include "support/FreshFolder.h"
+#include "title/Newcomer.h"
+
+namespace Orvanta {
+namespace {
+
+enum class Moment { BeforeTheRoomIsUp, WhilePlayersJoin, DuringTheRace, BeforeTheResult };
+enum class Failure { Killed, Frozen, Silent };
+
+// A game server with which something is wrong from some moment on.
+class Server final : public TestGame {
+public:
+    std::optional<Failure> Has;
+
+private:
+    // One that is silent is still there, and says so; but its match stands still.
+    void RunFrame(double seconds) override {
+        if (!Has) Orvanta::RunFrame(seconds);
+        if (Has == Failure::Silent) Orvanta::RunFrame(0);
+    }
+};
+
+// Kim presses Play, again and again.
+class FailingServer : public testing::TestWithParam<Moment> {
+protected:
+    const std::string folder = FreshFolder();
+    std::optional<LocalBackend> backend;
+    std::optional<Newcomer> kim;
+    std::optional<Server> server;
+
+    FailingServer() {
+        WriteServerProgram(folder);
+        backend.emplace(LocalBackend::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
+        kim.emplace(backend->Address(), backend->Certificate(), FreshFolder(), SceneType::LOBBY);
+    }
+    template <class Condition>
+    bool PlayUntil(const Condition& isSo, int seconds = 120) {
+        for (int frame = 0; frame < seconds * 60 && !kim->On(isSo); ++frame) {
+            if (server) server->RunFrames(1);
+            kim->RunFrames(1);
+            // Lines break in real time.
+            if (server && server->Has) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+        return kim->On(isSo);
+    }
+    auto WhatHeHas() {
+        const Task<> asked = kim->On([] { return FrontendServiceClient::Instance().Sync(); });
+        EXPECT_TRUE(PlayUntil([&] { return asked.Done(); }));
+        return kim->On([] {
+            const UserData& known = UserDataManager::Instance().UserData;
+            return std::tuple(known.Gold, known.Mmr, known.Exp, known.BoxTicket);
+        });
+    }
+
+    void PlayUpTo(Moment moment) {
+        kim->Touch("_btnPlay");
+        ASSERT_TRUE(PlayUntil([&] { return FileExists(folder + "/arguments"); }));
+        server.emplace();
+        if (moment == Moment::BeforeTheRoomIsUp) return;
+        server->On([&] { ServeMatchOf(folder); });
+        ASSERT_TRUE(PlayUntil([] { return NetworkRunner::Current() != nullptr; }));
+        if (moment == Moment::WhilePlayersJoin) return;
+        ASSERT_TRUE(PlayUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
+        if (moment == Moment::DuringTheRace) return;
+        server->On([] {
+            GameModeManager::Instance().EndMatch(PlayerManager::ActivePlayers().front()->GetPlayerRef());
+        });
+        ASSERT_TRUE(PlayUntil([] { return OV::CurrentPhase() != GamePhase::Running; }));
+    }
+    void Suffer(Failure failure) {
+        server->Has = failure;
+        if (failure == Failure::Silent)
+            server->On([] { Time() = Clock(); });  // else each frame would be a tick
+        const pid_t process = std::stoi(ReadFile(folder + "/process"));
+        if (failure == Failure::Killed) kill(process, SIGKILL);
+        if (failure == Failure::Frozen) kill(process, SIGSTOP);
+    }
+    void CleanUp() {
+        kill(std::stoi(ReadFile(folder + "/process")), SIGKILL);
+        DeleteFile(folder + "/arguments");
+        server.reset();
+    }
+};
+
+TEST_P(FailingServer, IsExplainedAndCostsNothing) {
+    ASSERT_TRUE(kim->WaitsFor("_playerName"));
+    kim->Type("Kim\n");
+    ASSERT_TRUE(kim->GoesToTheLobby());
+    const auto before = WhatHeHas();
+    for (const Failure failure : {Failure::Killed, Failure::Frozen, Failure::Silent}) {
+        SCOPED_TRACE(testing::Message() << "failure " << int(failure));
+        ASSERT_NO_FATAL_FAILURE(PlayUpTo(GetParam()));
+        Suffer(failure);
+        ASSERT_TRUE(PlayUntil([&] { return kim->Sees("_messageTxt"); })) << "nobody says why";
+        CleanUp();
+        kim->RunFrames(90);  // nobody closes it by accident
+        kim->Touch("_closeBtn");
+        if (GetParam() == Moment::BeforeTheResult) kim->Touch("_btnLobby");  // he sees his place all the same
+        ASSERT_TRUE(kim->GoesToTheLobby());
+        EXPECT_EQ(WhatHeHas(), before);
+    }
+}
+INSTANTIATE_TEST_SUITE_P(BeforeTheRoomIsUp, FailingServer, testing::Values(Moment::BeforeTheRoomIsUp));
+INSTANTIATE_TEST_SUITE_P(WhilePlayersJoin, FailingServer, testing::Values(Moment::WhilePlayersJoin));
+INSTANTIATE_TEST_SUITE_P(DuringTheRace, FailingServer, testing::Values(Moment::DuringTheRace));
+INSTANTIATE_TEST_SUITE_P(BeforeTheResult, FailingServer, testing::Values(Moment::BeforeTheResult));
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,228 @@
+#include <gtest/gtest.h>
+
+#include "LocalBackend.h"
+#include "lobby/TopFrameUI.h"
+#include "match/GameModeManager.h"
+#include "match/players/PlayerManager.h"
+#include "match/records/GamePlayDataManager.h"
+#include "race/ServedMatch.h"
+#include "support/FreshFolder.h"
+#include "title/Savings.h"
+
+namespace Orvanta {
+namespace {
+
+const UserData& Known() {
+    return UserDataManager::Instance().UserData;
+}
+
+// Kim plays with finger, keys and gamepad, and the test holds his race.
+class WeeksOfPlay : public testing::Test {
+protected:
+    const std::string folder = FreshFolder();
+    const LocalBackend backend{{.Folder = folder, .ServerProgram = WriteServerProgram(folder)}};
+    TestGame server;
+    Newcomer kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
+
+    WeeksOfPlay() {
+        kim.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });  // as the backend's
+    }
+    UserData Account() {
+        return kim.On([] { return Known(); });
+    }
+    template <class Condition>
+    bool RaceUntil(const Condition& isSo) {
+        for (int frame = 0; frame < 60 * 60 && !kim.On(isSo); ++frame) {
+            server.RunFrames(1);
+            kim.RunFrames(1);
+        }
+        return kim.On(isSo);
+    }
+    // What moves on screens by itself takes its time.
+    template <class Condition>
+    bool WatchUntil(const Condition& isSo) {
+        const auto begun = std::chrono::steady_clock::now();
+        while (!kim.On(isSo) && std::chrono::steady_clock::now() - begun < std::chrono::seconds(30)) {
+            kim.On([] { QCoreApplication::processEvents(); });
+            kim.RunFrames(1);
+        }
+        return kim.On(isSo);
+    }
+    void Touch(std::string_view item, std::string_view text = {}) {
+        ASSERT_TRUE(WatchUntil([&] { return kim.Reaches(item, text); })) << item << " at '" << text << "'";
+        kim.Touch(item, text);
+    }
+    // He looks at all that he is given.
+    void TakesWhatComes() {
+        EXPECT_TRUE(WatchUntil([this] { return kim.Sees("_btnCanvas"); }));
+        const auto isSeen = [this] {
+            if (kim.Sees("_btnCanvas")) kim.Touch("_btnCanvas");
+            return !kim.Sees("_btnCanvas");
+        };
+        EXPECT_TRUE(WatchUntil(isSeen));
+    }
+    // What flies has arrived, and it is what the account has.
+    void ExpectPurseOnScreen() {
+        const auto isShown = [] {
+            std::string shown;
+            for (const MoneyUI* money : UIManager::Instance().GetUI<TopFrameUI>()->Object().GetAll<MoneyUI>())
+                shown += Text(*money->Object().FindBelow("_value")).Get() + " ";
+            return shown == Format("{0:N0} {1:N0} ", Known().Gold, Known().Gem);
+        };
+        EXPECT_TRUE(WatchUntil(isShown)) << Account().Gold << " gold, " << Account().Gem << " gems";
+    }
+};
+
+TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
+    ASSERT_TRUE(kim.WaitsFor("_playerName"));
+    kim.Type("Kim\n");
+    UserData before = Account();
+    {
+        SCOPED_TRACE("a present for the first day");
+        Touch("_btnGetReward", "Day 1");
+        TakesWhatComes();
+        EXPECT_EQ(Account().Gold, before.Gold + 200);
+        ASSERT_TRUE(kim.GoesToTheLobby());
+        ExpectPurseOnScreen();
+        before = Account();
+    }
+    {
+        SCOPED_TRACE("a race, and its box");
+        Touch("_btnPlay");
+        ASSERT_TRUE(RaceUntil([this] { return IsMatchWanted(folder); }));
+        server.On([this] { ServeMatchOf(folder); });
+        ASSERT_TRUE(RaceUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
+        server.On([] {
+            for (const Participant* one : PlayerManager::ActivePlayers()) {
+                if (one->IsBot()) continue;
+                GamePlayDataManager::Instance().UpdateGamePlayData(
+                    one->GetPlayerRef(), MissionType::TotalItemUse, {MissionMeasureType::Count, 5, {}});
+                return GameModeManager::Instance().EndMatch(one->GetPlayerRef());
+            }
+        });
+        const auto isOver = [this] { return kim.Reads("_acquiredGoldTxt") != ""; };
+        ASSERT_TRUE(RaceUntil(isOver));
+        kim.RunFrames(180);
+        const int gold = std::stoi(kim.Reads("_acquiredGoldTxt"));
+        Touch("_btnLobby");
+        TakesWhatComes();
+        TakesWhatComes();  // his first tier
+        const UserData now = Account();
+        EXPECT_EQ(now.BoxTicket, before.BoxTicket - 1);
+        EXPECT_GE(now.Gold, before.Gold + gold);
+        EXPECT_EQ(kim.Reads("_ticketCountTxt"), Format("{0}", now.BoxTicket));
+        ExpectPurseOnScreen();
+    }
+    {
+        SCOPED_TRACE("a new runner, with the finger");
+        GiveSavings(kim);
+        before = Account();
+        Touch("_btnRunners");
+        Touch("_btnSlot", "3,000");
+        Touch("_btnRunnersSelect");
+        Touch("_btnBuy");
+        TakesWhatComes();
+        const UserData now = Account();
+        EXPECT_TRUE(now.OwnsHero(2));
+        EXPECT_EQ(now.Gold, before.Gold - 3000);
+        ExpectPurseOnScreen();
+        EXPECT_EQ(kim.Reads("_selectBtnText"), "Select");
+        Touch("_btnRunnersSelect");
+        EXPECT_TRUE(WatchUntil([] { return Known().SelectedHeroId == 2; }));
+        ASSERT_TRUE(kim.GoesToTheLobby());
+    }
+    {
+        SCOPED_TRACE("he gets better, with the gamepad");
+        before = Account();
+        Touch("_btnRunners");
+        Touch("_btnRankUp");
+        ASSERT_TRUE(kim.WaitsFor("_btnUpgrade"));
+        EXPECT_EQ(kim.Reads("_levelText"), "Level 1");
+        kim.Press("<Gamepad>/buttonSouth");
+        EXPECT_TRUE(WatchUntil([] { return Known().GetHeroData(2)->Level == 2; }));
+        EXPECT_EQ(Account().SuperCoin, before.SuperCoin - 50);
+        EXPECT_EQ(kim.Reads("_levelText"), "Level 2");
+        kim.Press("<Gamepad>/buttonEast");
+        ASSERT_TRUE(WatchUntil([this] { return !kim.Sees("_btnUpgrade"); }));
+    }
+    {
+        SCOPED_TRACE("he puts on something new");
+        Touch("_btnSkin", "Harbour");
+        Touch("_btnBuy");
+        TakesWhatComes();
+        EXPECT_EQ(Account().Gem, before.Gem - 150);
+        Touch("_btnSkin", "Harbour");
+        const auto isWorn = [] { return Known().GetHeroEquippedSkin(2) == 202; };
+        EXPECT_TRUE(WatchUntil(isWorn));
+        ASSERT_TRUE(kim.GoesToTheLobby());
+        ExpectPurseOnScreen();
+    }
+    {
+        SCOPED_TRACE("the shop has something to throw, by keys");
+        before = Account();
+        Touch("_btnShop");
+        Touch("_tabs RunnerAndItem");
+        const auto isInSight = [this] {
+            kim.Press("<Keyboard>/rightArrow");
+            return kim.Reaches("_slotButton", "Hammer");
+        };
+        EXPECT_TRUE(WatchUntil(isInSight));
+        Touch("_slotButton", "Hammer");
+        Touch("_btnConfirm");
+        TakesWhatComes();
+        EXPECT_EQ(Account().Gold, before.Gold - 240);
+        EXPECT_EQ(Account().OwnedDeckItems.size(), before.OwnedDeckItems.size() + 1);
+        ExpectPurseOnScreen();
+        ASSERT_TRUE(kim.GoesToTheLobby());
+    }
+    {
+        SCOPED_TRACE("he takes it along");
+        Touch("_btnPowerUps");
+        Touch("_btnSlot", "Hammer");
+        Touch("_btnEquip", "Hammer");
+        Touch("_btnSlot", "Bola");
+        const auto isEquipped = [] { return Known().EquippedDeckItemIds.front() == 20019; };
+        EXPECT_TRUE(WatchUntil(isEquipped));
+        ASSERT_TRUE(kim.GoesToTheLobby());
+    }
+    {
+        SCOPED_TRACE("a mission that the race has done");
+        before = Account();
+        Touch("_btnTasks");
+        Touch("_btnClaim", "5/5");
+        TakesWhatComes();
+        EXPECT_EQ(Account().Gold, before.Gold + 50);
+        EXPECT_EQ(Account().BattlePass.PassPoints, before.BattlePass.PassPoints + 10);
+        ASSERT_TRUE(kim.GoesToTheLobby());
+        ExpectPurseOnScreen();
+    }
+    {
+        SCOPED_TRACE("a letter, by keys");
+        before = Account();
+        EXPECT_TRUE(kim.Sees("_alarmMailBox"));
+        Touch("_btnMailBox");
+        ASSERT_TRUE(kim.WaitsFor("_btnSlot"));
+        kim.Press("<Keyboard>/enter");
+        ASSERT_TRUE(kim.WaitsFor("_txtBody"));
+        kim.Press("<Keyboard>/enter");
+        TakesWhatComes();
+        EXPECT_EQ(Account().Gem, before.Gem + 30);
+        ASSERT_TRUE(kim.GoesToTheLobby());
+        ExpectPurseOnScreen();
+        EXPECT_FALSE(kim.Sees("_alarmMailBox"));
+    }
+    {
+        SCOPED_TRACE("the first step of the pass");
+        before = Account();
+        Touch("_btnOpenPass");
+        Touch("_btnClaimAll");
+        TakesWhatComes();
+        EXPECT_EQ(Account().Gold, before.Gold + 100);
+        EXPECT_FALSE(kim.Sees("_btnClaimAll"));
+        ASSERT_TRUE(kim.GoesToTheLobby());
+        ExpectPurseOnScreen();
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

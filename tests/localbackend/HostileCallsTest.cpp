@@ -1,0 +1,154 @@
+#include <google/protobuf/descriptor.h>
+#include <google/protobuf/dynamic_message.h>
+
+#include <array>
+#include <climits>
+#include <filesystem>
+
+#include "TestAccount.h"
+#include "TestPlayer.h"
+#include "calls/Shop.h"
+#include "core/Clock.h"
+#include "core/Random.h"
+#include "core/Text.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+using namespace google::protobuf;
+
+// All that a player's program can ask, found in the protocol itself.
+std::vector<const MethodDescriptor*> AllCalls() {
+    std::vector<const MethodDescriptor*> calls;
+    for (const auto& file : std::filesystem::directory_iterator("src/services/protocol/definition")) {
+        const auto* known =
+            DescriptorPool::generated_pool()->FindFileByName("definition/" + file.path().filename().string());
+        for (int i = 0; known && i < known->service_count(); ++i)
+            for (int j = 0; j < known->service(i)->method_count(); ++j)
+                calls.push_back(known->service(i)->method(j));
+    }
+    return calls;
+}
+std::string PathOf(const MethodDescriptor& call) {
+    return Format("/{0}/{1}", call.service()->full_name(), call.name());
+}
+
+// A program that speaks the protocol and means no good.
+class Liar {
+public:
+    explicit Liar(const std::string& ownId) {
+        _texts = {"", "-1", "1", "2", "x", "99999999999999999999", "'; DROP TABLE account; --", "../../../x",
+            std::string(2'000'000, 'x'), ownId, "lee", "lee:desk", "event_first_access", "welcome_1",
+            "race_box_epic", "gift_1", "box_common", "runner_zivor", "Stage", "DailyPuzzle", "TimeAttack",
+            "Prologue-01", "Orvanta", "Orvanta-Meadow Dash"};
+    }
+
+    void Fill(Message& message, int depth = 0) {
+        const Descriptor& type = *message.GetDescriptor();
+        for (int i = 0; i < type.field_count(); ++i) {
+            const FieldDescriptor& field = *type.field(i);
+            if (!field.is_repeated())
+                Set(message, field, depth);
+            else if (depth < 4)
+                for (int left = _random.Int(0, 4); left > 0; --left) Set(message, field, depth);
+        }
+    }
+
+private:
+    template <class Values>
+    auto Any(const Values& values) {
+        return values[size_t(_random.Int(0, int(std::size(values))))];
+    }
+
+    void Set(Message& message, const FieldDescriptor& field, int depth) {
+        static constexpr std::array numbers{0, 1, -1, 2, 6, 1000, INT_MAX, INT_MIN};
+        static constexpr std::array reals{0., -1., 42., 1e300, -1e300, double(INFINITY), double(NAN)};
+        const Reflection& with = *message.GetReflection();
+        const auto put = [&](auto set, auto add, auto value) {
+            field.is_repeated() ? (with.*add)(&message, &field, value) : (with.*set)(&message, &field, value);
+        };
+        switch (field.cpp_type()) {
+            case FieldDescriptor::CPPTYPE_INT32:
+                return put(&Reflection::SetInt32, &Reflection::AddInt32, Any(numbers));
+            case FieldDescriptor::CPPTYPE_INT64:
+                return put(&Reflection::SetInt64, &Reflection::AddInt64, int64_t(Any(numbers)) << 32);
+            case FieldDescriptor::CPPTYPE_UINT32:
+                return put(&Reflection::SetUInt32, &Reflection::AddUInt32, uint32_t(Any(numbers)));
+            case FieldDescriptor::CPPTYPE_UINT64:
+                return put(&Reflection::SetUInt64, &Reflection::AddUInt64, uint64_t(Any(numbers)));
+            case FieldDescriptor::CPPTYPE_FLOAT:
+                return put(&Reflection::SetFloat, &Reflection::AddFloat, float(Any(reals)));
+            case FieldDescriptor::CPPTYPE_DOUBLE:
+                return put(&Reflection::SetDouble, &Reflection::AddDouble, Any(reals));
+            case FieldDescriptor::CPPTYPE_BOOL:
+                return put(&Reflection::SetBool, &Reflection::AddBool, _random.Chance(0.5f));
+            case FieldDescriptor::CPPTYPE_ENUM:
+                return put(&Reflection::SetEnumValue, &Reflection::AddEnumValue, Any(numbers));
+            case FieldDescriptor::CPPTYPE_STRING:
+                return put(&Reflection::SetString, &Reflection::AddString, Any(_texts));
+            case FieldDescriptor::CPPTYPE_MESSAGE:
+                if (depth < 4)
+                    Fill(field.is_repeated() ? *with.AddMessage(&message, &field)
+                                             : *with.MutableMessage(&message, &field),
+                        depth + 1);
+        }
+    }
+
+    Random _random{1};
+    std::vector<std::string> _texts;
+};
+
+class HostileCalls : public AccountTest {};
+
+// Whatever he asks, he is refused or answered: nothing fails, nothing is below zero, and his account stays small.
+TEST_F(HostileCalls, BreakNothing) {
+    const TestAccount lee(store, "lee");
+    Liar liar("kim");
+    int answered = 0;
+    for (const MethodDescriptor* call : AllCalls()) {
+        const Answer::Handler* answer = Answer::To(PathOf(*call));
+        if (!answer || call->name() == "DeleteUser") continue;  // nobody would be left
+        SCOPED_TRACE(call->full_name());
+        for (int i = 0; i < 500; ++i) {
+            const std::unique_ptr<Message> request(
+                MessageFactory::generated_factory()->GetPrototype(call->input_type())->New());
+            liar.Fill(*request);
+            Commons::UserState state = kim.State;
+            Database::Transaction transaction(store);
+            Account account{state, kim.Now, store};
+            try {
+                (*answer)(account, request->SerializeAsString());
+                ++answered;
+            } catch (const Refusal&) {
+                continue;
+            } catch (const std::exception& error) {
+                ADD_FAILURE() << std::string(error.what()).substr(0, 300) << "\n"
+                              << request->ShortDebugString().substr(0, 300);
+                break;
+            }
+            transaction.Commit();
+            const Commons::UserData& purse = state.userdata();
+            EXPECT_GE(std::min({purse.gold(), purse.gem(), purse.supercoin(), purse.heromaterial()}), 0);
+            EXPECT_LT(state.ByteSizeLong(), 200'000u) << request->ShortDebugString().substr(0, 300);
+            EXPECT_EQ(state.userdata().userid(), "kim");
+            kim.State = state;
+        }
+    }
+    EXPECT_GT(answered, 100);
+    const auto size = store.Run("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+    EXPECT_LT(size.Int(0), 5'000'000) << "what he says isn't kept";
+}
+
+TEST_F(HostileCalls, HearWhyInAFewWords) {
+    Time().Drive({});
+    const LocalBackend backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    Frontend::PurchaseRequest request;
+    request.set_productid(std::string(500'000, 'x'));
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Shop::Purchase, request)), StatusCode::NotFound);
+    request.set_productid("no such thing");
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Shop::Purchase, request)), StatusCode::NotFound);
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

@@ -1,0 +1,28 @@
+#include "ports/Metrics.h"
+
+#include <map>
+
+#include "match/GameModeManager.h"
+#include "match/TestMatch.h"
+
+namespace Orvanta {
+namespace {
+
+TEST(Metrics, CountWhatRunnersDo) {
+    struct Counter final : MetricsPort {
+        std::map<std::string, int, std::less<>> All;
+        void Count(PlayerRef, std::string_view what) override { ++All[std::string(what)]; }
+    } counter;
+    TestMatch match({.Map = "Harbour"});
+    match.OnHost([&] {
+        Metrics.Plug(counter);
+        GameModeManager::Instance().InGameSceneReady();
+    });
+    match.RunSeconds(30);
+    match.OnHost([] { Metrics.Unplug(); });
+    EXPECT_GT(counter.All["jump_use"], 4) << "there are steps on the way";
+    EXPECT_EQ(counter.All["wire_use"], 0) << "bots have no use for it";
+}
+
+}  // namespace
+}  // namespace Orvanta

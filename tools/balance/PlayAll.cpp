@@ -1,0 +1,55 @@
+#include "PlayAll.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
+#include <string>
+#include <thread>
+#include <vector>
+
+static int Workers() {
+    const char* wanted = std::getenv("BALANCE_WORKERS");
+    return std::max(wanted ? std::stoi(wanted) : int(std::thread::hardware_concurrency()), 1);
+}
+
+// They hand in what they have counted as files.
+Figures PlayAll(int count, const std::function<void(int number, Figures& figures)>& play) {
+    const int workers = std::min(count, Workers());
+    std::vector<std::pair<pid_t, FILE*>> all;
+    for (int worker = 0; worker < workers; ++worker) {
+        FILE* file = std::tmpfile();
+        if (!file) throw std::runtime_error("there is no place for temporary files");
+        const pid_t child = fork();
+        if (child < 0) throw std::runtime_error("no further process can be started");
+        if (child > 0) {
+            all.emplace_back(child, file);
+            continue;
+        }
+        int failed = 0;
+        try {
+            Figures figures;
+            for (int i = worker; i < count; i += workers) play(i, figures);
+            figures.Write(file);
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s\n", error.what());
+            failed = 1;
+        }
+        std::fflush(file);
+        _exit(failed);
+    }
+    Figures sum;
+    bool isComplete = true;
+    for (const auto& [child, file] : all) {
+        int status = 0;
+        waitpid(child, &status, 0);
+        isComplete = isComplete && status == 0;
+        std::rewind(file);
+        sum.Read(file);
+        std::fclose(file);
+    }
+    if (!isComplete) throw std::runtime_error("not all matches could be played");
+    return sum;
+}
