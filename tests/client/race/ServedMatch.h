@@ -12,12 +12,11 @@ namespace Orvanta {
 // For a backend whose matches the test itself holds: a program that only writes down how it has been started, and its number.
 inline std::string WriteServerProgram(const std::string& folder) {
     const std::string program = folder + "/server";
-    ReplaceFile(program,
-        Format("#!/bin/sh\ncd '{0}'\necho $$ >process\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\nprintf "
-               "'%s\\n' \"$@\" >new\n"
-               "mv new arguments\nexec sleep 60\n",
-            folder),
-        0700);
+    // Whoever reads the test's output would wait for all who could still write to it.
+    constexpr const char* script =
+        "#!/bin/sh\ncd '{0}'\necho $$ >process\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\n"
+        "printf '%s\\n' \"$@\" >new\nmv new arguments\nexec sleep 60 2>/dev/null\n";
+    ReplaceFile(program, Format(script, folder), 0700);
     return program;
 }
 inline bool IsMatchWanted(const std::string& folder) {

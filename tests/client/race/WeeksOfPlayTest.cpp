@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "LocalBackend.h"
+#include "data/heroes/HeroLevelData.h"
 #include "lobby/TopFrameUI.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
@@ -140,7 +141,8 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         EXPECT_EQ(kim.Reads("_levelText"), "Level 1");
         kim.Press("<Gamepad>/buttonSouth");
         EXPECT_TRUE(WatchUntil([] { return Known().GetHeroData(2)->Level == 2; }));
-        EXPECT_EQ(Account().SuperCoin, before.SuperCoin - 50);
+        const int cost = kim.On([] { return int(DataManager::HeroesLevelData[2][1].UpgradeCost); });
+        EXPECT_EQ(Account().SuperCoin, before.SuperCoin - cost);
         EXPECT_EQ(kim.Reads("_levelText"), "Level 2");
         kim.Press("<Gamepad>/buttonEast");
         ASSERT_TRUE(WatchUntil([this] { return !kim.Sees("_btnUpgrade"); }));
