@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <atomic>
 
 #include "LocalBackend.h"
@@ -6,6 +7,8 @@
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "objects/Scenes.h"
+#include "show/WorldText.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -77,6 +80,16 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         player.Press("<Keyboard>/space");
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_TRUE(player.On([] { return GameManager::IsTraining(); }));
+
+        const auto isWritten = [&](std::string_view words) {
+            return player.On([words] {
+                return std::ranges::count(LoadedScenes().GetAll<WorldText>(), words, &WorldText::Text) > 0;
+            });
+        };
+        player.Press("<Gamepad>/buttonWest", 20);
+        EXPECT_TRUE(isWritten("This way! Left Stick")) << "the sign in front of him follows his hands";
+        player.Press("<Keyboard>/z", 20);
+        EXPECT_TRUE(isWritten("This way! D"));
 
         Learner learner(player);
         int frames = 0;

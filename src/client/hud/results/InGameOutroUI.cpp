@@ -22,8 +22,12 @@ void InGameOutroUI::Show(const Json& record) {
     IBaseUI::Show(record);
     Sounds->StopAllMusic();
     Sounds->Play(SoundName::Victory, SameClipPlayType::Skip);
-    _textUserName.SetName(winner->PlayerName.Get());
-    if (const HeroData* hero = DataManager::GetHero(winner->HeroID)) _textCharacterName.Set(hero->FullName());
+    const std::string name = winner->PlayerName.Get();
+    _textUserName.SetName(name);
+    const HeroData* hero = DataManager::GetHero(winner->HeroID);
+    const std::string runner = hero ? hero->FullName() : "";
+    _textCharacterName.Set(runner);
+    _textCharacterName.SetActive(runner != name);  // as new players are called like theirs
 }
 
 }  // namespace Orvanta

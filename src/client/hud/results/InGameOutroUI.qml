@@ -12,7 +12,7 @@ ScreenFrame {
         Column {
             id: names
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.gap }
-            topPadding: Look.gap
+            topPadding: Look.margin
             Label {
                 objectName: "_textUserName"
                 anchors.horizontalCenter: parent.horizontalCenter

@@ -30,7 +30,7 @@ class TextBoxBlock final : public PlatformObject,
     void Write();
     void OnTriggerEnter(Collider& other) override {
         if (!IsReader(other) || _readers++ > 0) return;
-        Write();  // he may have a gamepad in his hands by now
+        _writing = KeepWriting();
         if (!IsKnown()) Fold(true);
     }
     void OnTriggerExit(Collider& other) override {
@@ -49,6 +49,7 @@ class TextBoxBlock final : public PlatformObject,
         if (!_alwaysOn) _folding = FoldSlowly(isOpen);
     }
     Routine FoldSlowly(bool isOpen);
+    Routine KeepWriting();
 
     Ref<GameObject> _board;
     float _deActiveDuration = 1;  // seconds that it stays open when the last reader has gone
@@ -59,7 +60,7 @@ class TextBoxBlock final : public PlatformObject,
     bool _alwaysOn = false;
     int _readers = 0;
     float _unfolded = 0;  // 0 to 1
-    Routine _folding;
+    Routine _folding, _writing;
 };
 REGISTER_COMPONENT(TextBoxBlock)
 
@@ -89,6 +90,11 @@ Routine TextBoxBlock::FoldSlowly(bool isOpen) {
         co_await NextFrame();
     }
     _board->SetActive(isOpen);
+}
+
+// Whoever reads it may just be taking up a gamepad.
+Routine TextBoxBlock::KeepWriting() {
+    for (; _readers > 0; co_await Delay(0.2)) Write();
 }
 
 }  // namespace Orvanta

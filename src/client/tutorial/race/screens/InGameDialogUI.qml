@@ -7,26 +7,40 @@ ScreenFrame {
     keysPause: Look.surprise  // he is running
 
     ButtonArea {
+        id: canvas
         objectName: "_blockRaycastCanvas"
         anchors.fill: parent
         silent: true
         Rectangle { anchors.fill: parent; color: Look.ink; opacity: 0.5 }
     }
     ButtonArea {
+        id: dialog
         objectName: "_dialogBox"
         preferred: true
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 210 }
-        width: message.width + 2 * Look.margin
-        height: message.height + 2 * Look.gap
+        width: content.width + 2 * Look.margin
+        height: content.height + 2 * Look.gap
         Panel { anchors.fill: parent }
-        Label {
-            id: message
-            objectName: "_txtMessage"
+        Column {
+            id: content
             anchors.centerIn: parent
-            width: Math.min(implicitWidth, 1000)
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
-            font { pixelSize: Look.title; weight: Look.heavy }
+            spacing: Look.gap
+            Label {
+                objectName: "_txtMessage"
+                width: Math.min(implicitWidth, 1000)
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                font { pixelSize: Look.title; weight: Look.heavy }
+            }
+            Block {  // the game waits: says that one has to press, wherever it is
+                visible: canvas.visible
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: 240
+                height: 80
+                color: Look.primary
+                pressed: dialog.pressed
+                Label { anchors.centerIn: parent; text: Words.btn_ok; color: Look.textOnColor; font.weight: Look.heavy }
+            }
         }
     }
     PushButton {
