@@ -89,6 +89,9 @@ EditResult CheckRoom(
         return EditResult::TooManyBlocks;
     if (GetInteractionCount(map) + int(group.Objects.size()) > config.LevelEditorInteractionLimit)
         return EditResult::TooManyInteractions;
+    const auto npcs = std::ranges::count_if(
+        group.Objects, [](const auto& one) { return one.second.Type() == InteractionType::Npc; });
+    if (GetNpcCount(map) + int(npcs) > config.LevelEditorNpcLimit) return EditResult::TooManyNpcs;
     if (int(map.All<PlacedDecoration>().size() + group.Decorations.size()) >
         config.LevelEditorDecorationLimit)
         return EditResult::TooManyDecorations;

@@ -19,7 +19,8 @@ EditResult CreateInteractionPlacements(
 
 // Moves it; who drops it on one of its kind that it can lead to, connects them.
 EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to);
-void ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
+// A belt that gets longer takes the place of what lies in its way.
+EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
 void RotateInteraction(EditedMap& map, Vector2Int cell);
 void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);  // the next one of the race, beside it
 
