@@ -26,20 +26,6 @@ void ForEachLink(MapSetup& setup, Action&& action) {
         action(*links);
 }
 
-// Save points are numbered in their order.
-void NumberSavePoints(EditedMap& map) {
-    std::vector<std::pair<int, Vector2Int>> order;
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
-            order.emplace_back(point->Index, cell);
-    std::ranges::stable_sort(order, {}, &std::pair<int, Vector2Int>::first);
-    for (size_t i = 0; i < order.size(); ++i) {
-        PlacedObject point = *map.Find<PlacedObject>(order[i].second);
-        std::get<UserSavePointSave>(point.Save).Index = int(i);
-        map.Set<PlacedObject>(order[i].second, point);
-    }
-}
-
 void Forget(EditedMap& map, Vector2Int cell) {
     MapSetup setup = map.Setup();
     std::erase(setup.CheckPoints, cell);
@@ -158,6 +144,19 @@ EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int ce
 }
 
 }  // namespace
+
+void NumberSavePoints(EditedMap& map) {
+    std::vector<std::pair<int, Vector2Int>> order;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
+            order.emplace_back(point->Index, cell);
+    std::ranges::stable_sort(order, {}, &std::pair<int, Vector2Int>::first);
+    for (size_t i = 0; i < order.size(); ++i) {
+        PlacedObject point = *map.Find<PlacedObject>(order[i].second);
+        std::get<UserSavePointSave>(point.Save).Index = int(i);
+        map.Set<PlacedObject>(order[i].second, point);
+    }
+}
 
 // --------------------------------------------------------------------------------------------- finding
 

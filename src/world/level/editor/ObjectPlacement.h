@@ -27,6 +27,8 @@ void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);  // the next one of t
 // The start, and the goal of a time attack, stay. A rail takes along what rides it.
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail = false);
 
+void NumberSavePoints(EditedMap& map);  // in their order, without gaps
+
 // What the rules of a mode need: a time attack has one start and a goal, others have neither goal nor, at first, checkpoints.
 void SetGameMode(EditedMap& map, ModeType mode);
 

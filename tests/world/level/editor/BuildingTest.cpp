@@ -208,6 +208,13 @@ TEST_F(Building, MovesAndCopiesAllThatStandsInARectangle) {
     EXPECT_EQ(Drawing({4, 4}), "    \n    \n    \n### \n");
 }
 
+TEST_F(Building, LeadsFromCopiedSavePointToCopiedSavePoint) {
+    for (const int x : {0, 2}) ConfirmInteractionPlacement(map, UserSavePointSave{}, {x, 0});
+    EXPECT_EQ(MoveGroup(map, {{0, 0}, {3, 1}}, {4, 0}, true), EditResult::Done);
+    for (int i = 0; i < 4; ++i)
+        EXPECT_EQ(std::get<UserSavePointSave>(map.Find<PlacedObject>({2 * i, 0})->Save).Index, i);
+}
+
 // Whatever a player does in whatever order: taking it back leads through the same maps, and so does doing it again.
 TEST_F(Building, CanBeTakenBackStepByStep) {
     std::mt19937 random(7);
