@@ -11,7 +11,8 @@ namespace Orvanta {
 
 namespace {
 
-constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, RaceColor{1, 0.85f, 0.25f, 0.8f};
+constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, RaceColor{1, 0.85f, 0.25f, 0.8f},
+    SaveColor{0.4f, 0.75f, 1, 0.8f};
 
 std::string SignOf(const PlacedObject& object, const MapSetup& setup) {
     if (object.Type() == InteractionType::SpawnPoint) return LocalizationManager::Get("editor_start");
@@ -19,6 +20,8 @@ std::string SignOf(const PlacedObject& object, const MapSetup& setup) {
         const auto place = std::ranges::find(setup.CheckPoints, object.Grid());
         return Format("{0}", place - setup.CheckPoints.begin() + 1);
     }
+    if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
+        return Format("SP {0}", point->Index);
     std::string sign;
     const auto add = [&sign](const UserBotTriggerSave& trigger) {
         constexpr const char* signs[] = {"◀", "▶", "▲"};
@@ -27,6 +30,16 @@ std::string SignOf(const PlacedObject& object, const MapSetup& setup) {
     if (const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save)) add(*trigger);
     for (const UserBotTriggerSave& trigger : object.MoreTriggers) add(trigger);
     return sign;
+}
+
+std::vector<Vector2Int> SavePointsOf(const EditedMap& map) {
+    std::map<int, Vector2Int> order;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
+            order.emplace(point->Index, cell);
+    std::vector<Vector2Int> cells;
+    for (const auto& [index, cell] : order) cells.push_back(cell);
+    return cells;
 }
 
 void ShowTriggers(const EditedMap& map, EditorMarks& marks) {
@@ -59,6 +72,7 @@ void ShowSigns(const EditedMap& map, EditorMarks& marks) {
     for (const auto* links : {&setup.TeleportAreas, &setup.Waygates})
         for (const auto& [start, end] : *links) showWay({start, end}, LinkColor);
     showWay(setup.CheckPoints, RaceColor);
+    showWay(SavePointsOf(map), SaveColor);
     ShowTriggers(map, marks);
 }
 

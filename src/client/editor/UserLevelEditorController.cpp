@@ -266,7 +266,7 @@ void UserLevelEditorController::DuplicateSelected() {
 
 void UserLevelEditorController::ApplySettings(const InteractionSave& settings) {
     if (!SelectedObject()) return;
-    ApplyInteractionSettings(_map, _selected->Cell, settings);
+    Tell(ApplyInteractionSettings(_map, _selected->Cell, settings));
     Select(*_selected);
 }
 

@@ -221,6 +221,32 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     EXPECT_TRUE(game.WaitsFor("_btnSave"));
 }
 
+TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    game.On(
+        [] { Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::TextBoxBlock}); });
+    kim.Draw(SimulatedFinger::Mouse(), {5, 1}, {5, 1});
+    const auto sign = [] {
+        return std::get<UserTextBoxBlockSave>(Editor().Map().Find<PlacedObject>({5, 1})->Save).Text;
+    };
+    game.Touch("_text");
+    game.Type("Jump");
+    game.On([&] { game.Hands().Press("<Keyboard>/leftCtrl"); });
+    game.Press("<Keyboard>/s", 2);
+    game.On([&] { game.Hands().Release("<Keyboard>/leftCtrl"); });
+    EXPECT_TRUE(game.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
+    EXPECT_EQ(game.On(sign), "Jump");
+
+    game.On([] { Editor().Select({{5, 1}}); });
+    game.RunFrames(2);
+    game.Touch("_text");
+    game.Type("!");
+    game.Press("<Keyboard>/escape", 2);
+    EXPECT_EQ(game.On(sign), "Jump!");
+}
+
 // He has never saved it. Its name is already there when he wants to build a new one.
 void FindsHisMapAgain(Newcomer& player) {
     ASSERT_TRUE(player.GoesToTheLobby());

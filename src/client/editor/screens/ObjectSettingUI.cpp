@@ -55,6 +55,10 @@ void ObjectSettingUI::Step(int direction) const {
     Editor().ApplySettings(save);
 }
 
+void ObjectSettingUI::TakeText() const {
+    if (Self().ActiveSelf() && _text.ActiveSelf()) OnTextSubmitted(_text.Get());
+}
+
 void ObjectSettingUI::OnTextSubmitted(const std::string& text) const {
     const PlacedObject* object = Editor().SelectedObject();
     if (!object || !_setting) return;

@@ -9,6 +9,7 @@ namespace Orvanta {
 class ObjectSettingUI final : public View {
 public:
     void Show(const ObjectSetting& setting, const InteractionSave& save);
+    void TakeText() const;  // as far as it is written
 
 private:
     void OnCreated() override;

@@ -19,5 +19,12 @@ Item {
         font.weight: Look.heavy
     }
     RoundButton { objectName: "_btnMore"; x: 454; width: 64; height: 64; icon: Qt.resolvedUrl("../icons/more.svg") }
-    TextField { objectName: "_text"; x: 206; width: 312; height: 64 }
+    TextField {
+        objectName: "_text"
+        x: 206
+        width: 312
+        height: 64
+        // Those that it has no use for would lead over the map, where Enter builds.
+        Keys.onPressed: event => event.accepted = [Qt.Key_Left, Qt.Key_Right, Qt.Key_Up, Qt.Key_Down].includes(event.key)
+    }
 }

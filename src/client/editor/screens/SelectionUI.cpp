@@ -32,6 +32,10 @@ void SelectionUI::Refresh() {
     if (object) ShowObject(*object);
 }
 
+void SelectionUI::TakeText() const {
+    for (const Ref<ObjectSettingUI>& slot : _slots) slot->TakeText();
+}
+
 void SelectionUI::ShowObject(const PlacedObject& object) {
     const InteractionInfoData& info = DataManager::InteractionInfoData[object.Type()];
     const Piece piece = Piece::Of(object);

@@ -8,6 +8,7 @@ namespace Orvanta {
 class SelectionUI final : public View {
 public:
     void Refresh();
+    void TakeText() const;  // that he is still writing
 
 private:
     void OnCreated() override;

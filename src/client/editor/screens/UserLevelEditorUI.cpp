@@ -58,7 +58,10 @@ void UserLevelEditorUI::OnUpdate() {
         return;
     if (input.WasPressed("<Keyboard>/tab")) return LeadKeys(!_isKeysInMenu);
     const bool isControl = input.IsPressed("<Keyboard>/leftCtrl") || input.IsPressed("<Keyboard>/rightCtrl");
-    if (isControl && input.WasPressed("<Keyboard>/s") && Editor().IsRequireSave()) Save();
+    if (isControl && input.WasPressed("<Keyboard>/s")) {
+        _selection->TakeText();
+        if (Editor().IsRequireSave()) Save();
+    }
     const struct {
         Control Key;
         const Button* Does;
@@ -124,6 +127,7 @@ void UserLevelEditorUI::Save() {
 
 // First what he has in his hand goes.
 bool UserLevelEditorUI::LeadsBack() {
+    _selection->TakeText();
     if (Editor().SelectedArea() || Editor().EditorMode() != UserLevelEditorMode::Select)
         Editor().TakeSelect();
     else

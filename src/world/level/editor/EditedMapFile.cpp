@@ -5,7 +5,7 @@
 
 #include "core/Text.h"
 #include "data/maps/ThemeData.h"
-#include "level/editor/EditorRules.h"
+#include "level/editor/ObjectPlacement.h"
 #include "level/format/MapFormat.h"
 
 namespace Orvanta {
@@ -150,6 +150,7 @@ EditedMap LoadLevelFromData(const UserLevelData& levelData) {
             map.Set<PlacedObject>(rider.Grid, riding);
         }
         map.SetSetup(ReadSetup(levelData));
+        NumberSavePoints(map);
     }
     map.ForgetHistory();
     return map;

@@ -89,6 +89,9 @@ EditResult CheckRoom(
         return EditResult::TooManyBlocks;
     if (GetInteractionCount(map) + int(group.Objects.size()) > config.LevelEditorInteractionLimit)
         return EditResult::TooManyInteractions;
+    const auto npcs = std::ranges::count_if(
+        group.Objects, [](const auto& one) { return one.second.Type() == InteractionType::Npc; });
+    if (GetNpcCount(map) + int(npcs) > config.LevelEditorNpcLimit) return EditResult::TooManyNpcs;
     if (int(map.All<PlacedDecoration>().size() + group.Decorations.size()) >
         config.LevelEditorDecorationLimit)
         return EditResult::TooManyDecorations;
@@ -113,7 +116,14 @@ EditResult MoveGroup(EditedMap& map, const CellArea& area, Vector2Int way, bool 
     for (const auto& [cell, object] : group.Objects) ClearInteractionInfoOnCell(map, cell + way, true);
     map.SetSetup(MovedSetup(map.Setup(), group, way, isCopy));
     for (const auto& [cell, terrain] : group.Ground) map.Set<Terrain>(cell + way, terrain);
-    for (const auto& [cell, object] : group.Objects) map.Set<PlacedObject>(cell + way, Moved(object, way));
+    const int known = int(map.All<PlacedObject>().size());
+    for (const auto& [cell, object] : group.Objects) {
+        PlacedObject moved = Moved(object, way);
+        if (auto* point = std::get_if<UserSavePointSave>(&moved.Save); point && isCopy)
+            point->Index += known;  // runners come to the copies later
+        map.Set<PlacedObject>(cell + way, moved);
+    }
+    NumberSavePoints(map);
     for (const auto& [cell, decoration] : group.Decorations) {
         ClearDecorationBySize(map, GetAreaOf(map, cell + way, decoration));
         map.Set<PlacedDecoration>(cell + way, decoration);

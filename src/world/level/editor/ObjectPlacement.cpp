@@ -26,20 +26,6 @@ void ForEachLink(MapSetup& setup, Action&& action) {
         action(*links);
 }
 
-// Save points are numbered in their order.
-void NumberSavePoints(EditedMap& map) {
-    std::vector<std::pair<int, Vector2Int>> order;
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
-            order.emplace_back(point->Index, cell);
-    std::ranges::stable_sort(order, {}, &std::pair<int, Vector2Int>::first);
-    for (size_t i = 0; i < order.size(); ++i) {
-        PlacedObject point = *map.Find<PlacedObject>(order[i].second);
-        std::get<UserSavePointSave>(point.Save).Index = int(i);
-        map.Set<PlacedObject>(order[i].second, point);
-    }
-}
-
 void Forget(EditedMap& map, Vector2Int cell) {
     MapSetup setup = map.Setup();
     std::erase(setup.CheckPoints, cell);
@@ -73,12 +59,15 @@ void Register(EditedMap& map, const PlacedObject& object) {
 
 // ------------------------------------------------------------------------------------------- making room
 
+bool IsWithinMap(const CellArea& area) {
+    const CellArea room = GetMapArea();
+    return room.Has(area.Start) && room.Has(area.Start + area.Size - Vector2Int{1, 1});
+}
+
 // Rails lie behind other things, but each cell is the beginning of but one.
 EditResult CheckPlace(
     const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover = {}) {
-    const CellArea room = GetMapArea();
-    if (!room.Has(area.Start) || !room.Has(area.Start + area.Size - Vector2Int{1, 1}))
-        return EditResult::OutsideMap;
+    if (!IsWithinMap(area)) return EditResult::OutsideMap;
     for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
         const PlacedObject& other = *map.Find<PlacedObject>(cell);
         const InteractionType type = other.Type();
@@ -155,6 +144,19 @@ EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int ce
 }
 
 }  // namespace
+
+void NumberSavePoints(EditedMap& map) {
+    std::vector<std::pair<int, Vector2Int>> order;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
+            order.emplace_back(point->Index, cell);
+    std::ranges::stable_sort(order, {}, &std::pair<int, Vector2Int>::first);
+    for (size_t i = 0; i < order.size(); ++i) {
+        PlacedObject point = *map.Find<PlacedObject>(order[i].second);
+        std::get<UserSavePointSave>(point.Save).Index = int(i);
+        map.Set<PlacedObject>(order[i].second, point);
+    }
+}
 
 // --------------------------------------------------------------------------------------------- finding
 
@@ -273,13 +275,20 @@ EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to) {
     return EditResult::Done;
 }
 
-void ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings) {
-    const EditedMap::Edit edit(map);
+EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings) {
     PlacedObject object = *map.Find<PlacedObject>(cell);
+    const int lengthBefore = GetAreaOf(object).Size.x;
     object.Save = settings;
     object.SetGrid(cell);
+    const CellArea area = GetAreaOf(object);
+    const bool isLonger = area.Size.x > lengthBefore;
+    if (isLonger && !IsWithinMap(area)) return EditResult::OutsideMap;
+    const EditedMap::Edit edit(map);
+    if (isLonger && object.Type() == InteractionType::ConveyorBelt)
+        ClearInteractionInfosBySize(map, area, cell);
     map.Set<PlacedObject>(cell, object);
     if (object.Type() == InteractionType::Rail) ApplyAdjacentRailMode(map, cell);
+    return EditResult::Done;
 }
 
 void RotateInteraction(EditedMap& map, Vector2Int cell) {

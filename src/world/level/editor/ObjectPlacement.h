@@ -19,12 +19,15 @@ EditResult CreateInteractionPlacements(
 
 // Moves it; who drops it on one of its kind that it can lead to, connects them.
 EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to);
-void ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
+// A belt that gets longer takes the place of what lies in its way.
+EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
 void RotateInteraction(EditedMap& map, Vector2Int cell);
 void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);  // the next one of the race, beside it
 
 // The start, and the goal of a time attack, stay. A rail takes along what rides it.
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail = false);
+
+void NumberSavePoints(EditedMap& map);  // in their order, without gaps
 
 // What the rules of a mode need: a time attack has one start and a goal, others have neither goal nor, at first, checkpoints.
 void SetGameMode(EditedMap& map, ModeType mode);

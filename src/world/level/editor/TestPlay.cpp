@@ -1,6 +1,7 @@
 #include "level/editor/TestPlay.h"
 
 #include "assets/Assets.h"
+#include "level/objects/PlatformObjectEvent.h"
 #include "level/objects/SavePointManager.h"
 #include "level/spawner/LevelSpawner.h"
 #include "match/GameModeManager.h"
@@ -75,6 +76,18 @@ void TestPlay::OnEvent(const UserLevelEditorEvent& /*respawn*/) {
     Sounds->Play(SoundName::Death, SameClipPlayType::Skip);
     DespawnTestCharacters();
     SpawnTestCharacters();
+    _hasDied = true;
+}
+
+// The level hears of it as in a race, though not from within the object that has killed him. Who is alone and begins at the start
+// finds it as it was.
+void TestPlay::OnUpdate() {
+    if (!std::exchange(_hasDied, false)) return;
+    const PlayerRef player = PlayerManager::Local()->GetPlayerRef();
+    const bool isAnew =
+        PlayerManager::ActivePlayerCount() == 1 && !SavePointManager::GetActivatedSavePoint(player);
+    PlatformObjectEvent::Trigger(
+        isAnew ? PlatformObjectEvent::E::AllDead : PlatformObjectEvent::E::Dead, player);
 }
 
 }  // namespace Orvanta

@@ -18,7 +18,10 @@ private:
     void OnCreated() override { *_current = this; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
+    void OnUpdate() override;
     void OnEvent(const UserLevelEditorEvent& event) override;
+
+    bool _hasDied = false;
 
     static inline const PerPeer<Ref<TestPlay>> _current;
 };

@@ -88,6 +88,23 @@ TEST_F(Building, PutsObjectsWhereTheyFit) {
     EXPECT_EQ(map.All<PlacedObject>().size(), 1u) << "only the start can't be erased";
 }
 
+TEST_F(Building, LetsThingsGrowOnlyAsFarAsTheMap) {
+    const CellArea room = GetMapArea();
+    const Vector2Int last = room.Start + room.Size - Vector2Int{2, 2};
+    UserConveyorBeltSave belt;
+    belt.Length = 3;
+    ASSERT_EQ(ConfirmInteractionPlacement(map, belt, last), EditResult::Done);
+    ASSERT_EQ(ConfirmInteractionPlacement(map, belt, {0, 0}), EditResult::Done);
+    ASSERT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 0}), EditResult::Done);
+    belt.Length = 5;
+    const int before = map.State();
+    EXPECT_EQ(ApplyInteractionSettings(map, last, belt), EditResult::OutsideMap);
+    EXPECT_EQ(map.State(), before);
+    EXPECT_EQ(ApplyInteractionSettings(map, {0, 0}, belt), EditResult::Done);
+    EXPECT_TRUE(Has({0, 0}));
+    EXPECT_FALSE(Has({2, 0})) << "the belt has taken its place";
+}
+
 TEST_F(Building, ConnectsWhatIsDroppedOnItsLike) {
     ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 0});
     EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 0}, {2, 0}}}));
@@ -189,6 +206,13 @@ TEST_F(Building, MovesAndCopiesAllThatStandsInARectangle) {
     map.Undo();
     map.Undo();
     EXPECT_EQ(Drawing({4, 4}), "    \n    \n    \n### \n");
+}
+
+TEST_F(Building, LeadsFromCopiedSavePointToCopiedSavePoint) {
+    for (const int x : {0, 2}) ConfirmInteractionPlacement(map, UserSavePointSave{}, {x, 0});
+    EXPECT_EQ(MoveGroup(map, {{0, 0}, {3, 1}}, {4, 0}, true), EditResult::Done);
+    for (int i = 0; i < 4; ++i)
+        EXPECT_EQ(std::get<UserSavePointSave>(map.Find<PlacedObject>({2 * i, 0})->Save).Index, i);
 }
 
 // Whatever a player does in whatever order: taking it back leads through the same maps, and so does doing it again.

@@ -6,6 +6,7 @@
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/ObjectPlacement.h"
+#include "level/objects/vanishing/VanishingObject.h"
 #include "match/launch/GameLauncher.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -38,6 +39,7 @@ public:
             map.SetSetup(setup);
             ConfirmBlockPlacement(map, TileType::Block, {-10, -1}, {30, -3});
             ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
+            ConfirmInteractionPlacement(map, UserSuperCoinSave{}, {7, 0});
             ConfirmInteractionPlacement(map, UserDeathBlockSave{}, {12, 0});
             Map = GetUserLevelDataSaved(map);
         });
@@ -65,6 +67,17 @@ TEST(TestPlay, LetsOneRunAndComeBackWithoutATrace) {
         editor.RunFrames(5);
         EXPECT_TRUE(editor.On([] { return AgentManager::AllAgents().empty() && !TestPlay::IsRunning(); }));
     }
+}
+
+TEST(TestPlay, HasAllCoinsAgainAfterADeath) {
+    Editor editor;
+    editor.On([&] { TestPlay::Begin(editor.Map); });
+    ASSERT_TRUE(editor.RunUntil([] { return Editor::Runner() && Editor::Runner()->Controllable; }, 2));
+    const auto isGone = [] { return LoadedScenes().GetAll<VanishingObject>().at(0)->IsGone(); };
+    editor.On([] { Editor::Runner()->Object().SetPosition({7.5f, 0.5f}); });
+    ASSERT_TRUE(editor.RunUntil(isGone, 2));
+    editor.On([] { Editor::Runner()->Object().SetPosition({12.5f, 0.5f}); });
+    EXPECT_TRUE(editor.RunUntil([&] { return !isGone(); }, 2));
 }
 
 TEST(TestPlay, LeavesTheEditorAloneIfTheLevelCantBeBuilt) {
