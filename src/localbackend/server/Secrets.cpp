@@ -1,9 +1,10 @@
 #include "server/Secrets.h"
 
-#include <openssl/evp.h>
 #include <openssl/rand.h>
 
 #include <stdexcept>
+
+#include "core/Checksum.h"
 
 namespace Orvanta::Backend {
 
@@ -19,11 +20,7 @@ std::string NewSecret() {
 }
 
 std::string HashOf(std::string_view secret) {
-    std::string hash(32, '\0');
-    auto* into = reinterpret_cast<unsigned char*>(hash.data());
-    if (EVP_Digest(secret.data(), secret.size(), into, nullptr, EVP_sha256(), nullptr) != 1)
-        throw std::runtime_error("SHA-256 doesn't work");
-    return hash;
+    return Sha256(secret);
 }
 
 }  // namespace Orvanta::Backend

@@ -15,4 +15,12 @@ std::string Checksum(std::string_view content) {
     return {text, size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text), digest, int(length)))};
 }
 
+std::string Sha256(std::string_view content) {
+    std::string hash(32, '\0');
+    auto* into = reinterpret_cast<unsigned char*>(hash.data());
+    if (EVP_Digest(content.data(), content.size(), into, nullptr, EVP_sha256(), nullptr) != 1)
+        throw std::runtime_error("SHA-256 doesn't work");
+    return hash;
+}
+
 }  // namespace Orvanta

@@ -8,4 +8,7 @@ namespace Orvanta {
 // Base64 of the MD5 digest, by which the stores of the web know a file's content.
 std::string Checksum(std::string_view content);
 
+// Its 32 bytes.
+std::string Sha256(std::string_view content);
+
 }  // namespace Orvanta

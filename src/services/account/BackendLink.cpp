@@ -27,7 +27,7 @@ bool BackendLink::IsOwn() {
 Task<GrpcChannel> BackendLink::Open() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     if (IsOwn()) return OpenOwn();
-    if (&region.FrontendAddr == &OVServiceEndpointFactory::HomeServer()) return OpenHomeServer();
+    if (!OVServiceEndpointFactory::HomeServer().empty()) return OpenHomeServer();
     const std::string certificate =
         region.FrontendCert.empty() ? "" : Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
     const TaskSource<GrpcChannel> open;

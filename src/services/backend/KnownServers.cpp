@@ -4,10 +4,12 @@
 #include <openssl/ssl.h>
 
 #include <future>
+#include <map>
 #include <memory>
 #include <stdexcept>
 
 #include "core/Files.h"
+#include "core/Peer.h"
 #include "core/Text.h"
 #include "storage/DataFolder.h"
 #include "tasks/Waits.h"
@@ -15,6 +17,8 @@
 namespace Orvanta::KnownServers {
 
 namespace {
+
+const PerPeer<std::map<std::string, std::string>> certificates;  // each call wants one
 
 std::string_view WithoutScheme(std::string_view address) {
     return address.substr(address.rfind('/') + 1);
@@ -61,12 +65,14 @@ Task<std::string> Meet(std::string address) {
 }
 
 std::string CertificateOf(std::string_view address) {
-    const std::string file = FileOf(address);
-    return FileExists(file) ? ReadFile(file) : "";
+    std::string& known = (*certificates)[std::string(address)];
+    if (const std::string file = FileOf(address); known.empty() && FileExists(file)) known = ReadFile(file);
+    return known;
 }
 
 void Trust(std::string_view address, std::string_view certificate) {
     ReplaceFile(FileOf(address), certificate);
+    (*certificates)[std::string(address)] = certificate;
 }
 
 }  // namespace Orvanta::KnownServers

@@ -64,13 +64,7 @@ void RunnerUpgradeUI::ShowNumbers() {
     _skillCooldown.SetSetting("value", hundredths(*now) / 100);
     _skillCooldown.SetSetting("next", hundredths(*next) / 100);
 
-    const std::vector<SkillViewStatItem> stats =
-        StatViewContainer(runner.Hero->SkillId, runner.Level, runner.IsMaxLevel ? 0 : runner.Level + 1)
-            .UIDataList;
-    for (size_t i = 0; i < _statSlots.size(); ++i) {
-        _statSlots[i]->Self().SetActive(i < stats.size());
-        if (i < stats.size()) _statSlots[i]->RefreshUI(stats[i]);
-    }
+    _stats->ShowStatList(runner.Hero->SkillId, runner.Level, runner.IsMaxLevel ? 0 : runner.Level + 1);
     ShowLevels(runner.IsOwned ? runner.Level : 0);
     ShowUpgradeButton();
 }

@@ -2,8 +2,8 @@
 
 #include "account/UserData.h"
 #include "events/EventBus.h"
+#include "lobby/deck/SkillViewStatListUI.h"
 #include "lobby/runners/RunnerUpgradeDescriptionUI.h"
-#include "lobby/runners/RunnerUpgradeStatSlotUI.h"
 #include "lobby/runners/SkinPreviewRotator.h"
 #include "presentation/IBaseUI.h"
 
@@ -36,11 +36,11 @@ private:
     Image _skillIconImage;
     Widget _life, _skillCooldown, _cost;
     std::vector<Widget> _layerSkillUpgradeStars;
-    std::vector<Ref<RunnerUpgradeStatSlotUI>> _statSlots;
+    Ref<SkillViewStatListUI> _stats;
     Ref<RunnerLevelsUI> _descriptionUIs;
     Ref<SkinPreviewRotator> _model;
     BIND(_btnClose, _btnUpgrade, _heroNameText, _levelText, _skillNameText, _skillDescText, _upgradeText,
-        _costText, _skillIconImage, _life, _skillCooldown, _cost, _layerSkillUpgradeStars, _statSlots,
+        _costText, _skillIconImage, _life, _skillCooldown, _cost, _layerSkillUpgradeStars, _stats,
         _descriptionUIs, _model)
 };
 

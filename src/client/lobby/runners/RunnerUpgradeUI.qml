@@ -97,13 +97,12 @@ PopupFrame {
                 Number { objectName: "_skillCooldown"; width: 328; name: Words.runner_skill_every; digits: 2; unit: Words.runner_seconds }
             }
             Column {
+                objectName: "_stats"
                 spacing: 8
-                RunnerUpgradeStatSlotUI { objectName: "_statSlots" }
-                RunnerUpgradeStatSlotUI { objectName: "_statSlots" }
-                RunnerUpgradeStatSlotUI { objectName: "_statSlots" }
-                RunnerUpgradeStatSlotUI { objectName: "_statSlots" }
-                RunnerUpgradeStatSlotUI { objectName: "_statSlots" }
-                RunnerUpgradeStatSlotUI { objectName: "_statSlots" }
+                Repeater {
+                    model: 6
+                    RunnerStat { objectName: "_slotUIList" }
+                }
             }
         }
         Item {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "screens/Pointer.h"
 
@@ -11,42 +10,22 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OutGameDialogUI)
 
-void OutGameDialogUI::OnCreated() {
-    _dialogBox.Clicked().Add(*this, &OutGameDialogUI::OnClickDialog);
-    _blockRaycastCanvas.Clicked().Add(*this, &OutGameDialogUI::OnClickDialog);
-}
-
 void OutGameDialogUI::Initialize(UIControlCommand<IOutGameDialogData>& command) {
-    ITutorialUI::Initialize(command);
+    TutorialDialogUI::Initialize(command);
     _txtMessage.Set("");
-    _dialogIndex = 0;
     _dialogBox.SetInteractable(true);
-    _blockRaycastCanvas.SetActive(Parameter().BlockRaycast() != BlockRaycastType::None);
     _target = Parameter().GetUIElement();
     if (!_target) DebugPrint::LogWarning("OutGameDialogUI", "Can't find Target UI Element.");
 }
 
 void OutGameDialogUI::ExecuteUI() {
     if (!_target.Active()) return Leave();
-    ShowPage();
-}
-
-void OutGameDialogUI::OnClickDialog() {
-    ++_dialogIndex;
-    ShowPage();
-}
-
-void OutGameDialogUI::ShowPage() {
-    const std::vector<std::string>& keys = Parameter().DialogKeys();
-    if (_dialogIndex >= keys.size()) return OnLastPage();
-    _txtMessage.Set(LocalizationManager::Get(keys[_dialogIndex]));
-    if (_dialogIndex + 1 == keys.size() && Parameter().FinishImmediatelyOnLastLog()) OnLastPage();
+    TutorialDialogUI::ExecuteUI();
 }
 
 void OutGameDialogUI::OnLastPage() {
-    if (Parameter().BlockRaycast() == BlockRaycastType::BlockExceptLast) _blockRaycastCanvas.SetActive(false);
     _dialogBox.SetInteractable(false);
-    OnFinish();
+    TutorialDialogUI::OnLastPage();
 }
 
 // ------------------------------------------------------------------------------------------------- its place

@@ -2,13 +2,13 @@
 
 #include <map>
 
-#include "tutorial/ui/ITutorialUI.h"
+#include "tutorial/ui/TutorialDialogUI.h"
 
 namespace Orvanta {
 
 // What a tutorial of the lobby says, in a bubble beside the thing that it is about. It follows that, and is gone while
 // something else covers it.
-class OutGameDialogUI final : public ITutorialUI<IOutGameDialogData> {
+class OutGameDialogUI final : public TutorialDialogUI<IOutGameDialogData> {
 public:
     void Initialize(UIControlCommand<IOutGameDialogData>& command) override;
     void ExecuteUI() override;
@@ -21,20 +21,14 @@ private:
         TEMPLATE_FIELDS(CursorEulerAngle, DialogAngle, DialogDistance)
     };
 
-    void OnCreated() override;
     void OnLateUpdate() override;
-    void OnClickDialog();
-    void ShowPage();
-    void OnLastPage();
+    void OnLastPage() override;
     void SetDialog(const Widget& element) const;
     bool IsInSight(const Widget& element) const;
 
-    size_t _dialogIndex = 0;
     Widget _target;
 
     Widget _root, _cursor;
-    Button _dialogBox, _blockRaycastCanvas;
-    Text _txtMessage;
     BIND(_root, _cursor, _dialogBox, _blockRaycastCanvas, _txtMessage)
     std::map<DialogDirection, DirectionData> _directionDataMap;
     float _margin = 0;  // to the edges of the screen

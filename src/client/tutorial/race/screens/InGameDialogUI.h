@@ -1,26 +1,17 @@
 #pragma once
 
-#include "tutorial/ui/ITutorialUI.h"
+#include "tutorial/ui/TutorialDialogUI.h"
 
 namespace Orvanta {
 
 // What a tutorial says in the middle of its race, which stands still meanwhile.
-class InGameDialogUI final : public ITutorialUI<IDialogData> {
-public:
-    void Initialize(UIControlCommand<IDialogData>& command) override;
-    void ExecuteUI() override { ShowPage(); }
-
+class InGameDialogUI final : public TutorialDialogUI<IDialogData> {
 private:
     void OnCreated() override;
     void OnDisabled() override;
-    void OnClickDialog();
-    void ShowPage();
-    void OnLastPage();
+    std::string TextOf(const std::string& key) const override;
 
-    size_t _dialogIndex = 0;
-
-    Text _txtMessage;
-    Button _dialogBox, _blockRaycastCanvas, _skipButton;
+    Button _skipButton;
     BIND(_txtMessage, _dialogBox, _blockRaycastCanvas, _skipButton)
 };
 

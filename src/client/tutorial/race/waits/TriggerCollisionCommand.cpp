@@ -1,22 +1,12 @@
 #include "level/objects/TriggerEvents.h"
-#include "tutorial/TutorialCommand.h"
+#include "tutorial/race/waits/AwaitEventCommand.h"
 
 namespace Orvanta {
 
 // Until the player's runner comes to the lesson area with this number.
-class TriggerCollisionCommand final : public TutorialCommand, Listener<TutorialTriggerEvent> {
-    void Execute() override {
-        TutorialCommand::Execute();
-        StartListening();
-    }
-    void Cancel() override {
-        TutorialCommand::Cancel();
-        StopListening();
-    }
-    void OnEvent(const TutorialTriggerEvent& event) override {
-        if (event.TriggerNumber != _targetTriggerNumber) return;
-        StopListening();
-        SetIsCompleted(true);
+class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEvent> {
+    bool IsWanted(const TutorialTriggerEvent& event) const override {
+        return event.TriggerNumber == _targetTriggerNumber;
     }
 
     int _targetTriggerNumber = 1;

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Until something happens that it has waited for. What happened before its turn doesn't count.
+template <class Event>
+class AwaitEventCommand : public TutorialCommand, Listener<Event> {
+protected:
+    virtual bool IsWanted(const Event& event) const = 0;
+
+private:
+    void Execute() override {
+        TutorialCommand::Execute();
+        this->StartListening();
+    }
+    void Cancel() override {
+        TutorialCommand::Cancel();
+        this->StopListening();
+    }
+    void OnEvent(const Event& event) override {
+        if (!IsWanted(event)) return;
+        this->StopListening();
+        SetIsCompleted(true);
+    }
+};
+
+}  // namespace Orvanta

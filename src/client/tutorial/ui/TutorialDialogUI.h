@@ -1,0 +1,48 @@
+#pragma once
+
+#include "data/localization/LocalizationManager.h"
+#include "tutorial/ui/ITutorialUI.h"
+
+namespace Orvanta {
+
+// What a tutorial says, a page after the other. Its views differ in where it stands.
+template <std::derived_from<IDialogData> Param>
+class TutorialDialogUI : public ITutorialUI<Param> {
+public:
+    void Initialize(UIControlCommand<Param>& command) override {
+        ITutorialUI<Param>::Initialize(command);
+        _dialogIndex = 0;
+        _blockRaycastCanvas.SetActive(Data().BlockRaycast() != BlockRaycastType::None);
+    }
+    void ExecuteUI() override { ShowPage(); }
+
+protected:
+    void OnCreated() override {
+        for (const Button& button : {_dialogBox, _blockRaycastCanvas})
+            button.Clicked().Add([this] {
+                ++_dialogIndex;
+                ShowPage();
+            });
+    }
+    virtual std::string TextOf(const std::string& key) const { return LocalizationManager::Get(key); }
+    virtual void OnLastPage() {
+        if (Data().BlockRaycast() == BlockRaycastType::BlockExceptLast) _blockRaycastCanvas.SetActive(false);
+        this->OnFinish();
+    }
+
+    Text _txtMessage;
+    Button _dialogBox, _blockRaycastCanvas;
+
+private:
+    const IDialogData& Data() const { return this->Parameter(); }
+    void ShowPage() {
+        const std::vector<std::string>& keys = Data().DialogKeys();
+        if (_dialogIndex >= keys.size()) return OnLastPage();
+        _txtMessage.Set(TextOf(keys[_dialogIndex]));
+        if (_dialogIndex + 1 == keys.size() && Data().FinishImmediatelyOnLastLog()) OnLastPage();
+    }
+
+    size_t _dialogIndex = 0;
+};
+
+}  // namespace Orvanta
