@@ -166,8 +166,12 @@ std::vector<int> Accounts::WantedPorts() {
 }
 
 HeldMatch Accounts::MatchOf(int64_t number) {
+    // The players are strangers; their server isn't.
     const auto with = [this](const std::string& player, const std::function<void(Account&)>& work) {
-        With(player, work);
+        With(player, [&work](Account& account) {
+            account.IsAmongStrangers = false;
+            work(account);
+        });
     };
     return {number, Now(), _store, with};
 }

@@ -91,7 +91,9 @@ protected:
         return kim.On(isSo);
     }
     void StartBackend() {
-        backend.emplace(LocalBackend::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
+        // Others may come in: what players say is checked then, and what the server says isn't.
+        backend.emplace(LocalBackend::Settings{
+            .Folder = folder, .OpenAt = "127.0.0.2", .ServerProgram = folder + "/server"});
     }
     Task<> BeginRace() {
         return BeginRace([this] { return PlayMatched([this] { isMatched = true; }, {}, true); });
