@@ -14,11 +14,13 @@
 #include "calls/Identity.h"
 #include "calls/Orchestrator.h"
 #include "core/Text.h"
+#include "matches/ServerPass.h"
 #include "server/AccountCall.h"
 #include "server/Accounts.h"
 #include "server/Answer.h"
 #include "server/Certificate.h"
 #include "server/MatchAnswer.h"
+#include "server/Secrets.h"
 #include "server/StreamAnswer.h"
 #include "server/Streams.h"
 #include "storage/FolderLock.h"
@@ -44,7 +46,7 @@ class LocalBackend::Service final : public grpc::CallbackGenericService {
 public:
     int Port = 0;
 
-    Service(const Settings& settings, const Backend::Certificate& certificate)
+    Service(const Settings& settings, const Backend::Certificate& certificate, const std::string& serverPass)
         : _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime) {
         Listen(settings, certificate);
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
@@ -52,7 +54,8 @@ public:
             .Address = Format("https://127.0.0.1:{0}", Port),
             .Certificate = folder / "certificate.pem",
             .OpenAt = settings.OpenAt,
-            .Folder = folder / "servers"});
+            .Folder = folder / "servers",
+            .Pass = HashOf(serverPass)});
     }
     ~Service() override {
         _streams.End();
@@ -104,7 +107,8 @@ LocalBackend::LocalBackend(const Settings& settings) {
     const FolderLock alone(settings.Folder);  // two games may start for the first time together
     const Backend::Certificate certificate = Backend::Certificate::In(settings.Folder);
     _certificate = certificate.Text;
-    _service = std::make_unique<Service>(settings, certificate);
+    _service =
+        std::make_unique<Service>(settings, certificate, ServerPassIn(settings.Folder, certificate.Text));
     _address = Format("https://127.0.0.1:{0}", _service->Port);
 }
 

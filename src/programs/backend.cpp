@@ -16,6 +16,7 @@
 #include "LocalBackend.h"
 #include "core/Log.h"
 #include "core/Peer.h"
+#include "matches/ServerPass.h"
 #include "storage/DataFolder.h"
 #include "web/CertificateMark.h"
 
@@ -55,9 +56,12 @@ std::string AddressOnNetwork() {
     return inet_ntop(AF_INET, &here.sin_addr, text, sizeof text);
 }
 
-void InviteOthers(const Orvanta::LocalBackend& backend, const std::string& address) {
-    std::fprintf(stderr, "Others play along with: ./play --backend %s\nThey see this server's mark: %s\n",
-        address.c_str(), Orvanta::MarkOf(backend.Certificate()).c_str());
+void InviteOthers(const Orvanta::LocalBackend& backend, const Orvanta::LocalBackend::Settings& settings) {
+    std::fprintf(stderr,
+        "Others play along with: ./play --backend %s\nThey see this server's mark: %s\n"
+        "Other machines can hold its races. They need a copy of %s/%s\n",
+        settings.OpenAt.c_str(), Orvanta::MarkOf(backend.Certificate()).c_str(), settings.Folder.c_str(),
+        Orvanta::Backend::ServerPassFile);
 }
 
 }  // namespace
@@ -91,7 +95,7 @@ int main(int count, char** arguments) {
         if (isOpen) settings.OpenAt = AddressOnNetwork();
         if (isWithGame && !isOpen) settings.Port = 0;
         const LocalBackend backend(settings);
-        if (isOpen) InviteOthers(backend, settings.OpenAt);
+        if (isOpen) InviteOthers(backend, settings);
         std::puts(backend.Address().c_str());  // the game waits for this line
         std::fflush(stdout);
         while (poll(reasonsToEnd, 2, -1) < 0) {

@@ -21,6 +21,8 @@ namespace {
 void Standby(HeldMatch& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& orders) {
     const auto row = match.Store.Run("SELECT orders FROM match WHERE number = ?", match.Number);
     orders.ParseFromString(row.Text(0));
+    match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ? AND lifecycle = ?",
+        int(Orchestrator::RESERVED), match.Number, int(Orchestrator::PENDING));
 }
 const MatchAnswer standby(Calls::Orchestrator::Standby, Standby);
 

@@ -20,32 +20,55 @@ int64_t SecondsOf(Moment moment) {
     return moment.time_since_epoch().count();
 }
 
+// To one that stands by elsewhere, or to one that is started for it.
+void GiveToServer(Database& store, int64_t number, orchestrator::StandbyResponse orders, bool isHere) {
+    GameServers& servers = *GameServers::OfBackend;
+    std::string name, key, keyHash;
+    if (const auto free = isHere ? std::nullopt : servers.TakeFree()) {
+        name = free->Name;
+        keyHash = free->Key;
+        orders.set_hostid(name.substr(0, name.rfind(':')));
+    } else {
+        name = servers.NewName();
+        key = NewSecret();
+        keyHash = HashOf(key);
+        orders.clear_hostid();
+    }
+    orders.set_serverid(name);
+    store.Run("UPDATE match SET key = ?, orders = ?, lifecycle = ? WHERE number = ?", Blob{keyHash},
+        Blob{orders.SerializeAsString()}, int(orchestrator::PENDING), number);
+    if (key.empty()) return;
+    try {
+        servers.Start(number, name, key);
+    } catch (const std::exception&) {
+        LogCurrentException("There is no game server");
+        throw Refusal(grpc::StatusCode::NOT_FOUND, "no game server can be started");
+    }
+}
+
 }  // namespace
 
 void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
     Database& store = account.Store;
     store.Run("UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''",
         SecondsOf(account.Now - timeToReport));
-    GameServers& servers = *GameServers::OfBackend;
-    const std::string key = NewSecret(), name = GameServers::OfBackend->NewName();
-    store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (?, ?, ?, x'', ?, ?)",
-        Blob{HashOf(key)}, servers.Port(), account.Line, int(orchestrator::PENDING), SecondsOf(account.Now));
+    store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (x'', ?, ?, x'', ?, ?)",
+        GameServers::OfBackend->Port(), account.Line, int(orchestrator::PENDING), SecondsOf(account.Now));
     const int64_t number = store.LastRow();
 
     orders.set_region(DataManager::StageInfo.begin()->second.NetRegion);
-    orders.set_serverid(name);
     orders.set_matchmakeid(std::to_string(number));
     orders.set_lifecycle(orchestrator::RESERVED);
-    store.Run("UPDATE match SET orders = ? WHERE number = ?", Blob{orders.SerializeAsString()}, number);
     for (const commons::PlayerEntry& player : orders.players())
         store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", number,
             OwnerOf(player.userid()), player.userid());
-    try {
-        servers.Start(number, name, key, orders.matchmode() == commons::MAIN);
-    } catch (const std::exception&) {
-        LogCurrentException("There is no game server");
-        throw Refusal(grpc::StatusCode::NOT_FOUND, "no game server can be started");
-    }
+    const bool isBuiltByPlayer = orders.mapcreatorid() != "Orvanta";  // then its files are only here
+    GiveToServer(store, number, orders, isBuiltByPlayer);
+}
+
+void HoldHere(const Account& account, const ArrangedMatch& match) {
+    GiveToServer(account.Store, match.Number, match.Orders, true);
+    account.Store.Run("UPDATE match SET date = ? WHERE number = ?", SecondsOf(account.Now), match.Number);
 }
 
 static std::optional<ArrangedMatch> Read(const Database::Rows& row) {
@@ -88,6 +111,10 @@ std::string LastMapOf(const Account& account) {
                                    account.Id())
                                .Text(0));
     return orders.mapname();
+}
+
+bool HoldsMatch(Database& store, std::string_view key) {
+    return bool(store.Run("SELECT 1 FROM match WHERE key = ?", Blob{HashOf(key)}));
 }
 
 int64_t FindMatch(Database& store, std::string_view key) {

@@ -20,6 +20,8 @@ struct ArrangedMatch {
     orchestrator::DedicatedServerLifecycle Lifecycle{};
     orchestrator::StandbyResponse Orders;
     Moment Begun;
+
+    bool IsElsewhere() const { return !Orders.hostid().empty(); }  // its server is on another machine
 };
 // The one that was asked for on this line.
 std::optional<ArrangedMatch> FindMatchOf(const Account& account);
@@ -28,6 +30,9 @@ std::optional<ArrangedMatch> FindMatchOf(const Account& account);
 std::optional<ArrangedMatch> FindMatchOfParty(const Account& account);
 void LeadParty(const Account& account);  // to the one that he has just asked for
 void ForgetMatchOf(const std::string& party);
+
+// By a server that this backend starts. Whatever the one elsewhere says later, it is heard no more.
+void HoldHere(const Account& account, const ArrangedMatch& match);
 
 // Where the player raced the last time; empty if that was long ago.
 std::string LastMapOf(const Account& account);
@@ -39,6 +44,8 @@ int64_t FindMatch(Database& store, std::string_view key);
 inline std::string OwnerOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
+
+bool HoldsMatch(Database& store, std::string_view key);
 
 // At which servers still look for a backend.
 std::vector<int> PortsOfMatches(Database& store, Moment now);

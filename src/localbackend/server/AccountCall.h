@@ -12,6 +12,9 @@ namespace Orvanta::Backend {
 std::string HeaderOf(
     const grpc::CallbackServerContext& context, const char* name);  // empty if it isn't there
 
+// "ipv4:192.168.0.7:51234" is the client at 192.168.0.7.
+std::string MachineOf(const std::string& peer);
+
 std::string TextOf(const grpc::ByteBuffer& message);
 grpc::ByteBuffer MessageOf(const std::string& text);
 

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "calls/Identity.h"
+#include "calls/Orchestrator.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -77,6 +78,7 @@ std::string Accounts::AnswerNow(const Call& call) {
         return SignIn(request).SerializeAsString();
     }
     if (const MatchAnswer::Handler* answer = MatchAnswer::To(call.Path)) {
+        if (StandsBy(call)) return {};
         Database::Transaction transaction(_store);
         HeldMatch match = MatchOf(FindMatch(_store, call.Token));
         const std::string text = (*answer)(match, call.Request);
@@ -99,11 +101,30 @@ std::string Accounts::AnswerNow(const Call& call) {
     return text;
 }
 
+// A game server on another machine, until there is a match for it. It says at which port it is, ":41234", and whoever reaches this
+// backend finds it where it comes from; unless it names an address itself.
+bool Accounts::StandsBy(const Call& call) {
+    if (call.Path != Calls::Orchestrator::Standby.Path || call.Pass.empty() || HoldsMatch(_store, call.Token))
+        return false;
+    GameServers& servers = *GameServers::OfBackend;
+    if (!servers.IsPass(call.Pass) || call.Token.size() < ShortestSecret)
+        throw Refusal(
+            grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
+    const auto name = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
+    const bool isOnlyPort = name.starts_with(':');
+    const std::string machine = call.Machine.starts_with("127.") ? servers.Host() : call.Machine;
+    servers.StandBy(call.Token, isOnlyPort ? machine + name : name);
+    return true;
+}
+
 Accounts::Line Accounts::OpenLine(
     const std::string& path, const std::string& token, const std::string& machine) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
-    if (MatchAnswer::To(path)) return {path, std::to_string(FindMatch(_store, token)), {}};
+    if (MatchAnswer::To(path)) {
+        FindMatch(_store, token);  // or it is refused
+        return {path, token, {}};
+    }
     const Line line{path, FindOwner(token), NewSecret()};
     OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner, machine);
     return line;
@@ -126,7 +147,7 @@ std::vector<std::string> Accounts::Hear(const Line& line, const std::string& mes
     Database::Transaction transaction(_store);
     std::vector<std::string> answers;
     if (const MatchAnswer::Handler* answer = MatchAnswer::To(line.Path)) {
-        HeldMatch match = MatchOf(std::stoll(line.Owner));
+        HeldMatch match = MatchOf(FindMatch(_store, line.Owner));
         (*answer)(match, message);
     } else {
         const auto hear = [&](Account& account) {
@@ -202,7 +223,7 @@ void Accounts::Keep(std::string_view answer, std::string_view owner, std::string
 }
 
 identity::SignInResponse Accounts::SignIn(const identity::SignInRequest& request) {
-    if (request.secret().size() < 32)
+    if (request.secret().size() < ShortestSecret)
         throw Refusal(
             grpc::StatusCode::INVALID_ARGUMENT, "the secret can be guessed: it needs 32 characters");
     const std::string hash = HashOf(request.secret()), token = NewSecret();

@@ -28,13 +28,15 @@ public:
 
     struct Call {
         std::string Path, Token, Request;
-        std::string Id;  // the same when the client asks again because it heard no answer
+        std::string Id;                     // the same when the client asks again because it heard no answer
+        std::string Machine = "127.0.0.1";  // that it comes from
+        std::string Pass = {};              // of a game server that stands by
     };
     std::string Answer(const Call& call);
 
     // A stream outlives the token that opened it.
     struct Line {
-        std::string Path, Owner;  // the player, or the match of a game server
+        std::string Path, Owner;  // the player, or the key of a game server
         std::string Id;
     };
     Line OpenLine(const std::string& path, const std::string& token, const std::string& machine);
@@ -49,6 +51,7 @@ public:
 
 private:
     std::string AnswerNow(const Call& call);
+    bool StandsBy(const Call& call);
     identity::SignInResponse SignIn(const identity::SignInRequest& request);
     std::string AddAccount(std::string_view secretHash);
     std::string FindOwner(std::string_view token);

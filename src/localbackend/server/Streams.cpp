@@ -125,12 +125,6 @@ private:
     bool _isOver = false, _hasEnded = false;
 };
 
-// "ipv4:192.168.0.7:51234"
-static std::string MachineOf(const std::string& peer) {
-    const size_t begin = peer.find(':') + 1;
-    return peer.substr(begin, peer.rfind(':') - begin);
-}
-
 grpc::ServerGenericBidiReactor* Streams::Open(
     Accounts& accounts, const grpc::GenericCallbackServerContext& context) {
     const auto stream = std::make_shared<Stream>(*this, accounts);
