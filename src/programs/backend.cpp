@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <poll.h>
+#include <sys/resource.h>
 #include <sys/signalfd.h>
 #include <sys/socket.h>
 #include <sys/stat.h>
@@ -29,6 +30,14 @@ Keeps its accounts in the folder, or else in the game's data folder. Clients hav
   --open       others on the network can come in too, at port 8100
   --with-game  as the game starts it: at any free port if it isn't open, and until its standard input ends
 )";
+
+// Each connection is an open file, and most systems let a program have only 1024 unless it asks for more.
+void LetManyIn() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+}
 
 // From now on they no longer end the process by themselves.
 int CatchSignalsToEnd() {
@@ -69,6 +78,7 @@ void InviteOthers(const Orvanta::LocalBackend& backend, const Orvanta::LocalBack
 int main(int count, char** arguments) {
     using namespace Orvanta;
     umask(0077);  // what it keeps is for this user alone
+    LetManyIn();
     Peer peer;
     const Peer::Scope scope(peer);
     const std::filesystem::path own = std::filesystem::read_symlink("/proc/self/exe");

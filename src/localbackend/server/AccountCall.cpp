@@ -40,8 +40,10 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
     }
 }
 
-AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context)
+AccountCall::AccountCall(
+    Accounts& accounts, const grpc::GenericCallbackServerContext& context, std::shared_ptr<const void> visit)
     : _accounts(accounts),
+      _visit(std::move(visit)),
       _call{.Path = context.method(),
           .Token = HeaderOf(context, "token"),
           .Id = HeaderOf(context, "call-id"),

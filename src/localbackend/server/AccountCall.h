@@ -3,6 +3,7 @@
 #include <grpcpp/generic/async_generic_service.h>
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "server/Accounts.h"
@@ -24,15 +25,26 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
 // A call with one message each way.
 class AccountCall final : public grpc::ServerGenericBidiReactor {
 public:
-    AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context);
+    AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context,
+        std::shared_ptr<const void> visit);
 
 private:
     void OnReadDone(bool received) override;
     void OnDone() override { delete this; }
 
     Accounts& _accounts;
+    std::shared_ptr<const void> _visit;
     Accounts::Call _call;
     grpc::ByteBuffer _request, _answer;
+};
+
+// One that is refused before anything is read.
+class RefusedCall final : public grpc::ServerGenericBidiReactor {
+public:
+    explicit RefusedCall(const grpc::Status& why) { Finish(why); }
+
+private:
+    void OnDone() override { delete this; }
 };
 
 }  // namespace Orvanta::Backend

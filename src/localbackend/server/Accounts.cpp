@@ -3,6 +3,7 @@
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "calls/Identity.h"
@@ -10,6 +11,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/constants/SupplyConsts.h"
 #include "data/progression/TutorialStep.h"
 #include "matches/Matches.h"
 #include "rules/TimePassed.h"
@@ -75,7 +77,7 @@ std::string Accounts::AnswerNow(const Call& call) {
     if (call.Path == Calls::Identity::SignIn.Path) {
         identity::SignInRequest request;
         request.ParseFromString(call.Request);
-        return SignIn(request).SerializeAsString();
+        return SignIn(request, call.Machine).SerializeAsString();
     }
     if (const MatchAnswer::Handler* answer = MatchAnswer::To(call.Path)) {
         if (StandsBy(call)) return {};
@@ -222,7 +224,20 @@ void Accounts::Keep(std::string_view answer, std::string_view owner, std::string
     _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{answer});
 }
 
-identity::SignInResponse Accounts::SignIn(const identity::SignInRequest& request) {
+// Whoever can reach this backend can have accounts, but not any number. This machine's own players always find room.
+void Accounts::CheckNewcomer(const std::string& machine) {
+    if (!_isOpen || machine == "127.0.0.1") return;
+    const Moment now = Now();
+    std::erase_if(_newcomers, [now](const auto& one) { return now - one.first >= std::chrono::days(1); });
+    const auto ofMachine = std::ranges::count(_newcomers, machine, &std::pair<Moment, std::string>::second);
+    const SupplyConsts& rules = *DataManager::SupplyConsts;
+    if (ofMachine >= rules.NewPlayersPerAddress || int(_newcomers.size()) >= rules.NewPlayers)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many new players have come today");
+    _newcomers.emplace_back(now, machine);
+}
+
+identity::SignInResponse Accounts::SignIn(
+    const identity::SignInRequest& request, const std::string& machine) {
     if (request.secret().size() < ShortestSecret)
         throw Refusal(
             grpc::StatusCode::INVALID_ARGUMENT, "the secret can be guessed: it needs 32 characters");
@@ -231,8 +246,13 @@ identity::SignInResponse Accounts::SignIn(const identity::SignInRequest& request
 
     Database::Transaction transaction(_store);
     const std::string known = _store.Run("SELECT id FROM account WHERE secret = ?", Blob{hash}).Text(0);
+    if (known.empty()) CheckNewcomer(machine);
     const std::string owner = known.empty() ? AddAccount(hash) : known;
+    constexpr int mostTokens = 20;  // of a player, for his devices and windows
     _store.Run("DELETE FROM token WHERE expiration <= ?", now.time_since_epoch().count());
+    _store.Run(R"(DELETE FROM token WHERE hash IN
+                  (SELECT hash FROM token WHERE owner = ? ORDER BY expiration DESC LIMIT -1 OFFSET ?))",
+        owner, mostTokens - 1);
     _store.Run("INSERT INTO token VALUES (?, ?, ?)", Blob{HashOf(token)}, owner,
         expiration.time_since_epoch().count());
     transaction.Commit();

@@ -52,7 +52,8 @@ public:
 private:
     std::string AnswerNow(const Call& call);
     bool StandsBy(const Call& call);
-    identity::SignInResponse SignIn(const identity::SignInRequest& request);
+    identity::SignInResponse SignIn(const identity::SignInRequest& request, const std::string& machine);
+    void CheckNewcomer(const std::string& machine);
     std::string AddAccount(std::string_view secretHash);
     std::string FindOwner(std::string_view token);
     HeldMatch MatchOf(int64_t number);
@@ -64,7 +65,8 @@ private:
     std::mutex _guard;
     Database _store;
     std::chrono::seconds _tokenLifetime;
-    bool _isOpen = false;  // to other machines
+    bool _isOpen = false;                                    // to other machines
+    std::vector<std::pair<Moment, std::string>> _newcomers;  // of the last day, and from where they came
 };
 
 }  // namespace Orvanta::Backend
