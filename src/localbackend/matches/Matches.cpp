@@ -7,6 +7,7 @@
 #include "data/regions/StageInfo.h"
 #include "matches/GameServers.h"
 #include "rules/Collection.h"
+#include "rules/Lately.h"
 #include "server/Database.h"
 #include "server/Secrets.h"
 
@@ -46,9 +47,20 @@ void GiveToServer(Database& store, int64_t number, orchestrator::StandbyResponse
     }
 }
 
+// Each race is a program, here or elsewhere. A household needs some at a time.
+void CheckAsker(const Account& account) {
+    constexpr int most = 20;
+    static const PerPeer<Lately> begun;
+    if (account.Machine == ThisMachine) return;
+    if (begun->CountSince(account.Now - std::chrono::minutes(5), account.Machine) >= most)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "so many races haven't been needed there");
+    begun->Add(account.Machine, account.Now);
+}
+
 }  // namespace
 
 void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
+    CheckAsker(account);
     Database& store = account.Store;
     store.Run("UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''",
         SecondsOf(account.Now - timeToReport));

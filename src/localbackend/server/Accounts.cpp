@@ -3,7 +3,6 @@
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "calls/Identity.h"
@@ -97,7 +96,10 @@ std::string Accounts::AnswerNow(const Call& call) {
 
     const int64_t changes = _store.Changes();
     std::string text;
-    With(owner, [&](Account& account) { text = (*Answer::To(call.Path))(account, call.Request); });
+    With(owner, [&](Account& account) {
+        account.Machine = call.Machine;
+        text = (*Answer::To(call.Path))(account, call.Request);
+    });
     if (!call.Id.empty() && _store.Changes() != changes) Keep(text, owner, id, Now());
     transaction.Commit();
     return text;
@@ -211,6 +213,7 @@ void Accounts::With(
     if (!state.ParseFromString(before))
         throw Database::Damaged(Format("the account {0} can't be read", owner));
     Account account{state, Now(), _store, _isOpen, line};
+    if (!line.empty()) account.Machine = OpenLines::OfBackend->MachineOf(line);
     ApplyTimePassed(state, account.Now);
     ApplyOthers(account);
     work(account);
@@ -226,14 +229,13 @@ void Accounts::Keep(std::string_view answer, std::string_view owner, std::string
 
 // Whoever can reach this backend can have accounts, but not any number. This machine's own players always find room.
 void Accounts::CheckNewcomer(const std::string& machine) {
-    if (!_isOpen || machine == "127.0.0.1") return;
-    const Moment now = Now();
-    std::erase_if(_newcomers, [now](const auto& one) { return now - one.first >= std::chrono::days(1); });
-    const auto ofMachine = std::ranges::count(_newcomers, machine, &std::pair<Moment, std::string>::second);
+    if (!_isOpen || machine == ThisMachine) return;
+    const Moment now = Now(), yesterday = now - std::chrono::days(1);
     const SupplyConsts& rules = *DataManager::SupplyConsts;
-    if (ofMachine >= rules.NewPlayersPerAddress || int(_newcomers.size()) >= rules.NewPlayers)
+    if (_newcomers.CountSince(yesterday, machine) >= rules.NewPlayersPerAddress ||
+        _newcomers.CountSince(yesterday) >= rules.NewPlayers)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many new players have come today");
-    _newcomers.emplace_back(now, machine);
+    _newcomers.Add(machine, now);
 }
 
 identity::SignInResponse Accounts::SignIn(

@@ -8,7 +8,8 @@
 
 #include "core/Peer.h"
 #include "matches/GameServers.h"
-#include "rules/Moment.h"
+#include "rules/Lately.h"
+#include "server/Account.h"
 #include "server/Database.h"
 
 namespace identity {
@@ -18,7 +19,6 @@ class SignInResponse;
 
 namespace Orvanta::Backend {
 
-struct Account;
 struct HeldMatch;
 
 // The accounts, and what happens around each of their calls. What fails left everything as it was.
@@ -29,7 +29,7 @@ public:
     struct Call {
         std::string Path, Token, Request;
         std::string Id;                     // the same when the client asks again because it heard no answer
-        std::string Machine = "127.0.0.1";  // that it comes from
+        std::string Machine = ThisMachine;  // that it comes from
         std::string Pass = {};              // of a game server that stands by
     };
     std::string Answer(const Call& call);
@@ -65,8 +65,8 @@ private:
     std::mutex _guard;
     Database _store;
     std::chrono::seconds _tokenLifetime;
-    bool _isOpen = false;                                    // to other machines
-    std::vector<std::pair<Moment, std::string>> _newcomers;  // of the last day, and from where they came
+    bool _isOpen = false;  // to other machines
+    Lately _newcomers;     // by the machine that they come from
 };
 
 }  // namespace Orvanta::Backend

@@ -2,13 +2,15 @@
 
 #include <algorithm>
 
+#include "server/Account.h"
+
 namespace Orvanta::Backend {
 
 std::shared_ptr<const void> Visitors::Enter(const std::string& machine) {
     constexpr int mostOpen = 1000;
     constexpr double mostAtOnce = 1000, aSecond = 100;
     constexpr size_t many = 1000;
-    if (machine == "127.0.0.1") return std::make_shared<int>();
+    if (machine == ThisMachine) return std::make_shared<int>();
 
     const std::lock_guard lock(_guard);
     const Clock::time_point now = Clock::now();
