@@ -110,6 +110,29 @@ TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStops) {
     for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
 }
 
+// On a map that he has chosen, his own machine holds the race.
+TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStopsBeforeHisRace) {
+    if (GetParam() == 1) return;  // he needs others for it
+    for (const int frames : {20, 200}) {
+        SCOPED_TRACE(frames);
+        players.clear();
+        ASSERT_NO_FATAL_FAILURE(Gather());
+        players[0]->On([] {
+            Frontend::GroupStreamObject choice;
+            choice.set_mapid("Orvanta-Harbour");
+            GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+        });
+        ASSERT_TRUE(PlayUntil([&] { return players[0]->Reads("_mapNameText") == "Harbour"; }));
+        players[0]->Touch("_btnPlay");
+        ASSERT_TRUE(PlayUntil([&] { return !players[1]->Reaches("_btnPlay"); }));
+        for (int frame = 0; frame < frames; ++frame)
+            for (const auto& player : players) player->RunFrames(1);
+        const std::unique_ptr<Newcomer> host = std::move(players[0]);
+        players.erase(players.begin());
+        EXPECT_TRUE(GetsOut(*players[0]));
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Alone, FailingSearch, testing::Values(1));
 INSTANTIATE_TEST_SUITE_P(InAParty, FailingSearch, testing::Values(2));
 
