@@ -1,6 +1,7 @@
 // The game's backend on this machine. The game starts it when no other is configured.
 
 #include <arpa/inet.h>
+#include <google/protobuf/stubs/logging.h>
 #include <poll.h>
 #include <sys/resource.h>
 #include <sys/signalfd.h>
@@ -10,6 +11,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <string>
 #include <string_view>
@@ -79,6 +81,9 @@ int main(int count, char** arguments) {
     using namespace Orvanta;
     umask(0077);  // what it keeps is for this user alone
     LetManyIn();
+    // Whoever sends nonsense would fill the log with what its libraries say of it.
+    setenv("GRPC_VERBOSITY", "NONE", 0);
+    google::protobuf::SetLogHandler(nullptr);
     Peer peer;
     const Peer::Scope scope(peer);
     const std::filesystem::path own = std::filesystem::read_symlink("/proc/self/exe");

@@ -8,10 +8,12 @@
 #include "TestAccount.h"
 #include "TestPlayer.h"
 #include "calls/Group.h"
+#include "calls/MapFiles.h"
 #include "calls/Shop.h"
 #include "core/Clock.h"
 #include "core/Random.h"
 #include "core/Text.h"
+#include "server/Folder.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -154,6 +156,19 @@ TEST_F(HostileCalls, DontFindAPartyByTryingAllCodes) {
     for (int code = 0; code <= 100; ++code) EXPECT_FALSE(tryCode(code));
     kim.Now += 10min;
     EXPECT_TRUE(tryCode(100)) << "he has asked a friend";
+}
+
+// Each of these would have a limit of its own.
+TEST_F(HostileCalls, HaveNoOtherFoldersForMaps) {
+    *Folder = FreshFolder();
+    Frontend::MapFileRequest file;
+    for (const char* path : {"more/kim/Attic.lm", "uploads/kim/more/Attic.lm", "uploads/kim",
+             "../kim/Attic.lm", "uploads/../Attic.lm", "uploads/lee/Attic.lm"}) {
+        file.set_path(path);
+        EXPECT_TRUE(kim.IsRefused(Calls::MapFiles::Upload, file)) << path;
+    }
+    file.set_path("uploads/kim/Attic.lm");
+    EXPECT_FALSE(kim.IsRefused(Calls::MapFiles::Upload, file));
 }
 
 TEST_F(HostileCalls, HearWhyInAFewWords) {

@@ -21,9 +21,10 @@ using Response = Frontend::MapFileResponse;
 std::string FileOf(const Request& request) {
     constexpr size_t longest = 128;
     const auto refuse = [] { throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no file has this path"); };
-    if (request.path().size() > longest || Split(request.path(), "/").size() != 3) refuse();
+    const std::string& path = request.path();  // "uploads/kim/Attic.lm"
+    if (path.size() > longest || !path.starts_with("uploads/") || Split(path, "/").size() != 3) refuse();
     try {
-        return PathBelow(*Folder + "/maps", request.path());
+        return PathBelow(*Folder + "/maps", path);
     } catch (const std::exception&) {
         refuse();
     }
