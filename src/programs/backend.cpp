@@ -68,10 +68,13 @@ std::string AddressOnNetwork() {
 }
 
 void InviteOthers(const Orvanta::LocalBackend& backend, const Orvanta::LocalBackend::Settings& settings) {
-    std::fprintf(stderr,
-        "Others play along with: ./play --backend %s\nThey see this server's mark: %s\n"
-        "Other machines can hold its races. They need a copy of %s/%s\n",
+    std::fprintf(stderr, R"(Others play along with: ./play --backend %s
+They see this server's mark: %s
+Other machines can hold its races, with a copy of %s/%s beside ./play:
+    ./play --headless -orchestrator-address %s:%d -orchestrator-cert %s -enable-bots true
+)",
         settings.OpenAt.c_str(), Orvanta::MarkOf(backend.Certificate()).c_str(), settings.Folder.c_str(),
+        Orvanta::Backend::ServerPassFile, settings.OpenAt.c_str(), settings.Port,
         Orvanta::Backend::ServerPassFile);
 }
 

@@ -8,6 +8,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 
 #include "Program.h"
 #include "core/Clock.h"
@@ -80,7 +81,9 @@ void StandBy() {
             prctl(PR_SET_PDEATHSIG, SIGTERM);
             return;
         }
-        waitpid(server, nullptr, 0);
+        int end = 0;
+        waitpid(server, &end, 0);
+        if (WIFEXITED(end) && WEXITSTATUS(end)) std::exit(WEXITSTATUS(end));  // it can't do what it is told
         sleep(pause);
     }
 }
