@@ -212,6 +212,11 @@ TEST_F(Matches, AreHeldByServersElsewhereThatHaveThePass) {
 
     ASSERT_TRUE(ResultOf(Ask(kim, kim.Id + ":laptop").Read()));
     EXPECT_NE(NextKey(), key) << "it has had its match";
+
+    Tell(key, Orchestrator::FAILED);
+    ResultOf(StandBy(std::string(64, 'l'), Pass()));
+    ASSERT_TRUE(ResultOf(Ask(kim, kim.Id + ":laptop").Read()));
+    EXPECT_NE(NextKey(), "") << "players may not reach that machine";
 }
 
 // It may end or hang just when it is needed.

@@ -104,13 +104,17 @@ void GameServers::StandBy(std::string_view key, const std::string& name) {
     if (known != _free.end()) known->Heard = std::chrono::steady_clock::now();
 }
 
-std::optional<GameServers::Free> GameServers::TakeFree() {
+std::optional<GameServers::Free> GameServers::TakeFree(Moment now) {
     constexpr std::chrono::seconds silence{4};
     const auto latest = std::chrono::steady_clock::now() - silence;
     std::erase_if(_free, [latest](const Free& one) { return one.Heard < latest; });  // it has ended, or hangs
-    if (_free.empty()) return {};
-    Free taken = std::move(_free.front());
-    _free.erase(_free.begin());
+    const auto isReached = [&](const Free& one) {
+        return _unreached.CountSince(now - std::chrono::minutes(10), HostOf(one.Name)) == 0;
+    };
+    const auto found = std::ranges::find_if(_free, isReached);
+    if (found == _free.end()) return {};
+    Free taken = std::move(*found);
+    _free.erase(found);
     return taken;
 }
 

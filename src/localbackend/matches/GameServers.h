@@ -10,8 +10,14 @@
 #include <vector>
 
 #include "core/Peer.h"
+#include "rules/Lately.h"
 
 namespace Orvanta::Backend {
+
+// "192.168.0.7:41234" is at 192.168.0.7.
+inline std::string HostOf(const std::string& server) {
+    return server.substr(0, server.rfind(':'));
+}
 
 // The game servers: those on other machines that stand by here, and those that this backend starts, a program for each match.
 // They outlive it: a race goes on when the backend ends, and its result waits for the next one.
@@ -50,7 +56,9 @@ public:
     bool IsPass(std::string_view text) const;
     // It says so each second. Its key is its own, so that of several with one pass each only speaks for itself.
     void StandBy(std::string_view key, const std::string& name);
-    std::optional<Free> TakeFree();
+    std::optional<Free> TakeFree(Moment now);
+    // To this machine nobody came, as if players couldn't reach it. For a while it gets no matches.
+    void Avoid(const std::string& machine, Moment now) { _unreached.Add(machine, now); }
 
 private:
     struct Server {
@@ -62,6 +70,7 @@ private:
     Settings _settings;
     std::map<int64_t, Server> _servers;  // of which nobody knows yet that they have ended
     std::vector<Free> _free;
+    Lately _unreached;
 };
 
 }  // namespace Orvanta::Backend

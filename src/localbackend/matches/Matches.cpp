@@ -22,13 +22,13 @@ int64_t SecondsOf(Moment moment) {
 }
 
 // To one that stands by elsewhere, or to one that is started for it.
-void GiveToServer(Database& store, int64_t number, orchestrator::StandbyResponse orders, bool isHere) {
+void GiveToServer(const Account& account, int64_t number, orchestrator::StandbyResponse orders, bool isHere) {
     GameServers& servers = *GameServers::OfBackend;
     std::string name, key, keyHash;
-    if (const auto free = isHere ? std::nullopt : servers.TakeFree()) {
+    if (const auto free = isHere ? std::nullopt : servers.TakeFree(account.Now)) {
         name = free->Name;
         keyHash = free->Key;
-        orders.set_hostid(name.substr(0, name.rfind(':')));
+        orders.set_hostid(HostOf(name));
     } else {
         name = servers.NewName();
         key = NewSecret();
@@ -36,7 +36,7 @@ void GiveToServer(Database& store, int64_t number, orchestrator::StandbyResponse
         orders.clear_hostid();
     }
     orders.set_serverid(name);
-    store.Run("UPDATE match SET key = ?, orders = ?, lifecycle = ? WHERE number = ?", Blob{keyHash},
+    account.Store.Run("UPDATE match SET key = ?, orders = ?, lifecycle = ? WHERE number = ?", Blob{keyHash},
         Blob{orders.SerializeAsString()}, int(orchestrator::PENDING), number);
     if (key.empty()) return;
     try {
@@ -75,11 +75,11 @@ void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
         store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", number,
             OwnerOf(player.userid()), player.userid());
     const bool isBuiltByPlayer = orders.mapcreatorid() != "Orvanta";  // then its files are only here
-    GiveToServer(store, number, orders, isBuiltByPlayer);
+    GiveToServer(account, number, orders, isBuiltByPlayer);
 }
 
 void HoldHere(const Account& account, const ArrangedMatch& match) {
-    GiveToServer(account.Store, match.Number, match.Orders, true);
+    GiveToServer(account, match.Number, match.Orders, true);
     account.Store.Run("UPDATE match SET date = ? WHERE number = ?", SecondsOf(account.Now), match.Number);
 }
 
