@@ -39,13 +39,12 @@ std::string LastMapOf(const Account& account);
 
 // By the key that its server shows. Refuses who has none.
 int64_t FindMatch(Database& store, std::string_view key);
+bool HoldsMatch(Database& store, std::string_view key);
 
 // Whose account it is. In matches a player's id names his device too: "kim:a1b2".
 inline std::string OwnerOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
-
-bool HoldsMatch(Database& store, std::string_view key);
 
 // At which servers still look for a backend.
 std::vector<int> PortsOfMatches(Database& store, Moment now);

@@ -102,6 +102,19 @@ TEST_P(FailingSearch, LetsEverybodyOutWhenTheBackendStops) {
     }
 }
 
+TEST_P(FailingSearch, LetsEverybodyOutWhenTheGameServerStops) {
+    ASSERT_NO_FATAL_FAILURE(Gather());
+    for (const int failure : {SIGKILL, SIGSTOP}) {
+        SCOPED_TRACE(failure);
+        DeleteFile(folder + "/arguments");
+        ASSERT_NO_FATAL_FAILURE(Search());
+        ASSERT_TRUE(PlayUntil([&] { return IsMatchWanted(folder); }));
+        kill(std::stoi(ReadFile(folder + "/process")), failure);
+        for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
+        for (const auto& player : players) ASSERT_TRUE(player->GoesToTheLobby());
+    }
+}
+
 TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStops) {
     ASSERT_NO_FATAL_FAILURE(Gather());
     ASSERT_NO_FATAL_FAILURE(Search());
