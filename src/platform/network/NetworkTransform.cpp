@@ -13,7 +13,7 @@ REGISTER_COMPONENT(NetworkTransform)
 namespace {
 // A corrected body closes a gap within the shortest time; a wide one takes longer, so that it doesn't look like a jump. Further
 // away it would fly through walls.
-constexpr float ShortestToClose = 0.1f, FastestToClose = 20, WidestGap = 8;  // seconds, cells a second, cells
+constexpr float ShortestToClose = 0.1f, FastestToClose = 20, WidestGap = 10;  // seconds, cells a second, cells
 }  // namespace
 
 bool NetworkTransform::IsRemote() const {

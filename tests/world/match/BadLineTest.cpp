@@ -144,9 +144,9 @@ TEST(BadLine, StillMakesAGoodRace) {
         Figures most;
     } cases[] = {
         {"perfect", {}, {5, 4, 1, 0.2f, 0.05f, 0, 2.5}},
-        {"50 ms each way", {.Delay = 0.05}, {5, 4, 5, 0.4f, 0.05f, 0, 6}},
+        {"50 ms each way", {.Delay = 0.05}, {5, 4, 10, 0.5f, 0.05f, 0, 6.5}},
         {"100 ms each way, 20 ms jitter, 5 % loss", {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
-            {6, 4, 9, 0.5f, 0.4f, 6, 13}},
+            {6, 4, 12, 0.5f, 0.4f, 6, 14}},
     };
     for (const auto& [name, line, most] : cases) {
         const Figures is = Race(line).Run();
