@@ -92,9 +92,7 @@ void Carry(const std::map<int, Machine>& machines, Quality quality) {
         const auto left = std::max<int64_t>(0, std::chrono::nanoseconds(wait).count());
         const timespec time{left / 1'000'000'000, left % 1'000'000'000};
         ppoll(lines.data(), lines.size(), &time, nullptr);
-        int from = 0;
         for (const auto& [number, machine] : machines) {
-            ++from;
             for (ssize_t size; (size = read(machine.Line, packet.data(), packet.size())) > 0;) {
                 constexpr ssize_t header = 20, lastOfAddress = 19;
                 if (size < header || packet[0] >> 4 != 4) continue;
@@ -102,7 +100,7 @@ void Carry(const std::map<int, Machine>& machines, Quality quality) {
                 if (!machines.contains(to) || std::bernoulli_distribution(quality.Loss / 100)(random))
                     continue;
                 const double way = quality.Delay + std::uniform_real_distribution(0., quality.Jitter)(random);
-                auto& arrival = latest[{from, to}];
+                auto& arrival = latest[{number, to}];
                 arrival = std::max(arrival, Clock::now() + std::chrono::microseconds(int64_t(way * 1000)));
                 underWay.insert({arrival, {to, {packet.begin(), packet.begin() + size}}});
             }

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <map>
+#include <numeric>
 
 #include "agents/bots/BotController.h"
+#include "core/Clock.h"
 #include "core/Random.h"
 #include "core/Text.h"
 #include "match/GameManager.h"
@@ -33,11 +35,13 @@ struct Game final : TestGame {
     Task<bool> Entry;
     std::map<PlayerRef, std::map<int, Vector3>> Ways;  // of those who are moved here, by tick
     std::map<PlayerRef, std::vector<Seen>> Drawn;
+    std::map<PlayerRef, std::map<float, int>> Health;  // and the frame in which he had it first
 
     void Look() {
         const NetworkRunner* session = NetworkRunner::Current();
         for (const OVHeroController* runner : AgentManager::AllAgents()) {
             const NetworkObject& object = *runner->NetObject();
+            Health[object.InputAuthority()].try_emplace(runner->CurrentHp, Time().FrameCount());
             const bool isMovedHere = object.HasStateAuthority() || object.HasInputAuthority();
             if (isMovedHere) Ways[object.InputAuthority()][session->Tick()] = object.Object().Position();
             const double tick = isMovedHere ? session->Tick() : session->RemoteTicks().Tick();
@@ -49,13 +53,14 @@ struct Game final : TestGame {
 
 struct Figures {
     double SecondsToBegin = 0;
-    int People = 0;        // at the end
+    int Stayed = 0;        // to the end
     double Elsewhere = 0;  // percent of the ticks in which somebody wasn't where his own game had him
     // By how many cells a runner moved further in a frame than he really did around that time, or less far: the worst frame,
     // and how many a minute could be seen.
     float OwnJump = 0, OthersJump = 0;
     double OthersUneven = 0;
-    double Behind = 0;  // by how many ticks others are drawn later than they ran on the host
+    double HurtAfter = 0;  // seconds, until he sees that he was hit
+    double Behind = 0;     // by how many ticks others are drawn later than they ran on the host
 };
 
 class Race : public TestGames<Game> {
@@ -85,15 +90,11 @@ public:
         for (; ticks < 3600 && (*this)[0].On(isRunning); ++ticks) {
             RunFrames(1);
             for (int i = 0; i < Count(); ++i) (*this)[i].On([&] { (*this)[i].Look(); });
-            const auto shown = [](bool others) {
-                const NetworkRunner* session = NetworkRunner::Current();
-                return others ? session->RemoteTicks().Tick() : session->Tick();
-            };
-            figures.Behind +=
-                (*this)[0].On([&] { return shown(false); }) - (*this)[1].On([&] { return shown(true); });
+            figures.Behind += (*this)[0].On([] { return NetworkRunner::Current()->Tick(); }) -
+                              (*this)[1].On([] { return NetworkRunner::Current()->RemoteTicks().Tick(); });
         }
         figures.Behind /= ticks;
-        figures.People = int((*this)[0].On([] { return NetworkRunner::Current()->Players().size(); }));
+        figures.Stayed = int((*this)[0].On([] { return NetworkRunner::Current()->Players().size(); }));
         for (int i = 1; i < Count(); ++i) Judge((*this)[i], figures);
         figures.OthersUneven *= 3600. / ticks / (People * (People - 1));
         return figures;
@@ -116,6 +117,13 @@ private:
                 figures.OthersUneven += !isOwn && off > 0.05f;
             }
         }
+        std::vector<double> late;
+        for (const auto& [health, frame] : game.Health[self])
+            if (const auto hit = (*this)[0].Health[self].find(health); hit != (*this)[0].Health[self].end())
+                late.push_back((frame - hit->second) / 60.);
+        figures.HurtAfter =
+            std::max(figures.HurtAfter, std::reduce(late.begin(), late.end()) / double(late.size()));
+
         const Way &here = game.Ways[self], &truth = (*this)[0].Ways[self];
         const auto isElsewhere = [&](const auto& at) {
             return truth.contains(at.first) && Distance(at.second, truth.at(at.first)) > 0.05f;
@@ -143,25 +151,26 @@ TEST(BadLine, StillMakesAGoodRace) {
         LineQuality line;
         Figures most;
     } cases[] = {
-        {"perfect", {}, {5, 4, 1, 0.2f, 0.05f, 0, 2.5}},
-        {"50 ms each way", {.Delay = 0.05}, {5, 4, 10, 0.5f, 0.05f, 0, 6.5}},
+        {"perfect", {}, {5, 4, 1, 0.2f, 0.05f, 0, 0.04, 2.5}},
+        {"50 ms each way", {.Delay = 0.05}, {5, 4, 10, 0.5f, 0.05f, 0, 0.1, 6.5}},
         {"100 ms each way, 20 ms jitter, 5 % loss", {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
-            {6, 4, 12, 0.5f, 0.4f, 6, 14}},
+            {6, 4, 12, 0.5f, 0.4f, 6, 0.2, 14}},
     };
     for (const auto& [name, line, most] : cases) {
         const Figures is = Race(line).Run();
         const std::string story = Format(
             "{0}: the race begins after {1:F1} s; {2:F1} % elsewhere; own jump {3:F2}; others' {4:F2}, "
-            "{5:F1} a minute; "
-            "{6:F1} ticks behind",
-            name, is.SecondsToBegin, is.Elsewhere, is.OwnJump, is.OthersJump, is.OthersUneven, is.Behind);
+            "{5:F1} a minute; hurt after {6:F2} s; {7:F1} ticks behind",
+            name, is.SecondsToBegin, is.Elsewhere, is.OwnJump, is.OthersJump, is.OthersUneven, is.HurtAfter,
+            is.Behind);
         std::puts(story.c_str());
-        EXPECT_EQ(is.People, People) << story;
+        EXPECT_EQ(is.Stayed, People) << story;
         EXPECT_LE(is.SecondsToBegin, most.SecondsToBegin) << story;
         EXPECT_LE(is.Elsewhere, most.Elsewhere) << story;
         EXPECT_LE(is.OwnJump, most.OwnJump) << story;
         EXPECT_LE(is.OthersJump, most.OthersJump) << story;
         EXPECT_LE(is.OthersUneven, most.OthersUneven) << story;
+        EXPECT_LE(is.HurtAfter, most.HurtAfter) << story;
         EXPECT_LE(is.Behind, most.Behind) << story;
     }
 }
