@@ -130,14 +130,17 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     EXPECT_FALSE(player.Sees("_playerName"));
 }
 
+// Where the lessons end, in the drawn map.
+const Vector2 areas[] = {
+    {26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
+
+bool IsRunning() {
+    return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
+}
+
 // Through the lessons without learning anything: 8 of them, then a rival, then a race.
 void GoOnTo(Newcomer& player, int lesson) {
-    const Vector2 areas[] = {
-        {26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
-    const auto isRunning = [] {
-        return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
-    };
-    ASSERT_TRUE(player.RunUntil(isRunning));
+    ASSERT_TRUE(player.RunUntil(IsRunning));
     for (int i = 0; i < lesson && i < 8; ++i) {
         const Vector2 place = areas[i] + Vector2{-240.5f, -14.9f};  // in the drawn map
         player.On([place] { (*OVHeroController::Local)->NetworkCC().Teleport(place); });
@@ -153,14 +156,20 @@ void GoOnTo(Newcomer& player, int lesson) {
     player.RunFrames(60);
     player.Press("<Keyboard>/enter");
     ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
-    ASSERT_TRUE(player.RunUntil(isRunning));
+    ASSERT_TRUE(player.RunUntil(IsRunning));
 }
 
 bool IsFree(Newcomer& player) {
     return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld; });
 }
 
-// He leaves by the button or by the menu, or closes the window and comes back another day.
+void Skip(Newcomer& player) {
+    player.Touch(player.Sees("_skipButton") ? "_skipButton" : "_btnSkip");
+    ASSERT_TRUE(player.WaitsFor("_btnConfirm", 3));
+    player.Touch("_btnConfirm");
+}
+
+// By the button or by the menu. Then he has had enough of them.
 TEST(FirstStart, CanBeLeftInEachLesson) {
     const LocalBackend backend({.Folder = FreshFolder()});
     for (const int lesson : {0, 4, 7, 8, 9, 10}) {
@@ -170,19 +179,42 @@ TEST(FirstStart, CanBeLeftInEachLesson) {
         ASSERT_TRUE(player->WaitsFor("_btnSkip"));
         player->Press("<Keyboard>/escape");
         GoOnTo(*player, lesson);
-        if (lesson % 3 == 0) {
-            player = nullptr;
-            player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
-        } else if (lesson % 3 == 1) {
-            player->Touch("_btnSkip");
-            ASSERT_TRUE(player->WaitsFor("_btnConfirm", 3));
-            player->Touch("_btnConfirm");
-        } else {
+        if (lesson % 2 == 0)
+            Skip(*player);
+        else
             player->On([] { ResultUI::GoToLobby(); });
-        }
         ASSERT_TRUE(player->WaitsFor("_playerName"));
         EXPECT_TRUE(IsFree(*player));
+        player = nullptr;
+        player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        EXPECT_TRUE(player->WaitsFor("_playerName"));
     }
+}
+
+// He closes the window, and comes back another day.
+TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    const std::string folder = FreshFolder();
+    auto player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+    const auto comeBack = [&] {
+        player = nullptr;
+        player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        ASSERT_TRUE(player->RunUntil(IsRunning));
+        player->RunFrames(30);
+    };
+    ASSERT_TRUE(player->WaitsFor("_btnSkip"));
+    player->Press("<Keyboard>/escape");
+    GoOnTo(*player, 5);
+    for (int time = 0; time < 2; ++time) {
+        comeBack();
+        const float place = player->On([] { return (*OVHeroController::Local)->Object().Position().x; });
+        EXPECT_NEAR(place, areas[4].x - 240.5f, 2);
+    }
+    GoOnTo(*player, 9);
+    comeBack();
+    EXPECT_TRUE(player->WaitsFor("_dialogBox", 5)) << "nothing is left but the race";
+    Skip(*player);
+    EXPECT_TRUE(player->WaitsFor("_playerName"));
 }
 
 TEST(FirstStart, GoesOnWithoutTheBackend) {

@@ -2,6 +2,7 @@
 
 #include "core/Clock.h"
 #include "foundations/DebugPrint.h"
+#include "objects/GameObject.h"
 #include "scenes/GameSceneManager.h"
 
 namespace Orvanta {
@@ -44,7 +45,8 @@ void HighlightMaskUI::AttachHighlight(Widget element) {
 }
 
 void HighlightMaskUI::DetachHighlight() {
-    if (_joystick) _joystick->JoystickValue.Remove(_joystickListener);
+    if (_joystickGuide) _joystickGuide->Destroy();
+    _joystickGuide = nullptr;
     _joystick = nullptr;
     if (_touch) _touch->Destroy();
     _touch = nullptr;
@@ -57,26 +59,39 @@ void HighlightMaskUI::DetachHighlight() {
 
 void HighlightMaskUI::SubscribeDetachEvent() {
     _joystick = _highlightedUIElement.Object().GetInChildren<TouchAutoHideJoystick>();
-    if (_joystick) {
-        constexpr float toTheRight = 0.8f;
-        _joystickListener = _joystick->JoystickValue.Add([this](Vector2 pushed) {
-            if (pushed.x >= toTheRight) _isUsed = true;
-        });
-        return;
-    }
+    if (_joystick) return;
     _touch = &_highlightedUIElement.Object().Add<HighlightTouch>();
     _touch->Touched.Add([this] { _isUsed = true; });
+}
+
+// Whatever else he presses in a race, he hasn't used this one.
+void HighlightMaskUI::OnEvent(const ClickNotice& click) {
+    _isUsed |= click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
+}
+
+// Only a push to the right counts: races go there. Until then it is shown to him whenever he lets go.
+void HighlightMaskUI::WatchJoystick() {
+    constexpr float farEnough = 0.8f;
+    const Vector2 pushed = _joystick->RawValue();
+    _isUsed |= pushed.x >= farEnough;
+    if (pushed == Vector2() && !_joystickGuide)
+        _joystickGuide = &JoystickKnobGuide::SetTutorialGuide(*_joystick);
+    if (pushed != Vector2() && _joystickGuide) {
+        _joystickGuide->Destroy();
+        _joystickGuide = nullptr;
+    }
 }
 
 // It goes on after the thing itself has answered.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
+    if (_joystick) WatchJoystick();
     if (_isUsed)
         OnFinish();
     else if (!_highlightedUIElement.Active())
         GoOnWithout();
     else if (_isDisturbed && !GameSceneManager::IsGameScene())
-        Leave();
+        Interrupt();
 }
 
 // A race teaches more than this one thing, and who plays with keys has no buttons on the screen.
@@ -94,7 +109,7 @@ void HighlightMaskUI::OnLateUpdate() {
 
 void HighlightMaskUI::PlaceEffect() const {
     const HighlightEffectData effect = Parameter().GetHighlightEffectData();
-    const Widget& around = _highlightedUIElement;
+    const Widget& around = _joystick ? _joystick->Base() : _highlightedUIElement;
     _effectTransform.SetActive(bool(around));
     _effectTransform.SetSize(around.Size());
     _effectTransform.SetScreenPoint(around.Middle() + effect.EffectRelativePosition);

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "controls/TouchSticks.h"
 #include "screens/ClickNotice.h"
 #include "screens/Pointer.h"
 #include "tutorial/ui/HighlightTouch.h"
 #include "tutorial/ui/ITutorialUI.h"
+#include "tutorial/ui/JoystickKnobGuide.h"
 
 namespace Orvanta {
 
@@ -22,13 +22,14 @@ private:
     void OnDisabled() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
-    void OnEvent(const ClickNotice& /*click*/) override { _isUsed = true; }
+    void OnEvent(const ClickNotice& click) override;
     void OnEvent(const UIDepthChangeEvent& /*change*/) override { _isDisturbed = true; }
     void OnPointerClick(const Pointer& pointer) override;
 
     void AttachHighlight(Widget element);
     void DetachHighlight();
     void SubscribeDetachEvent();
+    void WatchJoystick();
     void GoOnWithout();
     void PlaceEffect() const;
 
@@ -42,7 +43,7 @@ private:
     std::vector<ScrollRectDirectionData> _scrollDirectionData;
     Ref<HighlightTouch> _touch;
     Ref<TouchAutoHideJoystick> _joystick;
-    Callbacks<Vector2>::Id _joystickListener = 0;
+    Ref<JoystickKnobGuide> _joystickGuide;
     bool _isUsed = false, _isDisturbed = false;
     double _openedAt = 0;
 
