@@ -122,8 +122,7 @@ void TutorialScenario::ExecuteNext() {
     const GameObject& set = *CommandSets()[_currentCommandSetIndex];
     if (++_currentCommandIndex == AllOn<TutorialCommand>(set).size()) {
         TellSetIsOver();
-        _currentCommandSetIndex =
-            std::max(_currentCommandSetIndex + 1, std::exchange(_setsDoneBefore, 0));
+        _currentCommandSetIndex = std::max(_currentCommandSetIndex + 1, std::exchange(_setsDoneBefore, 0));
         _currentCommandIndex = 0;
         UnfinishedTutorials::Remember(_targetStep, int(_currentCommandSetIndex));
     }

@@ -19,7 +19,7 @@
 namespace Orvanta {
 namespace {
 
-// Runs to the right all the time, jumps where he is held up, and does what the signs say.
+// Runs to the right all the time, jumps where he is held up, and does what the game points at.
 class Learner final {
 public:
     explicit Learner(Newcomer& player) : _player(player) { Hold("<Keyboard>/d", true); }
@@ -33,9 +33,7 @@ public:
         const bool isAtWall = column > 88 && column < 97;
         if (_frame % 16 == 0 && (_held > 12 || isAtWall || (isAtWire && !_hangs))) Press("<Keyboard>/space");
         if (isAtWire != _hangs && (_frame % 16 == 12 || !isAtWire)) Hold("<Keyboard>/c", _hangs = isAtWire);
-        if (column > 154 && column < 158) Press("<Keyboard>/x");
-        if (column > 190 && column < 230) Press("<Keyboard>/z");
-        if (column > 224 && column < 230) Press("<Keyboard>/v");
+        PressWhatIsLit();
         _player.RunFrames(1);
         ++_frame;
     }
@@ -48,6 +46,7 @@ public:
         });
         Hold("<Keyboard>/d", ahead > 0);
         Hold("<Keyboard>/a", ahead < 0);
+        PressWhatIsLit();
         if (std::abs(ahead) < 6 && _frame % 20 == 0) Press("<Keyboard>/x");
         if (std::abs(ahead) > 1 && _frame % 20 == 10) Press("<Keyboard>/z");
         _player.RunFrames(1);
@@ -55,6 +54,12 @@ public:
     }
 
 private:
+    // The race waits for that, and all else does nothing.
+    void PressWhatIsLit() {
+        constexpr const char* keys[] = {
+            "<Keyboard>/z", "<Keyboard>/x", "<Keyboard>/space", "<Keyboard>/c", "<Keyboard>/v"};
+        if (_player.On([] { return Time().IsHeld; })) Press(Control::Find(keys[_frame % 5]));
+    }
     void Hold(Control key, bool on) {
         _player.On([&] { on ? _player.Hands().Press(key) : _player.Hands().Release(key); });
     }
@@ -87,9 +92,9 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
             });
         };
         player.Press("<Gamepad>/buttonWest", 20);
-        EXPECT_TRUE(isWritten("This way! Left Stick")) << "the sign in front of him follows his hands";
+        EXPECT_TRUE(isWritten("This way! Hold Left Stick")) << "the sign in front of him follows his hands";
         player.Press("<Keyboard>/z", 20);
-        EXPECT_TRUE(isWritten("This way! D"));
+        EXPECT_TRUE(isWritten("This way! Hold D"));
 
         Learner learner(player);
         int frames = 0;
@@ -131,8 +136,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
 }
 
 // Where the lessons end, in the drawn map.
-const Vector2 areas[] = {
-    {26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
+const Vector2 areas[] = {{26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
 
 bool IsRunning() {
     return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;

@@ -1,9 +1,11 @@
 #include "tutorial/ui/HighlightMaskUI.h"
 
+#include "controls/ScreenButton.h"
 #include "core/Clock.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "scenes/GameSceneManager.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -59,9 +61,12 @@ void HighlightMaskUI::DetachHighlight() {
 
 void HighlightMaskUI::SubscribeDetachEvent() {
     _joystick = _highlightedUIElement.Object().GetInChildren<TouchAutoHideJoystick>();
-    if (_joystick) return;
+    const bool isControl =
+        _highlightedUIElement.Object().Get<ScreenButton>();  // which its command listens to
+    if (_joystick || isControl) return;
     _touch = &_highlightedUIElement.Object().Add<HighlightTouch>();
-    _touch->Touched.Add([this] { _isUsed = true; });
+    const bool isHeldDown = GameSceneManager::IsGameScene();  // while he runs
+    (isHeldDown ? _touch->Pressed : _touch->Touched).Add([this] { _isUsed = true; });
 }
 
 // Whatever else he presses in a race, he hasn't used this one.
@@ -88,8 +93,9 @@ void HighlightMaskUI::OnUpdate() {
     if (_joystick) WatchJoystick();
     if (_isUsed)
         OnFinish();
-    else if (!_highlightedUIElement.Active())
-        GoOnWithout();
+    else if (!_highlightedUIElement
+                  .Active())  // he may have taken a gamepad into his hands: it is elsewhere now
+        Parameter().GetUIElement().Active() ? ExecuteUI() : GoOnWithout();
     else if (_isDisturbed && !GameSceneManager::IsGameScene())
         Interrupt();
 }
@@ -117,10 +123,20 @@ void HighlightMaskUI::PlaceEffect() const {
     _effectTransform.SetSetting("period", effect.FlickerInterval);
 }
 
+// Who closes it in a race has seen it: the lessons go on.
 void HighlightMaskUI::OnDisabled() {
     StopListening();
     DetachHighlight();
-    ITutorialUI::OnDisabled();
+    if (GameSceneManager::IsGameScene())
+        FinishSoon();
+    else
+        ITutorialUI::OnDisabled();
+}
+
+// What follows may need this view again.
+Task<> HighlightMaskUI::FinishSoon() {
+    co_await NextFrame();
+    if (Alive()) OnFinish();
 }
 
 }  // namespace Orvanta

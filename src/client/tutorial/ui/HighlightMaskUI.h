@@ -31,6 +31,7 @@ private:
     void SubscribeDetachEvent();
     void WatchJoystick();
     void GoOnWithout();
+    Task<> FinishSoon();
     void PlaceEffect() const;
 
     // What a list around it could do before.

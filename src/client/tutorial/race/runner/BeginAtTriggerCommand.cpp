@@ -19,7 +19,9 @@ class BeginAtTriggerCommand final : public TutorialCommand {
     }
 
     Task<> ComeTo(Vector3 place) {
-        const auto canRun = [] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; };
+        const auto canRun = [] {
+            return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
+        };
         if (!canRun()) co_await Until(canRun, WhileExecuted());
         constexpr float near = 6;
         OVHeroController& runner = **OVHeroController::Local;

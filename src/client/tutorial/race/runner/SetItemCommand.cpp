@@ -22,7 +22,8 @@ class SetItemCommand final : public TutorialCommand, Listener<EverySceneLoadedEv
     void LoadItemEffect() const {
         const ItemData* item = DataManager::Items.Find(_itemId.Value);
         if (!item)
-            return DebugPrint::LogWarning("SetItemCommand", "Can't find item data with id : {0}", _itemId.Value);
+            return DebugPrint::LogWarning(
+                "SetItemCommand", "Can't find item data with id : {0}", _itemId.Value);
         for (const int effect : item->EffectIds) LoadEffect(effect);
     }
 
@@ -34,7 +35,8 @@ class SetItemCommand final : public TutorialCommand, Listener<EverySceneLoadedEv
     void SetItemToLocalPlayer() const {
         const ItemData* item = DataManager::Items.Find(_itemId.Value);
         OVHeroController* runner = OVHeroController::Local->Get();
-        if (!item) return DebugPrint::LogError("SetItemCommand", "Can't find item with id '{0}'", _itemId.Value);
+        if (!item)
+            return DebugPrint::LogError("SetItemCommand", "Can't find item with id '{0}'", _itemId.Value);
         if (!runner)
             return DebugPrint::LogError("SetItemCommand", "Can't find local player's hero controller.");
         runner->SetItem(*item, _itemLevel, false);
