@@ -7,8 +7,10 @@
 #include "core/Log.h"
 #include "foundations/DebugPrint.h"
 #include "hosted/Analytics.h"
+#include "hud/results/ResultUI.h"
 #include "objects/GameObject.h"
 #include "presentation/popups/CommonLoadingUI.h"
+#include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 #include "tutorial/TutorialInvoker.h"
 #include "tutorial/UnfinishedTutorials.h"
@@ -116,6 +118,7 @@ void TutorialScenario::OnExecute() try {
 } catch (...) {
     LogCurrentException(Format("The tutorial {0} can't go on", _targetStep));
     TutorialInvoker::Instance()->CancelCurrentScenario();
+    if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();  // he would wait there for ever
 }
 
 void TutorialScenario::ExecuteNext() {

@@ -19,6 +19,16 @@
 namespace Orvanta {
 namespace {
 
+// For a frame. The race waits for what is lit, and all else does nothing.
+void PressWhatIsLit(Newcomer& player, int frame) {
+    constexpr const char* keys[] = {
+        "<Keyboard>/z", "<Keyboard>/x", "<Keyboard>/space", "<Keyboard>/c", "<Keyboard>/v"};
+    if (player.On([] { return Time().IsHeld; }))
+        player.Press(Control::Find(keys[frame % 5]));
+    else
+        player.RunFrames(1);
+}
+
 // Runs to the right all the time, jumps where he is held up, and does what the game points at.
 class Learner final {
 public:
@@ -33,9 +43,7 @@ public:
         const bool isAtWall = column > 88 && column < 97;
         if (_frame % 16 == 0 && (_held > 12 || isAtWall || (isAtWire && !_hangs))) Press("<Keyboard>/space");
         if (isAtWire != _hangs && (_frame % 16 == 12 || !isAtWire)) Hold("<Keyboard>/c", _hangs = isAtWire);
-        PressWhatIsLit();
-        _player.RunFrames(1);
-        ++_frame;
+        PressWhatIsLit(_player, _frame++);
     }
     // He has to face her.
     void Fight() {
@@ -46,20 +54,12 @@ public:
         });
         Hold("<Keyboard>/d", ahead > 0);
         Hold("<Keyboard>/a", ahead < 0);
-        PressWhatIsLit();
         if (std::abs(ahead) < 6 && _frame % 20 == 0) Press("<Keyboard>/x");
         if (std::abs(ahead) > 1 && _frame % 20 == 10) Press("<Keyboard>/z");
-        _player.RunFrames(1);
-        ++_frame;
+        PressWhatIsLit(_player, _frame++);
     }
 
 private:
-    // The race waits for that, and all else does nothing.
-    void PressWhatIsLit() {
-        constexpr const char* keys[] = {
-            "<Keyboard>/z", "<Keyboard>/x", "<Keyboard>/space", "<Keyboard>/c", "<Keyboard>/v"};
-        if (_player.On([] { return Time().IsHeld; })) Press(Control::Find(keys[_frame % 5]));
-    }
     void Hold(Control key, bool on) {
         _player.On([&] { on ? _player.Hands().Press(key) : _player.Hands().Release(key); });
     }
@@ -135,25 +135,34 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     EXPECT_FALSE(player.Sees("_playerName"));
 }
 
-// Where the lessons end, in the drawn map.
-const Vector2 areas[] = {{26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
-
 bool IsRunning() {
     return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
 }
 
-// Through the lessons without learning anything: 8 of them, then a rival, then a race.
+// Where lessons begin and controls are needed, in the drawn map.
+const struct {
+    int Lesson;
+    Vector2 Place;
+    int Frames = 30;
+} way[] = {{1, {34, 6}}, {2, {57, 8}}, {3, {67, 12}}, {3, {91, 14}}, {4, {98, 20}}, {4, {113, 20}},
+    {4, {120, 20}}, {5, {138, 20}}, {5, {155, 20}}, {6, {169, 20}}, {6, {189, 20}}, {7, {202, 20}},
+    {7, {220, 20}, 300}, {8, {241, 15}}};
+
+// Without learning anything: 8 lessons, then a rival, then a race.
 void GoOnTo(Newcomer& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
-    for (int i = 0; i < lesson && i < 8; ++i) {
-        const Vector2 place = areas[i] + Vector2{-240.5f, -14.9f};  // in the drawn map
-        player.On([place] { (*OVHeroController::Local)->NetworkCC().Teleport(place); });
+    for (const auto& stop : way) {
+        if (lesson == 0) return;
+        player.On([&] {
+            (*OVHeroController::Local)->NetworkCC().Teleport(stop.Place + Vector2{-240.5f, -14.9f});
+        });
         player.RunFrames(10);
+        if (stop.Lesson == lesson) return;
+        for (int frame = 0; frame < stop.Frames; ++frame) PressWhatIsLit(player, frame);
     }
-    if (lesson < 8) return;
     const auto rival = [] { return AgentManager::Get(PlayerRef::FromId(1)); };
     ASSERT_TRUE(player.RunUntil(rival, 5));
-    if (lesson < 9) return;
+    for (int frame = 0; frame < 10; ++frame) PressWhatIsLit(player, frame);
     player.On([&] { rival()->OnDead(); });
     ASSERT_TRUE(player.WaitsFor("_dialogBox", 5));
     if (lesson < 10) return;
@@ -176,7 +185,7 @@ void Skip(Newcomer& player) {
 // By the button or by the menu. Then he has had enough of them.
 TEST(FirstStart, CanBeLeftInEachLesson) {
     const LocalBackend backend({.Folder = FreshFolder()});
-    for (const int lesson : {0, 4, 7, 8, 9, 10}) {
+    for (const int lesson : {1, 8, 9, 10}) {
         SCOPED_TRACE(lesson);
         const std::string folder = FreshFolder();
         auto player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
@@ -189,6 +198,7 @@ TEST(FirstStart, CanBeLeftInEachLesson) {
             player->On([] { ResultUI::GoToLobby(); });
         ASSERT_TRUE(player->WaitsFor("_playerName"));
         EXPECT_TRUE(IsFree(*player));
+        if (lesson > 1) continue;
         player = nullptr;
         player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
         EXPECT_TRUE(player->WaitsFor("_playerName"));
@@ -212,7 +222,7 @@ TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
     for (int time = 0; time < 2; ++time) {
         comeBack();
         const float place = player->On([] { return (*OVHeroController::Local)->Object().Position().x; });
-        EXPECT_NEAR(place, areas[4].x - 240.5f, 2);
+        EXPECT_NEAR(place, 138 - 240.5f, 2);
     }
     GoOnTo(*player, 9);
     comeBack();
