@@ -2,16 +2,20 @@
 #include <atomic>
 
 #include "LocalBackend.h"
+#include "assets/Assets.h"
 #include "calls/Map.h"
+#include "films/Film.h"
 #include "hud/results/ResultUI.h"
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
+#include "objects/templates/Template.h"
 #include "show/WorldText.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
+#include "sound/AudioClip.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 #include "tutorial/TutorialInvoker.h"
@@ -27,6 +31,43 @@ void PressWhatIsLit(Newcomer& player, int frame) {
         player.Press(Control::Find(keys[frame % 5]));
     else
         player.RunFrames(1);
+}
+
+bool IsRunning() {
+    return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
+}
+
+// Where lessons begin and controls are needed, in the drawn map.
+const struct {
+    int Lesson;
+    Vector2 Place;
+    int Frames = 30;
+} way[] = {{1, {34, 6}}, {2, {57, 8}}, {3, {67, 12}}, {3, {91, 14}}, {4, {98, 20}}, {4, {113, 20}},
+    {4, {120, 20}}, {5, {138, 20}}, {5, {155, 20}}, {6, {169, 20}}, {6, {189, 20}}, {7, {202, 20}},
+    {7, {220, 20}, 300}, {8, {241, 15}}};
+
+// Without learning anything: 8 lessons, then a rival, then a race.
+void GoOnTo(Newcomer& player, int lesson) {
+    ASSERT_TRUE(player.RunUntil(IsRunning));
+    for (const auto& stop : way) {
+        if (lesson == 0) return;
+        player.On([&] {
+            (*OVHeroController::Local)->NetworkCC().Teleport(stop.Place + Vector2{-240.5f, -14.9f});
+        });
+        player.RunFrames(10);
+        if (stop.Lesson == lesson) return;
+        for (int frame = 0; frame < stop.Frames; ++frame) PressWhatIsLit(player, frame);
+    }
+    const auto rival = [] { return AgentManager::Get(PlayerRef::FromId(1)); };
+    ASSERT_TRUE(player.RunUntil(rival, 5));
+    for (int frame = 0; frame < 10; ++frame) PressWhatIsLit(player, frame);
+    player.On([&] { rival()->OnDead(); });
+    ASSERT_TRUE(player.WaitsFor("_dialogBox", 5));
+    if (lesson < 10) return;
+    player.RunFrames(60);
+    player.Press("<Keyboard>/enter");
+    ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
+    ASSERT_TRUE(player.RunUntil(IsRunning));
 }
 
 // Runs to the right all the time, jumps where he is held up, and does what the game points at.
@@ -96,6 +137,10 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         player.Press("<Keyboard>/z", 20);
         EXPECT_TRUE(isWritten("This way! Hold D"));
 
+        GoOnTo(player, 1);
+        player.Press("<Keyboard>/x", 30);
+        EXPECT_TRUE(player.On([] { return Time().IsHeld; })) << "only what is lit counts";
+
         Learner learner(player);
         int frames = 0;
         const auto isAlone = [&] {
@@ -135,43 +180,6 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     EXPECT_FALSE(player.Sees("_playerName"));
 }
 
-bool IsRunning() {
-    return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
-}
-
-// Where lessons begin and controls are needed, in the drawn map.
-const struct {
-    int Lesson;
-    Vector2 Place;
-    int Frames = 30;
-} way[] = {{1, {34, 6}}, {2, {57, 8}}, {3, {67, 12}}, {3, {91, 14}}, {4, {98, 20}}, {4, {113, 20}},
-    {4, {120, 20}}, {5, {138, 20}}, {5, {155, 20}}, {6, {169, 20}}, {6, {189, 20}}, {7, {202, 20}},
-    {7, {220, 20}, 300}, {8, {241, 15}}};
-
-// Without learning anything: 8 lessons, then a rival, then a race.
-void GoOnTo(Newcomer& player, int lesson) {
-    ASSERT_TRUE(player.RunUntil(IsRunning));
-    for (const auto& stop : way) {
-        if (lesson == 0) return;
-        player.On([&] {
-            (*OVHeroController::Local)->NetworkCC().Teleport(stop.Place + Vector2{-240.5f, -14.9f});
-        });
-        player.RunFrames(10);
-        if (stop.Lesson == lesson) return;
-        for (int frame = 0; frame < stop.Frames; ++frame) PressWhatIsLit(player, frame);
-    }
-    const auto rival = [] { return AgentManager::Get(PlayerRef::FromId(1)); };
-    ASSERT_TRUE(player.RunUntil(rival, 5));
-    for (int frame = 0; frame < 10; ++frame) PressWhatIsLit(player, frame);
-    player.On([&] { rival()->OnDead(); });
-    ASSERT_TRUE(player.WaitsFor("_dialogBox", 5));
-    if (lesson < 10) return;
-    player.RunFrames(60);
-    player.Press("<Keyboard>/enter");
-    ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
-    ASSERT_TRUE(player.RunUntil(IsRunning));
-}
-
 bool IsFree(Newcomer& player) {
     return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld; });
 }
@@ -180,6 +188,16 @@ void Skip(Newcomer& player) {
     player.Touch(player.Sees("_skipButton") ? "_skipButton" : "_btnSkip");
     ASSERT_TRUE(player.WaitsFor("_btnConfirm", 3));
     player.Touch("_btnConfirm");
+}
+
+TEST(FirstStart, FilmAndMusicEndTogether) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    DataManager::Load();
+    float seconds = 0;
+    const GameObject& film = Assets().Load<Template>("templates/films/intro")->Create();
+    for (const FilmShot* shot : film.GetAll<FilmShot>(true)) seconds += shot->Seconds;
+    EXPECT_NEAR(Assets().Load<AudioClip>("music/intro")->Length(), seconds, 1.5);
 }
 
 // By the button or by the menu. Then he has had enough of them.

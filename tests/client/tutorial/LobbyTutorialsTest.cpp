@@ -262,6 +262,20 @@ TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
     EXPECT_EQ(TaskOf(PowerUps), -1) << "the next one";
 }
 
+// It wasn't she who left.
+TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
+    TaskOf(PowerUps) = 1;
+    Come();
+    ASSERT_TRUE(IsLit());
+    AnnouncementUI::Open("The connection is lost.");
+    ExpectNothingIsLeft("after a notice");
+    Come();
+    EXPECT_TRUE(IsLit());
+    Press("<Keyboard>/escape");
+    Come();
+    EXPECT_FALSE(IsLit()) << "she has left it herself";
+}
+
 TEST_F(Tutorials, WaitForAnotherTimeIfTheBackendDoesNotKnowOfThem) {
     TaskOf(PowerUps) = 1;
     refuses = true;
