@@ -51,7 +51,7 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
     void OnUpdate() override {
         if (!(_actions.*_controlData.Lit().Action).WasPressed()) return;
         _pressedAt = Time().Now();
-        if (!_isLit) return;
+        if (!_isLit || UIManager::Instance().GetUI<HighlightMaskUI>()->IsCovered()) return;
         if (InputController* runner = InputController::Local->Get())
             runner->OnActionStarted(_controlData.Lit().Does);
         OnUIFinished();

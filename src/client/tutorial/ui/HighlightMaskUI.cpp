@@ -43,7 +43,7 @@ void HighlightMaskUI::AttachHighlight(Widget element) {
         _scrollDirectionData.push_back({list, movement});
         list.SetMovement({.Horizontal = false, .Vertical = false});
     }
-    element.Lift();
+    if (!_isCovered) element.Lift();
 }
 
 void HighlightMaskUI::DetachHighlight() {
@@ -72,6 +72,13 @@ void HighlightMaskUI::SubscribeDetachEvent() {
 // Whatever else he presses in a race, he hasn't used this one.
 void HighlightMaskUI::OnEvent(const ClickNotice& click) {
     _isUsed |= click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
+}
+
+// In the lobby that ends the tutorial, in a race it waits.
+void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
+    _isDisturbed = true;
+    _isCovered = GameSceneManager::IsGameScene() && change.CurrentUI != this;
+    _isCovered ? _highlightedUIElement.Lower() : _highlightedUIElement.Lift();
 }
 
 // Only a push to the right counts: races go there. Until then it is shown to him whenever he lets go.

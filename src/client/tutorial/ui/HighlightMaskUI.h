@@ -16,6 +16,7 @@ class HighlightMaskUI final : public ITutorialUI<IHighlightUIData>,
 public:
     void Initialize(UIControlCommand<IHighlightUIData>& command) override;
     void ExecuteUI() override;
+    bool IsCovered() const { return _isCovered; }  // by a question, say: what is pressed then is for that
 
 private:
     void OnEnabled() override { StartListening(); }
@@ -23,7 +24,7 @@ private:
     void OnUpdate() override;
     void OnLateUpdate() override;
     void OnEvent(const ClickNotice& click) override;
-    void OnEvent(const UIDepthChangeEvent& /*change*/) override { _isDisturbed = true; }
+    void OnEvent(const UIDepthChangeEvent& change) override;
     void OnPointerClick(const Pointer& pointer) override;
 
     void AttachHighlight(Widget element);
@@ -45,7 +46,7 @@ private:
     Ref<HighlightTouch> _touch;
     Ref<TouchAutoHideJoystick> _joystick;
     Ref<JoystickKnobGuide> _joystickGuide;
-    bool _isUsed = false, _isDisturbed = false;
+    bool _isUsed = false, _isDisturbed = false, _isCovered = false;
     double _openedAt = 0;
 
     Widget _dimImage, _effectTransform;
