@@ -1,4 +1,5 @@
 #include "data/effects/EffectData.h"
+#include "data/tables/RowKey.h"
 #include "presentation/UIManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tutorial/TutorialCommand.h"
@@ -12,7 +13,7 @@ class HighlightGridCommand final : public TutorialCommand {
     void Execute() override {
         TutorialCommand::Execute();
         const OVHeroController* runner = OVHeroController::Local->Get();
-        const EffectUIData* effect = DataManager::EffectUIData.Find(_uiEffectId);
+        const EffectUIData* effect = DataManager::EffectUIData.Find(_uiEffectId.Value);
         if (runner && effect) {
             const Widget layer = UIManager::Instance().GetUILayer(UILayerType::Center);
             View::Create<HighlightGridEffectUI>(&layer.Object())
@@ -22,7 +23,7 @@ class HighlightGridCommand final : public TutorialCommand {
         SetIsCompleted(true);
     }
 
-    int _uiEffectId = 2;
+    RowKey<DataManager::EffectUIData> _uiEffectId{2};
     Ref<SpawnTarget> _target;
     Vector2Int _gridSize{1, 1};
     TEMPLATE_FIELDS(_uiEffectId, _target, _gridSize)
