@@ -91,13 +91,15 @@ Task<> GroupSessionManager::Enter(std::string groupName) {
     co_await account;
 }
 
-Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() const {
+Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() {
     const std::string map = _party ? _party->MapId : "";
+    if (_mapData.creatorid() + "-" + _mapData.mapname() == map) co_return _mapData;
     Frontend::GetMapRequest request;
     request.set_creatorid(map.substr(0, map.find('-')));
     request.set_mapname(map.substr(map.find('-') + 1));
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
-    co_return (co_await asked).map();
+    _mapData = (co_await asked).map();
+    co_return _mapData;
 }
 
 void GroupSessionManager::OpenGroup() {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "LocalBackend.h"
+#include "lobby/modes/SelectedMode.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
@@ -150,6 +151,17 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     EXPECT_EQ(late->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);
     players[0].reset();  // its host's game crashes
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
+}
+
+TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {
+    Gather(2);
+    players[0]->Touch("_btnMode");
+    players[0]->Touch("_btnSlot");  // the last one
+    ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Falling sky"; }));
+    EXPECT_NE(players[1]->Reads("_mapNameText"), "");
+    players[0]->On([] { SelectedMode::Select(0); });  // back to the races that the backend finds
+    ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Battle run"; }));
+    EXPECT_EQ(players[1]->Reads("_mapNameText"), "");
 }
 
 TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {

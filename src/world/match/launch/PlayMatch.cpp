@@ -164,6 +164,7 @@ NetworkRoomInfo RoomFor(const std::string& map) {
 
 Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
     if (!choice.Join.empty()) return PlayMatch(choice, SessionMode::Client, ConnectTo(choice.Join));
+    if (choice.Line) return PlayMatch(choice, SessionMode::Host, choice.Line());
     if (choice.HostPort == 0) return PlayMatch(choice, SessionMode::Single, nullptr);
     auto link = EnetTransport::Listen(uint16_t(choice.HostPort));
     ConsoleLog(Format("Waiting for runners on port {0}", choice.HostPort));

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -22,6 +24,7 @@ struct MatchChoice {
     std::string Hero;                     // or a skin of his; empty: as the account says
     std::optional<uint64_t> Seed;         // the same one gives the same match
     int HostPort = 0;                     // others can join here
+    std::function<std::unique_ptr<Transport>()> Line;  // or here: it has been open before
     std::optional<int> People;            // who have been asked to come; without, whoever likes to
     std::string Join;                     // "192.168.0.7:7000"
     bool IsServer = false;                // nobody sits here
