@@ -85,8 +85,7 @@ static std::string NameOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
     if (inHand == InputDeviceKind::Pointer)
         return LocalizationManager::Get("control_" + Lower(action.Name()));
-    const InputDeviceKind device =
-        inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
+    const InputDeviceKind device = inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
     const auto first = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
     if (first != action.Bindings().end() && first->Is == InputBinding::Kind::Directions)
         return std::string(first->Parts[6].Label());  // to the right, where all races go

@@ -14,9 +14,9 @@ protected:
     virtual NetworkRoomInfo Map() const;  // the one that is raced on, unless it says another
 
     // --- asks for runners. Only the authority's spawner brings them.
-    static void SpawnRunners();          // of everybody who is here
-    static void SpawnBots();             // of those who have no game that could ask
-    static Routine SpawnLocalAgent();    // of this player, as soon as he is in the session
+    static void SpawnRunners();        // of everybody who is here
+    static void SpawnBots();           // of those who have no game that could ask
+    static Routine SpawnLocalAgent();  // of this player, as soon as he is in the session
 };
 
 }  // namespace Orvanta

@@ -33,8 +33,8 @@ protected:
         side.On([&] {
             Screens.Plug(side);
             GameSceneManager::SetCurrentSceneType(LOBBY);
-            side.Match =
-                PlayMatch({.People = asked}, number ? SessionMode::Client : SessionMode::Host, _sides.Link(number));
+            side.Match = PlayMatch(
+                {.People = asked}, number ? SessionMode::Client : SessionMode::Host, _sides.Link(number));
         });
     }
     template <class Code>

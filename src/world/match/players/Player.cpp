@@ -151,8 +151,8 @@ void Player::RequestSpawnHero() {
 
 // The authority itself may still be on its way there.
 Routine Player::SpawnHero() {
-    const auto isThere = [] { return GameSceneManager::IsGameScene(); };
-    co_await Until(isThere);
+    const auto isReady = &GameSceneManager::IsReady;
+    co_await Until(isReady);
     if (!IsRacing() && !AgentManager::Get(GetPlayerRef())) OVHeroSpawnEvent::Trigger(*this);
 }
 

@@ -25,7 +25,7 @@ void OVHeroSpawner::OnEvent(const OVHeroSpawnEvent& event) {
 }
 
 void OVHeroSpawner::Tick() {
-    if (!GameSceneManager::IsGameScene()) return;
+    if (!GameSceneManager::IsReady()) return;
     for (const SpawnInfo& wanted : std::exchange(_spawnQueue, {})) Spawn(wanted);
 }
 
