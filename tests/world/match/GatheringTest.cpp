@@ -107,6 +107,21 @@ TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
     EXPECT_EQ(On(1, OV::CurrentPhase), GamePhase::Countdown);
 }
 
+TEST_F(TestGathering, GivesNobodyASecondRunner) {
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    const auto ask = [] {
+        for (int i = 0; i < 3; ++i) dynamic_cast<Player*>(PlayerManager::Local())->RPC_RequestSpawnHero();
+    };
+    On(1, ask);
+    On(0, [] { AgentManager::Get(PlayerRef::FromId(1))->OnDead(); });  // he is back by himself
+    _sides.RunFrames(5);
+    On(1, ask);
+    _sides.RunFrames(60 * 3);
+    EXPECT_EQ(Company(0), std::pair(2, 2));
+}
+
 TEST_F(TestGathering, BeginsAsSoonAsItsHostWants) {
     Come();
     Come();

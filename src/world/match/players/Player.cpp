@@ -13,7 +13,6 @@
 #include "data/items/ItemData.h"
 #include "foundations/DebugPrint.h"
 #include "match/hud/HudEvents.h"
-#include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
 #include "network/NetworkRunner.h"
@@ -153,7 +152,7 @@ void Player::RequestSpawnHero() {
 Routine Player::SpawnHero() {
     const auto isReady = &GameSceneManager::IsReady;
     co_await Until(isReady);
-    if (!IsRacing() && !AgentManager::Get(GetPlayerRef())) OVHeroSpawnEvent::Trigger(*this);
+    if (!IsRacing()) OVHeroSpawnEvent::Trigger(*this);
 }
 
 }  // namespace Orvanta
