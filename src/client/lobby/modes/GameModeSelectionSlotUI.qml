@@ -4,12 +4,13 @@ import Orvanta
 Item {
     id: card
     width: 340
-    height: 560
+    height: 590
 
     ButtonArea {
         id: button
         objectName: "_btnSlot"
-        anchors.fill: parent
+        width: parent.width
+        height: 460
         preferred: chosen.visible
         scale: hovered && !pressed ? 1.03 : 1
         Behavior on scale { NumberAnimation { duration: Look.instant; easing.type: Easing.OutBack } }
@@ -59,7 +60,7 @@ Item {
     }
     RoundButton {
         objectName: "_btnHelp"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 34 }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }  // below it, where keys find it
         icon: Qt.resolvedUrl("icons/help.svg")
     }
     Picture {
