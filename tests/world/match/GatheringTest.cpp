@@ -122,6 +122,19 @@ TEST_F(TestGathering, GivesNobodyASecondRunner) {
     EXPECT_EQ(Company(0), std::pair(2, 2));
 }
 
+// Or he could run before the others.
+TEST_F(TestGathering, BringsNobodyBackIntoTheRaceWhoHasDiedBeforeIt) {
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    On(0, [] { AgentManager::Get(PlayerRef::FromId(1))->OnDead(); });
+    On(0, Gathering::ToggleReady);
+    _sides.RunFrames(60 * 2);
+    ASSERT_EQ(On(0, OV::CurrentPhase), GamePhase::Countdown);
+    for (const int id : {0, 1})
+        EXPECT_FALSE(On(0, [id] { return AgentManager::Get(PlayerRef::FromId(id))->Controllable.Get(); })) << id;
+}
+
 TEST_F(TestGathering, BeginsAsSoonAsItsHostWants) {
     Come();
     Come();
