@@ -6,11 +6,21 @@
 #include "events/EventBus.h"
 #include "foundations/Utils.h"
 #include "ports/Screens.h"
+#include "scenes/GameSceneManager.h"
 
 namespace Orvanta {
 
 static const StandingListener<SignOutNotice> leave(
     [](const SignOutNotice&) { GroupSessionManager::Instance().CloseGroup(); });
+
+// He may have left it in another window of the game, or gone into another one.
+static const StandingListener<UserDataSyncEvent> follow(
+    [](const UserDataSyncEvent&) { GroupSessionManager::Instance().FollowAccount(); });
+
+void GroupSessionManager::FollowAccount() {
+    if (_party && _party->GroupName != UserDataManager::Instance().UserData.CurrentGroupId) CloseGroup();
+    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY) OpenGroup();
+}
 
 bool GroupSessionManager::IsEnteredGroup() {
     return !UserDataManager::Instance().UserData.CurrentGroupId.empty();

@@ -35,6 +35,7 @@ public:
 
     void OpenGroup();   // the one that his account names
     void CloseGroup();  // the backend still counts him as a member
+    void FollowAccount();
 
     Task<Commons::MapEntry> GetMapDataAsync();  // of the map that the host has chosen
 

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "LocalBackend.h"
+#include "account/FrontendServiceClient.h"
+#include "calls/Group.h"
 #include "lobby/modes/SelectedMode.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -162,6 +164,26 @@ TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {
     players[0]->On([] { SelectedMode::Select(0); });  // back to the races that the backend finds
     ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Battle run"; }));
     EXPECT_EQ(players[1]->Reads("_mapNameText"), "");
+}
+
+TEST_F(Party, IsWhereItsMemberIsInAnotherWindowOfTheGame) {
+    Gather(2);
+    const std::string code =
+        players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
+    players[1]->On([] { FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup); });
+    ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
+    const auto lookAgain = [&] { players[1]->On([] { FrontendServiceClient::Instance().Sync(); }); };
+    lookAgain();
+    EXPECT_TRUE(PlayUntil([this] { return See(1).empty(); }));
+    players[1]->On([&code] {
+        Frontend::JoinGroupRequest request;
+        request.set_roomcode(code);
+        FrontendServiceClient::Instance().Call(Calls::Group::JoinGroup, request);
+    });
+    ASSERT_TRUE(PlayUntil([&] {
+        lookAgain();
+        return See(1) == "Kim* Lee";
+    }));
 }
 
 TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {
