@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "match/GameManager.h"
 #include "match/launch/PlayMatch.h"
 #include "match/players/AgentManager.h"
 #include "match/players/Player.h"
@@ -27,14 +28,14 @@ protected:
         void Announce(std::string_view message, std::function<void()>, bool) override { Announced = message; }
     };
 
-    void Come(std::optional<int> asked = {}) {
+    void Come(std::optional<int> asked = {}, SessionMode first = SessionMode::Host) {
         const int number = _sides.Count();
         Side& side = _sides.Add();
         side.On([&] {
             Screens.Plug(side);
             GameSceneManager::SetCurrentSceneType(LOBBY);
-            side.Match = PlayMatch(
-                {.People = asked}, number ? SessionMode::Client : SessionMode::Host, _sides.Link(number));
+            side.Match =
+                PlayMatch({.People = asked}, number ? SessionMode::Client : first, _sides.Link(number));
         });
     }
     template <class Code>
@@ -132,7 +133,8 @@ TEST_F(TestGathering, BringsNobodyBackIntoTheRaceWhoHasDiedBeforeIt) {
     _sides.RunFrames(60 * 2);
     ASSERT_EQ(On(0, OV::CurrentPhase), GamePhase::Countdown);
     for (const int id : {0, 1})
-        EXPECT_FALSE(On(0, [id] { return AgentManager::Get(PlayerRef::FromId(id))->Controllable.Get(); })) << id;
+        EXPECT_FALSE(On(0, [id] { return AgentManager::Get(PlayerRef::FromId(id))->Controllable.Get(); }))
+            << id;
 }
 
 TEST_F(TestGathering, BeginsAsSoonAsItsHostWants) {
@@ -147,6 +149,33 @@ TEST_F(TestGathering, BeginsAsSoonAsItsHostWants) {
     _sides.RunFrames(10);
     EXPECT_EQ(SceneOf(0), IN_GAME);
     EXPECT_EQ(SceneOf(1), IN_GAME);
+}
+
+TEST_F(TestGathering, BeginsOnAServerAsSoonAsAllWant) {
+    Come({}, SessionMode::Server);
+    _sides.RunFrames(60 * 30);
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    On(1, Gathering::ToggleReady);
+    _sides.RunFrames(60);
+    EXPECT_EQ(SceneOf(1), GAME_LOBBY);
+    On(2, Gathering::ToggleReady);
+    _sides.RunFrames(10);
+    EXPECT_EQ(SceneOf(1), IN_GAME);
+}
+
+TEST_F(TestGathering, GoesOnWithoutWhoeverLeaves) {
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    On(1, [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
+    _sides.RunFrames(30);
+    EXPECT_EQ(SceneOf(1), LOBBY);
+    EXPECT_EQ(_sides[1].Announced, "") << "he knows that himself";
+    EXPECT_NEAR(SecondsUntil(0, IN_GAME), 14.5, 0.5);
+    _sides.RunFrames(60 * 2);
+    EXPECT_EQ(Company(0), std::pair(1, 3));
 }
 
 TEST_F(TestGathering, TellsTheOthersWhenItsHostIsGone) {
