@@ -19,7 +19,8 @@ static const StandingListener<UserDataSyncEvent> follow(
 
 void GroupSessionManager::FollowAccount() {
     if (_party && _party->GroupName != UserDataManager::Instance().UserData.CurrentGroupId) CloseGroup();
-    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY) OpenGroup();
+    const bool isThere = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
+    if (isThere && _leaving.Done()) OpenGroup();
 }
 
 bool GroupSessionManager::IsEnteredGroup() {
@@ -64,6 +65,10 @@ Task<> GroupSessionManager::JoinGroup(std::string roomCode) {
 
 Task<> GroupSessionManager::LeaveGroup() {
     CloseGroup();
+    return _leaving = Leave();
+}
+
+Task<> GroupSessionManager::Leave() {
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup);
     co_await asked;
     UserDataManager::Instance().UserData.CurrentGroupId.clear();
@@ -94,8 +99,8 @@ Task<> GroupSessionManager::RespondInviteGroup(std::string groupName, bool isAcc
 
 // The backend has let him leave the one that he was in.
 Task<> GroupSessionManager::Enter(std::string groupName) {
-    CloseGroup();
     UserDataManager::Instance().UserData.CurrentGroupId = groupName;
+    if (_party && _party->GroupName != groupName) CloseGroup();
     OpenGroup();
     const Task<> account = FrontendServiceClient::Instance().TrySync();
     co_await account;

@@ -46,6 +46,7 @@ public:
 
 private:
     static Task<> Found();
+    static Task<> Leave();
     Task<> Enter(std::string groupName);
     void Hear(const Frontend::GroupStreamObject& news);
     void HearOfPlaying(const Frontend::GroupStreamObject& news);
@@ -54,6 +55,7 @@ private:
     std::optional<GroupSessionInfo> _party;
     Commons::MapEntry _mapData;  // the latest that was asked for
     std::unique_ptr<GroupStream> _stream;
+    Task<> _leaving;
 };
 
 }  // namespace Orvanta
