@@ -11,6 +11,7 @@
 #include "core/Text.h"
 #include "data/effects/HapticAndCameraShakeData.h"
 #include "data/localization/LocalizationManager.h"
+#include "match/launch/Gathering.h"
 #include "ports/Screens.h"
 #include "simulation/OV.h"
 #include "simulation/input/InputController.h"
@@ -44,6 +45,7 @@ PlayerControls::PlayerControls() {
     When(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
     When(_actions.RestartAtSavePoint,
         [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
+    _actions.PlayerReady.Started.Add([](const InputContext&) { Gathering::ToggleReady(); });
     _actions.Enable();
     Controls.Plug(*this);
     StartListening();
