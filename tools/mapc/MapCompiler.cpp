@@ -263,6 +263,12 @@ private:
         }
     }
 
+    // Also one that gives way a while after somebody has stepped on it.
+    bool IsFloor(Vector2Int cell) const {
+        const auto kind = std::ranges::find(_kinds, _drawing.At(cell), &Kind::Drawn);
+        return IsGround(cell) || (kind != _kinds.end() && kind->Settings.Kind == "TouchDropBlock");
+    }
+
     // Unless the legend says otherwise, the runners stand in a row.
     void PrepareSpawnPoint(const Drawing::Cell& cell) {
         UserSpawnPointSave& point = _map.SpawnPointSaves.back();
@@ -272,7 +278,7 @@ private:
             const int x = point.Direction == SpawnPointDirection::Left ? -from.X : from.X;
             const Vector2Int at = cell.At + Vector2Int{x, from.Y};
             const char* fault = nullptr;
-            if (!IsGround(at + Vector2Int{0, -1})) fault = "in the air";
+            if (!IsFloor(at + Vector2Int{0, -1})) fault = "in the air";
             if (IsGround(at) || IsGround(at + Vector2Int{0, 1})) fault = "inside the ground";
             if (fault)
                 _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'",
