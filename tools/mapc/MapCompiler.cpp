@@ -29,10 +29,12 @@ const std::pair<char, std::string_view> KnownObjects[] = {
     {'>', "BotTrigger BotTriggerType=Right Cooldown=0.1"},
     // Good bots jump sooner, and fail less.
     {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Hard Cooldown=0.3 DelayRandomSize=0.01"},
-    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
-          "Probability=0.97"},
-    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Easy Cooldown=0.3 DelayRandomSize=0.05 "
-          "Probability=0.9"},
+    {'^',
+        "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
+        "Probability=0.97"},
+    {'^',
+        "BotTrigger BotTriggerType=Jump BotDifficultyType=Easy Cooldown=0.3 DelayRandomSize=0.05 "
+        "Probability=0.9"},
 };
 const std::pair<std::string_view, std::string_view> MapSettings[] = {
     {"name", "Name"},
