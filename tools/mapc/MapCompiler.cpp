@@ -91,6 +91,7 @@ private:
     void ReadSettings() {
         _map.FlagData = UserLevelDataFlag::Official;
         _map.ThemeID = 1;
+        _map.CameraMode = CameraMode::Personal;
         _map.CreatorId = _map.CreatorTag = OfficialCreatorId;
         _map.Name = NameOfFile();
         for (const auto& [name, entry] : _drawing.Settings())
