@@ -8,6 +8,7 @@
 #include "controls/InputSystem.h"
 #include "core/Files.h"
 #include "core/Text.h"
+#include "data/items/ItemData.h"
 #include "effects/items/ItemEvents.h"
 #include "level/objects/PlatformObject.h"
 #include "match/players/AgentManager.h"
@@ -81,6 +82,14 @@ void UseItem(const std::string& what) {
     ItemObjectEvent::Trigger(int(NumberFrom(parts[0])), 1, runner->GetPlayerRef(), runner->Object());
 }
 
+// Carries it, ready for use.
+void TakeItem(const std::string& id) {
+    OVHeroController* runner = OVHeroController::Local->Get();
+    if (!runner) throw std::runtime_error("There is no runner to take item " + id);
+    runner->ItemCoolDownTimer = {};
+    runner->SetItem(DataManager::Items[int(NumberFrom(id))], 1, false);
+}
+
 // The middle of the topmost item with this name, or a place as it stands.
 Vector2 PointAt(const std::string& what) {
     if (what.find(',') != what.npos) return PlaceFrom(what);
@@ -125,6 +134,8 @@ void Actor::Play(const std::string& step) {
             PutOut(word != "lose", word != "round");
         else if (word.starts_with("kill:"))
             Kill(afterColon);
+        else if (word.starts_with("take:"))
+            TakeItem(afterColon);
         else if (word.starts_with("item:"))
             UseItem(afterColon);
         else if (word.starts_with("click:"))

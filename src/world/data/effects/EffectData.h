@@ -5,6 +5,9 @@
 
 namespace Orvanta {
 
+// Whom an effect picks by itself when it is used.
+enum class AimType { Nobody, Leader, NearestAhead };
+
 // Something that skills, items and level objects put into the world, to be seen or to hit.
 struct EffectData {
     int ID = Column("id");
@@ -30,7 +33,8 @@ struct EffectData {
     int HitSoundId = Column("hit_sound_id").Default(-1).In("Sounds");
     int EndSoundId = Column("end_sound_id").Default(-1).In("Sounds");
     int IdleSoundId = Column("idle_sound_id").Default(-1).In("Sounds");  // a loop, for as long as it is there
-    bool IgnoreGround = Column("ignore_ground");                         // else touching it counts as a hit
+    AimType Aim = Column("aims_at").Default(AimType::Nobody);
+    bool IgnoreGround = Column("ignore_ground");  // else touching it counts as a hit
     bool IgnoreNPC = Column("ignore_npc");
 };
 
