@@ -30,6 +30,7 @@ void PatrolNpc::SetUserData(const UserNpcSave& save) {
     NpcId = _placement.NpcId;
     NpcLevel = _placement.NpcLevel;
     HasWaygateKey = _placement.HasWaygateKey;
+    Attacks = (int(_placement.AIType) & int(NpcAIType::EnableAttack)) != 0;
 }
 
 void PatrolNpc::OnCreated() {
@@ -55,7 +56,9 @@ void PatrolNpc::Spawned() {
     body.SetStepHeight(_row->CapsuleStepOffset);
     _hitBox->SetSize(_row->HitBoxSize);
     _hitBox->SetOffset({0, _row->HitBoxSize.y * _row->HitBoxOffset});
-    _animator->Object().Get<Visual>()->SetAsset(_row->AssetPath);
+    Visual& look = *_animator->Object().Get<Visual>();
+    look.SetAsset(_row->AssetPath);
+    look.Set("attacks", Attacks && _row->AttackItemId != 0);
     if (_hpBarUI) _hpBarUI->Object().SetLocalPosition({0, _row->HpCanvasHeight});
     _key->SetLocalPosition({0, _row->HpCanvasHeight + 0.8f});
     _key->SetActive(HasWaygateKey);

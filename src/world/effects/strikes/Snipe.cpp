@@ -12,7 +12,8 @@ namespace Orvanta {
 class Snipe final : public OVNetworkEffect {
     void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
         std::optional<Vector3> worldPosition) override {
-        _target = Owner() ? FindTarget(Row(), *Owner()) : nullptr;
+        const Agent* owner = root ? root->GetInParents<Agent>() : nullptr;
+        _target = owner ? FindTarget(DataManager::EffectData[effectDataId], *owner) : nullptr;
         OVNetworkEffect::SetData(
             _target ? &_target->Object() : root, effectDataId, itemId, skillLevel, skill, worldPosition);
         LifeTimer = TickTimer::FromSeconds(Parameter("shot_delay"));
