@@ -6,11 +6,13 @@
 #include "core/EnumNames.h"
 #include "core/Random.h"
 #include "data/effects/EffectData.h"
+#include "data/items/ItemData.h"
 #include "data/npcs/NpcData.h"
 #include "effects/SpawnEffect.h"
 #include "effects/status/HurtByTouch.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/gates/WaygateManager.h"
+#include "match/pools/LoadEffect.h"
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
 #include "show/Visual.h"
@@ -56,6 +58,10 @@ void PatrolNpc::Spawned() {
     body.SetStepHeight(_row->CapsuleStepOffset);
     _hitBox->SetSize(_row->HitBoxSize);
     _hitBox->SetOffset({0, _row->HitBoxSize.y * _row->HitBoxOffset});
+    if (const ItemData* thrown = DataManager::Items.Find(_row->AttackItemId); Attacks && thrown)
+        for (const int effect : thrown->EffectIds) LoadEffect(effect);
+    for (const int effect : _dropEffectIds) LoadEffect(effect);
+
     Visual& look = *_animator->Object().Get<Visual>();
     look.SetAsset(_row->AssetPath);
     look.Set("attacks", Attacks && _row->AttackItemId != 0);

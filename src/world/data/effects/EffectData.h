@@ -21,14 +21,10 @@ struct EffectData {
     Vector3 Size = Column("size");  // of what it hits; x is the diameter of a sphere
     float MoveSpeed = Column("move_speed");
     Vector3 MoveDirection = Column("move_direction");
-    bool FollowRootRotation = Column("follow_root_rotation");  // not used: they look where they fly
     bool RotateByParentVelocity = Column("rotate_by_parent_velocity").Default(false);
     bool IgnoreOwner = Column("ignore_owner");
     int EndEffectId = Column("end_effect_id").In("EffectData");
     int HitEffectId = Column("hit_effect_id").In("EffectData");
-    int StartUIEffectId = Column("start_ui_effect_id").Default(-1).In("EffectUIData");
-    int HitUIEffectId = Column("hit_ui_effect_id").Default(-1).In("EffectUIData");
-    int EndUIEffectId = Column("end_ui_effect_id").Default(-1).In("EffectUIData");
     int StartSoundId = Column("start_sound_id").Default(-1).In("Sounds");
     int HitSoundId = Column("hit_sound_id").Default(-1).In("Sounds");
     int EndSoundId = Column("end_sound_id").Default(-1).In("Sounds");
@@ -36,14 +32,6 @@ struct EffectData {
     AimType Aim = Column("aims_at").Default(AimType::Nobody);
     bool IgnoreGround = Column("ignore_ground");  // else touching it counts as a hit
     bool IgnoreNPC = Column("ignore_npc");
-};
-
-// Something drawn over the screen.
-struct EffectUIData {
-    int ID = Column("id");
-    std::string Path = Column("path");
-    float LifeTime = Column("life_time");
-    Vector3 ParticleScale = Column("particle_scale");
 };
 
 // Effects that belong to one animation.
@@ -54,7 +42,6 @@ struct AnimationData {
 
 namespace DataManager {
 inline const Table<EffectData, &EffectData::ID> EffectData{"EffectData"};
-inline const Table<EffectUIData, &EffectUIData::ID> EffectUIData{"EffectUIData"};
 inline const Table<AnimationData, &AnimationData::ID> AnimationData{"AnimationData"};
 }  // namespace DataManager
 
