@@ -182,15 +182,14 @@ void TakePortraits(GameWindow& window, const std::string& folder) {
         const QImage glad = PictureOf(window, skin.LobbyAssetPath, "Jump", 0.4f);
         const QRect figure = FigureIn(calm);
         if (figure.isEmpty()) throw std::runtime_error(skin.LobbyAssetPath + " can't be seen");
-        std::set<std::string> small{skin.PortraitPath}, cards{skin.RunnerBgPath};
+        std::set<std::string> small{skin.PortraitPath};
         if (const HeroData& hero = *DataManager::GetHero(skin.HeroId); hero.DefaultSkin == id) {
             small.insert(hero.IngameRacePosition_PortraitPath);
-            cards.insert(hero.IngameCountdown_PortraitBgPath);
             Save(Fitted(calm, figure, {Large, Large}), folder, hero.SelectSlot_PortraitPath);
         }
         for (const std::string& name : small)
             Save(Fitted(calm, HeadOf(figure), {Small, Small}), folder, name);
-        for (const std::string& name : cards) Save(OnCard(glad), folder, name);
+        Save(OnCard(glad), folder, skin.RunnerBgPath);
     }
 }
 

@@ -7,7 +7,8 @@ namespace Orvanta {
 
 static constexpr int Unknown = -1;
 
-Distances::Distances(const Drawing& drawing, Vector2Int start, const std::vector<Door>& doors) {
+Distances::Distances(
+    const Drawing& drawing, Vector2Int start, const std::vector<Door>& doors, std::string_view walls) {
     for (const Drawing::Cell& cell : drawing.Cells())
         _size = {std::max(_size.x, cell.At.x + 1), std::max(_size.y, cell.At.y + 2)};
     _cells.resize(size_t(_size.x * _size.y), Unknown);
@@ -15,7 +16,7 @@ Distances::Distances(const Drawing& drawing, Vector2Int start, const std::vector
     std::queue<Vector2Int> next;
     const auto reach = [&](Vector2Int cell, int distance) {
         if (!IsInside(cell) || _cells[IndexOf(cell)] != Unknown) return;
-        if (std::string_view("#/\\|").find(drawing.At(cell)) != std::string_view::npos) return;
+        if (walls.find(drawing.At(cell)) != walls.npos) return;
         _cells[IndexOf(cell)] = distance;
         next.push(cell);
     };

@@ -13,7 +13,8 @@ class Distances {
 public:
     using Door = std::pair<Vector2Int, Vector2Int>;  // entrance and exit
 
-    Distances(const Drawing& drawing, Vector2Int start, const std::vector<Door>& doors);
+    Distances(const Drawing& drawing, Vector2Int start, const std::vector<Door>& doors,
+        std::string_view walls = "#/\\|");
     std::optional<int> To(Vector2Int cell) const;  // none if no way leads there
 
 private:

@@ -35,7 +35,8 @@ public:
     const std::map<std::string, Entry>& Settings() const { return _settings; }
     const std::vector<std::pair<char, Entry>>& Legend() const { return _legend; }  // in the file's order
     const std::vector<Cell>& Cells() const { return _cells; }  // all but air, row by row from the top
-    char At(Vector2Int cell) const;                            // air outside of the picture
+    int Width() const { return _width; }
+    char At(Vector2Int cell) const;  // air outside of the picture
 
     [[noreturn]] void Fail(int line, std::string_view problem) const {
         throw DrawingError(_file, line, problem);

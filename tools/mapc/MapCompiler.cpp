@@ -29,10 +29,12 @@ const std::pair<char, std::string_view> KnownObjects[] = {
     {'>', "BotTrigger BotTriggerType=Right Cooldown=0.1"},
     // Good bots jump sooner, and fail less.
     {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Hard Cooldown=0.3 DelayRandomSize=0.01"},
-    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
-          "Probability=0.97"},
-    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Easy Cooldown=0.3 DelayRandomSize=0.05 "
-          "Probability=0.9"},
+    {'^',
+        "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
+        "Probability=0.97"},
+    {'^',
+        "BotTrigger BotTriggerType=Jump BotDifficultyType=Easy Cooldown=0.3 DelayRandomSize=0.05 "
+        "Probability=0.9"},
 };
 const std::pair<std::string_view, std::string_view> MapSettings[] = {
     {"name", "Name"},
@@ -89,6 +91,7 @@ private:
     void ReadSettings() {
         _map.FlagData = UserLevelDataFlag::Official;
         _map.ThemeID = 1;
+        _map.CameraMode = CameraMode::Personal;
         _map.CreatorId = _map.CreatorTag = OfficialCreatorId;
         _map.Name = NameOfFile();
         for (const auto& [name, entry] : _drawing.Settings())
@@ -263,6 +266,12 @@ private:
         }
     }
 
+    // Also one that gives way a while after somebody has stepped on it.
+    bool IsFloor(Vector2Int cell) const {
+        const auto kind = std::ranges::find(_kinds, _drawing.At(cell), &Kind::Drawn);
+        return IsGround(cell) || (kind != _kinds.end() && kind->Settings.Kind == "TouchDropBlock");
+    }
+
     // Unless the legend says otherwise, the runners stand in a row.
     void PrepareSpawnPoint(const Drawing::Cell& cell) {
         UserSpawnPointSave& point = _map.SpawnPointSaves.back();
@@ -272,7 +281,7 @@ private:
             const int x = point.Direction == SpawnPointDirection::Left ? -from.X : from.X;
             const Vector2Int at = cell.At + Vector2Int{x, from.Y};
             const char* fault = nullptr;
-            if (!IsGround(at + Vector2Int{0, -1})) fault = "in the air";
+            if (!IsFloor(at + Vector2Int{0, -1})) fault = "in the air";
             if (IsGround(at) || IsGround(at + Vector2Int{0, 1})) fault = "inside the ground";
             if (fault)
                 _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'",

@@ -6,6 +6,7 @@
 #include <set>
 #include <span>
 
+#include "Holes.h"
 #include "MapCompiler.h"
 #include "core/Files.h"
 #include "core/Peer.h"
@@ -31,7 +32,9 @@ int main(int count, char** arguments) {
     std::set<std::string> names;
     for (const std::string file : std::span(arguments + 2, arguments + count)) {
         try {
-            const UserLevelData map = CompileMap(Drawing(file, ReadFile(file)));
+            const Drawing drawing(file, ReadFile(file));
+            const UserLevelData map = CompileMap(drawing);
+            for (const std::string& hole : FindHoles(drawing)) std::cerr << hole << '\n';
             if (!names.insert(map.Name).second) throw DrawingError(file, 1, "another map has the same name");
             const std::string path = PathIn(arguments[1], map.Name);
             ReplaceFile(path + ".lm", ToMapFile(map));

@@ -28,7 +28,10 @@ namespace Orvanta {
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
     if (_modeType != Main || !level.DeadZoneOn) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    if (CameraManager* camera = CameraManager::Instance->Get()) camera->SetPersonalCamera();
+    // Players' maps for battle runs say Share without anybody having chosen it, and runners get far apart there.
+    const bool isShared = level.CameraMode == CameraMode::Share && _modeType != Main;
+    if (CameraManager* camera = CameraManager::Instance->Get())
+        isShared ? camera->SetShareCamera() : camera->SetPersonalCamera();
     if (CostsLives(_modeType) || (_modeType == TimeAttack && PlayerManager::ActivePlayerCount() >= 2))
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
 }
@@ -101,7 +104,8 @@ void GameModeManager::SpawnCrown() {
 
 void GameModeManager::InGameSceneReady() const {
     if (_modeType == CrownChaser) SpawnCrown();
-    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Countdown);
+    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get())
+        phases->ChangeState(_modeType == CrownChaser ? GamePhase::Introduction : GamePhase::Countdown);
 }
 
 void GameModeManager::StartRunningPhase() const {

@@ -4,10 +4,12 @@
 #include "level/objects/IInteractionObject.h"
 #include "level/objects/moving/InteractionRail.h"
 #include "level/spawner/LevelSpawner.h"
+#include "match/GameManager.h"
 #include "match/pools/LoadEffect.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
@@ -90,13 +92,20 @@ void LevelSpawner::Connect(const std::vector<Connection>& connections) const {
     }
 }
 
+// Only stages count them. Elsewhere they would lead somebody off his way for nothing.
+static bool HasSuperCoins() {
+    const GameManager* match = GameManager::Instance->Get();
+    return !match || !match->IsSpawned() || GameSceneManager::IsEditorScene() ||
+           GameManager::Room().MatchType == MatchType::Stage;
+}
+
 Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     NewPool(_interactionPool, "InteractionPool");
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
         using enum InteractionType;
         // The route has steps of its own, and no level has instant boosts. Rails come after what rides on them.
         if (type == CheckPoint || type == SpawnPoint || type == BotTrigger || type == InstantBoost ||
-            type == Rail)
+            type == Rail || (type == SuperCoin && !HasSuperCoins()))
             return;
         if constexpr (std::is_same_v<Save, UserNpcSave>)
             InstantiateInteractionsOfNetworkObject(type, saves);
