@@ -93,8 +93,7 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
 
 // ---------------------------------------------------------------------------------- from start to end
 
-// The crown lies where a race would have its first checkpoint.
-static void SpawnCrown() {
+void GameModeManager::SpawnCrown() {
     const CheckPointManager* places = CheckPointManager::Instance->Get();
     if (places && !places->CheckPoints().empty())
         NetworkRunner::Current()->Spawn("templates/level/crown", places->CheckPoints().front()->Center());

@@ -9,9 +9,11 @@
 #include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
+#include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
 #include "match/pools/LoadEffect.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
+#include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
@@ -68,9 +70,13 @@ void LoadBuffEffects() {
 
 }  // namespace
 
+NetworkRoomInfo LevelSpawnableSceneBase::Map() const {
+    return GameManager::Room();
+}
+
 // A frame for each step, in which the loading screen moves and the session goes on.
 Routine LevelSpawnableSceneBase::Load() {
-    const Task<UserLevelData> map = LoadMap(GameManager::Room());
+    const Task<UserLevelData> map = LoadMap(Map());
     const UserLevelData& level = co_await map;
 
     LevelSpawner& spawner = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
@@ -94,6 +100,20 @@ Routine LevelSpawnableSceneBase::Load() {
 
 void LevelSpawnableSceneBase::SpawnRunners() {
     for (const Participant* player : PlayerManager::ActivePlayers()) OVHeroSpawnEvent::Trigger(*player);
+}
+
+void LevelSpawnableSceneBase::SpawnBots() {
+    for (const Participant* player : PlayerManager::ActivePlayers())
+        if (player->IsBot()) OVHeroSpawnEvent::Trigger(*player);
+}
+
+Routine LevelSpawnableSceneBase::SpawnLocalAgent() {
+    const auto hasPlayer = [] {
+        const NetworkRunner* session = NetworkRunner::Current();
+        return !session || !session->IsPlayer() || PlayerManager::Local();
+    };
+    co_await Until(hasPlayer);
+    if (auto* player = dynamic_cast<Player*>(PlayerManager::Local())) player->RPC_RequestSpawnHero();
 }
 
 }  // namespace Orvanta

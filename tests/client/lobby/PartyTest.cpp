@@ -116,7 +116,7 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
     }
 }
 
-// On the host's own machine. Whoever doesn't come keeps nobody waiting for long.
+// On the host's own machine. Whoever doesn't come keeps nobody waiting for long, and meanwhile the others run about.
 TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     Gather(3);
     players[0]->On([] {
@@ -132,11 +132,14 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     players.erase(players.begin() + 2);
     const auto late = std::move(players.back());
     players.pop_back();
-    const auto areRunning = [&] {
+    ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::GAME_LOBBY); }));
+    EXPECT_EQ(players[0]->Reads("_btnReady"), "Start now");
+    EXPECT_EQ(players[1]->Reads("_btnReady"), "Ready");
+    const auto areRacing = [&] {
         late->RunFrames(1);
-        return AreAllIn(GamePhase::Running);
+        return AreAllIn(SceneType::IN_GAME) && AreAllIn(GamePhase::Running);
     };
-    ASSERT_TRUE(PlayUntil(areRunning));
+    ASSERT_TRUE(PlayUntil(areRacing));
     EXPECT_EQ(players[1]->On(People), 2);
     EXPECT_EQ(players[1]->On([] { return GameManager::Room().MapName; }), "Harbour");
     const auto isTold = [&] {
