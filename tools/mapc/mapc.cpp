@@ -6,10 +6,11 @@
 #include <set>
 #include <span>
 
-#include "MapCompiler.h"
+#include "Thumbnail.h"
 #include "core/Files.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
+#include "level/drawing/MapCompiler.h"
 #include "level/format/MapFormat.h"
 
 using namespace Orvanta;

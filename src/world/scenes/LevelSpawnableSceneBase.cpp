@@ -74,9 +74,13 @@ NetworkRoomInfo LevelSpawnableSceneBase::Map() const {
     return GameManager::Room();
 }
 
+Task<UserLevelData> LevelSpawnableSceneBase::LoadLevelData() const {
+    return LoadMap(Map());
+}
+
 // A frame for each step, in which the loading screen moves and the session goes on.
 Routine LevelSpawnableSceneBase::Load() {
-    const Task<UserLevelData> map = LoadMap(Map());
+    const Task<UserLevelData> map = LoadLevelData();
     const UserLevelData& level = co_await map;
 
     LevelSpawner& spawner = GameObject::Create("LevelSpawner").Add<LevelSpawner>();

@@ -1,9 +1,10 @@
-#include "MapCompiler.h"
+#include "level/drawing/MapCompiler.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 
+#include "Thumbnail.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
 

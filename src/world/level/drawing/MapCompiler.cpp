@@ -1,15 +1,15 @@
-#include "MapCompiler.h"
+#include "level/drawing/MapCompiler.h"
 
 #include <algorithm>
 #include <limits>
 #include <set>
 
-#include "Distances.h"
-#include "ObjectSettings.h"
 #include "assets/Assets.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/ThemeData.h"
+#include "level/drawing/Distances.h"
+#include "level/drawing/ObjectSettings.h"
 #include "level/format/Settings.h"
 #include "level/storage/MapUtils.h"
 #include "level/theme/UserThemeData.h"
@@ -29,10 +29,12 @@ const std::pair<char, std::string_view> KnownObjects[] = {
     {'>', "BotTrigger BotTriggerType=Right Cooldown=0.1"},
     // Good bots jump sooner, and fail less.
     {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Hard Cooldown=0.3 DelayRandomSize=0.01"},
-    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
-          "Probability=0.97"},
-    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Easy Cooldown=0.3 DelayRandomSize=0.05 "
-          "Probability=0.9"},
+    {'^',
+        "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
+        "Probability=0.97"},
+    {'^',
+        "BotTrigger BotTriggerType=Jump BotDifficultyType=Easy Cooldown=0.3 DelayRandomSize=0.05 "
+        "Probability=0.9"},
 };
 const std::pair<std::string_view, std::string_view> MapSettings[] = {
     {"name", "Name"},
@@ -370,6 +372,10 @@ private:
 
 UserLevelData CompileMap(const Drawing& drawing) {
     return MapCompiler(drawing).Compile();
+}
+
+DrawnMap DrawnMap::FromFile(const AssetFile& file) {
+    return {CompileMap(Drawing(file.Path, file.Content))};
 }
 
 }  // namespace Orvanta
