@@ -130,6 +130,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     } else if (start == SceneType::TEST_ROOM) {
         PlayerInput().Open();
         races.emplace(StayInTestRoom);
+        while (GameSceneManager::CurrentSceneType() != start) window.RunFrame(1. / 60);
     } else {
         PlayerInput().Open();  // who is there looks at the mouse
         account.emplace();

@@ -109,8 +109,9 @@ void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
         ConfirmInteractionPlacement(things, GetDefaultSave(kind, subType), {});
     }
     const Vector3 place = InFrontOf(*runner, distance);
-    level->AddInteractions(
-        GetUserLevelDataSaved(things, {-int(std::floor(place.x)), -int(std::floor(place.y + 0.5f))}));
+    Vector2Int cell{int(std::floor(place.x)), int(std::floor(place.y + 0.5f))};
+    while (level->GetInteraction(cell)) cell.x += runner->Object().Forward().x < 0 ? -1 : 1;
+    level->AddInteractions(GetUserLevelDataSaved(things, Vector2Int() - cell));
 }
 
 void TestRoomData::PlaceTemplate(const std::string& key) {

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 
 Item {
-    height: 56
+    implicitHeight: 56
     ButtonArea {
         objectName: "_button"
         anchors.fill: parent

@@ -65,6 +65,7 @@ ScreenFrame {
         ScrollArea {
             objectName: "_list"
             property real contentSpace: 8
+            property int slotsPerLine: 2
             anchors { left: parent.left; right: parent.right; top: settings.bottom; bottom: buttons.top; margins: Look.gap }
         }
         Row {
