@@ -4,7 +4,7 @@ namespace Orvanta {
 
 // A switch that no map places. Its template says which group it belongs to.
 class ButtonTrigger final : public Pressable {
-    void OnStarted() override {
+    void OnCreated() override {
         Join({Group::E::Switches, _groupID});
         TakePart();
     }
