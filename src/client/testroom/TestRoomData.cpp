@@ -120,16 +120,32 @@ void TestRoomData::PlaceTemplate(const std::string& key) {
         NetworkRunner::Current()->Spawn(key, InFrontOf(*runner, distance) + Vector3(0, 0.5f));
 }
 
+constexpr std::string_view EffectFolder = "templates/effects/";
+
+static const EffectData* RowOf(const std::string& path) {
+    for (const auto& [id, effect] : DataManager::EffectData)
+        if (effect.EffectPath == path) return &effect;
+    return nullptr;
+}
+
+// Those that hit somebody need a row.
+std::vector<std::string> TestRoomData::Effects() {
+    std::vector<std::string> paths;
+    for (const std::string& key : Assets().Keys<Template>("templates/effects")) {
+        const std::string path = key.substr(EffectFolder.size());
+        if (RowOf(path) || !IsNetworked(*Assets().Load<Template>(key))) paths.push_back(path);
+    }
+    return paths;
+}
+
 void TestRoomData::ShowEffect(const std::string& path) const {
     const OVHeroController* runner = LocalRunner();
     if (!runner) return;
-    if (!IsNetworked(*Assets().Load<Template>("templates/effects/" + path)))
-        return void(Orvanta::ShowEffect(path, InFrontOf(*runner, 1)));
-    for (const auto& [id, effect] : DataManager::EffectData)
-        if (effect.EffectPath == path)
-            return void(SpawnEffect(
-                effect, {.Owner = runner->GetPlayerRef(), .Root = &runner->Object(), .SkillLevel = Level}));
-    throw std::runtime_error(Format("No row of EffectData.tsv has the effect {0}", path));
+    if (IsNetworked(*Assets().Load<Template>(std::string(EffectFolder) + path)))
+        SpawnEffect(
+            *RowOf(path), {.Owner = runner->GetPlayerRef(), .Root = &runner->Object(), .SkillLevel = Level});
+    else
+        Orvanta::ShowEffect(path, InFrontOf(*runner, 1));
 }
 
 // ------------------------------------------------------------------------------------------- levels

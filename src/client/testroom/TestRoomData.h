@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "core/Vector.h"
 #include "foundations/Singleton.h"
@@ -29,6 +30,7 @@ public:
     // --- things, in front of the runner
     static void PlaceObject(InteractionType kind, std::string_view subType = {});
     static void PlaceTemplate(const std::string& key);
+    static std::vector<std::string> Effects();       // by their paths
     void ShowEffect(const std::string& path) const;  // as if it came from the player
 
     // --- levels

@@ -69,12 +69,9 @@ Entries Objects() {
 }
 
 Entries Effects() {
-    const std::string folder = "templates/effects/";
     Entries all;
-    for (const std::string& key : Assets().Keys<Template>("templates/effects")) {
-        const std::string path = key.substr(folder.size());
+    for (const std::string& path : TestRoomData::Effects())
         all.push_back({path, [path] { Room().ShowEffect(path); }});
-    }
     return all;
 }
 

@@ -96,12 +96,7 @@ TEST(TestRoom, PlacesWhateverThereIs) {
         TestRoomData::PlaceObject(Npc, "hopper");
         for (const std::string& key : Assets().Keys<Template>("templates/level/spawned"))
             TestRoomData::PlaceTemplate(key);
-        const std::string folder = "templates/effects/";
-        for (const std::string& key : Assets().Keys<Template>("templates/effects")) try {
-                Visitor::Room().ShowEffect(key.substr(folder.size()));
-            } catch (const std::exception& error) {
-                ADD_FAILURE() << error.what();
-            }
+        for (const std::string& path : TestRoomData::Effects()) Visitor::Room().ShowEffect(path);
     });
     visitor.Player.RunFrames(60);
     EXPECT_EQ(visitor.Problems, "");
@@ -113,7 +108,7 @@ TEST(TestRoom, ShowsWhatHasJustBeenSaved) {
     ASSERT_TRUE(visitor.IsThere());
     const std::string content = FreshFolder(), file = content + "/maps/draft.txt";
     const auto drawn = [](const std::string& between) {
-        return "mode: Goal\nmap:\n" + std::string(20, ' ') + "\n  S" + between + "G    \n" +
+        return "mode: Goal\nG: GoalArea\nmap:\n" + std::string(20, ' ') + "\n     S" + between + "G    \n" +
                std::string(60, '#') + "\n";
     };
     const auto wayToGoal = [] {
@@ -142,7 +137,7 @@ TEST(TestRoom, ShowsWhatHasJustBeenSaved) {
     EXPECT_TRUE(
         visitor.Player.RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); }, 5));
     EXPECT_NE(
-        visitor.Player.Reads("_messageTxt").find("draft.txt:4: '?' is not in the legend"), std::string::npos)
+        visitor.Player.Reads("_messageTxt").find("draft.txt:5: '?' is not in the legend"), std::string::npos)
         << visitor.Player.Reads("_messageTxt");
     EXPECT_TRUE(visitor.IsThere());
     EXPECT_EQ(visitor.Player.On(wayToGoal), 11) << "the room stays as it was";
