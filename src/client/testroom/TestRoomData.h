@@ -46,7 +46,6 @@ private:
     int _itemID = 0;
     int _dummies = 0;
     CancelSource _tokenSource;
-    bool _repeats = false;
     std::optional<Vector2> _place;
 };
 
