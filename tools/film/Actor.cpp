@@ -119,7 +119,7 @@ Actor::Actor(GameWindow& window, std::string map) : _window(window), _map(std::m
     constexpr int patience = 20 * FramesPerSecond;
     const auto mayRun = [] {
         const SceneType scene = GameSceneManager::NextSceneType();
-        const bool isRace = scene == SceneType::IN_GAME;
+        const bool isRace = scene == SceneType::IN_GAME || scene == SceneType::TEST_ROOM;
         return !isRace || (*OVHeroController::Local && (*OVHeroController::Local)->Controllable);
     };
     for (int frame = 0; !mayRun() && frame < patience; ++frame) RunFrames(1);

@@ -6,11 +6,12 @@
 #include <set>
 #include <span>
 
-#include "Holes.h"
-#include "MapCompiler.h"
+#include "Thumbnail.h"
 #include "core/Files.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
+#include "level/drawing/Holes.h"
+#include "level/drawing/MapCompiler.h"
 #include "level/format/MapFormat.h"
 
 using namespace Orvanta;

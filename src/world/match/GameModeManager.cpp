@@ -5,6 +5,7 @@
 
 #include "collision/Collider.h"
 #include "data/constants/GamePlayConsts.h"
+#include "foundations/TimeUtils.h"
 #include "level/editor/UserLevelEditorEvent.h"
 #include "level/format/UserLevelData.h"
 #include "level/objects/SavePointManager.h"
@@ -139,6 +140,13 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
     if (GameSceneManager::IsEditorScene()) {  // a test play has no end
         SavePointManager::Clear();
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
+    }
+    if (GameSceneManager::CurrentSceneType() ==
+        SceneType::TEST_ROOM) {  // nor has a try, which goes on at the start
+        TimeUtils::NetResume();
+        SavePointManager::Clear();
+        if (OVHeroController* agent = AgentManager::Get(winner)) agent->OnDeathWanted(true);
+        return;
     }
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     GameManager* match = GameManager::Instance->Get();

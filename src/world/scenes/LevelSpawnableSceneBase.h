@@ -1,7 +1,9 @@
 #pragma once
 
+#include "level/format/UserLevelData.h"
 #include "match/NetworkRoomInfo.h"
 #include "scenes/GameSceneBase.h"
+#include "tasks/Task.h"
 
 namespace Orvanta {
 
@@ -12,6 +14,7 @@ public:
 
 protected:
     virtual NetworkRoomInfo Map() const;  // the one that is raced on, unless it says another
+    virtual Task<UserLevelData> LoadLevelData() const;
 
     // --- asks for runners. Only the authority's spawner brings them.
     static void SpawnRunners();        // of everybody who is here

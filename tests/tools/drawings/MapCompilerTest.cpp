@@ -1,13 +1,13 @@
-#include "MapCompiler.h"
-
-#include "Holes.h"
+#include "level/drawing/MapCompiler.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 
+#include "Thumbnail.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
+#include "level/drawing/Holes.h"
 
 namespace Orvanta {
 namespace {

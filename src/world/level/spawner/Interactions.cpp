@@ -63,23 +63,22 @@ void LevelSpawner::InstantiateInteractionsOfType(InteractionType type, const std
     }
 }
 
-// The authority makes them for everybody. Each has a player's number of its own.
+// The authority makes them for everybody.
 template <class Save>
 void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     InteractionType type, const std::vector<Save>& saves) {
     const InteractionData* entry = PrepareKind(type, saves.size());
     NetworkRunner* runner = NetworkRunner::Current();
     if (!entry || !runner || !runner->IsServer()) return;
-    PlayerRef number{100};
     for (const Save& save : saves) {
         IInteractionObject* interaction = nullptr;
-        runner->Spawn(entry->PrefabReference.Name, {}, {}, number, [&](NetworkObject& spawned) {
+        runner->Spawn(entry->PrefabReference.Name, {}, {}, _nextNpc, [&](NetworkObject& spawned) {
             GameObject& object = spawned.Object();
             object.SetPosition(PlaceOf(object, save.Grid) - Vector3{0, _cellSize.y * 0.5f});  // on its feet
             interaction = &SetUp(object, save);
         });
         if (interaction) interaction->OnPlaced(*this, save.Grid);
-        ++number.Raw;
+        ++_nextNpc.Raw;
     }
 }
 
@@ -101,6 +100,11 @@ static bool HasSuperCoins() {
 
 Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     NewPool(_interactionPool, "InteractionPool");
+    AddInteractions(levelData);
+    co_return;
+}
+
+void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
         using enum InteractionType;
         // The route has steps of its own, and no level has instant boosts. Rails come after what rides on them.
@@ -117,7 +121,6 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     Connect(levelData.PathBlockerConnections);
     Connect(levelData.TeleportAreaConnections);
     Connect(levelData.WaygateConnections);
-    co_return;
 }
 
 }  // namespace Orvanta

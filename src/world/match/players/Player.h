@@ -54,6 +54,7 @@ public:
     void ResetRunnerSwitchingSlot(int slot);
     RemoteCall<&Player::ResetRunnerSwitchingSlot> RPC_ResetRunnerSwitchingSlot{
         this, From::InputAuthority, To::Authority};
+    void RunAs(const PlayerHero& wanted);  // from now on, where his runner is
     void SelectSwitchingRunner(int slot);
     RemoteCall<&Player::SelectSwitchingRunner> RPC_SelectSwitchingRunner{
         this, From::InputAuthority, To::Authority};

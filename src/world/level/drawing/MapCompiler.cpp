@@ -1,15 +1,15 @@
-#include "MapCompiler.h"
+#include "level/drawing/MapCompiler.h"
 
 #include <algorithm>
 #include <limits>
 #include <set>
 
-#include "Distances.h"
-#include "ObjectSettings.h"
 #include "assets/Assets.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/ThemeData.h"
+#include "level/drawing/Distances.h"
+#include "level/drawing/ObjectSettings.h"
 #include "level/format/Settings.h"
 #include "level/storage/MapUtils.h"
 #include "level/theme/UserThemeData.h"
@@ -379,6 +379,10 @@ private:
 
 UserLevelData CompileMap(const Drawing& drawing) {
     return MapCompiler(drawing).Compile();
+}
+
+DrawnMap DrawnMap::FromFile(const AssetFile& file) {
+    return {CompileMap(Drawing(file.Path, file.Content))};
 }
 
 }  // namespace Orvanta

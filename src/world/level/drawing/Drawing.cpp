@@ -1,4 +1,4 @@
-#include "Drawing.h"
+#include "level/drawing/Drawing.h"
 
 #include <algorithm>
 

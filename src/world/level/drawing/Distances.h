@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-#include "Drawing.h"
+#include "level/drawing/Drawing.h"
 
 namespace Orvanta {
 

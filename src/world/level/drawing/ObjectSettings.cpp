@@ -1,4 +1,4 @@
-#include "ObjectSettings.h"
+#include "level/drawing/ObjectSettings.h"
 
 #include "core/Text.h"
 

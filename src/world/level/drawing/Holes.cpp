@@ -1,8 +1,8 @@
-#include "Holes.h"
+#include "level/drawing/Holes.h"
 
 #include <algorithm>
 
-#include "Distances.h"
+#include "level/drawing/Distances.h"
 #include "core/Text.h"
 
 namespace Orvanta {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Drawing.h"
+#include "level/drawing/Drawing.h"
 
 namespace Orvanta {
 

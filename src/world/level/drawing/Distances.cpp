@@ -1,4 +1,4 @@
-#include "Distances.h"
+#include "level/drawing/Distances.h"
 
 #include <algorithm>
 #include <queue>

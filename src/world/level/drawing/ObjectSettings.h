@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Drawing.h"
+#include "level/drawing/Drawing.h"
 
 namespace Orvanta {
 
