@@ -83,6 +83,18 @@ struct Mail {
     DateTime Expiration;
 };
 
+// The player's own room, and who pays for it.
+struct MyRoom {
+    int Level = 1;
+    std::vector<int> HeroIds;  // by place; 0: nobody
+    float Performance = 1;     // of those who live there
+    int SponsorshipId = 0;     // 0: none
+    double SponsorshipProgress = 0;  // when the performance was last another one
+    DateTime PerformingSince;
+
+    int HeroAt(size_t place) const { return place < HeroIds.size() ? HeroIds[place] : 0; }
+};
+
 // --- the account
 
 // What the backend last said of the player. Screens read it from the UserDataManager each time, and draw anew on
@@ -134,6 +146,7 @@ struct UserData {
     int WelcomeAttendancePoint = 0;  // days
     DateTime WelcomeAttendanceExpiration;
     Orvanta::BattlePass BattlePass;
+    MyRoom Room;
     std::vector<Mail> Mailbox;
     std::vector<RewardedAd> RewardedAds;
     bool RemoveAds = false;

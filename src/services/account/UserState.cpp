@@ -78,6 +78,19 @@ BattlePass PassOf(const commons::BattlePass& pass) {
     };
 }
 
+MyRoom RoomOf(const commons::UserState& state) {
+    if (!state.has_room()) return {};
+    const commons::Room& room = state.room();
+    return {
+        .Level = room.level(),
+        .HeroIds = ToList(room.heroids()),
+        .Performance = room.performance(),
+        .SponsorshipId = room.sponsorshipid(),
+        .SponsorshipProgress = room.sponsorshipprogress(),
+        .PerformingSince = TimeOf(room.performingsince()),
+    };
+}
+
 ChallengeData DataOf(const commons::ChallengeData& challenge) {
     ChallengeData data{
         .ClearedMapCount = challenge.clearedmapcount(),
@@ -153,6 +166,7 @@ void ReadProgress(const commons::UserState& state, UserData& account) {
     account.WelcomeAttendancePoint = state.welcomeattendancepoint();
     account.WelcomeAttendanceExpiration = TimeOf(state.welcomeattendanceexpiration());
     account.BattlePass = PassOf(state.battlepass());
+    account.Room = RoomOf(state);
     account.Mailbox = ToList(state.mailbox() | std::views::transform(MailOf));
     for (const commons::RewardedAd& advertisement : state.rewardedads())
         account.RewardedAds.push_back({advertisement.taskid(), TimeOf(advertisement.expiration())});

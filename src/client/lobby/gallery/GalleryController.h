@@ -45,7 +45,6 @@ private:
     void LookAtPointer();
     Routine GreetNowAndThen();
     void UpdateCharacterPosition();
-    bool IsAtRunner(Vector2 screenPoint) const;
 
     static inline const PerPeer<Ref<GalleryController>> _instance;
 
