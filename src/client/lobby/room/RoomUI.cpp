@@ -18,6 +18,9 @@ void RoomUI::OnCreated() {
     _btnBackButton.Clicked().Add([] { UIManager::Instance().CloseUI<RoomUI>(); });
     _btnRoomUpgrade.Clicked().Add([] { UIManager::Instance().OpenUI<RoomPopUpUpgrade>(); });
     _btnSets.Clicked().Add([] { RoomPopUpSetOptions::Open(); });
+    _toggleActivePanel.Changed().Add([](bool open) {
+        if (RoomController* room = RoomController::Instance()) room->SetPanelOpen(open);
+    });
     for (const Ref<RoomActiveRunnerSlotUI>& slot : _runnerSlots)
         slot->Clicked().Add([] { UIManager::Instance().OpenUI<RoomPopUpSelectRunners>(); });
 }

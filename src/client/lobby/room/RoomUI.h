@@ -21,11 +21,12 @@ private:
     void UpdateRoomUI();
 
     Button _btnBackButton, _btnRoomUpgrade, _btnSets;
+    Toggle _toggleActivePanel;
     Text _textTotalPerformance;
     std::array<Ref<RoomActiveRunnerSlotUI>, 5> _runnerSlots;
     Ref<RoomSetOptionListUI> _activeSetOptionList;
     Ref<RoomSponsorshipButton> _btnRoomSponsorship;
-    BIND(_btnBackButton, _btnRoomUpgrade, _btnSets, _textTotalPerformance, _runnerSlots, _activeSetOptionList,
+    BIND(_btnBackButton, _btnRoomUpgrade, _btnSets, _toggleActivePanel, _textTotalPerformance, _runnerSlots, _activeSetOptionList,
         _btnRoomSponsorship)
 };
 

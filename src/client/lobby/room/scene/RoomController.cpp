@@ -88,7 +88,9 @@ void RoomController::OnUpdate() {
 void RoomController::LookAround() {
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     const auto share = [](float at, float of) { return std::clamp(at / of * 2 - 1, -1.f, 1.f); };
-    const Vector3 wanted = _cameraPlace + Scaled(_sway, {share(pointer.x, Camera::Screen.x), share(pointer.y, Camera::Screen.y)});
+    const Vector3 gaze{share(pointer.x, Camera::Screen.x), share(pointer.y, Camera::Screen.y)};
+    const Vector3 wanted = _cameraPlace + Scaled(_sway, gaze) + Vector3{0, 0, -Room()->CameraBack()} +
+                           (_panelOpen ? _besidePanel : Vector3{});
     const float way = 1 - std::exp(-3 * Time().UnscaledDelta());
     _roomVirtualCamera->SetLocalPosition(Lerp(_roomVirtualCamera->LocalPosition(), wanted, way));
 }

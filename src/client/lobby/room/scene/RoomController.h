@@ -17,6 +17,9 @@ public:
     void SetCameraVisibility(bool visible) { _roomVirtualCamera->SetActive(visible); }
     void SetRoomVisibility(bool visible) { _roomPivot->SetActive(visible); }
 
+    // Something lies over the right of the picture: the room moves out of its way.
+    void SetPanelOpen(bool open) { _panelOpen = open; }
+
     const RoomObjectController* Room() const;  // none before the first level is set
 
 private:
@@ -29,7 +32,8 @@ private:
 
     Ref<GameObject> _roomVirtualCamera, _roomPivot, _roomRunners;
     Vector3 _sway{0.5f, 0.25f};  // cells that the camera follows the pointer, to each side
-    TEMPLATE_FIELDS(_roomVirtualCamera, _roomPivot, _roomRunners, _sway)
+    Vector3 _besidePanel{1.7f, 0, -1};
+    TEMPLATE_FIELDS(_roomVirtualCamera, _roomPivot, _roomRunners, _sway, _besidePanel)
 
     // All that were ever needed; those that aren't are hidden.
     struct RoomHeroData {
@@ -39,6 +43,7 @@ private:
     std::map<int, RoomHeroData> _roomHeroData;
     int _roomLevel = 1;
     Vector3 _cameraPlace;
+    bool _panelOpen = true;
 };
 
 }  // namespace Orvanta

@@ -13,6 +13,7 @@ public:
     std::vector<Vector3> Way(Vector3 from, Vector3 to) const;
     Vector3 AnyPlace() const;
     RoomSpot* AnyFreeSpot() const;
+    float CameraBack() const { return _cameraBack; }
 
 private:
     void OnCreated() override;
@@ -20,7 +21,8 @@ private:
     Vector3 InWorld(Vector2 point) const { return Object().ToWorld({point.x, 0, point.y}); }
 
     Vector2 _floor;  // cells to the right, and away from the viewer
-    TEMPLATE_FIELDS(_floor)
+    float _cameraBack = 0;  // cells that the camera stands further away than for the smallest
+    TEMPLATE_FIELDS(_floor, _cameraBack)
 
     WalkSurface _surface;
 };
