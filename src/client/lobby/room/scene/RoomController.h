@@ -32,7 +32,7 @@ private:
 
     Ref<GameObject> _roomVirtualCamera, _roomPivot, _roomRunners;
     Vector3 _sway{0.5f, 0.25f};  // cells that the camera follows the pointer, to each side
-    Vector3 _besidePanel{1.7f, 0, -1};
+    Vector3 _besidePanel{1.6f, 0, -2};
     TEMPLATE_FIELDS(_roomVirtualCamera, _roomPivot, _roomRunners, _sway, _besidePanel)
 
     // All that were ever needed; those that aren't are hidden.
