@@ -58,10 +58,10 @@ private:
     Ref<BoxTicketUI> _boxTickets;
     Ref<GroupRunnerAlarmUI> _alarmFriends;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
-        _btnMyRoom, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
-        _objMapModeText, _textPlayButton, _objPlay, _partyMembers, _alarmRunners, _alarmPowerUps, _alarmTasks,
-        _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets,
-        _trophies, _alarmFriends)
+        _btnMyRoom, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard,
+        _objMapModeIcon, _objMapModeText, _textPlayButton, _objPlay, _partyMembers, _alarmRunners,
+        _alarmPowerUps, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle,
+        _alarmShop, _boxTickets, _trophies, _alarmFriends)
 };
 
 }  // namespace Orvanta

@@ -26,8 +26,8 @@ double ProgressOf(const Commons::Room& room, Moment now) {
     return room.sponsorshipprogress() + RoomPerformance::Progress(room.performance(), seconds);
 }
 
-void PlaceRoomRunners(Account& account, const Frontend::PlaceRoomRunnersRequest& request,
-    Frontend::PlaceRoomRunnersResponse&) {
+void PlaceRoomRunners(
+    Account& account, const Frontend::PlaceRoomRunnersRequest& request, Frontend::PlaceRoomRunnersResponse&) {
     Commons::Room& room = RoomOf(account);
     const auto refuse = [] {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
@@ -70,8 +70,8 @@ void AcceptSponsorship(Account& account, const Frontend::AcceptSponsorshipReques
 }
 const Answer acceptSponsorship(Calls::Room::AcceptSponsorship, AcceptSponsorship);
 
-void EndSponsorship(Account& account, const Frontend::EndSponsorshipRequest&,
-    Frontend::EndSponsorshipResponse& response) {
+void EndSponsorship(
+    Account& account, const Frontend::EndSponsorshipRequest&, Frontend::EndSponsorshipResponse& response) {
     Commons::Room& room = RoomOf(account);
     const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(room.sponsorshipid());
     if (!sponsorship || ProgressOf(room, account.Now) < sponsorship->TargetPerformance)

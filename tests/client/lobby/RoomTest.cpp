@@ -7,6 +7,7 @@
 #include "lobby/room/scene/RoomController.h"
 #include "lobby/room/scene/RoomRunnerController.h"
 #include "lobby/room/scene/WalkSurface.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 namespace {
@@ -91,7 +92,19 @@ TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
             EXPECT_LT(std::abs(runner->Object().LocalPosition().x), 4) << "nobody walks through the wall";
         }
     }
-    EXPECT_TRUE(done.contains("Run") && done.contains("Sit") && done.contains("Nap") && done.contains("Greet"));
+    EXPECT_TRUE(
+        done.contains("Run") && done.contains("Sit") && done.contains("Nap") && done.contains("Greet"));
+
+    Click("_toggleActivePanel");
+    Frames(90);
+    const GameObject& touched = WhoIsThere().front()->Object();
+    SimulatedFinger finger = SimulatedFinger::Mouse();
+    finger.Press(MainCamera().ToScreen(touched.Position() + Vector3{0, 0.6f}).xy());
+    Frames(2);
+    finger.Release();
+    const auto laughs = [&touched] { return touched.Get<Animator>()->State().Clip == "Tickle"; };
+    RunUntil(laughs);
+
     Click("_btnBackButton");
     EXPECT_TRUE(WhoIsThere().empty());
 }

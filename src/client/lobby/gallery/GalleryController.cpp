@@ -55,6 +55,17 @@ void GalleryController::SetGalleryControlData(const GalleryControlData& data) {
     UpdateCharacterPosition();
 }
 
+void GalleryController::ResetGalleryControlData() {
+    _showsParty = GroupSessionManager::IsEnteredGroup();
+    SetGalleryControlData(_showsParty ? _socialLobbyGalleryData : _lobbyGalleryData);
+}
+
+// He has joined a party or left it; other news of it leave the camera where he has put it.
+void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
+    if (!_galleryControlData.IsRunnerFocused && _showsParty != GroupSessionManager::IsEnteredGroup())
+        ResetGalleryControlData();
+}
+
 void GalleryController::UpdateCharacterPosition() {
     const HeroData* hero =
         _galleryControlData.IsRunnerFocused ? DataManager::GetHero(_currentHeroId) : nullptr;
@@ -112,7 +123,8 @@ void GalleryController::Operate() {
     _modelAngle += (_prevPos.x - pointer.x) * DataManager::GameConfig->GalleryRotationModifier;
     _prevPos = pointer;
     _dragging = PlayerInput().IsPressed(press);
-    if (_dragging || _dragged > still || !_selectedHero || !IsRunnerAt(_heroRoot->Position(), pointer)) return;
+    if (_dragging || _dragged > still || !_selectedHero || !IsRunnerAt(_heroRoot->Position(), pointer))
+        return;
     constexpr std::string_view gestures[] = {"Tickle", "Twirl"};
     Play(ShowRandom().Pick(gestures));
     Sounds->Play(SoundName::DoubleJump, SameClipPlayType::StopAndPlay);

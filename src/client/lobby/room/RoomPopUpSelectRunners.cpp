@@ -45,8 +45,7 @@ void RoomPopUpSelectRunners::SelectTargetRunner(int heroId) {
     _iconFactionSelected.SetActive(false);
     _textFactionName.Set("");
     _textHeroName.Set(hero ? hero->FullName() : "");
-    _textPerformance.Set(
-        hero ? Format("+{0}", RoomPerformance::Base(PlayersRoom::RunnersOf({heroId}))) : "");
+    _textPerformance.Set(hero ? Format("+{0}", RoomPerformance::Base(PlayersRoom::RunnersOf({heroId}))) : "");
     if (hero) _iconPortraitSelected.Set(AtlasManager::GetSprite(hero->SelectSlot_PortraitPath));
     for (const auto& [id, faction] : DataManager::FactionData) {
         if (std::ranges::count(faction.HeroIds, heroId) == 0) continue;

@@ -23,7 +23,7 @@ private:
     void UpdateSetOptionList();
     void Confirm();
 
-    int _targetHeroId = 0;             // who was picked from the list
+    int _targetHeroId = 0;              // who was picked from the list
     std::vector<int> _selectedHeroIds;  // by place
 
     Ref<RoomRunnerListUI> _runnerSlotList;

@@ -26,8 +26,8 @@ private:
     std::array<Ref<RoomActiveRunnerSlotUI>, 5> _runnerSlots;
     Ref<RoomSetOptionListUI> _activeSetOptionList;
     Ref<RoomSponsorshipButton> _btnRoomSponsorship;
-    BIND(_btnBackButton, _btnRoomUpgrade, _btnSets, _toggleActivePanel, _textTotalPerformance, _runnerSlots, _activeSetOptionList,
-        _btnRoomSponsorship)
+    BIND(_btnBackButton, _btnRoomUpgrade, _btnSets, _toggleActivePanel, _textTotalPerformance, _runnerSlots,
+        _activeSetOptionList, _btnRoomSponsorship)
 };
 
 }  // namespace Orvanta

@@ -29,8 +29,8 @@ namespace {
 const CharacterSkinData* SkinAtHome(int heroId) {
     const UserData::HeroData* runner = UserDataManager::Instance().UserData.GetHeroData(heroId);
     if (!runner) return nullptr;
-    return DataManager::GetSkin(runner->OwnedSkinIds.empty() ? DataManager::Heroes[heroId].DefaultSkin
-                                                             : runner->OwnedSkinIds.front(),
+    return DataManager::GetSkin(
+        runner->OwnedSkinIds.empty() ? DataManager::Heroes[heroId].DefaultSkin : runner->OwnedSkinIds.front(),
         heroId);
 }
 

@@ -32,7 +32,8 @@ std::vector<Vector3> RoomObjectController::Way(Vector3 from, Vector3 to) const {
 }
 
 Vector3 RoomObjectController::AnyPlace() const {
-    const Vector2 wanted{ShowRandom().Float(-0.5f, 0.5f) * _floor.x, ShowRandom().Float(-0.5f, 0.5f) * _floor.y};
+    const Vector2 wanted{
+        ShowRandom().Float(-0.5f, 0.5f) * _floor.x, ShowRandom().Float(-0.5f, 0.5f) * _floor.y};
     return InWorld(_surface.Nearest(wanted).value_or(Vector2{}));
 }
 

@@ -20,7 +20,7 @@ private:
     Vector2 OnFloor(Vector3 place) const;
     Vector3 InWorld(Vector2 point) const { return Object().ToWorld({point.x, 0, point.y}); }
 
-    Vector2 _floor;  // cells to the right, and away from the viewer
+    Vector2 _floor;         // cells to the right, and away from the viewer
     float _cameraBack = 0;  // cells that the camera stands further away than for the smallest
     TEMPLATE_FIELDS(_floor, _cameraBack)
 

@@ -54,8 +54,8 @@ void RoomRunnerController::Greet() {
 
 Routine RoomRunnerController::Wander() {
     for (;;) {
-        co_await Delay(ShowRandom().Float(
-            _randomMovementDelay, _randomMovementDelay + _randomMovementDelayModifier));
+        co_await Delay(
+            ShowRandom().Float(_randomMovementDelay, _randomMovementDelay + _randomMovementDelayModifier));
         if (!_isBusy) ChooseDestination();
     }
 }

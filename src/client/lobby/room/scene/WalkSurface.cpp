@@ -26,9 +26,9 @@ WalkSurface::WalkSurface(Vector2 floor, const std::vector<Area>& furniture)
     const Area walls{{}, floor};
     for (size_t tile = 0; tile < _free.size(); ++tile) {
         const Vector2 at = MiddleOf(tile);
-        _free[tile] = walls.Contains(at, -Elbows) &&
-                      std::ranges::none_of(
-                          furniture, [at](const Area& piece) { return piece.Contains(at, Elbows); });
+        _free[tile] = walls.Contains(at, -Elbows) && std::ranges::none_of(furniture, [at](const Area& piece) {
+            return piece.Contains(at, Elbows);
+        });
     }
 }
 
