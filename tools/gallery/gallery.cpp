@@ -174,23 +174,23 @@ bool Show(const std::vector<std::string>& arguments) {
     }
     Stage stage(window);
     if (task == "--pictures") {
-        stage.SetSmoothEdges(true);
+        stage.SetFine(true);
         return TakePictures(window, arguments[1], {arguments.begin() + 2, arguments.end()});
     }
     if (task == "--portraits") {
-        stage.SetSmoothEdges(true);
+        stage.SetFine(true);
         Time().Drive({});
         TakePortraits(window, arguments[1]);
         return true;
     }
     if (task == "--pieces") {
-        stage.SetSmoothEdges(true);
+        stage.SetFine(true);
         Time().Drive({});
         TakePieces(window, arguments[1]);
         return true;
     }
     if (task == "--maps") {
-        stage.SetSmoothEdges(true);
+        stage.SetFine(true);
         Time().Drive({});
         TakeMapPhotos(window, arguments[1], {arguments.begin() + 2, arguments.end()});
         return true;

@@ -1,9 +1,11 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // A town of machines. Towers with lit rims, wheels that are as large as houses.
 Backdrop {
+    id: backdrop
     grass: "#b0a8ee"
 
     component Tower: BoxShape { round: 60; color: "#8f86d6" }
@@ -40,4 +42,5 @@ Backdrop {
     Cloud { at: "-1500,2500,-5600"; size: "1100,360,400" }
     Cloud { at: "-1000,2600,-5650"; size: "800,440,400" }
     Cloud { at: "2600,2900,-5500"; size: "1000,340,400" }
+    Flock { age: backdrop.age; color: "#8f86d6" }
 }

@@ -1,9 +1,11 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // An island with palms.
 Backdrop {
+    id: backdrop
     grass: "#8fcaa8"
 
     component Trunk: TubeShape { radii: [34, 26, 20]; color: "#b0705f" }
@@ -38,4 +40,5 @@ Backdrop {
     Cloud { at: "-2700,2200,-5400"; size: "1300,260,400" }
     Cloud { at: "-2200,2300,-5450"; size: "800,330,400" }
     Cloud { at: "800,2800,-5600"; size: "1400,280,400" }
+    Flock { age: backdrop.age; color: "#b07f9e" }
 }

@@ -1,9 +1,11 @@
 import QtQuick
 import QtQuick3D
 import Orvanta
+import Orvanta.Models
 
 // A morning in the hills. Their colours grow paler with each row, so that the track stays in front.
 Backdrop {
+    id: backdrop
     grass: "#8fd89a"
 
     component Tree: BallShape { color: "#6cc58c" }
@@ -43,4 +45,5 @@ Backdrop {
     Cloud { at: "1950,2620,-5600"; size: "760,540,400" }
     Cloud { at: "3300,1500,-5000"; size: "760,330,400" }
     Cloud { at: "3650,1580,-5050"; size: "560,420,400" }
+    Flock { age: backdrop.age; color: "#5a7f9e" }
 }

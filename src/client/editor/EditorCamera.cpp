@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "core/Clock.h"
+#include "level/editor/EditedMap.h"
 #include "objects/GameObject.h"
 #include "view/CameraRig.h"
 
@@ -46,6 +48,24 @@ void EditorCamera::Reveal(Vector2 place) {
                   high = PlaceOf(Camera::Screen * 0.7f, _wanted);
     _wanted.x += std::max(0.f, place.x - high.x) + std::min(0.f, place.x - low.x);
     _wanted.y += std::max(0.f, place.y - high.y) + std::min(0.f, place.y - low.y);
+}
+
+void EditorCamera::StayNear(const EditedMap& map) {
+    if (std::exchange(_state, map.State()) != map.State()) {
+        _low = {INFINITY, INFINITY};
+        _high = -_low;
+        const auto take = [this](Vector2Int cell) {
+            _low = {std::min(_low.x, float(cell.x)), std::min(_low.y, float(cell.y))};
+            _high = {std::max(_high.x, float(cell.x) + 1), std::max(_high.y, float(cell.y) + 1)};
+        };
+        for (const auto& [cell, ground] : map.All<Terrain>()) take(cell);
+        for (const auto& [cell, object] : map.All<PlacedObject>())
+            if (object.Type() != InteractionType::DeathBlock) take(cell);  // these reach far beyond the rest
+    }
+    if (_low.x > _high.x) return;
+    const Vector2 aside = (PlaceOf(Camera::Screen, _wanted) - PlaceOf({}, _wanted)) * 0.3f;
+    _wanted.x = std::clamp(_wanted.x, _low.x - aside.x, _high.x + aside.x);
+    _wanted.y = std::clamp(_wanted.y, _low.y - aside.y, _high.y + aside.y);
 }
 
 void EditorCamera::OnUpdate() {

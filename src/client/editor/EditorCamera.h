@@ -5,6 +5,8 @@
 
 namespace Orvanta {
 
+class EditedMap;
+
 // How the player looks at the map that he builds: near enough for a single cell, or far enough for all of it.
 class EditorCamera final : public Component {
 public:
@@ -13,6 +15,7 @@ public:
     void Zoom(float steps, Vector2 about);  // what lies under this screen point stays there
     void LookAt(Vector2 place);             // at once
     void Reveal(Vector2 place);             // moves no farther than it takes to see it well
+    void StayNear(const EditedMap& map);    // who lost sight of it would have nothing to find back by
 
 private:
     void OnUpdate() override;
@@ -24,6 +27,8 @@ private:
     TEMPLATE_FIELDS(_nearest, _farthest, _zoomStep, _glide)
 
     Vector3 _wanted{0, 3, -38};
+    Vector2 _low, _high;  // corners of what is built ...
+    int _state = -1;      // ... in this state of the map
 };
 
 }  // namespace Orvanta

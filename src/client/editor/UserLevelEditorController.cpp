@@ -37,6 +37,7 @@ void UserLevelEditorController::OnUpdate() {
     constexpr double betweenDrafts = 20;  // seconds
     if (IsRequireSave() && Time().UnscaledNow() > _draftAt + betweenDrafts) KeepDraft();
     _stage->Follow(_map);
+    _camera->StayNear(_map);
     LookAhead();
     ShowMarks();
 }

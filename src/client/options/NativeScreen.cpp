@@ -19,7 +19,7 @@ void NativeScreen::Apply() const {
     const bool isFull = options.ScreenMode != ScreenMode::Windowed;
     if (Window().FullScreen() != isFull) Window().SetFullScreen(isFull);
     if (_stage && options.GameQuality)
-        _stage->SetSmoothEdges(
+        _stage->SetFine(
             options.GameQuality == GameQuality::High || options.GameQuality == GameQuality::Ultra);
 }
 

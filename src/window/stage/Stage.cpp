@@ -49,12 +49,12 @@ struct Stage::Parts final : Listener<FrameEndedNotice> {
 };
 
 Stage::Stage(GameWindow& window) : _parts(std::make_unique<Parts>(window)) {
-    SetSmoothEdges(HasGraphicsCard());
+    SetFine(HasGraphicsCard());
 }
 Stage::~Stage() = default;
 
-void Stage::SetSmoothEdges(bool smooth) {
-    _parts->view->setProperty("smoothEdges", smooth);
+void Stage::SetFine(bool fine) {
+    _parts->view->setProperty("fine", fine);
 }
 
 }  // namespace Orvanta

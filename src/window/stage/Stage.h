@@ -14,8 +14,9 @@ public:
     explicit Stage(GameWindow& window);
     ~Stage();
 
-    // At first only if the machine has a graphics card: without one it doubles the work.
-    void SetSmoothEdges(bool smooth);
+    // Smooth edges, blurred glass behind windows, ornaments. At first only if the machine has a graphics card: without one it
+    // doubles the work.
+    void SetFine(bool fine);
 
 private:
     struct Parts;

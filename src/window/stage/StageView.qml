@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick3D
+import QtQuick3D.Effects
 import Orvanta
 
 // The window onto the world. The stage moves the camera and fills the world.
@@ -7,23 +8,27 @@ View3D {
     id: view
 
     property alias world: world
-    property bool smoothEdges: false
+    property bool fine: false
     property vector3d eyePlace
     property quaternion eyeTurn
     property real fieldOfView: 40
     property real flatHeight: 0  // of what a camera without perspective sees; 0 for one with it
 
     onEyePlaceChanged: Surroundings.eye = eyePlace
-    onSmoothEdgesChanged: Surroundings.smoothEdges = smoothEdges
+    onFineChanged: Surroundings.fine = fine
 
     anchors.fill: parent
     visible: !Surroundings.cover?.hidesStage
     // Drawn straight into the window it takes half the work; only a picture of its own gets smooth edges.
-    renderMode: smoothEdges ? View3D.Offscreen : View3D.Underlay
+    renderMode: fine ? View3D.Offscreen : View3D.Underlay
     environment: SceneEnvironment {
-        antialiasingMode: view.smoothEdges ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
+        antialiasingMode: view.fine ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
         antialiasingQuality: SceneEnvironment.High
+        effects: view.fine && Surroundings.panes > 0 ? [glass, clearGlass] : []
     }
+    // One alone, as strong as both, would leave a pattern of dots.
+    GaussianBlur { id: glass; amount: 3 }
+    GaussianBlur { id: clearGlass; amount: 1 }
     camera: flatHeight > 0 ? flatEye : eye
 
     PerspectiveCamera {

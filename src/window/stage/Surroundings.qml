@@ -17,7 +17,8 @@ QtObject {
     property real hazeEnd: 80          // ... and where only the horizon's colour is left
 
     property vector3d eye              // where the camera is; the stage sets it
-    property bool smoothEdges: false   // the same
+    property bool fine: false          // whether a graphics card draws it; the stage sets that too
+    property int panes: 0              // of glass, before it
 
     property bool dusty: true      // a portrait has no dust, sparks or smoke in it
 

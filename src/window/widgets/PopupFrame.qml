@@ -13,6 +13,7 @@ ScreenFrame {
     TouchArea {
         id: dim
         anchors.fill: parent
+        Glass {}
         Dim {
             readonly property bool isCovered: popup.opacity === 1 && panel.scale >= 1
             readonly property real inset: panel.radius

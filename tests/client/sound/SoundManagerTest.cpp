@@ -160,6 +160,17 @@ TEST_F(SoundManagers, LetLongMusicGoOnWhereItWas) {
     }
 }
 
+TEST_F(SoundManagers, HoldTheirEffectsWhileAMenuHoldsTheRace) {
+    for (const int sound : {Tune, Bang}) Sounds->Play(sound, MultiPlay);
+    Run(0.1);
+    Time().IsHeld = true;
+    Run(2);
+    ASSERT_EQ(Count(), 2u) << "the bang waits";
+    Time().IsHeld = false;
+    Run(2);
+    EXPECT_EQ(Count(), 1u) << "and ends when the race goes on";
+}
+
 TEST_F(SoundManagers, LetWhatMattersBeHeardEverywhere) {
     GameObject::Create("ears").Add<AudioListener>();
     for (const int sound : {Bang, Death}) Sounds->Play(sound, {100, 0}, MultiPlay);

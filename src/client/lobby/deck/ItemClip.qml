@@ -127,7 +127,7 @@ Item {
         renderMode: View3D.Offscreen
         environment: SceneEnvironment {
             backgroundMode: SceneEnvironment.Transparent
-            antialiasingMode: Surroundings.smoothEdges ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
+            antialiasingMode: Surroundings.fine ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
             antialiasingQuality: SceneEnvironment.High
         }
         PerspectiveCamera {

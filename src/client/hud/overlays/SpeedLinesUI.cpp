@@ -1,0 +1,47 @@
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+#include "app/GameWindow.h"
+#include "events/EventBus.h"
+#include "presentation/IBaseUI.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+namespace {
+
+// Streaks along the edges of the picture, as long as it moves faster than runners run.
+class SpeedLinesUI final : public IBaseUI, Listener<FrameEndedNotice> {
+    bool IsAlwaysThere() const override { return true; }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+
+    void OnEvent(const FrameEndedNotice& frame) override {
+        if (frame.Seconds <= 0) return;
+        const Vector3 way = MainCamera().Position - std::exchange(_cameraPosition, MainCamera().Position);
+        constexpr float falls = 0.6f;  // every jump ends in one
+        const float speed = std::hypot(way.x, falls * way.y) / float(frame.Seconds);
+
+        constexpr float seen = 14.5f, full = 19,
+                        cut = 150;  // cells a second; a cut to another place is no speed
+        const float wanted = speed < cut ? std::clamp((speed - seen) / (full - seen), 0.f, 1.f) : 0;
+        const float catchUp = wanted > _strength ? 14 : 4;
+        _strength = std::lerp(_strength, wanted, 1 - std::exp(-catchUp * float(frame.Seconds)));
+        constexpr float leastSeen = 0.02f;
+        _lines.SetOpacity(_strength > leastSeen ? _strength : 0);
+        if (wanted > 0) _lines.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    }
+
+    Widget _lines;
+    BIND(_lines)
+
+    Vector3 _cameraPosition;
+    float _strength = 0;
+};
+REGISTER_COMPONENT(SpeedLinesUI)
+
+}  // namespace
+
+}  // namespace Orvanta
