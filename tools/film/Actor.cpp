@@ -6,6 +6,7 @@
 #include "Keys.h"
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
+#include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "effects/items/ItemEvents.h"
@@ -81,12 +82,18 @@ void UseItem(const std::string& what) {
     ItemObjectEvent::Trigger(int(NumberFrom(parts[0])), 1, runner->GetPlayerRef(), runner->Object());
 }
 
-// The middle of the topmost item with this name, or a place as it stands.
-Vector2 PointAt(const std::string& what) {
-    if (what.find(',') != what.npos) return PlaceFrom(what);
+// The topmost item with this name; none if no screen shows one.
+const Element* Find(const std::string& item) {
     const Element* named = nullptr;
     for (const Element* each : LoadedScenes().GetAll<Element>())
-        if (each->Object().Name() == what) named = each;
+        if (each->Object().Name() == item) named = each;
+    return named;
+}
+
+// Its middle, or a place as it stands.
+Vector2 PointAt(const std::string& what) {
+    if (what.find(',') != what.npos) return PlaceFrom(what);
+    const Element* named = Find(what);
     if (!named) throw std::runtime_error("No screen shows an item " + what);
     return Widget(named->Object()).Middle();
 }
@@ -129,6 +136,10 @@ void Actor::Play(const std::string& step) {
             UseItem(afterColon);
         else if (word.starts_with("click:"))
             Click(afterColon);
+        else if (word.starts_with("type:"))
+            SimulateTyping(afterColon);
+        else if (word.starts_with("until:"))
+            WaitFor(afterColon);
         else if (word.starts_with("press:"))
             Press(afterColon);
         else if (word.starts_with("touch:"))
@@ -168,10 +179,21 @@ void Actor::Hold(const std::vector<std::string>& keys) {
     _held = keys;
 }
 
+void Actor::WaitFor(const std::string& item) {
+    constexpr int patience = 60 * FramesPerSecond;
+    for (int frame = 0; !Find(item) && frame < patience; ++frame) RunFrames(1);
+}
+
 void Actor::RunFrames(int frames) {
     for (int frame = 1; frame <= frames; ++frame) {
         if (_mouse) _mouse->Finger.MoveTo(Lerp(_mouse->From, _mouse->To, float(frame) / float(frames)));
-        _window.RunFrame(1. / FramesPerSecond);
+        double seconds = 1. / FramesPerSecond;
+        if (!Time().Driven()) {
+            _pace.Wait();
+            const auto last = std::exchange(_lastFrame, std::chrono::steady_clock::now());
+            seconds = std::chrono::duration<double>(_lastFrame - last).count();
+        }
+        _window.RunFrame(seconds);
     }
 }
 

@@ -6,14 +6,15 @@
 
 #include "Run.h"
 #include "controls/InputDevice.h"
+#include "loop/Pace.h"
 #include "screens/SimulatedInput.h"
 
 namespace Orvanta {
 
 class GameWindow;
 
-// Plays the steps of a script with keys and mouse. Only its frames move the game's clock, so a script gives the same
-// run each time.
+// Plays the steps of a script with keys and mouse. Only its frames move a driven clock, so a script gives the same run each
+// time. On any other they take as long as for a player, and what he does can depend on others.
 class Actor {
 public:
     Actor(GameWindow& window, std::string map);  // comes when the runner may run
@@ -32,10 +33,13 @@ private:
     void Click(const std::string& what);
     void Press(const std::string& places, bool touches = false);
     void Hold(const std::vector<std::string>& keys);
+    void WaitFor(const std::string& item);
     void RunFrames(int frames);
     void FollowRecordedRun(int frames);
 
     GameWindow& _window;
+    Pace _pace;
+    std::chrono::steady_clock::time_point _lastFrame = std::chrono::steady_clock::now();
     std::string _map;
     std::optional<Run> _way;  // what is left of the recorded run
     InputDevice _keyboard;

@@ -3,7 +3,8 @@
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
 // Each step is how long keys are held, and ends with a picture. Options of the game come first; --close shows only the
-// middle, --size 2400x1080 all of a window of that size, --title and --lobby begin there instead of in a race.
+// middle, --size 2400x1080 all of a window of that size, --title and --lobby begin there instead of in a race. --live plays in
+// real time, as others on the network need it.
 // docs/look.md says what else a step can do.
 
 #include <QtCore/QCoreApplication>
@@ -44,6 +45,7 @@ struct Layout {
     QSize Picture{640, 360};
     int Columns = 3;
     bool IsClose = false;  // only the middle
+    bool IsLive = false;
 
     QRect PlaceOf(int picture) const {
         const QPoint place(picture % Columns * Picture.width(), picture / Columns * Picture.height());
@@ -51,10 +53,11 @@ struct Layout {
     }
 };
 
-// Takes "--close" and "--size 2400x1080" out of the arguments.
+// Takes "--close", "--live" and "--size 2400x1080" out of the arguments.
 Layout TakeLayoutFrom(std::vector<std::string>& arguments) {
     Layout sheet;
     sheet.IsClose = std::erase(arguments, "--close") > 0;
+    sheet.IsLive = std::erase(arguments, "--live") > 0;
     const auto option = std::find(arguments.begin(), arguments.end(), "--size");
     if (option == arguments.end()) return sheet;
     int width = 0, height = 0;
@@ -117,7 +120,9 @@ void EnterEditorWith(const std::string& map) {
 
 void Film(const std::string& path, const std::vector<std::string>& steps, const MatchChoice& choice,
     SceneType start, const Layout& sheet) {
-    Time().Drive(start == SceneType::IN_GAME ? DateTime() : Time().UtcNow());  // backends know what day it is
+    if (!sheet.IsLive)
+        Time().Drive(
+            start == SceneType::IN_GAME ? DateTime() : Time().UtcNow());  // backends know what day it is
     GameWindow window({.Size = {sheet.Window.width(), sheet.Window.height()}});
     const Stage stage(window);
     std::optional<Races> races;
@@ -181,10 +186,11 @@ int main(int count, char** texts) {
                                                                     : SceneType::IN_GAME;
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
-            throw std::runtime_error(Format(
-                "film [--korean] [--close | --size 2400x1080] [--title | --lobby | --editor] {0} FILE.png "
-                "\"SECONDS KEY+KEY\" ...",
-                MatchChoice::Options));
+            throw std::runtime_error(
+                Format("film [--korean] [--live] [--close | --size 2400x1080] [--title | --lobby | --editor] "
+                       "{0} FILE.png "
+                       "\"SECONDS KEY+KEY\" ...",
+                    MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {
         LogCurrentException("There is no film");

@@ -11,8 +11,9 @@ namespace Orvanta {
 REGISTER_COMPONENT(NetworkTransform)
 
 namespace {
-// A corrected body closes the gap within this time. Further away it would fly through walls.
-constexpr float SecondsToClose = 0.1f, WidestGap = 3;
+// A corrected body closes a gap within the shortest time; a wide one takes longer, so that it doesn't look like a jump. Further
+// away it would fly through walls.
+constexpr float ShortestToClose = 0.1f, FastestToClose = 20, WidestGap = 10;  // seconds, cells a second, cells
 }  // namespace
 
 bool NetworkTransform::IsRemote() const {
@@ -23,7 +24,7 @@ void NetworkTransform::Spawned() {
     _drawn = Object().Find("InterpolationRoot");
     _poses.clear();
     Remember();
-    _gapSeconds = 0;
+    _gapLeft = 0;
     _carried = {};
 }
 
@@ -70,7 +71,7 @@ NetworkTransform::Pose NetworkTransform::PoseAt(double tick) {
 
 void NetworkTransform::BeginCorrection() {
     _teleportsBefore = _teleports;
-    _gap = _poses.back().position + _gap * (_gapSeconds / SecondsToClose);
+    _gap = _poses.back().position + _gap * _gapLeft;
 }
 
 void NetworkTransform::EndCorrection() {
@@ -78,7 +79,7 @@ void NetworkTransform::EndCorrection() {
     const bool isTeleported = _teleports != _teleportsBefore;
     if (isTeleported) _arrivedAt = Runner().Tick();
     const bool atOnce = _gap.Length() > WidestGap || isTeleported;
-    _gapSeconds = atOnce ? 0 : SecondsToClose;
+    _gapLeft = atOnce ? 0 : 1;
 }
 
 // Who is drawn as of a while ago is drawn on his platform, or beside the block that he pushes, as it is now.
@@ -89,7 +90,7 @@ void NetworkTransform::Carry(Pose& pose, double tick) {
     pose.position += _carried;
     if (Distance(before, _carried) < mostAFrame) return;
     _gap = before - _carried;
-    _gapSeconds = SecondsToClose;
+    _gapLeft = 1;
 }
 
 void NetworkTransform::Render() {
@@ -98,8 +99,9 @@ void NetworkTransform::Render() {
     Pose pose = PoseAt(tick);
     if (!_drawn) return;
     if (remote) Carry(pose, tick);
-    _gapSeconds = std::max(0.f, _gapSeconds - Time().UnscaledDelta());
-    pose.position += _gap * (_gapSeconds / SecondsToClose);
+    const float secondsToClose = std::max(ShortestToClose, _gap.Length() / FastestToClose);
+    _gapLeft = std::max(0.f, _gapLeft - Time().UnscaledDelta() / secondsToClose);
+    pose.position += _gap * _gapLeft;
     _drawn->SetPose(pose.position, pose.rotation);
 }
 

@@ -44,8 +44,8 @@ private:
     std::vector<Pose> _poses;  // from the last one before what is shown
     int _teleportsBefore = 0;
     int _arrivedAt = 0;  // the tick
-    Vector3 _gap;  // from where a corrected body should be drawn to where it was
-    float _gapSeconds = 0;
+    Vector3 _gap;        // from where a corrected body should be drawn to where it was
+    float _gapLeft = 0;  // the share of it that isn't closed yet
     Vector3 _carried;
 };
 

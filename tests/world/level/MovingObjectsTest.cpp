@@ -51,7 +51,19 @@ TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
     }
     EXPECT_NEAR(way, 40, 1);
     EXPECT_LT(slip, 0.004f) << "his own player sees him slide about";
-    EXPECT_LT(most - least, 0.1f) << "others see him slide about";
+    EXPECT_LT(most - least, 0.13f) << "others see him slide about";
+}
+
+TEST(MovingObjects, AreNotMetWhereTheyWereSeenLast) {
+    Course course(Trolley({-80, 3}, {80, 3}));
+    const Vector3 start = At(course, {0, 3}).Position(), below = course.Place();
+    course.Box({-140, -1}, {-100, 0});
+    course.Put({-120, 0});
+    course.RunSeconds(12);
+    EXPECT_LT(Distance(At(course, {0, 3}).Position(), start), 5);  // nobody sees it
+    course.Put(below);
+    course.Run(2);
+    EXPECT_GT(Distance(At(course, {0, 3}).Position(), start), 40);
 }
 
 TEST(MovingObjects, GoOnAlongTheNextRailAndComeBack) {

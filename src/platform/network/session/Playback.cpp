@@ -1,6 +1,7 @@
 #include "network/session/Playback.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Orvanta {
 
@@ -14,14 +15,16 @@ void Playback::Received(int tick) {
     }
     const double left = _newest - _tick;
     _newest = tick;
-    // The latest state of the last seconds counts, for the next late one will be like it.
-    _least = std::min(left, _least + 0.02);
+    // The latest state of the last quarter of a minute counts, for the next late one will be like it.
+    constexpr double forgotten = 1. / (15 * 30);
+    _least = std::min(left, _least + (left - _least) * forgotten);
     _speed = 1 + std::clamp((_least - Wanted) * 0.02, -0.05, 0.05);
 }
 
 void Playback::Advance(double ticks) {
     // Where it runs out of states it waits, and is so much later from then on.
-    _tick = std::min(_tick + ticks * _speed, double(_newest));
+    const double before = std::exchange(_tick, std::min(_tick + ticks * _speed, double(_newest)));
+    _least += ticks - (_tick - before);  // as much earlier would all states have come
 }
 
 }  // namespace Orvanta

@@ -60,6 +60,7 @@ void OVNetworkCharacterController::Reset() {
     BoostEffectParam.Clear();
     Fields.LimitedBy = MaxSpeedType::Ground;
     Fields.BuffBoostTimer = Fields.GroundDelayTimer = Fields.DoubleJumpTimer = {};
+    HelpedAsRank = 0;
     Fields.Rank = Fields.Fever = {};
     if (!_heroController) return;
     _heroController->ItemSlots.Clear();
@@ -120,19 +121,23 @@ void OVNetworkCharacterController::UpdateNetwork() {
 
 // Helps those who have fallen behind the next one.
 void OVNetworkCharacterController::BoostByRank() {
-    const int rank = _heroController ? _heroController->Rank : 0;
-    const RankBasedConstData* help = rank < 2 ? nullptr : DataManager::GetRankBasedConst(rank);
-    if (!help) {
-        Fields.Rank = {};
-        return;
-    }
-    const OVHeroController* ahead = AgentManager::GetAgentFromRank(rank - 1);
-    if (!ahead) return;
+    if (HasStateAuthority()) HelpedAsRank = RankToHelp();
+    const RankBasedConstData* help = DataManager::GetRankBasedConst(HelpedAsRank);
     Fields.Rank = {};
-    if (std::abs(Object().Position().x - ahead->Object().Position().x) < help->LimitDistance) return;
+    if (!help) return;
     Fields.Rank.GroundMaxSpeed = help->RankAdditionalGroundMaxSpeed;
     Fields.Rank.AirMaxSpeed = help->RankAdditionalAirMaxSpeed;
     Fields.Rank.SlopeMaxSpeed = help->RankAdditionalSlopeMaxSpeed;
+}
+
+int OVNetworkCharacterController::RankToHelp() const {
+    const int rank = _heroController ? _heroController->Rank : 0;
+    const RankBasedConstData* help = rank < 2 ? nullptr : DataManager::GetRankBasedConst(rank);
+    if (!help) return 0;
+    const OVHeroController* ahead = AgentManager::GetAgentFromRank(rank - 1);
+    if (!ahead) return HelpedAsRank;
+    const float way = std::abs(Object().Position().x - ahead->Object().Position().x);
+    return way < help->LimitDistance ? 0 : rank;
 }
 
 float OVNetworkCharacterController::CurGroundMaxSpeed() const {

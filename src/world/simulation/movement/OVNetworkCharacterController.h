@@ -49,6 +49,8 @@ public:
     Replicated<bool> IsRamp{// he runs down one
         this, "IsRamp", &OVNetworkCharacterController::OnRampChanged, ComputedBy::Movement};
     Replicated<bool> NpcJump{this, "NpcJump", ComputedBy::Movement};  // the next jump doesn't count
+    // The place for which he gets help; 0 if he gets none. A client sees the others as of a while ago, and can't tell.
+    Replicated<int> HelpedAsRank{this, "HelpedAsRank"};
     Replicated<MilliVector3> Velocity{
         this, "Velocity", &OVNetworkCharacterController::OnVelocityChanged, ComputedBy::Movement};
     ReplicatedList<BoostController::EffectParam, 6> BoostEffectParam{
@@ -119,6 +121,7 @@ private:
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnBoostEffect();
     void BoostByRank();
+    int RankToHelp() const;
     void RecordDistance() const;
     Routine ClearBoostEffects();
 

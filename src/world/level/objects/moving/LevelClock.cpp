@@ -29,18 +29,23 @@ void LevelClock::Tick() {
     const float time = float(now - _begun) / NetworkRunner::TicksPerSecond;
     for (size_t i = 0; i < _works.size(); ++i) {
         Work& work = _works[i];
-        if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object};
+        if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object, work.Place};
         ClockworkObject* object = work.Object.Get();
-        if (object && object->Enabled() && IsSeen(*object, time)) object->Work(time);
+        if (!object || !object->Enabled()) continue;
+        // What was left standing must not be met there either.
+        const Vector3 place = object->PlaceAt(time);
+        if (!IsSeen(*object, place) && !IsSeen(*object, work.Place)) continue;
+        work.Place = place;
+        object->Work(time);
     }
 }
 
 // By any runner's player.
-bool LevelClock::IsSeen(const ClockworkObject& object, float time) {
-    const Vector3 place = object.PlaceAt(time) + object.Reach().Center;
+bool LevelClock::IsSeen(const ClockworkObject& object, Vector3 place) {
+    const Vector3 middle = place + object.Reach().Center;
     const Vector3 sight = Vector3{32, 20} + object.Reach().Size * 0.5f;
     return std::ranges::any_of(AgentManager::AllAgents(), [&](const OVHeroController* runner) {
-        const Vector3 away = runner->Object().Position() - place;
+        const Vector3 away = runner->Object().Position() - middle;
         return std::abs(away.x) < sight.x && std::abs(away.y) < sight.y;
     });
 }
@@ -56,7 +61,7 @@ void LevelClock::SetOff(int number) {
 void LevelClock::CallOff(int number) {
     Work& work = _works[size_t(number)];
     if (!work.SetOffAt || !(work.IsGuess || HasStateAuthority())) return;
-    work = {work.Object};
+    work = {work.Object, work.Place};
     if (HasStateAuthority()) _setOff.Set(size_t(number), 0);
 }
 
@@ -64,7 +69,7 @@ void LevelClock::OnSetOffChanged() {
     for (size_t number = 0; number < std::min(_works.size(), MostShared); ++number) {
         Work& work = _works[number];
         const int shared = _setOff[number];
-        if (shared || !work.IsGuess) work = {work.Object, shared};
+        if (shared || !work.IsGuess) work = {work.Object, work.Place, shared};
     }
 }
 
@@ -90,7 +95,9 @@ void LevelClock::Begin(int tick) {
 void LevelClock::OnBegun() {
     for (Work& work : _works) {
         work = {work.Object};
-        if (work.Object) work.Object->Rest();
+        if (!work.Object) continue;
+        work.Object->Rest();
+        work.Place = work.Object->PlaceAt(0);
     }
 }
 

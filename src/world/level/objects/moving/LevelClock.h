@@ -30,7 +30,7 @@ private:
     void Tick() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
-    static bool IsSeen(const ClockworkObject& object, float time);
+    static bool IsSeen(const ClockworkObject& object, Vector3 place);
     void Begin(int tick);
     void OnBegun();
     void OnSetOffChanged();
@@ -41,6 +41,7 @@ private:
 
     struct Work {
         Ref<ClockworkObject> Object;
+        Vector3 Place;  // where it stands since it worked last
         int SetOffAt = 0;
         bool IsGuess = false;
     };

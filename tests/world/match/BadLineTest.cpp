@@ -1,0 +1,179 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+#include <numeric>
+
+#include "agents/bots/BotController.h"
+#include "core/Clock.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "match/GameManager.h"
+#include "match/launch/GameLauncher.h"
+#include "match/players/AgentManager.h"
+#include "network/NetworkObject.h"
+#include "network/NetworkRunner.h"
+#include "network/NetworkTransform.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "support/TestGames.h"
+
+// How a race over the network looks to those who run it. `--gtest_filter=BadLine.*` prints the figures.
+
+namespace Orvanta {
+namespace {
+
+constexpr int People = 4;  // the first is the host
+
+struct Seen {
+    double Tick;    // that was shown
+    Vector3 Place;  // where he was drawn
+};
+
+struct Game final : TestGame {
+    Task<bool> Entry;
+    std::map<PlayerRef, std::map<int, Vector3>> Ways;  // of those who are moved here, by tick
+    std::map<PlayerRef, std::vector<Seen>> Drawn;
+    std::map<PlayerRef, std::map<float, int>> Health;  // and the frame in which he had it first
+
+    void Look() {
+        const NetworkRunner* session = NetworkRunner::Current();
+        for (const OVHeroController* runner : AgentManager::AllAgents()) {
+            const NetworkObject& object = *runner->NetObject();
+            Health[object.InputAuthority()].try_emplace(runner->CurrentHp, Time().FrameCount());
+            const bool isMovedHere = object.HasStateAuthority() || object.HasInputAuthority();
+            if (isMovedHere) Ways[object.InputAuthority()][session->Tick()] = object.Object().Position();
+            const double tick = isMovedHere ? session->Tick() : session->RemoteTicks().Tick();
+            const GameObject* drawn = object.Object().Get<NetworkTransform>()->Drawn();
+            Drawn[object.InputAuthority()].push_back({tick, drawn->Position()});
+        }
+    }
+};
+
+struct Figures {
+    double SecondsToBegin = 0;
+    int Stayed = 0;        // to the end
+    double Elsewhere = 0;  // percent of the ticks in which somebody wasn't where his own game had him
+    // By how many cells a runner moved further in a frame than he really did around that time, or less far: the worst frame,
+    // and how many a minute could be seen.
+    float OwnJump = 0, OthersJump = 0;
+    double OthersUneven = 0;
+    double HurtAfter = 0;  // seconds, until he sees that he was hit
+    double Behind = 0;     // by how many ticks others are drawn later than they ran on the host
+};
+
+class Race : public TestGames<Game> {
+public:
+    explicit Race(LineQuality line) : TestGames(line) {
+        for (int i = 0; i < People; ++i) {
+            Add().On([&] {
+                RulesRandom() = Random(uint32_t(i));
+                *BotController::Autoplay = true;
+                const std::string map = "Clock Tower";
+                (*this)[i].Entry = GameLauncher::Instance().OnEnterRoom(
+                    {.MapDocId = "Orvanta-" + map, .MapCreatorId = "Orvanta", .MapName = map},
+                    i ? SessionMode::Client : SessionMode::Host, Link(i));
+            });
+        }
+        RunFrames(100);
+        (*this)[0].On([] { (*GameManager::Instance)->StartGame(); });
+    }
+
+    Figures Run() {
+        Figures figures;
+        const auto isRunning = [] { return OV::CurrentPhase() == GamePhase::Running; };
+        for (; !(*this)[0].On(isRunning) && figures.SecondsToBegin < 60; figures.SecondsToBegin += 1. / 60)
+            RunFrames(1);
+        RunFrames(60);
+        int ticks = 0;
+        for (; ticks < 3600 && (*this)[0].On(isRunning); ++ticks) {
+            RunFrames(1);
+            for (int i = 0; i < Count(); ++i) (*this)[i].On([&] { (*this)[i].Look(); });
+            figures.Behind += (*this)[0].On([] { return NetworkRunner::Current()->Tick(); }) -
+                              (*this)[1].On([] { return NetworkRunner::Current()->RemoteTicks().Tick(); });
+        }
+        figures.Behind /= ticks;
+        figures.Stayed = int((*this)[0].On([] { return NetworkRunner::Current()->Players().size(); }));
+        for (int i = 1; i < Count(); ++i) Judge((*this)[i], figures);
+        figures.OthersUneven *= 3600. / ticks / (People * (People - 1));
+        return figures;
+    }
+
+private:
+    using Way = std::map<int, Vector3>;
+
+    void Judge(Game& game, Figures& figures) {
+        const PlayerRef self = game.On([] { return NetworkRunner::Current()->LocalPlayer(); });
+        for (const auto& [player, drawn] : game.Drawn) {
+            const Way& truth = (*this)[0].Ways[player];
+            for (size_t i = 1; i < drawn.size(); ++i) {
+                const bool isOwn = player == self;
+                // He himself hears late of what happened to him.
+                const float off =
+                    Off(drawn[i].Place - drawn[i - 1].Place, truth, int(drawn[i].Tick), isOwn ? 20 : 3);
+                float& worst = isOwn ? figures.OwnJump : figures.OthersJump;
+                worst = std::max(worst, off);
+                figures.OthersUneven += !isOwn && off > 0.05f;
+            }
+        }
+        std::vector<double> late;
+        for (const auto& [health, frame] : game.Health[self])
+            if (const auto hit = (*this)[0].Health[self].find(health); hit != (*this)[0].Health[self].end())
+                late.push_back((frame - hit->second) / 60.);
+        figures.HurtAfter =
+            std::max(figures.HurtAfter, std::reduce(late.begin(), late.end()) / double(late.size()));
+
+        const Way &here = game.Ways[self], &truth = (*this)[0].Ways[self];
+        const auto isElsewhere = [&](const auto& at) {
+            return truth.contains(at.first) && Distance(at.second, truth.at(at.first)) > 0.05f;
+        };
+        figures.Elsewhere +=
+            100. * double(std::ranges::count_if(here, isElsewhere)) / double(here.size()) / (People - 1);
+    }
+
+    // How far a step is from all those that he really made around a tick.
+    static float Off(Vector3 step, const Way& truth, int tick, int ticksAround) {
+        Vector3 least{9, 9}, most{-9, -9};
+        for (int at = tick - ticksAround; at <= tick + ticksAround; ++at) {
+            if (!truth.contains(at) || !truth.contains(at - 1)) return 0;  // he came or went
+            const Vector3 real = truth.at(at) - truth.at(at - 1);
+            least = {std::min(least.x, real.x), std::min(least.y, real.y)};
+            most = {std::max(most.x, real.x), std::max(most.y, real.y)};
+        }
+        return std::max({least.x - step.x, step.x - most.x, least.y - step.y, step.y - most.y});
+    }
+};
+
+TEST(BadLine, StillMakesAGoodRace) {
+    const struct {
+        const char* name;
+        LineQuality line;
+        Figures most;
+    } cases[] = {
+        {"perfect", {}, {5, 4, 1, 0.2f, 0.05f, 0, 0.04, 2.5}},
+        {"50 ms each way", {.Delay = 0.05}, {5, 4, 10, 0.5f, 0.05f, 0, 0.1, 6.5}},
+        {"100 ms each way, 20 ms jitter, 5 % loss", {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
+            {6, 4, 12, 0.5f, 0.4f, 6, 0.2, 14}},
+    };
+    for (const auto& [name, line, most] : cases) {
+        const Figures is = Race(line).Run();
+        const std::string story = Format(
+            "{0}: the race begins after {1:F1} s; {2:F1} % elsewhere; own jump {3:F2}; others' {4:F2}, "
+            "{5:F1} a minute; hurt after {6:F2} s; {7:F1} ticks behind",
+            name, is.SecondsToBegin, is.Elsewhere, is.OwnJump, is.OthersJump, is.OthersUneven, is.HurtAfter,
+            is.Behind);
+        std::puts(story.c_str());
+        EXPECT_EQ(is.Stayed, People) << story;
+        EXPECT_LE(is.SecondsToBegin, most.SecondsToBegin) << story;
+        EXPECT_LE(is.Elsewhere, most.Elsewhere) << story;
+        EXPECT_LE(is.OwnJump, most.OwnJump) << story;
+        EXPECT_LE(is.OthersJump, most.OthersJump) << story;
+        EXPECT_LE(is.OthersUneven, most.OthersUneven) << story;
+        EXPECT_LE(is.HurtAfter, most.HurtAfter) << story;
+        EXPECT_LE(is.Behind, most.Behind) << story;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta
