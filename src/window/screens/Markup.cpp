@@ -26,7 +26,7 @@ std::string_view AddressOf(std::string_view mark) {
         mark = mark.substr(1, mark.size() - 2);
     const bool isWeb = mark.starts_with("https://") || mark.starts_with("http://");
     const bool isPlain = std::ranges::all_of(
-        mark, [](unsigned char c) { return c > ' ' && c != '"' && c != '\'' && c != '<' && c != '&'; });
+        mark, [](unsigned char c) { return c > ' ' && c != '"' && c != '\'' && c != '<'; });
     return isWeb && isPlain ? mark : std::string_view();
 }
 

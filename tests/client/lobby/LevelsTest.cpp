@@ -138,10 +138,8 @@ TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
     EXPECT_EQ(itemsOn(page("Stadium 01")), inTables);
     EXPECT_EQ(itemsOn(page("Stadium 02")), 1);
 
-    SimulatedFinger::Mouse().Click(Item("_btnNext"));
-    Frames(30);
-    const Widget slot(page("Stadium 02")->Object().Get<StadiumInfoUI>()->Object());
-    SimulatedFinger::Mouse().Click(Widget(*slot.Object().FindBelow("_btnShowDetail")));
+    EXPECT_EQ(Item("_dots").Setting("page"), "1") << "the end of the track is in sight";
+    SimulatedFinger::Mouse().Click(Widget(*page("Stadium 02")->Object().FindBelow("_btnShowDetail")));
     Frames(2);
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<DeckCardInformationUI>());
 }
