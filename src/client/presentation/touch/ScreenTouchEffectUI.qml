@@ -8,27 +8,29 @@ ScreenFrame {
 
     Item {
         objectName: "_uiParticlePivot"
-        visible: screen.age < 1
-        Rectangle {
-            readonly property real size: 30 + 90 * screen.age
-            x: -size / 2
-            y: -size / 2
-            width: size
-            height: size
-            radius: size / 2
-            color: "transparent"
-            border { color: Look.panel; width: 10 * (1 - screen.age) }
-        }
-        Repeater {
-            model: 6
+        Item {
+            visible: screen.age < 1
             Rectangle {
-                readonly property real way: 30 + 60 * screen.age
-                x: way * Math.cos(index * Math.PI / 3) - width / 2
-                y: way * Math.sin(index * Math.PI / 3) - width / 2
-                width: 16 * (1 - screen.age)
-                height: width
-                radius: width / 2
-                color: Look.gold
+                readonly property real size: 30 + 90 * screen.age
+                x: -size / 2
+                y: -size / 2
+                width: size
+                height: size
+                radius: size / 2
+                color: "transparent"
+                border { color: Look.panel; width: 10 * (1 - screen.age) }
+            }
+            Repeater {
+                model: 6
+                Rectangle {
+                    readonly property real way: 30 + 60 * screen.age
+                    x: way * Math.cos(index * Math.PI / 3) - width / 2
+                    y: way * Math.sin(index * Math.PI / 3) - width / 2
+                    width: 16 * (1 - screen.age)
+                    height: width
+                    radius: width / 2
+                    color: Look.gold
+                }
             }
         }
     }
