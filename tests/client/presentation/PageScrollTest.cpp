@@ -15,7 +15,7 @@ public:
     BIND(_pages, _dots)
 
 private:
-    void OnCreated() override { _dots->Follow(*_pages); }
+    void OnCreated() override { _pages->OnPageChanged.Add(*_dots, &OVPageScrollInidcator::ShowPage); }
 };
 REGISTER_COMPONENT(PagedScreen)
 

@@ -35,12 +35,11 @@ private:
     bool _isSliding = false;
 };
 
-// A dot for each page.
+// A dot for each page:
+//
+//     _pages->OnPageChanged.Add(*_dots, &OVPageScrollInidcator::ShowPage);
 class OVPageScrollInidcator final : public View {
 public:
-    void Follow(OVPageScrollViewUI& pages) {
-        pages.OnPageChanged.Add(*this, &OVPageScrollInidcator::ShowPage);
-    }
     void ShowPage(int page, int last);
 };
 
