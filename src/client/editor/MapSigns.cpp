@@ -6,16 +6,21 @@
 #include "data/localization/LocalizationManager.h"
 #include "editor/EditorMarks.h"
 #include "level/editor/EditorRules.h"
+#include "level/editor/Rails.h"
+#include "match/ranking/CheckPoint.h"
 
 namespace Orvanta {
 
 namespace {
 
 constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, RaceColor{1, 0.85f, 0.25f, 0.8f},
-    SaveColor{0.4f, 0.75f, 1, 0.8f};
+    SaveColor{0.4f, 0.75f, 1, 0.8f}, RideColor{0.3f, 0.95f, 0.6f, 1};
 
 std::string SignOf(const PlacedObject& object, const MapSetup& setup) {
-    if (object.Type() == InteractionType::SpawnPoint) return LocalizationManager::Get("editor_start");
+    if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save)) {
+        const bool facesLeft = start->Direction == SpawnPointDirection::Left;
+        return Format(facesLeft ? "◀ {0}" : "{0} ▶", LocalizationManager::Get("editor_start"));
+    }
     if (object.Type() == InteractionType::CheckPoint) {
         const auto place = std::ranges::find(setup.CheckPoints, object.Grid());
         return Format("{0}", place - setup.CheckPoints.begin() + 1);
@@ -30,6 +35,13 @@ std::string SignOf(const PlacedObject& object, const MapSetup& setup) {
     if (const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save)) add(*trigger);
     for (const UserBotTriggerSave& trigger : object.MoreTriggers) add(trigger);
     return sign;
+}
+
+Color ColorOf(const PlacedObject& object) {
+    constexpr Color byDifficulty[] = {
+        EditorMarks::Plain, {1, 0.95f, 0.3f, 1}, {1, 0.6f, 0.25f, 1}, {1, 0.3f, 0.3f, 1}};
+    const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save);
+    return trigger ? byDifficulty[size_t(trigger->BotDifficultyType)] : EditorMarks::Plain;
 }
 
 std::vector<Vector2Int> SavePointsOf(const EditedMap& map) {
@@ -54,13 +66,57 @@ void ShowTriggers(const EditedMap& map, EditorMarks& marks) {
     }
 }
 
+// Where the runners will stand.
+void ShowStart(const UserSpawnPointSave& start, EditorMarks& marks) {
+    const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
+    std::set<Vector2Int, CellOrder> places;
+    for (const std::optional<Grid>& place : start.SubPoints) {
+        const Vector2Int away = place.value_or(Grid());
+        places.insert(Vector2Int(start.Grid) + Vector2Int{facing * away.x, away.y});
+    }
+    for (const Vector2Int place : places) marks.Frame({place}, SaveColor, 0.05f);
+}
+
+// An arrow says which way it sets out along its rail. A ghost may have left its rail behind.
+void ShowRide(const EditedMap& map, const PlacedObject& rider, EditorMarks& marks) {
+    const std::optional<Vector2Int> cell = FindRailByCenter(map, rider.Grid());
+    if (!cell) return;
+    const auto& rail = std::get<UserInteractionRailSave>(map.Find<PlacedObject>(*cell)->Save);
+    Vector2 way = (CellArea{rail.TargetGrid}.Middle() - CellArea{rail.Grid}.Middle()).Normalized();
+    if (rider.Rides->Mode == RailObjectMode::Reversed) way = -way;
+    const Vector2 middle = CellArea{rider.Grid()}.Middle(), side{-way.y, way.x}, tip = middle + way * 0.9f;
+    marks.Way({middle - way * 0.9f, tip}, RideColor, 0.2f);
+    for (const float turn : {-0.45f, 0.45f}) marks.Way({tip - way * 0.5f + side * turn, tip}, RideColor, 0.2f);
+}
+
 }  // namespace
+
+void ShowReach(const PlacedObject& object, EditorMarks& marks) {
+    const Vector2 middle = GetAreaOf(object).Middle();
+    if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) {
+        const Vector2 way = (Quaternion::About({0, 0, 1}, fan->Angle + 180) * Vector3{1, 0}).xy();
+        const Vector2 side{-way.y, way.x}, begin = middle + way * 0.5f, end = begin + way * float(fan->Width);
+        const Vector2 corners[] = {begin - side, end - side, end + side, begin + side, begin - side};
+        for (int i = 0; i < 4; ++i) marks.Way({corners[i], corners[i + 1]}, TriggerColor);
+    }
+    if (const auto* point = std::get_if<UserCheckPointSave>(&object.Save)) {
+        std::vector<Vector2> circle;
+        for (int angle = 0; angle <= 360; angle += 10)
+            circle.push_back(middle + (Quaternion::About({0, 0, 1}, float(angle)) *
+                                          Vector3{CheckPoint::Reach(float(point->CheckPointSize)), 0})
+                                          .xy());
+        marks.Way(circle, RaceColor);
+    }
+}
 
 void ShowSigns(const EditedMap& map, EditorMarks& marks) {
     const MapSetup& setup = map.Setup();
-    for (const auto& [cell, object] : map.All<PlacedObject>())
+    for (const auto& [cell, object] : map.All<PlacedObject>()) {
         if (const std::string sign = SignOf(object, setup); !sign.empty())
-            marks.Write(GetAreaOf(object).Middle(), sign);
+            marks.Write(GetAreaOf(object).Middle(), sign, ColorOf(object));
+        if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save)) ShowStart(*start, marks);
+        if (object.Rides) ShowRide(map, object, marks);
+    }
 
     const auto showWay = [&](const std::vector<Vector2Int>& cells, Color color) {
         std::vector<Vector2> way;

@@ -193,6 +193,7 @@ void UserLevelEditorController::ShowMarks() {
     if (_selected)
         if (const std::optional<CellArea> area = SelectedArea())
             _marks->Frame(*area, EditorMarks::Selected, 0.18f);
+    if (const PlacedObject* object = SelectedObject()) ShowReach(*object, *_marks);
     _tool->ShowHelp(*_marks, _ahead);
 }
 

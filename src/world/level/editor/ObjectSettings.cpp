@@ -1,6 +1,7 @@
 #include "level/editor/ObjectSettings.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "core/Text.h"
@@ -8,6 +9,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/npcs/HazardData.h"
 #include "data/npcs/NpcData.h"
+#include "level/objects/PitchLevel.h"
 
 namespace Orvanta {
 
@@ -57,6 +59,12 @@ constexpr int WalksOnly = int(NpcAIType::None), Jumps = int(NpcAIType::EnableJum
 std::vector<SettingChoice> RowsOf(std::string_view table) {
     std::vector<SettingChoice> choices;
     if (table == "Sides") choices = {{-90, NameOfChoice("Left")}, {90, NameOfChoice("Right")}};
+    if (table == "Speeds")  // cells a second
+        choices = {{1, NameOfChoice("Slowest")}, {2, NameOfChoice("Slow")}, {4, NameOfChoice("Normal")},
+            {8, NameOfChoice("Fast")}, {16, NameOfChoice("Fastest")}};
+    if (table == "Notes")
+        for (int level = 14; level <= 56; ++level)
+            choices.push_back({level, GetPitchNameFromPitchLevel(level)});
     if (table == "NpcAIType")
         choices = {{WalksOnly, NameOfChoice("Walks")}, {WalksOnly | Jumps, NameOfChoice("Jumps")},
             {WalksOnly | Attacks, NameOfChoice("Attacks")},
@@ -112,7 +120,8 @@ float ObjectSetting::Get(const InteractionSave& save) const {
 
 void ObjectSetting::Set(InteractionSave& save, float value) const {
     const SavedField field = FindField(save, _row->Member);
-    if (_row->Step > 0) value = std::clamp(value, _row->Min, _row->Max);
+    if (_row->Step > 0)  // 0.1 on top of 0.6 is 0.7
+        value = std::clamp(std::round(value * 100) / 100, _row->Min, _row->Max);
     if (field.Type.Is == Form::Float)
         As<float>(field) = value;
     else if (field.Type.Is == Form::Bool)
