@@ -179,6 +179,7 @@ std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int 
 EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
     const PlacedObject object{settings, {}, {}};
     if (const auto there = FindOnlyOne(map, object.Type())) return ReplaceTargetGrid(map, *there, cell);
+    cell = SeatOnRail(map, object, cell);
     const MapLinks links = LinksOf(object.Type());
     const bool isPair = links && object.Type() != InteractionType::PathBlocker;
     EditResult result = CheckCount(map, object.Type(), isPair ? 2 : 1);
@@ -264,6 +265,8 @@ EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to) {
         return EditResult::Done;
     }
     if (object.Type() == InteractionType::Rail) return MoveRail(map, from, to);
+    to = SeatOnRail(map, object, to);
+    if (to == from) return EditResult::Done;
     PlacedObject moved = object;
     moved.SetGrid(to);
     const EditResult result = CheckPlace(map, GetAreaOf(moved), to, from);
