@@ -14,7 +14,7 @@ namespace Orvanta {
 namespace {
 
 constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, RaceColor{1, 0.85f, 0.25f, 0.8f},
-    SaveColor{0.4f, 0.75f, 1, 0.8f}, RideColor{0.3f, 0.95f, 0.6f, 1};
+    SaveColor{0.4f, 0.75f, 1, 0.8f}, WayColor{0.3f, 0.95f, 0.6f, 1};
 
 std::string SignOf(const PlacedObject& object, const MapSetup& setup) {
     if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save)) {
@@ -77,36 +77,45 @@ void ShowStart(const UserSpawnPointSave& start, EditorMarks& marks) {
     for (const Vector2Int place : places) marks.Frame({place}, SaveColor, 0.05f);
 }
 
-// An arrow says which way it sets out along its rail. A ghost may have left its rail behind.
+void Arrow(Vector2 middle, Vector2 way, EditorMarks& marks) {
+    constexpr float half = 0.9f, width = 0.2f;
+    const Vector2 side{-way.y, way.x}, tip = middle + way * half;
+    marks.Way({middle - way * half, tip}, WayColor, width);
+    for (const float turn : {-0.5f, 0.5f})
+        marks.Way({tip + (side * turn - way * 0.5f), tip}, WayColor, width);
+}
+
+Vector2 Direction(float angle) {
+    return (Quaternion::About({0, 0, 1}, angle) * Vector3{1, 0}).xy();
+}
+
+// Which way it sets out along its rail. A ghost may have left that behind.
 void ShowRide(const EditedMap& map, const PlacedObject& rider, EditorMarks& marks) {
     const std::optional<Vector2Int> cell = FindRailByCenter(map, rider.Grid());
     if (!cell) return;
     const auto& rail = std::get<UserInteractionRailSave>(map.Find<PlacedObject>(*cell)->Save);
-    Vector2 way = (CellArea{rail.TargetGrid}.Middle() - CellArea{rail.Grid}.Middle()).Normalized();
-    if (rider.Rides->Mode == RailObjectMode::Reversed) way = -way;
-    const Vector2 middle = CellArea{rider.Grid()}.Middle(), side{-way.y, way.x}, tip = middle + way * 0.9f;
-    marks.Way({middle - way * 0.9f, tip}, RideColor, 0.2f);
-    for (const float turn : {-0.45f, 0.45f}) marks.Way({tip - way * 0.5f + side * turn, tip}, RideColor, 0.2f);
+    const Vector2 way = (CellArea{rail.TargetGrid}.Middle() - CellArea{rail.Grid}.Middle()).Normalized();
+    const bool isReversed = rider.Rides->Mode == RailObjectMode::Reversed;
+    Arrow(CellArea{rider.Grid()}.Middle(), isReversed ? -way : way, marks);
 }
 
 }  // namespace
 
 void ShowReach(const PlacedObject& object, EditorMarks& marks) {
     const Vector2 middle = GetAreaOf(object).Middle();
+    std::vector<Vector2> edge;
     if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) {
-        const Vector2 way = (Quaternion::About({0, 0, 1}, fan->Angle + 180) * Vector3{1, 0}).xy();
-        const Vector2 side{-way.y, way.x}, begin = middle + way * 0.5f, end = begin + way * float(fan->Width);
-        const Vector2 corners[] = {begin - side, end - side, end + side, begin + side, begin - side};
-        for (int i = 0; i < 4; ++i) marks.Way({corners[i], corners[i + 1]}, TriggerColor);
+        const Vector2 way = Direction(fan->Angle + 180), side{-way.y, way.x};
+        const Vector2 begin = middle + way * 0.5f, end = begin + way * float(fan->Width);
+        edge = {begin - side, end - side, end + side, begin + side, begin - side};
     }
-    if (const auto* point = std::get_if<UserCheckPointSave>(&object.Save)) {
-        std::vector<Vector2> circle;
+    if (const auto* point = std::get_if<UserCheckPointSave>(&object.Save))
         for (int angle = 0; angle <= 360; angle += 10)
-            circle.push_back(middle + (Quaternion::About({0, 0, 1}, float(angle)) *
-                                          Vector3{CheckPoint::Reach(float(point->CheckPointSize)), 0})
-                                          .xy());
-        marks.Way(circle, RaceColor);
-    }
+            edge.push_back(
+                middle + Direction(float(angle)) * CheckPoint::Reach(float(point->CheckPointSize)));
+    for (size_t i = 1; i < edge.size(); ++i) marks.Way({edge[i - 1], edge[i]}, TriggerColor);
+    if (const auto* plank = std::get_if<UserOneWayPlatformSave>(&object.Save))
+        Arrow(middle, Direction(plank->Angle + 90), marks);
 }
 
 void ShowSigns(const EditedMap& map, EditorMarks& marks) {

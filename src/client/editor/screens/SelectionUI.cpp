@@ -8,7 +8,18 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SelectionUI)
 
+static void Paint(Color color) {
+    const PlacedObject* object = Editor().SelectedObject();
+    if (!object || object->Type() != InteractionType::ColorBlock) return;
+    UserColorBlockSave save = std::get<UserColorBlockSave>(object->Save);
+    save.ColorR = color.r;
+    save.ColorG = color.g;
+    save.ColorB = color.b;
+    Editor().ApplySettings(save);
+}
+
 void SelectionUI::OnCreated() {
+    _colors->OnColorChanged = Paint;
     _btnTurn.Clicked().Add([] { Editor().RotateSelect(); });
     _btnPause.Clicked().Add([] { Editor().PauseSelect(); });
     _btnDuplicate.Clicked().Add([] { Editor().DuplicateSelected(); });
@@ -29,6 +40,7 @@ void SelectionUI::Refresh() {
     _btnPause.SetActive(object && object->Rides);
     _btnDuplicate.SetActive(isGroup || (object && object->Type() == InteractionType::CheckPoint));
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->Self().SetActive(false);
+    _colors->Self().SetActive(object && object->Type() == InteractionType::ColorBlock);
     if (object) ShowObject(*object);
 }
 
@@ -50,6 +62,8 @@ void SelectionUI::ShowObject(const PlacedObject& object) {
         _slots[i]->Self().SetActive(true);
         _slots[i]->Show(settings[i], object.Save);
     }
+    if (const auto* block = std::get_if<UserColorBlockSave>(&object.Save))
+        _colors->SetPickedColor({block->ColorR, block->ColorG, block->ColorB, 1});
 }
 
 }  // namespace Orvanta
