@@ -2,6 +2,7 @@
 
 #include "data/localization/LocalizationManager.h"
 #include "editor/UserLevelEditorController.h"
+#include "level/editor/ObjectPlacement.h"
 #include "view/CameraRig.h"
 
 namespace Orvanta {
@@ -37,6 +38,7 @@ void SelectionUI::Refresh() {
     _txtName.Set(LocalizationManager::Get(isGroup ? "editor_group" : "editor_decoration"));
     _txtDescription.Set(isGroup ? LocalizationManager::Get("editor_group_desc") : "");
     _btnTurn.SetActive(!isGroup);
+    _btnErase.SetActive(!object || !IsPermanent(Editor().Map(), *object));
     _btnPause.SetActive(object && object->Rides);
     _btnDuplicate.SetActive(isGroup || (object && object->Type() == InteractionType::CheckPoint));
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->Self().SetActive(false);
@@ -57,7 +59,8 @@ void SelectionUI::ShowObject(const PlacedObject& object) {
                                   object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides")
                             : piece.Help());
     _btnTurn.SetActive(info.AngleType != InteractionAngleType::NONE);
-    const std::vector<ObjectSetting> settings = ObjectSetting::Of(object.Type());
+    std::vector<ObjectSetting> settings = ObjectSetting::Of(object.Type());
+    std::erase_if(settings, [&object](const ObjectSetting& one) { return !one.Matters(object.Save); });
     for (size_t i = 0; i < std::min(_slots.size(), settings.size()); ++i) {
         _slots[i]->Self().SetActive(true);
         _slots[i]->Show(settings[i], object.Save);

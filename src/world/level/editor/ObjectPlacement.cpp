@@ -13,11 +13,6 @@ const InteractionInfoData& InfoOf(const PlacedObject& object) {
     return DataManager::InteractionInfoData[object.Type()];
 }
 
-bool IsPermanent(const EditedMap& map, const PlacedObject& object) {
-    return map.Setup().SpawnPoint == object.Grid() ||
-           (object.Type() == InteractionType::GoalArea && map.Setup().ModeType == ModeType::TimeAttack);
-}
-
 // ------------------------------------------------------------------------------------------- orders and links
 
 template <class Action>
@@ -144,6 +139,11 @@ EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int ce
 }
 
 }  // namespace
+
+bool IsPermanent(const EditedMap& map, const PlacedObject& object) {
+    return map.Setup().SpawnPoint == object.Grid() ||
+           (object.Type() == InteractionType::GoalArea && map.Setup().ModeType == ModeType::TimeAttack);
+}
 
 void NumberSavePoints(EditedMap& map) {
     std::vector<std::pair<int, Vector2Int>> order;
