@@ -17,10 +17,10 @@ void ObjectSettingUI::OnCreated() {
     _text.Ended().Add([this](const std::string& text) { OnTextSubmitted(text); });
 }
 
-// What no choice fits, as a new belt's speed, counts as the first.
+// Belts can have any speed between those that one can choose.
 static size_t WhichIs(float value, const std::vector<SettingChoice>& choices) {
-    const auto found = std::ranges::find(choices, int(value), &SettingChoice::Value);
-    return found == choices.end() ? 0 : size_t(found - choices.begin());
+    const auto away = [value](const SettingChoice& choice) { return std::abs(float(choice.Value) - value); };
+    return size_t(std::ranges::min_element(choices, {}, away) - choices.begin());
 }
 
 static std::string Shown(float value, SettingUnit unit) {

@@ -44,5 +44,22 @@ TEST_F(ObjectSettings, CanBeReadAndChangedForEachKind) {
     }
 }
 
+TEST_F(ObjectSettings, OfCreaturesAreThoseThatTheyCanUse) {
+    const struct {
+        const char* creature;
+        bool stopsAtEdges, movesInSomeWay;
+    } cases[] = {
+        {"walker", true, false}, {"hopper", true, true}, {"flutterer", false, false}, {"brute", true, true}};
+    for (const auto& c : cases) {
+        const InteractionSave save = GetDefaultSave(InteractionType::Npc, c.creature);
+        for (const ObjectSetting& setting : ObjectSetting::Of(InteractionType::Npc)) {
+            if (setting.Row().Member == "Data.FallDetection")
+                EXPECT_EQ(setting.Matters(save), c.stopsAtEdges) << c.creature;
+            if (setting.Row().Member == "Data.AIType")
+                EXPECT_EQ(setting.Matters(save), c.movesInSomeWay) << c.creature;
+        }
+    }
+}
+
 }  // namespace
 }  // namespace Orvanta
