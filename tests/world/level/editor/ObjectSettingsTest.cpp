@@ -53,10 +53,11 @@ TEST_F(ObjectSettings, OfCreaturesAreThoseThatTheyCanUse) {
     for (const auto& c : cases) {
         const InteractionSave save = GetDefaultSave(InteractionType::Npc, c.creature);
         for (const ObjectSetting& setting : ObjectSetting::Of(InteractionType::Npc)) {
-            if (setting.Row().Member == "Data.FallDetection")
-                EXPECT_EQ(setting.Matters(save), c.stopsAtEdges) << c.creature;
-            if (setting.Row().Member == "Data.AIType")
-                EXPECT_EQ(setting.Matters(save), c.movesInSomeWay) << c.creature;
+            const std::string& member = setting.Row().Member;
+            const bool expected = member == "Data.FallDetection" ? c.stopsAtEdges
+                                  : member == "Data.AIType"      ? c.movesInSomeWay
+                                                                 : true;
+            EXPECT_EQ(setting.Matters(save), expected) << member << " of a " << c.creature;
         }
     }
 }
