@@ -16,6 +16,12 @@ namespace {
 constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, RaceColor{1, 0.85f, 0.25f, 0.8f},
     SaveColor{0.4f, 0.75f, 1, 0.8f}, WayColor{0.3f, 0.95f, 0.6f, 1};
 
+// Maps can come from anybody, with any number for a choice.
+template <class T, size_t Count, class Choice>
+const T& Pick(const T (&from)[Count], Choice which) {
+    return from[size_t(which) < Count ? size_t(which) : 0];
+}
+
 std::string SignOf(const PlacedObject& object, const MapSetup& setup) {
     if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save)) {
         const bool facesLeft = start->Direction == SpawnPointDirection::Left;
@@ -30,7 +36,7 @@ std::string SignOf(const PlacedObject& object, const MapSetup& setup) {
     std::string sign;
     const auto add = [&sign](const UserBotTriggerSave& trigger) {
         constexpr const char* signs[] = {"◀", "▶", "▲"};
-        sign += signs[size_t(trigger.BotTriggerType)];
+        sign += Pick(signs, trigger.BotTriggerType);
     };
     if (const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save)) add(*trigger);
     for (const UserBotTriggerSave& trigger : object.MoreTriggers) add(trigger);
@@ -41,7 +47,7 @@ Color ColorOf(const PlacedObject& object) {
     constexpr Color byDifficulty[] = {
         EditorMarks::Plain, {1, 0.95f, 0.3f, 1}, {1, 0.6f, 0.25f, 1}, {1, 0.3f, 0.3f, 1}};
     const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save);
-    return trigger ? byDifficulty[size_t(trigger->BotDifficultyType)] : EditorMarks::Plain;
+    return trigger ? Pick(byDifficulty, trigger->BotDifficultyType) : EditorMarks::Plain;
 }
 
 std::vector<Vector2Int> SavePointsOf(const EditedMap& map) {

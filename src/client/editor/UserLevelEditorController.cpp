@@ -202,7 +202,7 @@ void UserLevelEditorController::ShowMarks() {
     if (_selected)
         if (const std::optional<CellArea> area = SelectedArea())
             _marks->Frame(*area, EditorMarks::Selected, 0.18f);
-    if (const PlacedObject* object = SelectedObject()) ShowReach(*object, *_marks);
+    if (SelectedObject()) ShowReach(*SelectedObject(), *_marks);
     _tool->ShowHelp(*_marks, _ahead);
 }
 
