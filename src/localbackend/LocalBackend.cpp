@@ -1,6 +1,7 @@
 #include "LocalBackend.h"
 
 #include <arpa/inet.h>
+#include <grpcpp/resource_quota.h>
 #include <grpcpp/security/server_credentials.h>
 #include <grpcpp/server.h>
 #include <grpcpp/server_builder.h>
@@ -9,18 +10,23 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <optional>
 #include <stdexcept>
 
 #include "calls/Identity.h"
 #include "calls/Orchestrator.h"
 #include "core/Text.h"
+#include "matches/ServerPass.h"
 #include "server/AccountCall.h"
 #include "server/Accounts.h"
 #include "server/Answer.h"
 #include "server/Certificate.h"
+#include "server/Door.h"
 #include "server/MatchAnswer.h"
+#include "server/Secrets.h"
 #include "server/StreamAnswer.h"
 #include "server/Streams.h"
+#include "server/Visitors.h"
 #include "storage/FolderLock.h"
 
 namespace Orvanta {
@@ -42,22 +48,24 @@ static bool IsFree(int port) {
 // Takes all calls, whatever their service.
 class LocalBackend::Service final : public grpc::CallbackGenericService {
 public:
-    int Port = 0;
-
-    Service(const Settings& settings, const Backend::Certificate& certificate)
-        : _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime) {
-        Listen(settings, certificate);
+    Service(const Settings& settings, const Backend::Certificate& certificate, const std::string& serverPass)
+        : _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime),
+          _door(std::in_place, PortFor(settings), !settings.OpenAt.empty()) {
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
         _accounts.Use({.Program = settings.ServerProgram,
-            .Address = Format("https://127.0.0.1:{0}", Port),
+            .Address = Format("https://127.0.0.1:{0}", Port()),
             .Certificate = folder / "certificate.pem",
             .OpenAt = settings.OpenAt,
-            .Folder = folder / "servers"});
+            .Folder = folder / "servers",
+            .Pass = HashOf(serverPass)});
+        LetIn(settings, certificate);
     }
     ~Service() override {
+        _door.reset();
         _streams.End();
         _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
     }
+    int Port() const { return _door->Port(); }
 
 private:
     // Game servers whose backend has ended look for the next one where that was.
@@ -67,45 +75,64 @@ private:
         const auto free = std::ranges::find_if(wanted, IsFree);
         return free == wanted.end() ? 0 : *free;
     }
-    void Listen(const Settings& settings, const Backend::Certificate& certificate) {
+    void LetIn(const Settings& settings, const Backend::Certificate& certificate) {
         grpc::SslServerCredentialsOptions tls;
         tls.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
         grpc::ServerBuilder builder;
-        const char* reach = settings.OpenAt.empty() ? "127.0.0.1" : "0.0.0.0";
-        builder.AddListeningPort(
-            Format("{0}:{1}", reach, PortFor(settings)), grpc::SslServerCredentials(tls), &Port);
+        auto server = builder.experimental().AddExternalConnectionAcceptor(
+            grpc::ServerBuilder::experimental_type::ExternalConnectionType::FROM_FD,
+            grpc::SslServerCredentials(tls));
         constexpr int largestMessage = 1024 * 1024;  // the file of a map
         builder.SetMaxReceiveMessageSize(largestMessage);
-        builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);  // or two backends could have one port
         builder.AddChannelArgument(
             GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
+        EndThoseWhoDoNothing(builder);
         builder.RegisterCallbackGenericService(this);
         _server = builder.BuildAndStart();
-        if (!_server || Port == 0)
-            throw std::runtime_error(Format("can't listen at 127.0.0.1:{0}: is it in use?", settings.Port));
+        if (!_server) throw std::runtime_error("gRPC can't start a server");
+        _door->LeadTo(std::move(server));
+    }
+
+    // A game has one connection, and on it always its presence.
+    static void EndThoseWhoDoNothing(grpc::ServerBuilder& builder) {
+        constexpr int longestGreeting = 10'000, longestSilence = 5 * 60'000;  // milliseconds
+        constexpr int mostCalls = 100;                                        // more wait at the client
+        grpc::ResourceQuota memory;
+        memory.Resize(200 << 20);
+        builder.SetResourceQuota(memory);
+        builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, longestGreeting);
+        builder.AddChannelArgument(GRPC_ARG_MAX_CONNECTION_IDLE_MS, longestSilence);
+        builder.AddChannelArgument(GRPC_ARG_MAX_CONCURRENT_STREAMS, mostCalls);
     }
 
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
+        auto visit = _visitors.Enter(MachineOf(context->peer()));
+        if (!visit)
+            return new RefusedCall(
+                {grpc::StatusCode::RESOURCE_EXHAUSTED, "too much comes from there at once"});
         if (StreamAnswer::To(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path)
-            return _streams.Open(_accounts, *context);
+            return _streams.Open(_accounts, *context, std::move(visit));
         if (path == Calls::Identity::SignIn.Path || Answer::To(path) || MatchAnswer::To(path))
-            return new AccountCall(_accounts, *context);
+            return new AccountCall(_accounts, *context, std::move(visit));
         return CallbackGenericService::CreateReactor(context);  // says Unimplemented
     }
 
     Accounts _accounts;
+    Visitors _visitors;
     Streams _streams;
     std::unique_ptr<grpc::Server> _server;
+    std::optional<Door> _door;
 };
 
 LocalBackend::LocalBackend(const Settings& settings) {
     const FolderLock alone(settings.Folder);  // two games may start for the first time together
     const Backend::Certificate certificate = Backend::Certificate::In(settings.Folder);
     _certificate = certificate.Text;
-    _service = std::make_unique<Service>(settings, certificate);
-    _address = Format("https://127.0.0.1:{0}", _service->Port);
+    _service =
+        std::make_unique<Service>(settings, certificate, ServerPassIn(settings.Folder, certificate.Text));
+    _address = Format("https://127.0.0.1:{0}", _service->Port());
 }
 
 LocalBackend::~LocalBackend() = default;

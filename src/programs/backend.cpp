@@ -1,7 +1,9 @@
 // The game's backend on this machine. The game starts it when no other is configured.
 
 #include <arpa/inet.h>
+#include <google/protobuf/stubs/logging.h>
 #include <poll.h>
+#include <sys/resource.h>
 #include <sys/signalfd.h>
 #include <sys/socket.h>
 #include <sys/stat.h>
@@ -9,6 +11,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <string>
 #include <string_view>
@@ -16,6 +19,7 @@
 #include "LocalBackend.h"
 #include "core/Log.h"
 #include "core/Peer.h"
+#include "matches/ServerPass.h"
 #include "storage/DataFolder.h"
 #include "web/CertificateMark.h"
 
@@ -28,6 +32,14 @@ Keeps its accounts in the folder, or else in the game's data folder. Clients hav
   --open       others on the network can come in too, at port 8100
   --with-game  as the game starts it: at any free port if it isn't open, and until its standard input ends
 )";
+
+// Each connection is an open file, and most systems let a program have only 1024 unless it asks for more.
+void LetManyIn() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+}
 
 // From now on they no longer end the process by themselves.
 int CatchSignalsToEnd() {
@@ -55,9 +67,15 @@ std::string AddressOnNetwork() {
     return inet_ntop(AF_INET, &here.sin_addr, text, sizeof text);
 }
 
-void InviteOthers(const Orvanta::LocalBackend& backend, const std::string& address) {
-    std::fprintf(stderr, "Others play along with: ./play --backend %s\nThey see this server's mark: %s\n",
-        address.c_str(), Orvanta::MarkOf(backend.Certificate()).c_str());
+void InviteOthers(const Orvanta::LocalBackend& backend, const Orvanta::LocalBackend::Settings& settings) {
+    std::fprintf(stderr, R"(Others play along with: ./play --backend %s
+They see this server's mark: %s
+Other machines can hold its races, with a copy of %s/%s beside ./play:
+    ./play --headless -orchestrator-address %s:%d -orchestrator-cert %s -enable-bots true
+)",
+        settings.OpenAt.c_str(), Orvanta::MarkOf(backend.Certificate()).c_str(), settings.Folder.c_str(),
+        Orvanta::Backend::ServerPassFile, settings.OpenAt.c_str(), settings.Port,
+        Orvanta::Backend::ServerPassFile);
 }
 
 }  // namespace
@@ -65,6 +83,10 @@ void InviteOthers(const Orvanta::LocalBackend& backend, const std::string& addre
 int main(int count, char** arguments) {
     using namespace Orvanta;
     umask(0077);  // what it keeps is for this user alone
+    LetManyIn();
+    // Whoever sends nonsense would fill the log with what its libraries say of it.
+    setenv("GRPC_VERBOSITY", "NONE", 0);
+    google::protobuf::SetLogHandler(nullptr);
     Peer peer;
     const Peer::Scope scope(peer);
     const std::filesystem::path own = std::filesystem::read_symlink("/proc/self/exe");
@@ -91,7 +113,7 @@ int main(int count, char** arguments) {
         if (isOpen) settings.OpenAt = AddressOnNetwork();
         if (isWithGame && !isOpen) settings.Port = 0;
         const LocalBackend backend(settings);
-        if (isOpen) InviteOthers(backend, settings.OpenAt);
+        if (isOpen) InviteOthers(backend, settings);
         std::puts(backend.Address().c_str());  // the game waits for this line
         std::fflush(stdout);
         while (poll(reasonsToEnd, 2, -1) < 0) {

@@ -1,10 +1,14 @@
 // The game without a window: the server that holds a match for the backend. Started by hand it plays one of bots as fast as it
 // can, or serves one over the network.
 
+#include <sys/prctl.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
+#include <cstdlib>
 
 #include "Program.h"
 #include "core/Clock.h"
@@ -58,11 +62,35 @@ Task<> EndWhenDeserted() {
     AskToEnd();
 }
 
-// For the backend, which has started this program.
+// Ends the program if its match hangs. Nobody else may be there to do so.
+Task<> EndIfItHangs() {
+    constexpr unsigned longest = 40 * 60;  // seconds
+    do {
+        alarm(longest);
+        co_await UnscaledDelay(10);
+    } while (!OrchestratorServiceClient::Instance().HasMatch());
+}
+
+// One that stands by holds one match after the other, each in a process of its own: whatever becomes of it, the next begins afresh.
+void StandBy() {
+    constexpr unsigned pause = 2;  // seconds, if there is no backend
+    for (;;) {
+        const pid_t server = fork();
+        if (server < 0) throw std::runtime_error("no process can be started");
+        if (server == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGTERM);
+            return;
+        }
+        int end = 0;
+        waitpid(server, &end, 0);
+        if (WIFEXITED(end) && WEXITSTATUS(end)) std::exit(WEXITSTATUS(end));  // it can't do what it is told
+        sleep(pause);
+    }
+}
+
+// For a backend.
 void Serve(const std::vector<std::string>& arguments) {
-    constexpr unsigned longest =
-        40 * 60;  // seconds: by then it hangs, and nobody else may be there to end it
-    alarm(longest);
+    const Task<> watch = EndIfItHangs();
     FolderMapStore maps(DataFolder() + "/../maps");  // that players have built: the backend's
     MapStore.Plug(maps);
     const Task<> served = ServeAndEnd(arguments);
@@ -72,8 +100,10 @@ void Serve(const std::vector<std::string>& arguments) {
 }
 
 void Play(std::vector<std::string> arguments) {
+    const bool isServer = IsDedicatedServer(arguments);
+    if (isServer && OrchestratorServiceClient::IsStandingBy()) StandBy();
     DataManager::Load();
-    if (IsDedicatedServer(arguments)) return Serve(arguments);
+    if (isServer) return Serve(arguments);
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error(

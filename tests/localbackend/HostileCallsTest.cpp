@@ -7,10 +7,13 @@
 
 #include "TestAccount.h"
 #include "TestPlayer.h"
+#include "calls/Group.h"
+#include "calls/MapFiles.h"
 #include "calls/Shop.h"
 #include "core/Clock.h"
 #include "core/Random.h"
 #include "core/Text.h"
+#include "server/Folder.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -137,6 +140,35 @@ TEST_F(HostileCalls, BreakNothing) {
     EXPECT_GT(answered, 100);
     const auto size = store.Run("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
     EXPECT_LT(size.Int(0), 5'000'000) << "what he says isn't kept";
+}
+
+TEST_F(HostileCalls, DontFindAPartyByTryingAllCodes) {
+    TestAccount lee(store, "lee");
+    Frontend::CreateGroupRequest party;
+    party.set_roomid("00100");
+    lee.Ask(Calls::Group::CreateGroup, party);
+    kim.Machine = "192.168.0.7";
+    const auto tryCode = [this](int code) {
+        Frontend::JoinGroupRequest request;
+        request.set_roomcode(Format("{0:D5}", code));
+        return !kim.IsRefused(Calls::Group::JoinGroup, request);
+    };
+    for (int code = 0; code <= 100; ++code) EXPECT_FALSE(tryCode(code));
+    kim.Now += 10min;
+    EXPECT_TRUE(tryCode(100)) << "he has asked a friend";
+}
+
+// Each of these would have a limit of its own.
+TEST_F(HostileCalls, HaveNoOtherFoldersForMaps) {
+    *Folder = FreshFolder();
+    Frontend::MapFileRequest file;
+    for (const char* path : {"more/kim/Attic.lm", "uploads/kim/more/Attic.lm", "uploads/kim",
+             "../kim/Attic.lm", "uploads/../Attic.lm", "uploads/lee/Attic.lm"}) {
+        file.set_path(path);
+        EXPECT_TRUE(kim.IsRefused(Calls::MapFiles::Upload, file)) << path;
+    }
+    file.set_path("uploads/kim/Attic.lm");
+    EXPECT_FALSE(kim.IsRefused(Calls::MapFiles::Upload, file));
 }
 
 TEST_F(HostileCalls, HearWhyInAFewWords) {

@@ -71,6 +71,17 @@ protected:
         return GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
             .Call(call, request, {{"token", key}});
     }
+    // As a game server on another machine that is free.
+    Task<Orchestrator::StandbyResponse> StandBy(const std::string& key, const std::string& pass) const {
+        Orchestrator::StandbyRequest request;
+        request.set_serverid(":41234");
+        return GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
+            .Call(Calls::Orchestrator::Standby, request, {{"token", key}, {"pass", pass}});
+    }
+    std::string Pass() const {
+        const std::string file = ReadFile(folder + "/game-server.pass");
+        return file.substr(file.find('=') + 1, file.find('\n') - file.find('=') - 1);
+    }
     void Tell(const std::string& key, Orchestrator::DedicatedServerLifecycle lifecycle) const {
         auto line = GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
                         .Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, {{"token", key}});
@@ -177,6 +188,48 @@ TEST_F(Matches, ReachTheBackendThatComesAfterTheirs) {
     const auto result = Result({kim.Id + ":laptop", "bot-1"});
     EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 1);
     EXPECT_GT(TestPlayer(*backend).State().userdata().gold(), 0);
+}
+
+TEST_F(Matches, AreHeldByServersElsewhereThatHaveThePass) {
+    const TestPlayer kim(*backend);
+    const std::string key(64, 'k');
+    for (const std::string& pass : {std::string(), std::string("made up"), kim.Token})
+        EXPECT_EQ(CodeOf(StandBy(key, pass)), StatusCode::Unauthenticated);
+    EXPECT_EQ(CodeOf(StandBy("short", Pass())), StatusCode::Unauthenticated) << "others could guess it";
+    EXPECT_EQ(ResultOf(StandBy(key, Pass())).lifecycle(), Orchestrator::LIFECYCLE_UNKNOWN);
+
+    auto line = Ask(kim, kim.Id + ":laptop");
+    ASSERT_TRUE(ResultOf(line.Read()));
+    const auto orders = ResultOf(StandBy(key, Pass()));
+    EXPECT_EQ(orders.lifecycle(), Orchestrator::RESERVED);
+    EXPECT_EQ(orders.players(0).userid(), kim.Id + ":laptop");
+    const auto room = line.Read();
+    Tell(key, Orchestrator::ACTIVE);
+    EXPECT_EQ(ResultOf(room).value().roomid(), "127.0.0.1:41234");
+    EXPECT_EQ(ReadFile(folder + "/processes"), "") << "no other server was needed";
+    const auto result = Result({kim.Id + ":laptop", "bot-1"});
+    EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 1);
+
+    ASSERT_TRUE(ResultOf(Ask(kim, kim.Id + ":laptop").Read()));
+    EXPECT_NE(NextKey(), key) << "it has had its match";
+
+    Tell(key, Orchestrator::FAILED);
+    ResultOf(StandBy(std::string(64, 'l'), Pass()));
+    ASSERT_TRUE(ResultOf(Ask(kim, kim.Id + ":laptop").Read()));
+    EXPECT_NE(NextKey(), "") << "players may not reach that machine";
+}
+
+// It may end or hang just when it is needed.
+TEST_F(Matches, AreTakenFromServersElsewhereThatDontBegin) {
+    ResultOf(StandBy(std::string(64, 'k'), Pass()));
+    const TestPlayer kim(*backend);
+    auto line = Ask(kim, kim.Id + ":laptop");
+    ASSERT_TRUE(ResultOf(line.Read()));
+    const auto room = line.Read();
+    const std::string key = NextKey();
+    EXPECT_EQ(CodeOf(Call(std::string(64, 'k'), Calls::Orchestrator::Standby)), StatusCode::Unauthenticated);
+    Tell(key, Orchestrator::ACTIVE);
+    EXPECT_NE(ResultOf(room).value().roomid(), "127.0.0.1:41234");
 }
 
 // It runs, but never says that the room is open.

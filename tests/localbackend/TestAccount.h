@@ -22,6 +22,7 @@ public:
     Moment Now = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;  // a Monday
     Commons::UserState State;
     bool IsAmongStrangers = false;
+    std::string Machine = ThisMachine;
 
     explicit TestAccount(Database& store, const std::string& id = "kim") : _store(store) {
         State.mutable_userdata()->set_userid(id);
@@ -43,7 +44,7 @@ public:
         Commons::UserState state = State;
         Database::Transaction transaction(_store);
         ApplyTimePassed(state, Now);
-        Account account{state, Now, _store, IsAmongStrangers};
+        Account account{state, Now, _store, IsAmongStrangers, {}, Machine};
         ApplyOthers(account);
         Response response;
         response.ParseFromString((*Answer::To(call.Path))(account, request.SerializeAsString()));

@@ -8,6 +8,7 @@
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "ports/Account.h"
+#include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
@@ -34,6 +35,19 @@ const PerPeer<bool> hasPassedGate;  // once is enough
 std::function<void()> OrStartOver(auto action) {
     return Utils::PopupOnError(
         action, LocalizationManager::Get("title_failed_to_connect"), AnnouncementUI::LoadTitleScene, true);
+}
+
+// False if he is new and the server takes no more today, which he has read.
+Task<bool> SignIn() {
+    const Task<> asked = AuthManager::Instance().AnonymousSignin();
+    try {
+        co_await asked;
+        co_return true;
+    } catch (const RpcError& error) {
+        if (error.Code != StatusCode::ResourceExhausted) throw;
+    }
+    Screens->Announce(LocalizationManager::Get("title_too_many_players"), {}, true);
+    co_return false;
 }
 
 }  // namespace
@@ -81,8 +95,9 @@ Task<> TitleUI::OnGoToLobby() {
     const Task<bool> meeting = MeetHomeServer();
     const bool isTrusted = co_await meeting;
     if (!isTrusted) co_return SetButtonStates(true);
-    const Task<> signIn = AuthManager::Instance().AnonymousSignin();
-    co_await signIn;
+    const Task<bool> signIn = SignIn();
+    const bool isIn = co_await signIn;
+    if (!isIn) co_return SetButtonStates(true);
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.6f);
     const Task<> account = FrontendServiceClient::Instance().Sync(),
                  stages = StageEntriesCache::Instance().GetStagesAsync();
@@ -92,7 +107,10 @@ Task<> TitleUI::OnGoToLobby() {
     const bool hasAgreed = co_await agreement;
     if (!hasAgreed) co_return SetButtonStates(true);
     co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // he may wonder whether to quit
-    if (!FirstAccessSequenceUI::TryOpenIfFirstAccess()) GameSceneManager::SetGameScene(SceneType::LOBBY);
+    if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
+    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // he may have closed the game in one
+    const bool isTaught = co_await lessons;
+    if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
 void TitleUI::SetButtonStates(bool state) const {

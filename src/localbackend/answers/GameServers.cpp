@@ -5,6 +5,7 @@
 #include "calls/Orchestrator.h"
 #include "core/Text.h"
 #include "match/MatchType.h"
+#include "matches/GameServers.h"
 #include "matches/MatchPayout.h"
 #include "matches/Matches.h"
 #include "rules/Missions.h"
@@ -18,9 +19,17 @@
 namespace Orvanta::Backend {
 namespace {
 
+Orchestrator::StandbyResponse OrdersOf(const HeldMatch& match) {
+    Orchestrator::StandbyResponse orders;
+    orders.ParseFromString(
+        match.Store.Run("SELECT orders FROM match WHERE number = ?", match.Number).Text(0));
+    return orders;
+}
+
 void Standby(HeldMatch& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& orders) {
-    const auto row = match.Store.Run("SELECT orders FROM match WHERE number = ?", match.Number);
-    orders.ParseFromString(row.Text(0));
+    orders = OrdersOf(match);
+    match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ? AND lifecycle = ?",
+        int(Orchestrator::RESERVED), match.Number, int(Orchestrator::PENDING));
 }
 const MatchAnswer standby(Calls::Orchestrator::Standby, Standby);
 
@@ -29,6 +38,9 @@ void ReportLifecycle(HeldMatch& match, const Orchestrator::ReportDedicatedServer
     Orchestrator::Response&) {
     match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ? AND lifecycle < ?",
         int(report.lifecycle()), match.Number, int(Orchestrator::TERMINATED));
+    if (report.lifecycle() != Orchestrator::FAILED) return;
+    const std::string machine = OrdersOf(match).hostid();
+    if (!machine.empty()) GameServers::OfBackend->Avoid(machine, match.Now);
 }
 const MatchAnswer reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
 

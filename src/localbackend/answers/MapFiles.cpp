@@ -1,5 +1,7 @@
 #include "calls/MapFiles.h"
 
+#include <filesystem>
+
 #include "core/Checksum.h"
 #include "core/Files.h"
 #include "core/Text.h"
@@ -19,9 +21,10 @@ using Response = Frontend::MapFileResponse;
 std::string FileOf(const Request& request) {
     constexpr size_t longest = 128;
     const auto refuse = [] { throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no file has this path"); };
-    if (request.path().size() > longest || Split(request.path(), "/").size() != 3) refuse();
+    const std::string& path = request.path();  // "uploads/kim/Attic.lm"
+    if (path.size() > longest || !path.starts_with("uploads/") || Split(path, "/").size() != 3) refuse();
     try {
-        return PathBelow(*Folder + "/maps", request.path());
+        return PathBelow(*Folder + "/maps", path);
     } catch (const std::exception&) {
         refuse();
     }
@@ -57,6 +60,10 @@ void Upload(Account& account, const Request& request, Response&) {
     const size_t most = filesOfMap * size_t(DataManager::SupplyConsts->MapsPerPlayer);
     if (!FileExists(file) && ListFiles(file.substr(0, file.rfind('/'))).size() >= most)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
+    constexpr uintmax_t reserve =
+        1 << 30;  // without room on the disk, nobody's account could change any more
+    if (std::filesystem::space(*Folder).available < reserve)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
     ReplaceFile(file, request.content());
 }
 const Answer upload(Calls::MapFiles::Upload, Upload);

@@ -91,6 +91,12 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, An
     Begin(account, player, orders, answers);
 }
 
+// One that stood by elsewhere may have ended meanwhile, or hang. It is given a moment to take its orders, and then some to begin.
+bool IsLost(const Account& account, const ArrangedMatch& match) {
+    const std::chrono::seconds patience{match.Lifecycle == orchestrator::PENDING ? 4 : 8};
+    return match.Lifecycle >= orchestrator::TERMINATED || account.Now - match.Begun >= patience;
+}
+
 // The room is open when its server says so.
 bool TellOfRoom(const Account& account, const std::optional<ArrangedMatch>& match, Answers& news) {
     constexpr std::chrono::seconds patience{15};
@@ -99,6 +105,10 @@ bool TellOfRoom(const Account& account, const std::optional<ArrangedMatch>& matc
         news.push_back(AnswerFor(match->Orders));
         news.back().set_roomid(match->Orders.serverid());
         return true;
+    }
+    if (match->IsElsewhere()) {
+        if (IsLost(account, *match)) HoldHere(account, *match);
+        return false;
     }
     GameServers& servers = *GameServers::OfBackend;
     if (!servers.HasEnded(match->Number) && account.Now - match->Begun < patience) return false;

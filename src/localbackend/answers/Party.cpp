@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "core/Peer.h"
 #include "core/Text.h"
 #include "foundations/Numbers.h"
 #include "matches/GameServers.h"
 #include "matches/Matches.h"
+#include "rules/Lately.h"
 #include "rules/maps/Maps.h"
 #include "rules/people/Friends.h"
 #include "rules/people/Invitations.h"
@@ -35,9 +37,21 @@ void CreateGroup(
 }
 const Answer createGroup(Calls::Group::CreateGroup, CreateGroup);
 
+// A code is short, so that friends can say it aloud. Who just tries them all is stopped.
+void CheckGuess(const Account& account, const std::string& code) {
+    constexpr int most = 20;
+    static const PerPeer<Lately> wrong;
+    if (account.Machine == ThisMachine) return;
+    if (wrong->CountSince(account.Now - std::chrono::minutes(10), account.Machine) >= most)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many wrong codes");
+    if (!account.Store.Run("SELECT 1 FROM party WHERE id = ?", code))
+        wrong->Add(account.Machine, account.Now);
+}
+
 // Who knows the code may come in.
 void JoinGroup(
     Account& account, const Frontend::JoinGroupRequest& request, Frontend::JoinGroupResponse& response) {
+    CheckGuess(account, request.roomcode());
     JoinParty(account, request.roomcode());
     response.set_roomid(request.roomcode());
 }
@@ -114,9 +128,8 @@ void ChooseMap(const Account& account, const std::string& map) {
     TellParty(account, MapOf(account));
 }
 
-std::string MachineOf(const Account& account) {
-    const std::string machine = OpenLines::OfBackend->MachineOf(account.Line);
-    return machine.starts_with("127.") ? GameServers::OfBackend->Host() : machine;
+std::string AddressOf(const Account& account) {
+    return account.Machine == ThisMachine ? GameServers::OfBackend->Host() : account.Machine;
 }
 
 // The host says at which port he holds the race, if he does. On which machine, he needn't be believed.
@@ -128,7 +141,7 @@ void BeginToPlay(const Account& account, const std::string& port) {
         ForgetMatchOf(party);
         const auto number = ParseNumber<int32_t>(port);
         if (number && *number > 0 && *number <= 65535)
-            news.set_roomcode(Format("{0}:{1}", MachineOf(account), *number));
+            news.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
     }
     TellParty(account, news);
 }

@@ -34,20 +34,18 @@ const Answer updateNickname(Calls::UserData::UpdateNickname, UpdateNickname);
 // The card that others see.
 void LookupUser(
     Account& account, const Frontend::LookupUserRequest& request, Frontend::LookupUserResponse& response) {
-    for (Commons::UserState& player : AllPlayers(account)) {
-        if (player.userdata().userid() != request.userid()) continue;
-        response.set_userid(request.userid());
-        response.set_runnertag(player.userdata().runnertag());
-        response.set_topmmr(player.userdata().topmmr());
-        *response.mutable_lifetimeplaydata() = player.lifetimeplaydata();
-        if (const Commons::HeroEntry* runner = FindRunner(player, player.selectedheroid()))
-            *response.mutable_hero() = *runner;
-        for (const int id : player.equippeddeckitemids())
-            for (const Commons::DeckItemEntry& item : player.owneddeckitems())
-                if (item.deckitemid() == id) *response.add_deckitems() = item;
-        return;
-    }
-    throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such player");
+    Commons::UserState player = StateOf(account, request.userid());
+    if (player.userdata().userid().empty())
+        throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such player");
+    response.set_userid(request.userid());
+    response.set_runnertag(player.userdata().runnertag());
+    response.set_topmmr(player.userdata().topmmr());
+    *response.mutable_lifetimeplaydata() = player.lifetimeplaydata();
+    if (const Commons::HeroEntry* runner = FindRunner(player, player.selectedheroid()))
+        *response.mutable_hero() = *runner;
+    for (const int id : player.equippeddeckitemids())
+        for (const Commons::DeckItemEntry& item : player.owneddeckitems())
+            if (item.deckitemid() == id) *response.add_deckitems() = item;
 }
 const Answer lookupUser(Calls::UserData::LookupUser, LookupUser);
 

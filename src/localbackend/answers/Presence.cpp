@@ -11,9 +11,9 @@ namespace {
 void SessionStream(
     Account& account, const Frontend::SessionRequest& ping, std::vector<Frontend::SessionResponse>&) {
     constexpr size_t longestDevice = 64;
-    if (!Frontend::ClientNotificationType_IsValid(ping.type()))
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can do this");
-    SetPresence(account, ping.type(), ping.deviceid().substr(0, longestDevice));
+    if (!Frontend::ClientNotificationType_IsValid(ping.type()) || ping.deviceid().size() > longestDevice)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can do this, or on such a device");
+    SetPresence(account, ping.type(), ping.deviceid());
     DismissAbsentMembers(account);
 }
 void EndSession(Account& account) {

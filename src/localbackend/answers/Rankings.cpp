@@ -4,7 +4,7 @@
 
 #include "calls/Leaderboard.h"
 #include "core/Text.h"
-#include "rules/Players.h"
+#include "rules/Standings.h"
 #include "rules/maps/SoloCounts.h"
 #include "rules/people/Friends.h"
 #include "server/Answer.h"
@@ -19,13 +19,10 @@ void GetRankings(
     if (!type || !IsChallengeMatch(*type))
         throw Refusal(
             grpc::StatusCode::INVALID_ARGUMENT, Format("'{0}' has no ranking", request.matchtype()));
-    const auto scoreOf = [type](const Commons::UserState& player) {
-        return CountOf(player, *type, "HighestScore");
-    };
-    const int score = scoreOf(account.State);
+    const int score = CountOf(account.State, *type, "HighestScore");
     if (score == 0) throw Refusal(grpc::StatusCode::NOT_FOUND, "the player has no rank yet");
-    const auto isBetter = [&](const Commons::UserState& player) { return scoreOf(player) > score; };
-    response.set_rank(1 + int(std::ranges::count_if(AllPlayers(account), isBetter)));
+    const auto isBetter = [&](const Standing* player) { return player->MostMaps.at(*type) > score; };
+    response.set_rank(1 + int(std::ranges::count_if(Standings(account), isBetter)));
     response.mutable_entry()->set_matchtype(request.matchtype());
     response.mutable_entry()->set_season(request.season());
     response.mutable_entry()->set_userid(account.Id());
@@ -33,33 +30,27 @@ void GetRankings(
 }
 const Answer getRankings(Calls::Rankings::GetRankings, GetRankings);
 
-// Those without a rank come last.
+// The best, and all of his friends. Those without a rank come last.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
     Frontend::GetMmrLeaderboardResponse& response) {
-    std::vector<Commons::UserState> players = AllPlayers(account);
+    constexpr size_t longest = 200;
+    std::vector<const Standing*> players = Standings(account);
     const std::vector<std::string> friends = FriendsOf(account);
-    const auto isHidden = [&](const Commons::UserState& player) {
-        const std::string& id = player.userdata().userid();
+    const auto isHidden = [&](const Standing* player) {
+        const std::string& id = player->Row.userid();
         return request.friendsonly() && id != account.Id() && !std::ranges::count(friends, id);
     };
     std::erase_if(players, isHidden);
-    const auto standing = [](const Commons::UserState& player) {
-        return std::pair(player.userdata().ranked(), player.userdata().mmr());
+    const auto standing = [](const Standing* player) {
+        return std::pair(player->Row.ranked(), player->Row.mmr());
     };
     std::ranges::stable_sort(players, std::ranges::greater(), standing);
-    const auto isBetter = [&](const Commons::UserState& player) {
-        return player.userdata().ranked() && player.userdata().mmr() > account.State.userdata().mmr();
+    const auto isBetter = [&](const Standing* player) {
+        return player->Row.ranked() && player->Row.mmr() > account.State.userdata().mmr();
     };
     if (account.State.userdata().ranked()) response.set_myrank(1 + std::ranges::count_if(players, isBetter));
-    for (const Commons::UserState& player : players) {
-        Commons::MmrLeaderboardEntry& row = *response.add_leaderboard();
-        row.set_userid(player.userdata().userid());
-        row.set_runnertag(player.userdata().runnertag());
-        row.set_mmr(player.userdata().mmr());
-        row.set_ranked(player.userdata().ranked());
-        row.set_selectedheroid(player.selectedheroid());
-        row.set_selectedskinid(player.selectedskinid());
-    }
+    players.resize(std::min(players.size(), longest));
+    for (const Standing* player : players) *response.add_leaderboard() = player->Row;
 }
 const Answer getMmrLeaderboard(Calls::Leaderboard::GetMmrLeaderboard, GetMmrLeaderboard);
 

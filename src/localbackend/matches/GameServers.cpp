@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "core/Text.h"
+#include "server/Secrets.h"
 
 namespace Orvanta::Backend {
 
@@ -35,11 +36,10 @@ std::string GameServers::NewName() const {
     return Format("{0}:{1}", Host(), ntohs(here.sin_port));
 }
 
-void GameServers::Start(int64_t match, const std::string& name, const std::string& key, bool withBots) {
+void GameServers::Start(int64_t match, const std::string& name, const std::string& key) {
     EndThoseThatHang();
     const std::vector<std::string> arguments{_settings.Program, "-server-id", name, "-orchestrator-address",
-        _settings.Address, "-orchestrator-cert", _settings.Certificate, "-enable-bots",
-        withBots ? "true" : "false"};
+        _settings.Address, "-orchestrator-cert", _settings.Certificate, "-enable-bots", "true"};
     std::vector<char*> argv, environment;
     for (const std::string& argument : arguments) argv.push_back(const_cast<char*>(argument.c_str()));
     argv.push_back(nullptr);
@@ -90,6 +90,32 @@ void GameServers::End(int64_t match) {
     kill(_servers[match].Process, SIGKILL);
     waitpid(_servers[match].Process, nullptr, 0);
     _servers.erase(match);
+}
+
+bool GameServers::IsPass(std::string_view text) const {
+    return !_settings.Pass.empty() && HashOf(text) == _settings.Pass;
+}
+
+void GameServers::StandBy(std::string_view key, const std::string& name) {
+    constexpr size_t most = 100;
+    const std::string hash = HashOf(key);
+    auto known = std::ranges::find(_free, hash, &Free::Key);
+    if (known == _free.end() && _free.size() < most) known = _free.insert(known, {name, hash, {}});
+    if (known != _free.end()) known->Heard = std::chrono::steady_clock::now();
+}
+
+std::optional<GameServers::Free> GameServers::TakeFree(Moment now) {
+    constexpr std::chrono::seconds silence{4};
+    const auto latest = std::chrono::steady_clock::now() - silence;
+    std::erase_if(_free, [latest](const Free& one) { return one.Heard < latest; });  // it has ended, or hangs
+    const auto isReached = [&](const Free& one) {
+        return _unreached.CountSince(now - std::chrono::minutes(10), HostOf(one.Name)) == 0;
+    };
+    const auto found = std::ranges::find_if(_free, isReached);
+    if (found == _free.end()) return {};
+    Free taken = std::move(*found);
+    _free.erase(found);
+    return taken;
 }
 
 void GameServers::EndThoseThatHang() {

@@ -7,6 +7,7 @@
 #include "data/regions/StageInfo.h"
 #include "matches/GameServers.h"
 #include "rules/Collection.h"
+#include "rules/Lately.h"
 #include "server/Database.h"
 #include "server/Secrets.h"
 
@@ -20,32 +21,66 @@ int64_t SecondsOf(Moment moment) {
     return moment.time_since_epoch().count();
 }
 
-}  // namespace
-
-void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
-    Database& store = account.Store;
-    store.Run("UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''",
-        SecondsOf(account.Now - timeToReport));
+// To one that stands by elsewhere, or to one that is started for it.
+void GiveToServer(const Account& account, int64_t number, orchestrator::StandbyResponse orders, bool isHere) {
     GameServers& servers = *GameServers::OfBackend;
-    const std::string key = NewSecret(), name = GameServers::OfBackend->NewName();
-    store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (?, ?, ?, x'', ?, ?)",
-        Blob{HashOf(key)}, servers.Port(), account.Line, int(orchestrator::PENDING), SecondsOf(account.Now));
-    const int64_t number = store.LastRow();
-
-    orders.set_region(DataManager::StageInfo.begin()->second.NetRegion);
+    std::string name, key, keyHash;
+    if (const auto free = isHere ? std::nullopt : servers.TakeFree(account.Now)) {
+        name = free->Name;
+        keyHash = free->Key;
+        orders.set_hostid(HostOf(name));
+    } else {
+        name = servers.NewName();
+        key = NewSecret();
+        keyHash = HashOf(key);
+        orders.clear_hostid();
+    }
     orders.set_serverid(name);
-    orders.set_matchmakeid(std::to_string(number));
-    orders.set_lifecycle(orchestrator::RESERVED);
-    store.Run("UPDATE match SET orders = ? WHERE number = ?", Blob{orders.SerializeAsString()}, number);
-    for (const commons::PlayerEntry& player : orders.players())
-        store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", number,
-            OwnerOf(player.userid()), player.userid());
+    account.Store.Run("UPDATE match SET key = ?, orders = ?, lifecycle = ? WHERE number = ?", Blob{keyHash},
+        Blob{orders.SerializeAsString()}, int(orchestrator::PENDING), number);
+    if (key.empty()) return;
     try {
-        servers.Start(number, name, key, orders.matchmode() == commons::MAIN);
+        servers.Start(number, name, key);
     } catch (const std::exception&) {
         LogCurrentException("There is no game server");
         throw Refusal(grpc::StatusCode::NOT_FOUND, "no game server can be started");
     }
+}
+
+// Each race is a program, here or elsewhere. A household needs some at a time.
+void CheckAsker(const Account& account) {
+    constexpr int most = 20;
+    static const PerPeer<Lately> begun;
+    if (account.Machine == ThisMachine) return;
+    if (begun->CountSince(account.Now - std::chrono::minutes(5), account.Machine) >= most)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "so many races haven't been needed there");
+    begun->Add(account.Machine, account.Now);
+}
+
+}  // namespace
+
+void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
+    CheckAsker(account);
+    Database& store = account.Store;
+    store.Run("UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''",
+        SecondsOf(account.Now - timeToReport));
+    store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (x'', ?, ?, x'', ?, ?)",
+        GameServers::OfBackend->Port(), account.Line, int(orchestrator::PENDING), SecondsOf(account.Now));
+    const int64_t number = store.LastRow();
+
+    orders.set_region(DataManager::StageInfo.begin()->second.NetRegion);
+    orders.set_matchmakeid(std::to_string(number));
+    orders.set_lifecycle(orchestrator::RESERVED);
+    for (const commons::PlayerEntry& player : orders.players())
+        store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", number,
+            OwnerOf(player.userid()), player.userid());
+    const bool isBuiltByPlayer = orders.mapcreatorid() != "Orvanta";  // then its files are only here
+    GiveToServer(account, number, orders, isBuiltByPlayer);
+}
+
+void HoldHere(const Account& account, const ArrangedMatch& match) {
+    GiveToServer(account, match.Number, match.Orders, true);
+    account.Store.Run("UPDATE match SET date = ? WHERE number = ?", SecondsOf(account.Now), match.Number);
 }
 
 static std::optional<ArrangedMatch> Read(const Database::Rows& row) {
@@ -88,6 +123,10 @@ std::string LastMapOf(const Account& account) {
                                    account.Id())
                                .Text(0));
     return orders.mapname();
+}
+
+bool HoldsMatch(Database& store, std::string_view key) {
+    return bool(store.Run("SELECT 1 FROM match WHERE key = ?", Blob{HashOf(key)}));
 }
 
 int64_t FindMatch(Database& store, std::string_view key) {

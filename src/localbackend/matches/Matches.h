@@ -20,6 +20,8 @@ struct ArrangedMatch {
     orchestrator::DedicatedServerLifecycle Lifecycle{};
     orchestrator::StandbyResponse Orders;
     Moment Begun;
+
+    bool IsElsewhere() const { return !Orders.hostid().empty(); }  // its server is on another machine
 };
 // The one that was asked for on this line.
 std::optional<ArrangedMatch> FindMatchOf(const Account& account);
@@ -29,11 +31,15 @@ std::optional<ArrangedMatch> FindMatchOfParty(const Account& account);
 void LeadParty(const Account& account);  // to the one that he has just asked for
 void ForgetMatchOf(const std::string& party);
 
+// By a server that this backend starts. Whatever the one elsewhere says later, it is heard no more.
+void HoldHere(const Account& account, const ArrangedMatch& match);
+
 // Where the player raced the last time; empty if that was long ago.
 std::string LastMapOf(const Account& account);
 
 // By the key that its server shows. Refuses who has none.
 int64_t FindMatch(Database& store, std::string_view key);
+bool HoldsMatch(Database& store, std::string_view key);
 
 // Whose account it is. In matches a player's id names his device too: "kim:a1b2".
 inline std::string OwnerOf(const std::string& uid) {

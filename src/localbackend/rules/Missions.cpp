@@ -163,11 +163,11 @@ void ReplaceGoneMissions(commons::UserState& state) {
 void ChangeMission(commons::UserState& state, int number) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const auto refuse = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };
+    if (number < 1 || number > 2 * int(places)) refuse("there is no such mission");
     const bool isOfPass = number > int(places);
     Missions& missions = isOfPass ? *state.mutable_passmissions() : *state.mutable_dailymissions();
     const int place = (number - 1) % int(places);
-    if (number < 1 || number > 2 * int(places) || place >= missions.size())
-        refuse("there is no such mission");
+    if (place >= missions.size()) refuse("there is no such mission");
     if (state.currentmissionrerollcount() >= config.BattlePassMissionRerollLimit)
         refuse("no more missions can be changed today");
     commons::DailyMission& mission = missions[place];

@@ -7,13 +7,6 @@
 
 namespace Orvanta::Backend {
 
-std::vector<Commons::UserState> AllPlayers(const Account& account) {
-    std::vector<Commons::UserState> players;
-    for (auto row = account.Store.Run("SELECT state FROM account ORDER BY number"); row; row.Next())
-        players.emplace_back().ParseFromString(row.Text(0));
-    return players;
-}
-
 Commons::UserState StateOf(const Account& account, const std::string& player) {
     if (player == account.Id()) return account.State;
     Commons::UserState state;

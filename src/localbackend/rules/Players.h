@@ -1,15 +1,12 @@
 #pragma once
 
-#include <vector>
+#include <string>
 
 #include "server/Account.h"
 
 namespace Orvanta::Backend {
 
-// All who have an account on this machine, as they were at their last call.
-std::vector<Commons::UserState> AllPlayers(const Account& account);
-
-// One of them. Of who calls, as he is now.
+// Somebody who has an account here, as he was at his last call. Of who calls, as he is now.
 Commons::UserState StateOf(const Account& account, const std::string& player);
 
 // With everything that is theirs: records, maps, friends.

@@ -13,6 +13,9 @@ namespace Orvanta::Backend {
 
 class Database;
 
+constexpr const char* ThisMachine =
+    "127.0.0.1";  // Those here may do as they like: they could change the accounts' file too.
+
 // Whoever makes a call, and what they have. The state is saved when the call is answered.
 struct Account {
     Commons::UserState& State;
@@ -20,6 +23,7 @@ struct Account {
     Database& Store;                // for what all accounts share
     bool IsAmongStrangers = false;  // others come in over the network
     std::string Line = {};  // the stream that it says this on: it may have several, in several windows
+    std::string Machine = ThisMachine;  // that it comes from
 
     const std::string& Id() const { return State.userdata().userid(); }
 };

@@ -11,6 +11,11 @@ std::string HeaderOf(const grpc::CallbackServerContext& context, const char* nam
     return {found->second.data(), found->second.size()};
 }
 
+std::string MachineOf(const std::string& peer) {
+    const size_t begin = peer.find(':') + 1;
+    return peer.substr(begin, peer.rfind(':') - begin);
+}
+
 std::string TextOf(const grpc::ByteBuffer& message) {
     grpc::Slice bytes;
     if (!message.DumpToSingleSlice(&bytes).ok())
@@ -35,9 +40,15 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
     }
 }
 
-AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context)
+AccountCall::AccountCall(
+    Accounts& accounts, const grpc::GenericCallbackServerContext& context, std::shared_ptr<const void> visit)
     : _accounts(accounts),
-      _call{context.method(), HeaderOf(context, "token"), {}, HeaderOf(context, "call-id")} {
+      _visit(std::move(visit)),
+      _call{.Path = context.method(),
+          .Token = HeaderOf(context, "token"),
+          .Id = HeaderOf(context, "call-id"),
+          .Machine = MachineOf(context.peer()),
+          .Pass = HeaderOf(context, "pass")} {
     StartRead(&_request);
 }
 

@@ -3,6 +3,7 @@
 #include <grpcpp/generic/async_generic_service.h>
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "server/Accounts.h"
@@ -11,6 +12,9 @@ namespace Orvanta::Backend {
 
 std::string HeaderOf(
     const grpc::CallbackServerContext& context, const char* name);  // empty if it isn't there
+
+// "ipv4:192.168.0.7:51234" is the client at 192.168.0.7.
+std::string MachineOf(const std::string& peer);
 
 std::string TextOf(const grpc::ByteBuffer& message);
 grpc::ByteBuffer MessageOf(const std::string& text);
@@ -21,15 +25,26 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
 // A call with one message each way.
 class AccountCall final : public grpc::ServerGenericBidiReactor {
 public:
-    AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context);
+    AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context,
+        std::shared_ptr<const void> visit);
 
 private:
     void OnReadDone(bool received) override;
     void OnDone() override { delete this; }
 
     Accounts& _accounts;
+    std::shared_ptr<const void> _visit;
     Accounts::Call _call;
     grpc::ByteBuffer _request, _answer;
+};
+
+// One that is refused before anything is read.
+class RefusedCall final : public grpc::ServerGenericBidiReactor {
+public:
+    explicit RefusedCall(const grpc::Status& why) { Finish(why); }
+
+private:
+    void OnDone() override { delete this; }
 };
 
 }  // namespace Orvanta::Backend

@@ -6,9 +6,11 @@
 #include <stdexcept>
 
 #include "calls/Identity.h"
+#include "calls/Orchestrator.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/constants/SupplyConsts.h"
 #include "data/progression/TutorialStep.h"
 #include "matches/Matches.h"
 #include "rules/TimePassed.h"
@@ -74,9 +76,10 @@ std::string Accounts::AnswerNow(const Call& call) {
     if (call.Path == Calls::Identity::SignIn.Path) {
         identity::SignInRequest request;
         request.ParseFromString(call.Request);
-        return SignIn(request).SerializeAsString();
+        return SignIn(request, call.Machine).SerializeAsString();
     }
     if (const MatchAnswer::Handler* answer = MatchAnswer::To(call.Path)) {
+        if (StandsBy(call)) return {};
         Database::Transaction transaction(_store);
         HeldMatch match = MatchOf(FindMatch(_store, call.Token));
         const std::string text = (*answer)(match, call.Request);
@@ -93,17 +96,39 @@ std::string Accounts::AnswerNow(const Call& call) {
 
     const int64_t changes = _store.Changes();
     std::string text;
-    With(owner, [&](Account& account) { text = (*Answer::To(call.Path))(account, call.Request); });
+    With(owner, [&](Account& account) {
+        account.Machine = call.Machine;
+        text = (*Answer::To(call.Path))(account, call.Request);
+    });
     if (!call.Id.empty() && _store.Changes() != changes) Keep(text, owner, id, Now());
     transaction.Commit();
     return text;
+}
+
+// A game server on another machine, until there is a match for it. It says at which port it is, ":41234", and whoever reaches this
+// backend finds it where it comes from; unless it names an address itself.
+bool Accounts::StandsBy(const Call& call) {
+    if (call.Path != Calls::Orchestrator::Standby.Path || call.Pass.empty() || HoldsMatch(_store, call.Token))
+        return false;
+    GameServers& servers = *GameServers::OfBackend;
+    if (!servers.IsPass(call.Pass) || call.Token.size() < ShortestSecret)
+        throw Refusal(
+            grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
+    const auto name = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
+    const bool isOnlyPort = name.starts_with(':');
+    const std::string machine = call.Machine.starts_with("127.") ? servers.Host() : call.Machine;
+    servers.StandBy(call.Token, isOnlyPort ? machine + name : name);
+    return true;
 }
 
 Accounts::Line Accounts::OpenLine(
     const std::string& path, const std::string& token, const std::string& machine) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
-    if (MatchAnswer::To(path)) return {path, std::to_string(FindMatch(_store, token)), {}};
+    if (MatchAnswer::To(path)) {
+        FindMatch(_store, token);  // or it is refused
+        return {path, token, {}};
+    }
     const Line line{path, FindOwner(token), NewSecret()};
     OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner, machine);
     return line;
@@ -126,7 +151,7 @@ std::vector<std::string> Accounts::Hear(const Line& line, const std::string& mes
     Database::Transaction transaction(_store);
     std::vector<std::string> answers;
     if (const MatchAnswer::Handler* answer = MatchAnswer::To(line.Path)) {
-        HeldMatch match = MatchOf(std::stoll(line.Owner));
+        HeldMatch match = MatchOf(FindMatch(_store, line.Owner));
         (*answer)(match, message);
     } else {
         const auto hear = [&](Account& account) {
@@ -188,6 +213,7 @@ void Accounts::With(
     if (!state.ParseFromString(before))
         throw Database::Damaged(Format("the account {0} can't be read", owner));
     Account account{state, Now(), _store, _isOpen, line};
+    if (!line.empty()) account.Machine = OpenLines::OfBackend->MachineOf(line);
     ApplyTimePassed(state, account.Now);
     ApplyOthers(account);
     work(account);
@@ -201,8 +227,20 @@ void Accounts::Keep(std::string_view answer, std::string_view owner, std::string
     _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{answer});
 }
 
-identity::SignInResponse Accounts::SignIn(const identity::SignInRequest& request) {
-    if (request.secret().size() < 32)
+// Whoever can reach this backend can have accounts, but not any number. This machine's own players always find room.
+void Accounts::CheckNewcomer(const std::string& machine) {
+    if (!_isOpen || machine == ThisMachine) return;
+    const Moment now = Now(), yesterday = now - std::chrono::days(1);
+    const SupplyConsts& rules = *DataManager::SupplyConsts;
+    if (_newcomers.CountSince(yesterday, machine) >= rules.NewPlayersPerAddress ||
+        _newcomers.CountSince(yesterday) >= rules.NewPlayers)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many new players have come today");
+    _newcomers.Add(machine, now);
+}
+
+identity::SignInResponse Accounts::SignIn(
+    const identity::SignInRequest& request, const std::string& machine) {
+    if (request.secret().size() < ShortestSecret)
         throw Refusal(
             grpc::StatusCode::INVALID_ARGUMENT, "the secret can be guessed: it needs 32 characters");
     const std::string hash = HashOf(request.secret()), token = NewSecret();
@@ -210,8 +248,13 @@ identity::SignInResponse Accounts::SignIn(const identity::SignInRequest& request
 
     Database::Transaction transaction(_store);
     const std::string known = _store.Run("SELECT id FROM account WHERE secret = ?", Blob{hash}).Text(0);
+    if (known.empty()) CheckNewcomer(machine);
     const std::string owner = known.empty() ? AddAccount(hash) : known;
+    constexpr int mostTokens = 20;  // of a player, for his devices and windows
     _store.Run("DELETE FROM token WHERE expiration <= ?", now.time_since_epoch().count());
+    _store.Run(R"(DELETE FROM token WHERE hash IN
+                  (SELECT hash FROM token WHERE owner = ? ORDER BY expiration DESC LIMIT -1 OFFSET ?))",
+        owner, mostTokens - 1);
     _store.Run("INSERT INTO token VALUES (?, ?, ?)", Blob{HashOf(token)}, owner,
         expiration.time_since_epoch().count());
     transaction.Commit();

@@ -8,7 +8,8 @@
 
 #include "core/Peer.h"
 #include "matches/GameServers.h"
-#include "rules/Moment.h"
+#include "rules/Lately.h"
+#include "server/Account.h"
 #include "server/Database.h"
 
 namespace identity {
@@ -18,7 +19,6 @@ class SignInResponse;
 
 namespace Orvanta::Backend {
 
-struct Account;
 struct HeldMatch;
 
 // The accounts, and what happens around each of their calls. What fails left everything as it was.
@@ -28,13 +28,15 @@ public:
 
     struct Call {
         std::string Path, Token, Request;
-        std::string Id;  // the same when the client asks again because it heard no answer
+        std::string Id;                     // the same when the client asks again because it heard no answer
+        std::string Machine = ThisMachine;  // that it comes from
+        std::string Pass = {};              // of a game server that stands by
     };
     std::string Answer(const Call& call);
 
     // A stream outlives the token that opened it.
     struct Line {
-        std::string Path, Owner;  // the player, or the match of a game server
+        std::string Path, Owner;  // the player, or the key of a game server
         std::string Id;
     };
     Line OpenLine(const std::string& path, const std::string& token, const std::string& machine);
@@ -49,7 +51,9 @@ public:
 
 private:
     std::string AnswerNow(const Call& call);
-    identity::SignInResponse SignIn(const identity::SignInRequest& request);
+    bool StandsBy(const Call& call);
+    identity::SignInResponse SignIn(const identity::SignInRequest& request, const std::string& machine);
+    void CheckNewcomer(const std::string& machine);
     std::string AddAccount(std::string_view secretHash);
     std::string FindOwner(std::string_view token);
     HeldMatch MatchOf(int64_t number);
@@ -62,6 +66,7 @@ private:
     Database _store;
     std::chrono::seconds _tokenLifetime;
     bool _isOpen = false;  // to other machines
+    Lately _newcomers;     // by the machine that they come from
 };
 
 }  // namespace Orvanta::Backend

@@ -58,6 +58,7 @@ constexpr const char* tables = R"(
         owner TEXT NOT NULL,
         expiration INTEGER NOT NULL
     ) STRICT, WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS held_by ON token (owner, expiration);
     CREATE TABLE IF NOT EXISTS record (
         board TEXT NOT NULL,
         owner TEXT NOT NULL,

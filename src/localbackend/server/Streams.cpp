@@ -17,7 +17,10 @@ public:
     // Changed and read while nobody else looks at the streams.
     bool WaitsForNews = false;
 
-    Stream(Streams& streams, Accounts& accounts) : _streams(streams), _accounts(accounts) {}
+    Stream(Streams& streams, Accounts& accounts, std::shared_ptr<const void> visit)
+        : _streams(streams),
+          _accounts(accounts),
+          _visit(std::move(visit)) {}
 
     void Begin(Accounts::Line line) {
         _line = std::move(line);
@@ -114,6 +117,7 @@ private:
 
     Streams& _streams;
     Accounts& _accounts;
+    std::shared_ptr<const void> _visit;
     Accounts::Line _line;
     grpc::ByteBuffer _heard;
     std::deque<grpc::ByteBuffer> _answers;  // the first is under way
@@ -125,15 +129,9 @@ private:
     bool _isOver = false, _hasEnded = false;
 };
 
-// "ipv4:192.168.0.7:51234"
-static std::string MachineOf(const std::string& peer) {
-    const size_t begin = peer.find(':') + 1;
-    return peer.substr(begin, peer.rfind(':') - begin);
-}
-
-grpc::ServerGenericBidiReactor* Streams::Open(
-    Accounts& accounts, const grpc::GenericCallbackServerContext& context) {
-    const auto stream = std::make_shared<Stream>(*this, accounts);
+grpc::ServerGenericBidiReactor* Streams::Open(Accounts& accounts,
+    const grpc::GenericCallbackServerContext& context, std::shared_ptr<const void> visit) {
+    const auto stream = std::make_shared<Stream>(*this, accounts, std::move(visit));
     {
         const std::lock_guard lock(_guard);
         _streams.insert(stream);

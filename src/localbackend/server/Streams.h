@@ -16,8 +16,8 @@ namespace Orvanta::Backend {
 class Streams {
 public:
     ~Streams() { End(); }
-    grpc::ServerGenericBidiReactor* Open(
-        Accounts& accounts, const grpc::GenericCallbackServerContext& context);
+    grpc::ServerGenericBidiReactor* Open(Accounts& accounts,
+        const grpc::GenericCallbackServerContext& context, std::shared_ptr<const void> visit);
     void End();
 
 private:

@@ -68,7 +68,7 @@ DedicatedServerConfig DedicatedServerConfig::Resolve(std::span<const std::string
     read("-region", config.Region);
     read("-mapCreatorId", config.MapCreatorId);
     read("-mapName", config.MapName);
-    read("-orchestrator-address", config.OrchestratorAddress);
+    read(CommandLineUtils::ORCHESTRATOR_ARG_NAME, config.OrchestratorAddress);
     read("-orchestrator-cert", config.OrchestratorCert);
     read("-server-type", config.ServerType);
     read("-enable-bots", config.BotsEnabled);

@@ -19,6 +19,7 @@ using Arguments = std::vector<std::string>;
 
 inline constexpr std::string_view SERVER_ID_ARG_NAME = "-server-id";
 inline constexpr std::string_view HOST_ID_ARG_NAME = "-host-id";
+inline constexpr std::string_view ORCHESTRATOR_ARG_NAME = "-orchestrator-address";
 
 // Go before those of the program.
 inline const PerPeer<std::map<std::string, std::string, std::less<>>> ArgsForced;

@@ -6,9 +6,11 @@
 #include "account/ServerCertificate.h"
 #include "account/UserState.h"
 #include "assets/Assets.h"
+#include "backend/KnownServers.h"
 #include "backend/calls/GrpcUtils.h"
 #include "backend/calls/RpcError.h"
 #include "core/Files.h"
+#include "core/Guid.h"
 #include "core/Log.h"
 #include "dedicated/OVMetricsManager.h"
 #include "foundations/DebugPrint.h"
@@ -82,20 +84,40 @@ bool IsLast(Orchestrator::DedicatedServerLifecycle lifecycle) {
     return lifecycle == Orchestrator::TERMINATED || lifecycle == Orchestrator::FAILED;
 }
 
+constexpr const char* keyOfMatch = "ORVANTA_SERVER_KEY";
+
+// By which one that stands by shows that it belongs to the backend. It is in the same file as the backend's certificate.
+std::string PassIn(const std::string& file) {
+    constexpr std::string_view name = "ORVANTA_SERVER_PASS=";
+    return file.starts_with(name) ? file.substr(name.size(), file.find('\n') - name.size()) : "";
+}
+
 }  // namespace
+
+bool OrchestratorServiceClient::IsStandingBy() {
+    return !std::getenv(keyOfMatch);
+}
 
 void OrchestratorServiceClient::Init(
     const DedicatedServerConfig& config, std::string serverId, std::string hostId) {
     _address =
         config.OrchestratorAddress.empty() ? OrchestratorServiceAddressDefault : config.OrchestratorAddress;
     const std::string& certificate = config.OrchestratorCert;  // a file of this machine, or one of the game's
-    if (certificate.starts_with('/'))
-        _certificate = ReadFile(certificate);
-    else if (!certificate.empty())
+    std::string pass;
+    if (FileExists(certificate)) {
+        const std::string file = ReadFile(certificate);
+        pass = PassIn(file);
+        _certificate = file.substr(std::min(file.find("-----BEGIN"), file.size()));
+        _nameInCertificate = KnownServers::NameInCertificates;
+    } else if (!certificate.empty()) {
         _certificate = Assets().Load<ServerCertificate>(certificate)->Text;
+    }
     _serverId = std::move(serverId);
     _hostId = std::move(hostId);
-    if (const char* key = std::getenv("ORVANTA_SERVER_KEY")) _key = {{"token", key}};
+    if (IsStandingBy())
+        _key = {{"token", Format("{0}-{1}", Guid::New(), Guid::New())}, {"pass", pass}};
+    else
+        _key = {{"token", std::getenv(keyOfMatch)}};
     DebugPrint::Log("OrchestratorServiceClient", "using orchestrator service address: {0}", _address);
     DebugPrint::Log("OrchestratorServiceClient", "using server id: {0} | host id: {1}", _serverId, _hostId);
     GameServer.Plug(*this);
@@ -103,7 +125,7 @@ void OrchestratorServiceClient::Init(
 }
 
 GrpcChannel OrchestratorServiceClient::Channel() const {
-    return GrpcUtils::GetChannel(_address, _certificate);
+    return GrpcUtils::GetChannel(_address, _certificate, _nameInCertificate);
 }
 
 // ------------------------------------------------------------------------------------------- which match
@@ -123,9 +145,10 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
             if (Time().UnscaledNow() - lastHeard > patience) throw;
             LogCurrentException("Standby encountered an error");
         }
-        if (_orders.lifecycle() == Orchestrator::RESERVED) break;
+        if (HasMatch()) break;
         co_await UnscaledDelay(interval);
     }
+    _key.resize(1);  // it isn't free any more, whoever asks
     _players.clear();
     for (const Commons::PlayerEntry& player : _orders.players()) _players.push_back(ProfileOf(player));
     DebugPrint::Log("OrchestratorServiceClient", "Standby response received. Players: {0}", _players.size());

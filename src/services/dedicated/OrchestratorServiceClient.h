@@ -13,8 +13,8 @@
 
 namespace Orvanta {
 
-// A dedicated server's line to the backend that started it: which match to hold and for whom, how far it is, and how the
-// match went.
+// A dedicated server's line to its backend: which match to hold and for whom, how far it is, and how the match went. That backend
+// has started it for one match, or it stands by there, on whatever machine.
 //
 //     OrchestratorServiceClient& backend = OrchestratorServiceClient::Instance();
 //     backend.Init(config, serverId, hostId);
@@ -24,6 +24,9 @@ public:
     static constexpr const char* OrchestratorServiceAddressDefault = "https://127.0.0.1:8300";
 
     ~OrchestratorServiceClient() override { GameServer.Unplug(); }
+
+    // Whether no backend has started this program. Each that does so tells it the key of its match.
+    static bool IsStandingBy();
 
     // From now on matches on this peer are the backend's.
     void Init(const DedicatedServerConfig& config, std::string serverId, std::string hostId);
@@ -35,6 +38,7 @@ public:
     Task<> UntilDeserted() const;
 
     const std::string& ServerId() const { return _serverId; }
+    bool HasMatch() const { return _orders.lifecycle() == Orchestrator::RESERVED; }
     std::string MapKey() const { return Format("{0}-{1}", _orders.mapcreatorid(), _orders.mapname()); }
 
 private:
@@ -50,7 +54,7 @@ private:
     Task<> SendUpdates();
     Task<Orchestrator::ReportMatchResultResponse> Deliver(Orchestrator::ReportMatchResultRequest report);
 
-    std::string _address, _certificate, _serverId, _hostId;
+    std::string _address, _certificate, _nameInCertificate, _serverId, _hostId;
     CallHeaders _key;  // only this server has it
     Orchestrator::StandbyResponse _orders;
     std::vector<AccountProfile> _players;

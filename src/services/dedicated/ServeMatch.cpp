@@ -12,15 +12,15 @@
 namespace Orvanta {
 
 bool IsDedicatedServer(std::span<const std::string> arguments) {
-    return CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).has_value();
+    return CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::ORCHESTRATOR_ARG_NAME}).has_value();
 }
 
-// A server's id is where players find it, "127.0.0.1:41234".
-static std::unique_ptr<Transport> ListenAt(const std::string& serverId) {
+// A server's id is where players find it, "127.0.0.1:41234". With no more than ":41234" the backend knows by which address.
+static std::unique_ptr<EnetTransport> ListenAt(const std::string& serverId) {
     const size_t colon = serverId.rfind(':');
     const auto port =
         colon == serverId.npos ? std::nullopt : ParseNumber<int32_t>(serverId.substr(colon + 1));
-    if (!port || *port < 1 || *port > 65535)
+    if (!port || *port < 0 || *port > 65535)
         throw std::runtime_error(Format("-server-id: '{0}' is no address like 127.0.0.1:41234", serverId));
     return EnetTransport::Listen(uint16_t(*port), serverId.substr(0, colon));
 }
@@ -31,7 +31,7 @@ static Task<> Serve(DedicatedServerConfig config, std::unique_ptr<Transport> lin
     const auto match = PlayMatch({.Room = room,
                                      .IsServer = true,
                                      .Autoplay = true,
-                                     .FillsUp = config.BotsEnabled && room.IsOfficial(),
+                                     .FillsUp = config.BotsEnabled && room.Mode == ModeType::Main,
                                      .DifficultyAsNickname = config.DifficultyAsNickname},
         SessionMode::Server, std::move(link));
     co_await match;
@@ -40,15 +40,18 @@ static Task<> Serve(DedicatedServerConfig config, std::unique_ptr<Transport> lin
 Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments) {
     const DedicatedServerConfig config = DedicatedServerConfig::Resolve(arguments);
     ConsoleLog(config.ToString());
-    const std::string id =
-        CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value();
+    const std::string wanted =
+        CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(":0");
     const std::string host =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::HOST_ID_ARG_NAME}).value_or("");
-    auto link = ListenAt(id);
+    auto link = ListenAt(wanted);
+    const std::string id = Format("{0}:{1}", wanted.substr(0, wanted.rfind(':')), link->Port());
     if (!config.Region.empty()) OVServiceEndpointFactory::SetCurrentRegion(config.Region);
     OVMetricsManager::Instance().InitMetrics(
         OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath, id);
     OrchestratorServiceClient::Instance().Init(config, id, host);
+    if (OrchestratorServiceClient::IsStandingBy())
+        ConsoleLog(Format("Stands by for {0} at port {1}", config.OrchestratorAddress, link->Port()));
     const Task<> served = Serve(config, std::move(link));
     try {
         co_await served;

@@ -20,7 +20,10 @@ struct SupplyConsts {
     std::string OwnedRunnerCardReward = Column("owned_runner_card_reward").In("RewardData");  // for each
     int TimeAttackSeconds = Column("time_attack_seconds");        // on maps that have no limit of their own
     std::string OwnMapsPublished = Column("own_maps_published");  // when the game's own maps came out
-    int MapsPerPlayer = Column("maps_per_player");                // that he has built
+    // Within a day, where others come in over the network: from one address, and altogether.
+    int NewPlayersPerAddress = Column("new_players_per_address");
+    int NewPlayers = Column("new_players");
+    int MapsPerPlayer = Column("maps_per_player");       // that he has built
     bool PublishesAtOnce = Column("publishes_at_once");  // what players submit; else it waits for ever
 };
 

@@ -1,0 +1,153 @@
+#include <csignal>
+#include <filesystem>
+#include <thread>
+
+#include "backend/LocalBackendProcess.h"
+#include "core/Files.h"
+#include "online/GroupSessionManager.h"
+#include "race/ServedMatch.h"
+#include "support/FreshFolder.h"
+#include "title/Newcomer.h"
+
+namespace Orvanta {
+namespace {
+
+// Kim looks for a race, alone or with Lee in his party, when the backend or his own game stops.
+class FailingSearch : public testing::TestWithParam<int> {
+protected:
+    const std::string folder = FreshFolder();
+    TestGame owner;
+    std::unique_ptr<LocalBackendProcess> backend;
+    std::vector<std::unique_ptr<Newcomer>> players;
+
+    FailingSearch() {
+        // It looks for game servers beside itself. These never begin.
+        std::filesystem::copy_file(BACKEND_PROGRAM, folder + "/orvanta-backend");
+        std::filesystem::create_symlink(WriteServerProgram(folder), folder + "/orvanta-headless");
+        const std::string program = folder + "/program";
+        constexpr const char* script =
+            "#!/bin/sh\necho $$ >'{0}/backend'\nexec '{0}/orvanta-backend' \"$@\"\n";
+        ReplaceFile(program, Format(script, folder), 0700);
+        owner.On([&] {
+            SetDataFolder(folder + "/data");
+            backend = std::make_unique<LocalBackendProcess>(program);
+        });
+        while (!backend->IsReady()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    ~FailingSearch() override {
+        Send(SIGKILL);
+        if (FileExists(folder + "/process")) kill(std::stoi(ReadFile(folder + "/process")), SIGKILL);
+    }
+    void Send(int signal) const { kill(std::stoi(ReadFile(folder + "/backend")), signal); }
+
+    template <class Condition>
+    bool PlayUntil(const Condition& isSo, int seconds = 60) {
+        for (int frame = 0; frame < seconds * 60 && !isSo(); ++frame)
+            for (const auto& player : players)
+                if (player) player->RunFrames(1);
+        return isSo();
+    }
+    void Gather() {
+        const int count = GetParam();
+        for (const char* name : {"Kim", "Lee"}) {
+            if (int(players.size()) == count) break;
+            players.push_back(std::make_unique<Newcomer>(
+                backend->Address(), backend->Certificate(), FreshFolder(), SceneType::LOBBY));
+            ASSERT_TRUE(players.back()->WaitsFor("_playerName"));
+            players.back()->Type(std::string(name) + "\n");
+            ASSERT_TRUE(players.back()->GoesToTheLobby());
+        }
+        if (count == 1) return;
+        const auto isParty = [](size_t size) {
+            const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+            return party && party->GetParticipants().size() == size && !party->HostUid.empty();
+        };
+        players[0]->On([] { GroupSessionManager::Instance().CreateGroup(); });
+        ASSERT_TRUE(PlayUntil([&] { return players[0]->On([&] { return isParty(1); }); }));
+        const std::string code =
+            players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
+        players[1]->On([code] { GroupSessionManager::Instance().JoinGroup(code); });
+        for (const auto& player : players)
+            ASSERT_TRUE(PlayUntil([&] { return player->On([&] { return isParty(2); }); }));
+    }
+    // A server has been promised, so that who found it can't cancel any more.
+    void Search() {
+        players[0]->Touch("_btnPlay");
+        ASSERT_TRUE(PlayUntil([&] { return players[0]->Sees("_joiningRoot"); }));
+        for (const auto& player : players)
+            ASSERT_TRUE(PlayUntil([&] { return player->Sees("_timeRoot") || player->Sees("_joiningRoot"); }));
+        EXPECT_FALSE(players[0]->Reaches("_btnBack"));
+    }
+    // He reads why, or gives up, and is where he can go on.
+    bool GetsOut(Newcomer& player) {
+        const auto isOut = [&] {
+            if (player.Reaches("_closeBtn")) player.Touch("_closeBtn");
+            if (player.Reaches("_btnBack")) player.Touch("_btnBack");
+            return player.Reaches("_btnPlay") || player.Reaches("_btnGoToLobby");
+        };
+        return PlayUntil(isOut, 120);
+    }
+};
+
+TEST_P(FailingSearch, LetsEverybodyOutWhenTheBackendStops) {
+    ASSERT_NO_FATAL_FAILURE(Gather());
+    for (const int failure : {SIGSTOP, SIGKILL}) {
+        SCOPED_TRACE(failure);
+        ASSERT_NO_FATAL_FAILURE(Search());
+        Send(failure);
+        for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
+        if (failure == SIGKILL) return;
+        Send(SIGCONT);
+        for (const auto& player : players) ASSERT_TRUE(player->GoesToTheLobby());
+    }
+}
+
+TEST_P(FailingSearch, LetsEverybodyOutWhenTheGameServerStops) {
+    ASSERT_NO_FATAL_FAILURE(Gather());
+    for (const int failure : {SIGKILL, SIGSTOP}) {
+        SCOPED_TRACE(failure);
+        DeleteFile(folder + "/arguments");
+        ASSERT_NO_FATAL_FAILURE(Search());
+        ASSERT_TRUE(PlayUntil([&] { return IsMatchWanted(folder); }));
+        kill(std::stoi(ReadFile(folder + "/process")), failure);
+        for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
+        for (const auto& player : players) ASSERT_TRUE(player->GoesToTheLobby());
+    }
+}
+
+TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStops) {
+    ASSERT_NO_FATAL_FAILURE(Gather());
+    ASSERT_NO_FATAL_FAILURE(Search());
+    const std::unique_ptr<Newcomer> host = std::move(players[0]);
+    players.erase(players.begin());  // he is there, but stands still
+    for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
+}
+
+// On a map that he has chosen, his own machine holds the race.
+TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStopsBeforeHisRace) {
+    if (GetParam() == 1) return;  // he needs others for it
+    for (const int frames : {20, 200}) {
+        SCOPED_TRACE(frames);
+        players.clear();
+        ASSERT_NO_FATAL_FAILURE(Gather());
+        players[0]->On([] {
+            Frontend::GroupStreamObject choice;
+            choice.set_mapid("Orvanta-Harbour");
+            GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+        });
+        ASSERT_TRUE(PlayUntil([&] { return players[0]->Reads("_mapNameText") == "Harbour"; }));
+        players[0]->Touch("_btnPlay");
+        ASSERT_TRUE(PlayUntil([&] { return !players[1]->Reaches("_btnPlay"); }));
+        for (int frame = 0; frame < frames; ++frame)
+            for (const auto& player : players) player->RunFrames(1);
+        const std::unique_ptr<Newcomer> host = std::move(players[0]);
+        players.erase(players.begin());
+        EXPECT_TRUE(GetsOut(*players[0]));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Alone, FailingSearch, testing::Values(1));
+INSTANTIATE_TEST_SUITE_P(InAParty, FailingSearch, testing::Values(2));
+
+}  // namespace
+}  // namespace Orvanta
