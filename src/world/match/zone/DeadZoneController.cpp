@@ -18,6 +18,7 @@
 #include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/stats/StatsStorage.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 
@@ -133,9 +134,23 @@ void DeadZoneController::Tick() {
     }
 }
 
+// Whoever was left behind is often just out of the picture. Then his end is seen at its edge.
+static Vector3 IntoPicture(Vector3 place) {
+    static constexpr float farthest = 5, inside = 1.5f;
+    const Camera& eye = MainCamera();
+    const Vector3 away = place - eye.Position;
+    const Vector2 seen = eye.HalfExtent(std::abs(away.z));
+    const auto inwards = [](float way, float half) {
+        const float limit = std::max(half - inside, 0.f);
+        return std::clamp(std::clamp(way, -limit, limit) - way, -farthest, farthest);
+    };
+    return place + Vector3{inwards(away.x, seen.x), inwards(away.y, seen.y)};
+}
+
 void DeadZoneController::OnDeadEffect(const GameObject& runner) {
-    ShowEffect("VP_vfx_characterdead_red", runner.Position());
-    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, runner.Position(),
+    const Vector3 place = IntoPicture(runner.Position());
+    ShowEffect("VP_vfx_characterdead_red", place);
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
         LocalizationManager::Get("dead_zone_dead"), Color{1, 0.2706f, 0, 1}, 2);
 }
 
