@@ -134,21 +134,21 @@ void DeadZoneController::Tick() {
     }
 }
 
-// Whoever was left behind is often just out of the picture. Then his end is seen at its edge.
+// Whoever was left behind is out of the picture. Then his end is seen at its edge.
 static Vector3 IntoPicture(Vector3 place) {
-    static constexpr float farthest = 5, inside = 1.5f;
+    static constexpr float inside = 4.5f;  // beside the marks of those who are out of it
     const Camera& eye = MainCamera();
     const Vector3 away = place - eye.Position;
     const Vector2 seen = eye.HalfExtent(std::abs(away.z));
-    const auto inwards = [](float way, float half) {
+    const auto into = [](float way, float half) {
         const float limit = std::max(half - inside, 0.f);
-        return std::clamp(std::clamp(way, -limit, limit) - way, -farthest, farthest);
+        return std::clamp(way, -limit, limit);
     };
-    return place + Vector3{inwards(away.x, seen.x), inwards(away.y, seen.y)};
+    return eye.Position + Vector3{into(away.x, seen.x), into(away.y, seen.y), away.z};
 }
 
 void DeadZoneController::OnDeadEffect(const GameObject& runner) {
-    const Vector3 place = IntoPicture(runner.Position());
+    const Vector3 place = IsOn ? IntoPicture(runner.Position()) : runner.Position();
     ShowEffect("VP_vfx_characterdead_red", place);
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
         LocalizationManager::Get("dead_zone_dead"), Color{1, 0.2706f, 0, 1}, 2);
