@@ -2,6 +2,7 @@
 
 #include <sys/utsname.h>
 
+#include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -34,6 +35,11 @@ static Task<> Send(const StageInfo& region, Json event) {
     told.update({{"client_id", DeviceId()}, {"events", Json::array({event})}, {"stage", region.Region}});
     const Task<WebAnswer> answer = WebPost(region.AnalyticsUrl, WriteJson(told));
     co_await answer;
+}
+
+std::string InName(std::string docId) {
+    std::ranges::replace(docId, '-', '_');
+    return docId;
 }
 
 void LogEvent(std::string_view name, Parameters parameters) {
