@@ -9,7 +9,7 @@ Figure {
 
     default property alias parts: trunk.data
     readonly property RunnerMotion motion: RunnerMotion { act: runner.act }
-    readonly property bool blinks: (age + blinkOffset) % 3.4 < 0.12
+    readonly property bool blinks: (age + blinkOffset) % 3.4 < 0.12 || act.clip === "Nap"
     property real blinkOffset: 0
     property real ground: -1  // how far the ground is below its feet, and how steep; its shadow falls there
     property real slope: 0

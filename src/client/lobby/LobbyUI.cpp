@@ -22,6 +22,7 @@
 #include "lobby/party/JoinRoomPopupUI.h"
 #include "lobby/party/PartyPlay.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
+#include "lobby/room/RoomUI.h"
 #include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/RunnerOffer.h"
 #include "lobby/runners/RunnersUI.h"
@@ -72,6 +73,7 @@ void LobbyUI::OnCreated() {
     _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
+    _btnMyRoom.Clicked().Add([] { Open<RoomUI>(); });
     _btnFriends.Clicked().Add([] {
         Analytics::LogEvent("ov_open_friends");
         UIManager::Instance().OpenUI<GroupRunnerUI>();
@@ -161,6 +163,7 @@ void LobbyUI::UpdateParty() {
              Widget(_btnEndlessRun), _boxTickets->Self(), _dailyPuzzle->Self()})
         each.SetActive(!party);
     _btnShop.SetActive(!party && DataManager::IsOpen(OutGameContents::Shop));
+    _btnMyRoom.SetActive(DataManager::IsOpen(OutGameContents::MyRoom));
     _battlePassInfo->Self().SetActive(!party && DataManager::IsOpen(OutGameContents::BattlePass));
     _objPlay->Self().SetActive(party);
     const bool canPlay = !party || party->IsHost();

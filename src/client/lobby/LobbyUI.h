@@ -41,7 +41,7 @@ private:
     std::optional<std::string> _mapOfParty;  // for which the play button stands; none before the first look
 
     Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
-    Button _btnRunners, _btnPowerUps, _btnShop;
+    Button _btnRunners, _btnPowerUps, _btnShop, _btnMyRoom;
     Button _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin;
     Button _btnLeaderboard;
     Image _objMapModeIcon;
@@ -58,10 +58,10 @@ private:
     Ref<BoxTicketUI> _boxTickets;
     Ref<GroupRunnerAlarmUI> _alarmFriends;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
-        _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _objMapModeIcon,
-        _objMapModeText, _textPlayButton, _objPlay, _partyMembers, _alarmRunners, _alarmPowerUps, _alarmTasks,
-        _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets,
-        _trophies, _alarmFriends)
+        _btnMyRoom, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard,
+        _objMapModeIcon, _objMapModeText, _textPlayButton, _objPlay, _partyMembers, _alarmRunners,
+        _alarmPowerUps, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle,
+        _alarmShop, _boxTickets, _trophies, _alarmFriends)
 };
 
 }  // namespace Orvanta

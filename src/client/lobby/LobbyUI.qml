@@ -35,9 +35,13 @@ ScreenFrame {
     Column {  // what is his
         anchors { left: parent.left; leftMargin: Look.margin; top: parent.top; topMargin: 170 }
         spacing: Look.gap
-        LobbyButton {
-            objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg")
-            NewMark { objectName: "_alarmRunners"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+        Row {
+            spacing: Look.gap
+            LobbyButton {
+                objectName: "_btnRunners"; text: Words.lobby_runners; icon: Qt.resolvedUrl("icons/runners.svg")
+                NewMark { objectName: "_alarmRunners"; anchors { right: parent.right; top: parent.top; margins: -10 } }
+            }
+            LobbyButton { objectName: "_btnMyRoom"; text: Words.lobby_room; icon: Qt.resolvedUrl("icons/room.svg") }
         }
         LobbyButton {
             objectName: "_btnPowerUps"; text: Words.lobby_power_ups; icon: Qt.resolvedUrl("icons/power_ups.svg")

@@ -1,6 +1,7 @@
 #include "settings/SettingUI.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/OVServiceEndpointFactory.h"
 #include "app/Desktop.h"
 #include "calls/UserData.h"
 #include "core/Text.h"
@@ -70,6 +71,11 @@ Task<> DeleteAccount() {
     if (isDeleted) SignOut();
 }
 
+std::string PolicyPage() {
+    const std::string& site = OVServiceEndpointFactory::CurrentStageInfo().WebSite;
+    return site.empty() ? "" : Utils::UrlCombine({site, "privacy-policy/"});
+}
+
 }  // namespace
 
 void SettingUI::OnCreated() {
@@ -90,6 +96,9 @@ void SettingUI::OnCreated() {
     _btnSignOut.Clicked().Add(&SettingUI::OnClickSignOut);
     _btnDeleteAccount.Clicked().Add(&SettingUI::OnClickDeleteAccount);
     _btnExitGame.Clicked().Add([] { UIManager::Instance().OpenUI<PauseUI>(); });
+    _btnPolicy.Clicked().Add([] { OpenInBrowser(PolicyPage()); });
+    _btnSupport.Clicked().Add([] { OpenInBrowser(OVServiceEndpointFactory::CurrentStageInfo().SupportUrl); });
+    _btnSurvey.Clicked().Add([] { OpenInBrowser(OVServiceEndpointFactory::CurrentStageInfo().SurveyUrl); });
     _btnBack.Clicked().Add([] { UIManager::Instance().CloseUI<SettingUI>(); });
 }
 
@@ -126,6 +135,10 @@ void SettingUI::Refresh() {
     _btnRegions.SetActive(RegionsUI::HasChoice());
     const std::string region = LocalizationManager::Get(Format("region_{0}", Options().SelectedRegion));
     _textRegion.Set(Format(LocalizationManager::Get("setting_region"), region));
+    const StageInfo& links = OVServiceEndpointFactory::CurrentStageInfo();
+    _btnPolicy.SetActive(!PolicyPage().empty());
+    _btnSupport.SetActive(!links.SupportUrl.empty());
+    _btnSurvey.SetActive(!links.SurveyUrl.empty());
 }
 
 void SettingUI::OnClickUUID() {

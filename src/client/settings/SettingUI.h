@@ -29,9 +29,10 @@ class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
     Button _btnControls;
     Text _textNickname, _textUUID, _textRegion;
     Button _btnRegions, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack;
+    Button _btnPolicy, _btnSupport, _btnSurvey;
     BIND(_sliderGlobalVolume, _sliderMusicVolume, _sliderSoundVolume, _tglLocale, _tglScreenMode, _tglGraphic,
         _btnControls, _textNickname, _textUUID, _textRegion, _btnRegions, _btnChangeNickname, _btnUUID,
-        _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack)
+        _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack, _btnPolicy, _btnSupport, _btnSurvey)
 };
 
 }  // namespace Orvanta

@@ -80,6 +80,20 @@ PopupFrame {
             PushButton { objectName: "_btnSignOut"; text: Words.setting_sign_out; width: 480 }
             PushButton { objectName: "_btnExitGame"; text: Words.ingame_setting_quitgame; width: 480 }
             PushButton { objectName: "_btnDeleteAccount"; text: Words.setting_delete_account; width: 480; color: Look.bad }
+            Row {  // what is in the web
+                anchors.horizontalCenter: parent.horizontalCenter
+                spacing: 12
+                component Link: ButtonArea {
+                    id: link
+                    property string text
+                    width: label.implicitWidth + 24
+                    height: 60
+                    Label { id: label; anchors.centerIn: parent; text: link.text; color: Look.secondary; font { pixelSize: Look.small; weight: Look.heavy; underline: true } }
+                }
+                Link { objectName: "_btnPolicy"; text: Words.setting_policy }
+                Link { objectName: "_btnSupport"; text: Words.setting_support }
+                Link { objectName: "_btnSurvey"; text: Words.setting_survey }
+            }
         }
     }
     CloseButton { objectName: "_btnBack"; parent: popup.panel }

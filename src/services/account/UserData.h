@@ -11,6 +11,7 @@
 #include "data/progression/MissionData.h"
 #include "foundations/Dictionary.h"
 #include "match/MatchType.h"
+#include "match/records/GamePlayDataManager.h"
 #include "simulation/deck/DeckItem.h"
 
 namespace commons {
@@ -25,7 +26,8 @@ struct DailyMission {
     std::string TaskId;  // empty: none
     DateTime Expiration;
     MissionType Type{};
-    int MeasureValue = 0;  // how far it is; MissionData says how far it has to come
+    int MeasureValue = 0;              // how far it is; MissionData says how far it has to come
+    MissionMeasureType MeasureType{};  // and in what
 };
 
 struct BattlePass {
@@ -58,6 +60,7 @@ struct Challenge {
     int LifeCount = 0;
     int SkipCount = 0;  // maps that may still be skipped
     int HighestScore = 0;
+    int AttemptCount = 0;
     int LifeAdTicket = 0;  // lives that advertisements may still bring
     DateTime LifeAdTicketRefillTime;
     ChallengeData Data;
@@ -81,6 +84,23 @@ struct Mail {
     std::vector<std::string> RewardIds;
     DateTime SentDate;
     DateTime Expiration;
+};
+
+struct Consumable {
+    std::string ConsumableId;
+    int Count = 0;
+};
+
+// The player's own room, and who pays for it.
+struct MyRoom {
+    int Level = 1;
+    std::vector<int> HeroIds;        // by place; 0: nobody
+    float Performance = 1;           // of those who live there
+    int SponsorshipId = 0;           // 0: none
+    double SponsorshipProgress = 0;  // when the performance was last another one
+    DateTime PerformingSince;
+
+    int HeroAt(size_t place) const { return place < HeroIds.size() ? HeroIds[place] : 0; }
 };
 
 // --- the account
@@ -124,6 +144,15 @@ struct UserData {
     int SelectedSkinId = 0;
     std::vector<DeckItem> OwnedDeckItems;
     std::vector<int> EquippedDeckItemIds;  // in slot order
+    std::vector<Consumable> ConsumableInventory;
+    std::vector<int> EquippedConsumableIds;
+
+    // How others see him, where a backend has such things.
+    std::vector<std::string> OwnedProfileIconIds, OwnedProfileBackgroundIds;
+    std::string EquippedProfileIconId, EquippedProfileBackgroundId;
+    std::string EquippedFlagIsoCode;  // of a country
+
+    GamePlayDataManager::GamePlayData LifetimePlayData;  // all that missions ever counted
 
     std::array<DailyMission, 5> AllDailyMissions;
     std::array<DailyMission, 5> AllPassMissions;
@@ -134,6 +163,7 @@ struct UserData {
     int WelcomeAttendancePoint = 0;  // days
     DateTime WelcomeAttendanceExpiration;
     Orvanta::BattlePass BattlePass;
+    MyRoom Room;
     std::vector<Mail> Mailbox;
     std::vector<RewardedAd> RewardedAds;
     bool RemoveAds = false;
@@ -143,6 +173,7 @@ struct UserData {
     DateTime DailyPuzzleLifeRefillTime;
     int DailyPuzzleLifeAdTicket = 0;
     DateTime DailyPuzzleLifeAdTicketRefillTime;
+    int StageAttemptCount = 0;
     Challenge ChallengeEasy, ChallengeNormal, ChallengeHard;
 
     // Tasks to what can be had for them: above 0 it can be claimed, -1 it has been.

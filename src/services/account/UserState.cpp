@@ -61,8 +61,25 @@ Missions MissionsOf(
         ConsoleLog(LogLevel::Error, Format("Error in parsing {0} Missions from UserState.", kind));
     for (int i = 0; i < std::min(entries.size(), int(missions.size())); ++i)
         missions[size_t(i)] = {entries[i].taskid(), TimeOf(entries[i].expiration()),
-            MissionType(entries[i].type()), entries[i].record().measurevalue()};
+            MissionType(entries[i].type()), entries[i].record().measurevalue(),
+            MissionMeasureType(entries[i].record().measuretype())};
     return missions;
+}
+
+GamePlayDataManager::MissionRecord RecordOf(const commons::MissionRecord& entry) {
+    GamePlayDataManager::MissionRecord record{
+        MissionMeasureType(entry.measuretype()), entry.measurevalue(), {}};
+    for (int i = 0; i < std::min(entry.propertykeys_size(), entry.propertyvalues_size()); ++i)
+        record.Properties[MissionPropertyType(entry.propertykeys(i))] = entry.propertyvalues(i);
+    return record;
+}
+
+GamePlayDataManager::GamePlayData PlayDataOf(const commons::GamePlayData& life) {
+    GamePlayDataManager::GamePlayData data;
+    for (int i = 0; i < std::min(life.keys_size(), life.values_size()); ++i)
+        for (const commons::MissionRecord& record : life.values(i).records())
+            data[MissionType(life.keys(i))].push_back(RecordOf(record));
+    return data;
 }
 
 BattlePass PassOf(const commons::BattlePass& pass) {
@@ -75,6 +92,19 @@ BattlePass PassOf(const commons::BattlePass& pass) {
         .StockRefillTime = TimeOf(pass.stock_refill_time()),
         .SeasonEndDate = pass.has_season_end_date() ? TimeOf(pass.season_end_date()) : Never,
         .OverflowRewardCount = pass.overflow_reward_count(),
+    };
+}
+
+MyRoom RoomOf(const commons::UserState& state) {
+    if (!state.has_room()) return {};
+    const commons::Room& room = state.room();
+    return {
+        .Level = room.level(),
+        .HeroIds = ToList(room.heroids()),
+        .Performance = room.performance(),
+        .SponsorshipId = room.sponsorshipid(),
+        .SponsorshipProgress = room.sponsorshipprogress(),
+        .PerformingSince = TimeOf(room.performingsince()),
     };
 }
 
@@ -135,6 +165,14 @@ void ReadCollection(const commons::UserState& state, UserData& account) {
     account.SelectedSkinId = IdOf(state.selectedskinid());
     account.OwnedDeckItems = DeckOf(state);
     account.EquippedDeckItemIds = ToList(state.equippeddeckitemids());
+    for (const commons::ConsumableEntry& entry : state.consumableinventory())
+        account.ConsumableInventory.push_back({entry.consumableid(), entry.count()});
+    account.EquippedConsumableIds = ToList(state.equippedconsumableids());
+    account.OwnedProfileIconIds = ToList(state.ownedprofileiconids());
+    account.EquippedProfileIconId = state.equippedprofileiconid();
+    account.OwnedProfileBackgroundIds = ToList(state.ownedprofilebackgroundids());
+    account.EquippedProfileBackgroundId = state.equippedprofilebackgroundid();
+    account.EquippedFlagIsoCode = state.equippedflagid();
     account.BoxTicketStockRefillTime = TimeOf(state.boxticketstockrefilltime());
     account.LastBaseClaimableLootboxRollCount = state.lastbaseclaimablelootboxrollcount();
     account.LastExtraClaimableLootboxRollCount = state.lastextraclaimablelootboxrollcount();
@@ -144,6 +182,7 @@ void ReadProgress(const commons::UserState& state, UserData& account) {
     // Sorted, since they come in another order each time.
     const std::map<std::string, int> tasks(state.claimabletasks().begin(), state.claimabletasks().end());
     for (const auto& [id, claim] : tasks) account.ClaimableTasks.Add(id, claim);
+    account.LifetimePlayData = PlayDataOf(state.lifetimeplaydata());
     account.AllDailyMissions = MissionsOf(state.dailymissions(), "Daily");
     account.AllPassMissions = MissionsOf(state.passmissions(), "Pass");
     account.MissionRerollCost = state.missionrerollcost();
@@ -153,6 +192,7 @@ void ReadProgress(const commons::UserState& state, UserData& account) {
     account.WelcomeAttendancePoint = state.welcomeattendancepoint();
     account.WelcomeAttendanceExpiration = TimeOf(state.welcomeattendanceexpiration());
     account.BattlePass = PassOf(state.battlepass());
+    account.Room = RoomOf(state);
     account.Mailbox = ToList(state.mailbox() | std::views::transform(MailOf));
     for (const commons::RewardedAd& advertisement : state.rewardedads())
         account.RewardedAds.push_back({advertisement.taskid(), TimeOf(advertisement.expiration())});
@@ -168,15 +208,19 @@ void ReadSoloModes(const commons::UserState& state, UserData& account) {
     account.DailyPuzzleLifeRefillTime = TimeOf(state.dailypuzzleliferefilltime());
     account.DailyPuzzleLifeAdTicket = state.dailypuzzlelifeadticketcount();
     account.DailyPuzzleLifeAdTicketRefillTime = TimeOf(state.dailypuzzlelifeadticketrefilltime());
+    account.StageAttemptCount = state.stageattemptcount();
     account.ChallengeEasy = {state.challengeeasylifecount(), state.challengeeasyskipcount(),
-        state.challengeeasyhighestscore(), state.challengeeasylifeadticketcount(),
-        TimeOf(state.challengeeasylifeadticketrefilltime()), DataOf(state.challengeeasydata())};
+        state.challengeeasyhighestscore(), state.challengeeasyattemptcount(),
+        state.challengeeasylifeadticketcount(), TimeOf(state.challengeeasylifeadticketrefilltime()),
+        DataOf(state.challengeeasydata())};
     account.ChallengeNormal = {state.challengenormallifecount(), state.challengenormalskipcount(),
-        state.challengenormalhighestscore(), state.challengenormallifeadticketcount(),
-        TimeOf(state.challengenormallifeadticketrefilltime()), DataOf(state.challengenormaldata())};
+        state.challengenormalhighestscore(), state.challengenormalattemptcount(),
+        state.challengenormallifeadticketcount(), TimeOf(state.challengenormallifeadticketrefilltime()),
+        DataOf(state.challengenormaldata())};
     account.ChallengeHard = {state.challengehardlifecount(), state.challengehardskipcount(),
-        state.challengehardhighestscore(), state.challengehardlifeadticketcount(),
-        TimeOf(state.challengehardlifeadticketrefilltime()), DataOf(state.challengeharddata())};
+        state.challengehardhighestscore(), state.challengehardattemptcount(),
+        state.challengehardlifeadticketcount(), TimeOf(state.challengehardlifeadticketrefilltime()),
+        DataOf(state.challengeharddata())};
 }
 
 }  // namespace

@@ -1,19 +1,37 @@
 #include "hosted/Analytics.h"
 
+#include <sys/utsname.h>
+
+#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "account/OVServiceEndpointFactory.h"
 #include "backend/AccountSecret.h"
 #include "core/Json.h"
+#include "core/Text.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
 #include "web/WebRequest.h"
 
 namespace Orvanta::Analytics {
 
+// What kind of machine this is, in words that many others share.
+static const Json& DefaultParameters() {
+    static const Json parameters = [] {
+        std::string model;
+        std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), model);
+        utsname system{};
+        uname(&system);
+        return Json{{"app_version", Utils::GetAppVersion()}, {"platform", "Linux"},
+            {"device_model", model.empty() ? system.machine : model},
+            {"operating_system", Format("{0} {1}", system.sysname, system.release)}};
+    }();
+    return parameters;
+}
+
 static Task<> Send(const StageInfo& region, Json event) {
-    const Json told = {{"client_id", DeviceId()}, {"events", Json::array({event})},
-        {"app_version", Utils::GetAppVersion()}, {"platform", "Linux"}, {"stage", region.Region}};
+    Json told = DefaultParameters();
+    told.update({{"client_id", DeviceId()}, {"events", Json::array({event})}, {"stage", region.Region}});
     const Task<WebAnswer> answer = WebPost(region.AnalyticsUrl, WriteJson(told));
     co_await answer;
 }

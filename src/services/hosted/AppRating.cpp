@@ -25,7 +25,12 @@ bool ShouldAsk(std::string_view theme, int stage) {
     return true;
 }
 
-Task<> OpenReview() {
+void OnClickNo(std::string_view theme) {
+    Analytics::LogEvent("ov_app_review_response", {{theme, "no"}});
+}
+
+Task<> OpenReview(std::string theme) {
+    Analytics::LogEvent("ov_app_review_response", {{theme, "yes"}});
     Preferences().Set(neverKey, 1);
     return Store->Request();
 }

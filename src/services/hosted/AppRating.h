@@ -7,11 +7,13 @@
 // Whether the player is asked to rate the game: after a certain stage of two themes, once each, and never after a yes.
 //
 //     if (AppRating::ShouldAsk("Prologue", 7))
-//         CommonDialogUI::Open(LocalizationManager::Get("android_app_rating_msg"), [] { AppRating::OpenReview(); });
+//         CommonDialogUI::Open(LocalizationManager::Get("android_app_rating_msg"),
+//             [] { AppRating::OpenReview("Prologue"); }, [] { AppRating::OnClickNo("Prologue"); });
 
 namespace Orvanta::AppRating {
 
 bool ShouldAsk(std::string_view theme, int stage);  // true counts as asked
-Task<> OpenReview();                                // he said yes
+Task<> OpenReview(std::string theme);               // he said yes
+void OnClickNo(std::string_view theme);
 
 }  // namespace Orvanta::AppRating

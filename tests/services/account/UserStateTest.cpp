@@ -39,6 +39,28 @@ TEST(UserState, CountsWhatWasDoneInALife) {
     EXPECT_EQ(count(MissionType::RoundWin, {}), 0);
 }
 
+TEST(UserState, HasAllThatTheBackendCounts) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    commons::UserState state;
+    state.mutable_userdata()->set_userid("kim");
+    state.set_selectedheroid("1");
+    state.set_selectedskinid("101");
+    *state.mutable_lifetimeplaydata() =
+        ToProto({{MissionType::GameWin, {{MissionMeasureType::Count, 4, {{MissionPropertyType::Hero, 3}}}}}});
+    state.set_challengehardattemptcount(7);
+    state.set_challengehardlifeadticketcount(2);
+    commons::DailyMission& mission = *state.add_dailymissions();
+    mission.mutable_record()->set_measuretype(commons::Mission::Measure::Distance);
+    const UserData account = UserStateExtensions::GetUserData(state);
+    const auto& win = account.LifetimePlayData.at(MissionType::GameWin).at(0);
+    EXPECT_EQ(win.MeasureValue, 4);
+    EXPECT_EQ(win.Properties.at(MissionPropertyType::Hero), 3);
+    EXPECT_EQ(account.ChallengeHard.AttemptCount, 7);
+    EXPECT_EQ(account.ChallengeHard.LifeAdTicket, 2);
+    EXPECT_EQ(account.AllDailyMissions[0].MeasureType, MissionMeasureType::Distance);
+}
+
 TEST(UserState, HasLettersToEverybodyInThePlayersLanguage) {
     Peer peer;
     const Peer::Scope scope(peer);

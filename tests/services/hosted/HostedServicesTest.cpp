@@ -1,7 +1,9 @@
 #include <atomic>
+#include <nlohmann/json.hpp>
 
 #include "account/OVServiceEndpointFactory.h"
 #include "account/ScriptedAccount.h"
+#include "core/Json.h"
 #include "data/constants/GameConfigData.h"
 #include "hosted/AdmobManager.h"
 #include "hosted/Ads.h"
@@ -31,6 +33,8 @@ TEST_F(ScriptedAccount, TellsOfEventsOnlyWhomTheSettingsName) {
     EXPECT_NE(collector.LastPost().find(R"("events":[{"name":"ov_input_type","params":{"type":"TOUCH"}}])"),
         std::string::npos)
         << collector.LastPost();
+    for (const char* fact : {"app_version", "platform", "stage", "device_model", "operating_system"})
+        EXPECT_FALSE(ParseJson(collector.LastPost(), "post").at(fact).get<std::string>().empty()) << fact;
 }
 
 TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {
@@ -56,7 +60,7 @@ TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {
     for (const auto& c : cases)
         EXPECT_EQ(AppRating::ShouldAsk(c.theme, c.stage), c.asks) << c.theme << c.stage;
     Preferences().Delete("AppRating_Prologue");
-    AppRating::OpenReview();
+    AppRating::OpenReview("Prologue");
     EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "after a yes";
 }
 

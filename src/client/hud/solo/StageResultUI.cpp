@@ -67,9 +67,12 @@ void StageResultUI::Show(const Json& record) {
 
     Analytics::LogEvent("ov_stage_finish_" + EventId());
     const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(_stage.docid());
-    if (AppRating::ShouldAsk(EnumName(theme), order))
+    const std::string themeName(EnumName(theme));
+    if (AppRating::ShouldAsk(themeName, order))
         CommonDialogUI::Open(
-            LocalizationManager::Get("android_app_rating_msg"), [] { AppRating::OpenReview(); });
+            LocalizationManager::Get("android_app_rating_msg"),
+            [themeName] { AppRating::OpenReview(themeName); },
+            [themeName] { AppRating::OnClickNo(themeName); });
 }
 
 Routine StageResultUI::ShowCoins(int coins) {

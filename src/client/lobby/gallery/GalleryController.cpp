@@ -12,6 +12,7 @@
 #include "data/constants/GameConfigData.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
+#include "lobby/gallery/RunnerTouch.h"
 #include "objects/templates/ComponentType.h"
 #include "objects/templates/Template.h"
 #include "ports/Sounds.h"
@@ -52,6 +53,17 @@ void GalleryController::SetGalleryControlData(const GalleryControlData& data) {
     _heroVirtualCamera->SetLocalRotation(data.CameraRotation);
     _modelAngle = 0;
     UpdateCharacterPosition();
+}
+
+void GalleryController::ResetGalleryControlData() {
+    _showsParty = GroupSessionManager::IsEnteredGroup();
+    SetGalleryControlData(_showsParty ? _socialLobbyGalleryData : _lobbyGalleryData);
+}
+
+// He has joined a party or left it; other news of it leave the camera where he has put it.
+void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
+    if (!_galleryControlData.IsRunnerFocused && _showsParty != GroupSessionManager::IsEnteredGroup())
+        ResetGalleryControlData();
 }
 
 void GalleryController::UpdateCharacterPosition() {
@@ -111,20 +123,11 @@ void GalleryController::Operate() {
     _modelAngle += (_prevPos.x - pointer.x) * DataManager::GameConfig->GalleryRotationModifier;
     _prevPos = pointer;
     _dragging = PlayerInput().IsPressed(press);
-    if (_dragging || _dragged > still || !IsAtRunner(pointer)) return;
+    if (_dragging || _dragged > still || !_selectedHero || !IsRunnerAt(_heroRoot->Position(), pointer))
+        return;
     constexpr std::string_view gestures[] = {"Tickle", "Twirl"};
     Play(ShowRandom().Pick(gestures));
     Sounds->Play(SoundName::DoubleJump, SameClipPlayType::StopAndPlay);
-}
-
-bool GalleryController::IsAtRunner(Vector2 screenPoint) const {
-    if (!_selectedHero) return false;
-    const Vector3 feet = _heroRoot->Position();
-    const Vector2 low = MainCamera().ToScreen(feet).xy(),
-                  high = MainCamera().ToScreen(feet + Vector3{0, 1.8f}).xy();
-    const float height = high.y - low.y;
-    return std::abs(screenPoint.x - low.x) < height * 0.45f && screenPoint.y > low.y - height * 0.1f &&
-           screenPoint.y < high.y;
 }
 
 float GalleryController::WantedZoom() const {

@@ -2,8 +2,10 @@
 
 #include "core/Peer.h"
 #include "core/Quaternion.h"
+#include "events/EventBus.h"
 #include "objects/GameObject.h"
 #include "objects/templates/TemplateFields.h"
+#include "online/GroupSessionManager.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {
@@ -20,7 +22,7 @@ struct GalleryControlData {
 };
 
 // The player's runner, large in the middle of the lobby. He breathes, looks at the pointer and likes to be touched.
-class GalleryController final : public Component {
+class GalleryController final : public Component, Listener<GroupLobbyEvent> {
 public:
     static GalleryController* Instance() { return _instance->Get(); }
 
@@ -30,14 +32,17 @@ public:
 
     // --- for the screens that show him in a way of their own
     void SetGalleryControlData(const GalleryControlData& data);
-    void ResetGalleryControlData() { SetGalleryControlData(_lobbyGalleryData); }
+    void ResetGalleryControlData();
     void ShowHeroModel(bool show) { _heroRoot->SetActive(show); }
     void SetPlatformVisibility(bool show) { _heroPlatform->SetActive(show); }
     void SetRunnerUIPlatformEffect(bool show) { _runnerUIPlatformEffect->SetActive(show); }
 
 private:
     void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
     void OnStarted() override { GreetNowAndThen(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const GroupLobbyEvent& party) override;
     void OnUpdate() override;
 
     void Operate();
@@ -45,17 +50,17 @@ private:
     void LookAtPointer();
     Routine GreetNowAndThen();
     void UpdateCharacterPosition();
-    bool IsAtRunner(Vector2 screenPoint) const;
 
     static inline const PerPeer<Ref<GalleryController>> _instance;
 
     Ref<GameObject> _heroVirtualCamera, _heroRoot, _heroPlatform, _runnerUIPlatformEffect;
-    GalleryControlData _lobbyGalleryData;
+    GalleryControlData _lobbyGalleryData, _socialLobbyGalleryData;  // alone, and in a party
     float _pinchZoomSpeed = 0.005f, _mouseZoomSpeed = 0.5f;
     TEMPLATE_FIELDS(_heroVirtualCamera, _heroRoot, _heroPlatform, _runnerUIPlatformEffect, _lobbyGalleryData,
-        _pinchZoomSpeed, _mouseZoomSpeed)
+        _socialLobbyGalleryData, _pinchZoomSpeed, _mouseZoomSpeed)
 
     GalleryControlData _galleryControlData;
+    bool _showsParty = false;
     Ref<GameObject> _selectedHero;
     Vector3 _place;   // of the runner in the lobby
     Vector3 _camPos;  // where the camera glides to

@@ -45,6 +45,9 @@ struct GameConfigValues {
     float GalleryRotationModifier = Column("gallery_rotation_modifier");
     std::string RunnerToggleAnimKey = Column("runner_toggle_anim_key");  // the animator's state
     int BoxTicketRefillCount = Column("box_ticket_refill_count");
+    // A second, for each point of the room's performance.
+    float SponsorshipProgressRate = Column("sponsorship_progress_rate");
+    int SponsorshipClosedFromStadium = Column("sponsorship_closed_from_stadium");  // by its order
 
     // Missions
     int DailyMissionChangeCost = Column("daily_mission_change_cost");  // gold

@@ -17,7 +17,9 @@ struct StageInfo {
     bool HasCdn = Column("has_cdn");                                // those maps are at RemoteAssetUrl too
     // Takes what Analytics tells, with the ids and keys that it wants. Empty: nobody is told.
     std::string AnalyticsUrl = Column("analytics_url");
-    std::string WebSite = Column("web_site");  // with the terms
+    std::string WebSite = Column("web_site");        // with the terms
+    std::string SupportUrl = Column("support_url");  // where players help each other
+    std::string SurveyUrl = Column("survey_url");    // and say what they think
 
     std::string ServerStatusUrl() const { return RemoteAssetUrl + "/assets/server_status.json"; }
 };

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// A place where a runner lives, or could.
+class RoomActiveRunnerSlotUI final : public View {
+public:
+    void Show(int heroId, bool isOpen) const;  // 0 is nobody
+    Callbacks<>& Clicked() const { return _btnPlace.Clicked(); }
+
+private:
+    Button _btnPlace;
+    Image _imgPortrait;
+    Widget _objLock, _objEmpty;
+    BIND(_btnPlace, _imgPortrait, _objLock, _objEmpty)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+
+#include "lobby/room/RoomActiveRunnerSlotUI.h"
+#include "lobby/room/RoomRunnerSlotUI.h"
+#include "lobby/room/RoomSetOptionSlotUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Who lives in the room. Nobody moves before the player has confirmed it.
+class RoomPopUpSelectRunners final : public IBaseUI {
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    Task<> OnOpen() override;
+
+    void SelectTargetRunner(int heroId);
+    void SelectHeroSlot(size_t place);
+    void SelectBest();
+    void Refresh() override;
+    void UpdateSetOptionList();
+    void Confirm();
+
+    int _targetHeroId = 0;              // who was picked from the list
+    std::vector<int> _selectedHeroIds;  // by place
+
+    Ref<RoomRunnerListUI> _runnerSlotList;
+    Ref<RoomSetOptionListUI> _selectedSetOptionList;
+    std::array<Ref<RoomActiveRunnerSlotUI>, 5> _selectedRunnerSlots;
+    Image _iconPortraitSelected, _iconFactionSelected;
+    Text _textHeroName, _textPerformance, _textFactionName, _textTotalPerformance;
+    Button _btnSetOptionList, _btnAutoSelect, _btnConfirm, _btnClose;
+    BIND(_runnerSlotList, _selectedSetOptionList, _selectedRunnerSlots, _iconPortraitSelected,
+        _iconFactionSelected, _textHeroName, _textPerformance, _textFactionName, _textTotalPerformance,
+        _btnSetOptionList, _btnAutoSelect, _btnConfirm, _btnClose)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "lobby/room/RoomActiveRunnerSlotUI.h"
+#include "lobby/room/RoomSetOptionBonusSlotUI.h"
+#include "lobby/room/RoomSetOptionSlotUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Which runners do better together in the room, and who of them lives there.
+class RoomPopUpSetOptions final : public IBaseUI {
+public:
+    static void Open(int setOptionId = 0);
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void SelectSetOption(int setOptionId);
+
+    Ref<RoomSetOptionListUI> _setOptionList;
+    Text _textSetOptionName;
+    std::vector<Ref<RoomActiveRunnerSlotUI>> _runnerSlots;
+    std::vector<Ref<RoomSetOptionBonusSlotUI>> _bonusSlots;
+    Button _btnClose;
+    BIND(_setOptionList, _textSetOptionName, _runnerSlots, _bonusSlots, _btnClose)
+};
+
+}  // namespace Orvanta

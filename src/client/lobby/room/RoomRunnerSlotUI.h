@@ -1,0 +1,32 @@
+#pragma once
+
+#include "presentation/lists/OVScrollListUIBase.h"
+
+namespace Orvanta {
+
+struct RoomRunnerSlotData {
+    int HeroID, Level;
+    std::function<void(int)> Pick;
+};
+
+// One of the player's runners, who may move in.
+class RoomRunnerSlotUI final : public View {
+public:
+    using Record = RoomRunnerSlotData;
+
+    void ApplyData(const RoomRunnerSlotData& data);
+
+private:
+    void OnCreated() override;
+
+    RoomRunnerSlotData _data{};
+
+    Button _btnRunner;
+    Image _imgPortrait;
+    Text _textLevel;
+    BIND(_btnRunner, _imgPortrait, _textLevel)
+};
+
+class RoomRunnerListUI final : public OVScrollListUI<RoomRunnerSlotUI> {};
+
+}  // namespace Orvanta

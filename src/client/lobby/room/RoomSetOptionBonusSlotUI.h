@@ -1,0 +1,19 @@
+#pragma once
+
+#include "data/room/RoomData.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// What so many of a set bring. Pale until so many are there.
+class RoomSetOptionBonusSlotUI final : public View {
+public:
+    void Show(const RoomSetOptionData& set, int wanted, int members) const;
+
+private:
+    Text _textName, _textCount, _textBonus;
+    Widget _panelDeactive;
+    BIND(_textName, _textCount, _textBonus, _panelDeactive)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,36 @@
+#include "lobby/room/RoomSetOptionSlotUI.h"
+
+#include <cmath>
+
+#include "core/Text.h"
+#include "lobby/room/RoomPopUpSetOptions.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RoomSetOptionSlotUI)
+REGISTER_COMPONENT(RoomSetOptionListUI)
+
+RoomSetOptionSlotData::RoomSetOptionSlotData(
+    const RoomSetOptionData& set, const std::vector<RoomRunner>& runners)
+    : Set(&set),
+      Members(RoomPerformance::CountMembers(set, runners)),
+      Rate(RoomPerformance::RateOf(set, Members)),
+      Base(RoomPerformance::Base(runners)) {}
+
+std::string RoomSetOptionSlotData::NameText() const {
+    return Format("{0} ({1}/{2})", Set->SetOptionName(), Members, Set->HeroIds.size());
+}
+
+void RoomSetOptionSlotUI::OnCreated() {
+    _btnSet.Clicked().Add([this] { RoomPopUpSetOptions::Open(_setOptionId); });
+}
+
+void RoomSetOptionSlotUI::ApplyData(const RoomSetOptionSlotData& data) {
+    _setOptionId = data.Set->ID;
+    _textSetOptionName.Set(data.NameText());
+    _textBonus.Set(data.Rate > 0 ? Format("+{0}({1}%)", int(std::ceil(data.Base * data.Rate)),
+                                       RoomPerformance::Percent(data.Rate))
+                                 : "");
+}
+
+}  // namespace Orvanta

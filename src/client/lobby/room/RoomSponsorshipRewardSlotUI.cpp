@@ -1,0 +1,22 @@
+#include "lobby/room/RoomSponsorshipRewardSlotUI.h"
+
+#include "core/Text.h"
+#include "data/rewards/RewardData.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RoomSponsorshipRewardSlotUI)
+
+void RoomSponsorshipRewardSlotUI::Show(const SponsorshipRewardData& reward, float performance) const {
+    _textUnlockValue.Set(Format("{0}", reward.TargetPerformance));
+    _panelDeactive.SetActive(performance < float(reward.TargetPerformance));
+    for (size_t i = 0; i < _subRewardSlots.size(); ++i) {
+        const bool isThere = i < reward.RewardIds.size();
+        _subRewardSlots[i]->Self().SetActive(isThere);
+        if (!isThere) continue;
+        const RewardData& given = DataManager::RewardData[std::to_string(reward.RewardIds[i])];
+        _subRewardSlots[i]->ShowContent(given.ContentId, given.Amount);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,63 @@
+#include "lobby/room/RoomUI.h"
+
+#include <cmath>
+
+#include "core/Text.h"
+#include "lobby/room/PlayersRoom.h"
+#include "lobby/room/RoomPopUpSelectRunners.h"
+#include "lobby/room/RoomPopUpSetOptions.h"
+#include "lobby/room/RoomPopUpUpgrade.h"
+#include "lobby/room/scene/RoomController.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RoomUI)
+
+void RoomUI::OnCreated() {
+    _btnBackButton.Clicked().Add([] { UIManager::Instance().CloseUI<RoomUI>(); });
+    _btnRoomUpgrade.Clicked().Add([] { UIManager::Instance().OpenUI<RoomPopUpUpgrade>(); });
+    _btnSets.Clicked().Add([] { RoomPopUpSetOptions::Open(); });
+    _toggleActivePanel.Changed().Add([](bool open) {
+        if (RoomController* room = RoomController::Instance()) room->SetPanelOpen(open);
+    });
+    for (const Ref<RoomActiveRunnerSlotUI>& slot : _runnerSlots)
+        slot->Clicked().Add([] { UIManager::Instance().OpenUI<RoomPopUpSelectRunners>(); });
+}
+
+// Also when a screen that covered it has been closed.
+void RoomUI::OnEnabled() {
+    StartListening();
+    UpdateRoomUI();
+    if (RoomController* room = RoomController::Instance()) {
+        room->SetRoomVisibility(true);
+        room->SetCameraVisibility(true);
+    }
+}
+
+void RoomUI::OnDisabled() {
+    StopListening();
+    if (RoomController* room = RoomController::Instance()) {
+        room->SetRoomVisibility(false);
+        room->SetCameraVisibility(false);
+    }
+}
+
+void RoomUI::UpdateRoomUI() {
+    const MyRoom& now = PlayersRoom::Now();
+    if (RoomController* room = RoomController::Instance()) {
+        room->SetRoomLevel(now.Level);
+        room->SetHeroIDs(now.HeroIds);
+    }
+    _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(now.Performance))));
+    for (size_t place = 0; place < _runnerSlots.size(); ++place)
+        _runnerSlots[place]->Show(now.HeroAt(place), int(place) < PlayersRoom::CountPlaces());
+    std::vector<RoomSetOptionSlotData> active;
+    for (const auto& [id, set] : DataManager::RoomSetOptionData) {
+        const RoomSetOptionSlotData slot(set, PlayersRoom::WhoLivesThere());
+        if (slot.Members >= 2) active.push_back(slot);
+    }
+    _activeSetOptionList->SetData(std::move(active));
+}
+
+}  // namespace Orvanta

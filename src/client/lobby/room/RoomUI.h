@@ -1,0 +1,33 @@
+#pragma once
+
+#include <array>
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "lobby/room/RoomActiveRunnerSlotUI.h"
+#include "lobby/room/RoomSetOptionSlotUI.h"
+#include "lobby/room/RoomSponsorshipButton.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// The player's own room, with his runners in it.
+class RoomUI final : public IBaseUI, Listener<UserDataSyncEvent> {
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateRoomUI(); }
+    void UpdateRoomUI();
+
+    Button _btnBackButton, _btnRoomUpgrade, _btnSets;
+    Toggle _toggleActivePanel;
+    Text _textTotalPerformance;
+    std::array<Ref<RoomActiveRunnerSlotUI>, 5> _runnerSlots;
+    Ref<RoomSetOptionListUI> _activeSetOptionList;
+    Ref<RoomSponsorshipButton> _btnRoomSponsorship;
+    BIND(_btnBackButton, _btnRoomUpgrade, _btnSets, _toggleActivePanel, _textTotalPerformance, _runnerSlots,
+        _activeSetOptionList, _btnRoomSponsorship)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,109 @@
+#include "lobby/room/scene/RoomController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "account/UserDataManager.h"
+#include "assets/Assets.h"
+#include "controls/InputSystem.h"
+#include "core/Clock.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "data/room/RoomData.h"
+#include "lobby/gallery/RunnerTouch.h"
+#include "lobby/room/scene/RoomRunnerController.h"
+#include "objects/templates/ComponentType.h"
+#include "objects/templates/Template.h"
+#include "ports/Sounds.h"
+#include "screens/Pointer.h"
+#include "show/Visual.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RoomController)
+
+namespace {
+
+// What he was given first is what he wears at home.
+const CharacterSkinData* SkinAtHome(int heroId) {
+    const UserData::HeroData* runner = UserDataManager::Instance().UserData.GetHeroData(heroId);
+    if (!runner) return nullptr;
+    return DataManager::GetSkin(
+        runner->OwnedSkinIds.empty() ? DataManager::Heroes[heroId].DefaultSkin : runner->OwnedSkinIds.front(),
+        heroId);
+}
+
+}  // namespace
+
+void RoomController::OnCreated() {
+    *_instance = this;
+    _cameraPlace = _roomVirtualCamera->LocalPosition();
+    SetCameraVisibility(false);
+    SetRoomVisibility(false);
+}
+
+const RoomObjectController* RoomController::Room() const {
+    const auto room = _roomObjects.find(_roomLevel);
+    return room == _roomObjects.end() ? nullptr : room->second->Get<RoomObjectController>();
+}
+
+// Those who live there find their places in it anew.
+void RoomController::SetRoomLevel(int level) {
+    if (level == _roomLevel && Room()) return;
+    if (!_roomObjects.contains(level)) {
+        const std::string& asset = DataManager::RoomUpgradeData[level].RoomAssetPath;
+        _roomObjects[level] = &Assets().Load<Template>(asset)->Create(_roomPivot.Get());
+    }
+    _roomRunners->SetActive(false);
+    _roomLevel = level;
+    for (const auto& [each, object] : _roomObjects) object->SetActive(each == level);
+    _roomRunners->SetActive(true);
+}
+
+void RoomController::SetHeroIDs(const std::vector<int>& heroIds) {
+    std::vector<GameObject*> home;
+    for (const int id : heroIds) {
+        const CharacterSkinData* skin = id ? SkinAtHome(id) : nullptr;
+        if (!skin) continue;
+        Ref<GameObject>& runner = _roomHeroData[id].HeroSkins[skin->ID];
+        if (!runner) {
+            runner = &Assets().Load<Template>("templates/rooms/runner")->Create(_roomRunners.Get());
+            runner->Get<Visual>()->SetAsset(skin->RoomAssetPath);
+        }
+        home.push_back(runner.Get());
+    }
+    for (GameObject* runner : _roomRunners->Children())
+        runner->SetActive(std::ranges::count(home, runner) > 0);
+}
+
+// ------------------------------------------------------------------------------------------ the player's hands
+
+void RoomController::OnUpdate() {
+    if (!_roomVirtualCamera->Active()) return;
+    LookAround();
+    if (PlayerInput().WasPressed("<Pointer>/press")) TouchRunner();
+}
+
+void RoomController::LookAround() {
+    const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
+    const auto share = [](float at, float of) { return std::clamp(at / of * 2 - 1, -1.f, 1.f); };
+    const Vector3 gaze{share(pointer.x, Camera::Screen.x), share(pointer.y, Camera::Screen.y)};
+    const Vector3 wanted = _cameraPlace + Scaled(_sway, gaze) + Vector3{0, 0, -Room()->CameraBack()} +
+                           (_panelOpen ? _besidePanel : Vector3{});
+    const float way = 1 - std::exp(-3 * Time().UnscaledDelta());
+    _roomVirtualCamera->SetLocalPosition(Lerp(_roomVirtualCamera->LocalPosition(), wanted, way));
+}
+
+void RoomController::TouchRunner() const {
+    const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
+    if (IsOverWidget(pointer)) return;
+    for (RoomRunnerController* runner : _roomRunners->GetAll<RoomRunnerController>()) {
+        if (!IsRunnerAt(runner->Object().Position(), pointer)) continue;
+        runner->Greet();
+        Sounds->Play(SoundName::DoubleJump, SameClipPlayType::StopAndPlay);
+        return;
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,180 @@
+#include "lobby/room/scene/RoomRunnerController.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "animation/Animator.h"
+#include "core/Clock.h"
+#include "core/Random.h"
+#include "data/constants/GameConfigData.h"
+#include "lobby/room/scene/RoomController.h"
+#include "objects/GameObject.h"
+#include "objects/templates/ComponentType.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RoomRunnerController)
+
+namespace {
+
+constexpr float Arrived = 0.01f;  // cells
+
+float YawOf(Vector3 way) {
+    return std::atan2(way.x, way.z) * 180 / std::numbers::pi_v<float>;
+}
+
+const RoomObjectController& Home() {
+    return *RoomController::Instance()->Room();
+}
+
+}  // namespace
+
+// Whoever comes home is somewhere already.
+void RoomRunnerController::OnEnabled() {
+    _destination = Home().AnyPlace();
+    Object().SetPosition(_destination);
+    _isBusy = false;
+    ChooseDestination();
+    // Two of them, so that at times he changes his mind on the way.
+    Wander();
+    Wander();
+}
+
+void RoomRunnerController::OnDisabled() {
+    StopRoutines(*this);
+    Stop();
+}
+
+void RoomRunnerController::Greet() {
+    Stop();
+    _activity = LookAtUs("Tickle");
+}
+
+Routine RoomRunnerController::Wander() {
+    for (;;) {
+        co_await Delay(
+            ShowRandom().Float(_randomMovementDelay, _randomMovementDelay + _randomMovementDelayModifier));
+        if (!_isBusy) ChooseDestination();
+    }
+}
+
+void RoomRunnerController::ChooseDestination() {
+    RoomSpot* spot = ShowRandom().Chance(_furnitureChance) ? Home().AnyFreeSpot() : nullptr;
+    const auto away = [this] {
+        return ShowRandom().Float(-_randomDestinationModifier, _randomDestinationModifier);
+    };
+    const std::optional<Vector3> place = Home().Nearest(Object().Position() + Vector3{away(), 0, away()});
+    if (!spot && (!place || IsTaken(*place))) return;
+    Stop();
+    _activity = spot ? Use(spot) : Stroll(*place);
+}
+
+bool RoomRunnerController::IsTaken(Vector3 place) const {
+    constexpr float elbows = 1.2f;  // cells
+    const auto isThere = [&](const RoomRunnerController* other) {
+        return other != this && Distance(other->_destination, place) < elbows;
+    };
+    return std::ranges::any_of(Object().Parent()->GetAll<RoomRunnerController>(), isThere);
+}
+
+// ---------------------------------------------------------------------------------------- what he does
+
+void RoomRunnerController::Stop() {
+    _activity.Stop();
+    _isBusy = false;
+    if (_spot) _spot->Leave();
+    _spot = {};
+}
+
+Routine RoomRunnerController::Stroll(Vector3 place) {
+    const Routine way = WalkTo(place);
+    co_await way;
+    if (!ShowRandom().Chance(_lookChance)) co_return;
+    const Routine look = LookAtUs(DataManager::GameConfig->RunnerToggleAnimKey);
+    co_await look;
+}
+
+Routine RoomRunnerController::Use(Ref<RoomSpot> spot) {
+    _isBusy = true;
+    _spot = spot;
+    _spot->Reserve(*this);
+    const Vector3 seat = _spot->Object().Position();
+    const Routine way = WalkTo(Home().Nearest(seat).value_or(seat));
+    co_await way;
+    _facing = YawOf(_spot->Object().Forward());
+    const Routine hop = Hop(seat);
+    co_await hop;
+    Object().Get<Animator>()->Play(_spot->Clip());
+    _spot->Use();
+    co_await Delay(_useSeconds * ShowRandom().Float(1, 2));
+    _isBusy = false;
+}
+
+Routine RoomRunnerController::LookAtUs(std::string gesture) {
+    constexpr float TowardsUs = 180;
+    _isBusy = true;
+    const Routine down = StepDown();
+    co_await down;
+    _facing = TowardsUs;
+    Animator& body = *Object().Get<Animator>();
+    body.Restart(gesture);
+    co_await Until([&body] { return body.State().Clip == "Idle"; });
+    _isBusy = false;
+}
+
+// ------------------------------------------------------------------------------------------ how he moves
+
+Routine RoomRunnerController::WalkTo(Vector3 place) {
+    _destination = place;
+    const Routine down = StepDown();
+    co_await down;
+    SetRun(true);
+    for (const Vector3 corner : Home().Way(Object().Position(), place)) {
+        while (Distance(Object().Position(), corner) > Arrived) {
+            const Vector3 way = corner - Object().Position();
+            _facing = YawOf(way);
+            Object().Translate(way.Normalized() * std::min(way.Length(), _speed * Time().Delta()));
+            co_await NextFrame();
+        }
+    }
+    SetRun(false);
+}
+
+// From the furniture, if he is on some.
+Routine RoomRunnerController::StepDown() {
+    const Vector3 here = Object().Position(), floor = Home().Nearest(here).value_or(here);
+    if (Distance(here, floor) <= Arrived) co_return;
+    _facing = YawOf(floor - here);
+    const Routine hop = Hop(floor);
+    co_await hop;
+}
+
+Routine RoomRunnerController::Hop(Vector3 place) {
+    constexpr float seconds = 0.35f, height = 0.5f;
+    const Vector3 from = Object().Position();
+    Object().Get<Animator>()->Play("Jump");
+    for (float share = 0; share < 1;) {
+        share = std::min(1.f, share + Time().Delta() / seconds);
+        Object().SetPosition(Lerp(from, place, share) + Vector3::Up() * (4 * height * share * (1 - share)));
+        co_await NextFrame();
+    }
+    SetRun(false);
+}
+
+void RoomRunnerController::SetRun(bool run) {
+    Animator& body = *Object().Get<Animator>();
+    body.Set("Running", run);
+    body.Set("Idle", !run);
+    body.Play(run ? "Run" : "Idle");
+}
+
+void RoomRunnerController::OnUpdate() {
+    constexpr float turnSpeed = 600;  // degrees a second
+    const float left = std::remainder(_facing - _yaw, 360.f), step = turnSpeed * Time().Delta();
+    _yaw += std::clamp(left, -step, step);
+    Object().SetRotation(Quaternion::FromEuler({0, _yaw, 0}));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,21 @@
+#include "lobby/room/scene/RoomSpot.h"
+
+#include "objects/GameObject.h"
+#include "objects/templates/ComponentType.h"
+#include "show/Visual.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(RoomFurniture)
+REGISTER_COMPONENT(RoomSpot)
+
+void RoomSpot::Use() {
+    if (Visual* furniture = Object().GetInParents<Visual>()) furniture->Set("usedFrom", furniture->Age());
+}
+
+void RoomSpot::Leave() {
+    _user = nullptr;
+    if (Visual* furniture = Object().GetInParents<Visual>()) furniture->Set("usedFrom", -1);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,91 @@
+#include "calls/Room.h"
+
+#include <algorithm>
+
+#include "data/room/RoomPerformance.h"
+#include "data/room/SponsorshipData.h"
+#include "rules/Collection.h"
+#include "rules/Payment.h"
+#include "rules/Rewards.h"
+#include "server/Answer.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+Commons::Room& RoomOf(Account& account) {
+    Commons::Room& room = *account.State.mutable_room();
+    if (room.level() == 0) {
+        room.set_level(1);
+        room.set_performance(1);
+    }
+    return room;
+}
+
+double ProgressOf(const Commons::Room& room, Moment now) {
+    const double seconds = double((now - MomentOf(room.performingsince())).count());
+    return room.sponsorshipprogress() + RoomPerformance::Progress(room.performance(), seconds);
+}
+
+void PlaceRoomRunners(
+    Account& account, const Frontend::PlaceRoomRunnersRequest& request, Frontend::PlaceRoomRunnersResponse&) {
+    Commons::Room& room = RoomOf(account);
+    const auto refuse = [] {
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
+            "in each open place of the room lives another runner of the player's");
+    };
+    if (request.heroids_size() > DataManager::RoomUpgradeData[room.level()].RunnerSlotCount) refuse();
+    std::vector<RoomRunner> runners;
+    for (const int id : request.heroids()) {
+        if (id == 0) continue;
+        const Commons::HeroEntry* runner = FindRunner(account.State, std::to_string(id));
+        if (!runner || runner->level() == 0 || std::ranges::count(runners, id, &RoomRunner::HeroId)) refuse();
+        runners.push_back({id, runner->level()});
+    }
+    room.set_sponsorshipprogress(room.sponsorshipid() ? ProgressOf(room, account.Now) : 0);
+    *room.mutable_performingsince() = TimestampOf(account.Now);
+    room.set_performance(RoomPerformance::Total(runners));
+    *room.mutable_heroids() = request.heroids();
+}
+const Answer placeRoomRunners(Calls::Room::PlaceRoomRunners, PlaceRoomRunners);
+
+void UpgradeRoom(Account& account, const Frontend::UpgradeRoomRequest&, Frontend::UpgradeRoomResponse&) {
+    Commons::Room& room = RoomOf(account);
+    const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(room.level() + 1);
+    if (!next) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no better room");
+    Pay(account.State, CurrencyType::Gold, next->UpgradeCost);
+    room.set_level(next->Level);
+}
+const Answer upgradeRoom(Calls::Room::UpgradeRoom, UpgradeRoom);
+
+void AcceptSponsorship(Account& account, const Frontend::AcceptSponsorshipRequest& request,
+    Frontend::AcceptSponsorshipResponse&) {
+    Commons::Room& room = RoomOf(account);
+    const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(request.sponsorshipid());
+    if (!sponsorship || !sponsorship->IsActive() || room.sponsorshipid())
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
+            "this sponsor isn't there yet, or the room has one already");
+    room.set_sponsorshipid(sponsorship->ID);
+    room.set_sponsorshipprogress(0);
+    *room.mutable_performingsince() = TimestampOf(account.Now);
+}
+const Answer acceptSponsorship(Calls::Room::AcceptSponsorship, AcceptSponsorship);
+
+void EndSponsorship(
+    Account& account, const Frontend::EndSponsorshipRequest&, Frontend::EndSponsorshipResponse& response) {
+    Commons::Room& room = RoomOf(account);
+    const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(room.sponsorshipid());
+    if (!sponsorship || ProgressOf(room, account.Now) < sponsorship->TargetPerformance)
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no sponsorship of this room is complete");
+    room.set_sponsorshipid(0);
+    room.set_sponsorshipprogress(0);
+    for (const int tier : sponsorship->SponsorshipRewardIds) {
+        const SponsorshipRewardData& reward = DataManager::SponsorshipRewardData[tier];
+        if (room.performance() < float(reward.TargetPerformance)) continue;
+        for (const int id : reward.RewardIds)
+            Grant(account.State, std::to_string(id), *response.mutable_rewardclaims());
+    }
+}
+const Answer endSponsorship(Calls::Room::EndSponsorship, EndSponsorship);
+
+}  // namespace
+}  // namespace Orvanta::Backend

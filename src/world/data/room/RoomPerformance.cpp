@@ -1,0 +1,51 @@
+#include "data/room/RoomPerformance.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/constants/GameConfigData.h"
+#include "data/heroes/HeroLevelData.h"
+
+namespace Orvanta::RoomPerformance {
+
+float Base(const RoomRunner& runner) {
+    const HeroLevelData* level = DataManager::GetHeroLevelData(runner.HeroId, runner.Level);
+    return level ? level->RoomPerformance : 0;
+}
+
+float Base(const std::vector<RoomRunner>& runners) {
+    float sum = 0;
+    for (const RoomRunner& runner : runners) sum += Base(runner);
+    return sum;
+}
+
+int CountMembers(const RoomSetOptionData& set, const std::vector<RoomRunner>& runners) {
+    return int(std::ranges::count_if(set.HeroIds,
+        [&](int member) { return std::ranges::count(runners, member, &RoomRunner::HeroId) > 0; }));
+}
+
+float RateOf(const RoomSetOptionData& set, int members) {
+    return members < 2 ? 0 : set.PerformanceRates.at(size_t(members) - 2);
+}
+
+// 0.35 is 35 %, though a float of it is a little more.
+int Percent(float rate) {
+    return int(std::ceil(rate * 100 - 1e-3f));
+}
+
+float BonusRate(const std::vector<RoomRunner>& runners) {
+    float rate = 1;
+    for (const auto& [id, set] : DataManager::RoomSetOptionData)
+        rate += RateOf(set, CountMembers(set, runners));
+    return rate;
+}
+
+float Total(const std::vector<RoomRunner>& runners) {
+    return Base(runners) * BonusRate(runners);
+}
+
+double Progress(float performance, double seconds) {
+    return performance * DataManager::GameConfig->SponsorshipProgressRate * std::max(seconds, 0.);
+}
+
+}  // namespace Orvanta::RoomPerformance

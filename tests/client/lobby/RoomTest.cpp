@@ -1,0 +1,113 @@
+#include "animation/Animator.h"
+#include "calls/Room.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/room/RoomPopUpSelectRunners.h"
+#include "lobby/room/RoomRunnerSlotUI.h"
+#include "lobby/room/RoomUI.h"
+#include "lobby/room/scene/RoomController.h"
+#include "lobby/room/scene/RoomRunnerController.h"
+#include "lobby/room/scene/WalkSurface.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+namespace {
+
+TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
+    const WalkSurface::Area sofa{{0, 0.5f}, {3, 1}};
+    const WalkSurface floor({8, 5}, {sofa});
+    EXPECT_EQ(floor.Nearest({2.5f, -1}), (Vector2{2.5f, -1}));
+    EXPECT_LT(floor.Nearest({100, 0})->x, 4) << "nobody leaves the room";
+    EXPECT_FALSE(sofa.Contains(*floor.Nearest({0, 0.5f}), 0.3f));
+    EXPECT_EQ(floor.Way({-3, -1.5f}, {3, -1.5f}).size(), 1u) << "nothing stands between them";
+
+    Vector2 from{0, -1.5f};
+    const std::vector<Vector2> way = floor.Way(from, {0, 1.9f});
+    ASSERT_GT(way.size(), 1u);
+    EXPECT_EQ(way.back(), (Vector2{0, 1.9f}));
+    for (const Vector2 corner : way) {
+        for (float share = 0; share < 1; share += 0.05f)
+            EXPECT_FALSE(sofa.Contains(Lerp(from, corner, share), 0.2f));
+        from = corner;
+    }
+    EXPECT_FALSE(WalkSurface({2, 2}, {{{}, {2, 2}}}).Nearest({}));
+}
+
+// Kim has Zivor and Dozavi, and a room for two.
+class RoomScreen : public Lobby {
+protected:
+    RoomScreen() {
+        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+            *answer.mutable_userstate() = WithDozavi();
+            return grpc::Status::OK;
+        });
+        backend.On(Calls::Room::PlaceRoomRunners, [](auto&, auto& request, auto& answer) {
+            *answer.mutable_userstate() = WithDozavi();
+            Commons::Room& room = *answer.mutable_userstate()->mutable_room();
+            room.set_level(1);
+            *room.mutable_heroids() = request.heroids();
+            return grpc::Status::OK;
+        });
+        Enter();
+        Click("_btnMyRoom");
+    }
+    static Commons::UserState WithDozavi() {
+        Commons::UserState state = Kim(2000);
+        Commons::HeroEntry& dozavi = *state.add_heroes();
+        dozavi.set_heroid("1");
+        dozavi.set_level(1);
+        dozavi.set_selectedskinid("101");
+        return state;
+    }
+    static std::vector<RoomRunnerController*> WhoIsThere() {
+        return RoomController::Instance()->Object().GetAll<RoomRunnerController>();
+    }
+    template <class Screen, class Slot>
+    static void ClickSlot(size_t number, const char* button) {
+        const auto slots = UIManager::Instance().GetUI<Screen>()->Object().template GetAll<Slot>();
+        SimulatedFinger::Mouse().Click(Widget(*slots.at(number)->Object().FindBelow(button)));
+        Frames(2);
+    }
+    static void Pick(size_t runner, size_t place) {
+        ClickSlot<RoomPopUpSelectRunners, RoomRunnerSlotUI>(runner, "_btnRunner");
+        ClickSlot<RoomPopUpSelectRunners, RoomActiveRunnerSlotUI>(place, "_btnPlace");
+    }
+};
+
+TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
+    ASSERT_TRUE(UIManager::Instance().IsOpenedUI<RoomUI>());
+    EXPECT_EQ(Reads("_textTotalPerformance"), "+ 1");
+    EXPECT_TRUE(WhoIsThere().empty());
+    ClickSlot<RoomUI, RoomActiveRunnerSlotUI>(0, "_btnPlace");
+    Frames(20);
+    Pick(0, 0);
+    Pick(0, 1);  // he moves
+    Pick(1, 0);
+    Click("_btnConfirm");
+    RunUntil([] { return WhoIsThere().size() == 2; });
+    std::set<std::string> done;
+    for (int frame = 0; frame < 60 * 90; ++frame) {
+        Frames(1);
+        for (const RoomRunnerController* runner : WhoIsThere()) {
+            done.emplace(runner->Object().Get<Animator>()->State().Clip);
+            EXPECT_LT(std::abs(runner->Object().LocalPosition().x), 4) << "nobody walks through the wall";
+        }
+    }
+    EXPECT_TRUE(
+        done.contains("Run") && done.contains("Sit") && done.contains("Nap") && done.contains("Greet"));
+
+    Click("_toggleActivePanel");
+    Frames(90);
+    const GameObject& touched = WhoIsThere().front()->Object();
+    SimulatedFinger finger = SimulatedFinger::Mouse();
+    finger.Press(MainCamera().ToScreen(touched.Position() + Vector3{0, 0.6f}).xy());
+    Frames(2);
+    finger.Release();
+    const auto laughs = [&touched] { return touched.Get<Animator>()->State().Clip == "Tickle"; };
+    RunUntil(laughs);
+
+    Click("_btnBackButton");
+    EXPECT_TRUE(WhoIsThere().empty());
+}
+
+}  // namespace
+}  // namespace Orvanta

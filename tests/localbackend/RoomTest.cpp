@@ -1,0 +1,85 @@
+#include "TestAccount.h"
+#include "calls/Room.h"
+#include "data/room/RoomData.h"
+#include "data/room/RoomPerformance.h"
+#include "data/room/SponsorshipData.h"
+#include "rules/Collection.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// Dozavi is hers from the start, and Dudad and Doze have come.
+class RoomTest : public AccountTest {
+protected:
+    RoomTest() {
+        GiveRunnerCards(kim.State, 5, 1000);
+        GiveRunnerCards(kim.State, 6, 1000);
+    }
+    bool CanPlace(const std::vector<int>& heroIds) {
+        Frontend::PlaceRoomRunnersRequest request;
+        request.mutable_heroids()->Assign(heroIds.begin(), heroIds.end());
+        return !kim.IsRefused(Calls::Room::PlaceRoomRunners, request);
+    }
+    bool CanAccept(int sponsorshipId) {
+        Frontend::AcceptSponsorshipRequest request;
+        request.set_sponsorshipid(sponsorshipId);
+        return !kim.IsRefused(Calls::Room::AcceptSponsorship, request);
+    }
+    const Commons::Room& Room() const { return kim.State.room(); }
+};
+
+TEST_F(RoomTest, EachPlaceIsForAnotherRunnerOfThePlayers) {
+    const struct {
+        std::vector<int> Runners;
+        bool CanLiveThere;
+        float Performance;
+    } cases[] = {
+        {{1, 5}, true, 20 * 1.15f},  // hard heads, both of them
+        {{1, 6}, true, 20},
+        {{6, 6}, false, 20},
+        {{2, 0}, false, 20},     // Zivor is somebody else's
+        {{1, 5, 6}, false, 20},  // there are two places
+        {{0, 5}, true, 10},
+        {{}, true, 0},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(CanPlace(c.Runners), c.CanLiveThere);
+        EXPECT_FLOAT_EQ(Room().performance(), c.Performance);
+    }
+}
+
+TEST_F(RoomTest, ABetterRoomCostsGoldUntilThereIsNone) {
+    const int last = int(DataManager::RoomUpgradeData->Size());
+    EXPECT_TRUE(kim.IsRefused(Calls::Room::UpgradeRoom)) << "without gold";
+    for (int level = 2; level <= last; ++level) {
+        kim.Purse().set_gold(DataManager::RoomUpgradeData[level].UpgradeCost + 7);
+        kim.Ask(Calls::Room::UpgradeRoom);
+        EXPECT_EQ(Room().level(), level);
+        EXPECT_EQ(kim.Purse().gold(), 7);
+    }
+    kim.Purse().set_gold(1'000'000);
+    EXPECT_TRUE(kim.IsRefused(Calls::Room::UpgradeRoom));
+    EXPECT_TRUE(CanPlace({1, 5, 6}));
+}
+
+// The toy works want 7200 in all, which two runners have after an hour.
+TEST_F(RoomTest, ASponsorPaysWhenTheRoomHasDoneEnough) {
+    ASSERT_TRUE(CanPlace({1, 6}));
+    EXPECT_FALSE(CanAccept(99));
+    ASSERT_TRUE(CanAccept(1));
+    EXPECT_FALSE(CanAccept(2)) << "one at a time";
+    kim.Now += 30min;
+    ASSERT_TRUE(CanPlace({1}));  // what was done counts, and from now on it takes twice as long
+    kim.Now += 59min;
+    EXPECT_TRUE(kim.IsRefused(Calls::Room::EndSponsorship));
+    kim.Now += 1min;
+    const int gold = kim.Purse().gold();
+    const Frontend::EndSponsorshipResponse paid = kim.Ask(Calls::Room::EndSponsorship);
+    EXPECT_EQ(kim.Purse().gold() - gold, 50) << "of the two tiers, the room is worth the first";
+    EXPECT_EQ(paid.rewardclaims_size(), 1);
+    EXPECT_TRUE(kim.IsRefused(Calls::Room::EndSponsorship)) << "once";
+    EXPECT_TRUE(CanAccept(2));
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend
