@@ -4,6 +4,7 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "core/Peer.h"
 #include "hosted/AdmobManager.h"
+#include "hosted/Analytics.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/Races.h"
 
@@ -49,6 +50,8 @@ static Task<> Begin(SoloRun run) {
     const Task<> entry = Enter(run.Room.MatchType, run.Map.docid());
     co_await entry;
     *latestRun = run;
+    if (run.Room.MatchType == MatchType::Stage)
+        Analytics::LogEvent("ov_stage_launch_" + Analytics::IdOf(run.Map.docid()));
     const Task<> race = PlayRace({.Room = run.Room});
     co_await race;
 }

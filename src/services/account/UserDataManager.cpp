@@ -65,7 +65,8 @@ void UserDataManager::InitializeSingleton() {
     own.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
     ForEachVolume(own, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
     own.SelectedRegion = Read(options, RegionKey, std::string());
-    own.SelectedLocale = ReadChoice<LocaleType>(options, LocaleKey).value_or(own.SelectedLocale);
+    const LocaleType locale = ReadChoice<LocaleType>(options, LocaleKey).value_or(LocaleType::None);
+    if (locale != LocaleType::None) own.SelectedLocale = locale;
     LocalizationManager::SelectLocale(own.SelectedLocale);
 }
 
