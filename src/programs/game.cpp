@@ -11,6 +11,7 @@
 #include "scenes/GameSceneManager.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
+#include "testroom/TestRoom.h"
 
 namespace Orvanta {
 
@@ -21,11 +22,13 @@ void Play(std::vector<std::string> arguments) {
     BackendLink::Instance().TakeFrom(arguments);
     const bool startsAtTitle = arguments.empty();
     const bool measures = std::erase(arguments, "--measure") > 0;
+    const bool triesThings = std::erase(arguments, "--testroom") > 0;
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error(
             Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
-    const PlayerAccount account;
+    std::optional<PlayerAccount> account;
+    if (!triesThings) account.emplace();  // it gets nothing for that
     GameWindow window;
     Stage stage(window);
     const NativeScreen screen(&stage);
@@ -41,6 +44,8 @@ void Play(std::vector<std::string> arguments) {
     if (startsAtTitle) {
         seat.emplace();
         GameSceneManager::SetGameScene(SceneType::TITLE);
+    } else if (triesThings) {
+        races.emplace(StayInTestRoom);
     } else {
         races.emplace(choice);
     }

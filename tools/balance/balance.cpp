@@ -4,6 +4,7 @@
 //     balance 50 --map Canyon --seed 7
 //     balance 5000 --items           each runner gets items of one kind only, whatever the boxes hold
 //     balance 200 --tier Pro1        a player who misses nothing in seat 0, and whom BotTiers.tsv has for him
+//     balance 200 --map "Broken Bridge" --idle       seat 0 stands still, and shouldn't win
 //
 // The first table is how a race feels, the second where it hurts: runners who stay in one place. Then, of all matches that
 // somebody ran as a hero or had only that item, how many he won, where 25 % is par. What lies 10 % or more off is too strong
@@ -14,6 +15,7 @@
 
 #include "Observer.h"
 #include "PlayAll.h"
+#include "agents/bots/BotController.h"
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
@@ -22,6 +24,9 @@
 #include "foundations/DebugPrint.h"
 #include "loop/Frame.h"
 #include "match/launch/PlayMatch.h"
+#include "match/players/AgentManager.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
 
 using namespace Orvanta;
 
@@ -32,6 +37,7 @@ struct Order {
     uint64_t FirstSeed = 1;
     std::vector<std::string> Maps;
     bool HasOneItemEach = false;
+    bool HasIdler = false;
     std::optional<TierType> Tier;
 };
 
@@ -42,6 +48,11 @@ BotTierConfig EqualBots() {
         .ButtonSkipChances = {0, 0, 0},
         .RunnerLevelMin = 1,
         .RunnerLevelMax = 1};
+}
+
+void KeepStill(PlayerRef player) {
+    if (OVHeroController* runner = AgentManager::Get(player))
+        runner->Object().Get<BotController>()->SetEnabled(false);
 }
 
 void Play(const Order& order, int number, Figures& figures) {
@@ -60,6 +71,7 @@ void Play(const Order& order, int number, Figures& figures) {
     const auto match = PlayMatch(choice, order.Tier ? SessionMode::Single : SessionMode::Server, nullptr);
     while (!match.Done()) {
         RunFrame(1. / 60);
+        if (order.HasIdler) KeepStill(PlayerRef::FromId(0));
         observer.Look();
     }
     observer.Count(match.Result());
@@ -100,6 +112,7 @@ Order Read(std::vector<std::string> options) {
         options.erase(options.begin());
     }
     order.HasOneItemEach = std::erase(options, "--items") > 0;
+    order.HasIdler = std::erase(options, "--idle") > 0;
     if (const auto tier = std::ranges::find(options, "--tier"); tier != options.end()) {
         if (tier + 1 == options.end()) throw std::runtime_error("--tier needs a row of BotTiers.tsv");
         for (const auto& [type, row] : DataManager::BotTiers)

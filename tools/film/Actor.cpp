@@ -9,6 +9,7 @@
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Text.h"
+#include "data/items/ItemData.h"
 #include "effects/items/ItemEvents.h"
 #include "level/objects/PlatformObject.h"
 #include "match/players/AgentManager.h"
@@ -82,6 +83,14 @@ void UseItem(const std::string& what) {
     ItemObjectEvent::Trigger(int(NumberFrom(parts[0])), 1, runner->GetPlayerRef(), runner->Object());
 }
 
+// Carries it, ready for use.
+void TakeItem(const std::string& id) {
+    OVHeroController* runner = OVHeroController::Local->Get();
+    if (!runner) throw std::runtime_error("There is no runner to take item " + id);
+    runner->ItemCoolDownTimer = {};
+    runner->SetItem(DataManager::Items[int(NumberFrom(id))], 1, false);
+}
+
 // The topmost item with this name; none if no screen shows one.
 const Element* Find(const std::string& item) {
     const Element* named = nullptr;
@@ -110,7 +119,7 @@ Actor::Actor(GameWindow& window, std::string map) : _window(window), _map(std::m
     constexpr int patience = 20 * FramesPerSecond;
     const auto mayRun = [] {
         const SceneType scene = GameSceneManager::NextSceneType();
-        const bool isRace = scene == SceneType::IN_GAME;
+        const bool isRace = scene == SceneType::IN_GAME || scene == SceneType::TEST_ROOM;
         return !isRace || (*OVHeroController::Local && (*OVHeroController::Local)->Controllable);
     };
     for (int frame = 0; !mayRun() && frame < patience; ++frame) RunFrames(1);
@@ -132,6 +141,8 @@ void Actor::Play(const std::string& step) {
             PutOut(word != "lose", word != "round");
         else if (word.starts_with("kill:"))
             Kill(afterColon);
+        else if (word.starts_with("take:"))
+            TakeItem(afterColon);
         else if (word.starts_with("item:"))
             UseItem(afterColon);
         else if (word.starts_with("click:"))

@@ -34,6 +34,7 @@
 #include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "stage/Stage.h"
+#include "testroom/TestRoom.h"
 
 using namespace Orvanta;
 
@@ -131,6 +132,10 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     window.Quick().show();
     if (start == SceneType::IN_GAME) {
         races.emplace(choice);
+    } else if (start == SceneType::TEST_ROOM) {
+        PlayerInput().Open();
+        races.emplace(StayInTestRoom);
+        while (GameSceneManager::CurrentSceneType() != start) window.RunFrame(1. / 60);
     } else {
         PlayerInput().Open();  // who is there looks at the mouse
         account.emplace();
@@ -180,17 +185,18 @@ int main(int count, char** texts) {
         LocalizationManager::SelectLocale(isKorean ? LocaleType::KO_KR : LocaleType::EN_US);
         const Layout sheet = TakeLayoutFrom(arguments);
         BackendLink::Instance().TakeFrom(arguments);
-        const SceneType start = std::erase(arguments, "--title")    ? SceneType::TITLE
-                                : std::erase(arguments, "--lobby")  ? SceneType::LOBBY
-                                : std::erase(arguments, "--editor") ? SceneType::LEVEL_EDITOR
-                                                                    : SceneType::IN_GAME;
+        const SceneType start = std::erase(arguments, "--title")      ? SceneType::TITLE
+                                : std::erase(arguments, "--lobby")    ? SceneType::LOBBY
+                                : std::erase(arguments, "--editor")   ? SceneType::LEVEL_EDITOR
+                                : std::erase(arguments, "--testroom") ? SceneType::TEST_ROOM
+                                                                      : SceneType::IN_GAME;
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
-            throw std::runtime_error(
-                Format("film [--korean] [--live] [--close | --size 2400x1080] [--title | --lobby | --editor] "
-                       "{0} FILE.png "
-                       "\"SECONDS KEY+KEY\" ...",
-                    MatchChoice::Options));
+            throw std::runtime_error(Format(
+                "film [--korean] [--live] [--close | --size 2400x1080] [--title | --lobby | --editor | "
+                "--testroom] {0} FILE.png "
+                "\"SECONDS KEY+KEY\" ...",
+                MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {
         LogCurrentException("There is no film");

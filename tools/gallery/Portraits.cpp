@@ -4,6 +4,7 @@
 #include <QtGui/QPainter>
 #include <QtQml/QQmlComponent>
 #include <QtQml/QQmlEngine>
+#include <QtQuick/QQuickItem>
 #include <QtQuick/QQuickWindow>
 #include <set>
 
@@ -17,6 +18,7 @@
 #include "data/heroes/HeroData.h"
 #include "data/maps/EditorInfoData.h"
 #include "data/maps/ThemeData.h"
+#include "data/modes/GameModeSelectionData.h"
 #include "data/npcs/NpcData.h"
 #include "films/Film.h"
 #include "level/editor/EditedMapFile.h"
@@ -150,26 +152,44 @@ void TakeTitle(GameWindow& window, const std::string& folder) {
     ConsoleLog(path);
 }
 
+// The cards of modes show the best moment of their clips.
+void TakeModeCards(GameWindow& window, const std::string& folder) {
+    constexpr QSize size{624, 480};
+    for (const auto& [id, mode] : DataManager::GameModeSelectionData) {
+        QQmlComponent clip(&window.Engine());
+        clip.setData("import Orvanta\nModeClip { width: 624; height: 480 }", {});
+        const std::unique_ptr<QObject> shown(clip.create());
+        auto& item = dynamic_cast<QQuickItem&>(*shown);
+        item.setParentItem(window.Quick().contentItem());
+        item.setProperty("shows", QString::fromStdString(mode.video_path));
+        item.setProperty("time", item.property("best"));
+        for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);
+        constexpr int corner = 8;  // the card has round ones of its own
+        Save(window.Quick().grabWindow().copy(QRect({}, size).adjusted(corner, corner, -corner, -corner)),
+            folder, mode.bg_path);
+    }
+}
+
 }  // namespace
 
 void TakePortraits(GameWindow& window, const std::string& folder) {
     window.Quick().resize(2560, 1440);
     window.Quick().show();
     TakeTitle(window, folder);
+    TakeModeCards(window, folder);
     for (const auto& [id, skin] : DataManager::SkinData) {
         const QImage calm = PictureOf(window, skin.LobbyAssetPath, "Idle", 0.2f);
         const QImage glad = PictureOf(window, skin.LobbyAssetPath, "Jump", 0.4f);
         const QRect figure = FigureIn(calm);
         if (figure.isEmpty()) throw std::runtime_error(skin.LobbyAssetPath + " can't be seen");
-        std::set<std::string> small{skin.PortraitPath}, cards{skin.RunnerBgPath};
+        std::set<std::string> small{skin.PortraitPath};
         if (const HeroData& hero = *DataManager::GetHero(skin.HeroId); hero.DefaultSkin == id) {
             small.insert(hero.IngameRacePosition_PortraitPath);
-            cards.insert(hero.IngameCountdown_PortraitBgPath);
             Save(Fitted(calm, figure, {Large, Large}), folder, hero.SelectSlot_PortraitPath);
         }
         for (const std::string& name : small)
             Save(Fitted(calm, HeadOf(figure), {Small, Small}), folder, name);
-        for (const std::string& name : cards) Save(OnCard(glad), folder, name);
+        Save(OnCard(glad), folder, skin.RunnerBgPath);
     }
 }
 

@@ -1,10 +1,12 @@
+#include "Thumbnail.h"
+
 #include <png.h>
 
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <stdexcept>
 
-#include "MapCompiler.h"
 #include "core/Color.h"
 
 namespace Orvanta {

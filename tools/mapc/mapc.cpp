@@ -6,10 +6,12 @@
 #include <set>
 #include <span>
 
-#include "MapCompiler.h"
+#include "Thumbnail.h"
 #include "core/Files.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
+#include "level/drawing/Holes.h"
+#include "level/drawing/MapCompiler.h"
 #include "level/format/MapFormat.h"
 
 using namespace Orvanta;
@@ -31,7 +33,9 @@ int main(int count, char** arguments) {
     std::set<std::string> names;
     for (const std::string file : std::span(arguments + 2, arguments + count)) {
         try {
-            const UserLevelData map = CompileMap(Drawing(file, ReadFile(file)));
+            const Drawing drawing(file, ReadFile(file));
+            const UserLevelData map = CompileMap(drawing);
+            for (const std::string& hole : FindHoles(drawing)) std::cerr << hole << '\n';
             if (!names.insert(map.Name).second) throw DrawingError(file, 1, "another map has the same name");
             const std::string path = PathIn(arguments[1], map.Name);
             ReplaceFile(path + ".lm", ToMapFile(map));

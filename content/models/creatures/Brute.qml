@@ -31,6 +31,12 @@ WindUp {
         TurnedShape { at: "34,96,20"; turn: "0,0,-24"; profile: [[0,8],[3,5],[7,-8],[12,-22]]; color: Look.bad; twin: true }
         TurnedShape { at: "-38,96,20"; turn: "0,0,24"; profile: [[0,8],[3,5],[7,-8],[12,-22]]; color: Look.bad; twin: true }
     }
+    Part {  // eyes like coals
+        visible: brute.attacks > 0
+        y: 100
+        BallShape { at: "52,34,20"; size: "17,21,23"; color: "#ff5a1f"; glow: 1; twin: true; outlined: false }
+        BallShape { at: "60,33,20"; size: "6,9,9"; color: "#ffe08a"; glow: 1; twin: true; outlined: false }
+    }
     Part {  // jaw
         x: -10; y: 112
         eulerRotation.z: -26 * brute.moves.bite

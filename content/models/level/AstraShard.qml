@@ -4,10 +4,16 @@ import Orvanta
 // A splinter of a star.
 Toy {
     id: shard
+    property real taken: 0  // the game sets it: a last, fast dance
+    property real takenAt: 0
+    readonly property real since: taken ? age - takenAt : 0
+
+    onTakenChanged: takenAt = age
 
     Part {
-        y: 54 + 6 * Math.sin(shard.age * 2)
-        eulerRotation.y: shard.age * 90
+        y: 54 + 6 * Math.sin(shard.age * 2) + 90 * shard.since * shard.since
+        eulerRotation.y: shard.age * 90 + 900 * shard.since * shard.since
+        scale: Qt.vector3d(1, 1, 1).times(1 + 0.3 * shard.since)
         TurnedShape { profile: [[0,44],[24,8],[20,-6],[0,-44]]; smooth: false; color: "#b28bff"; glow: 0.5 }
         BallShape { size: "18,30,18"; color: "white"; glow: 1; outlined: false }
     }

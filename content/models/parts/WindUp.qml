@@ -9,7 +9,9 @@ Figure {
 
     default property alias parts: trunk.data
     property vector3d key: Qt.vector3d(-44, 46, 0)  // where it is in the back
+    property real attacks: 0  // the game sets it: wound up too far, it glows
     property bool blinks: (age + key.y) % 2.9 < 0.13
+    readonly property var grip: [[-21,10],[-21,-10],[-7,-6],[7,-6],[21,-10],[21,10],[7,6],[-7,6]]
     readonly property Motion moves: Motion {
         act: toy.act
         names: "lift lean squash gone bite step"
@@ -32,8 +34,17 @@ Figure {
         Part {
             position: toy.key
             eulerRotation.x: toy.act.clip === "Idle" ? 0 : toy.age * 200
+            visible: !toy.attacks
             BoxShape { at: "-6,0,0"; size: "18,6,6"; round: 3; color: "#d9a520" }
-            PlateShape { at: "-17,0,0"; turn: "0,90,0"; outline: [[-21,10],[-21,-10],[-7,-6],[7,-6],[21,-10],[21,10],[7,6],[-7,6]]; size: "0,0,6"; round: 2; color: Look.gold }
+            PlateShape { at: "-17,0,0"; turn: "0,90,0"; outline: toy.grip; size: "0,0,6"; round: 2; color: Look.gold }
+        }
+        Part {
+            visible: toy.attacks > 0
+            position: toy.key
+            eulerRotation.x: toy.age * 500
+            scale: Qt.vector3d(1.5, 1.5, 1.5)
+            BoxShape { at: "-6,0,0"; size: "18,6,6"; round: 3; color: "#8c1d2c" }
+            PlateShape { at: "-17,0,0"; turn: "0,90,0"; outline: toy.grip; size: "0,0,6"; round: 2; color: Look.bad; glow: 0.8 }
         }
     }
     Shade { visible: toy.moves.gone < 0.5; y: 4; size: 90 }

@@ -30,8 +30,8 @@ struct InputPlayerActions final : InputActionMap {
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
     InputAction SwitchDirection{
         this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};  // for who runs by himself
-    // Without a key.
-    InputAction PlayerReady{this, "PlayerReady"};
+    // Before a race with others. Nobody can start over there.
+    InputAction PlayerReady{this, "PlayerReady", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};
 };

@@ -6,10 +6,12 @@
 #include "controls/OVInputManager.h"
 #include "controls/OVTouchSwipeInput.h"
 #include "controls/TouchSticks.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/effects/HapticAndCameraShakeData.h"
 #include "data/localization/LocalizationManager.h"
+#include "match/launch/Gathering.h"
 #include "ports/Screens.h"
 #include "simulation/OV.h"
 #include "simulation/input/InputController.h"
@@ -19,10 +21,12 @@ namespace Orvanta {
 
 namespace {
 
+// What he presses while the race stands still is for whatever lies over it.
 template <class Tell>
 void When(InputAction& action, const Tell& tell) {
     action.Started.Add([tell](const InputContext&) {
-        if (InputController* runner = InputController::Local->Get()) tell(*runner);
+        InputController* runner = InputController::Local->Get();
+        if (runner && !Time().IsHeld) tell(*runner);
     });
 }
 
@@ -41,6 +45,7 @@ PlayerControls::PlayerControls() {
     When(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
     When(_actions.RestartAtSavePoint,
         [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
+    _actions.PlayerReady.Started.Add([](const InputContext&) { Gathering::ToggleReady(); });
     _actions.Enable();
     Controls.Plug(*this);
     StartListening();
@@ -81,10 +86,12 @@ void PlayerControls::Haptic(std::string_view feedback) {
 // Whoever touches the screen has buttons with pictures on them.
 static std::string NameOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
-    if (inHand == InputDeviceKind::Pointer)
-        return LocalizationManager::Get("control_" + Lower(action.Name()));
-    const InputDeviceKind device =
-        inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
+    if (inHand == InputDeviceKind::Pointer) {
+        const OVInputType layout = OVInputManager::Instance().CurrentInputType;
+        const bool isSteering = action.Name() == "Move" && !IsAutoRunning(layout);
+        return LocalizationManager::Get("control_" + Lower(isSteering ? EnumName(layout) : action.Name()));
+    }
+    const InputDeviceKind device = inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
     const auto first = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
     if (first != action.Bindings().end() && first->Is == InputBinding::Kind::Directions)
         return std::string(first->Parts[6].Label());  // to the right, where all races go

@@ -6,6 +6,9 @@ namespace Orvanta {
 
 // Comes up where the thumb touches, and goes when it leaves.
 class TouchAutoHideJoystick : public TouchJoystick {
+public:
+    const Widget& Base() const { return _base; }
+
 private:
     void OnPointerDown(const Pointer& pointer) override;
 

@@ -18,7 +18,6 @@
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/mail/MailBoxUI.h"
-#include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/party/JoinRoomPopupUI.h"
 #include "lobby/party/PartyPlay.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
@@ -145,23 +144,10 @@ void LobbyUI::UpdateHero() {
         gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
 }
 
-Routine LobbyUI::UpdateModeIconAndText(std::string map) {
-    _mapOfParty = map;
-    ModeType mode = ModeType::Main;
-    if (!map.empty()) {
-        const auto asked = GroupSessionManager::Instance().GetMapDataAsync();
-        mode = GetModeType((co_await asked).mapmode());
-    }
-    if (_mapOfParty != map) co_return;  // there is another one already
-    _objMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
-    _objMapModeText.Set(Localized(mode));
-}
-
 // Who is in one does nothing by which the others would have to wait for him.
 void LobbyUI::UpdateParty() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    const std::string map = party ? party->MapId : "";
-    if (_mapOfParty != map) UpdateModeIconAndText(map);
+    _mode->Refresh();
     for (const Widget& each : {Widget(_btnJoin), Widget(_btnLyrithWorld), Widget(_btnStoryMode),
              Widget(_btnEndlessRun), _boxTickets->Self(), _dailyPuzzle->Self()})
         each.SetActive(!party);
@@ -177,8 +163,7 @@ void LobbyUI::UpdateParty() {
 
 void LobbyUI::OnClickPlay() {
     if (GroupSessionManager::IsEnteredGroup()) return PartyPlay::Start();
-    Analytics::LogEvent("ov_matchmake");
-    UIManager::Instance().OpenUI<MatchMakingUI>();
+    SelectedMode::Play();
 }
 
 Task<> LobbyUI::PlayAcquireEffect() {

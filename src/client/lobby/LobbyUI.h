@@ -7,6 +7,7 @@
 #include "lobby/boxes/BoxTicketUI.h"
 #include "lobby/currency/TrophyCounterUI.h"
 #include "lobby/friends/GroupRunnerAlarmUI.h"
+#include "lobby/modes/GameModeSelectionButton.h"
 #include "lobby/party/GroupPlayersInfoUI.h"
 #include "lobby/party/LobbyRoomCodeUI.h"
 #include "lobby/pass/BattlePassInfoUI.h"
@@ -14,7 +15,6 @@
 #include "lobby/shop/ShopAlarmUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
 #include "presentation/IBaseUI.h"
-#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -35,17 +35,14 @@ private:
 
     void UpdateHero();
     void UpdateParty();
-    Routine UpdateModeIconAndText(std::string map);
     void OnClickPlay();
-
-    std::optional<std::string> _mapOfParty;  // for which the play button stands; none before the first look
 
     Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
     Button _btnRunners, _btnPowerUps, _btnShop, _btnMyRoom;
     Button _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin;
     Button _btnLeaderboard;
-    Image _objMapModeIcon;
-    Text _objMapModeText, _textPlayButton;
+    Text _textPlayButton;
+    Ref<GameModeSelectionButton> _mode;
     Ref<LobbyRoomCodeUI> _objPlay;  // what a party has instead of the ways to run alone
     Ref<GroupPlayersInfoUI> _partyMembers;
     Widget _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox;
@@ -58,10 +55,10 @@ private:
     Ref<BoxTicketUI> _boxTickets;
     Ref<GroupRunnerAlarmUI> _alarmFriends;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
-        _btnMyRoom, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard,
-        _objMapModeIcon, _objMapModeText, _textPlayButton, _objPlay, _partyMembers, _alarmRunners,
-        _alarmPowerUps, _alarmTasks, _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle,
-        _alarmShop, _boxTickets, _trophies, _alarmFriends)
+        _btnMyRoom, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _mode,
+        _textPlayButton, _objPlay, _partyMembers, _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox,
+        _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets, _trophies,
+        _alarmFriends)
 };
 
 }  // namespace Orvanta

@@ -92,31 +92,34 @@ ScreenFrame {
             LobbyButton { objectName: "_btnStoryMode"; text: Words.lobby_stages; icon: Qt.resolvedUrl("icons/stages.svg"); color: Look.secondary }
             LobbyButton { objectName: "_btnEndlessRun"; text: Words.lobby_endless_run; icon: Qt.resolvedUrl("icons/endless_run.svg"); color: Look.secondary }
             LobbyButton { objectName: "_btnLyrithWorld"; text: Words.lobby_world; icon: Qt.resolvedUrl("icons/world.svg"); color: Look.secondary }
-            ButtonArea {
-                id: play
-                objectName: "_btnPlay"
-                preferred: true
-                width: 420
-                height: 170
-                Block {
-                    anchors.fill: parent
-                    color: play.hovered ? Qt.lighter(Look.primary, 1.08) : Look.primary
-                    pressed: play.pressed
-                    depth: 14
-                    radius: 32
-                    Label {
-                        objectName: "_textPlayButton"
-                        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 8 }
-                        color: Look.textOnColor
-                        font { pixelSize: 78; weight: Look.heavy }
-                    }
-                    Row {
-                        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
-                        spacing: 10
-                        Picture { objectName: "_objMapModeIcon"; width: 44; height: 44 }
-                        Label { objectName: "_objMapModeText"; height: 44; color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
+            Row {
+                spacing: 10
+                ButtonArea {
+                    id: play
+                    objectName: "_btnPlay"
+                    preferred: true
+                    width: 260
+                    height: 170
+                    Block {
+                        anchors.fill: parent
+                        color: play.hovered ? Qt.lighter(Look.primary, 1.08) : Look.primary
+                        pressed: play.pressed
+                        depth: 14
+                        radius: 32
+                        Label {
+                            objectName: "_textPlayButton"
+                            anchors.centerIn: parent
+                            width: parent.width - 40
+                            height: 100
+                            horizontalAlignment: Text.AlignHCenter
+                            color: Look.textOnColor
+                            font { pixelSize: 78; weight: Look.heavy }
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 36
+                        }
                     }
                 }
+                GameModeSelectionButton { objectName: "_mode" }
             }
         }
     }

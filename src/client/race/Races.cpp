@@ -84,6 +84,11 @@ static Task<> PlayOn(MatchChoice choice) {
     }
 }
 
+Races::Races(Task<> (*instead)()) {
+    *_areOn = true;
+    instead();
+}
+
 Races::Races(const MatchChoice& choice) {
     *_areOn = true;
     if (const Task<> first = PlayOn(choice); first.Failed()) first.Result();  // it can't even begin

@@ -50,14 +50,17 @@ SoundManager::~SoundManager() {
 
 // ------------------------------------------------------------------------------------------------ clips
 
-// All of them beside the game, one after the other, so that nothing else has to wait for long. On a driven clock that would
+// All of them beside the game, one after the other, so that nothing else has to wait for long. Those that each race needs come
+// first. On a driven clock that would
 // hold up the first frame; there they are made when they are first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
     if (Time().Driven()) co_return;
-    for (const auto& [id, sound] : DataManager::Sounds) {
-        const ClipTask clip = ClipOf(sound);
-        co_await All(clip, cancel);
-    }
+    for (const bool isCommon : {true, false})
+        for (const auto& [id, sound] : DataManager::Sounds) {
+            if (sound.CommonSound != isCommon) continue;
+            const ClipTask clip = ClipOf(sound);
+            co_await All(clip, cancel);
+        }
 }
 
 SoundManager::ClipTask SoundManager::ClipOf(const SoundData& sound) {

@@ -102,14 +102,19 @@ void FirstAccessSequenceUI::LeaveFilm() {
         EnterFirstRace(), LocalizationManager::Get("title_failed_to_begin"), AnnouncementUI::LoadLobbyScene);
 }
 
+Task<bool> FirstAccessSequenceUI::EnterLessons() {
+    if (!TutorialInvoker::TryStartTutorial(TutorialStep::InGameControl)) co_return false;
+    co_await Until([] { return !TutorialInvoker::IsPlayingTutorial() || HasLeftTitle(); });
+    co_return HasLeftTitle();
+}
+
 // This screen goes when the race comes. Who can't be taught there begins with the first stage, which has signs too.
 Task<> FirstAccessSequenceUI::EnterFirstRace() {
     const auto claim = FrontendServiceClient::Instance().ClaimRewards({FIRST_ACCESS_TASK_KEY});
     co_await claim;
-    if (TutorialInvoker::TryStartTutorial(TutorialStep::InGameControl)) {
-        co_await Until([] { return !TutorialInvoker::IsPlayingTutorial() || HasLeftTitle(); });
-        if (HasLeftTitle()) co_return;
-    }
+    const Task<bool> lessons = EnterLessons();
+    const bool isTaught = co_await lessons;
+    if (isTaught) co_return;
     const std::vector<Commons::MapEntry> stages =
         StageEntriesCache::Instance().GetStageMapEntriesOfTheme(StageTheme::Prologue);
     if (stages.empty()) throw std::runtime_error("the prologue has no stage");

@@ -14,6 +14,8 @@ class FirstAccessSequenceUI final : public IBaseUI, public HearsPress {
 public:
     // False for who has been through it.
     static bool TryOpenIfFirstAccess();
+    // The first race without the film. False if he has been taught, or if it can't begin.
+    static Task<bool> EnterLessons();
 
 private:
     void OnCreated() override;

@@ -108,7 +108,10 @@ Task<> TitleUI::OnGoToLobby() {
     const bool hasAgreed = co_await agreement;
     if (!hasAgreed) co_return SetButtonStates(true);
     co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // he may wonder whether to quit
-    if (!FirstAccessSequenceUI::TryOpenIfFirstAccess()) GameSceneManager::SetGameScene(SceneType::LOBBY);
+    if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
+    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // he may have closed the game in one
+    const bool isTaught = co_await lessons;
+    if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
 void TitleUI::SetButtonStates(bool state) const {

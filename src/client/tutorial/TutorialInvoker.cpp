@@ -6,6 +6,7 @@
 #include "foundations/DebugPrint.h"
 #include "objects/Scenes.h"
 #include "objects/templates/Template.h"
+#include "tutorial/UnfinishedTutorials.h"
 #include "tutorial/conditions/observers/TutorialPlayObserver.h"
 
 namespace Orvanta {
@@ -29,7 +30,7 @@ void TutorialInvoker::OnCreated() {
 
 void TutorialInvoker::OnDestroyed() {
     Clear();
-    CancelCurrentScenario();
+    InterruptCurrentScenario();
 }
 
 // ------------------------------------------------------------------------------------- what others ask
@@ -54,7 +55,8 @@ void TutorialInvoker::RequestTutorialComplete(TutorialStep step) {
 bool TutorialInvoker::IsCompleted(TutorialStep step) {
     const UserData& player = UserDataManager::Instance().UserData;
     const std::string taskId = GetTutorialTaskId(step);
-    return !player.UserId.empty() && (!player.ExistClaimableTask(taskId) || player.HasClaimed(taskId));
+    return !player.UserId.empty() && !UnfinishedTutorials::SetsDone(step) &&
+           (!player.ExistClaimableTask(taskId) || player.HasClaimed(taskId));
 }
 
 bool TutorialInvoker::IsPlayingTutorial(const std::vector<TutorialStep>& toCheckSteps) {
@@ -85,6 +87,11 @@ bool TutorialInvoker::TryStartTutorialInternal(TutorialStep step) {
 }
 
 void TutorialInvoker::CancelCurrentScenario() {
+    if (IsPlayingTutorial()) UnfinishedTutorials::Forget(_currentScenario->TargetStep());
+    InterruptCurrentScenario();
+}
+
+void TutorialInvoker::InterruptCurrentScenario() {
     if (_currentScenario) _currentScenario->Cancel();
     _currentScenario = nullptr;
 }
@@ -119,7 +126,7 @@ void TutorialInvoker::OnEvent(const UserDataSyncEvent&) {
 
 // The next player may have seen others.
 void TutorialInvoker::OnEvent(const SignOutNotice&) {
-    CancelCurrentScenario();
+    InterruptCurrentScenario();
     Clear();
 }
 

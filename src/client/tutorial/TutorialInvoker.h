@@ -28,7 +28,8 @@ public:
 
     // The one that was begun last, also if it is over.
     TutorialScenario* CurrentScenario() const { return _currentScenario.Get(); }
-    void CancelCurrentScenario();
+    void CancelCurrentScenario();     // the player doesn't want it, and won't see it again
+    void InterruptCurrentScenario();  // something else came in between: it will come again
 
 private:
     void OnCreated() override;

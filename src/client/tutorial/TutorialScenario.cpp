@@ -1,12 +1,19 @@
 #include "tutorial/TutorialScenario.h"
 
+#include <algorithm>
+
 #include "account/FrontendServiceClient.h"
+#include "account/UserDataManager.h"
 #include "core/Log.h"
 #include "foundations/DebugPrint.h"
 #include "hosted/Analytics.h"
+#include "hud/results/ResultUI.h"
 #include "objects/GameObject.h"
 #include "presentation/popups/CommonLoadingUI.h"
+#include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
+#include "tutorial/TutorialInvoker.h"
+#include "tutorial/UnfinishedTutorials.h"
 
 namespace Orvanta {
 
@@ -75,6 +82,7 @@ void TutorialScenario::Cancel() {
 
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
+    const std::optional<int> before = UnfinishedTutorials::SetsDone(_targetStep);
     const Task<> claim = RequestTutorialComplete();
     bool isClaimed = false;
     try {
@@ -84,10 +92,15 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
         LogCurrentException("A tutorial can't begin");
     }
     if (!Alive() || !_isPlaying) co_return;  // it was cancelled meanwhile
-    isClaimed || forceExecute ? OnExecute() : Cancel();
+    if (!isClaimed && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
+    _setsDoneBefore = _goesOnWhereLeft ? size_t(before.value_or(0)) : 0;
+    // If it ends the game a second time, before he has come any farther, it isn't worth a third.
+    before ? UnfinishedTutorials::Forget(_targetStep) : UnfinishedTutorials::Remember(_targetStep, 0);
+    OnExecute();
 }
 
 Task<> TutorialScenario::RequestTutorialComplete() const {
+    if (UserDataManager::Instance().UserData.HasClaimed(GetTutorialTaskId(_targetStep))) co_return;
     const CommonLoadingUI::Shown loading;
     const auto claim =
         Within(patience, FrontendServiceClient::Instance().ClaimRewards({GetTutorialTaskId(_targetStep)}));
@@ -101,17 +114,20 @@ void TutorialScenario::OnExecute() try {
     }
     Init();
     _isPlaying = false;
+    UnfinishedTutorials::Forget(_targetStep);
 } catch (...) {
     LogCurrentException(Format("The tutorial {0} can't go on", _targetStep));
-    Cancel();
+    TutorialInvoker::Instance()->CancelCurrentScenario();
+    if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();  // he would wait there for ever
 }
 
 void TutorialScenario::ExecuteNext() {
     const GameObject& set = *CommandSets()[_currentCommandSetIndex];
     if (++_currentCommandIndex == AllOn<TutorialCommand>(set).size()) {
         TellSetIsOver();
-        ++_currentCommandSetIndex;
+        _currentCommandSetIndex = std::max(_currentCommandSetIndex + 1, std::exchange(_setsDoneBefore, 0));
         _currentCommandIndex = 0;
+        UnfinishedTutorials::Remember(_targetStep, int(_currentCommandSetIndex));
     }
     OnExecute();
 }

@@ -22,7 +22,8 @@ public:
     void Init();
     void ResetConditions() const;
     void Preload() const;
-    // It begins when the backend knows that the player has seen it. If that fails it is over, unless it is forced.
+    // It begins when the backend knows that the player has seen it. If that fails it is over, unless it is forced. Who was
+    // interrupted begins anew, or goes on where he was.
     Task<> Execute(bool forceExecute);
     Task<> RequestTutorialComplete() const;
     void Cancel();
@@ -38,7 +39,10 @@ private:
     TutorialStep _targetStep = TutorialStep::None;
     bool _isPlaying = false;
     size_t _currentCommandSetIndex = 0, _currentCommandIndex = 0;
-    TEMPLATE_FIELDS(_targetStep)
+    size_t _setsDoneBefore = 0;
+
+    bool _goesOnWhereLeft = false;  // after its first set, which leads there
+    TEMPLATE_FIELDS(_targetStep, _goesOnWhereLeft)
 };
 
 }  // namespace Orvanta

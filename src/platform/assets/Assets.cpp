@@ -73,6 +73,7 @@ detail::AnyAsset AssetStore::Load(const detail::AssetKind& kind, std::string_vie
     const Id id(&kind, key);
     if (const auto found = _loaded.find(id); found != _loaded.end()) return found->second;
     const std::string path = PathOf(kind, key);
+    _everRead.try_emplace(path, id, FileTime(path));
     detail::AnyAsset asset = MakeAsset(kind, {id.second, path, ReadFile(path)});
     return _loaded[id] = asset;
 }
@@ -84,6 +85,7 @@ Task<> AssetStore::Read(const detail::AssetKind& kind, const std::string& key) {
 
     const auto reading = std::make_shared<Reading>();
     reading->file = {key, PathOf(kind, key), {}};
+    _everRead.try_emplace(reading->file.Path, id, FileTime(reading->file.Path));
     _thread->Do([this, id, reading, &loop = Tasks()] {
         try {
             reading->file.Content = ReadFile(reading->file.Path);
@@ -120,6 +122,20 @@ std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::st
             keys.insert(folder.empty() ? key : Format("{0}/{1}", folder, key));
         }
     return {keys.begin(), keys.end()};
+}
+
+std::vector<std::string> AssetStore::TakeSaved() {
+    std::vector<std::string> saved;
+    for (auto& [path, file] : _everRead) {
+        const int64_t time = FileTime(path);
+        if (time && std::exchange(file.time, time) != time) saved.push_back(path);
+    }
+    for (const std::string& path : saved) {
+        const auto& [kind, key] = _everRead.at(path).id;
+        MakeAsset(*kind, {key, path, ReadFile(path)});
+    }
+    if (!saved.empty()) _loaded.clear();
+    return saved;
 }
 
 void AssetStore::UnloadUnused() {

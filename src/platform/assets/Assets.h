@@ -69,6 +69,10 @@ public:
     // Lets go of everything that nobody else holds. The scene switch does it between two scenes.
     void UnloadUnused();
 
+    // For those who build the game: if a file has been saved anew since it was read, whoever asks from now on gets all assets
+    // as they are now. Says which files. A mistake in one is an error, and then nothing has changed.
+    std::vector<std::string> TakeSaved();
+
 private:
     friend class TemplateValue;
 
@@ -83,6 +87,11 @@ private:
 
     std::vector<std::string> _folders;
     std::map<Id, detail::AnyAsset> _loaded;
+    struct SourceFile {
+        Id id;
+        int64_t time;
+    };
+    std::map<std::string, SourceFile> _everRead;  // by path
     std::map<Id, TaskSource<>> _awaited;
     std::unique_ptr<ReadingThread> _thread;
 };

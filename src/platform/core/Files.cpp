@@ -107,6 +107,12 @@ bool FileExists(const std::string& path) {
     return fs::is_regular_file(path, error);
 }
 
+int64_t FileTime(const std::string& path) {
+    std::error_code error;
+    const fs::file_time_type time = fs::last_write_time(path, error);
+    return error ? 0 : time.time_since_epoch().count();
+}
+
 void ReplaceFile(const std::string& path, std::string_view content, unsigned permissions) {
     // Two processes may replace the same file at the same time, each with a file aside of its own.
     static std::atomic<int> count = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,6 +11,8 @@ namespace Orvanta {
 
 std::string ReadFile(const std::string& path);
 bool FileExists(const std::string& path);
+// When it was saved, in the file system's own count; 0 if it isn't there.
+int64_t FileTime(const std::string& path);
 
 // The whole file or nothing: readers, a crash and a full disk find the old content or the new, never a part.
 // Missing folders are made. Secrets want the permissions 0600.

@@ -18,7 +18,8 @@ namespace {
 
 constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_inputType",
                            LocaleKey = "_selectedLocale", RegionKey = "_selectedRegion",
-                           ScreenModeKey = "_screenMode", QualityKey = "_gameQuality";
+                           ScreenModeKey = "_screenMode", QualityKey = "_gameQuality",
+                           ModeKey = "_selectedGameMode";
 
 template <class Choice>
 std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
@@ -64,6 +65,7 @@ void UserDataManager::InitializeSingleton() {
     own.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(own.ScreenMode);
     own.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
     ForEachVolume(own, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
+    own.SelectedGameMode = Read(options, ModeKey, 0);
     own.SelectedRegion = Read(options, RegionKey, std::string());
     const LocaleType locale = ReadChoice<LocaleType>(options, LocaleKey).value_or(LocaleType::None);
     if (locale != LocaleType::None) own.SelectedLocale = locale;
@@ -81,6 +83,7 @@ void UserDataManager::SaveGameOptions() const {
     options[InputTypeKey] = int32_t(GameOptionSaveData.InputType);
     options[RegionKey] = GameOptionSaveData.SelectedRegion;
     options[ScreenModeKey] = int32_t(GameOptionSaveData.ScreenMode);
+    options[ModeKey] = GameOptionSaveData.SelectedGameMode;
     options[LocaleKey] = int32_t(GameOptionSaveData.SelectedLocale);
     if (const auto quality = GameOptionSaveData.GameQuality) options[QualityKey] = int32_t(*quality);
     ForEachVolume(

@@ -21,6 +21,7 @@ struct GameOptionSaveData {
     std::string SelectedRegion;                                    // empty until he has chosen one
     int GlobalVolume = 100, MusicVolume = 100, SoundVolume = 100;  // percent
     bool MuteAll = false, MuteMusic = false, MuteSound = false;
+    int SelectedGameMode = 0;  // the card, from 0
 };
 
 // The player has chosen something else.

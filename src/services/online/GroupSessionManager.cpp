@@ -6,11 +6,22 @@
 #include "events/EventBus.h"
 #include "foundations/Utils.h"
 #include "ports/Screens.h"
+#include "scenes/GameSceneManager.h"
 
 namespace Orvanta {
 
 static const StandingListener<SignOutNotice> leave(
     [](const SignOutNotice&) { GroupSessionManager::Instance().CloseGroup(); });
+
+// He may have left it in another window of the game, or gone into another one.
+static const StandingListener<UserDataSyncEvent> follow(
+    [](const UserDataSyncEvent&) { GroupSessionManager::Instance().FollowAccount(); });
+
+void GroupSessionManager::FollowAccount() {
+    if (_party && _party->GroupName != UserDataManager::Instance().UserData.CurrentGroupId) CloseGroup();
+    const bool isThere = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
+    if (isThere && _leaving.Done()) OpenGroup();
+}
 
 bool GroupSessionManager::IsEnteredGroup() {
     return !UserDataManager::Instance().UserData.CurrentGroupId.empty();
@@ -54,6 +65,10 @@ Task<> GroupSessionManager::JoinGroup(std::string roomCode) {
 
 Task<> GroupSessionManager::LeaveGroup() {
     CloseGroup();
+    return _leaving = Leave();
+}
+
+Task<> GroupSessionManager::Leave() {
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup);
     co_await asked;
     UserDataManager::Instance().UserData.CurrentGroupId.clear();
@@ -84,20 +99,22 @@ Task<> GroupSessionManager::RespondInviteGroup(std::string groupName, bool isAcc
 
 // The backend has let him leave the one that he was in.
 Task<> GroupSessionManager::Enter(std::string groupName) {
-    CloseGroup();
     UserDataManager::Instance().UserData.CurrentGroupId = groupName;
+    if (_party && _party->GroupName != groupName) CloseGroup();
     OpenGroup();
     const Task<> account = FrontendServiceClient::Instance().TrySync();
     co_await account;
 }
 
-Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() const {
+Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() {
     const std::string map = _party ? _party->MapId : "";
+    if (_mapData.creatorid() + "-" + _mapData.mapname() == map) co_return _mapData;
     Frontend::GetMapRequest request;
     request.set_creatorid(map.substr(0, map.find('-')));
     request.set_mapname(map.substr(map.find('-') + 1));
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
-    co_return (co_await asked).map();
+    _mapData = (co_await asked).map();
+    co_return _mapData;
 }
 
 void GroupSessionManager::OpenGroup() {

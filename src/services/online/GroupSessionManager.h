@@ -35,8 +35,9 @@ public:
 
     void OpenGroup();   // the one that his account names
     void CloseGroup();  // the backend still counts him as a member
+    void FollowAccount();
 
-    Task<Commons::MapEntry> GetMapDataAsync() const;  // of the map that the host has chosen
+    Task<Commons::MapEntry> GetMapDataAsync();  // of the map that the host has chosen
 
     // To all who are in it, as soon as its line is open.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
@@ -45,13 +46,16 @@ public:
 
 private:
     static Task<> Found();
+    static Task<> Leave();
     Task<> Enter(std::string groupName);
     void Hear(const Frontend::GroupStreamObject& news);
     void HearOfPlaying(const Frontend::GroupStreamObject& news);
     void HearOfLeaving(const std::string& userId);
 
     std::optional<GroupSessionInfo> _party;
+    Commons::MapEntry _mapData;  // the latest that was asked for
     std::unique_ptr<GroupStream> _stream;
+    Task<> _leaving;
 };
 
 }  // namespace Orvanta

@@ -29,19 +29,29 @@ Task<> ReadToItsEnd(Line line) {
     }
 }
 
+// If that fails, the answer says why.
+template <class Line, class Request>
+Task<> Ask(Line line, Request request) {
+    try {
+        const Task<> sent = line.Write(request);
+        co_await sent;
+    } catch (const RpcError&) {
+    }
+}
+
 template <class Request>
 Task<NetworkRoomInfo> Find(StreamCall<Request, Frontend::MatchmakeResponse> call, Request request,
     ModeType mode, std::function<void()> onMatched, CancelToken cancel) {
     const auto opening = FrontendServiceClient::Instance().Open(call);
     co_await All(opening, cancel);
     auto line = opening.Result();
-    line.Write(request);  // if that fails, the answer says why
+    Ask(line, request);
     for (;;) {
         const auto read = line.Read(cancel);
         const std::optional<Frontend::MatchmakeResponse> match = co_await read;
         if (!match) throw RpcError(StatusCode::NotFound, "nobody else is there");
         if (match->latencycheck()) {  // it measures how long this takes
-            line.Write(request);
+            Ask(line, request);
         } else if (match->roomid().empty()) {
             if (onMatched) onMatched();
             line.CompleteWriting();
@@ -82,7 +92,7 @@ Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const auto opening = FrontendServiceClient::Instance().Open(Calls::Group::WaitForGroupMatchmake);
     co_await All(opening, cancel);
     auto line = opening.Result();
-    line.Write({});  // if that fails, the answer says why
+    Ask(line, Frontend::WaitForGroupMatchmakeRequest());
     const auto read = line.Read(cancel);
     const std::optional<Frontend::WaitForGroupMatchmakeResponse> answer = co_await read;
     if (!answer) throw RpcError(StatusCode::NotFound, "the host has found no race");

@@ -16,6 +16,7 @@ public:
     Callbacks<> PointerDown, Dragged, PointerUp;
 
     Vector2 RawValue() const { return _rawValue; }
+    const Widget& Knob() const { return _knob; }
     Vector2 NeutralPosition() const { return _neutralPosition; }  // the knob's home, in screen points
 
     void SetNeutralPosition() { SetNeutralPosition(_knob.ScreenPoint()); }  // where the knob is now

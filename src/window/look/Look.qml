@@ -40,6 +40,7 @@ QtObject {
     readonly property list<color> groups: ["#2fbf71", "#b15cff", "#ff9a2e", "#ff6fae", "#18c6c0", "#c8d22e"]
     // How rare something is: common, rare, epic, legendary, mythic.
     readonly property list<color> rarities: ["#2fb57a", "#2f8fff", "#8b4dff", "#ffab1f", "#ff3f6e"]
+    readonly property list<color> stadiums: [secondary, dudad, zuziru, veze, "#3f55c8", doze]
     // A player's tier: bronze, silver, gold, and what lies beyond.
     readonly property list<color> tiers: ["#c58a5c", "#8f9dbb", "#f5a81c", "#2f8fff", "#8b4dff"]
 

@@ -2,7 +2,11 @@
 
 namespace Orvanta {
 
+class GameObject;
+
 // The player has clicked something that answers clicks.
-struct ClickNotice {};
+struct ClickNotice {
+    const GameObject* On = nullptr;
+};
 
 }  // namespace Orvanta

@@ -18,6 +18,18 @@ std::string_view ValueOf(std::string_view mark, std::string_view start) {
     return isPlain ? mark : std::string_view();
 }
 
+// Of the web: others could start programs. Empty if it holds what an address doesn't, such as the end of the mark itself.
+std::string_view AddressOf(std::string_view mark) {
+    if (!mark.starts_with("link=")) return {};
+    mark.remove_prefix(5);
+    if (mark.size() > 1 && mark.starts_with('"') && mark.ends_with('"'))
+        mark = mark.substr(1, mark.size() - 2);
+    const bool isWeb = mark.starts_with("https://") || mark.starts_with("http://");
+    const bool isPlain = std::ranges::all_of(
+        mark, [](unsigned char c) { return c > ' ' && c != '"' && c != '\'' && c != '<'; });
+    return isWeb && isPlain ? mark : std::string_view();
+}
+
 Mark MarkAt(std::string_view text) {
     if (!text.starts_with('<')) return {};
     const size_t end = text.find('>');
@@ -26,6 +38,9 @@ Mark MarkAt(std::string_view text) {
     if (mark == "b" || mark == "/b" || mark == "i" || mark == "/i")
         return {end + 1, std::string(text.substr(0, end + 1))};
     if (mark == "/color") return {end + 1, "</font>"};
+    if (mark == "/link") return {end + 1, "</a>"};
+    if (const std::string_view address = AddressOf(mark); !address.empty())
+        return {end + 1, "<a href=\"" + std::string(address) + "\">"};
     if (mark == "/size") return {end + 1, "</span>"};
     if (const std::string_view color = ValueOf(mark, "color="); !color.empty()) {
         // Opacity comes last in the game's texts; Qt takes none.

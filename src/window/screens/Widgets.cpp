@@ -8,6 +8,7 @@
 #include "screens/items/Element.h"
 #include "screens/items/InputArea.h"
 #include "screens/items/KeyFocus.h"
+#include "screens/items/ScreenPoints.h"
 #include "screens/items/ScrollArea.h"
 #include "screens/items/SliderArea.h"
 #include "screens/items/ToggleArea.h"
@@ -121,6 +122,15 @@ void Text::Set(std::string_view text) const {
     item->setProperty("textFormat", hasSizes ? RichText : StyledText);
     item->setProperty("text", ToQt(MarksToHtml(text)));
     item->setAcceptedMouseButtons(Qt::NoButton);  // Qt expects links in it, and would keep a button's clicks
+}
+std::string Text::LinkAt(Vector2 screenPoint) const {
+    QString address;
+    if (QQuickItem* item = Item()) {
+        const QPointF at = ToItem(*item, screenPoint);
+        QMetaObject::invokeMethod(
+            item, "linkAt", Q_RETURN_ARG(QString, address), Q_ARG(qreal, at.x()), Q_ARG(qreal, at.y()));
+    }
+    return address.toStdString();
 }
 void Text::SetName(std::string_view name) const {
     QQuickItem* item = Item();

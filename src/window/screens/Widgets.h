@@ -58,8 +58,9 @@ public:
     using Widget::Widget;
     static bool Fits(const QQuickItem& item);
 
-    // May hold the marks <b>, <i>, <color=red>, <color=#ff8800>, <size=40> and their ends.
+    // May hold the marks that `Markup.h` lists.
     void Set(std::string_view text) const;
+    std::string LinkAt(Vector2 screenPoint) const;  // its address; empty beside all links
     // What other players have written. It stays in its line and brings in no marks.
     void SetName(std::string_view name) const;
     std::string Get() const;

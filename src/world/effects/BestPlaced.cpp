@@ -13,11 +13,12 @@ Agent* BestPlaced(PlayerRef besides) {
 }
 
 Agent* BestPlaced(PlayerRef besides, Vector3 near, float reach) {
-    for (OVHeroController* runner : AgentManager::AllAgents())  // in the order of the race
+    OVHeroController* best = nullptr;
+    for (OVHeroController* runner : AgentManager::AllAgents())
         if (runner->GetPlayerRef() != besides && !runner->IsDead() && runner->IsTargetOn() &&
-            (runner->Object().Position() - near).Length() <= reach)
-            return runner;
-    return nullptr;
+            (runner->Object().Position() - near).Length() <= reach && (!best || runner->Rank < best->Rank))
+            best = runner;
+    return best;
 }
 
 }  // namespace Orvanta

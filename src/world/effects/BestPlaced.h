@@ -7,7 +7,7 @@ namespace Orvanta {
 
 class Agent;
 
-// The runner nearest to winning who is alive and can be aimed at, but for this one. On the authority, which knows the places.
+// The runner nearest to winning who is alive and can be aimed at, but for this one.
 Agent* BestPlaced(PlayerRef besides);
 Agent* BestPlaced(PlayerRef besides, Vector3 near, float reach);
 

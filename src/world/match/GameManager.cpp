@@ -80,10 +80,7 @@ PlayerRef GameManager::GameWinningPlayer() const {
 // --------------------------------------------------------------------------------------------- start
 
 void GameManager::StartGame() {
-    for (Participant* player : PlayerManager::ActivePlayers()) {
-        player->WinCount = 0;
-        player->LastRank = 0;
-    }
+    for (Participant* player : PlayerManager::ActivePlayers()) player->BeginMatch();
     Runner().IsOpen = Runner().IsVisible = false;
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Loading);
     RPC_StartGame(++_matches);

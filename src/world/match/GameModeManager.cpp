@@ -5,6 +5,7 @@
 
 #include "collision/Collider.h"
 #include "data/constants/GamePlayConsts.h"
+#include "foundations/TimeUtils.h"
 #include "level/editor/UserLevelEditorEvent.h"
 #include "level/format/UserLevelData.h"
 #include "level/objects/SavePointManager.h"
@@ -28,7 +29,10 @@ namespace Orvanta {
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
     if (_modeType != Main || !level.DeadZoneOn) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    if (CameraManager* camera = CameraManager::Instance->Get()) camera->SetPersonalCamera();
+    // Players' maps for battle runs say Share without anybody having chosen it, and runners get far apart there.
+    const bool isShared = level.CameraMode == CameraMode::Share && _modeType != Main;
+    if (CameraManager* camera = CameraManager::Instance->Get())
+        isShared ? camera->SetShareCamera() : camera->SetPersonalCamera();
     if (CostsLives(_modeType) || (_modeType == TimeAttack && PlayerManager::ActivePlayerCount() >= 2))
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
 }
@@ -93,8 +97,7 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
 
 // ---------------------------------------------------------------------------------- from start to end
 
-// The crown lies where a race would have its first checkpoint.
-static void SpawnCrown() {
+void GameModeManager::SpawnCrown() {
     const CheckPointManager* places = CheckPointManager::Instance->Get();
     if (places && !places->CheckPoints().empty())
         NetworkRunner::Current()->Spawn("templates/level/crown", places->CheckPoints().front()->Center());
@@ -102,7 +105,8 @@ static void SpawnCrown() {
 
 void GameModeManager::InGameSceneReady() const {
     if (_modeType == CrownChaser) SpawnCrown();
-    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Countdown);
+    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get())
+        phases->ChangeState(_modeType == CrownChaser ? GamePhase::Introduction : GamePhase::Countdown);
 }
 
 void GameModeManager::StartRunningPhase() const {
@@ -136,6 +140,13 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
     if (GameSceneManager::IsEditorScene()) {  // a test play has no end
         SavePointManager::Clear();
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
+    }
+    if (GameSceneManager::CurrentSceneType() ==
+        SceneType::TEST_ROOM) {  // nor has a try, which goes on at the start
+        TimeUtils::NetResume();
+        SavePointManager::Clear();
+        if (OVHeroController* agent = AgentManager::Get(winner)) agent->OnDeathWanted(true);
+        return;
     }
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     GameManager* match = GameManager::Instance->Get();

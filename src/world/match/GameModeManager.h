@@ -24,6 +24,8 @@ public:
     // --- how a match goes on, on every peer; only what the authority asks for happens
     void InGameSceneReady() const;   // everybody has loaded
     void StartRunningPhase() const;  // runners run
+    // The one that all want lies where a race would have its first checkpoint.
+    static void SpawnCrown();
     void OnPlayerDead(PlayerRef player) const;
     void ProcessHeroSpawn(PlayerRef player) const;
 

@@ -25,6 +25,10 @@ SceneType NextSceneType();
 inline bool IsGameScene(SceneType type = CurrentSceneType()) {
     return type >= SceneType::GAME_LOBBY && type <= SceneType::LEVEL_EDITOR;
 }
+// Runners can come: there is a level, and no switch is under way.
+inline bool IsReady() {
+    return IsGameScene();
+}
 // With its test play.
 inline bool IsEditorScene() {
     return CurrentSceneType() == SceneType::LEVEL_EDITOR;

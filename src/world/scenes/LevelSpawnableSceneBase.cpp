@@ -1,17 +1,22 @@
 #include "scenes/LevelSpawnableSceneBase.h"
 
+#include <chrono>
+
 #include "data/buffs/BuffData.h"
 #include "data/constants/GameConfigData.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
 #include "data/skills/SkillData.h"
+#include "foundations/DebugPrint.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
+#include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
 #include "match/pools/LoadEffect.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
+#include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
@@ -66,27 +71,57 @@ void LoadBuffEffects() {
     }
 }
 
+// Tells those who build the game what a level takes its time for.
+class Stopwatch {
+public:
+    void Log(const char* step) {
+        const auto now = std::chrono::steady_clock::now();
+        const std::chrono::duration<double, std::milli> took = now - std::exchange(_last, now);
+        DebugPrint::Log("Loading", "{0}: {1:F0}ms", step, took.count());
+    }
+
+private:
+    std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();
+};
+
+constexpr const char* StepNames[] = {"Background", "Level", "Checkpoints", "Interactions", "Decorations",
+    "Spawn points", "Bot triggers", "Effects of items", "Effects of heroes", "Effects of buffs"};
+
 }  // namespace
+
+NetworkRoomInfo LevelSpawnableSceneBase::Map() const {
+    return GameManager::Room();
+}
+
+Task<UserLevelData> LevelSpawnableSceneBase::LoadLevelData() const {
+    return LoadMap(Map());
+}
 
 // A frame for each step, in which the loading screen moves and the session goes on.
 Routine LevelSpawnableSceneBase::Load() {
-    const Task<UserLevelData> map = LoadMap(GameManager::Room());
+    Stopwatch watch;
+    const Task<UserLevelData> map = LoadLevelData();
     const UserLevelData& level = co_await map;
+    watch.Log("Map");
 
     LevelSpawner& spawner = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
     const Task<> theme = spawner.LoadThemeData(level);
     co_await theme;
+    watch.Log("Theme");
     constexpr void (*effects[])() = {LoadItemEffects, LoadHeroEffects, LoadBuffEffects};
-    const size_t steps = LevelSpawner::Steps.size() + std::size(effects);
+    constexpr size_t steps = std::size(LevelSpawner::Steps) + std::size(effects);
+    static_assert(steps == std::size(StepNames));
     size_t done = 0;
     for (const LevelSpawner::Step step : LevelSpawner::Steps) {
         const Task<> spawning = (spawner.*step)(level);
         co_await spawning;
+        watch.Log(StepNames[done]);
         ShowProgress(++done, steps);
         co_await NextFrame();
     }
     for (const auto load : effects) {
         load();
+        watch.Log(StepNames[done]);
         ShowProgress(++done, steps);
         co_await NextFrame();
     }
@@ -94,6 +129,20 @@ Routine LevelSpawnableSceneBase::Load() {
 
 void LevelSpawnableSceneBase::SpawnRunners() {
     for (const Participant* player : PlayerManager::ActivePlayers()) OVHeroSpawnEvent::Trigger(*player);
+}
+
+void LevelSpawnableSceneBase::SpawnBots() {
+    for (const Participant* player : PlayerManager::ActivePlayers())
+        if (player->IsBot()) OVHeroSpawnEvent::Trigger(*player);
+}
+
+Routine LevelSpawnableSceneBase::SpawnLocalAgent() {
+    const auto hasPlayer = [] {
+        const NetworkRunner* session = NetworkRunner::Current();
+        return !session || !session->IsPlayer() || PlayerManager::Local();
+    };
+    co_await Until(hasPlayer);
+    if (auto* player = dynamic_cast<Player*>(PlayerManager::Local())) player->RPC_RequestSpawnHero();
 }
 
 }  // namespace Orvanta

@@ -1,17 +1,25 @@
 #pragma once
 
+#include "level/format/UserLevelData.h"
+#include "match/NetworkRoomInfo.h"
 #include "scenes/GameSceneBase.h"
+#include "tasks/Task.h"
 
 namespace Orvanta {
 
-// A scene with a level to run in: the map that the room says, and all that can be seen and thrown there.
+// A scene with a level to run in, and all that can be seen and thrown there.
 class LevelSpawnableSceneBase : public GameSceneBase {
 public:
     Routine Load() override;
 
 protected:
-    // Asks for the runners of everybody who is here. Only the authority's spawner brings them.
-    static void SpawnRunners();
+    virtual NetworkRoomInfo Map() const;  // the one that is raced on, unless it says another
+    virtual Task<UserLevelData> LoadLevelData() const;
+
+    // --- asks for runners. Only the authority's spawner brings them.
+    static void SpawnRunners();        // of everybody who is here
+    static void SpawnBots();           // of those who have no game that could ask
+    static Routine SpawnLocalAgent();  // of this player, as soon as he is in the session
 };
 
 }  // namespace Orvanta

@@ -60,7 +60,8 @@ TEST_F(BoxTickets, LeadToTheShopUnlessAPartyWaits) {
     UIManager::Instance().CloseLastUI();
     isInParty = true;
     SyncWith(3, 0);
-    Click("_boxTicketBtn");
+    EXPECT_FALSE(Item("_boxTicketBtn"));
+    ShopUI::Open(ShopTabType::BoxTicket);
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<ShopUI>());
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>());
 }

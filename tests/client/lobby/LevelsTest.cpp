@@ -1,10 +1,13 @@
 #include "calls/Reward.h"
+#include "data/items/ItemData.h"
 #include "data/progression/AccountLevelData.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/DeckCardInformationUI.h"
 #include "lobby/levels/AccountLevelRewardUI.h"
 #include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/levels/MasteryLevelRewardUI.h"
+#include "lobby/levels/stadiums/StadiumInfoUI.h"
 #include "presentation/popups/AnnouncementUI.h"
 
 namespace Orvanta {
@@ -105,6 +108,52 @@ TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
     Click("_btnOpenMasteryLevelReward");
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MasteryLevelRewardUI>());
     EXPECT_EQ(Reads("_textHeroName"), "Zivor");
+}
+
+// She is in the first stadium; the second has one item, which she doesn't have.
+TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
+    auto levels = *DataManager::AccountLevelData;
+    levels.Clear();
+    for (const int level : {1, 2, 3, 4, 5, 6})
+        levels.Add({.TaskId = Format("level_{0}", level),
+            .AccountLevel = level,
+            .RequiredExp = 100 * (level - 1),
+            .RewardIds = {"gold_100"},
+            .TargetStadiumId = level < 6 ? "stadium_1" : "stadium_2"});
+    DataManager::AccountLevelData.Replace(levels);
+    Click("_btnOpenAccountLevelReward");
+    Click("_btnStadium");
+    Frames(30);
+    const auto page = [](const char* stadium) {
+        for (StadiumInfoUI* each : UIManager::Instance().Object().GetAll<StadiumInfoUI>())
+            if (Text(*each->Object().FindBelow("_txtStadiumHeader")).Get() == stadium) return each;
+        throw std::runtime_error("there is no such page");
+    };
+    const auto itemsOn = [](StadiumInfoUI* shown) {
+        return std::ranges::count_if(shown->Object().GetAll<StadiumPowerUpSlotUI>(),
+            [](const auto* slot) { return slot->Self().ActiveSelf(); });
+    };
+    const auto inTables = std::ranges::count_if(
+        DataManager::Items, [](const auto& item) { return item.second.UnlockAccountLevel < 6; });
+    EXPECT_EQ(itemsOn(page("Stadium 01")), inTables);
+    EXPECT_EQ(itemsOn(page("Stadium 02")), 1);
+
+    EXPECT_EQ(Item("_dots").Setting("page"), "1") << "the end of the track is in sight";
+    SimulatedFinger::Mouse().Click(Widget(*page("Stadium 02")->Object().FindBelow("_btnShowDetail")));
+    Frames(2);
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<DeckCardInformationUI>());
+}
+
+TEST_F(Levels, OfAStadiumFillItsBar) {
+    const StadiumLevelBarUI& bar = View::Create<StadiumLevelBarUI>(&UIManager::Instance().Object());
+    const struct {
+        const char* what;
+        size_t reached;
+        float progress, full;
+    } cases[] = {{"on the way to the first", 0, 0.5f, 1 / 12.f}, {"at the second", 2, 0, 2 / 6.f},
+        {"half way on", 2, 0.5f, 2.5f / 6}, {"at the last", 5, 0, 1}};
+    for (const auto& c : cases)
+        EXPECT_FLOAT_EQ(bar.CalculateVisualProgress(5, c.reached, c.progress), c.full) << c.what;
 }
 
 TEST(LevelTracks, LeadToWhereThePlayerIs) {

@@ -85,6 +85,14 @@ TEST_F(Lobby, LooksForARace) {
 }
 
 // One step at a time, until there is only the question whether to quit.
+TEST_F(Lobby, SparksWhereItIsPressed) {
+    Enter();
+    const Vector2 sky{900, 800};
+    SimulatedFinger::Mouse().Click(sky);
+    Frames(1);
+    EXPECT_LT((Item("_uiParticlePivot").ScreenPoint() - sky).Length(), 1);
+}
+
 TEST_F(Lobby, IsWhereTheBackKeyLeads) {
     Enter();
     Click("_settingBtn");

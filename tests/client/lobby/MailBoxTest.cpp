@@ -7,6 +7,7 @@
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
+#include "presentation/popups/WebViewUI.h"
 
 namespace Orvanta {
 namespace {
@@ -132,6 +133,23 @@ TEST_F(MailInTheLobby, KeepsLettersWithARewardUntilItIsTaken) {
     UIManager::Instance().CloseUI<MailBoxUI>();
     Frames(20);
     EXPECT_FALSE(Item("_alarmMailBox").Active()) << "he has seen that the others are there";
+}
+
+TEST_F(MailInTheLobby, LeadsToTheWebAndSaysWhere) {
+    account.mutable_mailbox(0)->set_body("<link=https://example.com/news>All the news</link>");
+    account.mutable_mailbox(1)->set_body("<link=file:///bin/sh>All the news</link>");
+    Enter();
+    Click("_btnMailBox");
+    const auto clickOnTheWords = [](const std::string& id) {
+        Choose(id);
+        SimulatedFinger::Mouse().Click(Item("_txtBody").ScreenPoint() + Vector2{40, -24});
+        Frames(2);
+    };
+    clickOnTheWords("day 1");
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<WebViewUI>()) << "that is no page";
+    clickOnTheWords("day 3");
+    ASSERT_TRUE(UIManager::Instance().IsOpenedUI<WebViewUI>());
+    EXPECT_EQ(Reads("_addressTxt"), "https://example.com/news");
 }
 
 TEST_F(MailInTheLobby, IsTakenAllAtOnce) {

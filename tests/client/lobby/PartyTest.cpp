@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "LocalBackend.h"
+#include "account/FrontendServiceClient.h"
+#include "calls/Group.h"
+#include "lobby/modes/SelectedMode.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
@@ -116,7 +119,7 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
     }
 }
 
-// On the host's own machine. Whoever doesn't come keeps nobody waiting for long.
+// On the host's own machine. Whoever doesn't come keeps nobody waiting for long, and meanwhile the others run about.
 TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     Gather(3);
     players[0]->On([] {
@@ -132,11 +135,14 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     players.erase(players.begin() + 2);
     const auto late = std::move(players.back());
     players.pop_back();
-    const auto areRunning = [&] {
+    ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::GAME_LOBBY); }));
+    EXPECT_EQ(players[0]->Reads("_btnReady"), "Start now");
+    EXPECT_EQ(players[1]->Reads("_btnReady"), "Ready");
+    const auto areRacing = [&] {
         late->RunFrames(1);
-        return AreAllIn(GamePhase::Running);
+        return AreAllIn(SceneType::IN_GAME) && AreAllIn(GamePhase::Running);
     };
-    ASSERT_TRUE(PlayUntil(areRunning));
+    ASSERT_TRUE(PlayUntil(areRacing));
     EXPECT_EQ(players[1]->On(People), 2);
     EXPECT_EQ(players[1]->On([] { return GameManager::Room().MapName; }), "Harbour");
     const auto isTold = [&] {
@@ -147,6 +153,37 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     EXPECT_EQ(late->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);
     players[0].reset();  // its host's game crashes
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
+}
+
+TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {
+    Gather(2);
+    players[0]->Touch("_btnMode");
+    players[0]->Touch("_btnSlot");  // the last one
+    ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Falling sky"; }));
+    EXPECT_NE(players[1]->Reads("_mapNameText"), "");
+    players[0]->On([] { SelectedMode::Select(0); });  // back to the races that the backend finds
+    ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Battle run"; }));
+    EXPECT_EQ(players[1]->Reads("_mapNameText"), "");
+}
+
+TEST_F(Party, IsWhereItsMemberIsInAnotherWindowOfTheGame) {
+    Gather(2);
+    const std::string code =
+        players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
+    players[1]->On([] { FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup); });
+    ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
+    const auto lookAgain = [&] { players[1]->On([] { FrontendServiceClient::Instance().Sync(); }); };
+    lookAgain();
+    EXPECT_TRUE(PlayUntil([this] { return See(1).empty(); }));
+    players[1]->On([&code] {
+        Frontend::JoinGroupRequest request;
+        request.set_roomcode(code);
+        FrontendServiceClient::Instance().Call(Calls::Group::JoinGroup, request);
+    });
+    ASSERT_TRUE(PlayUntil([&] {
+        lookAgain();
+        return See(1) == "Kim* Lee";
+    }));
 }
 
 TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {

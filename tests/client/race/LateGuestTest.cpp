@@ -32,6 +32,7 @@ TEST(LateGuest, GetsHisResultBeforeTheHostsNextRace) {
     const auto hostIsIn = [&](GamePhase phase) {
         return [&host, phase] { return host.On(OV::CurrentPhase) == phase; };
     };
+    ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::Countdown)));
     ASSERT_TRUE(runBothUntil(hostIsIn(GamePhase::Running)));
     EXPECT_EQ(guest.On(PlayerManager::ActivePlayerCount), 4);
     host.EndRace(true);

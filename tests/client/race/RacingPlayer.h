@@ -25,12 +25,16 @@ namespace Orvanta {
 // Somebody who sits in front of a screen, with all that `play` starts.
 class RacingPlayer final : public TestGame {
 public:
-    explicit RacingPlayer(const MatchChoice& choice = {.Seed = 1}) {
+    explicit RacingPlayer(const MatchChoice& choice = {.Seed = 1})
+        : RacingPlayer([&] { return std::make_unique<Races>(choice); }) {}
+    explicit RacingPlayer(Task<> (*instead)())
+        : RacingPlayer([&] { return std::make_unique<Races>(instead); }) {}
+    explicit RacingPlayer(const std::function<std::unique_ptr<Races>()>& start) {
         On([&] {
             SetDataFolder(FreshFolder());
             _window = std::make_unique<GameWindow>();
             _stage = std::make_unique<Stage>(*_window);
-            _races = std::make_unique<Races>(choice);
+            _races = start();
             _hands = std::make_unique<InputDevice>();
             OVInputManager::Instance().SetChosen();  // nobody asks him at his first touch
         });

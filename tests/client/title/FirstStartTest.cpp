@@ -2,16 +2,20 @@
 #include <atomic>
 
 #include "LocalBackend.h"
+#include "assets/Assets.h"
 #include "calls/Map.h"
+#include "films/Film.h"
 #include "hud/results/ResultUI.h"
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
+#include "objects/templates/Template.h"
 #include "show/WorldText.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
+#include "sound/AudioClip.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 #include "tutorial/TutorialInvoker.h"
@@ -19,7 +23,54 @@
 namespace Orvanta {
 namespace {
 
-// Runs to the right all the time, jumps where he is held up, and does what the signs say.
+// For a frame. The race waits for what is lit, and all else does nothing.
+void PressWhatIsLit(Newcomer& player, int frame) {
+    constexpr const char* keys[] = {
+        "<Keyboard>/z", "<Keyboard>/x", "<Keyboard>/space", "<Keyboard>/c", "<Keyboard>/v"};
+    if (player.On([] { return Time().IsHeld; }))
+        player.Press(Control::Find(keys[frame % 5]));
+    else
+        player.RunFrames(1);
+}
+
+bool IsRunning() {
+    return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
+}
+
+// Where lessons begin and controls are needed, in the drawn map.
+const struct {
+    int Lesson;
+    Vector2 Place;
+    int Frames = 30;
+} way[] = {{1, {34, 6}}, {2, {57, 8}}, {3, {67, 12}}, {3, {91, 14}}, {4, {98, 20}}, {4, {113, 20}},
+    {4, {120, 20}}, {5, {138, 20}}, {5, {155, 20}}, {6, {169, 20}}, {6, {189, 20}}, {7, {202, 20}},
+    {7, {220, 20}, 300}, {8, {241, 15}}};
+
+// Without learning anything: 8 lessons, then a rival, then a race.
+void GoOnTo(Newcomer& player, int lesson) {
+    ASSERT_TRUE(player.RunUntil(IsRunning));
+    for (const auto& stop : way) {
+        if (lesson == 0) return;
+        player.On([&] {
+            (*OVHeroController::Local)->NetworkCC().Teleport(stop.Place + Vector2{-240.5f, -14.9f});
+        });
+        player.RunFrames(10);
+        if (stop.Lesson == lesson) return;
+        for (int frame = 0; frame < stop.Frames; ++frame) PressWhatIsLit(player, frame);
+    }
+    const auto rival = [] { return AgentManager::Get(PlayerRef::FromId(1)); };
+    ASSERT_TRUE(player.RunUntil(rival, 5));
+    for (int frame = 0; frame < 10; ++frame) PressWhatIsLit(player, frame);
+    player.On([&] { rival()->OnDead(); });
+    ASSERT_TRUE(player.WaitsFor("_dialogBox", 5));
+    if (lesson < 10) return;
+    player.RunFrames(60);
+    player.Press("<Keyboard>/enter");
+    ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
+    ASSERT_TRUE(player.RunUntil(IsRunning));
+}
+
+// Runs to the right all the time, jumps where he is held up, and does what the game points at.
 class Learner final {
 public:
     explicit Learner(Newcomer& player) : _player(player) { Hold("<Keyboard>/d", true); }
@@ -33,11 +84,7 @@ public:
         const bool isAtWall = column > 88 && column < 97;
         if (_frame % 16 == 0 && (_held > 12 || isAtWall || (isAtWire && !_hangs))) Press("<Keyboard>/space");
         if (isAtWire != _hangs && (_frame % 16 == 12 || !isAtWire)) Hold("<Keyboard>/c", _hangs = isAtWire);
-        if (column > 154 && column < 158) Press("<Keyboard>/x");
-        if (column > 190 && column < 230) Press("<Keyboard>/z");
-        if (column > 224 && column < 230) Press("<Keyboard>/v");
-        _player.RunFrames(1);
-        ++_frame;
+        PressWhatIsLit(_player, _frame++);
     }
     // He has to face her.
     void Fight() {
@@ -50,8 +97,7 @@ public:
         Hold("<Keyboard>/a", ahead < 0);
         if (std::abs(ahead) < 6 && _frame % 20 == 0) Press("<Keyboard>/x");
         if (std::abs(ahead) > 1 && _frame % 20 == 10) Press("<Keyboard>/z");
-        _player.RunFrames(1);
-        ++_frame;
+        PressWhatIsLit(_player, _frame++);
     }
 
 private:
@@ -87,9 +133,13 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
             });
         };
         player.Press("<Gamepad>/buttonWest", 20);
-        EXPECT_TRUE(isWritten("This way! Left Stick")) << "the sign in front of him follows his hands";
+        EXPECT_TRUE(isWritten("This way! Hold Left Stick")) << "the sign in front of him follows his hands";
         player.Press("<Keyboard>/z", 20);
-        EXPECT_TRUE(isWritten("This way! D"));
+        EXPECT_TRUE(isWritten("This way! Hold D"));
+
+        GoOnTo(player, 1);
+        player.Press("<Keyboard>/x", 30);
+        EXPECT_TRUE(player.On([] { return Time().IsHeld; })) << "only what is lit counts";
 
         Learner learner(player);
         int frames = 0;
@@ -130,59 +180,73 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     EXPECT_FALSE(player.Sees("_playerName"));
 }
 
-// Through the lessons without learning anything: 8 of them, then a rival, then a race.
-void GoOnTo(Newcomer& player, int lesson) {
-    const Vector2 areas[] = {
-        {26, 6}, {43, 8}, {67, 12}, {98, 20}, {138, 20}, {169, 20}, {202, 20}, {241, 15}};
-    const auto isRunning = [] {
-        return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
-    };
-    ASSERT_TRUE(player.RunUntil(isRunning));
-    for (int i = 0; i < lesson && i < 8; ++i) {
-        const Vector2 place = areas[i] + Vector2{-240.5f, -14.9f};  // in the drawn map
-        player.On([place] { (*OVHeroController::Local)->NetworkCC().Teleport(place); });
-        player.RunFrames(10);
-    }
-    if (lesson < 8) return;
-    const auto rival = [] { return AgentManager::Get(PlayerRef::FromId(1)); };
-    ASSERT_TRUE(player.RunUntil(rival, 5));
-    if (lesson < 9) return;
-    player.On([&] { rival()->OnDead(); });
-    ASSERT_TRUE(player.WaitsFor("_dialogBox", 5));
-    if (lesson < 10) return;
-    player.RunFrames(60);
-    player.Press("<Keyboard>/enter");
-    ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
-    ASSERT_TRUE(player.RunUntil(isRunning));
-}
-
 bool IsFree(Newcomer& player) {
     return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld; });
 }
 
-// He leaves by the button or by the menu, or closes the window and comes back another day.
+void Skip(Newcomer& player) {
+    player.Touch(player.Sees("_skipButton") ? "_skipButton" : "_btnSkip");
+    ASSERT_TRUE(player.WaitsFor("_btnConfirm", 3));
+    player.Touch("_btnConfirm");
+}
+
+TEST(FirstStart, FilmAndMusicEndTogether) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    DataManager::Load();
+    float seconds = 0;
+    const GameObject& film = Assets().Load<Template>("templates/films/intro")->Create();
+    for (const FilmShot* shot : film.GetAll<FilmShot>(true)) seconds += shot->Seconds;
+    EXPECT_NEAR(Assets().Load<AudioClip>("music/intro")->Length(), seconds, 1.5);
+}
+
+// By the button or by the menu. Then he has had enough of them.
 TEST(FirstStart, CanBeLeftInEachLesson) {
     const LocalBackend backend({.Folder = FreshFolder()});
-    for (const int lesson : {0, 4, 7, 8, 9, 10}) {
+    for (const int lesson : {1, 8, 9, 10}) {
         SCOPED_TRACE(lesson);
         const std::string folder = FreshFolder();
         auto player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(player->WaitsFor("_btnSkip"));
         player->Press("<Keyboard>/escape");
         GoOnTo(*player, lesson);
-        if (lesson % 3 == 0) {
-            player = nullptr;
-            player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
-        } else if (lesson % 3 == 1) {
-            player->Touch("_btnSkip");
-            ASSERT_TRUE(player->WaitsFor("_btnConfirm", 3));
-            player->Touch("_btnConfirm");
-        } else {
+        if (lesson % 2 == 0)
+            Skip(*player);
+        else
             player->On([] { ResultUI::GoToLobby(); });
-        }
         ASSERT_TRUE(player->WaitsFor("_playerName"));
         EXPECT_TRUE(IsFree(*player));
+        if (lesson > 1) continue;
+        player = nullptr;
+        player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        EXPECT_TRUE(player->WaitsFor("_playerName"));
     }
+}
+
+// He closes the window, and comes back another day.
+TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    const std::string folder = FreshFolder();
+    auto player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+    const auto comeBack = [&] {
+        player = nullptr;
+        player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        ASSERT_TRUE(player->RunUntil(IsRunning));
+        player->RunFrames(30);
+    };
+    ASSERT_TRUE(player->WaitsFor("_btnSkip"));
+    player->Press("<Keyboard>/escape");
+    GoOnTo(*player, 5);
+    for (int time = 0; time < 2; ++time) {
+        comeBack();
+        const float place = player->On([] { return (*OVHeroController::Local)->Object().Position().x; });
+        EXPECT_NEAR(place, 138 - 240.5f, 2);
+    }
+    GoOnTo(*player, 9);
+    comeBack();
+    EXPECT_TRUE(player->WaitsFor("_dialogBox", 5)) << "nothing is left but the race";
+    Skip(*player);
+    EXPECT_TRUE(player->WaitsFor("_playerName"));
 }
 
 TEST(FirstStart, GoesOnWithoutTheBackend) {

@@ -162,6 +162,34 @@ TEST_F(Tutorials, HaveFilesWithoutMistakes) {
         EXPECT_NO_THROW(Assets().Load<Template>(key));
 }
 
+// Whoever writes one reads where his mistake is, and all others are there nevertheless.
+TEST_F(Tutorials, SayWhereAMistakeIs) {
+    const struct {
+        const char *command, *message;
+    } cases[] = {
+        {R"("AwaitDelayComand")", "there is no component 'AwaitDelayComand'"},
+        {R"("AwaitDelayCommand", "delay": 1)", "'delay'"},
+        {R"("AwaitDelayCommand", "delayDuration": "long")", "AwaitDelayCommand.delayDuration"},
+        {R"("InGameDialogCommand", "dialogData": { "dialogKeys": ["tutorial_rase"] })",
+            "LocalizationData has no row 'tutorial_rase'"},
+        {R"("SetItemCommand", "itemId": 3)", "Items has no row '3'"},
+        {R"("SpawnBotCommand", "botGenerateData": [{ "heroID": 99 }])", "Heroes has no row '99'"},
+        {R"("HighlightControlCommand", "controlData": { "control": "Jmp" })", "'Jmp'"},
+        {R"("HighlightUIWithTargetCommand", "highlightData": { "target": "Nowhere" })", "'Nowhere'"},
+    };
+    for (const auto& c : cases) {
+        const std::string text =
+            "{ \"name\": \"Lesson\",\n\"components\": [{ \"type\": " + std::string(c.command) + "}] }";
+        try {
+            Template::FromFile({"", "lesson", text});
+            ADD_FAILURE() << c.command;
+        } catch (const std::runtime_error& error) {
+            EXPECT_TRUE(std::string_view(error.what()).starts_with("lesson:2")) << error.what();
+            EXPECT_NE(std::string_view(error.what()).find(c.message), std::string_view::npos) << error.what();
+        }
+    }
+}
+
 class EachTutorial : public Tutorials, public testing::WithParamInterface<Lesson> {};
 INSTANTIATE_TEST_SUITE_P(Lobby, EachTutorial, testing::ValuesIn(lessons),
     [](const auto& lesson) { return std::string(EnumName(lesson.param.Step)); });
@@ -232,6 +260,20 @@ TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
     Come();
     EXPECT_TRUE(IsLit());
     EXPECT_EQ(TaskOf(PowerUps), -1) << "the next one";
+}
+
+// It wasn't she who left.
+TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
+    TaskOf(PowerUps) = 1;
+    Come();
+    ASSERT_TRUE(IsLit());
+    AnnouncementUI::Open("The connection is lost.");
+    ExpectNothingIsLeft("after a notice");
+    Come();
+    EXPECT_TRUE(IsLit());
+    Press("<Keyboard>/escape");
+    Come();
+    EXPECT_FALSE(IsLit()) << "she has left it herself";
 }
 
 TEST_F(Tutorials, WaitForAnotherTimeIfTheBackendDoesNotKnowOfThem) {

@@ -76,6 +76,24 @@ protected:
     }
 };
 
+TEST_F(AssetsOfAGame, AreReadAnewWhenOneHasBeenSaved) {
+    const Asset<Album> old = Assets().Load<Album>("sea/best");
+    EXPECT_TRUE(Assets().TakeSaved().empty());
+    const auto save = [this](const char* words) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // a file's time has no finer steps
+        ReplaceFile(content + "/sea/shanty.song", words);
+    };
+    save("heave");
+    EXPECT_EQ(Assets().TakeSaved(), std::vector{content + "/sea/shanty.song"});
+    EXPECT_EQ(Assets().Load<Album>("sea/best")->First->Words, "heave");
+    EXPECT_EQ(old->First->Words, "sea/shanty");
+
+    save("");
+    EXPECT_THROW(Assets().TakeSaved(), std::runtime_error);
+    EXPECT_TRUE(Assets().TakeSaved().empty()) << "once is enough";
+    EXPECT_EQ(Assets().Load<Album>("sea/best")->First->Words, "heave");
+}
+
 TEST_F(AssetsOfAGame, AreSharedUntilNobodyHoldsThemAndTheSceneChanges) {
     Asset<Song> held = Assets().Load<Song>("sea/shanty");
     EXPECT_EQ(held->Words, "sea/shanty");

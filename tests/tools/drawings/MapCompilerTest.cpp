@@ -1,11 +1,13 @@
-#include "MapCompiler.h"
+#include "level/drawing/MapCompiler.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 
+#include "Thumbnail.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
+#include "level/drawing/Holes.h"
 
 namespace Orvanta {
 namespace {
@@ -124,6 +126,20 @@ map:
     for (const UserSavePointSave& save : saves) passed.push_back({save.Grid.X + 12, save.Grid.Y + 3});
     const std::vector<Vector2Int> way{{12, 3}, {12, 1}, {3, 1}, {3, 6}, {24, 6}, {17, 6}};
     EXPECT_EQ(passed, way);
+}
+
+TEST(MapCompiler, WarnsOfHolesThatNobodyGetsOutOf) {
+    const struct {
+        std::string what, picture;
+        size_t holes;
+    } cases[] = {
+        {"two holes", "  S  1\n### ##  ##", 2},
+        {"thorns below", "  S  1\n### ##  ##\n###X##XX##", 0},
+        {"air below the ground", "##   S   ##\n###########\n  ###   ###", 0},
+        {"a hole beside it", "##   S   ##\n###### ####\n  ###     #", 1},
+    };
+    for (const auto& [what, picture, holes] : cases)
+        EXPECT_EQ(FindHoles(Drawing("a.txt", "X: DeathBlock\nmap:\n" + picture)).size(), holes) << what;
 }
 
 TEST(MapCompiler, SaysWhatIsWrongAndWhere) {

@@ -18,6 +18,9 @@ struct Way : Course {
     bool IsSeen() {
         return On(1, [&] { return Session().Runner(1).Find(_thing)->Object().Find("Model")->Active(); });
     }
+    bool IsThere() {
+        return On(1, [&] { return Session().Runner(1).Find(_thing) != nullptr; });
+    }
     void RunThrough() {
         Hold(1);
         RunSeconds(1);
@@ -64,6 +67,46 @@ TEST(SpawnedObjects, MakeStumble) {
     for (int tick = 0; tick < 60; ++tick) way.Run(), stumbles |= way.Hero().HasStatusEffect(1001);
     EXPECT_TRUE(stumbles);
     EXPECT_FALSE(way.IsSeen());
+}
+
+TEST(SpawnedObjects, HurtTheFirstWhoTouchesThemAndAreGone) {
+    Way way;
+    way.Spawn("damage_on_touch", {-2, 0.5f});
+    way.On(0, [&] { way.Hero().CurrentHp = 50; });
+    way.RunThrough();
+    EXPECT_LT(way.Hero().CurrentHp, 50);
+    EXPECT_FALSE(way.IsThere());
+
+    way.Spawn("damage_on_touch", {30, 0.5f});
+    EXPECT_TRUE(way.IsThere());
+    way.RunSeconds(21);
+    EXPECT_FALSE(way.IsThere()) << "nobody came";
+}
+
+TEST(SpawnedObjects, SpeedUpOnlyTheFirst) {
+    Way way;
+    way.Spawn("buff_boost_area", {-2, 0.5f});
+    const auto topSpeed = [&way] {
+        way.Put({-5, 0});
+        way.RunSeconds(8);  // what he had is over
+        float fastest = 0;
+        way.Hold(1);
+        for (int tick = 0; tick < 90; ++tick) way.Run(), fastest = std::max(fastest, way.Hero().Velocity().x);
+        way.Hold(0);
+        return fastest;
+    };
+    const float first = topSpeed();
+    EXPECT_GT(first, topSpeed() + 1);
+}
+
+TEST(SpawnedObjects, ArmARunnerUntilHeLands) {
+    Way way;
+    way.Spawn("timing_boost_area", {-2, 0.5f});
+    way.RunThrough();
+    EXPECT_TRUE(way.Hero().MovementStateChangedAction);
+    EXPECT_FALSE(way.IsSeen()) << "it is gone while its obstacle is";
+    way.RunSeconds(3);
+    EXPECT_TRUE(way.IsSeen());
 }
 
 TEST(SpawnedObjects, CarryForSomeTime) {

@@ -52,6 +52,19 @@ TEST(Switches, OpenAndCloseTheBarriersOfTheirGroup) {
     }
 }
 
+TEST(Switches, AButtonThatNoMapPlacesDoesAsWell) {
+    Course course(Barrier(SignalType::Positive, 1), 1, Slow);
+    EXPECT_FALSE(Passes(course));
+    course.On(0, [&] {
+        course.Session().Host().Spawn("templates/level/spawned/button_trigger", {-7.5f, 0.5f});
+    });
+    course.Put({-7.5f, 0});
+    course.RunSeconds(0.5f);
+    EXPECT_TRUE(Passes(course));
+    course.RunSeconds(2);
+    EXPECT_FALSE(Passes(course)) << "it has sprung back";
+}
+
 TEST(Switches, TwoPlatesHoldABarrierAsLongAsOneOfThemDoes) {
     UserLevelData level = Barrier(SignalType::Positive);
     level.PressurePlateSaves = {{{{-8, 0}}, 3}, {{{-12, 0}}, 3}};

@@ -76,9 +76,12 @@ TEST(Turrets, SomeLasersKillAndFireEvenIfTheyFindNobody) {
     Course track(level);
     const PlayerRef player = track.Hero().GetPlayerRef();
     track.On(0, [&] {
+        UserLaserSave save;
+        save.LaserLength = 9;
+        save.LineOfSightRotateSpeed = 40;
         GameObject& laser = Assets().Load<Template>("templates/level/phase_laser")->Create({-5, 4.5f});
         IInteractionObject& placed = *laser.Get<IInteractionObject>();
-        laser.Get<IFromInteractionSave<UserLaserSave>>()->SetUserData({});
+        laser.Get<IFromInteractionSave<UserLaserSave>>()->SetUserData(save);
         placed.OnPlaced(*LoadedScenes().Active().GetAll<LevelSpawner>().front(), {});
     });
     track.Enter(GamePhase::Countdown);

@@ -15,6 +15,7 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/records/GamePlayDataManager.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestGames.h"
@@ -136,13 +137,13 @@ TEST(PlayMatch, WaitsForMorePeopleAfterTheFirstAndSaysWhenTheOthersAreGone) {
     };
     const auto run = [&](int seconds) {
         games.RunFrames(seconds * 60);
-        return games[games.Count() - 1].On(OV::CurrentPhase);
+        return games[games.Count() - 1].On(GameSceneManager::CurrentSceneType);
     };
     join(0, SessionMode::Server);
     run(40);
     join(1, SessionMode::Client);
-    EXPECT_EQ(run(15), GamePhase::Introduction);
-    EXPECT_EQ(run(15), GamePhase::Running);
+    EXPECT_EQ(run(15), SceneType::GAME_LOBBY);
+    EXPECT_EQ(run(15), SceneType::IN_GAME);
     games.End(0);
     run(1);
     EXPECT_THROW(games[1].Match.Result(), SessionEnded);

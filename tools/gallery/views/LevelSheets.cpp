@@ -4,6 +4,7 @@
 #include "lobby/levels/AccountLevelRewardUI.h"
 #include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/levels/MasteryLevelRewardUI.h"
+#include "lobby/levels/stadiums/StadiumsUI.h"
 #include "presentation/UIManager.h"
 #include "tasks/Routine.h"
 #include "tasks/Waits.h"
@@ -45,6 +46,12 @@ private:
 class LevelsSheet final : public LevelSheet {
     void Open() override { UIManager::Instance().OpenUI<AccountLevelRewardUI>(); }
 };
+class StadiumSheet final : public LevelSheet {
+    void Open() override { StadiumsUI::Open("stadium_3"); }
+};
+class FirstStadiumSheet final : public LevelSheet {
+    void Open() override { StadiumsUI::Open("stadium_1"); }
+};
 class MasterySheet final : public LevelSheet {
     void Open() override { MasteryLevelRewardUI::Open(4); }
 };
@@ -52,6 +59,8 @@ class MasteryInfoSheet final : public LevelSheet {
     void Open() override { View::Create<MasteryInfoUI>(&Object()).ShowMasteryInfo(4); }
 };
 REGISTER_COMPONENT(LevelsSheet)
+REGISTER_COMPONENT(StadiumSheet)
+REGISTER_COMPONENT(FirstStadiumSheet)
 REGISTER_COMPONENT(MasterySheet)
 REGISTER_COMPONENT(MasteryInfoSheet)
 

@@ -113,6 +113,7 @@ class MailSheet final : public Screen {
             player.ClaimableTasks.Set(taskId, letter.Day < 5 ? -1 : 1);
         }
         player.Mailbox[3].Type = MailType::Important;
+        player.Mailbox[3].Body += "\n<link=https://example.com/news>example.com/news</link>";
         IBaseUI& screen = View::Create<MailBoxUI>(&Object());
         screen.OnOpen();
         Post(MailBoxUIEvent{player.Mailbox[3].MailId});

@@ -1,11 +1,13 @@
 #include "account/UserDataManager.h"
 #include "account/UserState.h"
 #include "lobby/shop/ShopUI.h"
+#include "lobby/shop/ShopUIOld.h"
 
 namespace Orvanta {
 
 // On a day on which it has everything at once.
-class ShopSheet final : public Screen {
+template <class Shop>
+class FullShop : public Screen {
     void OnStarted() override {
         UserData& player = UserDataManager::Instance().UserData;
         player.AccountLevel = 30;
@@ -19,10 +21,13 @@ class ShopSheet final : public Screen {
             products.Add(product);
         }
         DataManager::Products.Replace(products);
-        IBaseUI& shop = View::Create<ShopUI>(&Object());
+        IBaseUI& shop = View::Create<Shop>(&Object());
         shop.OnOpen();
     }
 };
+class ShopSheet final : public FullShop<ShopUI> {};
+class OldShopSheet final : public FullShop<ShopUIOld> {};
 REGISTER_COMPONENT(ShopSheet)
+REGISTER_COMPONENT(OldShopSheet)
 
 }  // namespace Orvanta

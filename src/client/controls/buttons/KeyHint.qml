@@ -11,15 +11,15 @@ Item {
     property alias color: face.color
     property int size: 112
 
+    objectName: button
     width: size
     height: size + 34
     anchors.bottom: parent.bottom
+    Game.components: ability ? [{ type: ability }] : []
 
     Item {
-        objectName: hint.button
         width: hint.size
         height: hint.size
-        Game.components: hint.ability ? [{ type: hint.ability }] : []
         Rectangle { anchors.fill: parent; radius: width / 2; color: Look.shadow }  // an empty place
         AbilityFace { id: face; objectName: "_root"; anchors.fill: parent }
     }

@@ -3,15 +3,28 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "editor/UserLevelEditorController.h"
+#include "screens/ClickHandler.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(ObjectSettingUI)
 
 void ObjectSettingUI::OnCreated() {
-    _btnLess.Clicked().Add([this] { Step(-1); });
-    _btnMore.Clicked().Add([this] { Step(1); });
+    StepWith(_btnLess, -1);
+    StepWith(_btnMore, 1);
     _text.Ended().Add([this](const std::string& text) { OnTextSubmitted(text); });
+}
+
+// A click is a step. Who holds the button longer goes on, and the end of that is no further one.
+void ObjectSettingUI::StepWith(const Button& button, int direction) {
+    ClickHandler& hold = *button.Object().Get<ClickHandler>();
+    hold.PointerDown.Add([this] { _held = 0; });
+    hold.PointerHold.Add([this, direction] {
+        if (_held++ > 0) Step(direction);
+    });
+    hold.PointerClick.Add([this, direction] {
+        if (_held < 2) Step(direction);
+    });
 }
 
 void ObjectSettingUI::Show(const ObjectSetting& setting, const InteractionSave& save) {

@@ -13,10 +13,12 @@ public:
 
 private:
     void OnCreated() override;
+    void StepWith(const Button& button, int direction);
     void Step(int direction) const;
     void OnTextSubmitted(const std::string& text) const;
 
     std::optional<ObjectSetting> _setting;
+    int _held = 0;  // how long the button is, in steps
     Text _name, _value;
     Button _btnLess, _btnMore;
     Input _text;

@@ -5,8 +5,10 @@ Item {
     width: 520
     height: 70
 
+    component StepButton: RoundButton { Game.components: [{ type: "ClickHandler", intervalTime: 0.25 }] }
+
     Label { objectName: "_name"; width: 200; height: 64; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18 }
-    RoundButton { objectName: "_btnLess"; x: 206; width: 64; height: 64; icon: Qt.resolvedUrl("../icons/less.svg") }
+    StepButton { objectName: "_btnLess"; x: 206; width: 64; height: 64; icon: Qt.resolvedUrl("../icons/less.svg") }
     Label {
         objectName: "_value"
         x: 274
@@ -18,7 +20,7 @@ Item {
         minimumPixelSize: 18
         font.weight: Look.heavy
     }
-    RoundButton { objectName: "_btnMore"; x: 454; width: 64; height: 64; icon: Qt.resolvedUrl("../icons/more.svg") }
+    StepButton { objectName: "_btnMore"; x: 454; width: 64; height: 64; icon: Qt.resolvedUrl("../icons/more.svg") }
     TextField {
         objectName: "_text"
         x: 206

@@ -6,6 +6,7 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/AtlasManager.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
@@ -23,7 +24,8 @@ void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
     _hpProgressBar.SetSetting("own", isOwn);
 
     const OVHeroController* runner = AgentManager::Get(_playerRef);
-    _playerFail.SetActive(!runner || !runner->IsActivated());
+    const bool isOnHisWay = !runner && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY;
+    _playerFail.SetActive(!isOnHisWay && (!runner || !runner->IsActivated()));
     ShowScore(GameModeManager::Instance().ModeType() == ModeType::CrownChaser);
     UpdatePlayerRoundUI();
 }

@@ -23,7 +23,9 @@ void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
     const GamePhase phase = OV::CurrentPhase();
     const OVHeroController* local = OVHeroController::Local->Get();
     const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
-    const bool hasRunner = local && local->IsSpawned() && local->IsActivated();
+    // Before some races the camera is elsewhere.
+    const bool hasRunner =
+        local && local->IsSpawned() && local->IsActivated() && OffScreenCharacterIndicator::IsInView(*local);
     std::vector<OVHeroController*> others;
     if (isRacing && hasRunner)
         std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(others),

@@ -13,10 +13,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OffScreenCharacterIndicator)
 
-static bool IsInView(const OVHeroController& runner) {
+bool OffScreenCharacterIndicator::IsInView(const OVHeroController& runner) {
     constexpr float body = 40;  // half of his width
-    const Vector2 at = OnScreen(runner.Object().Position() + Vector3::Up()).Point;
-    return at.x > -body && at.x < Camera::Screen.x + body && at.y > -body && at.y < Camera::Screen.y + body;
+    return OnScreen(runner.Object().Position() + Vector3::Up()).IsInView(body);
 }
 
 void OffScreenCharacterIndicator::Show(

@@ -9,6 +9,8 @@ class OVHeroController;
 // Leads to a runner whom the camera doesn't see.
 class OffScreenCharacterIndicator final : public View {
 public:
+    static bool IsInView(const OVHeroController& runner);
+
     // Seen from the player's own runner. Those that point the same way make room for each other.
     void Show(const OVHeroController& owner, Vector3 from, std::vector<Vector2>& taken);
 

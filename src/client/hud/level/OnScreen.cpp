@@ -10,4 +10,9 @@ OnScreen::OnScreen(Vector3 place) {
     if (seen.z > 0) Scale = DataManager::GamePlay->PersonalcamMinimumZoomDistance / seen.z;
 }
 
+bool OnScreen::IsInView(float size) const {
+    return Point.x > -size && Point.x < Camera::Screen.x + size && Point.y > -size &&
+           Point.y < Camera::Screen.y + size;
+}
+
 }  // namespace Orvanta

@@ -12,6 +12,7 @@ struct OnScreen {
     float Scale = 1;
 
     explicit OnScreen(Vector3 place);
+    bool IsInView(float size) const;  // any part of something that reaches so far, in points
 };
 
 }  // namespace Orvanta

@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "account/UserDataManager.h"
-#include "data/items/ItemData.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -13,16 +12,8 @@ REGISTER_COMPONENT(DeckScrollListUI)
 REGISTER_COMPONENT(DeckListUI)
 
 UnequippedDeckItemProvider::UnequippedDeckItemProvider() {
-    const std::vector<DeckItem>& owned = UserDataManager::Instance().UserData.OwnedDeckItems;
-    for (const auto& [id, data] : DataManager::Items) {
-        const auto own = std::ranges::find(owned, id, &DeckItem::ItemId);
-        DeckItem item{.ItemId = id,
-            .RarityType = data.RarityType,
-            .ItemType = data.ItemType,
-            .UnlockLevel = data.UnlockAccountLevel};
-        if (own != owned.end()) item = *own;
-        if (!item.Equipped) UnequippedItemList.push_back(item);
-    }
+    for (const auto& [id, data] : DataManager::Items)
+        if (const DeckItem item = FindDeckItem(id); !item.Equipped) UnequippedItemList.push_back(item);
     std::ranges::stable_sort(UnequippedItemList, {},
         [](const DeckItem& item) { return std::tuple(!item.Owned(), item.UnlockLevel, item.ItemId); });
 }

@@ -6,6 +6,17 @@
 
 namespace Orvanta {
 
+DeckItem FindDeckItem(int itemId) {
+    const std::vector<DeckItem>& owned = UserDataManager::Instance().UserData.OwnedDeckItems;
+    const auto own = std::ranges::find(owned, itemId, &DeckItem::ItemId);
+    if (own != owned.end()) return *own;
+    const ItemData& item = DataManager::Items[itemId];
+    return {.ItemId = itemId,
+        .RarityType = item.RarityType,
+        .ItemType = item.ItemType,
+        .UnlockLevel = item.UnlockAccountLevel};
+}
+
 const ItemUpgradeData* NextUpgrade(const DeckItem& item) {
     const auto* levels = DataManager::ItemUpgradeData.Find(DataManager::Items[item.ItemId].RarityType);
     return levels ? levels->Find(item.Level) : nullptr;

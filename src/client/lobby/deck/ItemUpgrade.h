@@ -3,9 +3,11 @@
 #include "data/items/ItemData.h"
 #include "simulation/deck/DeckItem.h"
 
-// What the next level of an item costs, and whether the player has that.
+// An item as the player has it, what its next level costs, and whether he has that.
 
 namespace Orvanta {
+
+DeckItem FindDeckItem(int itemId);  // the player's, or as somebody sees it who hasn't got it yet
 
 const ItemUpgradeData* NextUpgrade(const DeckItem& item);  // none at its highest level
 bool CanUpgrade(const DeckItem& item);

@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/progression/StadiumData.h"
+#include "lobby/levels/stadiums/StadiumsUI.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -16,6 +17,7 @@ void AccountLevelRewardUI::OnCreated() {
     LevelRewardUI::OnCreated();
     _btnPrevStadium.Clicked().Add([this] { MoveStadium(-1); });
     _btnNextStadium.Clicked().Add([this] { MoveStadium(1); });
+    _btnStadium.Clicked().Add([this] { StadiumsUI::Open(_currentStadiumId); });
 }
 
 LevelReward AccountLevelRewardUI::GetLevelReward() const {

@@ -13,10 +13,11 @@ class AccountLevelRewardUI final : public LevelRewardUI {
 
     std::string _currentStadiumId;
 
-    Button _btnPrevStadium, _btnNextStadium;
+    Button _btnPrevStadium, _btnNextStadium, _btnStadium;
     Image _imgStadium, _imgBanner;
     Text _txtStadiumHeader, _txtStadiumName;
-    BIND(_btnPrevStadium, _btnNextStadium, _imgStadium, _imgBanner, _txtStadiumHeader, _txtStadiumName)
+    BIND(_btnPrevStadium, _btnNextStadium, _btnStadium, _imgStadium, _imgBanner, _txtStadiumHeader,
+        _txtStadiumName)
 };
 
 }  // namespace Orvanta

@@ -4,9 +4,8 @@ import Orvanta
 LevelRewardFrame {
     id: screen
     property real stadium: 1
-    readonly property list<color> colors: [Look.secondary, Look.dudad, Look.zuziru, Look.veze, "#3f55c8", Look.doze]
     title: Words.account_levels_title
-    color: colors[(stadium - 1) % colors.length]
+    color: Look.stadiums[(stadium - 1) % Look.stadiums.length]
 
     Row {  // what the stadium looks like, all along the horizon
         y: 268 - height + 12
@@ -22,11 +21,19 @@ LevelRewardFrame {
         y: 160
         spacing: Look.gap
         RoundButton { objectName: "_btnPrevStadium"; icon: Qt.resolvedUrl("../tiers/previous.svg") }
-        Picture { objectName: "_imgStadium"; width: 96; height: 96 }
-        Column {
-            width: 340
-            Label { objectName: "_txtStadiumHeader"; color: Look.textOnColor; height: 40; font { pixelSize: Look.small; weight: Look.heavy } }
-            Label { objectName: "_txtStadiumName"; color: Look.textOnColor; height: 52; font { pixelSize: 42; weight: Look.heavy } }
+        ButtonArea {  // what it has
+            objectName: "_btnStadium"
+            width: 120 + names.width
+            height: 96
+            scale: pressed ? 0.96 : 1
+            Picture { objectName: "_imgStadium"; width: 96; height: 96 }
+            Column {
+                id: names
+                x: 120
+                width: 340
+                Label { objectName: "_txtStadiumHeader"; color: Look.textOnColor; height: 40; font { pixelSize: Look.small; weight: Look.heavy } }
+                Label { objectName: "_txtStadiumName"; color: Look.textOnColor; height: 52; font { pixelSize: 42; weight: Look.heavy } }
+            }
         }
         RoundButton { objectName: "_btnNextStadium"; icon: Qt.resolvedUrl("../tiers/next.svg") }
     }

@@ -21,6 +21,7 @@ Item {
     Rectangle { id: line; anchors { top: about.bottom; topMargin: Look.gap } width: parent.width; height: 4; radius: 2; color: Look.field }
     Label {
         objectName: "_txtBody"
+        Game.components: [{ type: "TMPUGUILink" }]
         anchors { top: line.bottom; topMargin: Look.gap; bottom: rewards.top; bottomMargin: Look.gap }
         width: parent.width - (sender.source == "" ? 0 : sender.width)
         verticalAlignment: Text.AlignTop

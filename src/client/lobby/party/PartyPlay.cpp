@@ -3,8 +3,8 @@
 #include <nlohmann/json.hpp>
 
 #include "core/Log.h"
+#include "core/Peer.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Numbers.h"
 #include "foundations/Utils.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "match/launch/GameLauncher.h"
@@ -21,6 +21,18 @@ namespace {
 GroupSessionManager& Party() {
     return GroupSessionManager::Instance();
 }
+
+// While they all still stand in the lobby, the host's game already listens for the others. So nobody else can take its port, and
+// nobody finds it closed who is faster than the host himself.
+const PerPeer<std::unique_ptr<EnetTransport>> line;
+
+const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
+    const GroupSessionInfo* party = Party().GroupInfo();
+    if (!party || !party->IsHost() || party->MapId.empty())
+        line->reset();
+    else if (!*line && !party->IsPlaying(party->HostUid))
+        *line = EnetTransport::Listen(0);
+});
 
 // Done when he is back in the lobby.
 Task<> PlayHosted(MatchChoice choice) {
@@ -54,7 +66,7 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     }
     MatchChoice race;
     if (party.IsHost()) {
-        race.HostPort = ParseNumber<int32_t>(call.Address.substr(call.Address.rfind(':') + 1)).value_or(0);
+        race.Line = [] { return std::move(*line); };
         race.People = int(party.GetParticipants().size());
     } else {
         race.Join = call.Address;
@@ -64,19 +76,29 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
 
 }  // namespace
 
+// On a map that the host has chosen, nobody races alone but against the clock.
+static Task<> TellAll() {
+    Frontend::GroupStreamObject news;
+    if (!Party().GroupInfo()->MapId.empty()) {
+        const auto map = Party().GetMapDataAsync();
+        const bool isAgainstClock = GetModeType((co_await map).mapmode()) == ModeType::TimeAttack;
+        const GroupSessionInfo* party = Party().GroupInfo();
+        if (!party || !*line) co_return;  // he has left it meanwhile
+        if (party->GetParticipants().size() < 2 && !isAgainstClock)
+            co_return Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
+        news.set_roomcode(std::to_string((*line)->Port()));
+    }
+    const Task<> told = Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, news);
+    co_await told;
+}
+
 void Start() {
     const GroupSessionInfo* party = Party().GroupInfo();
     if (!party || !party->IsHost()) return;
     if (!party->IsAllReady())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_NOT_ALL_READY));
-    Frontend::GroupStreamObject news;
-    if (!party->MapId.empty()) {
-        if (party->GetParticipants().size() < 2)
-            return Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
-        news.set_roomcode(std::to_string(EnetTransport::Listen(0)->Port()));
-    }
-    Utils::PopupOnErrorAsync(Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, news),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_START_GROUP_PLAY));
+    Utils::PopupOnErrorAsync(
+        TellAll(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_START_GROUP_PLAY));
 }
 
 }  // namespace Orvanta::PartyPlay

@@ -21,6 +21,8 @@ void RunnerUpgradeBasicUI::RefreshUI(int heroId) {
     const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, runner.Level);
     if (!runner.Hero || !level) return;
     _rankText.Set(Format(LocalizationManager::Get("runner_level"), runner.Level));
+    _stars->ShowCurrentStars(runner.IsOwned ? runner.Level : 0);
+    if (runner.CanUpgrade()) _stars->BlinkNextStar(runner.Level);
     _hpText.Set(Format("{0:0}", level->MaxHp));
     _speedText.Set(Format("{0:0.0}", level->GroundMaxSpeed));
     _runnerCardProgressBar.SetActive(runner.IsOwned);

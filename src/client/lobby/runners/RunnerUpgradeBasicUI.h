@@ -2,7 +2,7 @@
 
 #include "account/UserData.h"
 #include "events/EventBus.h"
-#include "screens/Screen.h"
+#include "lobby/runners/RunnerStarsIndicatorUI.h"
 
 namespace Orvanta {
 
@@ -22,7 +22,9 @@ private:
     Text _rankText, _hpText, _speedText, _runnerCardCountText;
     Image _hpIcon, _speedIcon;
     Slider _runnerCardProgressBar;
-    BIND(_rankText, _hpText, _speedText, _runnerCardCountText, _hpIcon, _speedIcon, _runnerCardProgressBar)
+    Ref<RunnerStarsIndicatorUI> _stars;
+    BIND(_rankText, _hpText, _speedText, _runnerCardCountText, _hpIcon, _speedIcon, _runnerCardProgressBar,
+        _stars)
 };
 
 }  // namespace Orvanta

@@ -16,7 +16,12 @@ Column {
         Label { height: 44; text: fact.name; color: Look.textFaint; font.pixelSize: 24 }
         Label { id: value; height: 44; font { pixelSize: 34; weight: Look.heavy } }
     }
-    Label { objectName: "_rankText"; font { pixelSize: 44; weight: Look.heavy } }
+    Item {
+        width: parent.width
+        height: rank.height
+        Label { id: rank; objectName: "_rankText"; font { pixelSize: 44; weight: Look.heavy } }
+        RunnerStarsIndicatorUI { objectName: "_stars"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
+    }
     ProgressBar {
         id: bar
         objectName: "_runnerCardProgressBar"

@@ -70,6 +70,7 @@ void RunnerUpgradeUI::ShowNumbers() {
 }
 
 void RunnerUpgradeUI::ShowLevels(int level) const {
+    _stars->ShowCurrentStars(level);
     std::vector<RunnerUpgradeDescriptionUI::Record> rows;
     size_t stars = 0;
     for (const auto& [number, row] : DataManager::HeroesLevelData[_heroId]) {
@@ -115,6 +116,7 @@ Task<> RunnerUpgradeUI::SyncUpgrade() {
     co_await upgrade;
     Sounds->Play(SoundName::Upgrade, SameClipPlayType::StopAndPlay);
     Self().Play("Upgraded");
+    _stars->ShowRankUpStars(RunnerOffer(_heroId).Level);
     _model->Self().Play("Cheer");
     RunnerUIEvent::Trigger(RunnerUIEvent::E::UpgradeRunner, _heroId, 0);
 }

@@ -3,6 +3,7 @@
 #include "account/UserData.h"
 #include "events/EventBus.h"
 #include "lobby/deck/SkillViewStatListUI.h"
+#include "lobby/runners/RunnerStarsIndicatorUI.h"
 #include "lobby/runners/RunnerUpgradeDescriptionUI.h"
 #include "lobby/runners/SkinPreviewRotator.h"
 #include "presentation/IBaseUI.h"
@@ -36,11 +37,12 @@ private:
     Image _skillIconImage;
     Widget _life, _skillCooldown, _cost;
     std::vector<Widget> _layerSkillUpgradeStars;
+    Ref<RunnerStarsIndicatorUI> _stars;
     Ref<SkillViewStatListUI> _stats;
     Ref<RunnerLevelsUI> _descriptionUIs;
     Ref<SkinPreviewRotator> _model;
     BIND(_btnClose, _btnUpgrade, _heroNameText, _levelText, _skillNameText, _skillDescText, _upgradeText,
-        _costText, _skillIconImage, _life, _skillCooldown, _cost, _layerSkillUpgradeStars, _stats,
+        _costText, _skillIconImage, _life, _skillCooldown, _cost, _layerSkillUpgradeStars, _stars, _stats,
         _descriptionUIs, _model)
 };
 

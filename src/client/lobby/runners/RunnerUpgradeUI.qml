@@ -56,12 +56,12 @@ PopupFrame {
                 }
             }
             BigLabel { objectName: "_heroNameText"; anchors.horizontalCenter: parent.horizontalCenter; y: 20; size: 56 }
-            SkinPreviewRotator { objectName: "_model"; anchors { fill: parent; topMargin: 90; bottomMargin: 180 } }
+            SkinPreviewRotator { objectName: "_model"; anchors { fill: parent; topMargin: 90; bottomMargin: 224 } }
             Rectangle {
                 id: level
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 28 }
                 width: 300
-                height: 132
+                height: 176
                 radius: 40
                 color: Look.panel
                 Label {
@@ -70,9 +70,10 @@ PopupFrame {
                     y: 10
                     font { pixelSize: 42; weight: Look.heavy }
                 }
-                Row {
+                RunnerStarsIndicatorUI { objectName: "_stars"; anchors.horizontalCenter: parent.horizontalCenter; y: 66 }
+                Row {  // what his skill has gained
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: 66
+                    y: 110
                     spacing: 6
                     component Star: Picture { width: 52; height: 52; source: Qt.resolvedUrl("icons/star.svg") }
                     Star { objectName: "_layerSkillUpgradeStars" }

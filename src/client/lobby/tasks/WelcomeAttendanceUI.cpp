@@ -54,6 +54,7 @@ void WelcomeAttendanceUI::UpdateData() {
     for (const WelcomeAttendanceData& day : std::views::values(*DataManager::WelcomeAttendanceData))
         days.emplace_back(day, UserDataManager::Instance().UserData);
     _scroll->SetData(std::move(days));
+    Self().SetSetting("waiting", HasClaimableReward());
 }
 
 double WelcomeAttendanceUI::TimeLeft() const {

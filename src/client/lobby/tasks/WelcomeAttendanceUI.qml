@@ -2,11 +2,13 @@ import QtQuick
 import Orvanta
 
 Column {
+    id: page
+    property real waiting: 0  // a present does
     spacing: Look.gap
     Item {
         width: days.width
         height: text.height
-        Label { id: text; text: left.text === "" ? " " : Words.attendance_text }
+        Label { id: text; text: page.waiting ? Words.attendance_today : left.text === "" ? " " : Words.attendance_text }
         Label { id: left; objectName: "_txtRemaingTime"; anchors.right: parent.right; color: Look.textFaint }
     }
     ScrollArea {

@@ -43,6 +43,7 @@ void MMRTierUI::ShowMmrTierWithGrade(int grade) {
     };
     _btnPrev.SetActive(exists(grade - 1));
     _btnNext.SetActive(exists(grade + 1));
+    _dots->ShowPage(grade - 1, DataManager::MmrTierData->back().MainTierGrade - 1);
 }
 
 }  // namespace Orvanta

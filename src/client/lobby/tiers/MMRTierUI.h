@@ -2,6 +2,7 @@
 
 #include "lobby/tiers/MMRTierInfoPageUI.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/lists/OVPageScrollViewUI.h"
 #include "screens/Pointer.h"
 
 namespace Orvanta {
@@ -24,8 +25,9 @@ private:
 
     Text _txtCurrentTrophies;
     Ref<MMRTierInfoPageUI> _tierInfoPageUI;
+    Ref<OVPageScrollInidcator> _dots;
     Button _btnPrev, _btnNext, _btnClose;
-    BIND(_txtCurrentTrophies, _tierInfoPageUI, _btnPrev, _btnNext, _btnClose)
+    BIND(_txtCurrentTrophies, _tierInfoPageUI, _dots, _btnPrev, _btnNext, _btnClose)
 };
 
 }  // namespace Orvanta

@@ -21,6 +21,12 @@ ScreenFrame {
         width: 1660
         height: 820
     }
+    OVPageScrollInidcator {
+        objectName: "_dots"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 }
+        color: Look.gold
+        rest: Look.panel
+    }
     RoundButton {
         objectName: "_btnPrev"
         anchors { right: page.left; rightMargin: -48; verticalCenter: page.verticalCenter }

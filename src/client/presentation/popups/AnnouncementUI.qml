@@ -6,6 +6,7 @@ PopupFrame {
 
     Label {
         objectName: "_messageTxt"
+        Game.components: [{ type: "TMPUGUILink" }]
         anchors.horizontalCenter: parent.horizontalCenter
         width: Math.max(560, Math.min(implicitWidth, 1000))
         topPadding: Look.gap

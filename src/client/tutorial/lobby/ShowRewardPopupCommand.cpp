@@ -1,4 +1,5 @@
 #include "data/rewards/RewardData.h"
+#include "data/tables/RowKey.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "tutorial/TutorialCommand.h"
 
@@ -19,7 +20,7 @@ class ShowRewardPopupCommand final : public TutorialCommand {
         SetIsCompleted(true);
     }
 
-    std::vector<std::string> _rewardIdsToShow;
+    std::vector<RowKey<DataManager::RewardData, std::string>> _rewardIdsToShow;
     TEMPLATE_FIELDS(_rewardIdsToShow)
 };
 REGISTER_COMPONENT(ShowRewardPopupCommand)

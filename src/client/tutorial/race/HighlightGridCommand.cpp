@@ -1,4 +1,3 @@
-#include "data/effects/EffectData.h"
 #include "presentation/UIManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tutorial/TutorialCommand.h"
@@ -12,20 +11,19 @@ class HighlightGridCommand final : public TutorialCommand {
     void Execute() override {
         TutorialCommand::Execute();
         const OVHeroController* runner = OVHeroController::Local->Get();
-        const EffectUIData* effect = DataManager::EffectUIData.Find(_uiEffectId);
-        if (runner && effect) {
+        if (runner) {
             const Widget layer = UIManager::Instance().GetUILayer(UILayerType::Center);
             View::Create<HighlightGridEffectUI>(&layer.Object())
                 .HighlightAtPosition(
-                    _gridSize, _target->GetTargetPosition(runner->Object().Position()), effect->LifeTime);
+                    _gridSize, _target->GetTargetPosition(runner->Object().Position()), _lifeTime);
         }
         SetIsCompleted(true);
     }
 
-    int _uiEffectId = 2;
+    float _lifeTime = 8;  // seconds
     Ref<SpawnTarget> _target;
     Vector2Int _gridSize{1, 1};
-    TEMPLATE_FIELDS(_uiEffectId, _target, _gridSize)
+    TEMPLATE_FIELDS(_lifeTime, _target, _gridSize)
 };
 REGISTER_COMPONENT(HighlightGridCommand)
 

@@ -1,8 +1,11 @@
 #include "tutorial/ui/HighlightMaskUI.h"
 
+#include "controls/ScreenButton.h"
 #include "core/Clock.h"
 #include "foundations/DebugPrint.h"
+#include "objects/GameObject.h"
 #include "scenes/GameSceneManager.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -40,11 +43,12 @@ void HighlightMaskUI::AttachHighlight(Widget element) {
         _scrollDirectionData.push_back({list, movement});
         list.SetMovement({.Horizontal = false, .Vertical = false});
     }
-    element.Lift();
+    if (!_isCovered) element.Lift();
 }
 
 void HighlightMaskUI::DetachHighlight() {
-    if (_joystick) _joystick->JoystickValue.Remove(_joystickListener);
+    if (_joystickGuide) _joystickGuide->Destroy();
+    _joystickGuide = nullptr;
     _joystick = nullptr;
     if (_touch) _touch->Destroy();
     _touch = nullptr;
@@ -57,26 +61,50 @@ void HighlightMaskUI::DetachHighlight() {
 
 void HighlightMaskUI::SubscribeDetachEvent() {
     _joystick = _highlightedUIElement.Object().GetInChildren<TouchAutoHideJoystick>();
-    if (_joystick) {
-        constexpr float toTheRight = 0.8f;
-        _joystickListener = _joystick->JoystickValue.Add([this](Vector2 pushed) {
-            if (pushed.x >= toTheRight) _isUsed = true;
-        });
-        return;
-    }
+    const bool isControl =
+        _highlightedUIElement.Object().Get<ScreenButton>();  // which its command listens to
+    if (_joystick || isControl) return;
     _touch = &_highlightedUIElement.Object().Add<HighlightTouch>();
-    _touch->Touched.Add([this] { _isUsed = true; });
+    const bool isHeldDown = GameSceneManager::IsGameScene();  // while he runs
+    (isHeldDown ? _touch->Pressed : _touch->Touched).Add([this] { _isUsed = true; });
+}
+
+// Whatever else he presses in a race, he hasn't used this one.
+void HighlightMaskUI::OnEvent(const ClickNotice& click) {
+    _isUsed |= click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
+}
+
+// In the lobby that ends the tutorial, in a race it waits.
+void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
+    _isDisturbed = true;
+    _isCovered = GameSceneManager::IsGameScene() && change.CurrentUI != this;
+    _isCovered ? _highlightedUIElement.Lower() : _highlightedUIElement.Lift();
+}
+
+// Only a push to the right counts: races go there. Until then it is shown to him whenever he lets go.
+void HighlightMaskUI::WatchJoystick() {
+    constexpr float farEnough = 0.8f;
+    const Vector2 pushed = _joystick->RawValue();
+    _isUsed |= pushed.x >= farEnough;
+    if (pushed == Vector2() && !_joystickGuide)
+        _joystickGuide = &JoystickKnobGuide::SetTutorialGuide(*_joystick);
+    if (pushed != Vector2() && _joystickGuide) {
+        _joystickGuide->Destroy();
+        _joystickGuide = nullptr;
+    }
 }
 
 // It goes on after the thing itself has answered.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
+    if (_joystick) WatchJoystick();
     if (_isUsed)
         OnFinish();
-    else if (!_highlightedUIElement.Active())
-        GoOnWithout();
+    else if (!_highlightedUIElement
+                  .Active())  // he may have taken a gamepad into his hands: it is elsewhere now
+        Parameter().GetUIElement().Active() ? ExecuteUI() : GoOnWithout();
     else if (_isDisturbed && !GameSceneManager::IsGameScene())
-        Leave();
+        Interrupt();
 }
 
 // A race teaches more than this one thing, and who plays with keys has no buttons on the screen.
@@ -94,7 +122,7 @@ void HighlightMaskUI::OnLateUpdate() {
 
 void HighlightMaskUI::PlaceEffect() const {
     const HighlightEffectData effect = Parameter().GetHighlightEffectData();
-    const Widget& around = _highlightedUIElement;
+    const Widget& around = _joystick ? _joystick->Base() : _highlightedUIElement;
     _effectTransform.SetActive(bool(around));
     _effectTransform.SetSize(around.Size());
     _effectTransform.SetScreenPoint(around.Middle() + effect.EffectRelativePosition);
@@ -102,10 +130,20 @@ void HighlightMaskUI::PlaceEffect() const {
     _effectTransform.SetSetting("period", effect.FlickerInterval);
 }
 
+// Who closes it in a race has seen it: the lessons go on.
 void HighlightMaskUI::OnDisabled() {
     StopListening();
     DetachHighlight();
-    ITutorialUI::OnDisabled();
+    if (GameSceneManager::IsGameScene())
+        FinishSoon();
+    else
+        ITutorialUI::OnDisabled();
+}
+
+// What follows may need this view again.
+Task<> HighlightMaskUI::FinishSoon() {
+    co_await NextFrame();
+    if (Alive()) OnFinish();
 }
 
 }  // namespace Orvanta

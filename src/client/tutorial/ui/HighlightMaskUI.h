@@ -1,10 +1,10 @@
 #pragma once
 
-#include "controls/TouchSticks.h"
 #include "screens/ClickNotice.h"
 #include "screens/Pointer.h"
 #include "tutorial/ui/HighlightTouch.h"
 #include "tutorial/ui/ITutorialUI.h"
+#include "tutorial/ui/JoystickKnobGuide.h"
 
 namespace Orvanta {
 
@@ -16,20 +16,23 @@ class HighlightMaskUI final : public ITutorialUI<IHighlightUIData>,
 public:
     void Initialize(UIControlCommand<IHighlightUIData>& command) override;
     void ExecuteUI() override;
+    bool IsCovered() const { return _isCovered; }  // by a question, say: what is pressed then is for that
 
 private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
-    void OnEvent(const ClickNotice& /*click*/) override { _isUsed = true; }
-    void OnEvent(const UIDepthChangeEvent& /*change*/) override { _isDisturbed = true; }
+    void OnEvent(const ClickNotice& click) override;
+    void OnEvent(const UIDepthChangeEvent& change) override;
     void OnPointerClick(const Pointer& pointer) override;
 
     void AttachHighlight(Widget element);
     void DetachHighlight();
     void SubscribeDetachEvent();
+    void WatchJoystick();
     void GoOnWithout();
+    Task<> FinishSoon();
     void PlaceEffect() const;
 
     // What a list around it could do before.
@@ -42,8 +45,8 @@ private:
     std::vector<ScrollRectDirectionData> _scrollDirectionData;
     Ref<HighlightTouch> _touch;
     Ref<TouchAutoHideJoystick> _joystick;
-    Callbacks<Vector2>::Id _joystickListener = 0;
-    bool _isUsed = false, _isDisturbed = false;
+    Ref<JoystickKnobGuide> _joystickGuide;
+    bool _isUsed = false, _isDisturbed = false, _isCovered = false;
     double _openedAt = 0;
 
     Widget _dimImage, _effectTransform;

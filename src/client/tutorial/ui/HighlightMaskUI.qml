@@ -12,7 +12,11 @@ ScreenFrame {
         objectName: "_dimImage"
         property real dimmed: 1
         anchors.fill: parent
-        Rectangle { anchors.fill: parent; color: Look.dim; visible: parent.dimmed }
+        Rectangle {
+            anchors.fill: parent
+            visible: parent.dimmed
+            color: mask.inMenu ? Look.dim : Qt.alpha(Look.dim, 0.35)  // signs stay readable
+        }
     }
     Item {
         id: effect

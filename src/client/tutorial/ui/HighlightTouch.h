@@ -7,11 +7,12 @@
 namespace Orvanta {
 
 // Lets also those things of a screen that answer no click tell when they are touched.
-class HighlightTouch final : public Component, public HearsClick {
+class HighlightTouch final : public Component, public HearsPress, public HearsClick {
 public:
-    Callbacks<> Touched;
+    Callbacks<> Pressed, Touched;  // by a finger that goes down, and that has left it again
 
 private:
+    void OnPointerDown(const Pointer& /*pointer*/) override { Pressed.Call(); }
     void OnPointerClick(const Pointer& /*pointer*/) override { Touched.Call(); }
 };
 

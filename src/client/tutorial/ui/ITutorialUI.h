@@ -1,5 +1,6 @@
 #pragma once
 
+#include "scenes/GameSceneManager.h"
 #include "tutorial/TutorialInvoker.h"
 #include "tutorial/ui/TutorialUIData.h"
 #include "tutorial/ui/UIControlCommand.h"
@@ -28,7 +29,7 @@ protected:
     void OnDisabled() override {
         if (_command) {
             _command = nullptr;
-            Leave();
+            GameSceneManager::CurrentSceneType() == SceneType::LOADING ? Interrupt() : Leave();
         }
     }
 
@@ -40,6 +41,10 @@ protected:
     }
     static void Leave() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->CancelCurrentScenario();
+    }
+    // It wasn't the player, so he will see it again.
+    static void Interrupt() {
+        if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->InterruptCurrentScenario();
     }
 
 private:

@@ -8,13 +8,13 @@ namespace Orvanta {
 struct OutGameDialogData : IOutGameDialogData {
     DialogDirection direction{};
     Vector2 relativePosition;
-    std::vector<std::string> dialogKeys;
+    std::vector<TextKey> dialogKeys;
     BlockRaycastType blockRaycast = BlockRaycastType::None;
     bool finishImmediatelyOnLastLog = true;
 
     DialogDirection Direction() const override { return direction; }
     Vector2 RelativePosition() const override { return relativePosition; }
-    const std::vector<std::string>& DialogKeys() const final { return dialogKeys; }
+    const std::vector<TextKey>& DialogKeys() const final { return dialogKeys; }
     BlockRaycastType BlockRaycast() const final { return blockRaycast; }
     bool FinishImmediatelyOnLastLog() const final { return finishImmediatelyOnLastLog; }
 };

@@ -36,7 +36,7 @@ protected:
 private:
     const IDialogData& Data() const { return this->Parameter(); }
     void ShowPage() {
-        const std::vector<std::string>& keys = Data().DialogKeys();
+        const std::vector<TextKey>& keys = Data().DialogKeys();
         if (_dialogIndex >= keys.size()) return OnLastPage();
         _txtMessage.Set(TextOf(keys[_dialogIndex]));
         if (_dialogIndex + 1 == keys.size() && Data().FinishImmediatelyOnLastLog()) OnLastPage();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "presentation/IBaseUI.h"
+#include "tutorial/ui/TextKey.h"
 
 // What the views of tutorials ask the commands that open them.
 
@@ -24,7 +25,7 @@ protected:
 
 class IDialogData {
 public:
-    virtual const std::vector<std::string>& DialogKeys() const = 0;  // a page each
+    virtual const std::vector<TextKey>& DialogKeys() const = 0;  // a page each
     virtual BlockRaycastType BlockRaycast() const = 0;
     virtual bool FinishImmediatelyOnLastLog() const = 0;  // nobody has to press the last page away
 

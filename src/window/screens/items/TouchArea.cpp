@@ -39,7 +39,10 @@ void TouchArea::itemChange(ItemChange change, const ItemChangeData& data) {
 
 void ButtonArea::Click(const Pointer& /*pointer*/) {
     if (!Responds()) return;
-    if (!_silent) Post(ClickNotice{});
+    if (!_silent) {
+        const Element* clicked = Element::Around(this);
+        Post(ClickNotice{clicked ? &clicked->Object() : nullptr});
+    }
     clicked();
     Clicked.Call();
 }

@@ -3,6 +3,8 @@
 #include <map>
 #include <string>
 
+#include "data/heroes/HeroData.h"
+#include "data/tables/RowKey.h"
 #include "objects/templates/TemplateFields.h"
 #include "simulation/stats/StatType.h"
 
@@ -10,9 +12,9 @@ namespace Orvanta {
 
 // A rival in a new player's first race.
 struct BotGenerateData {
-    int HeroID = 1;
+    RowKey<DataManager::Heroes> HeroID{1};
     int HeroLevel = 1;
-    std::string OverrideName;  // empty: any that bots have
+    std::string OverrideName;                 // empty: any that bots have
     std::map<StatType, float> OverrideStats;  // instead of his hero's
     TEMPLATE_FIELDS(HeroID, HeroLevel, OverrideName, OverrideStats)
 };

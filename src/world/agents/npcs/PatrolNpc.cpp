@@ -6,11 +6,13 @@
 #include "core/EnumNames.h"
 #include "core/Random.h"
 #include "data/effects/EffectData.h"
+#include "data/items/ItemData.h"
 #include "data/npcs/NpcData.h"
 #include "effects/SpawnEffect.h"
 #include "effects/status/HurtByTouch.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/gates/WaygateManager.h"
+#include "match/pools/LoadEffect.h"
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
 #include "show/Visual.h"
@@ -30,6 +32,7 @@ void PatrolNpc::SetUserData(const UserNpcSave& save) {
     NpcId = _placement.NpcId;
     NpcLevel = _placement.NpcLevel;
     HasWaygateKey = _placement.HasWaygateKey;
+    Attacks = (int(_placement.AIType) & int(NpcAIType::EnableAttack)) != 0;
 }
 
 void PatrolNpc::OnCreated() {
@@ -55,7 +58,13 @@ void PatrolNpc::Spawned() {
     body.SetStepHeight(_row->CapsuleStepOffset);
     _hitBox->SetSize(_row->HitBoxSize);
     _hitBox->SetOffset({0, _row->HitBoxSize.y * _row->HitBoxOffset});
-    _animator->Object().Get<Visual>()->SetAsset(_row->AssetPath);
+    if (const ItemData* thrown = DataManager::Items.Find(_row->AttackItemId); Attacks && thrown)
+        for (const int effect : thrown->EffectIds) LoadEffect(effect);
+    for (const int effect : _dropEffectIds) LoadEffect(effect);
+
+    Visual& look = *_animator->Object().Get<Visual>();
+    look.SetAsset(_row->AssetPath);
+    look.Set("attacks", Attacks && _row->AttackItemId != 0);
     if (_hpBarUI) _hpBarUI->Object().SetLocalPosition({0, _row->HpCanvasHeight});
     _key->SetLocalPosition({0, _row->HpCanvasHeight + 0.8f});
     _key->SetActive(HasWaygateKey);

@@ -27,6 +27,7 @@ class PatrolNpc final : public BaseNpc,
 public:
     Replicated<NetworkText<32>> NpcId{this, "NpcId"};
     Replicated<int> NpcLevel{this, "NpcLevel"};
+    Replicated<bool> Attacks{this, "Attacks"};              // and looks as if it did
     Replicated<bool> HasWaygateKey{this, "HasWaygateKey"};  // for whoever finishes it off
 
     bool IsPrickly() const override;
@@ -63,7 +64,7 @@ private:
 
     Ref<HpBarUI> _hpBarUI;
     Ref<GameObject> _key;             // floats over one that has it
-    std::vector<int> _dropEffectIds;  // one in a hundred leaves the first, another one the second
+    std::vector<int> _dropEffectIds;  // of a hundred, one leaves the first, one the second and so on
     TEMPLATE_FIELDS(_hpBarUI, _key, _dropEffectIds)
 
     const NpcBaseData* _row = nullptr;  // none: the game has no such creature

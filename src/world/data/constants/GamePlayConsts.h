@@ -53,7 +53,6 @@ struct GamePlayValues {
     float ShrinkingZoomOutSpeed = Column("shrinking_zoom_out_speed");
     float MinimumPlayerScreenY = Column("minimum_player_screen_y");  // of the screen's height
     float MaximumPlayerScreenY = Column("maximum_player_screen_y");
-    float PlayerScreenYLerpSpeed = Column("player_screen_y_lerp_speed");
     float CameraFramingScreenYSpeed = Column("camera_framing_screen_y_speed");
     float PersonalcamMinimumZoomDistance = Column("personalcam_minimum_zoom_distance");
     float PersonalcamScreenY = Column("personalcam_screen_y");

@@ -5,6 +5,9 @@
 
 namespace Orvanta {
 
+// Whom an effect picks by itself when it is used.
+enum class AimType { Nobody, Leader, NearestAhead };
+
 // Something that skills, items and level objects put into the world, to be seen or to hit.
 struct EffectData {
     int ID = Column("id");
@@ -18,28 +21,17 @@ struct EffectData {
     Vector3 Size = Column("size");  // of what it hits; x is the diameter of a sphere
     float MoveSpeed = Column("move_speed");
     Vector3 MoveDirection = Column("move_direction");
-    bool FollowRootRotation = Column("follow_root_rotation");  // not used: they look where they fly
     bool RotateByParentVelocity = Column("rotate_by_parent_velocity").Default(false);
     bool IgnoreOwner = Column("ignore_owner");
     int EndEffectId = Column("end_effect_id").In("EffectData");
     int HitEffectId = Column("hit_effect_id").In("EffectData");
-    int StartUIEffectId = Column("start_ui_effect_id").Default(-1).In("EffectUIData");
-    int HitUIEffectId = Column("hit_ui_effect_id").Default(-1).In("EffectUIData");
-    int EndUIEffectId = Column("end_ui_effect_id").Default(-1).In("EffectUIData");
     int StartSoundId = Column("start_sound_id").Default(-1).In("Sounds");
     int HitSoundId = Column("hit_sound_id").Default(-1).In("Sounds");
     int EndSoundId = Column("end_sound_id").Default(-1).In("Sounds");
     int IdleSoundId = Column("idle_sound_id").Default(-1).In("Sounds");  // a loop, for as long as it is there
-    bool IgnoreGround = Column("ignore_ground");                         // else touching it counts as a hit
+    AimType Aim = Column("aims_at").Default(AimType::Nobody);
+    bool IgnoreGround = Column("ignore_ground");  // else touching it counts as a hit
     bool IgnoreNPC = Column("ignore_npc");
-};
-
-// Something drawn over the screen.
-struct EffectUIData {
-    int ID = Column("id");
-    std::string Path = Column("path");
-    float LifeTime = Column("life_time");
-    Vector3 ParticleScale = Column("particle_scale");
 };
 
 // Effects that belong to one animation.
@@ -50,7 +42,6 @@ struct AnimationData {
 
 namespace DataManager {
 inline const Table<EffectData, &EffectData::ID> EffectData{"EffectData"};
-inline const Table<EffectUIData, &EffectUIData::ID> EffectUIData{"EffectUIData"};
 inline const Table<AnimationData, &AnimationData::ID> AnimationData{"AnimationData"};
 }  // namespace DataManager
 

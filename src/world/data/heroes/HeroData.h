@@ -20,8 +20,6 @@ struct HeroData {
     std::string DescKey = Column("desc_key").In(Texts);
     std::string SelectSlot_PortraitPath = Column("selectslot_portrait_path");
     std::string IngameRacePosition_PortraitPath = Column("ingameraceposition_portrait_path");
-    std::string IngameCountdown_PortraitPath = Column("ingamecountdown_portrait_path");
-    std::string IngameCountdown_PortraitBgPath = Column("ingamecountdown_portrait_bg_path");
     std::string HitActionText = Column("hit_action_text");  // a text's key and its colour: "ouch_key|#ff8800"
     std::string HitActionEmojiPath = Column("hit_action_emoji_path");
     Vector3 GalleryPosition = Column("gallery_position");

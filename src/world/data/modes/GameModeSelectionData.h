@@ -1,12 +1,14 @@
 #pragma once
 
 #include "data/tables/Table.h"
+#include "match/ModeType.h"
 
 namespace Orvanta {
 
 // The card of a mode where players choose one. The first card has id 1.
 struct GameModeSelectionData {
     int ID = Column("id").Counted();
+    ModeType Mode = Column("mode");
     std::string bg_path = Column("bg_path");
     std::string icon_path = Column("icon_path");
     std::string title_key = Column("title_key").In(Texts);

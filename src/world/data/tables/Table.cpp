@@ -12,7 +12,7 @@ std::vector<const AnyTable*>& Registered() {
     return tables;
 }
 
-const PerPeer<std::vector<AnyTable::Contents>> installed;
+const PerPeer<std::vector<AnyTable::Contents>> installed, kept;
 
 }  // namespace
 
@@ -35,6 +35,10 @@ void AnyTable::Install(Contents contents) const {
 const void* AnyTable::Installed() const {
     const std::vector<Contents>& all = *installed;
     return _index < all.size() ? all[_index].get() : nullptr;
+}
+
+void KeepTables() {
+    kept->insert(kept->end(), installed->begin(), installed->end());
 }
 
 void LoadTables(const std::vector<const AnyTable*>& tables) {

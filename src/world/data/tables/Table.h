@@ -136,5 +136,7 @@ public:
 
 // Reads these tables for the current peer: all of them, or none and an error that lists all that is wrong.
 void LoadTables(const std::vector<const AnyTable*>& tables);
+// References into those that are loaded now hold until the game ends.
+void KeepTables();
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ struct ItemManagerEvent {
         AcquireStaticItem,  // this one
         Ready,
         Use,
-        DebugAcquire,
+        DebugAcquire,  // this one, to try it
     };
     E EventType = E::Acquire;
     int ItemID = -1;

@@ -86,8 +86,16 @@ static void Record(PlayerRef player, MissionType mission, int itemId) {
 
 void ItemManager::OnEvent(const ItemManagerEvent& event) {
     using enum ItemManagerEvent::E;
-    if (event.EventType == Acquire || event.EventType == AcquireStaticItem) ItemManager::Acquire(event);
-    if (event.EventType == Use) ItemManager::Use(event);
+    switch (event.EventType) {
+        case Acquire:
+        case AcquireStaticItem:
+        case DebugAcquire:
+            return ItemManager::Acquire(event);
+        case Use:
+            return ItemManager::Use(event);
+        case Ready:
+            return;
+    }
 }
 
 // What somebody brings is as good as he has made it. Against the clock, all have the same.
@@ -108,7 +116,8 @@ void ItemManager::Acquire(const ItemManagerEvent& event) {
     OVHeroController* agent = AgentManager::Get(event.PlayerRef);
     if (!agent) return;
     agent->SetItem(*item, level, false);
-    Record(event.PlayerRef, MissionType::AcquireItemBox, id);
+    if (event.EventType != ItemManagerEvent::E::DebugAcquire)  // which comes out of no box
+        Record(event.PlayerRef, MissionType::AcquireItemBox, id);
 }
 
 void ItemManager::Use(const ItemManagerEvent& event) {

@@ -1,12 +1,12 @@
 #include "collision/CapsuleMover.h"
 #include "data/effects/EffectData.h"
+#include "effects/Aim.h"
 #include "effects/thrown/Projectile.h"
 #include "foundations/Parameters.h"
-#include "match/players/AgentManager.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "show/Line.h"
-#include "simulation/hero/OVHeroController.h"
+#include "simulation/actor/Agent.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {
@@ -25,7 +25,7 @@ REGISTER_COMPONENT(DozeActiveSkill)
 // A hook on a rope that flies at the nearest one ahead, and pulls him here. From the ground it can pull its owner there.
 class PullingHook final : public Projectile {
     void Begin() override {
-        _target = FindTarget();
+        _target = Owner() ? FindTarget(Row(), *Owner()) : nullptr;
         Projectile::Begin();
     }
     void Move() override {
@@ -47,24 +47,7 @@ class PullingHook final : public Projectile {
                 owner->Object().Position() + owner->NetworkCC().Controller().Offset(), Object().Position()};
     }
 
-    // Those behind its owner don't count.
-    Agent* FindTarget() const {
-        const Agent* owner = Owner();
-        Agent* nearest = nullptr;
-        float distance = _sight;
-        for (OVHeroController* runner : AgentManager::AllAgents()) {
-            if (!owner || runner == owner || !runner->IsTargetOn()) continue;
-            const Vector3 way = runner->Object().Position() - owner->Object().Position();
-            if (way.Length() >= distance || way.x * Direction().x <= 0) continue;
-            nearest = runner;
-            distance = way.Length();
-        }
-        return nearest;
-    }
-
     Ref<Agent> _target;
-    float _sight = 14;  // cells
-    TEMPLATE_FIELDS(_sight)
 };
 REGISTER_COMPONENT(PullingHook)
 

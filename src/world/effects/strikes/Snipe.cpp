@@ -1,5 +1,5 @@
 #include "data/effects/EffectData.h"
-#include "effects/BestPlaced.h"
+#include "effects/Aim.h"
 #include "effects/OVNetworkEffect.h"
 #include "network/NetworkObject.h"
 #include "objects/GameObject.h"
@@ -12,7 +12,8 @@ namespace Orvanta {
 class Snipe final : public OVNetworkEffect {
     void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
         std::optional<Vector3> worldPosition) override {
-        _target = BestPlaced(NetObject()->InputAuthority());
+        const Agent* owner = root ? root->GetInParents<Agent>() : nullptr;
+        _target = owner ? FindTarget(DataManager::EffectData[effectDataId], *owner) : nullptr;
         OVNetworkEffect::SetData(
             _target ? &_target->Object() : root, effectDataId, itemId, skillLevel, skill, worldPosition);
         LifeTimer = TickTimer::FromSeconds(Parameter("shot_delay"));

@@ -1,6 +1,6 @@
+#include "level/objects/OVGoalArea.h"
+
 #include "foundations/TimeUtils.h"
-#include "level/format/InteractionSaves.h"
-#include "level/objects/PlatformObject.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
@@ -11,13 +11,6 @@
 
 namespace Orvanta {
 
-// The finish. Whoever gets there first has won.
-class OVGoalArea final : public PlatformObject, public IFromInteractionSave<UserGoalAreaSave> {
-    void SetUserData(const UserGoalAreaSave&) override {}
-    void OnTriggerStay(Collider& other) override;
-
-    int _reachedInRound = 0;
-};
 REGISTER_COMPONENT(OVGoalArea)
 
 void OVGoalArea::OnTriggerStay(Collider& other) {

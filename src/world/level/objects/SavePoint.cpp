@@ -11,6 +11,7 @@
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
+#include "objects/Scenes.h"
 #include "ports/Sounds.h"
 #include "scenes/GameSceneManager.h"
 #include "show/Visual.h"
@@ -51,7 +52,7 @@ void SavePointManager::Kill(Agent& agent) {
     agent.OnDead();
 }
 
-// Whoever has touched it comes back here. Its flag goes up for this peer's own player.
+// Whoever has touched it comes back here. Its flag goes up for this peer's own player, and droops when he has got further.
 class SavePoint final : public PlatformObject,
                         public IFromInteractionSave<UserSavePointSave>,
                         Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
@@ -70,10 +71,15 @@ class SavePoint final : public PlatformObject,
     void OnTriggerEnter(Collider& other) override;
     void Reset() {
         SavePointManager::Clear();
-        Show(false);
+        Show(Look::Waiting);
         SavePointEvent::Trigger(SavePointEvent::E::SavePointButtonOff);
     }
-    void Show(bool activated) { Object().GetInChildren<Visual>()->Set("activated", activated); }
+    enum class Look { Waiting, Activated, LeftBehind };
+    void Show(Look look) {
+        Visual& flag = *Object().GetInChildren<Visual>();
+        flag.Set("activated", look == Look::Activated);
+        flag.Set("leftBehind", look == Look::LeftBehind);
+    }
 
     int _index = 0;  // along the level
 };
@@ -83,7 +89,9 @@ void SavePoint::OnTriggerEnter(Collider& other) {
     const Agent* agent = AgentOf(other);
     if (!agent || !SavePointManager::Activate(agent->GetPlayerRef(), Object(), _index) || !agent->IsLocal())
         return;
-    Show(true);
+    for (SavePoint* other : LoadedScenes().GetAll<SavePoint>())
+        if (other->_index < _index) other->Show(Look::LeftBehind);
+    Show(Look::Activated);
     SavePointEvent::Trigger(SavePointEvent::E::SavePointButtonOn);
     Sounds->Play(SoundName::SavePoint, SameClipPlayType::StopAndPlay);
 }

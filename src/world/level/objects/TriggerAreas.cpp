@@ -1,12 +1,12 @@
 #include <algorithm>
 
 #include "collision/Collider.h"
-#include "level/format/InteractionSaves.h"
-#include "level/objects/PlatformObject.h"
-#include "level/objects/TriggerEvents.h"
+#include "core/Text.h"
+#include "level/objects/TutorialTrigger.h"
 #include "network/NetworkRunner.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
+#include "objects/Scenes.h"
 #include "simulation/actor/Agent.h"
 
 // Parts of a level that nobody sees, and that notice who comes in.
@@ -45,19 +45,22 @@ class TriggerArea final : public PlatformObject, public IFromInteractionSave<Use
 };
 REGISTER_COMPONENT(TriggerArea)
 
-// Tells the tutorial how far its player has come.
-class TutorialTrigger final : public PlatformObject, public IFromInteractionSave<UserTutorialTriggerSave> {
-    void SetUserData(const UserTutorialTriggerSave& save) override {
-        Cover(*Object().Get<BoxCollider>(), save.TriggerWidth, save.TriggerHeight);
-        _event = {save.TriggerID, save.TriggerNumber};
-    }
-    void OnTriggerEnter(Collider& other) override {
-        const Agent* agent = AgentOf(other);
-        if (agent && agent->HasStateAuthority() && agent->IsLocal() && IsRunning()) Post(_event);
-    }
-
-    TutorialTriggerEvent _event;
-};
 REGISTER_COMPONENT(TutorialTrigger)
+
+const TutorialTrigger& TutorialTrigger::Get(int number) {
+    for (const TutorialTrigger* area : LoadedScenes().GetAll<TutorialTrigger>())
+        if (area->_event.TriggerNumber == number) return *area;
+    throw std::runtime_error(Format("This level has no TutorialTrigger with the number {0}", number));
+}
+
+void TutorialTrigger::SetUserData(const UserTutorialTriggerSave& save) {
+    Cover(*Object().Get<BoxCollider>(), save.TriggerWidth, save.TriggerHeight);
+    _event = {save.TriggerID, save.TriggerNumber};
+}
+
+void TutorialTrigger::OnTriggerEnter(Collider& other) {
+    const Agent* agent = AgentOf(other);
+    if (agent && agent->HasStateAuthority() && agent->IsLocal() && IsRunning()) Post(_event);
+}
 
 }  // namespace Orvanta

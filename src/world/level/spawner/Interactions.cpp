@@ -4,10 +4,12 @@
 #include "level/objects/IInteractionObject.h"
 #include "level/objects/moving/InteractionRail.h"
 #include "level/spawner/LevelSpawner.h"
+#include "match/GameManager.h"
 #include "match/pools/LoadEffect.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
@@ -61,23 +63,22 @@ void LevelSpawner::InstantiateInteractionsOfType(InteractionType type, const std
     }
 }
 
-// The authority makes them for everybody. Each has a player's number of its own.
+// The authority makes them for everybody.
 template <class Save>
 void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     InteractionType type, const std::vector<Save>& saves) {
     const InteractionData* entry = PrepareKind(type, saves.size());
     NetworkRunner* runner = NetworkRunner::Current();
     if (!entry || !runner || !runner->IsServer()) return;
-    PlayerRef number{100};
     for (const Save& save : saves) {
         IInteractionObject* interaction = nullptr;
-        runner->Spawn(entry->PrefabReference.Name, {}, {}, number, [&](NetworkObject& spawned) {
+        runner->Spawn(entry->PrefabReference.Name, {}, {}, _nextNpc, [&](NetworkObject& spawned) {
             GameObject& object = spawned.Object();
             object.SetPosition(PlaceOf(object, save.Grid) - Vector3{0, _cellSize.y * 0.5f});  // on its feet
             interaction = &SetUp(object, save);
         });
         if (interaction) interaction->OnPlaced(*this, save.Grid);
-        ++number.Raw;
+        ++_nextNpc.Raw;
     }
 }
 
@@ -90,13 +91,25 @@ void LevelSpawner::Connect(const std::vector<Connection>& connections) const {
     }
 }
 
+// Only stages count them. Elsewhere they would lead somebody off his way for nothing.
+static bool HasSuperCoins() {
+    const GameManager* match = GameManager::Instance->Get();
+    return !match || !match->IsSpawned() || GameSceneManager::IsEditorScene() ||
+           GameManager::Room().MatchType == MatchType::Stage;
+}
+
 Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     NewPool(_interactionPool, "InteractionPool");
+    AddInteractions(levelData);
+    co_return;
+}
+
+void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
         using enum InteractionType;
         // The route has steps of its own, and no level has instant boosts. Rails come after what rides on them.
         if (type == CheckPoint || type == SpawnPoint || type == BotTrigger || type == InstantBoost ||
-            type == Rail)
+            type == Rail || (type == SuperCoin && !HasSuperCoins()))
             return;
         if constexpr (std::is_same_v<Save, UserNpcSave>)
             InstantiateInteractionsOfNetworkObject(type, saves);
@@ -108,7 +121,6 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
     Connect(levelData.PathBlockerConnections);
     Connect(levelData.TeleportAreaConnections);
     Connect(levelData.WaygateConnections);
-    co_return;
 }
 
 }  // namespace Orvanta

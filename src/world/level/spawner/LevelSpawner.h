@@ -49,6 +49,9 @@ public:
     using Step = Task<> (LevelSpawner::*)(const UserLevelData&);
     static const std::array<Step, 7> Steps;
 
+    // More of them, while the level is there.
+    void AddInteractions(const UserLevelData& levelData);
+
     void ClearPool();  // takes all of it away but the background
 
     // Where a player's runner starts, by the rules of the mode. His rank is that of the last round, 0 before it.
@@ -102,6 +105,7 @@ private:
     Ref<GameObject> _levelPool, _checkpointPool, _interactionPool, _decorationPool, _spawnPointPool,
         _botTriggerPool;
     std::map<std::pair<int, int>, Ref<GameObject>> _interactionsByGrid;
+    PlayerRef _nextNpc{100};  // each has a player's number of its own
 };
 
 }  // namespace Orvanta

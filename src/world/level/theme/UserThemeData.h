@@ -26,8 +26,7 @@ struct InteractionData {
     // What it will show sooner or later: ready before the race starts.
     std::vector<int32_t> EffectIds;
     std::vector<std::string> EffectPaths;
-    std::vector<int32_t> SoundIds;
-    TEMPLATE_FIELDS(Type, SubType, IconPath, PrefabReference, EffectIds, EffectPaths, SoundIds)
+    TEMPLATE_FIELDS(Type, SubType, IconPath, PrefabReference, EffectIds, EffectPaths)
 };
 
 struct DecorationData {

@@ -21,6 +21,9 @@ namespace {
 float ShareOf(float time, float delay, float duration) {
     return std::clamp((time - delay) / duration, 0.f, 1.f);
 }
+float ShareBetween(float least, float most, float value) {
+    return std::clamp((value - least) / (most - least), 0.f, 1.f);
+}
 float Towards(float from, float to, float step) {
     return from + std::clamp(to - from, -step, step);
 }
@@ -36,6 +39,10 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     void OnEvent(const CameraPOTGEvent& event) override;
     void OnLateUpdate() override;
 
+    struct Framing {
+        float Distance, ScreenY;
+    };
+    Framing Wanted() const;
     void GetReady();
     void ReadyZoom();
     void PuzzleZoom();
@@ -45,11 +52,12 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
     float _readyCameraZoomDelay = 1, _readyCameraZoomDuration = 1;  // seconds
     float _readyCameraOffsetX = 0.3f;                               // so far aside, to see more of the way
-    float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;  // seconds from the start
+    float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;         // seconds from the start
+    float _minimumPlayerDistanceY = 16.875f, _maximumPlayerDistanceY = 22.5f;  // of runners above each other
     float _potgScreenY = 0.8f, _potgCameraDistance = 5;
     TEMPLATE_FIELDS(_virtualCamera, _readyCameraZoomDistance, _readyCameraScreenY, _readyCameraZoomDelay,
         _readyCameraZoomDuration, _readyCameraOffsetX, _readyCameraOffsetDelay, _readyCameraOffsetDuration,
-        _potgScreenY, _potgCameraDistance)
+        _minimumPlayerDistanceY, _maximumPlayerDistanceY, _potgScreenY, _potgCameraDistance)
 
     void (CameraFollowerController::*_step)() = nullptr;
     float _time = 0;       // since the step began
@@ -90,11 +98,23 @@ void CameraFollowerController::OnLateUpdate() {
     (this->*_step)();
 }
 
-void CameraFollowerController::ReadyZoom() {
+// A shared camera keeps all runners in the picture, as far as it gets away from them.
+CameraFollowerController::Framing CameraFollowerController::Wanted() const {
     const GamePlayValues& camera = *DataManager::GamePlay;
+    if (CameraManager::Instance->Get()->CamMode == CameraMode::Personal)
+        return {camera.PersonalcamMinimumZoomDistance, camera.PersonalcamScreenY};
+    const Vector2 apart = AgentManager::GetSpread();
+    const float aside = ShareBetween(camera.MinimumPlayerDistance, camera.MaximumPlayerDistance, apart.x);
+    const float above = ShareBetween(_minimumPlayerDistanceY, _maximumPlayerDistanceY, apart.y);
+    return {Lerp(camera.MinimumZoomDistance, camera.MaximumZoomDistance, std::max(aside, above)),
+        Lerp(camera.MaximumPlayerScreenY, camera.MinimumPlayerScreenY, above)};
+}
+
+void CameraFollowerController::ReadyZoom() {
     const float share = ShareOf(_time, _readyCameraZoomDelay, _readyCameraZoomDuration);
-    _virtualCamera->Distance = Lerp(_readyCameraZoomDistance, camera.PersonalcamMinimumZoomDistance, share);
-    _virtualCamera->ScreenY = Lerp(_readyCameraScreenY, camera.PersonalcamScreenY, share);
+    const Framing wanted = Wanted();
+    _virtualCamera->Distance = Lerp(_readyCameraZoomDistance, wanted.Distance, share);
+    _virtualCamera->ScreenY = Lerp(_readyCameraScreenY, wanted.ScreenY, share);
     _virtualCamera->ScreenX = 0.5f - share * _direction * _readyCameraOffsetX;
 }
 
@@ -115,11 +135,12 @@ void CameraFollowerController::PuzzleZoom() {
 void CameraFollowerController::Follow() {
     const GamePlayValues& camera = *DataManager::GamePlay;
     VirtualCamera& eye = *_virtualCamera;
-    const float wanted = camera.PersonalcamMinimumZoomDistance;
-    const float speed = eye.Distance > wanted ? camera.ShrinkingZoomInSpeed : camera.ShrinkingZoomOutSpeed;
-    eye.Distance = Towards(eye.Distance, wanted, speed * Time().Delta());
-    eye.ScreenY = Lerp(eye.ScreenY, camera.PersonalcamScreenY,
-        std::clamp(camera.CameraFramingScreenYSpeed * Time().Delta(), 0.f, 1.f));
+    const Framing wanted = Wanted();
+    const float speed =
+        eye.Distance > wanted.Distance ? camera.ShrinkingZoomInSpeed : camera.ShrinkingZoomOutSpeed;
+    eye.Distance = Towards(eye.Distance, wanted.Distance, speed * Time().Delta());
+    eye.ScreenY = Lerp(
+        eye.ScreenY, wanted.ScreenY, std::clamp(camera.CameraFramingScreenYSpeed * Time().Delta(), 0.f, 1.f));
     const float aside = 1 - ShareOf(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
     eye.ScreenX = 0.5f - aside * _direction * _readyCameraOffsetX;
 }

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "animation/Easing.h"
 #include "core/Clock.h"
+#include "level/objects/OVGoalArea.h"
 #include "match/GameModeManager.h"
 #include "match/camera/CameraManager.h"
 #include "match/players/AgentManager.h"
@@ -29,7 +31,7 @@ Vector3 DrawnPlace(const Agent& runner) {
 }
 
 // The player's own, and when he is out of the race the one who leads it.
-Vector3 PersonalPosition() {
+Vector3 RunnerPosition() {
     const OVHeroController* own = OVHeroController::Local->Get();
     if (own && own->IsSpawned() &&
         (own->State != NetState::Dead || GameModeManager::Instance().ModeType() == ModeType::TimeAttack))
@@ -47,18 +49,37 @@ Vector3 SharedPosition() {
 
 }  // namespace
 
+Vector3 OVCameraTarget::PersonalPosition() const {
+    const OVGoalArea* goal = OVGoalArea::Instance->Get();
+    return _personalCamTarget == Personal::GoalArea && goal ? goal->Object().Position() : RunnerPosition();
+}
+
 Vector3 OVCameraTarget::GetTargetPosition(CameraMode mode) const {
     return mode == CameraMode::Personal ? PersonalPosition() : SharedPosition();
 }
 
+void OVCameraTarget::OnEvent(const PersonalCameraTargetChangeEvent& event) {
+    _personalCamTarget = event.Target;
+    if (event.Target == Personal::GoalArea)
+        return CameraManager::Instance->Get()->SetSpawnPoint(PersonalPosition());
+    _travelStart = Object().Position();
+    _travelled = 0;
+}
+
 void OVCameraTarget::ForceUpdatePosition() {
+    _travelled = 1;
     if (IsIn({GamePhase::ReadyCamera, GamePhase::Countdown, GamePhase::Running}))
         Object().SetPosition(GetTargetPosition(CameraManager::Instance->Get()->CamMode));
 }
 
 void OVCameraTarget::OnLateUpdate() {
-    if (!IsIn({GamePhase::Countdown, GamePhase::Running})) return;
+    if (!IsIn({GamePhase::ReadyCamera, GamePhase::Countdown, GamePhase::Running})) return;
     const CameraMode mode = CameraManager::Instance->Get()->CamMode;
+    if (_travelled < 1) {
+        _travelled += Time().Delta() / _travelTime;
+        const float share = Eased(Ease::InOutCubic, _travelled);
+        return Object().SetPosition(_travelStart + (GetTargetPosition(mode) - _travelStart) * share);
+    }
     const Vector3 way = GetTargetPosition(mode) - Object().Position();
     const float share =
         mode == CameraMode::Personal ? 1 : std::clamp(way.Length() / _followTime * Time().Delta(), 0.f, 1.f);

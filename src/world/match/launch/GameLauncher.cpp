@@ -1,5 +1,6 @@
 #include "match/launch/GameLauncher.h"
 
+#include <algorithm>
 #include <set>
 
 #include "agents/bots/Bot.h"
@@ -116,9 +117,15 @@ void GameLauncher::SpawnWorld(NetworkRunner& runner) {
         });
 }
 
+// He has the colour of the one whose place he keeps, but the place itself is free.
+static PlayerRef StandInFor(PlayerRef seat) {
+    return PlayerRef::FromId(GameLauncher::MostPlayers + seat.Id());
+}
+
 void GameLauncher::OnPlayerJoined(NetworkRunner& runner, PlayerRef player) {
     if (!runner.IsServer()) return;
     SpawnWorld(runner);
+    RemoveBot(StandInFor(player));
     if (PlayerManager::ActivePlayerCount() >= MostPlayers) return runner.Disconnect(player);
     (*OV::TeamManager)->NewTeam(player);
     runner.SetPlayerObject(player, runner.Spawn("templates/player", {}, {}, player,
@@ -149,9 +156,32 @@ Bot& GameLauncher::SpawnBot(const BotData& data) {
     return *object->Object().Get<Bot>();
 }
 
-void GameLauncher::FillUpWithBots(const BotTierConfig* tier, bool difficultyAsNickname) {
-    PlayersOnAverage players;
+static std::vector<PlayerRef> FreeSeats() {
     std::vector<PlayerRef> seats;
+    const int people = PlayerManager::ActivePlayerCount();
+    for (int id = GameLauncher::MostPlayers - 1;
+         id >= 0 && people + int(seats.size()) < GameLauncher::MostPlayers; --id)
+        if (const PlayerRef seat = PlayerRef::FromId(id); !PlayerManager::Get(seat)) seats.push_back(seat);
+    return seats;
+}
+
+void GameLauncher::FillUpWithBots(const BotTierConfig* tier, bool difficultyAsNickname) {
+    SpawnBots(FreeSeats(), tier, difficultyAsNickname);
+}
+
+void GameLauncher::FillUpWithStandIns() {
+    std::vector<PlayerRef> seats = FreeSeats();
+    std::ranges::transform(seats, seats.begin(), StandInFor);
+    SpawnBots(seats, nullptr, false);
+}
+
+void GameLauncher::SendStandInsAway() {
+    for (int id = 0; id < MostPlayers; ++id) RemoveBot(StandInFor(PlayerRef::FromId(id)));
+}
+
+void GameLauncher::SpawnBots(
+    const std::vector<PlayerRef>& seats, const BotTierConfig* tier, bool difficultyAsNickname) {
+    PlayersOnAverage players;
     const std::vector<Participant*> people = PlayerManager::ActivePlayers();
     bool ranked = !people.empty();
     float mmr = 0, level = 0, mastery = 0;
@@ -163,8 +193,6 @@ void GameLauncher::FillUpWithBots(const BotTierConfig* tier, bool difficultyAsNi
     }
     if (const float count = float(people.size()); count > 0 && !tier)
         players = {mmr / count, level / count, mastery / count};
-    for (int id = MostPlayers - 1; id >= 0 && people.size() + seats.size() < size_t(MostPlayers); --id)
-        if (const PlayerRef seat = PlayerRef::FromId(id); !PlayerManager::Get(seat)) seats.push_back(seat);
     BotDataGenerator& generator = BotDataGenerator::Instance();
     generator.Reset(heroes);
     for (size_t first = 0; first < seats.size(); first += 3) {  // as many as a tier knows

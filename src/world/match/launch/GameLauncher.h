@@ -32,6 +32,9 @@ public:
     void RemoveBot(PlayerRef bot);
     // Without a tier, as good as the people who are here.
     void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
+    // The same while people still come: each of these bots goes as soon as somebody takes his place.
+    void FillUpWithStandIns();
+    void SendStandInsAway();
 
 private:
     void OnPlayerJoined(NetworkRunner& runner, PlayerRef player) override;
@@ -39,6 +42,7 @@ private:
     void OnConnectFailed(NetworkRunner& runner, ConnectFailure failure) override;
     void OnShutdown(NetworkRunner& runner, ShutdownReason reason) override;
     void SpawnWorld(NetworkRunner& runner);
+    void SpawnBots(const std::vector<PlayerRef>& seats, const BotTierConfig* tier, bool difficultyAsNickname);
 
     Ref<NetworkRunner> _runner;
     NetworkRoomInfo _room;

@@ -19,6 +19,7 @@
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/launch/GameLauncher.h"
+#include "match/launch/Gathering.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
@@ -33,10 +34,8 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double PatienceWithPeople = 20;  // seconds, until bots take the free places
-constexpr double PatienceWithParty = 10;   // seconds, with those who were in its lobby a moment ago
-constexpr double PatienceOfServer = 15;    // seconds, with those who have a place in its match
-constexpr double LongestMatch = 15 * 60;   // seconds; bots that take longer will never end
+constexpr double PatienceOfServer = 15;   // seconds, with those who have a place in its match
+constexpr double LongestMatch = 15 * 60;  // seconds; bots that take longer will never end
 
 // A hero as he is, or a skin. In English, whatever the player reads.
 const CharacterSkinData& RunnerNamed(const std::string& wanted) {
@@ -144,20 +143,6 @@ void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
     }
 }
 
-// Until everybody is here and known, or for a while after the first one came.
-Task<> WaitForPeople(Ref<NetworkRunner> session, std::optional<int> asked) {
-    const double patience = asked ? PatienceWithParty : PatienceWithPeople;
-    const auto wanted = size_t(asked.value_or(GameLauncher::MostPlayers));
-    double latest = Time().UnscaledNow() + patience;
-    const auto isEnough = [=, &latest] {
-        const std::vector<Participant*> people = PlayerManager::ActivePlayers();
-        if (people.empty()) latest = Time().UnscaledNow() + patience;
-        const bool areAllHere = people.size() >= wanted && std::ranges::all_of(people, &Participant::IsKnown);
-        return areAllHere || Time().UnscaledNow() > latest || HasEnded(session);
-    };
-    co_await Until(isEnough);
-}
-
 }  // namespace
 
 // Any official map, also one that the tables don't offer yet.
@@ -179,6 +164,7 @@ NetworkRoomInfo RoomFor(const std::string& map) {
 
 Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
     if (!choice.Join.empty()) return PlayMatch(choice, SessionMode::Client, ConnectTo(choice.Join));
+    if (choice.Line) return PlayMatch(choice, SessionMode::Host, choice.Line());
     if (choice.HostPort == 0) return PlayMatch(choice, SessionMode::Single, nullptr);
     auto link = EnetTransport::Listen(uint16_t(choice.HostPort));
     ConsoleLog(Format("Waiting for runners on port {0}", choice.HostPort));
@@ -203,14 +189,16 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && runner)
         player->RPC_LobbyHeroUpdate(runner->HeroId, runner->ID);
     const std::vector<AccountProfile>* invited = GameServer->Players();
+    if (mode != SessionMode::Single && GameManager::Room().MatchmakeId.Empty()) Gathering::RunAbout();
     if (canOthersJoin) {
         GameServer->Update(DedicatedServerLifecycle::Active);
-        const Task<> people =
-            invited ? WaitForInvited(session, *invited) : WaitForPeople(session, choice.People);
+        const Task<> people = invited ? WaitForInvited(session, *invited)
+                                      : (*Gathering::Instance)->WaitForPeople(choice.People);
         co_await people;
     }
     co_await choice.Start;
     if (!HasEnded(session) && session->IsServer()) {
+        GameLauncher::Instance().SendStandInsAway();
         if (invited) SpawnInvitedBots(*invited);
         if (choice.FillsUp.value_or(room.MatchType == MatchType::HostJoin))
             GameLauncher::Instance().FillUpWithBots(

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -17,18 +19,19 @@ namespace Orvanta {
 // The match to play, by a program's options or from a screen.
 struct MatchChoice {
     std::string Map = "Harbour";
-    std::optional<NetworkRoomInfo> Room;  // instead of the map: what the backend offers
-    std::optional<BotTierConfig> Bots;    // instead of those that suit the player
-    std::string Hero;                     // or a skin of his; empty: as the account says
-    std::optional<uint64_t> Seed;         // the same one gives the same match
-    int HostPort = 0;                     // others can join here
-    std::optional<int> People;            // who have been asked to come; without, whoever likes to
-    std::string Join;                     // "192.168.0.7:7000"
-    bool IsServer = false;                // nobody sits here
-    bool Autoplay = false;                // the player's runner is led like a bot
-    Task<> Start;                         // all is made ready, but it begins only when this is done
-    std::optional<bool> FillsUp;          // with bots; else as the kind of match wants it
-    bool DifficultyAsNickname = false;    // bots are called by how good they are
+    std::optional<NetworkRoomInfo> Room;               // instead of the map: what the backend offers
+    std::optional<BotTierConfig> Bots;                 // instead of those that suit the player
+    std::string Hero;                                  // or a skin of his; empty: as the account says
+    std::optional<uint64_t> Seed;                      // the same one gives the same match
+    int HostPort = 0;                                  // others can join here
+    std::function<std::unique_ptr<Transport>()> Line;  // or here: it has been open before
+    std::optional<int> People;          // who have been asked to come; without, whoever likes to
+    std::string Join;                   // "192.168.0.7:7000"
+    bool IsServer = false;              // nobody sits here
+    bool Autoplay = false;              // the player's runner is led like a bot
+    Task<> Start;                       // all is made ready, but it begins only when this is done
+    std::optional<bool> FillsUp;        // with bots; else as the kind of match wants it
+    bool DifficultyAsNickname = false;  // bots are called by how good they are
 
     // Reads and removes its options at the beginning of a program's arguments.
     static MatchChoice TakeFrom(std::vector<std::string>& arguments);

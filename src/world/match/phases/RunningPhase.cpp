@@ -29,6 +29,8 @@ class RunningPhase final : public GamePhaseStateMachine {
     void StartOver() const;
     void RoundOver() const;
 
+    // Elsewhere they may run for as long as they like.
+    static bool IsRace() { return GameSceneManager::CurrentSceneType() == SceneType::IN_GAME; }
     static void LetGo(bool on) {
         for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = on;
     }
@@ -45,7 +47,8 @@ Task<> RunningPhase::Enter(NetworkRunner&) {
     DeadZoneEvent::Trigger(DeadZoneEvent::E::StartTimer);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::On);
     SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime);
-    GameModeManager::Instance().StartRunningPhase();
+    if (GameSceneManager::CurrentSceneType() != SceneType::GAME_LOBBY)
+        GameModeManager::Instance().StartRunningPhase();  // with its clock
     if (GameManager* match = GameManager::Instance->Get()) match->RoundStartTime = Time().UtcNow();
     return {};
 }
@@ -59,7 +62,7 @@ Task<> RunningPhase::Exit(NetworkRunner&) {
 
 void RunningPhase::Process(NetworkRunner& runner) {
     const GameManager* match = GameManager::Instance->Get();
-    if (!runner.IsServer() || !match || GameSceneManager::IsEditorScene()) return;
+    if (!runner.IsServer() || !match || !IsRace()) return;
     if (GameManager::IsTraining()) return;  // it ends when he has learned all
     const ModeType mode = GameModeManager::Instance().ModeType();
     if ((mode == ModeType::TimeAttack || GameServer->Players()) &&
@@ -83,6 +86,7 @@ void RunningPhase::StartOver() const {
 
 // Whoever runs against the clock may take his time.
 float RunningPhase::LongestTime() const {
+    if (!IsRace()) return 0;
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (mode == ModeType::CrownChaser) return DataManager::GamePlay->CrownchaserRoundTime + 10;
     if (mode == ModeType::Goal) return _longestWayToGoal;

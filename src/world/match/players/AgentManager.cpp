@@ -64,6 +64,17 @@ Vector3 GetMiddle() {
     return sum / float(std::max(AgentsAlive(), 1));
 }
 
+Vector2 GetSpread() {
+    std::vector<float> x, y;
+    for (const OVHeroController* agent : *_allAgents) {
+        if (!agent->IsActivated()) continue;
+        x.push_back(agent->Object().Position().x);
+        y.push_back(agent->Object().Position().y);
+    }
+    if (x.empty()) return {};
+    return {std::ranges::max(x) - std::ranges::min(x), std::ranges::max(y) - std::ranges::min(y)};
+}
+
 OVHeroController* GetAgentFromRank(int rank) {
     for (OVHeroController* agent : *_allAgents)
         if (agent->Rank == rank) return agent;

@@ -24,6 +24,7 @@ OVHeroController* Get(PlayerRef player);
 OVHeroController* GetFirstAliveAgent();
 int AgentsAlive();
 Vector3 GetMiddle();  // of those who are alive
+Vector2 GetSpread();  // how far the outermost of them are apart
 OVHeroController* GetAgentFromRank(int rank);
 
 }  // namespace Orvanta::AgentManager

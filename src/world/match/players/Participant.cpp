@@ -20,6 +20,15 @@ void Participant::Despawned() {
     PlayerManager::RemovePlayer(*this);
 }
 
+void Participant::BeginMatch() {
+    WinCount = 0;
+    LastRank = 0;
+    Score = 0;
+    AliveTime = 0;
+    Ready = false;
+    PlayData = {};
+}
+
 void Participant::GiveUp() {
     if (OV::CurrentPhase() == GamePhase::GameResult || Life == 0) return;
     Life = 0;

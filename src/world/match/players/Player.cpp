@@ -14,10 +14,12 @@
 #include "foundations/DebugPrint.h"
 #include "match/hud/HudEvents.h"
 #include "match/players/PlayerManager.h"
+#include "match/spawning/OVHeroSpawnEvent.h"
 #include "network/NetworkRunner.h"
 #include "ports/GameServer.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/deck/DeckManager.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -140,6 +142,17 @@ void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
             "RPC_LobbyDeckUpdate", "Failed to update deck... PlayerName : {0}", PlayerName.Get());
     DeckItems.SetFirst(deck);
     DeckManager::Instance().AddPlayerDeckItems(GetPlayerRef().Id(), deck);
+}
+
+void Player::RequestSpawnHero() {
+    if (!IsRacing()) SpawnHero();
+}
+
+// The authority itself may still be on its way there.
+Routine Player::SpawnHero() {
+    const auto isReady = &GameSceneManager::IsReady;
+    co_await Until(isReady);
+    if (!IsRacing()) OVHeroSpawnEvent::Trigger(*this);
 }
 
 }  // namespace Orvanta

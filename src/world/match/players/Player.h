@@ -3,6 +3,7 @@
 #include "match/players/Participant.h"
 #include "match/players/PlayerHero.h"
 #include "match/players/SpawnPlayerArgs.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -36,6 +37,14 @@ public:
     void LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck);
     RemoteCall<&Player::LobbyDeckUpdate> RPC_LobbyDeckUpdate{this, From::InputAuthority, To::Authority};
 
+    // He wants the race to begin. If he is its host, it does.
+    void ToggleReady() { Ready = !Ready; }
+    RemoteCall<&Player::ToggleReady> RPC_ToggleReady{this, From::InputAuthority, To::Authority};
+
+    // His game is in a level without a race, and he wants to run there. In a race all get their runners together.
+    void RequestSpawnHero();
+    RemoteCall<&Player::RequestSpawnHero> RPC_RequestSpawnHero{this, From::InputAuthority, To::Authority};
+
     // --- RunnerSwitching.cpp: in a match he may exchange his runner, once for each offer. The first one after his runner's
     // death is free.
     static int MostSwitchingResets(bool hasBattlePass);
@@ -45,6 +54,7 @@ public:
     void ResetRunnerSwitchingSlot(int slot);
     RemoteCall<&Player::ResetRunnerSwitchingSlot> RPC_ResetRunnerSwitchingSlot{
         this, From::InputAuthority, To::Authority};
+    void RunAs(const PlayerHero& wanted);  // from now on, where his runner is
     void SelectSwitchingRunner(int slot);
     RemoteCall<&Player::SelectSwitchingRunner> RPC_SelectSwitchingRunner{
         this, From::InputAuthority, To::Authority};
@@ -60,6 +70,7 @@ private:
     RemoteCall<&Player::UpdateProfile> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
     void TakePlace(const std::string& uid, const std::vector<AccountProfile>& invited);
     bool HasChosen() const;
+    Routine SpawnHero();
 
     bool _hasIntroducedHimself = false;
 

@@ -28,7 +28,7 @@ Entry* Find(PlayerRef player) {
 }
 
 bool IsInMatch() {
-    const SceneType scene = GameSceneManager::CurrentSceneType();
+    const SceneType scene = GameSceneManager::NextSceneType();
     return scene != SceneType::LOBBY && scene != SceneType::GAME_LOBBY;
 }
 

@@ -71,6 +71,10 @@ void Player::SelectSwitchingRunner(int slot) {
     if (wanted.HeroID == 0) return;
     // The new one is unhurt, so there is one for each offer.
     for (size_t i = 0; i < SwitchingRunners.Size(); ++i) SwitchingRunners.Set(i, {});
+    RunAs(wanted);
+}
+
+void Player::RunAs(const PlayerHero& wanted) {
     HeroID = wanted.HeroID;
     const CharacterSkinData* skin = DataManager::GetSkin(wanted.SelectedSkinID, HeroID);
     SkinID = skin ? skin->ID : DataManager::GetHero(HeroID)->DefaultSkin;

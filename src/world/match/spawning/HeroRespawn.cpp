@@ -64,7 +64,9 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     co_await Delay(seconds);
 
     player = PlayerManager::Get(playerRef);
-    if (!player || isOver() || IsDecided(OV::CurrentPhase())) co_return;
+    const GamePhase phase = OV::CurrentPhase();
+    const bool isInNextRace = phase == GamePhase::Loading || phase == GamePhase::Countdown;  // like all others
+    if (!player || isOver() || IsDecided(phase) || isInNextRace) co_return;
     OVHeroSpawnEvent::Trigger(*player);
     const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };
     co_await Until(isBack);

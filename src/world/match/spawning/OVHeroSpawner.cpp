@@ -3,6 +3,7 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "foundations/DebugPrint.h"
+#include "match/players/AgentManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
@@ -25,7 +26,7 @@ void OVHeroSpawner::OnEvent(const OVHeroSpawnEvent& event) {
 }
 
 void OVHeroSpawner::Tick() {
-    if (!GameSceneManager::IsGameScene()) return;
+    if (!GameSceneManager::IsReady()) return;
     for (const SpawnInfo& wanted : std::exchange(_spawnQueue, {})) Spawn(wanted);
 }
 
@@ -33,7 +34,7 @@ void OVHeroSpawner::Spawn(const SpawnInfo& wanted) const {
     const HeroData* hero = DataManager::GetHero(wanted.heroId);
     GameObject* point = wanted.spawnPoint.Get();
     if (!point && *GetSpawnPoint) point = (*GetSpawnPoint)(wanted.player);
-    if (!hero || !point) return;
+    if (!hero || !point || AgentManager::Get(wanted.player)) return;  // nobody runs twice
     const auto& skins = DataManager::CharacterSkinData[hero->ID];
     const CharacterSkinData* skin = skins.Find(wanted.skinId);
     if (!skin) skin = &skins.begin()->second;

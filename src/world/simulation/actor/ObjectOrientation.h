@@ -11,6 +11,10 @@ public:
     Vector3 ModelDirection;
 
     void SetInstantRotation(Vector3 direction);
+
+private:
+    void OnCreated() override;
+    void EarlyProcessAbility() override;
 };
 
 }  // namespace Orvanta

@@ -1,5 +1,6 @@
 #include "agents/bots/BotDataGenerator.h"
 #include "data/heroes/HeroData.h"
+#include "data/tables/RowKey.h"
 #include "foundations/DebugPrint.h"
 #include "match/launch/GameLauncher.h"
 #include "match/spawning/OVHeroSpawner.h"
@@ -16,7 +17,8 @@
 namespace Orvanta {
 
 struct TutorialAgentSpawnData {
-    int HeroId = 1, SkinId = 0, HeroLevel = 1;
+    RowKey<DataManager::Heroes> HeroId{1};
+    int SkinId = 0, HeroLevel = 1;
     std::map<StatType, float> OverrideStats;
     TEMPLATE_FIELDS(HeroId, SkinId, HeroLevel, OverrideStats)
 };
@@ -30,7 +32,7 @@ class SpawnDummyAgentCommand final : public TutorialCommand {
         const HeroData* hero = DataManager::GetHero(_spawnData.HeroId);
         if (!hero)
             DebugPrint::LogError(
-                "SpawnDummyAgentCommand", "Could not find runner data for {0}", _spawnData.HeroId);
+                "SpawnDummyAgentCommand", "Could not find runner data for {0}", _spawnData.HeroId.Value);
         if (session && session->IsServer() && runner && hero) SpawnDummyPlayer(*runner, *hero);
     }
 

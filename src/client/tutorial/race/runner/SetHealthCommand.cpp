@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/sounds/SoundData.h"
+#include "data/tables/RowKey.h"
 #include "foundations/DebugPrint.h"
 #include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
@@ -27,7 +29,7 @@ class SetHealthCommand final : public TutorialCommand {
                 runner->RecoveryHp(step);
             else
                 runner->ApplyDamage({}, std::abs(step), true);
-            Sounds->Play(_soundIdOnSetHealth, SameClipPlayType::StopAndPlay);
+            Sounds->Play(_soundIdOnSetHealth.Value, SameClipPlayType::StopAndPlay);
             if (isSlow) co_await Delay(_interpolateInterval, WhileExecuted());
         }
         SetIsCompleted(true);
@@ -36,7 +38,7 @@ class SetHealthCommand final : public TutorialCommand {
     float _hpValueToSet = 100;
     int _interpolateTime = 1;        // steps
     float _interpolateInterval = 0;  // seconds between them
-    int _soundIdOnSetHealth = 0;
+    RowKey<DataManager::Sounds> _soundIdOnSetHealth;
     TEMPLATE_FIELDS(_hpValueToSet, _interpolateTime, _interpolateInterval, _soundIdOnSetHealth)
 };
 REGISTER_COMPONENT(SetHealthCommand)

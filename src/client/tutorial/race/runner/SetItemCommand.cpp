@@ -1,4 +1,5 @@
 #include "data/items/ItemData.h"
+#include "data/tables/RowKey.h"
 #include "foundations/DebugPrint.h"
 #include "match/pools/LoadEffect.h"
 #include "scenes/GameSceneManager.h"
@@ -19,9 +20,10 @@ class SetItemCommand final : public TutorialCommand, Listener<EverySceneLoadedEv
         LoadItemEffect();
     }
     void LoadItemEffect() const {
-        const ItemData* item = DataManager::Items.Find(_itemId);
+        const ItemData* item = DataManager::Items.Find(_itemId.Value);
         if (!item)
-            return DebugPrint::LogWarning("SetItemCommand", "Can't find item data with id : {0}", _itemId);
+            return DebugPrint::LogWarning(
+                "SetItemCommand", "Can't find item data with id : {0}", _itemId.Value);
         for (const int effect : item->EffectIds) LoadEffect(effect);
     }
 
@@ -31,16 +33,18 @@ class SetItemCommand final : public TutorialCommand, Listener<EverySceneLoadedEv
         SetIsCompleted(true);
     }
     void SetItemToLocalPlayer() const {
-        const ItemData* item = DataManager::Items.Find(_itemId);
+        const ItemData* item = DataManager::Items.Find(_itemId.Value);
         OVHeroController* runner = OVHeroController::Local->Get();
-        if (!item) return DebugPrint::LogError("SetItemCommand", "Can't find item with id '{0}'", _itemId);
+        if (!item)
+            return DebugPrint::LogError("SetItemCommand", "Can't find item with id '{0}'", _itemId.Value);
         if (!runner)
             return DebugPrint::LogError("SetItemCommand", "Can't find local player's hero controller.");
         runner->SetItem(*item, _itemLevel, false);
         runner->ItemSlots.Edit(0)->State = _state;
     }
 
-    int _itemId = 0, _itemLevel = 1;
+    RowKey<DataManager::Items> _itemId;
+    int _itemLevel = 1;
     NetworkedItemSlot::ItemSlotState _state = NetworkedItemSlot::ItemSlotState::Activated;
     TEMPLATE_FIELDS(_itemId, _itemLevel, _state)
 };

@@ -4,11 +4,11 @@ namespace Orvanta {
 
 class InGameDialogCommand final : public UIControlCommand<InGameDialogUI, IDialogData> {
     struct DialogData final : IDialogData {
-        std::vector<std::string> dialogKeys;
+        std::vector<TextKey> dialogKeys;
         BlockRaycastType blockRaycast{};
         bool finishImmediatelyOnLastLog = false;
 
-        const std::vector<std::string>& DialogKeys() const override { return dialogKeys; }
+        const std::vector<TextKey>& DialogKeys() const override { return dialogKeys; }
         BlockRaycastType BlockRaycast() const override { return blockRaycast; }
         bool FinishImmediatelyOnLastLog() const override { return finishImmediatelyOnLastLog; }
         TEMPLATE_FIELDS(dialogKeys, blockRaycast, finishImmediatelyOnLastLog)

@@ -23,7 +23,7 @@ ScreenFrame {
         objectName: "_btnExit"
         anchors { right: parent.right; top: parent.top; margins: 2 * Look.margin }
         height: 130
-        text: Words.ingame_setting_returntolobby
+        text: Words.btn_next
         color: Look.primary
     }
 }

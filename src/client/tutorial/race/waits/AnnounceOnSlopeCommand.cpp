@@ -1,10 +1,10 @@
-#include "data/localization/LocalizationManager.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "tasks/Waits.h"
 #include "tutorial/TutorialCommand.h"
+#include "tutorial/ui/TextKey.h"
 
 namespace Orvanta {
 
@@ -25,11 +25,11 @@ class AnnounceOnSlopeCommand final : public TutorialCommand {
         while (!IsSliding()) co_await NextFrame(cancel);
         const Vector3 runner = (*OVHeroController::Local)->Object().Position();
         WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, runner + _textPositionOffset,
-            LocalizationManager::Get(_localizeKeyOnSuccess), {0, 1, 1, 1}, 1);
+            LocalizationManager::Get(_localizeKeyOnSuccess.Value), {0, 1, 1, 1}, 1);
         SetIsCompleted(true);
     }
 
-    std::string _localizeKeyOnSuccess;
+    TextKey _localizeKeyOnSuccess;
     Vector3 _textPositionOffset{0, 2};
     TEMPLATE_FIELDS(_localizeKeyOnSuccess, _textPositionOffset)
 };

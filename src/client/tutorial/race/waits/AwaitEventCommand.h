@@ -10,12 +10,12 @@ template <class Event>
 class AwaitEventCommand : public TutorialCommand, Listener<Event> {
 protected:
     virtual bool IsWanted(const Event& event) const = 0;
-
-private:
     void Execute() override {
         TutorialCommand::Execute();
         this->StartListening();
     }
+
+private:
     void Cancel() override {
         TutorialCommand::Cancel();
         this->StopListening();

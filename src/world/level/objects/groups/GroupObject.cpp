@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-void GroupObject::OnPlaced(LevelSpawner&, Vector2Int) {
+void GroupObject::TakePart() {
     for (Visual* visual : Object().GetAll<Visual>(true))
         visual->Set("group", float(std::abs(_group.ID % 100)));
     ChangeGroupEvent(false);

@@ -22,7 +22,8 @@ public:
 
 protected:
     void Join(Group group) { _group = group; }
-    void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
+    void OnPlaced(LevelSpawner&, Vector2Int) override { TakePart(); }
+    void TakePart();  // in what the group does; those that no map places say so themselves
     // Once when it is placed, and whenever the group is pressed or released.
     virtual void ChangeGroupEvent(bool /*isPressed*/) {}
     bool IsPressed() const { return _isPressed; }

@@ -8,6 +8,17 @@
 
 namespace Orvanta {
 
+void OVOnHitboxBase::OnEnabled() {
+    Object().Get<Collider>()->SetEnabled(true);
+}
+
+void OVOnHitboxBase::Go() {
+    if (_respawnInterval > 0)
+        RespawnTimer = TickTimer::FromSeconds(_respawnInterval);
+    else
+        Object().Get<Collider>()->SetEnabled(false);
+}
+
 void OVOnHitboxBase::OnTriggerStay(Collider& other) {
     if (!IsSpawned() || !HasStateAuthority() || !IsActivated()) return;
     Agent* agent = other.Object().Get<Agent>();

@@ -11,7 +11,8 @@ class Agent;
 //
 //     Runner().Spawn("templates/level/spawned/item_box", place);
 //
-// Whoever touches it has something of it, and it is gone for a while. Its look is on the child "Model".
+// Whoever touches it has something of it, and it is gone for a while. One with a respawnInterval of 0 stays where it is, but
+// only the first has something of it, until it is switched off and on again. Its look is on the child "Model".
 class OVOnHitboxBase : public NetworkBehaviour {
 public:
     Replicated<TickTimer> RespawnTimer{this, "RespawnTimer", &OVOnHitboxBase::OnRespawnTimerChanged};
@@ -21,10 +22,11 @@ public:
 protected:
     virtual bool OnHit(Agent& agent) = 0;  // on the authority; true if it goes
     virtual void OnGone() {}               // on all peers
-    void Go() { RespawnTimer = TickTimer::FromSeconds(_respawnInterval); }
+    void Go();
     void OnTriggerStay(Collider& other) override;
 
 private:
+    void OnEnabled() override;
     void Tick() override;
     void OnRespawnTimerChanged();
 

@@ -4,14 +4,19 @@
 
 namespace Orvanta {
 
-// A laser that kills. It goes through phases, each with a reach and a pace of its own, and stays in the last.
+// A laser that kills. It goes through phases, each with a share of the reach and pace that the map gives it, and stays in the last.
 class PhaseLaserEffect final : public LaserEffect {
-    void SetUserData(const UserLaserSave&) override { Enter(0); }
+    void SetUserData(const UserLaserSave& save) override {
+        LaserEffect::SetUserData(save);
+        _full = _currentPhaseData;
+        Enter(0);
+    }
     void Begin() override {
         Enter(0);
         LaserEffect::Begin();
     }
     void Change() override {
+        LaserEffect::Change();
         if (_currentPhaseIndex + 1 == _laserPhaseData.size() || !_phaseTimer.Expired()) return;
         Enter(_currentPhaseIndex + 1);
         ChangeRotateSpeed(_currentPhaseData.LineOfSightRotateSpeed);
@@ -19,6 +24,11 @@ class PhaseLaserEffect final : public LaserEffect {
     void Enter(size_t phase) {
         _currentPhaseIndex = phase;
         _currentPhaseData = _laserPhaseData.at(phase);
+        _currentPhaseData.LaserLength *= _full.LaserLength;
+        _currentPhaseData.LineOfSightRotateSpeed *= _full.LineOfSightRotateSpeed;
+        _currentPhaseData.StartDelay = _full.StartDelay;
+        _currentPhaseData.IntervalTime = _full.IntervalTime;
+        _currentPhaseData.IntervalStep = _full.IntervalStep;
         _phaseTimer = TickTimer::FromSeconds(_currentPhaseData.PhaseDuration);
     }
     void Strike(Agent& agent) override {
@@ -28,6 +38,7 @@ class PhaseLaserEffect final : public LaserEffect {
     std::vector<LaserPhaseData> _laserPhaseData;
     TEMPLATE_FIELDS(_laserPhaseData)
 
+    LaserPhaseData _full;  // as the map has it
     size_t _currentPhaseIndex = 0;
     TickTimer _phaseTimer;
 };

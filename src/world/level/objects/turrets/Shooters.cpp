@@ -77,6 +77,8 @@ void Shooter::Load(const Save& save, const Row* row) {
     const float climb = std::atan2(way.y, std::abs(way.x)) * float(180 / std::numbers::pi);
     if (way.y < -0.5f)  // it hangs from the ceiling
         Object().Find("Model/Foot")->SetRotation(Quaternion::FromEuler({0, 0, 180}));
+    if constexpr (requires { row->MaterialBodyPath; })
+        Object().Find("Model/Foot/Stand")->Get<Visual>()->SetAsset(row->MaterialBodyPath);
     GameObject& barrel = *Object().Find("Model/Barrel");
     barrel.SetRotation(Quaternion::FromEuler({0, way.x < -0.001f ? 180.f : 0.f, climb}));
     barrel.Get<Visual>()->SetAsset(row->MaterialPanelPath);

@@ -5,7 +5,9 @@
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
+#include "show/Visual.h"
 #include "simulation/actor/Agent.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -34,15 +36,33 @@ void VanishingObject::Leave(PlayerRef by) {
 
 void VanishingObject::Vanish(PlayerRef by) {
     if (std::exchange(_isGone, true)) return;
-    Object().Find("Model")->SetActive(false);
-    ShowEffect(_vanishEffect, Object().Position());
     Sounds->Play(_vanishSound, Object(), SameClipPlayType::StopAndPlay);
     OnVanished(by);
+    if (_waitDuration > 0)
+        Fade();
+    else
+        Hide();
+}
+
+Routine VanishingObject::Fade() {
+    ShowTaken(true);
+    co_await Delay(_waitDuration);
+    if (_isGone) Hide();
+}
+
+void VanishingObject::ShowTaken(bool isTaken) {
+    for (Visual* visual : Object().Find("Model")->GetAll<Visual>(true)) visual->Set("taken", isTaken);
+}
+
+void VanishingObject::Hide() {
+    Object().Find("Model")->SetActive(false);
+    ShowEffect(_vanishEffect, Object().Position());
 }
 
 void VanishingObject::Return() {
     _isGone = false;
     Object().Find("Model")->SetActive(true);
+    if (_waitDuration > 0) ShowTaken(false);
 }
 
 }  // namespace Orvanta

@@ -2,6 +2,7 @@
 
 #include "level/objects/PlatformObject.h"
 #include "network/PlayerRef.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -32,11 +33,15 @@ protected:
 
 private:
     bool CanVanish() const;
+    Routine Fade();
+    void Hide();
+    void ShowTaken(bool isTaken);
 
     float _respawnInterval = 3;  // seconds; 0: until the next round
+    float _waitDuration = 0;     // seconds for which one still sees it
     std::string _vanishEffect;
     int _vanishSound = -1;
-    TEMPLATE_FIELDS(_respawnInterval, _vanishEffect, _vanishSound)
+    TEMPLATE_FIELDS(_respawnInterval, _waitDuration, _vanishEffect, _vanishSound)
 
     int _number = 0;  // in its level
     bool _isGone = false;

@@ -1,0 +1,18 @@
+import QtQuick
+import Orvanta
+
+ScreenFrame {
+    Column {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 200  // below the runners
+        spacing: 4
+        BigLabel { objectName: "_txtClock"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.title }
+        BigLabel { objectName: "_txtWho"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.body; color: Look.gold }
+    }
+    PushButton {
+        objectName: "_btnReady"
+        anchors { right: parent.right; top: parent.top; topMargin: Look.gap; rightMargin: 160 }  // beside the menu
+        color: Look.primary
+        RoundKey { action: "PlayerReady" }
+    }
+}

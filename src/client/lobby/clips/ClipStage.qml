@@ -1,0 +1,85 @@
+import QtQuick
+import QtQuick3D
+import Orvanta
+
+// Where a card shows what it is about, over and over. The track passes by for ever, and whoever runs on it stays in sight.
+Item {
+    id: stage
+    property bool playing: false
+    property real length: 3.4                        // seconds
+    property real speed: 7                           // of those who run, in cells a second
+    property real time: 0
+    property real age: 0
+    property real ran: 0                             // cells
+    readonly property real cell: height / 3.8        // in points
+    property alias track: flat.data                  // what stands behind the runners
+    default property alias runners: world.data
+
+    FrameAnimation {
+        running: stage.playing && stage.visible
+        onTriggered: {
+            stage.age += frameTime
+            stage.time = (stage.time + frameTime) % stage.length
+            stage.ran += frameTime * stage.speed
+        }
+    }
+
+    Item {
+        anchors.fill: parent
+        clip: true
+        Rectangle {
+            anchors.fill: parent
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#6cc4f5" }
+                GradientStop { position: 0.8; color: "#dff5ff" }
+            }
+        }
+        component Passing: Item {  // again and again, the slower the farther away
+            required property int index
+            property real every       // cells
+            property real slowness: 1
+            x: ((index * every - stage.ran / slowness % every) - every / 2) * stage.cell
+        }
+        Repeater {
+            model: 6
+            Passing {
+                every: 2.6
+                slowness: 5
+                Rectangle { y: stage.height - 1.9 * stage.cell; width: 3.4 * stage.cell; height: width; radius: width / 2; color: "#a8e0b8" }
+            }
+        }
+        Rectangle { y: stage.height - 0.62 * stage.cell; width: parent.width; height: stage.cell; color: "#62c46f" }
+        Repeater {
+            model: 10
+            Passing {
+                every: 1.6
+                Rectangle { y: stage.height - 0.5 * stage.cell; width: 0.8 * stage.cell; height: 0.12 * stage.cell; radius: height / 2; color: "#8fe08a" }
+            }
+        }
+        Item { id: flat; anchors.fill: parent }
+    }
+
+    View3D {
+        anchors.fill: parent
+        enabled: false  // touches go to what it stands in
+        renderMode: View3D.Offscreen
+        environment: SceneEnvironment {
+            backgroundMode: SceneEnvironment.Transparent
+            antialiasingMode: Surroundings.fine ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
+            antialiasingQuality: SceneEnvironment.High
+        }
+        PerspectiveCamera {
+            position: Qt.vector3d(0, 140, 190 / Math.tan(fieldOfView * Math.PI / 360))  // the ground is half a cell above its edge
+            fieldOfView: 24
+            clipNear: 20
+        }
+        Node { id: world }
+    }
+
+    Rectangle {  // round corners
+        anchors { fill: parent; margins: -20 }
+        radius: 46
+        color: "transparent"
+        border { color: Look.panel; width: 20 }
+    }
+}

@@ -1,0 +1,60 @@
+#include "lobby/levels/stadiums/StadiumInfoUI.h"
+
+#include <set>
+
+#include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "data/items/ItemData.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/progression/AccountLevelData.h"
+#include "presentation/AtlasManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(StadiumInfoUI)
+
+namespace {
+
+std::vector<int> PowerUpsOf(const std::string& stadiumId) {
+    std::set<int> levels;
+    for (const auto& [number, level] : DataManager::AccountLevelData)
+        if (level.TargetStadiumId == stadiumId) levels.insert(number);
+    std::vector<int> powerUps;
+    for (const auto& [id, item] : DataManager::Items)
+        if (levels.contains(item.UnlockAccountLevel)) powerUps.push_back(id);
+    return powerUps;
+}
+
+LevelReward LevelsOf(const std::string& stadiumId) {
+    LevelReward levels = LevelReward::OfAccount(UserDataManager::Instance().UserData);
+    std::erase_if(levels.RewardSlotDataList,
+        [&](const LevelRewardSlotData& level) { return level.TargetStadiumId != stadiumId; });
+    return levels;
+}
+
+}  // namespace
+
+void StadiumInfoUI::ShowStadiumInfo(const std::string& stadiumId) const {
+    const StadiumData& stadium = DataManager::StadiumData[stadiumId];
+    SetStadiumTitle(stadium);
+    Self().SetSetting("stadium", stadium.Order);
+    _imgBanner.Set(AtlasManager::GetSprite(stadium.BannerPath));
+    SetIncludedPowerUpSlots(PowerUpsOf(stadiumId));
+    const LevelReward levels = LevelsOf(stadiumId);
+    if (!levels.RewardSlotDataList.empty())
+        _levelBar->SetBar(levels, levels.RewardSlotDataList.front().TargetRequiredExp);
+}
+
+void StadiumInfoUI::SetStadiumTitle(const StadiumData& stadium) const {
+    const std::string number = Format("{0:00}", stadium.Order);
+    _txtStadiumHeader.Set(Format(LocalizationManager::Get(LocalizationKey::UI_STADIUM_HEADER), number));
+    _txtStadiumName.Set(stadium.Name());
+}
+
+void StadiumInfoUI::SetIncludedPowerUpSlots(const std::vector<int>& powerUpIds) const {
+    for (size_t i = 0; i < _powerUpSlotUIs.size(); ++i)
+        _powerUpSlotUIs[i]->SetContent(i < powerUpIds.size() ? powerUpIds[i] : 0);
+    _noPowerUps.SetActive(powerUpIds.empty());
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,50 @@
+#include "lobby/levels/stadiums/StadiumsUI.h"
+
+#include <algorithm>
+
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(StadiumsUI)
+
+void StadiumsUI::Open(const std::string& stadiumId) {
+    StadiumsUI* screen = UIManager::Instance().OpenUI<StadiumsUI>();
+    if (!screen) return;
+    for (size_t i = 0; i < screen->_pages.size(); ++i)
+        screen->_pages[i]->ShowStadiumInfo(screen->_stadiums[i]->Id);
+    const auto wanted = std::ranges::find(screen->_stadiums, stadiumId, &StadiumData::Id);
+    screen->_scroll->SetPage(int(wanted - screen->_stadiums.begin()));
+    screen->ShowPage(screen->_scroll->CurrentPage(), int(screen->_pages.size()) - 1);
+}
+
+void StadiumsUI::OnCreated() {
+    AddPages();
+    _scroll->OnPageChanged.Add(*this, &StadiumsUI::ShowPage);
+    _btnPrev.Clicked().Add([this] { _scroll->SetPage(_scroll->CurrentPage() - 1); });
+    _btnNext.Clicked().Add([this] { _scroll->SetPage(_scroll->CurrentPage() + 1); });
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<StadiumsUI>(); });
+}
+
+void StadiumsUI::AddPages() {
+    for (const auto& [id, stadium] : DataManager::StadiumData) _stadiums.push_back(&stadium);
+    std::ranges::sort(_stadiums, {}, &StadiumData::Order);
+
+    const ScrollView scroll(_scroll->Object());
+    const Vector2 size = scroll.Size();
+    scroll.SetContentSize({size.x * float(_stadiums.size()), size.y});
+    for (size_t i = 0; i < _stadiums.size(); ++i) {
+        _pages.push_back(&View::Create<StadiumInfoUI>(&scroll.Content()));
+        _pages.back()->Self().SetPosition({size.x * float(i), 0});
+    }
+}
+
+// Keys and gamepad reach what is on the page, and nothing beside it.
+void StadiumsUI::ShowPage(int page, int last) {
+    _dots->ShowPage(page, last);
+    for (size_t i = 0; i < _pages.size(); ++i) _pages[i]->Self().SetInteractable(int(i) == page);
+    _btnPrev.SetInteractable(page > 0);
+    _btnNext.SetInteractable(page < last);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "lobby/modes/SelectedMode.h"
+#include "screens/Screen.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// Beside the lobby's Play button: what that leads to, and the way to something else.
+class GameModeSelectionButton final : public View, Listener<GameModeSelectionButtonEvent> {
+public:
+    void Refresh();
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const GameModeSelectionButtonEvent&) override { Refresh(); }
+    void Set(ModeType mode) const;
+    Routine SetByMap(std::string map);
+
+    std::string _map;  // that is being asked for
+
+    Button _btnMode;
+    Image _imgIcon;
+    Text _txtTitle;
+    BIND(_btnMode, _imgIcon, _txtTitle)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// What a mode is about, in a clip and a few words.
+class GameModeSelectionHelperUI final : public IBaseUI {
+public:
+    void Set(int index);
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void OnSelect();
+    static void OnExit();
+
+    int _id = -1;
+
+    Image _imgIcon;
+    Text _txtTitle, _txtPlayerCount, _txtDesc;
+    Button _btnClose, _btnSelect;
+    Widget _video;
+    BIND(_imgIcon, _txtTitle, _txtPlayerCount, _txtDesc, _btnClose, _btnSelect, _video)
+};
+
+}  // namespace Orvanta

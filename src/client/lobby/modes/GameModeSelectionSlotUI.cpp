@@ -1,0 +1,42 @@
+#include "lobby/modes/GameModeSelectionSlotUI.h"
+
+#include "data/modes/GameModeSelectionData.h"
+#include "lobby/modes/GameModeSelectionHelperUI.h"
+#include "lobby/modes/GameModeSelectionUI.h"
+#include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(GameModeSelectionSlotUI)
+
+void GameModeSelectionSlotUI::OnCreated() {
+    _btnSlot.Clicked().Add(*this, &GameModeSelectionSlotUI::OnSlot);
+    _btnHelp.Clicked().Add(*this, &GameModeSelectionSlotUI::OnHelp);
+}
+
+void GameModeSelectionSlotUI::Set(int index) {
+    _id = index;
+    const GameModeSelectionData* card = SelectedMode::Card(index);
+    Object().SetActive(card);
+    if (!card) return;
+    _imgBg.Set(AtlasManager::GetSprite(card->bg_path));
+    _txtTitle.Set(card->Title());
+    _txtPlayerCount.Set(card->PlayerCountDesc());
+    _selectedRoot.SetActive(index == SelectedMode::Index());
+}
+
+void GameModeSelectionSlotUI::OnEvent(const GameModeSelectionButtonEvent& event) {
+    _selectedRoot.SetActive(event.SelectedGameModeIdx == _id);
+}
+
+void GameModeSelectionSlotUI::OnSlot() {
+    SelectedMode::Select(_id);
+    UIManager::Instance().CloseUI<GameModeSelectionUI>();
+}
+
+void GameModeSelectionSlotUI::OnHelp() {
+    if (auto* help = UIManager::Instance().OpenUI<GameModeSelectionHelperUI>()) help->Set(_id);
+}
+
+}  // namespace Orvanta

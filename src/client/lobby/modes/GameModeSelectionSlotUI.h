@@ -1,0 +1,31 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "lobby/modes/SelectedMode.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// The card of a mode.
+class GameModeSelectionSlotUI final : public View, Listener<GameModeSelectionButtonEvent> {
+public:
+    void Set(int index);
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const GameModeSelectionButtonEvent& event) override;
+    void OnSlot();
+    void OnHelp();
+
+    int _id = -1;
+
+    Image _imgBg;
+    Text _txtTitle, _txtPlayerCount;
+    Button _btnHelp, _btnSlot;
+    Widget _selectedRoot;
+    BIND(_imgBg, _txtTitle, _txtPlayerCount, _btnHelp, _btnSlot, _selectedRoot)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,94 @@
+#include "lobby/modes/SelectedMode.h"
+
+#include "account/UserDataManager.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/maps/ThemeData.h"
+#include "data/modes/GameModeSelectionData.h"
+#include "events/EventBus.h"
+#include "foundations/Utils.h"
+#include "hosted/Analytics.h"
+#include "lobby/matchmaking/MatchMakingUI.h"
+#include "lobby/world/MapActions.h"
+#include "online/GroupSessionManager.h"
+#include "presentation/UIManager.h"
+#include "race/Races.h"
+
+namespace Orvanta {
+
+void GameModeSelectionButtonEvent::Trigger(int index) {
+    Post(GameModeSelectionButtonEvent{index});
+}
+
+namespace {
+
+std::string IdOf(const MapData& map) {
+    return Format("{0}-{1}", map.MapCreatorId, map.MapName);
+}
+
+const MapData& AnyMapFor(ModeType mode) {
+    std::vector<const MapData*> maps;
+    for (const auto& [id, map] : DataManager::Maps)
+        if (map.ModeType == mode) maps.push_back(&map);
+    return *ShowRandom().Pick(maps);
+}
+
+int IndexOf(ModeType mode) {
+    for (const auto& [id, card] : DataManager::GameModeSelectionData)
+        if (card.Mode == mode) return id - 1;
+    return -1;
+}
+
+// Without a map, the backend finds all of them a race that counts.
+void SelectForParty(ModeType mode) {
+    Frontend::GroupStreamObject choice;
+    if (mode != ModeType::Main) choice.set_mapid(IdOf(AnyMapFor(mode)));
+    Utils::PopupOnErrorAsync(
+        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice),
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY));
+}
+
+void PlayAgainstBots(ModeType mode) {
+    Utils::PopupOnErrorAsync(PlayRace({.Map = AnyMapFor(mode).MapName}),
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
+}
+
+}  // namespace
+
+const GameModeSelectionData* SelectedMode::Card(int index) {
+    return DataManager::GameModeSelectionData.Find(index + 1);
+}
+
+int SelectedMode::Index() {
+    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    const int own = UserDataManager::Instance().GameOptionSaveData.SelectedGameMode;
+    if (!party) return Card(own) ? own : 0;
+    if (party->MapId.empty()) return IndexOf(ModeType::Main);
+    for (const auto& [id, map] : DataManager::Maps)
+        if (IdOf(map) == party->MapId) return IndexOf(map.ModeType);
+    return -1;
+}
+
+void SelectedMode::Select(int index) {
+    const GameModeSelectionData* card = Card(index);
+    if (!card) return;
+    if (GroupSessionManager::IsEnteredGroup()) return SelectForParty(card->Mode);
+    UserDataManager::Instance().GameOptionSaveData.SelectedGameMode = index;
+    UserDataManager::Instance().SaveGameOptions();
+    GameModeSelectionButtonEvent::Trigger(index);
+}
+
+void SelectedMode::Play() {
+    const ModeType mode = Card(Index())->Mode;
+    if (mode == ModeType::Main) {
+        Analytics::LogEvent("ov_matchmake");
+        UIManager::Instance().OpenUI<MatchMakingUI>();
+    } else if (mode == ModeType::TimeAttack) {
+        MapActions::PlayRandomMap();
+    } else {
+        PlayAgainstBots(mode);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,59 @@
+#include "lobby/shop/ShopUIOld.h"
+
+#include <algorithm>
+
+#include "account/UserDataManager.h"
+#include "data/rewards/RewardData.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(ShopUIOld)
+
+static bool IsOwned(const std::string& rewardId) {
+    const RewardData* reward = DataManager::RewardData.Find(rewardId);
+    return reward && std::ranges::any_of(UserDataManager::Instance().UserData.Heroes, [&](const auto& hero) {
+        return std::ranges::count(hero.OwnedSkinIds, reward->ContentId) > 0;
+    });
+}
+
+void ShopUIOld::OnCreated() {
+    _btnBack.Clicked().Add([] { UIManager::Instance().CloseUI<ShopUIOld>(); });
+    for (const auto& [tab, toggle] : _leftTabToggles)
+        toggle.Changed().Add([this, tab = tab](bool isOn) {
+            if (isOn) OpenTab(tab);
+        });
+}
+
+Task<> ShopUIOld::OnOpen() {
+    OpenTab(ShopTabType::LootBox);
+    return {};
+}
+
+void ShopUIOld::OpenTab(ShopTabType tab) {
+    _leftTabToggles.at(tab).SetOnSilently(true);
+    std::vector<ProductData> products;
+    for (const auto& [id, product] : DataManager::Products)
+        if (Lists(tab, product)) products.push_back(product);
+    _products->Refresh(products);
+    _scroll.SetContentPosition({});
+}
+
+bool ShopUIOld::Lists(ShopTabType tab, const ProductData& product) {
+    switch (tab) {
+        case ShopTabType::Recommended:
+            return product.IsRecommended();
+        case ShopTabType::LootBox:
+            return product.DisplayType == ProductDisplayType::LootBox;
+        case ShopTabType::Skins:
+            return product.DisplayType == ProductDisplayType::RunnerSkin &&
+                   std::ranges::none_of(product.RewardIds, IsOwned);
+        case ShopTabType::Gem:
+            return product.DisplayType == ProductDisplayType::Gem;
+        case ShopTabType::Gold:
+            return product.DisplayType == ProductDisplayType::Gold;
+    }
+    return false;
+}
+
+}  // namespace Orvanta

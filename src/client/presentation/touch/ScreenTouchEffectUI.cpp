@@ -1,0 +1,32 @@
+#include "controls/InputSystem.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Answers each press with a spark, also where there is nothing to press.
+class ScreenTouchEffectUI final : public IBaseUI {
+    bool IsOverlay() const override { return true; }
+    bool IsAlwaysThere() const override { return true; }
+
+    void OnUpdate() override {
+        const std::optional<Vector2> pressed = NewPress();
+        if (!pressed) return;
+        _uiParticlePivot.SetScreenPoint(*pressed);
+        Self().Play("UiParticle");
+    }
+    static std::optional<Vector2> NewPress() {
+        constexpr Control mouse = "<Mouse>/leftButton", place = "<Mouse>/position";
+        const InputSystem& input = PlayerInput();
+        if (!input.Touches().empty()) {
+            const Touch& first = input.Touches().front();
+            return first.Is == Touch::Phase::Began ? std::optional(first.Position) : std::nullopt;
+        }
+        return input.WasPressed(mouse) ? std::optional(input.Value(place)) : std::nullopt;
+    }
+
+    Widget _uiParticlePivot;
+    BIND(_uiParticlePivot)
+};
+REGISTER_COMPONENT(ScreenTouchEffectUI)
+
+}  // namespace Orvanta

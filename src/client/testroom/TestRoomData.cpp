@@ -1,0 +1,174 @@
+#include "testroom/TestRoomData.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "assets/Assets.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/effects/EffectData.h"
+#include "data/heroes/HeroData.h"
+#include "data/maps/ThemeData.h"
+#include "effects/SpawnEffect.h"
+#include "effects/items/ItemEvents.h"
+#include "level/drawing/MapCompiler.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/editor/ObjectPlacement.h"
+#include "level/editor/ObjectSettings.h"
+#include "level/spawner/LevelSpawner.h"
+#include "loop/Notices.h"
+#include "match/launch/GameLauncher.h"
+#include "match/players/AgentManager.h"
+#include "match/players/Player.h"
+#include "match/players/PlayerManager.h"
+#include "match/pools/ShowEffect.h"
+#include "match/spawning/OVHeroSpawner.h"
+#include "network/NetworkRunner.h"
+#include "network/TemplateObjects.h"
+#include "objects/Scenes.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// He may be on his way back into the level.
+static OVHeroController* LocalRunner() {
+    const Participant* player = PlayerManager::Local();
+    return player ? AgentManager::Get(player->GetPlayerRef()) : nullptr;
+}
+
+static Vector3 InFrontOf(const OVHeroController& runner, float distance) {
+    return runner.Object().Position() + Vector3{std::copysign(distance, runner.Object().Forward().x), 0};
+}
+
+// ------------------------------------------------------------------------------------------- power-ups
+
+void TestRoomData::GetItem(int itemId) {
+    _itemID = itemId;
+    if (const Participant* player = PlayerManager::Local(); player && _itemID > 0)
+        ItemManagerEvent::Trigger(
+            ItemManagerEvent::E::DebugAcquire, _itemID, Level, 1, player->GetPlayerRef());
+}
+
+void TestRoomData::ChangeUsingItemState(bool repeats) {
+    _tokenSource.Cancel();
+    _tokenSource = {};
+    if (repeats) UseRepeatedly();
+}
+
+Task<> TestRoomData::UseRepeatedly() {
+    constexpr float shortest = 0.5f;  // seconds
+    const CancelToken token = _tokenSource.Token();
+    while (!token.IsCancelled()) {
+        GetItem(_itemID);
+        if (OVHeroController* runner = LocalRunner(); runner && _itemID > 0)
+            ItemObjectEvent::Trigger(_itemID, Level, runner->GetPlayerRef(), runner->Object());
+        RepeatInterval = std::max(RepeatInterval, shortest);
+        co_await Delay(RepeatInterval, token);
+    }
+}
+
+// ------------------------------------------------------------------------------------------- runners
+
+void TestRoomData::ChangeHero(int heroId) const {
+    if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()))
+        player->RunAs({heroId, Level, DataManager::GetHero(heroId)->DefaultSkin});
+}
+
+// Nobody's, each with a number of its own.
+constexpr int FirstDummy = 50;
+
+void TestRoomData::SpawnDummyHero(int heroId) {
+    OVHeroSpawner* spawner = LoadedScenes().Get<OVHeroSpawner>();
+    OVHeroController* runner = LocalRunner();
+    const HeroData* hero = DataManager::GetHero(heroId);
+    if (spawner && runner && hero)
+        spawner->SpawnHero(
+            heroId, hero->DefaultSkin, PlayerRef::FromId(FirstDummy + _dummies++), &runner->Object());
+}
+
+void TestRoomData::DespawnAllDummyHero() {
+    for (OVHeroController* agent : std::vector(AgentManager::AllAgents()))
+        if (!PlayerManager::Get(agent->GetPlayerRef())) agent->DespawnObject();
+}
+
+// ------------------------------------------------------------------------------------------- things
+
+// As the level editor would place it, with what belongs to it.
+void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
+    constexpr float distance = 3;
+    LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
+    const OVHeroController* runner = LocalRunner();
+    if (!level || !runner) return;
+    EditedMap things;
+    {
+        const EditedMap::Edit edit(things);
+        things.SetSetup({.ThemeID = DataManager::ThemeData.begin()->first});
+        ConfirmInteractionPlacement(things, GetDefaultSave(kind, subType), {});
+    }
+    const Vector3 place = InFrontOf(*runner, distance);
+    Vector2Int cell{int(std::floor(place.x)), int(std::floor(place.y + 0.5f))};
+    while (level->GetInteraction(cell)) cell.x += runner->Object().Forward().x < 0 ? -1 : 1;
+    level->AddInteractions(GetUserLevelDataSaved(things, Vector2Int() - cell));
+}
+
+void TestRoomData::PlaceTemplate(const std::string& key) {
+    constexpr float distance = 3;
+    if (const OVHeroController* runner = LocalRunner())
+        NetworkRunner::Current()->Spawn(key, InFrontOf(*runner, distance) + Vector3(0, 0.5f));
+}
+
+constexpr std::string_view EffectFolder = "templates/effects/";
+
+static const EffectData* RowOf(const std::string& path) {
+    for (const auto& [id, effect] : DataManager::EffectData)
+        if (effect.EffectPath == path) return &effect;
+    return nullptr;
+}
+
+// Those that hit somebody need a row.
+std::vector<std::string> TestRoomData::Effects() {
+    std::vector<std::string> paths;
+    for (const std::string& key : Assets().Keys<Template>("templates/effects")) {
+        const std::string path = key.substr(EffectFolder.size());
+        if (RowOf(path) || !IsNetworked(*Assets().Load<Template>(key))) paths.push_back(path);
+    }
+    return paths;
+}
+
+void TestRoomData::ShowEffect(const std::string& path) const {
+    const OVHeroController* runner = LocalRunner();
+    if (!runner) return;
+    if (IsNetworked(*Assets().Load<Template>(std::string(EffectFolder) + path)))
+        SpawnEffect(
+            *RowOf(path), {.Owner = runner->GetPlayerRef(), .Root = &runner->Object(), .SkillLevel = Level});
+    else
+        Orvanta::ShowEffect(path, InFrontOf(*runner, 1));
+}
+
+// ------------------------------------------------------------------------------------------- levels
+
+void TestRoomData::ChangeMap(std::string key) {
+    Assets().Load<DrawnMap>(key);  // a mistake in it is an error now, and the room stays as it is
+    LevelAssetPathKey = std::move(key);
+    ReloadTrack();
+    _place.reset();
+}
+
+void TestRoomData::ReloadTrack() {
+    if (const OVHeroController* runner = LocalRunner()) _place = runner->Object().Position().xy();
+    if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
+    GameSceneManager::SetGameScene(SceneType::TEST_ROOM);
+}
+
+bool TestRoomData::TakeSavedContent() {
+    if (Assets().TakeSaved().empty()) return false;
+    KeepTables();  // screens and players go on, and know rows of them
+    DataManager::Load();
+    Post(LanguageNotice{});
+    return true;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,25 @@
+#include "testroom/TestRoomSlotUI.h"
+
+#include "ports/Screens.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(TestRoomSlotUI)
+REGISTER_COMPONENT(TestRoomListUI)
+
+void TestRoomSlotUI::OnCreated() {
+    _button.Clicked().Add([this] {
+        try {
+            _data.Try();
+        } catch (const std::exception& mistake) {
+            Screens->Announce(mistake.what());
+        }
+    });
+}
+
+void TestRoomSlotUI::ApplyData(const Record& data) {
+    _data = data;
+    _name.Set(data.Name);
+}
+
+}  // namespace Orvanta

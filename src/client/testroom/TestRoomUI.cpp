@@ -1,0 +1,159 @@
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "assets/Assets.h"
+#include "controls/InputAction.h"
+#include "core/Text.h"
+#include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/maps/EditorInfoData.h"
+#include "data/npcs/NpcData.h"
+#include "level/drawing/MapCompiler.h"
+#include "objects/templates/Template.h"
+#include "presentation/IBaseUI.h"
+#include "testroom/TestRoomData.h"
+#include "testroom/TestRoomSlotUI.h"
+
+namespace Orvanta {
+
+namespace {
+
+struct TestRoomActions final : InputActionMap {
+    TestRoomActions() : InputActionMap("TestRoom") {}
+
+    InputAction Panel{this, "Panel", {"<Keyboard>/f2"}};
+};
+
+using Entries = std::vector<TestRoomSlotUI::Record>;
+
+TestRoomData& Room() {
+    return TestRoomData::Instance();
+}
+
+Entries Items() {
+    Entries all;
+    for (const auto& [id, item] : DataManager::Items)
+        all.push_back({item.Name(), [id = id] { Room().GetItem(id); }});
+    return all;
+}
+
+Entries Runners(void (*with)(int heroId)) {
+    Entries all;
+    for (const HeroData& hero : DataManager::AllHeroes())
+        all.push_back({hero.FullName(), [id = hero.ID, with] { with(id); }});
+    return all;
+}
+
+// The name of a file, for those who know it.
+std::string LastOf(const std::string& key) {
+    return key.substr(key.rfind('/') + 1);
+}
+
+// What maps place, then what only rules bring into a level.
+Entries Objects() {
+    using enum InteractionType;
+    Entries all;
+    for (const auto& [kind, info] : DataManager::InteractionInfoData) {
+        const bool isOfRoute =
+            kind == SpawnPoint || kind == CheckPoint || kind == BotTrigger || kind == InstantBoost;
+        if (!isOfRoute && kind != Npc)
+            all.push_back({info.Name(), [kind = kind] { TestRoomData::PlaceObject(kind); }});
+    }
+    for (const auto& [id, npc] : DataManager::NpcBaseData)
+        all.push_back(
+            {LocalizationManager::Get(npc.NameKey), [id = id] { TestRoomData::PlaceObject(Npc, id); }});
+    for (const std::string& key : Assets().Keys<Template>("templates/level/spawned"))
+        all.push_back({LastOf(key), [key] { TestRoomData::PlaceTemplate(key); }});
+    return all;
+}
+
+Entries Effects() {
+    Entries all;
+    for (const std::string& path : TestRoomData::Effects())
+        all.push_back({path, [path] { Room().ShowEffect(path); }});
+    return all;
+}
+
+Entries Maps() {
+    Entries all;
+    for (const std::string& key : Assets().Keys<DrawnMap>("maps"))
+        if (std::ranges::count(key, '/') == 1)  // below are runs through them
+            all.push_back({LastOf(key), [key] { Room().ChangeMap(key); }});
+    return all;
+}
+
+}  // namespace
+
+// All that can be tried, beside the level. Keys go to the runner.
+class TestRoomUI final : public IBaseUI {
+    enum class Kind { Items, Runners, Dummies, Objects, Effects, Maps };
+
+    bool IsAlwaysThere() const override { return true; }
+    void OnCreated() override;
+    void OnDestroyed() override { Room().ChangeUsingItemState(false); }
+    void ShowList(Kind kind);
+    void ShowNumbers() const;
+
+    TestRoomActions _actions;
+    Widget _panel;
+    std::map<Kind, Toggle> _tabs;
+    Slider _level, _interval;
+    Text _txtLevel, _txtInterval;
+    Toggle _repeats;
+    Ref<TestRoomListUI> _list;
+    Button _btnAlone, _btnReload;
+    BIND(_panel, _tabs, _level, _interval, _txtLevel, _txtInterval, _repeats, _list, _btnAlone, _btnReload)
+};
+REGISTER_COMPONENT(TestRoomUI)
+
+void TestRoomUI::OnCreated() {
+    _actions.Panel.Started.Add(
+        [panel = _panel](const InputContext&) { panel.SetActive(!panel.ActiveSelf()); });
+    _actions.Enable();
+    for (const auto& [kind, tab] : _tabs)
+        tab.Changed().Add([this, kind = kind](bool on) {
+            if (on) ShowList(kind);
+        });
+    _level.SetValueSilently(float(Room().Level));
+    _interval.SetValueSilently(Room().RepeatInterval);
+    _level.Changed().Add([this](float level) {
+        Room().Level = int(std::lround(level));
+        ShowNumbers();
+    });
+    _interval.Changed().Add([this](float seconds) {
+        Room().RepeatInterval = seconds;
+        ShowNumbers();
+    });
+    _repeats.Changed().Add([](bool on) { Room().ChangeUsingItemState(on); });
+    _btnAlone.Clicked().Add([] { TestRoomData::DespawnAllDummyHero(); });
+    _btnReload.Clicked().Add([] { Room().ReloadTrack(); });
+    ShowNumbers();
+    ShowList(Kind::Items);
+}
+
+void TestRoomUI::ShowList(Kind kind) {
+    switch (kind) {
+        case Kind::Items:
+            return _list->SetData(Items());
+        case Kind::Runners:
+            return _list->SetData(Runners([](int hero) { Room().ChangeHero(hero); }));
+        case Kind::Dummies:
+            return _list->SetData(Runners([](int hero) { Room().SpawnDummyHero(hero); }));
+        case Kind::Objects:
+            return _list->SetData(Objects());
+        case Kind::Effects:
+            return _list->SetData(Effects());
+        case Kind::Maps:
+            return _list->SetData(Maps());
+    }
+}
+
+void TestRoomUI::ShowNumbers() const {
+    _txtLevel.Set(Format(LocalizationManager::Get("test_room_level"), Room().Level));
+    _txtInterval.Set(
+        Format(LocalizationManager::Get("test_room_again"), Format("{0:F1}", Room().RepeatInterval)));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,79 @@
+#include "controls/InputPlayerActions.h"
+#include "controls/OVInputManager.h"
+#include "core/Clock.h"
+#include "simulation/input/InputController.h"
+#include "tutorial/ui/HighlightData.h"
+#include "tutorial/ui/HighlightMaskUI.h"
+
+namespace Orvanta {
+
+namespace {
+
+// What a new player has to learn, and what it is called in his hands and in the race.
+enum class TaughtControl { Jump, Wire, Parry, Skill, Item };
+struct Meaning {
+    InGameButtons Button;
+    InputAction InputPlayerActions::*Action;
+    GameplayInput::GameplayAction Does;
+};
+constexpr Meaning controls[] = {
+    {InGameButtons::Jump, &InputPlayerActions::Jump, GameplayInput::GameplayAction::Jump},
+    {InGameButtons::Wire, &InputPlayerActions::Wire, GameplayInput::GameplayAction::Wire},
+    {InGameButtons::ParryButtonUI, &InputPlayerActions::Slide, GameplayInput::GameplayAction::Slide},
+    {InGameButtons::Skill1ButtonUI, &InputPlayerActions::Skill1, GameplayInput::GameplayAction::UseSkill},
+    {InGameButtons::ItemButtonUI, &InputPlayerActions::Item, GameplayInput::GameplayAction::UseItem}};
+
+}  // namespace
+
+// The race waits until the player has pressed what he needs at just this moment. It is lit where he has it: a button, or the name
+// of a key.
+class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
+    using Base = UIControlCommand<HighlightMaskUI, IHighlightUIData>;
+
+    struct ControlData final : HighlightData {
+        TaughtControl control{};
+
+        const Meaning& Lit() const { return controls[size_t(control)]; }
+        Widget GetUIElement() const override {
+            return OVInputManager::Instance().GetButtonTransform(Lit().Button);
+        }
+        TEMPLATE_FIELDS(control, useDim, effect)
+    };
+
+    void Preload() override { _actions.Enable(); }
+    void Execute() override {
+        constexpr double justNow = 0.2;  // seconds: he knows it already
+        const bool isHeld = _controlData.control == TaughtControl::Wire && Controls->IsWireHeld();
+        if (isHeld || Time().Now() < _pressedAt + justNow) return SetIsCompleted(true);
+        _isLit = true;
+        Base::Execute();
+    }
+    void OnUpdate() override {
+        if (!(_actions.*_controlData.Lit().Action).WasPressed()) return;
+        _pressedAt = Time().Now();
+        if (!_isLit || UIManager::Instance().GetUI<HighlightMaskUI>()->IsCovered()) return;
+        if (InputController* runner = InputController::Local->Get())
+            runner->OnActionStarted(_controlData.Lit().Does);
+        OnUIFinished();
+    }
+    void OnUIFinished() override {
+        _isLit = false;
+        Base::OnUIFinished();
+    }
+    void Init() override {
+        _isLit = false;
+        _actions.Disable();
+        Base::Init();
+    }
+    const IHighlightUIData& Parameter() const override { return _controlData; }
+
+    InputPlayerActions _actions;
+    bool _isLit = false;
+    double _pressedAt = -1;
+
+    ControlData _controlData;
+    TEMPLATE_FIELDS(_controlData)
+};
+REGISTER_COMPONENT(HighlightControlCommand)
+
+}  // namespace Orvanta

@@ -1,0 +1,37 @@
+#include <cmath>
+
+#include "level/objects/TutorialTrigger.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// The lesson begins at the area with this number. Who has just come there stays where he is; who closed the game in the middle of
+// the lesson is brought back there.
+class BeginAtTriggerCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        ComeTo(TutorialTrigger::Get(_triggerNumber).Object().Position());
+    }
+
+    Task<> ComeTo(Vector3 place) {
+        const auto canRun = [] {
+            return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
+        };
+        if (!canRun()) co_await Until(canRun, WhileExecuted());
+        constexpr float near = 6;
+        OVHeroController& runner = **OVHeroController::Local;
+        if (std::abs(place.x - runner.Object().Position().x) > near) runner.NetworkCC().Teleport(place);
+        SetIsCompleted(true);
+    }
+
+    int _triggerNumber = 1;
+    TEMPLATE_FIELDS(_triggerNumber)
+};
+REGISTER_COMPONENT(BeginAtTriggerCommand)
+
+}  // namespace Orvanta

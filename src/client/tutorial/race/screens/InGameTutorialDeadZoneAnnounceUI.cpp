@@ -1,0 +1,29 @@
+#include "presentation/IBaseUI.h"
+#include "presentation/UIManager.h"
+#include "tasks/Routine.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// What the dead zone does, for who hasn't met it yet. It goes by itself, as nobody could run on below it.
+class InGameTutorialDeadZoneAnnounceUI final : public IBaseUI {
+    bool IsOverlay() const override { return true; }
+    Task<> OnOpen() override {
+        StopRoutines(*this);
+        Announce();
+        return {};
+    }
+    void OnDisabled() override { StopRoutines(*this); }
+
+    Routine Announce() {
+        co_await UnscaledDelay(_announceDuration);
+        Close();
+    }
+    void Close() { UIManager::Instance().CloseUI<InGameTutorialDeadZoneAnnounceUI>(); }
+
+    float _announceDuration = 3;  // seconds
+    TEMPLATE_FIELDS(_announceDuration)
+};
+REGISTER_COMPONENT(InGameTutorialDeadZoneAnnounceUI)
+
+}  // namespace Orvanta

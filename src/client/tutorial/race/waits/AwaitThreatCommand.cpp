@@ -1,0 +1,37 @@
+#include "core/Clock.h"
+#include "effects/thrown/Projectile.h"
+#include "objects/GameObject.h"
+#include "objects/Scenes.h"
+#include "simulation/hero/OVHeroController.h"
+#include "tasks/Waits.h"
+#include "tutorial/TutorialCommand.h"
+
+namespace Orvanta {
+
+// Until something that flies is so near that the runner has to parry it now. If nothing comes, he needn't.
+class AwaitThreatCommand final : public TutorialCommand {
+    void Execute() override {
+        TutorialCommand::Execute();
+        AwaitThreat();
+    }
+
+    Task<> AwaitThreat() {
+        const double latest = Time().Now() + _timeOutSec;
+        co_await Until([=, this] { return IsThreatened() || Time().Now() > latest; }, WhileExecuted());
+        SetIsCompleted(true);
+    }
+    bool IsThreatened() const {
+        const OVHeroController* runner = OVHeroController::Local->Get();
+        if (!runner) return false;
+        const Vector3 place = runner->Object().Position();
+        return std::ranges::any_of(LoadedScenes().GetAll<Projectile>(),
+            [&](const Projectile* each) { return (each->Object().Position() - place).Length() < _distance; });
+    }
+
+    float _distance = 4;
+    float _timeOutSec = 6;
+    TEMPLATE_FIELDS(_distance, _timeOutSec)
+};
+REGISTER_COMPONENT(AwaitThreatCommand)
+
+}  // namespace Orvanta

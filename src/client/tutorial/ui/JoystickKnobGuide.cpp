@@ -1,0 +1,34 @@
+#include "tutorial/ui/JoystickKnobGuide.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/Clock.h"
+
+namespace Orvanta {
+
+JoystickKnobGuide& JoystickKnobGuide::SetTutorialGuide(const TouchAutoHideJoystick& joystick) {
+    return SetGuide({100, 0}, 0.3, 0.5, joystick);
+}
+
+JoystickKnobGuide& JoystickKnobGuide::SetGuide(
+    Vector2 direction, double duration, double interval, const TouchAutoHideJoystick& joystick) {
+    JoystickKnobGuide& guide = joystick.Object().Add<JoystickKnobGuide>();
+    guide._knobTransform = joystick.Knob();
+    guide._base = joystick.Base();
+    guide._guideDirection = direction;
+    guide._duration = duration;
+    guide._interval = interval;
+    guide._startedAt = Time().UnscaledNow();
+    return guide;
+}
+
+// The race stands still meanwhile, but not this.
+void JoystickKnobGuide::OnLateUpdate() {
+    const double passed = std::fmod(Time().UnscaledNow() - _startedAt, _duration + _interval);
+    const float share = float(std::min(passed / _duration, 1.0));
+    _knobTransform.SetOpacity(1);  // the stick hides it while nobody touches it
+    _knobTransform.SetScreenPoint(_base.Middle() + _guideDirection * share);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "events/Callbacks.h"
+#include "objects/Component.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+// Tells how an item is pressed, and again and again while it is held:
+//
+//     Game.components: [{ type: "ClickHandler", intervalTime: 0.2 }]
+class ClickHandler final : public Component, public HearsPress, public HearsClick {
+public:
+    Callbacks<> PointerDown, PointerUp, PointerClick;
+    Callbacks<> PointerHold;  // the first time as soon as it is pressed
+
+private:
+    void OnEnabled() override { _isPressed = false; }
+    void OnDisabled() override { PointerUp.Call(); }
+    void OnPointerDown(const Pointer& pointer) override;
+    void OnPointerUp(const Pointer& pointer) override;
+    void OnPointerClick(const Pointer& /*pointer*/) override { PointerClick.Call(); }
+    void OnLateUpdate() override;
+
+    float _intervalTime = 0.1f;  // seconds, whatever the time scale is
+    TEMPLATE_FIELDS(_intervalTime)
+    double _holdStartTime = 0;
+    bool _isPressed = false;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+#include "effects/OVNetworkEffect.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+// A present that a creature leaves behind, for the first one without a power-up.
+class DropItemBox final : public OVNetworkEffect {
+    bool OnHit(Agent& target) override {
+        constexpr int any = 0;
+        auto* hero = dynamic_cast<OVHeroController*>(&target);
+        if (!hero || hero->FullItem()) return false;
+        hero->AcquireItem(any, 1);
+        Finish(OVEffectState::Hit);
+        return true;
+    }
+    void End() override {
+        if (EffectState == OVEffectState::Hit) ShowEndEffect();
+    }
+};
+REGISTER_COMPONENT(DropItemBox)
+
+}  // namespace Orvanta

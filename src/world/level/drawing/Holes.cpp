@@ -1,0 +1,40 @@
+#include "level/drawing/Holes.h"
+
+#include <algorithm>
+
+#include "level/drawing/Distances.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+
+// Ground, and what kills.
+static std::string WhatStops(const Drawing& drawing) {
+    std::string all = "#/\\|";
+    for (const auto& [drawn, entry] : drawing.Legend())
+        if (entry.Text.starts_with("DeathBlock")) all += drawn;
+    return all;
+}
+
+std::vector<std::string> FindHoles(const Drawing& drawing) {
+    const std::string stops = WhatStops(drawing);
+    const auto isOpen = [&](int x) { return stops.find(drawing.At({x, 0})) == stops.npos; };
+    // Air below the ground is no hole: nothing of the map is there.
+    const auto leadsSomewhere = [&](int x) {
+        const Distances distances(drawing, {x, 0}, {}, stops);
+        return std::ranges::any_of(
+            drawing.Cells(), [&](const Drawing::Cell& cell) { return distances.To(cell.At).has_value(); });
+    };
+
+    std::vector<std::string> holes;
+    for (int x = 0; x < drawing.Width(); ++x) {
+        if (!isOpen(x)) continue;
+        const int begin = x;
+        while (x < drawing.Width() && isOpen(x)) ++x;
+        if (leadsSomewhere(begin))
+            holes.push_back(Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",
+                drawing.File(), begin, x - begin));
+    }
+    return holes;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,388 @@
+#include "level/drawing/MapCompiler.h"
+
+#include <algorithm>
+#include <limits>
+#include <set>
+
+#include "assets/Assets.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/maps/ThemeData.h"
+#include "level/drawing/Distances.h"
+#include "level/drawing/ObjectSettings.h"
+#include "level/format/Settings.h"
+#include "level/storage/MapUtils.h"
+#include "level/theme/UserThemeData.h"
+
+namespace Orvanta {
+
+using namespace MapRecords;
+using Form = MemberType::Form;
+
+namespace {
+
+constexpr std::string_view Ground = "#/\\|=";
+constexpr std::string_view CheckPoints = "123456789abcdefghijklmnopqrstuvwxyz";
+const std::pair<char, std::string_view> KnownObjects[] = {
+    {'S', "SpawnPoint"},
+    {'<', "BotTrigger BotTriggerType=Left Cooldown=0.1"},
+    {'>', "BotTrigger BotTriggerType=Right Cooldown=0.1"},
+    // Good bots jump sooner, and fail less.
+    {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Hard Cooldown=0.3 DelayRandomSize=0.01"},
+    {'^',
+        "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
+        "Probability=0.97"},
+    {'^',
+        "BotTrigger BotTriggerType=Jump BotDifficultyType=Easy Cooldown=0.3 DelayRandomSize=0.05 "
+        "Probability=0.9"},
+};
+const std::pair<std::string_view, std::string_view> MapSettings[] = {
+    {"name", "Name"},
+    {"theme", "ThemeID"},
+    {"behind", "Behind"},
+    {"mode", "ModeType"},
+    {"camera", "CameraMode"},
+    {"dead zone", "DeadZoneOn"},
+};
+
+class MapCompiler {
+public:
+    explicit MapCompiler(const Drawing& drawing) : _drawing(drawing) {}
+
+    UserLevelData Compile() {
+        ReadSettings();
+        ReadLegend();
+        FindMiddle();
+        PlaceGround();
+        for (const Kind& kind : _kinds) PlaceObjects(kind);
+        for (const Kind& kind : _kinds)
+            if (!kind.Settings.To.empty() && !IsWay(kind.Settings.To)) Connect(kind);
+        for (const Kind& kind : _kinds) HangOnRails(kind);
+        NumberSavePoints();
+        if (_map.SpawnPointSaves.empty()) _drawing.Fail(1, "nobody can start: the picture has no 'S'");
+        if (_map.CheckPointSaves.empty() && _map.ModeType == ModeType::Main)
+            _drawing.Fail(1, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
+        const bool hasGoal = _map.ModeType == ModeType::TimeAttack || _map.ModeType == ModeType::Goal;
+        if (hasGoal && _map.GoalAreaSaves.empty())
+            _drawing.Fail(1, Format("nobody can finish: in {0} there is a GoalArea", _map.ModeType));
+        return std::move(_map);
+    }
+
+private:
+    // What a character stands for.
+    struct Kind {
+        char Drawn;
+        int Line;  // of the legend, 0 for those that need none
+        ObjectSettings Settings;
+        const RecordClass::Member* List;
+    };
+
+    template <class Action>
+    void InLine(int line, Action action) const {
+        try {
+            action();
+        } catch (const DrawingError&) {
+            throw;
+        } catch (const std::exception& problem) {
+            _drawing.Fail(line, problem.what());
+        }
+    }
+
+    void ReadSettings() {
+        _map.FlagData = UserLevelDataFlag::Official;
+        _map.ThemeID = 1;
+        _map.CameraMode = CameraMode::Personal;
+        _map.CreatorId = _map.CreatorTag = OfficialCreatorId;
+        _map.Name = NameOfFile();
+        for (const auto& [name, entry] : _drawing.Settings())
+            InLine(entry.Line, [&] { ReadSetting(name, entry.Text); });
+        if (!_map.Behind.empty())
+            InLine(_drawing.Settings().at("behind").Line, [&] { Scenery::Check(Theme(), _map.Behind); });
+        if (!MapUtils::IsValidName(_map.Name))
+            _drawing.Fail(
+                1, Format("the map can't be called '{0}': give it a 'name:' of 3 to 20 letters, digits, "
+                          "dots and spaces",
+                       _map.Name));
+        _map.DocId = _map.CreatorId + "-" + _map.Name;
+    }
+    void ReadSetting(std::string_view name, const std::string& text) {
+        if (name == "checkpoint size") {
+            _checkPoint.Values = {{"CheckPointSize", text}};
+            return;
+        }
+        const auto known =
+            std::ranges::find(MapSettings, name, &std::pair<std::string_view, std::string_view>::first);
+        if (known == std::end(MapSettings))
+            throw std::runtime_error(Format("there is no setting '{0}'", name));
+        SetSetting(ClassOf<UserLevelData>(), &_map, known->second, text);
+        if (name == "theme") CheckTheme();
+        if (_map.ModeType == ModeType::All) throw std::runtime_error("a map has one mode, not All");
+    }
+    void CheckTheme() const {
+        std::string themes;
+        for (const auto& [id, theme] : DataManager::ThemeData) {
+            if (id == _map.ThemeID) return;
+            themes += Format(" {0} ({1})", id, theme.Name);
+        }
+        throw std::runtime_error(Format("there is no theme {0}, only:{1}", _map.ThemeID, themes));
+    }
+    const UserThemeData& Theme() const {
+        return *Assets().Load<UserThemeData>(DataManager::ThemeData[_map.ThemeID].ThemeDataPath);
+    }
+    // "two_towers.txt" is "Two towers".
+    std::string NameOfFile() const {
+        std::string name = _drawing.File().substr(_drawing.File().rfind('/') + 1);
+        name.resize(std::min(name.size(), name.rfind('.')));
+        std::ranges::replace(name, '_', ' ');
+        if (!name.empty()) name[0] = char(std::toupper(name[0]));
+        return name;
+    }
+
+    // The order of the kinds is that in which their objects are stored.
+    void ReadLegend() {
+        std::vector<std::pair<char, Drawing::Entry>> entries;
+        for (const auto& [drawn, text] : KnownObjects) entries.push_back({drawn, {0, std::string(text)}});
+        for (const char drawn : CheckPoints) entries.push_back({drawn, {0, "CheckPoint"}});
+        for (const auto& own : _drawing.Legend()) {
+            if (Ground.find(own.first) != Ground.npos)
+                _drawing.Fail(own.second.Line, Format("'{0}' always means ground", own.first));
+            const auto isSame = [&own](const auto& known) { return known.first == own.first; };
+            const auto known = std::ranges::find_if(entries, isSame);
+            if (known == entries.end()) {
+                entries.push_back(own);
+                continue;
+            }
+            known->second = own.second;
+            entries.erase(std::remove_if(known + 1, entries.end(), isSame), entries.end());
+        }
+        for (const auto& [drawn, entry] : entries) AddKind(drawn, entry);
+        for (const Drawing::Cell& cell : _drawing.Cells())
+            if (Ground.find(cell.Drawn) == Ground.npos &&
+                std::ranges::find(_kinds, cell.Drawn, &Kind::Drawn) == _kinds.end())
+                _drawing.Fail(cell.Line, Format("'{0}' is not in the legend", cell.Drawn));
+    }
+    void AddKind(char drawn, const Drawing::Entry& entry) {
+        ObjectSettings settings = ObjectSettings::Read(_drawing, entry);
+        if (settings.Kind == "CheckPoint" && entry.Line == 0) settings.Values = _checkPoint.Values;
+        const auto* list = FindList(settings.Kind);
+        if (!list)
+            _drawing.Fail(entry.Line,
+                Format("there is no kind '{0}', only: {1}", settings.Kind, Join(KindNames(), ", ")));
+        _kinds.push_back({drawn, entry.Line, std::move(settings), list});
+    }
+    static const RecordClass::Member* FindList(std::string_view kind) {
+        if (kind == "Decoration") return ClassOf<UserLevelData>().Find("DecorationSaves");
+        const auto type = EnumFromName<InteractionType>(kind);
+        return type ? ListOf(*type) : nullptr;
+    }
+    std::vector<std::string_view> KindNames() const {
+        std::vector<std::string_view> names{"Decoration"};
+        ForEachKind(_map, [&names](InteractionType type, const auto&) { names.push_back(EnumName(type)); });
+        std::ranges::sort(names);
+        return names;
+    }
+
+    // Maps count their cells from there.
+    void FindMiddle() {
+        constexpr Vector2Int far{std::numeric_limits<int32_t>::max(), std::numeric_limits<int32_t>::min()};
+        Vector2Int x = far, y = far;
+        for (const Drawing::Cell& cell : _drawing.Cells()) {
+            x = {std::min(x.x, cell.At.x), std::max(x.y, cell.At.x)};
+            y = {std::min(y.x, cell.At.y), std::max(y.y, cell.At.y)};
+        }
+        _middle = {x.x / 2 + x.y / 2, y.x / 2 + y.y / 2};
+    }
+    Grid ToGrid(Vector2Int cell) const { return {cell.x - _middle.x, cell.y - _middle.y}; }
+
+    // --- ground
+
+    bool IsGround(Vector2Int cell) const {
+        const char drawn = _drawing.At(cell);
+        return drawn != ' ' && Ground.find(drawn) != Ground.npos;
+    }
+
+    void PlaceGround() {
+        std::vector<std::pair<Vector2Int, TileSave>> tiles;
+        for (const Drawing::Cell& cell : _drawing.Cells()) {
+            if (cell.Drawn == '=') {
+                _map.WireSaves.push_back({0, ToGrid(cell.At)});
+            } else if (cell.Drawn == '|') {
+                const bool left = !IsGround(cell.At + Vector2Int{-1, 0});
+                const ClimbDirection side = left ? ClimbDirection::Left : ClimbDirection::Right;
+                _map.ClimbSaves.push_back({int32_t(side), ToGrid(cell.At), side});
+            } else if (Ground.find(cell.Drawn) != Ground.npos) {
+                const TileBlockType type = TypeOf(cell);
+                tiles.push_back({cell.At, {int32_t(type), ToGrid(cell.At), type}});
+            }
+        }
+        FillChunks(tiles);
+    }
+
+    // A slope is a floor if there is ground below it, and a ceiling if there is some only above.
+    TileBlockType TypeOf(const Drawing::Cell& cell) const {
+        if (cell.Drawn == '#') return TileBlockType::Block;
+        const bool isCeiling = !IsGround(cell.At + Vector2Int{0, -1}) && IsGround(cell.At + Vector2Int{0, 1});
+        if (cell.Drawn == '/') return isCeiling ? TileBlockType::EaveRight : TileBlockType::RampLeft;
+        return isCeiling ? TileBlockType::EaveLeft : TileBlockType::RampRight;
+    }
+
+    // Column by column, within a chunk too.
+    void FillChunks(std::vector<std::pair<Vector2Int, TileSave>>& tiles) {
+        if (tiles.empty()) return;
+        std::ranges::sort(tiles, {}, [](const auto& tile) { return std::pair(tile.first.x, tile.first.y); });
+        Vector2Int lowest = tiles[0].first, highest = lowest;
+        for (const auto& [at, tile] : tiles) {
+            lowest.y = std::min(lowest.y, at.y);
+            highest = {std::max(highest.x, at.x), std::max(highest.y, at.y)};
+        }
+        const int rows = (highest.y - lowest.y) / UserLevelData::CHUNK_SIZE_Y + 1;
+        const int columns = (highest.x - lowest.x) / UserLevelData::CHUNK_SIZE_X + 1;
+        for (int column = 0; column < columns; ++column)
+            for (int row = 0; row < rows; ++row) _map.ChunkSaves.push_back({{column, row}, {}});
+        for (const auto& [at, tile] : tiles) {
+            const int column = (at.x - lowest.x) / UserLevelData::CHUNK_SIZE_X;
+            const int row = (at.y - lowest.y) / UserLevelData::CHUNK_SIZE_Y;
+            _map.ChunkSaves[size_t(column * rows + row)].TileSaves.push_back(tile);
+        }
+    }
+
+    // --- objects
+
+    void PlaceObjects(const Kind& kind) {
+        for (const Drawing::Cell& cell : _drawing.Cells()) {
+            if (cell.Drawn != kind.Drawn) continue;
+            _places[kind.Drawn].push_back(cell);
+            if (kind.Settings.Kind == "CheckPoint" && _places[kind.Drawn].size() > 1)
+                _drawing.Fail(cell.Line, Format("checkpoint '{0}' is there twice", kind.Drawn));
+            void* record = kind.List->Type.Make(reinterpret_cast<char*>(&_map) + kind.List->Offset, 0);
+            const RecordClass& is = *kind.List->Type.Class;
+            InLine(kind.Line, [&] {
+                for (const auto& [name, value] : kind.Settings.Values) SetSetting(is, record, name, value);
+            });
+            *reinterpret_cast<Grid*>(static_cast<char*>(record) + is.Find("Grid")->Offset) = ToGrid(cell.At);
+            if (kind.Settings.Kind == "SpawnPoint") PrepareSpawnPoint(cell);
+            if (kind.Settings.Kind == "TextBoxBlock") InLine(kind.Line, [&] { CheckSign(); });
+            if (IsWay(kind.Settings.To)) InLine(kind.Line, [&] { LayRail(kind); });
+        }
+    }
+
+    // Also one that gives way a while after somebody has stepped on it.
+    bool IsFloor(Vector2Int cell) const {
+        const auto kind = std::ranges::find(_kinds, _drawing.At(cell), &Kind::Drawn);
+        return IsGround(cell) || (kind != _kinds.end() && kind->Settings.Kind == "TouchDropBlock");
+    }
+
+    // Unless the legend says otherwise, the runners stand in a row.
+    void PrepareSpawnPoint(const Drawing::Cell& cell) {
+        UserSpawnPointSave& point = _map.SpawnPointSaves.back();
+        if (!point.SubPoints[0]) point.SubPoints = {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
+        for (const std::optional<Grid>& place : point.SubPoints) {
+            const Grid from = place.value_or(Grid());
+            const int x = point.Direction == SpawnPointDirection::Left ? -from.X : from.X;
+            const Vector2Int at = cell.At + Vector2Int{x, from.Y};
+            const char* fault = nullptr;
+            if (!IsFloor(at + Vector2Int{0, -1})) fault = "in the air";
+            if (IsGround(at) || IsGround(at + Vector2Int{0, 1})) fault = "inside the ground";
+            if (fault)
+                _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'",
+                                             fault, std::abs(x), x < 0 ? "left" : "right", cell.Drawn));
+        }
+    }
+
+    // Only players' own signs have words instead of a text's key.
+    void CheckSign() const {
+        const std::string& key = _map.TextBoxBlockSaves.back().Text;
+        if (!LocalizationManager::Storage.Find(key))
+            throw std::runtime_error(Format(
+                "'{0}' is no key of LocalizationData.tsv, by which all players could read the sign", key));
+    }
+
+    // "to=(6,0)" instead of a character.
+    static bool IsWay(const std::string& to) { return to.starts_with('('); }
+
+    void LayRail(const Kind& kind) {
+        if (kind.Settings.Kind != "Rail") throw std::runtime_error("only a Rail leads to cells");
+        UserInteractionRailSave& rail = _map.InteractionRailSaves.back();
+        SetSetting(ClassOf<UserInteractionRailSave>(), &rail, "TargetGrid", kind.Settings.To);
+        rail.TargetGrid = {rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
+    }
+
+    // What stands in the middle of a rail rides it.
+    void HangOnRails(const Kind& kind) {
+        constexpr std::string_view fixed[] = {"SpawnPoint", "BotTrigger", "CheckPoint", "Rail", "Decoration"};
+        if (std::ranges::find(fixed, kind.Settings.Kind) != std::end(fixed)) return;
+        const std::string& ride = kind.Settings.Ride;
+        if (!ride.empty() && ride != "Reversed" && ride != "OnTouch" && ride != "Reversed,OnTouch")
+            _drawing.Fail(
+                kind.Line, Format("ride can't be '{0}', only Reversed, OnTouch or Reversed,OnTouch", ride));
+        for (const Drawing::Cell& cell : _places[kind.Drawn]) {
+            const Grid at = ToGrid(cell.At);
+            const auto isMiddle = [at](const UserInteractionRailSave& rail) {
+                return at ==
+                       Grid{(rail.Grid.X + rail.TargetGrid.X) / 2, (rail.Grid.Y + rail.TargetGrid.Y) / 2};
+            };
+            if (std::ranges::any_of(_map.InteractionRailSaves, isMiddle))
+                _map.RailConnections.push_back(
+                    {at, ride.starts_with("Reversed") ? RailObjectMode::Reversed : RailObjectMode::Normal,
+                        ride.ends_with("OnTouch")});
+            else if (!ride.empty())
+                _drawing.Fail(cell.Line, Format("'{0}' is not in the middle of a rail", kind.Drawn));
+        }
+    }
+
+    // "to=x": the two characters are there once each.
+    void Connect(const Kind& kind) {
+        const auto only = [&](const std::string& drawn) {
+            const auto found = drawn.size() == 1 ? _places.find(drawn[0]) : _places.end();
+            if (found == _places.end() || found->second.size() != 1)
+                _drawing.Fail(kind.Line, Format("'{0}' must be in the picture once to be connected", drawn));
+            return ToGrid(found->second[0].At);
+        };
+        const Grid start = only(std::string(1, kind.Drawn)), end = only(kind.Settings.To);
+        if (kind.Settings.Kind == "Rail")
+            std::ranges::find(_map.InteractionRailSaves, start, &UserInteractionSave::Grid)->TargetGrid = end;
+        else if (kind.Settings.Kind == "PathBlocker")
+            _map.PathBlockerConnections.push_back({start, end});
+        else if (kind.Settings.Kind == "TeleportArea")
+            _map.TeleportAreaConnections.push_back({start, end});
+        else if (kind.Settings.Kind == "Waygate")
+            _map.WaygateConnections.push_back({start, end});
+        else
+            _drawing.Fail(kind.Line, Format("a {0} leads nowhere: leave 'to=' out", kind.Settings.Kind));
+    }
+
+    // Players keep the one with the highest number, so that says how far it is from the start.
+    void NumberSavePoints() {
+        if (_map.SavePointSaves.empty()) return;
+        const auto toCell = [this](Grid grid) { return Vector2Int{grid.X, grid.Y} + _middle; };
+        std::vector<Distances::Door> doors;
+        const auto addDoors = [&](const auto& connections) {
+            for (const auto& each : connections)
+                doors.emplace_back(toCell(each.StartGrid), toCell(each.EndGrid));
+        };
+        addDoors(_map.TeleportAreaConnections);
+        addDoors(_map.WaygateConnections);
+        const Distances distances(_drawing, toCell(_map.SpawnPointSaves[0].Grid), doors);
+        for (UserSavePointSave& each : _map.SavePointSaves)
+            if (each.Index == 0) each.Index = distances.To(toCell(each.Grid)).value_or(0);
+    }
+
+    const Drawing& _drawing;
+    UserLevelData _map;
+    ObjectSettings _checkPoint;
+    std::vector<Kind> _kinds;
+    std::map<char, std::vector<Drawing::Cell>> _places;  // of objects
+    Vector2Int _middle;
+};
+
+}  // namespace
+
+UserLevelData CompileMap(const Drawing& drawing) {
+    return MapCompiler(drawing).Compile();
+}
+
+DrawnMap DrawnMap::FromFile(const AssetFile& file) {
+    return {CompileMap(Drawing(file.Path, file.Content))};
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Peer.h"
+#include "level/format/InteractionSaves.h"
+#include "level/objects/PlatformObject.h"
+
+namespace Orvanta {
+
+// The finish. Whoever gets there first has won.
+class OVGoalArea final : public PlatformObject, public IFromInteractionSave<UserGoalAreaSave> {
+public:
+    static inline const PerPeer<Ref<OVGoalArea>> Instance;  // none where nobody runs to a goal
+
+private:
+    void SetUserData(const UserGoalAreaSave&) override {}
+    void OnCreated() override { *Instance = this; }
+    void OnTriggerStay(Collider& other) override;
+
+    int _reachedInRound = 0;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,46 @@
+#include "level/objects/spawned/OVOnHitboxBase.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/BoostController.h"
+
+namespace Orvanta {
+
+using BoostController::KindType;
+
+// Lets whoever comes run faster for a while.
+class OVBuffBoostArea final : public OVOnHitboxBase {
+    bool OnHit(Agent& agent) override {
+        BoostTrigger::StartBoost({KindType::Buff, agent});
+        return true;
+    }
+};
+REGISTER_COMPONENT(OVBuffBoostArea)
+
+// What it gives a runner lasts for as long as he is in the air or on a wall. If an obstacle stands in it, it is gone while that
+// one is.
+class OVTimingBoostArea final : public OVOnHitboxBase {
+    void OnCreated() override {
+        for (OVOnHitboxBase* one : Object().GetAll<OVOnHitboxBase>(true))
+            if (one != this) _blockObstacle = one;
+    }
+    void Tick() override { Model().SetActive(!_blockObstacle || _blockObstacle->IsActivated()); }
+    bool OnHit(Agent& agent) override {
+        auto* hero = dynamic_cast<OVHeroController*>(&agent);
+        if (!hero || !Model().ActiveSelf()) return false;
+        hero->MovementStateChangedAction = [hero] { ClearTrigger(*hero); };
+        return true;
+    }
+    static void ClearTrigger(OVHeroController& hero) {
+        using enum MovementStates;
+        const MovementStates state = hero.MovementState;
+        const bool goesOn =
+            state == Falling || state == Jumping || state == WallJumping || state == WallSliding;
+        if (!goesOn) BoostTrigger::StartBoost({KindType::Timing, hero});
+    }
+    GameObject& Model() const { return *Object().Find("Model"); }
+
+    Ref<OVOnHitboxBase> _blockObstacle;
+};
+REGISTER_COMPONENT(OVTimingBoostArea)
+
+}  // namespace Orvanta

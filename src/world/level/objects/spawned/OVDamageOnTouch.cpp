@@ -1,0 +1,29 @@
+#include "effects/status/HurtByTouch.h"
+#include "level/objects/spawned/OVOnHitboxBase.h"
+#include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
+
+namespace Orvanta {
+
+// Hurts the first who touches it by what its skill does, and is gone then. Nobody has to: it doesn't stay for long.
+class OVDamageOnTouch final : public OVOnHitboxBase {
+    void Spawned() override { _end = TickTimer::FromSeconds(_lifeTime); }
+    void Tick() override {
+        if (HasStateAuthority() && _end.Expired()) Runner().Despawn(NetObject());
+    }
+    bool OnHit(Agent& agent) override {
+        HurtByTouch(agent, _collisionSkillId, Object().Position(), agent.GetPlayerRef(),
+            Object().GetLayer().Number());
+        Runner().Despawn(NetObject());
+        return false;
+    }
+
+    TickTimer _end;
+    int _collisionSkillId = 0;
+    float _lifeTime = 0;  // seconds
+    TEMPLATE_FIELDS(_collisionSkillId, _lifeTime)
+};
+REGISTER_COMPONENT(OVDamageOnTouch)
+
+}  // namespace Orvanta

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "core/Peer.h"
+#include "network/NetworkBehaviour.h"
+#include "network/TickTimer.h"
+#include "tasks/Task.h"
+
+namespace Orvanta {
+
+class Participant;
+
+// Those who will race together come one after the other. The authority waits for them, and everybody knows for how long.
+class Gathering final : public NetworkBehaviour {
+public:
+    static inline const PerPeer<Ref<Gathering>> Instance;
+
+    // On the authority: until all who have been asked are here, for a while after the first one came, or until the host has
+    // waited enough. Without a number, whoever likes to comes.
+    Task<> WaitForPeople(std::optional<int> asked);
+
+    // On every peer: who waits for longer runs about with those who are here. Those who are all quick never see that room.
+    static Task<> RunAbout();
+    void HasOpened();  // there
+
+    float SecondsLeft() const { return _patience->RemainingSeconds(); }
+    static std::vector<const Participant*> People();
+    static void ToggleReady();  // of this peer's player, while he runs about there
+
+private:
+    void Spawned() override { *Instance = this; }
+    void EndSoon(TickTimer soonest);
+
+    Replicated<TickTimer> _patience{this, "_patience"};
+    TickTimer _shortestStay;
+
+    float _patienceWithPeople = 20;  // seconds
+    float _patienceWithParty = 10;   // seconds, with those who were in its lobby a moment ago
+    float _quick = 3;                // seconds, in which nobody needs a room to wait in
+    float _shortestLook = 3;         // seconds, at a room that has opened
+    TEMPLATE_FIELDS(_patienceWithPeople, _patienceWithParty, _quick, _shortestLook)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,33 @@
+#include "level/objects/OVCrown.h"
+#include "match/camera/CameraManager.h"
+#include "match/phases/GamePhaseStateMachine.h"
+#include "objects/GameObject.h"
+#include "simulation/OV.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+// A crown chase begins with a look at the crown.
+class IntroductionPhase final : public GamePhaseStateMachine {
+    Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Introduction; }
+    Task<> Enter(NetworkRunner& runner) override;
+    float LongestTime() const override { return 5 * _introCamTime; }
+    void GoOn() override { OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown); }
+
+    float _introCamTime = 2, _introCamDistance = 13;
+    TEMPLATE_FIELDS(_introCamTime, _introCamDistance)
+};
+REGISTER_COMPONENT(IntroductionPhase)
+
+Task<> IntroductionPhase::Enter(NetworkRunner&) {
+    OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::ReadyCamera, _introCamTime);
+    // It may reach a client later than the phase.
+    co_await Until([] { return OVCrown::Instance->Get() || OV::CurrentPhase() != GamePhase::Introduction; });
+    const OVCrown* crown = OVCrown::Instance->Get();
+    CameraManager* camera = CameraManager::Instance->Get();
+    if (!crown || !camera) co_return;
+    camera->SetSpawnPoint(crown->Object().Position());
+    camera->SetCameraDistance(_introCamDistance);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,31 @@
+#include "match/camera/CameraFollowerEvent.h"
+#include "match/phases/GamePhaseStateMachine.h"
+#include "match/players/AgentManager.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+
+namespace Orvanta {
+
+// The camera finds its way to the runners, who stand ready.
+class ReadyCameraPhase final : public GamePhaseStateMachine {
+    Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::ReadyCamera; }
+    Task<> Enter(NetworkRunner& runner) override;
+    void GoOn() override { OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown); }
+
+    float _readyTime = 2;  // seconds
+    TEMPLATE_FIELDS(_readyTime)
+};
+REGISTER_COMPONENT(ReadyCameraPhase)
+
+Task<> ReadyCameraPhase::Enter(NetworkRunner&) {
+    for (OVHeroController* hero : AgentManager::AllAgents()) {
+        hero->Controllable = false;
+        hero->NetworkCC().Reset();
+    }
+    PersonalCameraTargetChangeEvent::Trigger(PersonalCameraTargetChangeEvent::CameraTarget::Agent);
+    OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown, _readyTime);
+    return {};
+}
+
+}  // namespace Orvanta

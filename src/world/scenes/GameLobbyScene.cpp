@@ -1,0 +1,41 @@
+#include "match/GameModeManager.h"
+#include "match/hud/HudEvents.h"
+#include "match/launch/GameLauncher.h"
+#include "match/launch/Gathering.h"
+#include "network/NetworkRunner.h"
+#include "ports/Controls.h"
+#include "scenes/LevelSpawnableSceneBase.h"
+#include "simulation/OV.h"
+
+namespace Orvanta {
+
+// Where those who wait for others before a race run about with those who are here.
+class GameLobbyScene final : public LevelSpawnableSceneBase {
+    NetworkRoomInfo Map() const override { return {.MapCreatorId = "Orvanta", .MapName = _map}; }
+    Routine Init() override;
+    void NetworkSpawnReady() override {
+        TobBarUIEvent::Trigger(TobBarUIEvent::E::On);
+        TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
+    }
+
+    std::string _map;
+    TEMPLATE_FIELDS(_map)
+};
+REGISTER_COMPONENT(GameLobbyScene)
+
+Routine GameLobbyScene::Init() {
+    const Ref<NetworkRunner> session = NetworkRunner::Current();
+    if (HasEnded(session)) co_return;
+    session->IsPlayer() ? Controls->Show() : Controls->Hide();
+    if (session->IsServer()) {
+        (*Gathering::Instance)->HasOpened();
+        GameLauncher::Instance().FillUpWithStandIns();
+        GameModeManager::SpawnCrown();
+        OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
+    }
+    const Routine own = SpawnLocalAgent();
+    co_await own;
+    SpawnBots();
+}
+
+}  // namespace Orvanta

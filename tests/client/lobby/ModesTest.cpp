@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "account/UserDataManager.h"
+#include "data/modes/GameModeSelectionData.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/matchmaking/MatchMakingUI.h"
+#include "lobby/modes/SelectedMode.h"
+#include "match/GameManager.h"
+#include "match/players/PlayerManager.h"
+#include "simulation/OV.h"
+
+namespace Orvanta {
+namespace {
+
+class Modes : public Lobby {
+protected:
+    // That of the card at this place.
+    static void Choose(int index) {
+        Click("_btnMode");
+        Frames(30);
+        std::vector<Widget> cards;
+        for (const Element* each : UIManager::Instance().Object().GetAll<Element>())
+            if (each->Object().Name() == "_btnSlot") cards.emplace_back(each->Object());
+        ASSERT_EQ(cards.size(), DataManager::GameModeSelectionData->Size());
+        SimulatedFinger::Mouse().Click(cards[size_t(index)]);
+        Frames(30);
+    }
+};
+
+TEST_F(Modes, ArePlayedAsTheirCardsSay) {
+    Enter();
+    for (int index = 1; const GameModeSelectionData* card = SelectedMode::Card(index); ++index) {
+        if (card->Mode == ModeType::TimeAttack) continue;  // on a map of the world
+        Choose(index);
+        EXPECT_EQ(Reads("_txtTitle"), card->Title());
+        Click("_btnPlay");
+        RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
+        EXPECT_EQ(GameManager::Room().Mode, card->Mode);
+        EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
+        GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+        RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
+        Frames(3);
+    }
+    Choose(0);
+    Click("_btnPlay");
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MatchMakingUI>());
+}
+
+TEST_F(Modes, AreStillChosenAfterANewStart) {
+    Enter();
+    Click("_btnMode");
+    Frames(30);
+    Click("_btnHelp");  // of the last card
+    Frames(30);
+    EXPECT_EQ(Reads("_txtDesc"), "The ground gives way: don't fall!");
+    Click("_btnSelect");
+    Frames(30);
+    EXPECT_TRUE(Item("_btnBack")) << "the cards stay, and show it";
+    Click("_btnBack");
+    EXPECT_EQ(Reads("_txtTitle"), "Falling sky");
+    UserDataManager::Instance().GameOptionSaveData = {};
+    UserDataManager::Instance().InitializeSingleton();
+    EXPECT_EQ(SelectedMode::Card(SelectedMode::Index())->Mode, ModeType::FallingSky);
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,193 @@
+#include "match/launch/Gathering.h"
+
+#include <gtest/gtest.h>
+
+#include "match/GameManager.h"
+#include "match/launch/PlayMatch.h"
+#include "match/players/AgentManager.h"
+#include "match/players/Player.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "ports/Screens.h"
+#include "scenes/GameSceneManager.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "support/TestGames.h"
+
+namespace Orvanta {
+namespace {
+
+using enum SceneType;
+
+// People who want to race together. The first is the host.
+class TestGathering : public testing::Test {
+protected:
+    struct Side final : TestGame, ScreenPort {
+        Task<std::vector<InactivePlayer>> Match;
+        std::string Announced;
+        void Announce(std::string_view message, std::function<void()>, bool) override { Announced = message; }
+    };
+
+    void Come(std::optional<int> asked = {}, SessionMode first = SessionMode::Host) {
+        const int number = _sides.Count();
+        Side& side = _sides.Add();
+        side.On([&] {
+            Screens.Plug(side);
+            GameSceneManager::SetCurrentSceneType(LOBBY);
+            side.Match =
+                PlayMatch({.People = asked}, number ? SessionMode::Client : first, _sides.Link(number));
+        });
+    }
+    template <class Code>
+    auto On(int player, const Code& code) {
+        return _sides[player].On(code);
+    }
+    SceneType SceneOf(int player) { return On(player, GameSceneManager::NextSceneType); }
+    // How long it takes until he is there; -1 if he is somewhere else first.
+    double SecondsUntil(int player, SceneType scene) {
+        for (int frame = 0; frame < 60 * 60; ++frame) {
+            if (SceneOf(player) == scene) return frame / 60.;
+            if (SceneOf(player) != LOBBY && SceneOf(player) != GAME_LOBBY) break;
+            _sides.RunFrames(1);
+        }
+        return -1;
+    }
+    // With whom he runs about: people and bots.
+    std::pair<int, int> Company(int player) {
+        return On(player, [] {
+            std::pair<int, int> company;
+            for (const OVHeroController* runner : AgentManager::AllAgents())
+                ++(PlayerManager::Get(runner->GetPlayerRef())->IsBot() ? company.second : company.first);
+            return company;
+        });
+    }
+
+    TestGames<Side> _sides{{.Delay = 0.03}};
+};
+
+TEST_F(TestGathering, LeadsThoseWhoAreAllQuickStraightIntoTheRace) {
+    for (const int people : {2, 3, 4}) {
+        for (int i = 0; i < people; ++i) {
+            Come(people);
+            _sides.RunFrames(30);
+        }
+        EXPECT_EQ(SceneOf(0), IN_GAME) << people;
+        EXPECT_EQ(SceneOf(people - 1), IN_GAME) << people;
+        _sides.EndAll();
+    }
+}
+
+TEST_F(TestGathering, LetsPeopleRunAboutUntilAllAreHere) {
+    Come(3);
+    Come();
+    _sides.RunFrames(60 * 7);
+    for (const int player : {0, 1}) {
+        EXPECT_EQ(SceneOf(player), GAME_LOBBY);
+        EXPECT_EQ(Company(player), std::pair(2, 2));
+        EXPECT_TRUE(On(player, [] { return (*OVHeroController::Local)->Controllable.Get(); }));
+    }
+    Come();
+    EXPECT_LT(SecondsUntil(0, IN_GAME), 1);
+    _sides.RunFrames(60 * 2);
+    for (const int player : {0, 1, 2}) EXPECT_EQ(Company(player), std::pair(3, 1));
+}
+
+TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
+    Come();
+    _sides.RunFrames(60 * 5);
+    EXPECT_EQ(Company(0), std::pair(1, 3));
+    Come();
+    _sides.RunFrames(60 * 5);
+    for (const int player : {0, 1}) EXPECT_EQ(Company(player), std::pair(2, 2));
+    EXPECT_NEAR(On(1, [] { return (*Gathering::Instance)->SecondsLeft(); }), 10, 0.5);
+    On(0, [] { PlayerManager::Local()->Score = 7; });  // he had the crown
+    EXPECT_NEAR(SecondsUntil(1, IN_GAME), 10, 0.5);
+    _sides.RunFrames(60 * 2);
+    EXPECT_EQ(On(0, [] { return float(PlayerManager::Local()->Score); }), 0);
+    EXPECT_EQ(Company(1), std::pair(2, 2));
+    EXPECT_EQ(On(1, OV::CurrentPhase), GamePhase::Countdown);
+}
+
+TEST_F(TestGathering, GivesNobodyASecondRunner) {
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    const auto ask = [] {
+        for (int i = 0; i < 3; ++i) dynamic_cast<Player*>(PlayerManager::Local())->RPC_RequestSpawnHero();
+    };
+    On(1, ask);
+    On(0, [] { AgentManager::Get(PlayerRef::FromId(1))->OnDead(); });  // he is back by himself
+    _sides.RunFrames(5);
+    On(1, ask);
+    _sides.RunFrames(60 * 3);
+    EXPECT_EQ(Company(0), std::pair(2, 2));
+}
+
+// Or he could run before the others.
+TEST_F(TestGathering, BringsNobodyBackIntoTheRaceWhoHasDiedBeforeIt) {
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    On(0, [] { AgentManager::Get(PlayerRef::FromId(1))->OnDead(); });
+    On(0, Gathering::ToggleReady);
+    _sides.RunFrames(60 * 2);
+    ASSERT_EQ(On(0, OV::CurrentPhase), GamePhase::Countdown);
+    for (const int id : {0, 1})
+        EXPECT_FALSE(On(0, [id] { return AgentManager::Get(PlayerRef::FromId(id))->Controllable.Get(); }))
+            << id;
+}
+
+TEST_F(TestGathering, BeginsAsSoonAsItsHostWants) {
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    On(1, Gathering::ToggleReady);
+    _sides.RunFrames(60);
+    EXPECT_EQ(SceneOf(0), GAME_LOBBY);
+    EXPECT_TRUE(On(0, [] { return Gathering::People()[1]->Ready.Get(); }));
+    On(0, Gathering::ToggleReady);
+    _sides.RunFrames(10);
+    EXPECT_EQ(SceneOf(0), IN_GAME);
+    EXPECT_EQ(SceneOf(1), IN_GAME);
+}
+
+TEST_F(TestGathering, BeginsOnAServerAsSoonAsAllWant) {
+    Come({}, SessionMode::Server);
+    _sides.RunFrames(60 * 30);
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    On(1, Gathering::ToggleReady);
+    _sides.RunFrames(60);
+    EXPECT_EQ(SceneOf(1), GAME_LOBBY);
+    On(2, Gathering::ToggleReady);
+    _sides.RunFrames(10);
+    EXPECT_EQ(SceneOf(1), IN_GAME);
+}
+
+TEST_F(TestGathering, GoesOnWithoutWhoeverLeaves) {
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    On(1, [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
+    _sides.RunFrames(30);
+    EXPECT_EQ(SceneOf(1), LOBBY);
+    EXPECT_EQ(_sides[1].Announced, "") << "he knows that himself";
+    EXPECT_NEAR(SecondsUntil(0, IN_GAME), 14.5, 0.5);
+    _sides.RunFrames(60 * 2);
+    EXPECT_EQ(Company(0), std::pair(1, 3));
+}
+
+TEST_F(TestGathering, TellsTheOthersWhenItsHostIsGone) {
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    _sides.End(0);
+    _sides.RunFrames(60);
+    EXPECT_EQ(SceneOf(1), LOBBY);
+    EXPECT_EQ(_sides[1].Announced, "The connection to the match was lost");
+    EXPECT_THROW(_sides[1].Match.Result(), SessionEnded);
+}
+
+}  // namespace
+}  // namespace Orvanta
