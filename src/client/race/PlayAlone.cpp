@@ -50,6 +50,7 @@ static Task<> Begin(SoloRun run) {
     const Task<> entry = Enter(run.Room.MatchType, run.Map.docid());
     co_await entry;
     *latestRun = run;
+    Analytics::LogEvent("ov_on_enter_room", {{"level", "IN_GAME"}});
     if (run.Room.MatchType == MatchType::Stage)
         Analytics::LogEvent("ov_stage_launch_" + Analytics::IdOf(run.Map.docid()));
     const Task<> race = PlayRace({.Room = run.Room});

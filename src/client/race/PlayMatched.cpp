@@ -6,6 +6,7 @@
 #include "account/AuthManager.h"
 #include "backend/calls/RpcError.h"
 #include "events/EventBus.h"
+#include "hosted/Analytics.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
 #include "online/GroupSessionManager.h"
@@ -33,6 +34,7 @@ static std::function<void()> Once(std::function<void()> action) {
 static Task<> EnterWhenFound(Task<NetworkRoomInfo> search, std::function<void()> onMatched, bool autoplay) {
     const NetworkRoomInfo room = co_await search;
     onMatched();
+    Analytics::LogEvent("ov_on_enter_room", {{"level", "IN_GAME"}});
     const Task<> race = PlayRace({.Room = room, .Join = room.RoomName, .Autoplay = autoplay});
     co_await race;
 }

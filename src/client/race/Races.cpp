@@ -4,7 +4,6 @@
 
 #include "app/GameWindow.h"
 #include "core/Log.h"
-#include "hosted/Analytics.h"
 #include "loop/Pace.h"
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
@@ -35,7 +34,6 @@ Task<> PlayRace(MatchChoice choice) {
     // Or he would get any map, with a result that belongs to none.
     if (choice.Room && choice.Room->MapName.Empty()) throw std::runtime_error("this map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
-    Analytics::LogEvent("ov_on_enter_room", {{"level", "IN_GAME"}});
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(room.MatchType, room.MapDocId);
     const Task<> end = EndLastSession();
     const bool isMatched = choice.Room && !choice.Join.empty();  // he already sees that it comes
