@@ -82,7 +82,7 @@ static Task<> PlayOn(MatchChoice choice) {
     }
 }
 
-Races::Races(Task<> (*instead)()) {
+Races::Races(Task<> (&instead)()) {
     *_areOn = true;
     instead();
 }

@@ -14,7 +14,7 @@ Task<> PlayRace(MatchChoice choice);
 class Races final {
 public:
     explicit Races(const MatchChoice& choice);
-    explicit Races(Task<> (*instead)());  // something else that needs no account
+    explicit Races(Task<> (&instead)());  // something else that needs no account
     ~Races() { *_areOn = false; }
     static bool AreOn() { return *_areOn; }
 

@@ -50,9 +50,8 @@ SoundManager::~SoundManager() {
 
 // ------------------------------------------------------------------------------------------------ clips
 
-// All of them beside the game, one after the other, so that nothing else has to wait for long. Those that each race needs come
-// first. On a driven clock that would
-// hold up the first frame; there they are made when they are first played.
+// All of them beside the game, one after the other, so that nothing else has to wait for long; first those that each race
+// needs. On a driven clock that would hold up the first frame; there they are made when they are first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
     if (Time().Driven()) co_return;
     for (const bool isCommon : {true, false})

@@ -141,8 +141,9 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
         SavePointManager::Clear();
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
     }
-    if (GameSceneManager::CurrentSceneType() ==
-        SceneType::TEST_ROOM) {  // nor has a try, which goes on at the start
+    // Nor has one in the test room: he goes on at the start.
+    const bool isTried = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
+    if (isTried && !GameManager::Room().MapName.Empty()) {
         TimeUtils::NetResume();
         SavePointManager::Clear();
         if (OVHeroController* agent = AgentManager::Get(winner)) agent->OnDeathWanted(true);

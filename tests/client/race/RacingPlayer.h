@@ -27,7 +27,7 @@ class RacingPlayer final : public TestGame {
 public:
     explicit RacingPlayer(const MatchChoice& choice = {.Seed = 1})
         : RacingPlayer([&] { return std::make_unique<Races>(choice); }) {}
-    explicit RacingPlayer(Task<> (*instead)())
+    explicit RacingPlayer(Task<> (&instead)())
         : RacingPlayer([&] { return std::make_unique<Races>(instead); }) {}
     explicit RacingPlayer(const std::function<std::unique_ptr<Races>()>& start) {
         On([&] {
