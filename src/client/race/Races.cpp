@@ -31,7 +31,7 @@ static Task<> EndLastSession() {
 
 static void TellMakers(const MatchChoice& choice, const NetworkRoomInfo& room) {
     if (room.MatchType == MatchType::Stage)
-        Analytics::LogEvent("ov_stage_launch_" + Analytics::InName(room.MapDocId));
+        Analytics::LogEvent("ov_stage_launch_" + Analytics::IdOf(room.MapDocId));
     if (choice.HostPort || !choice.Join.empty())
         Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::IN_GAME)}});
 }

@@ -14,6 +14,6 @@ namespace Orvanta::Analytics {
 
 using Parameters = std::initializer_list<std::pair<std::string_view, std::string_view>>;
 void LogEvent(std::string_view name, Parameters parameters = {});
-std::string InName(std::string docId);  // as names of events can have it
+std::string IdOf(std::string mapDocId);  // as names of events have it: Prologue_01
 
 }  // namespace Orvanta::Analytics
