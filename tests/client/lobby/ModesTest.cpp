@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "account/UserDataManager.h"
+#include "calls/Matchmake.h"
 #include "data/modes/GameModeSelectionData.h"
 #include "lobby/LobbyFixture.h"
-#include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/modes/SelectedMode.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
@@ -41,9 +41,14 @@ TEST_F(Modes, ArePlayedAsTheirCardsSay) {
         RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
         Frames(3);
     }
+    std::atomic<bool> isAskedForRace = false;
+    backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto&) {
+        isAskedForRace = true;
+        return grpc::Status::OK;
+    });
     Choose(0);
     Click("_btnPlay");
-    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MatchMakingUI>());
+    RunUntil([&] { return bool(isAskedForRace); });
 }
 
 TEST_F(Modes, AreStillChosenAfterANewStart) {
