@@ -2,6 +2,7 @@
 
 #include <sys/utsname.h>
 
+#include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -43,6 +44,11 @@ void LogEvent(std::string_view name, Parameters parameters) {
     Json event = {{"name", name}, {"params", Json::object()}};
     for (const auto& [key, value] : parameters) event["params"][std::string(key)] = value;
     Send(region, event);  // what fails is logged, without the address, which has a key in it
+}
+
+std::string IdInName(std::string id) {
+    std::ranges::replace(id, '-', '_');
+    return id;
 }
 
 }  // namespace Orvanta::Analytics

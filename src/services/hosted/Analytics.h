@@ -1,6 +1,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <string>
 #include <string_view>
 #include <utility>
 
@@ -13,5 +14,8 @@ namespace Orvanta::Analytics {
 
 using Parameters = std::initializer_list<std::pair<std::string_view, std::string_view>>;
 void LogEvent(std::string_view name, Parameters parameters = {});
+
+// Names of events have no dashes, and ids of maps do.
+std::string IdInName(std::string id);
 
 }  // namespace Orvanta::Analytics

@@ -103,9 +103,7 @@ void StageResultUI::SetInteractableAllButtons(bool interactable) const {
 }
 
 std::string StageResultUI::EventId() const {
-    std::string id = _stage.docid();
-    std::ranges::replace(id, '-', '_');
-    return id;
+    return Analytics::IdInName(_stage.docid());
 }
 
 void StageResultUI::OnClickLobby() {
