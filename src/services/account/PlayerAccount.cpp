@@ -94,7 +94,7 @@ Task<LifeAnswer> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
     if (known != LifeAnswer::Granted) co_return known;
     if (isFirstTry && match == MatchType::Stage)
         Analytics::LogEvent(
-            "ov_stage_first_spawn_" + Analytics::IdInName(std::string(GameManager::Room().MapDocId)));
+            "ov_stage_first_spawn_" + Analytics::IdOf(std::string(GameManager::Room().MapDocId)));
     Frontend::PuzzleRespawnRequest request;
     request.set_matchtype(Format("{0}", match));
     request.set_firstspawn(isFirstTry);

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "account/OVServiceEndpointFactory.h"
+#include "account/UserDataManager.h"
 #include "backend/AccountSecret.h"
 #include "core/Json.h"
 #include "core/Text.h"
@@ -33,6 +34,10 @@ static const Json& DefaultParameters() {
 static Task<> Send(const StageInfo& region, Json event) {
     Json told = DefaultParameters();
     told.update({{"client_id", DeviceId()}, {"events", Json::array({event})}, {"stage", region.Region}});
+    if (const UserData& player = UserDataManager::Instance().UserData; !player.UserId.empty()) {
+        told["user_id"] = player.UserId;
+        told["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);
+    }
     const Task<WebAnswer> answer = WebPost(region.AnalyticsUrl, WriteJson(told));
     co_await answer;
 }
@@ -46,9 +51,9 @@ void LogEvent(std::string_view name, Parameters parameters) {
     Send(region, event);  // what fails is logged, without the address, which has a key in it
 }
 
-std::string IdInName(std::string id) {
-    std::ranges::replace(id, '-', '_');
-    return id;
+std::string IdOf(std::string mapDocId) {
+    std::ranges::replace(mapDocId, '-', '_');
+    return mapDocId;
 }
 
 }  // namespace Orvanta::Analytics

@@ -14,8 +14,6 @@ namespace Orvanta::Analytics {
 
 using Parameters = std::initializer_list<std::pair<std::string_view, std::string_view>>;
 void LogEvent(std::string_view name, Parameters parameters = {});
-
-// Names of events have no dashes, and ids of maps do.
-std::string IdInName(std::string id);
+std::string IdOf(std::string mapDocId);  // as names of events have it: Prologue_01
 
 }  // namespace Orvanta::Analytics
