@@ -67,7 +67,8 @@ Routine LobbyScene::Init() {
     if (!IsSeen()) co_return;
     TopFrameUI::Active(true);
     UIManager::Instance().OpenUI<LobbyUI>();
-    if (_hasAccount && !UserDataManager::Instance().UserData.IsFirstLaunch())
+    const bool playsAlone = !GroupSessionManager::IsEnteredGroup();  // a party meets in the lobby itself
+    if (_hasAccount && playsAlone && !UserDataManager::Instance().UserData.IsFirstLaunch())
         LastPlayedModeUILoader::Instance().OpenLatestModeUI();
 }
 

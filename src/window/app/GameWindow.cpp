@@ -4,6 +4,7 @@
 #include <QtCore/QElapsedTimer>
 #include <QtCore/QTimer>
 #include <QtGui/QGuiApplication>
+#include <QtQml/QQmlProperty>
 #include <QtQuick/QQuickGraphicsConfiguration>
 #include <QtQuick3D/QQuick3D>
 #include <cstdlib>
@@ -86,8 +87,9 @@ struct GameWindow::Parts final : QObject {
     QQmlEngine engine;
     QObject* look = engine.singletonInstance<QObject*>(qmlTypeId("Orvanta", 1, 0, "Look"));
     QQuickWindow window;
-    QQuickItem stageArea{window.contentItem()}, canvas{window.contentItem()};
-    std::unique_ptr<QObject> bars;  // beside the game, if the window has another shape
+    QQuickItem picture{window.contentItem()};
+    QQuickItem stageArea{&picture}, canvas{&picture};
+    std::unique_ptr<QObject> bars;  // beside it, if the window has another shape
     PointerRouter pointers{window, canvas};
     QTimer nextFrame;
     QElapsedTimer sinceLastFrame;
@@ -97,6 +99,8 @@ struct GameWindow::Parts final : QObject {
 
 GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.setColor(Qt::black);
+    picture.setTransformOrigin(QQuickItem::TopLeft);
+    QQmlProperty::write(&picture, "layer.smooth", true);
     canvas.setSize({CanvasWidth, CanvasHeight});
     canvas.setTransformOrigin(QQuickItem::TopLeft);
     // What slides in from outside stays unseen in the bars beside the picture. And only what has the same size within a clip is
@@ -123,15 +127,21 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.setGraphicsConfiguration(graphics);
 }
 
+// More dots than 1920 x 1080 cost far more than one sees of them, so a larger window shows these stretched.
 void GameWindow::Parts::FitAreas() {
     const double scale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
-    look->setProperty("dots", scale * window.effectiveDevicePixelRatio());
+    const double dots = scale * window.effectiveDevicePixelRatio(), stretch = std::max(dots, 1.);
+    look->setProperty("dots", dots / stretch);
+    look->setProperty("stretched", stretch > 1);
+    QQmlProperty::write(&picture, "layer.enabled", stretch > 1);
+
     const QSizeF size(CanvasWidth * scale, CanvasHeight * scale);
     const QPointF corner((window.width() - size.width()) / 2, (window.height() - size.height()) / 2);
-    stageArea.setPosition(corner);
-    stageArea.setSize(size);
-    canvas.setPosition(corner);
-    canvas.setScale(scale);
+    picture.setPosition(corner);
+    picture.setSize(size / stretch);
+    picture.setScale(stretch);
+    stageArea.setSize(size / stretch);
+    canvas.setScale(scale / stretch);
     const bool hasBars = corner.x() >= 1 || corner.y() >= 1;
     if (hasBars && !bars) bars.reset(MakeBars());
     if (bars) bars->setProperty("picture", QRectF(corner, size));

@@ -47,7 +47,7 @@ public:
 
     QQuickWindow& Quick() const;
     QQmlEngine& Engine() const;
-    // The game's rectangle, as large as it is in the window. The stage fills it.
+    // The game's rectangle, as large as it is drawn. The stage fills it.
     QQuickItem& StageArea() const;
     // The same rectangle above it, always 1920 x 1080 points: screens are laid out in it.
     QQuickItem& Canvas() const;

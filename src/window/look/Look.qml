@@ -3,8 +3,9 @@ import QtQuick
 
 // What everything on the screen has in common. Sizes are in points of a screen of 1920 x 1080.
 QtObject {
-    // Of the window to a point, which the game sets.
+    // Of the picture to a point, and whether the window shows it larger. The game sets both.
     property real dots: 1
+    property bool stretched: false
     // As many as pictures are drawn with: only in steps, or they would be drawn anew with each move of the window's edge.
     readonly property real density: Math.max(0.5, Math.ceil(dots * 4) / 4)
 

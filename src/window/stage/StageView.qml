@@ -19,8 +19,8 @@ View3D {
 
     anchors.fill: parent
     visible: !Surroundings.cover?.hidesStage
-    // Drawn straight into the window it takes half the work; only a picture of its own gets smooth edges.
-    renderMode: fine ? View3D.Offscreen : View3D.Underlay
+    // Drawn straight into the window it takes half the work; only a picture of its own gets smooth edges, or is stretched.
+    renderMode: fine || Look.stretched ? View3D.Offscreen : View3D.Underlay
     environment: SceneEnvironment {
         antialiasingMode: view.fine ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
         antialiasingQuality: SceneEnvironment.High

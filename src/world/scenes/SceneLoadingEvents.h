@@ -17,7 +17,15 @@ struct SceneProgressEvent {
 // A switch has come to its scene. In a match, others may still be loading.
 struct EverySceneLoadedEvent {};
 
+// The loading screen has gone.
+struct SceneShownEvent {
+    std::string Scene;
+    double Seconds = 0;  // since somebody asked for it
+};
+
 // A switch has failed, and leads back.
-struct SceneFailedEvent {};
+struct SceneFailedEvent {
+    std::string Scene;
+};
 
 }  // namespace Orvanta

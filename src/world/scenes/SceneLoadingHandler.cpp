@@ -57,6 +57,7 @@ std::string NameOf(SceneType type) {
 
 Task<> Enter(SceneType type, CancelToken cancel) {
     const std::string name = NameOf(type);
+    const double start = Time().UnscaledNow();
     Screens->Open("LoadingUI", {{"scene", name}});
     SceneProgressEvent::Trigger("Initializing...", 0);
     co_await NextFrame(cancel);  // the screen is there, and whoever asked for the switch may go
@@ -86,11 +87,12 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     }
     Screens->Close("LoadingUI");
     handler->NetworkSpawnReady();
+    Post(SceneShownEvent{name, Time().UnscaledNow() - start});
 }
 
 // To the lobby. If that is what failed, or there is no account, to the title. Without a title there is nowhere to go.
 void GoBackFrom(SceneType failed) {
-    Post(SceneFailedEvent{});
+    Post(SceneFailedEvent{NameOf(failed)});
     if (failed == SceneType::TITLE)
         return Screens->Announce(LocalizationManager::Get("error_load"), AskToEnd, true);
     const bool hasNoMatch = GameSceneManager::IsGameScene(failed) && GameManager::Room().MapName.Empty();

@@ -11,6 +11,7 @@
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "race/LastPlayedModeUILoader.h"
 #include "settings/InGameSettingUI.h"
 #include "settings/SettingUI.h"
 #include "show/Visual.h"
@@ -37,6 +38,17 @@ TEST_F(Lobby, ShowsWhoPlays) {
         LoadedScenes().Find("Lobby")->Find("Gallery")->FindBelow("Runner")->GetInChildren<Visual>();
     ASSERT_TRUE(runner);
     EXPECT_EQ(runner->Asset(), "Zivor");
+}
+
+TEST_F(Lobby, IsWhereAPartyMeets) {
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        answer.mutable_userstate()->set_currentgroupid("party");
+        return Status::OK;
+    });
+    LastPlayedModeUILoader::Instance().SetLastPlayedMatch(MatchType::DailyPuzzle, "");
+    Enter();
+    EXPECT_TRUE(UIManager::Instance().IsUIListEmpty()) << "the puzzle that he has played alone stays closed";
 }
 
 TEST_F(Lobby, LooksForARace) {

@@ -23,20 +23,23 @@ namespace {
 
 using GameWindowTest = TestWindow;
 
-TEST_F(GameWindowTest, KeepsTheGameInTheMiddleAt16To9) {
+TEST_F(GameWindowTest, KeepsTheGameInTheMiddleAt16To9AndDrawsNoMoreThan1920By1080) {
     const struct {
         int width, height;
         QRectF game;
+        QSizeF drawn;
     } cases[] = {
-        {1280, 720, {0, 0, 1280, 720}},
-        {1000, 1000, {0, 218.75, 1000, 562.5}},
-        {2560, 1080, {320, 0, 1920, 1080}},
+        {1280, 720, {0, 0, 1280, 720}, {1280, 720}},
+        {1000, 1000, {0, 218.75, 1000, 562.5}, {1000, 562.5}},
+        {2560, 1080, {320, 0, 1920, 1080}, {1920, 1080}},
+        {3840, 2400, {0, 120, 3840, 2160}, {1920, 1080}},
     };
     for (const auto& c : cases) {
         Window().Quick().resize(c.width, c.height);
         const QQuickItem& stage = Window().StageArea();
-        EXPECT_EQ(QRectF(stage.position(), stage.size()), c.game);
-        EXPECT_EQ(ToScreen(stage, {c.game.width(), 0}), Vector2(1920, 1080)) << "the upper right corner";
+        EXPECT_EQ(stage.mapRectToScene({{}, stage.size()}), c.game);
+        EXPECT_EQ(stage.size(), c.drawn);
+        EXPECT_EQ(ToScreen(stage, {c.drawn.width(), 0}), Vector2(1920, 1080)) << "the upper right corner";
     }
 }
 

@@ -1,0 +1,17 @@
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "hosted/Analytics.h"
+#include "scenes/SceneLoadingEvents.h"
+
+namespace Orvanta {
+
+// Those who build the game want to know how long players wait for a scene, and who waits in vain.
+static const StandingListener<SceneShownEvent> tellHowLong([](const SceneShownEvent& shown) {
+    Analytics::LogEvent("screen_view", {{"screen_name", shown.Scene}, {"screen_class", shown.Scene},
+                                           {"loading_time", Format("{0:F1}", shown.Seconds)}});
+});
+static const StandingListener<SceneFailedEvent> tellOfFailure([](const SceneFailedEvent& failed) {
+    Analytics::LogEvent("ov_scene_load_timeout", {{"scene", failed.Scene}});
+});
+
+}  // namespace Orvanta
