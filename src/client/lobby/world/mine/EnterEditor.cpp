@@ -1,6 +1,7 @@
 #include "lobby/world/mine/EnterEditor.h"
 
 #include "match/launch/GameLauncher.h"
+#include "race/LastPlayedModeUILoader.h"
 #include "scenes/GameSceneManager.h"
 #include "storage/Preferences.h"
 #include "tasks/Waits.h"
@@ -31,6 +32,7 @@ Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
     const bool isIn = co_await entry;
     if (!isIn) throw std::runtime_error("there is no session to edit in");
+    LastPlayedModeUILoader::Instance().SetLastEdited();
     GameSceneManager::SetGameScene(SceneType::LEVEL_EDITOR);
     const auto isThere = [] { return GameSceneManager::CurrentSceneType() != SceneType::LOADING; };
     co_await Until(isThere);
