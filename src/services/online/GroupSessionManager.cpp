@@ -19,7 +19,7 @@ static const StandingListener<UserDataSyncEvent> follow(
 
 void GroupSessionManager::FollowAccount() {
     const std::string& party = UserDataManager::Instance().UserData.CurrentGroupId;
-    if (_party && _party->GroupName != party) CloseGroup();
+    if (_party && _party->GroupName != party) Forget();
     const bool isThere = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     if (!isThere || !_leaving.Done()) return;
     if (party.empty() && !std::exchange(_lastParty, "").empty())
@@ -181,9 +181,10 @@ void GroupSessionManager::HearOfLeaving(const std::string& userId) {
         _party->RemoveParticipant(userId);
         return Post(GroupLobbyEvent{});
     }
+    Forget();
     UserDataManager::Instance().UserData.CurrentGroupId.clear();
-    FollowAccount();
     FrontendServiceClient::Instance().TrySync();
+    Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
 }
 
 // ---------------------------------------------------------------------------------------------- what he says
