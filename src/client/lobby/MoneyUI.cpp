@@ -1,8 +1,13 @@
 #include "lobby/MoneyUI.h"
 
 #include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "lobby/shop/ShopUI.h"
+#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/UIManager.h"
+#include "presentation/popups/CommonDialogUI.h"
 
 namespace Orvanta {
 
@@ -24,7 +29,16 @@ static std::optional<Currency> CurrencyOf(CurrencyType type) {
 void MoneyUI::OnCreated() {
     _currency = CurrencyOf(_currencyType);
     _icon.Set(AtlasManager::GetSprite(GetIconPath(_currencyType)));
-    _btn.Clicked().Add([] { ShopUI::Open(ShopTabType::Currency); });
+    _btn.Clicked().Add([this] { OnClick(); });
+}
+
+// The shop is far from what he is doing: a slip of the finger doesn't lead there.
+void MoneyUI::OnClick() const {
+    const auto goToShop = [] { ShopUI::Open(ShopTabType::Currency); };
+    const bool isThere = UIManager::Instance().IsOpenedUI<ShopUI>();
+    if (isThere || GroupSessionManager::IsEnteredGroup()) return goToShop();  // a party hears why it can't
+    const std::string question = Lower(Format("shopui_move_to_buying_{0}", _currencyType));
+    CommonDialogUI::Open(LocalizationManager::Get(question), goToShop);
 }
 
 void MoneyUI::Refresh() {

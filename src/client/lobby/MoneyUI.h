@@ -12,6 +12,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnClick() const;
 
     CurrencyType _currencyType{};
     TEMPLATE_FIELDS(_currencyType)

@@ -1,6 +1,7 @@
 #include "race/LastPlayedModeUILoader.h"
 
 #include "account/StageEntriesCache.h"
+#include "editor/EditorFiles.h"
 #include "events/EventBus.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/stages/FirstEnterLobbyDialogUI.h"
@@ -32,6 +33,8 @@ void OpenUIByLastPlayedStageId(const std::string& docId) {
 }  // namespace
 
 void LastPlayedModeUILoader::OpenLatestModeUI() const {
+    // He may have saved it by another name there.
+    if (_hasEdited) LyrithWorldUI::Open(LyrithWorldMenu::MyMaps, EditorFiles::DocId());
     if (_match == MatchType::TimeAttack) LyrithWorldUI::Open(LyrithWorldMenu::Maps, _mapDocId);
     if (_match == MatchType::DailyPuzzle) LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     if (_match == MatchType::Stage) OpenUIByLastPlayedStageId(_mapDocId);

@@ -11,16 +11,20 @@
 namespace Orvanta {
 
 static const StandingListener<SignOutNotice> leave(
-    [](const SignOutNotice&) { GroupSessionManager::Instance().CloseGroup(); });
+    [](const SignOutNotice&) { GroupSessionManager::Instance().Forget(); });
 
-// He may have left it in another window of the game, or gone into another one.
+// He may have left it in another window of the game, or gone into another one, or been sent away while he raced.
 static const StandingListener<UserDataSyncEvent> follow(
     [](const UserDataSyncEvent&) { GroupSessionManager::Instance().FollowAccount(); });
 
 void GroupSessionManager::FollowAccount() {
-    if (_party && _party->GroupName != UserDataManager::Instance().UserData.CurrentGroupId) CloseGroup();
+    const std::string& party = UserDataManager::Instance().UserData.CurrentGroupId;
+    if (_party && _party->GroupName != party) Forget();
     const bool isThere = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
-    if (isThere && _leaving.Done()) OpenGroup();
+    if (!isThere || !_leaving.Done()) return;
+    if (party.empty() && !std::exchange(_lastParty, "").empty())
+        Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
+    OpenGroup();
 }
 
 bool GroupSessionManager::IsEnteredGroup() {
@@ -64,7 +68,7 @@ Task<> GroupSessionManager::JoinGroup(std::string roomCode) {
 }
 
 Task<> GroupSessionManager::LeaveGroup() {
-    CloseGroup();
+    Forget();
     return _leaving = Leave();
 }
 
@@ -120,7 +124,7 @@ Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() {
 void GroupSessionManager::OpenGroup() {
     const std::string& name = UserDataManager::Instance().UserData.CurrentGroupId;
     if (name.empty() || (_party && _party->GroupName == name)) return;
-    _party.emplace().GroupName = name;
+    _party.emplace().GroupName = _lastParty = name;
     // After a break, all are told anew.
     _stream = std::make_unique<GroupStream>([this](const auto& news) { Hear(news); },
         Frontend::GROUP_NOTIFICATION_JOIN, [this] { _party->ForgetParticipants(); });
@@ -132,6 +136,11 @@ void GroupSessionManager::CloseGroup() {
     _stream.reset();
     _party.reset();
     Post(GroupLobbyEvent{});
+}
+
+void GroupSessionManager::Forget() {
+    CloseGroup();
+    _lastParty.clear();
 }
 
 // ---------------------------------------------------------------------------------------------- what the others say
@@ -172,7 +181,7 @@ void GroupSessionManager::HearOfLeaving(const std::string& userId) {
         _party->RemoveParticipant(userId);
         return Post(GroupLobbyEvent{});
     }
-    CloseGroup();
+    Forget();
     UserDataManager::Instance().UserData.CurrentGroupId.clear();
     FrontendServiceClient::Instance().TrySync();
     Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));

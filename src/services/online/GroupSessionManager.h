@@ -35,6 +35,7 @@ public:
 
     void OpenGroup();   // the one that his account names
     void CloseGroup();  // the backend still counts him as a member
+    void Forget();      // he knows that he isn't in it any more
     void FollowAccount();
 
     Task<Commons::MapEntry> GetMapDataAsync();  // of the map that the host has chosen
@@ -53,6 +54,7 @@ private:
     void HearOfLeaving(const std::string& userId);
 
     std::optional<GroupSessionInfo> _party;
+    std::string _lastParty;      // in which he thinks that he is, also in a race
     Commons::MapEntry _mapData;  // the latest that was asked for
     std::unique_ptr<GroupStream> _stream;
     Task<> _leaving;

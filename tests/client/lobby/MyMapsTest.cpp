@@ -185,6 +185,8 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     ASSERT_TRUE(kim.RunUntil([] { return EditorFiles::MapName() == "Another"; }, 10));
     kim.RunFrames(10);
     kim.Touch("_btnQuit");  // which asks nothing
+    ASSERT_TRUE(kim.WaitsFor("_btnSubmit")) << "the next step";
+    EXPECT_EQ(kim.Reads("_txtMapName"), "Another");
     ASSERT_TRUE(kim.GoesToTheLobby());
     kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
     EXPECT_TRUE(Lists("Another, New one, Tower"));

@@ -3,11 +3,13 @@
 #include "LocalBackend.h"
 #include "account/FrontendServiceClient.h"
 #include "calls/Group.h"
+#include "lobby/modes/GameModeSelectionSlotUI.h"
 #include "lobby/modes/SelectedMode.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
+#include "presentation/UIManager.h"
 #include "race/ServedMatch.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
@@ -158,8 +160,15 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
 TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {
     Gather(2);
     players[0]->Touch("_btnMode");
-    players[0]->Touch("_btnSlot");  // the last one
+    players[0]->Touch("_btnHelp");  // of the last card
+    players[0]->Touch("_btnSelect");
     ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Falling sky"; }));
+    const auto isMarked = [] {
+        const auto cards = UIManager::Instance().Object().GetAll<GameModeSelectionSlotUI>();
+        return cards.back()->Object().FindBelow("_selectedRoot")->Active();
+    };
+    EXPECT_TRUE(PlayUntil([&] { return players[0]->On(isMarked); }, 5));
+    players[0]->Touch("_btnBack");
     EXPECT_NE(players[1]->Reads("_mapNameText"), "");
     players[0]->On([] { SelectedMode::Select(0); });  // back to the races that the backend finds
     ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Battle run"; }));
@@ -190,8 +199,12 @@ TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {
     Gather(3);
     players[0]->Touch("_btnCancel");
     ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && See(1) == "Lee* Ann" && See(2) == "Lee* Ann"; }));
+    players[2]->On([] { GroupSessionManager::Instance().CloseGroup(); });  // as in a race: she hears nothing
     players[1]->Touch("_btnKick");
     ASSERT_TRUE(PlayUntil([this] { return See(1) == "Lee*" && See(2).empty(); }));
+    players[2]->On([] { FrontendServiceClient::Instance().Sync(); });
+    ASSERT_TRUE(
+        PlayUntil([this] { return players[2]->Reads("_messageTxt") == "You are no longer in the party."; }));
     EXPECT_TRUE(players[2]->Sees("_btnJoin"));
 }
 

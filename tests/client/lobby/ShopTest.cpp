@@ -288,6 +288,9 @@ TEST_F(Shopping, OpensWhereSomethingIsMissing) {
     Sell("Currency", {Product("gold", 1, -1, "gold_100", "Gold")});
     Enter();
     Click("_btn");  // the plus at the gems
+    EXPECT_FALSE(IsOpen<ShopUI>());
+    EXPECT_EQ(Reads("_messageTxt"), "Go to the shop for more gems?");
+    Click("_btnConfirm");
     ASSERT_TRUE(IsOpen<ShopUI>());
     const auto isSeen = [](const char* slot) {
         const Widget section = Item(slot);

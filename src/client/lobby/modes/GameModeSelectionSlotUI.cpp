@@ -23,11 +23,12 @@ void GameModeSelectionSlotUI::Set(int index) {
     _imgBg.Set(AtlasManager::GetSprite(card->bg_path));
     _txtTitle.Set(card->Title());
     _txtPlayerCount.Set(card->PlayerCountDesc());
-    _selectedRoot.SetActive(index == SelectedMode::Index());
+    ShowChoice();
 }
 
-void GameModeSelectionSlotUI::OnEvent(const GameModeSelectionButtonEvent& event) {
-    _selectedRoot.SetActive(event.SelectedGameModeIdx == _id);
+// That of a party is known when the backend has told it.
+void GameModeSelectionSlotUI::ShowChoice() const {
+    _selectedRoot.SetActive(_id == SelectedMode::Index());
 }
 
 void GameModeSelectionSlotUI::OnSlot() {

@@ -2,12 +2,13 @@
 
 #include "events/EventBus.h"
 #include "lobby/modes/SelectedMode.h"
+#include "online/GroupSessionManager.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {
 
 // The card of a mode.
-class GameModeSelectionSlotUI final : public View, Listener<GameModeSelectionButtonEvent> {
+class GameModeSelectionSlotUI final : public View, Listeners<GameModeSelectionButtonEvent, GroupLobbyEvent> {
 public:
     void Set(int index);
 
@@ -15,7 +16,9 @@ private:
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const GameModeSelectionButtonEvent& event) override;
+    void OnEvent(const GameModeSelectionButtonEvent& /*choice*/) override { ShowChoice(); }
+    void OnEvent(const GroupLobbyEvent& /*party*/) override { ShowChoice(); }
+    void ShowChoice() const;
     void OnSlot();
     void OnHelp();
 

@@ -17,10 +17,6 @@
 
 namespace Orvanta {
 
-void GameModeSelectionButtonEvent::Trigger(int index) {
-    Post(GameModeSelectionButtonEvent{index});
-}
-
 namespace {
 
 std::string IdOf(const MapData& map) {
@@ -76,7 +72,7 @@ void SelectedMode::Select(int index) {
     if (GroupSessionManager::IsEnteredGroup()) return SelectForParty(card->Mode);
     UserDataManager::Instance().GameOptionSaveData.SelectedGameMode = index;
     UserDataManager::Instance().SaveGameOptions();
-    GameModeSelectionButtonEvent::Trigger(index);
+    Post(GameModeSelectionButtonEvent{});
 }
 
 void SelectedMode::Play() {

@@ -7,10 +7,7 @@ namespace Orvanta {
 struct GameModeSelectionData;
 
 // Another card counts.
-struct GameModeSelectionButtonEvent {
-    int SelectedGameModeIdx;
-    static void Trigger(int index);
-};
+struct GameModeSelectionButtonEvent {};
 
 // What the Play button leads to: the player's choice among the cards of GameModeSelectionData.tsv, or that of his party's host.
 namespace SelectedMode {
