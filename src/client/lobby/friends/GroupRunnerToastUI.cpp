@@ -1,7 +1,6 @@
 #include "lobby/friends/GroupRunnerToastUI.h"
 
 #include "data/localization/LocalizationManager.h"
-#include "lobby/friends/GroupRunnerUI.h"
 #include "lobby/friends/RunnerActions.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "online/GroupRunnerManager.h"
@@ -34,10 +33,8 @@ void GroupRunnerToastUI::OnCreated() {
     _groupCancel.Clicked().Add(*this, &GroupRunnerToastUI::OnClickCancel);
 }
 
-// The friends window has him in its lists, and the toast would lie over them.
-void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent& change) {
-    const bool isListed = dynamic_cast<GroupRunnerUI*>(change.CurrentUI);
-    if (isListed || IsOnWayToRace()) Object().SetActive(false);
+void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent&) {
+    if (IsOnWayToRace()) Object().SetActive(false);
 }
 
 void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {

@@ -18,7 +18,7 @@ private:
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const UIDepthChangeEvent& change) override;
+    void OnEvent(const UIDepthChangeEvent&) override;
 
     void SetPopup(const GroupRunnerData& runner);
     Routine OnToastTimeout();
