@@ -150,8 +150,13 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     QImage film(sheet.Columns * sheet.Picture.width(), last.bottom() + 1, QImage::Format_RGB32);
     film.fill(Qt::black);
     QPainter painter(&film);
+    std::exception_ptr failure;  // of a step; the pictures before it show why
     for (int i = 0; i < int(steps.size()); ++i) {
-        actor.Play(steps[size_t(i)]);
+        try {
+            actor.Play(steps[size_t(i)]);
+        } catch (...) {
+            failure = std::current_exception();
+        }
         LetScreensSettle(window);
         Post(FrameEndedNotice{});  // what follows other things has seen where they are now
         points.PerPicture();
@@ -166,9 +171,11 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         const std::string title = Format("{0}: {1}", steps[size_t(i)], Describe());
         painter.drawText(place.adjusted(8, 8, 0, 0), QString::fromStdString(title));
         ConsoleLog(Format("{0}; {1}", title, cost));
+        if (failure) break;
     }
     painter.end();
     film.save(QString::fromStdString(path));
+    if (failure) std::rethrow_exception(failure);
 }
 
 }  // namespace

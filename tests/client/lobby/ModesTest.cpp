@@ -28,6 +28,11 @@ protected:
 };
 
 TEST_F(Modes, ArePlayedAsTheirCardsSay) {
+    std::atomic<bool> isAskedForRace = false;
+    backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto&) {
+        isAskedForRace = true;
+        return grpc::Status::OK;
+    });
     Enter();
     for (int index = 1; const GameModeSelectionData* card = SelectedMode::Card(index); ++index) {
         if (card->Mode == ModeType::TimeAttack) continue;  // on a map of the world
@@ -41,11 +46,6 @@ TEST_F(Modes, ArePlayedAsTheirCardsSay) {
         RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
         Frames(3);
     }
-    std::atomic<bool> isAskedForRace = false;
-    backend.On(Calls::Matchmake::Matchmake, [&](auto&, auto&) {
-        isAskedForRace = true;
-        return grpc::Status::OK;
-    });
     Choose(0);
     Click("_btnPlay");
     RunUntil([&] { return bool(isAskedForRace); });

@@ -108,6 +108,19 @@ TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
     EXPECT_EQ(On(1, OV::CurrentPhase), GamePhase::Countdown);
 }
 
+// The bot that made room for him was once shown to him as out of the race.
+TEST_F(TestGathering, IsForgottenByWhoeverComesStraightFromTheTitle) {
+    Come();
+    _sides.RunFrames(60 * 5);
+    Come();
+    On(1, [] { GameSceneManager::SetCurrentSceneType(TITLE); });
+    _sides.RunFrames(60 * 5);
+    On(0, Gathering::ToggleReady);
+    _sides.RunFrames(60 * 2);
+    ASSERT_EQ(On(1, OV::CurrentPhase), GamePhase::Countdown);
+    EXPECT_EQ(On(1, [] { return PlayerManager::TotalPlayers().size(); }), 4);
+}
+
 TEST_F(TestGathering, GivesNobodyASecondRunner) {
     Come();
     Come();

@@ -1,5 +1,7 @@
 #include "lobby/friends/GroupRunnerPartyUI.h"
 
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/friends/GroupRunnerUI.h"
 #include "lobby/friends/RunnerActions.h"
@@ -31,8 +33,11 @@ void GroupRunnerPartyUI::Refresh() {
     const GroupRunnerManager::Runners& friends = GroupRunnerManager::Instance().GetRunnerData();
     _groupPartyScroll->SetData(friends);
     _groupEmpty.SetActive(friends.empty());
-    _groupPartyLeave.SetActive(GroupSessionManager::IsEnteredGroup());
-    _groupPartyNew.SetActive(!GroupSessionManager::IsEnteredGroup());
+    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    _groupEmpty.Set(party ? Format(LocalizationManager::Get("party_tell_code"), party->GroupName)
+                          : LocalizationManager::Get("friends_none"));
+    _groupPartyLeave.SetActive(party);
+    _groupPartyNew.SetActive(!party);
 }
 
 // It makes way for other screens, but not for what only lies over it for a moment.

@@ -23,7 +23,7 @@ class GroupRunnerPartyUI final : public IBaseUI,
     static void OnClickAdd();
 
     Button _groupPartyClose, _groupPartyAdd, _groupPartyLeave, _groupPartyNew;
-    Widget _groupEmpty;
+    Text _groupEmpty;
     Ref<GroupRunnerPartyList> _groupPartyScroll;
     BIND(_groupPartyClose, _groupPartyAdd, _groupPartyLeave, _groupPartyNew, _groupEmpty, _groupPartyScroll)
 };

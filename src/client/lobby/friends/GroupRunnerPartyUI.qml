@@ -15,7 +15,6 @@ PopupFrame {
             width: 800
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
-            text: Words.friends_none
             color: Look.textFaint
         }
     }

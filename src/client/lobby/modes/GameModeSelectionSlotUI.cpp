@@ -22,7 +22,7 @@ void GameModeSelectionSlotUI::Set(int index) {
     if (!card) return;
     _imgBg.Set(AtlasManager::GetSprite(card->bg_path));
     _txtTitle.Set(card->Title());
-    _txtPlayerCount.Set(card->PlayerCountDesc());
+    _txtPlayerCount.Set(SelectedMode::WithWhom(*card));
     ShowChoice();
 }
 

@@ -56,6 +56,11 @@ const GameModeSelectionData* SelectedMode::Card(int index) {
     return DataManager::GameModeSelectionData.Find(index + 1);
 }
 
+std::string SelectedMode::WithWhom(const GameModeSelectionData& card) {
+    const bool isForParty = GroupSessionManager::IsEnteredGroup() && card.Mode != ModeType::Main;
+    return isForParty ? LocalizationManager::Get("mode_party_players") : card.PlayerCountDesc();
+}
+
 int SelectedMode::Index() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     const int own = UserDataManager::Instance().GameOptionSaveData.SelectedGameMode;

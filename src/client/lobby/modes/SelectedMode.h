@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "match/ModeType.h"
 
 namespace Orvanta {
@@ -12,7 +14,8 @@ struct GameModeSelectionButtonEvent {};
 // What the Play button leads to: the player's choice among the cards of GameModeSelectionData.tsv, or that of his party's host.
 namespace SelectedMode {
 
-const GameModeSelectionData* Card(int index);  // from 0; none if there is no such card
+const GameModeSelectionData* Card(int index);             // from 0; none if there is no such card
+std::string WithWhom(const GameModeSelectionData& card);  // and for what
 
 int Index();  // -1: the party runs on a map that no card stands for
 void Select(int index);

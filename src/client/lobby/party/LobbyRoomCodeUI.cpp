@@ -1,6 +1,7 @@
 #include "lobby/party/LobbyRoomCodeUI.h"
 
 #include "app/Desktop.h"
+#include "data/maps/MapTitle.h"
 #include "lobby/friends/RunnerActions.h"
 #include "lobby/world/LyrithWorldUI.h"
 
@@ -23,7 +24,8 @@ void LobbyRoomCodeUI::Refresh() const {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     if (!party) return;
     _roomCodeText.Set(party->GroupName);
-    _mapNameText.Set(party->MapId.substr(party->MapId.find('-') + 1));
+    const size_t dash = party->MapId.find('-');
+    _mapNameText.SetName(MapTitle(party->MapId.substr(0, dash), party->MapId.substr(dash + 1)));
     _mapNameText.SetActive(!party->MapId.empty());
     _mapSelecting.SetActive(party->MapId.empty());
     _btnChangeMap.SetActive(party->IsHost());

@@ -14,7 +14,7 @@ Item {
         Behavior on scale { NumberAnimation { duration: Look.instant; easing.type: Easing.OutBack } }
         Block {
             anchors.fill: parent
-            color: place.interactable ? Look.panel : "#8d87a6"
+            color: place.interactable ? Look.field : "#8d87a6"
             pressed: place.pressed
             Item {
                 x: 8

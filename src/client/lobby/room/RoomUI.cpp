@@ -52,6 +52,7 @@ void RoomUI::UpdateRoomUI() {
     _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(now.Performance))));
     for (size_t place = 0; place < _runnerSlots.size(); ++place)
         _runnerSlots[place]->Show(now.HeroAt(place), int(place) < PlayersRoom::CountPlaces());
+    _objEmpty.SetActive(PlayersRoom::WhoLivesThere().empty());
     std::vector<RoomSetOptionSlotData> active;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
         const RoomSetOptionSlotData slot(set, PlayersRoom::WhoLivesThere());

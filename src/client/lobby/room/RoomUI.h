@@ -23,11 +23,12 @@ private:
     Button _btnBackButton, _btnRoomUpgrade, _btnSets;
     Toggle _toggleActivePanel;
     Text _textTotalPerformance;
+    Widget _objEmpty;
     std::array<Ref<RoomActiveRunnerSlotUI>, 5> _runnerSlots;
     Ref<RoomSetOptionListUI> _activeSetOptionList;
     Ref<RoomSponsorshipButton> _btnRoomSponsorship;
     BIND(_btnBackButton, _btnRoomUpgrade, _btnSets, _toggleActivePanel, _textTotalPerformance, _runnerSlots,
-        _activeSetOptionList, _btnRoomSponsorship)
+        _activeSetOptionList, _btnRoomSponsorship, _objEmpty)
 };
 
 }  // namespace Orvanta

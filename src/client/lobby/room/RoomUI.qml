@@ -38,11 +38,21 @@ ScreenFrame {
                     Label { objectName: "_textTotalPerformance"; height: 50; color: Look.good; font { pixelSize: 46; weight: Look.heavy } }
                 }
             }
-            ScrollArea {
-                objectName: "_activeSetOptionList"
-                property real contentSpace: 10
+            Item {
                 width: parent.width
                 height: 138
+                ScrollArea {
+                    objectName: "_activeSetOptionList"
+                    property real contentSpace: 10
+                    anchors.fill: parent
+                }
+                Label {
+                    objectName: "_objEmpty"
+                    width: parent.width
+                    text: Words.room_empty
+                    wrapMode: Text.Wrap
+                    color: Look.textFaint
+                }
             }
             PushButton { objectName: "_btnSets"; width: parent.width; text: Words.room_sets }
             RoomSponsorshipButton { objectName: "_btnRoomSponsorship"; width: parent.width }

@@ -29,7 +29,7 @@ Entry* Find(PlayerRef player) {
 
 bool IsInMatch() {
     const SceneType scene = GameSceneManager::NextSceneType();
-    return scene != SceneType::LOBBY && scene != SceneType::GAME_LOBBY;
+    return GameSceneManager::IsGameScene(scene) && scene != SceneType::GAME_LOBBY;
 }
 
 }  // namespace
