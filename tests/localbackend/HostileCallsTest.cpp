@@ -121,7 +121,7 @@ TEST_F(HostileCalls, BreakNothing) {
             liar.Fill(*request);
             Commons::UserState state = kim.State;
             Database::Transaction transaction(store);
-            Account account{state, kim.Now, store};
+            Account account{state, kim.Now, store, i % 2 == 0};
             try {
                 (*answer)(account, request->SerializeAsString());
                 ++answered;
@@ -163,7 +163,7 @@ TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
             const std::string line = Format("line {0}", ++lines);
             OpenLines::OfBackend->Open(line, PathOf(*call), "kim", kim.Machine);
             Commons::UserState state = kim.State;
-            Account account{state, kim.Now, store, false, line};
+            Account account{state, kim.Now, store, i % 2 == 0, line};
             Database::Transaction transaction(store);
             std::string said;
             try {
