@@ -10,6 +10,7 @@
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
 #include "calls/Reward.h"
+#include "calls/Sync.h"
 #include "calls/UserData.h"
 #include "core/Clock.h"
 #include "core/Files.h"
@@ -183,7 +184,8 @@ TEST_F(LocalBackendCalls, NeedATokenThatIsStillGood) {
 TEST_F(LocalBackendCalls, ThatItDoesntKnowYetAreRefusedAtOnce) {
     const LocalBackend backend(settings);
     const TestPlayer kim(backend);
-    EXPECT_EQ(CodeOf(kim.Call(Calls::Hero::UnlockHero)), StatusCode::Unimplemented);
+    constexpr UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse> newer{"/frontend.Sync/Later"};
+    EXPECT_EQ(CodeOf(kim.Call(newer)), StatusCode::Unimplemented);
     constexpr StreamCall<Frontend::GroupStreamObject, Frontend::GroupStreamObject> later{
         "/frontend.Group/Later"};
     auto stream = kim.Channel().Open(later, {{"token", kim.Token}});

@@ -159,6 +159,17 @@ TEST_F(LocalBackendMaps, AreLikedOrDisliked) {
     EXPECT_THROW(Mark(lee, Calls::Map::LikeMap, "Nowhere"), Refusal);
 }
 
+TEST_F(LocalBackendMaps, CanBeWithdrawnUntilTheyArePublished) {
+    Save(kim, "Attic");
+    Submit(kim, "Attic");
+    Frontend::UnsubmitMapRequest request;
+    request.set_mapname("Attic");
+    EXPECT_TRUE(kim.IsRefused(Calls::Map::UnsubmitMap, request));
+    store.Run("UPDATE map SET published = 0");
+    EXPECT_FALSE(kim.Ask(Calls::Map::UnsubmitMap, request).maps(0).publishdata().has_submitteddate());
+    Submit(kim, "Attic");
+}
+
 // Everybody sees what he publishes.
 TEST_F(LocalBackendMaps, AreOnlySoManyOfOnePlayer) {
     const int most = DataManager::SupplyConsts->MapsPerPlayer;

@@ -1,5 +1,9 @@
 #include "TestAccount.h"
+#include "calls/Emoji.h"
 #include "calls/Hero.h"
+#include "calls/Inventory.h"
+#include "calls/Profile.h"
+#include "data/heroes/HeroData.h"
 #include "rules/Collection.h"
 
 namespace Orvanta::Backend {
@@ -33,6 +37,61 @@ TEST_F(AccountTest, RunnersAreChosenAndDressed) {
         const Commons::HeroEntry* runner = c.IsGranted ? FindRunner(kim.State, c.Hero) : nullptr;
         EXPECT_EQ(runner ? runner->selectedskinid() : c.Skin, c.Skin);
     }
+}
+
+TEST_F(AccountTest, RunnersWhoCostLessThanTheyDidCanBeAskedFor) {
+    GiveRunnerCards(kim.State, 2, DataManager::Heroes[2].UnlockCardCost - 1);
+    Frontend::UnlockHeroRequest request;
+    request.set_heroid("2");
+    EXPECT_TRUE(kim.IsRefused(Calls::Hero::UnlockHero, request));
+    FindRunner(kim.State, "2")->set_cardcount(DataManager::Heroes[2].UnlockCardCost);
+    kim.Ask(Calls::Hero::UnlockHero, request);
+    EXPECT_TRUE(HasRunner(kim.State, 2));
+    EXPECT_EQ(FindRunner(kim.State, "2")->cardcount(), 0);
+}
+
+TEST_F(AccountTest, PlayersShowAndUseOnlyWhatTheyHave) {
+    kim.State.add_ownedprofileiconids("fox");
+    kim.State.add_ownedemojis()->set_contentid("3");
+    Commons::ConsumableEntry& held = *kim.State.add_consumableinventory();
+    held.set_consumableid("7");
+    held.set_count(1);
+
+    const auto wears = [this](const char* icon) {
+        Frontend::EquipProfileIconRequest request;
+        request.set_profile_icon_id(icon);
+        return !kim.IsRefused(Calls::Profile::EquipProfileIcon, request);
+    };
+    EXPECT_TRUE(wears("fox"));
+    EXPECT_FALSE(wears("bear"));
+    EXPECT_EQ(kim.State.equippedprofileiconid(), "fox");
+
+    const auto comesFrom = [this](const char* country) {
+        Frontend::EquipFlagRequest request;
+        request.set_flag_iso_code(country);
+        return !kim.IsRefused(Calls::Profile::EquipFlag, request);
+    };
+    EXPECT_TRUE(comesFrom("KR"));
+    EXPECT_FALSE(comesFrom("kr"));
+
+    const auto shows = [this](std::initializer_list<int> emojis) {
+        Frontend::SelectEmojisRequest request;
+        for (const int id : emojis) request.add_emojiids(id);
+        return !kim.IsRefused(Calls::Emoji::SelectEmojis, request);
+    };
+    EXPECT_TRUE(shows({3}));
+    EXPECT_FALSE(shows({4}));
+    EXPECT_FALSE(shows({3, 3}));
+    EXPECT_EQ(kim.State.equippeemojiids_size(), 1);
+
+    Frontend::UseConsumableRequest use;
+    use.set_consumableid("7");
+    Frontend::EquipConsumableRequest equip;
+    equip.set_consumableid("7");
+    kim.Ask(Calls::Inventory::EquipConsumable, equip);
+    EXPECT_EQ(kim.State.equippedconsumableids(0), 7);
+    EXPECT_FALSE(kim.IsRefused(Calls::Inventory::UseConsumable, use));
+    EXPECT_TRUE(kim.IsRefused(Calls::Inventory::UseConsumable, use));
 }
 
 }  // namespace

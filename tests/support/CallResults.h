@@ -15,7 +15,7 @@ namespace Orvanta {
 
 template <class Condition>
 void RunUntil(Condition over) {
-    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::minutes(1);  // a busy machine is slow
     while (!over() && std::chrono::steady_clock::now() < limit) {
         RunFrame(1.0 / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

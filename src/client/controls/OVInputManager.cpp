@@ -1,11 +1,13 @@
 #include "controls/OVInputManager.h"
 
+#include "account/AuthManager.h"
 #include "account/UserDataManager.h"
 #include "controls/OVDirectionButton.h"
 #include "controls/OVTouchSwipeInput.h"
 #include "controls/TouchSticks.h"
 #include "core/EnumNames.h"
 #include "core/Text.h"
+#include "hosted/Analytics.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta {
@@ -130,7 +132,9 @@ OVDirectionButton* OVInputManager::GetDirectionButton() const {
 void OVInputManager::SetInputType(OVInputType layout) {
     CurrentInputType = layout;
     UserDataManager& user = UserDataManager::Instance();
-    user.GameOptionSaveData.InputType = layout;
+    const bool isNew = std::exchange(user.GameOptionSaveData.InputType, layout) != layout;
+    if (isNew && AuthManager::Instance().IsSignedIn())
+        Analytics::LogEvent("ov_input_type", {{"type", EnumName(layout)}});
     user.SaveGameOptions();
     ShowSets();
 }

@@ -20,6 +20,7 @@
 #include "level/editor/TestPlay.h"
 #include "match/GameManager.h"
 #include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -71,9 +72,13 @@ Task<> UserLevelEditorController::LoadLevel() {
     _stage->DocId = EditorFiles::DocId();
     _draftFile = EditorFiles::DraftFile();
     _greeting = opened.Greeting;
+    LookAtStart();
+    Changed();
+}
+
+void UserLevelEditorController::LookAtStart() {
     if (const std::optional<Vector2Int> start = _map.Setup().SpawnPoint)
         _camera->LookAt({float(start->x) + 6, float(start->y) + 3});
-    Changed();
 }
 
 void UserLevelEditorController::Greet() {
@@ -125,6 +130,10 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
         level.DocId = _stage->DocId;
         TestPlay::Begin(level);
     } else {
+        if (_isBackAtStart)
+            LookAtStart();
+        else if (const OVHeroController* runner = OVHeroController::Local->Get())
+            _camera->LookAt(runner->Object().Position().xy());
         TestPlay::End();
         _stage->SetVisible(true);
     }
@@ -193,6 +202,7 @@ void UserLevelEditorController::ShowMarks() {
     if (_selected)
         if (const std::optional<CellArea> area = SelectedArea())
             _marks->Frame(*area, EditorMarks::Selected, 0.18f);
+    if (SelectedObject()) ShowReach(*SelectedObject(), *_marks);
     _tool->ShowHelp(*_marks, _ahead);
 }
 

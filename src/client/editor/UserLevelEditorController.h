@@ -38,6 +38,9 @@ public:
     const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
     void SetPlayMode(bool plays);  // a run through the map, and back
+    // After a run he sees where it has ended, or the start.
+    bool IsBackAtStart() const { return _isBackAtStart; }
+    void SetBackAtStart(bool isStart) { _isBackAtStart = isStart; }
 
     // --- the tool
     UserLevelEditorMode EditorMode() const { return _editorMode; }
@@ -85,6 +88,7 @@ private:
     void OnUpdate() override;
     void OnDestroyed() override;
     void KeepDraft();
+    void LookAtStart();
     Task<std::string> TakeThumbnail();
     void SetTool(std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece = {});
     void ShowMarks();
@@ -100,6 +104,7 @@ private:
     std::optional<Selection> _selected;
     std::string _draftFile, _greeting;
     double _draftAt = 0;
+    bool _isBackAtStart = false;
 
     struct Outset {
         EditorTool::Aim Aim;

@@ -69,7 +69,10 @@ Task<> SelectAnyHero() {
 void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { Open<StageThemeSelectUI>(); });
-    _btnEndlessRun.Clicked().Add([] { Open<EndlessRunUI>(); });
+    _btnEndlessRun.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_endless_run");
+        UIManager::Instance().OpenUI<EndlessRunUI>();
+    });
     _btnShop.Clicked().Add([] { Open<ShopUI>(); });
     _btnRunners.Clicked().Add([] { Open<RunnersUI>(); });
     _btnMyRoom.Clicked().Add([] { Open<RoomUI>(); });

@@ -4,6 +4,7 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "core/Peer.h"
 #include "hosted/AdmobManager.h"
+#include "hosted/Analytics.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/Races.h"
 

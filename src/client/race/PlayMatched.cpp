@@ -6,6 +6,7 @@
 #include "account/AuthManager.h"
 #include "backend/calls/RpcError.h"
 #include "events/EventBus.h"
+#include "hosted/Analytics.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
 #include "online/GroupSessionManager.h"

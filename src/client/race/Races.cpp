@@ -3,7 +3,9 @@
 #include <nlohmann/json.hpp>
 
 #include "app/GameWindow.h"
+#include "core/EnumNames.h"
 #include "core/Log.h"
+#include "hosted/Analytics.h"
 #include "loop/Pace.h"
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
@@ -27,6 +29,13 @@ static Task<> EndLastSession() {
     co_await end;
 }
 
+static void TellMakers(const MatchChoice& choice, const NetworkRoomInfo& room) {
+    if (room.MatchType == MatchType::Stage)
+        Analytics::LogEvent("ov_stage_launch_" + Analytics::IdOf(room.MapDocId));
+    if (choice.HostPort || !choice.Join.empty())
+        Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::IN_GAME)}});
+}
+
 constexpr double LongestLook = 8;  // seconds, at a result to which nobody has run himself
 
 // The result's buttons lead on; where no screen shows one, he goes back at once.
@@ -35,6 +44,7 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     if (choice.Room && choice.Room->MapName.Empty()) throw std::runtime_error("this map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(room.MatchType, room.MapDocId);
+    TellMakers(choice, room);
     const Task<> end = EndLastSession();
     const bool isMatched = choice.Room && !choice.Join.empty();  // he already sees that it comes
     if (!isMatched) Screens->Open("LoadingUI", {{"scene", "Level"}});

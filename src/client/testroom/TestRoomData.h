@@ -34,6 +34,7 @@ public:
     void ShowEffect(const std::string& path) const;  // as if it came from the player
 
     // --- levels
+    bool ShowCheckpointMarkers = false;  // where the player's runner has to go next
     void ChangeMap(std::string key);
     // The same one anew, with what has been saved since; the runner goes on where he is.
     void ReloadTrack();

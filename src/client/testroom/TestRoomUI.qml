@@ -61,6 +61,12 @@ ScreenFrame {
                 Label { objectName: "_txtInterval"; x: 100; height: parent.height; font.pixelSize: Look.small }
                 SlideBar { objectName: "_interval"; anchors.right: parent.right; width: 200; height: 48; from: 0.5; to: 10; value: 3 }
             }
+            Item {
+                width: parent.width
+                height: 48
+                Switch { objectName: "_checkpoints"; width: 84; height: 48 }
+                Label { x: 100; height: parent.height; text: Words.test_room_checkpoints; font.pixelSize: Look.small }
+            }
         }
         ScrollArea {
             objectName: "_list"

@@ -80,6 +80,7 @@ Task<std::optional<ServerStatus>> LoadServerStatus() {
 }
 
 Task<bool> PassServerGate() {
+    Analytics::LogEvent("ov_server_status_check");
     const auto asked = LoadServerStatus();
     const std::optional<ServerStatus> found = co_await asked;
     if (!found) {

@@ -90,6 +90,7 @@ Task<> TitleUI::StartAsync() {
 Task<> TitleUI::OnGoToLobby() {
     SetButtonStates(false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.3f);
+    Analytics::LogEvent(Account->IsSignedIn() ? "ov_go_to_lobby_signedin" : "ov_anonymous_signin");
     const Task<> region = RegionsUI::Decide();
     co_await region;
     const Task<bool> meeting = MeetHomeServer();

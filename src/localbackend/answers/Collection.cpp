@@ -33,6 +33,15 @@ void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Fr
 }
 const Answer selectHero(Calls::Hero::SelectHero, SelectHero);
 
+// The last card that was missing brings a runner by itself. Only who costs less than he did has to be asked for.
+void UnlockHero(Account& account, const Frontend::UnlockHeroRequest& request, Frontend::UnlockHeroResponse&) {
+    const Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
+    if (runner) GiveRunnerCards(account.State, std::stoi(runner->heroid()), 0);
+    if (!runner || runner->level() == 0)
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of his cards");
+}
+const Answer unlockHero(Calls::Hero::UnlockHero, UnlockHero);
+
 void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDeckItemsRequest& request,
     Frontend::UpdateEquippedDeckItemsResponse&) {
     const auto& items = request.deckitemids();

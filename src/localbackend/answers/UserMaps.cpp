@@ -35,6 +35,13 @@ void SubmitMap(
 }
 const Answer submitMap(Calls::Map::SubmitMap, SubmitMap);
 
+void UnsubmitMap(
+    Account& account, const Frontend::UnsubmitMapRequest& request, Frontend::UnsubmitMapResponse& response) {
+    WithdrawUserMap(account, request.mapname());
+    ListOwnMaps(account, response);
+}
+const Answer unsubmitMap(Calls::Map::UnsubmitMap, UnsubmitMap);
+
 void DeleteMap(
     Account& account, const Frontend::DeleteMapRequest& request, Frontend::DeleteMapResponse& response) {
     DeleteUserMap(account, request.mapname());

@@ -43,6 +43,7 @@ Task<> AuthManager::FetchToken() {
     _headers = {{"token", answer.token()}};
     _lastTokenRefreshTime = Time().UtcNow();
     if (!hasArrived) co_return;
+    Analytics::LogEvent("login");
     Analytics::LogEvent("ov_auth_anonymous_signin");
     RegisterForPush();
 }
@@ -68,6 +69,7 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
 }
 
 void AuthManager::SignOut() {
+    if (IsSignedIn()) Analytics::LogEvent("ov_auth_signout");
     if (!_pushToken.empty() && _server == Server()) {  // another one doesn't know him
         Frontend::DeregisterFCMTokenRequest request;
         request.set_fcmtoken(std::exchange(_pushToken, {}));

@@ -6,6 +6,8 @@
 #include "account/UserDataManager.h"
 #include "calls/Puzzle.h"
 #include "core/Log.h"
+#include "hosted/Analytics.h"
+#include "match/GameManager.h"
 #include "storage/DataFolder.h"
 
 namespace Orvanta {
@@ -90,6 +92,9 @@ int PlayerAccount::Lives(MatchType match) {
 Task<LifeAnswer> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
     const LifeAnswer known = isFirstTry ? LifeAnswer::Granted : HasLife(match);
     if (known != LifeAnswer::Granted) co_return known;
+    if (isFirstTry && match == MatchType::Stage)
+        Analytics::LogEvent(
+            "ov_stage_first_spawn_" + Analytics::IdOf(std::string(GameManager::Room().MapDocId)));
     Frontend::PuzzleRespawnRequest request;
     request.set_matchtype(Format("{0}", match));
     request.set_firstspawn(isFirstTry);

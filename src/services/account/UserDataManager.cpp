@@ -67,7 +67,8 @@ void UserDataManager::InitializeSingleton() {
     ForEachVolume(own, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
     own.SelectedGameMode = Read(options, ModeKey, 0);
     own.SelectedRegion = Read(options, RegionKey, std::string());
-    own.SelectedLocale = ReadChoice<LocaleType>(options, LocaleKey).value_or(own.SelectedLocale);
+    const LocaleType locale = ReadChoice<LocaleType>(options, LocaleKey).value_or(LocaleType::None);
+    if (locale != LocaleType::None) own.SelectedLocale = locale;
     LocalizationManager::SelectLocale(own.SelectedLocale);
 }
 

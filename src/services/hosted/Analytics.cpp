@@ -2,10 +2,12 @@
 
 #include <sys/utsname.h>
 
+#include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "account/OVServiceEndpointFactory.h"
+#include "account/UserDataManager.h"
 #include "backend/AccountSecret.h"
 #include "core/Json.h"
 #include "core/Text.h"
@@ -32,6 +34,10 @@ static const Json& DefaultParameters() {
 static Task<> Send(const StageInfo& region, Json event) {
     Json told = DefaultParameters();
     told.update({{"client_id", DeviceId()}, {"events", Json::array({event})}, {"stage", region.Region}});
+    if (const UserData& player = UserDataManager::Instance().UserData; !player.UserId.empty()) {
+        told["user_id"] = player.UserId;
+        told["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);
+    }
     const Task<WebAnswer> answer = WebPost(region.AnalyticsUrl, WriteJson(told));
     co_await answer;
 }
@@ -43,6 +49,11 @@ void LogEvent(std::string_view name, Parameters parameters) {
     Json event = {{"name", name}, {"params", Json::object()}};
     for (const auto& [key, value] : parameters) event["params"][std::string(key)] = value;
     Send(region, event);  // what fails is logged, without the address, which has a key in it
+}
+
+std::string IdOf(std::string mapDocId) {
+    std::ranges::replace(mapDocId, '-', '_');
+    return mapDocId;
 }
 
 }  // namespace Orvanta::Analytics

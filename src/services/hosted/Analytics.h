@@ -1,6 +1,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <string>
 #include <string_view>
 #include <utility>
 
@@ -13,5 +14,6 @@ namespace Orvanta::Analytics {
 
 using Parameters = std::initializer_list<std::pair<std::string_view, std::string_view>>;
 void LogEvent(std::string_view name, Parameters parameters = {});
+std::string IdOf(std::string mapDocId);  // as names of events have it: Prologue_01
 
 }  // namespace Orvanta::Analytics

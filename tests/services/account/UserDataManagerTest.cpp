@@ -43,6 +43,7 @@ TEST(UserDataManager, WhatNobodyCanChooseIsNotTaken) {
         std::optional<GameQuality> quality;
     } cases[] = {
         {"{}", ScreenMode::Windowed, {}},
+        {R"({"_selectedLocale":0})", ScreenMode::Windowed, {}},
         {R"({"_screenMode":0,"_gameQuality":2})", ScreenMode::FullScreen, GameQuality::Low},
         {R"({"_screenMode":7,"_gameQuality":"fine"})", ScreenMode::Windowed, {}},
     };
@@ -54,6 +55,7 @@ TEST(UserDataManager, WhatNobodyCanChooseIsNotTaken) {
         const GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
         EXPECT_EQ(options.ScreenMode, c.screen) << c.stored;
         EXPECT_EQ(options.GameQuality, c.quality) << c.stored;
+        EXPECT_EQ(options.SelectedLocale, LocaleType::EN_US) << c.stored;
     }
 }
 

@@ -35,6 +35,14 @@ TEST_F(ScriptedAccount, TellsOfEventsOnlyWhomTheSettingsName) {
         << collector.LastPost();
     for (const char* fact : {"app_version", "platform", "stage", "device_model", "operating_system"})
         EXPECT_FALSE(ParseJson(collector.LastPost(), "post").at(fact).get<std::string>().empty()) << fact;
+
+    UserDataManager::Instance().UserData.UserId = "kim";
+    UserDataManager::Instance().UserData.AccountLevel = 7;
+    Analytics::LogEvent("ov_open_shop");
+    RunUntil([&] { return collector.LastPost().find("ov_open_shop") != std::string::npos; });
+    const Json told = ParseJson(collector.LastPost(), "post");
+    EXPECT_EQ(told.at("user_id"), "kim");
+    EXPECT_EQ(told.at("user_properties").at("account_level").at("value"), "7");
 }
 
 TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {

@@ -4,7 +4,10 @@
 
 #include <algorithm>
 
+#include "data/effects/EffectData.h"
+#include "data/skills/SkillData.h"
 #include "effects/OVNetworkEffect.h"
+#include "effects/SpawnEffect.h"
 #include "network/NetworkObject.h"
 #include "world/level/Course.h"
 
@@ -69,6 +72,20 @@ TEST(PatrolNpc, IsHurtByWhoLandsOnItUnlessItHasThorns) {
         EXPECT_EQ(meeting.npc->CurrentHp < life, c.isHurt) << c.creature;
         EXPECT_EQ(meeting.Hero().CurrentHp < hp, !c.isHurt) << c.creature;
     }
+}
+
+// Who runs alone has nobody else to send his ghosts after.
+TEST(PatrolNpc, IsHauntedByRavazo) {
+    Meeting meeting({.NpcId = "walker"});
+    const float life = meeting.npc->CurrentHp;
+    meeting.On(0, [&] {
+        constexpr int callsGhosts = 108012;
+        SpawnEffect(DataManager::EffectData[callsGhosts], {.Owner = meeting.Hero().GetPlayerRef(),
+                                                              .Root = &meeting.Hero().Object(),
+                                                              .Skill = &DataManager::Skills[10801]});
+    });
+    meeting.Run(180);
+    EXPECT_LT(meeting.npc->CurrentHp, life);
 }
 
 TEST(PatrolNpc, DiesAndComesBackWithTheNextRound) {

@@ -37,6 +37,30 @@ TEST(LevelObjects, PlanksLetRunnersThroughFromBelowAndCarryThem) {
     EXPECT_NEAR(track.Place().y, 3, 0.1f);
 }
 
+TEST(LevelObjects, TurnedPlanksAreDoorsThatOpenOneWay) {
+    for (const auto& [angle, opens] : {std::pair(90.f, false), std::pair(270.f, true)}) {
+        UserLevelData level;
+        level.OneWayPlatformSaves.push_back({{{0, 1}}, 3, angle});
+        Course track(level);
+        track.Hold(1);
+        track.RunSeconds(1.5f);
+        EXPECT_EQ(track.Place().x > 2, opens) << angle << " degrees, at " << track.Place().x;
+    }
+    UserLevelData level;
+    level.OneWayPlatformSaves.push_back({{{-5, 3}}, 7, 180});
+    Course track(level);
+    track.Put({-5, 6});
+    track.RunSeconds(1.5f);
+    EXPECT_NEAR(track.Place().y, 0, 0.1f) << "he falls through a trapdoor";
+    track.Jump();
+    float highest = 0;
+    for (int i = 0; i < 60; ++i) {
+        track.Run(1);
+        highest = std::max(highest, track.Place().y);
+    }
+    EXPECT_LT(highest, 2) << "and doesn't get back";
+}
+
 TEST(LevelObjects, LieToBothSidesOfTheirCell) {
     const struct {
         int length;

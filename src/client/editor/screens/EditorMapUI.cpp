@@ -32,6 +32,7 @@ void EditorMapUI::OnCreated() {
     for (const auto& [mode, toggle] : _modes) whenOn(toggle, [this, mode] { ChangeGameMode(mode); });
     for (const auto& [theme, toggle] : _themes) whenOn(toggle, [theme] { Editor().ChangeTheme(theme); });
     for (const auto& [mode, toggle] : _cameras) whenOn(toggle, [mode] { Editor().SetCameraMode(mode); });
+    _backAtStart.Changed().Add([](bool isOn) { Editor().SetBackAtStart(isOn); });
 }
 
 void EditorMapUI::OnEnabled() {
@@ -57,6 +58,7 @@ void EditorMapUI::Refresh() {
     for (const auto& [mode, toggle] : _modes) toggle.SetOnSilently(mode == setup.ModeType);
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
     for (const auto& [mode, toggle] : _cameras) toggle.SetOnSilently(mode == setup.CameraMode);
+    _backAtStart.SetOnSilently(Editor().IsBackAtStart());
     _camera.SetActive(setup.ModeType != ModeType::TimeAttack);  // there he is alone
 }
 

@@ -26,8 +26,9 @@ private:
     std::map<int, Toggle> _themes;
     std::map<CameraMode, Toggle> _cameras;
     Widget _camera;
+    Toggle _backAtStart;
     BIND(_btnOutside, _btnCopy, _btnReset, _txtMapName, _txtModeDesc, _txtNeeds, _modes, _imgModes, _themes,
-        _cameras, _camera)
+        _cameras, _camera, _backAtStart)
 };
 
 }  // namespace Orvanta

@@ -1,5 +1,8 @@
 #include "editor/screens/ObjectSettingUI.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "editor/UserLevelEditorController.h"
@@ -13,6 +16,19 @@ void ObjectSettingUI::OnCreated() {
     StepWith(_btnLess, -1);
     StepWith(_btnMore, 1);
     _text.Ended().Add([this](const std::string& text) { OnTextSubmitted(text); });
+}
+
+// Belts can have any speed between those that one can choose.
+static size_t WhichIs(float value, const std::vector<SettingChoice>& choices) {
+    const auto away = [value](const SettingChoice& choice) { return std::abs(float(choice.Value) - value); };
+    return size_t(std::ranges::min_element(choices, {}, away) - choices.begin());
+}
+
+static std::string Shown(float value, SettingUnit unit) {
+    if (unit == SettingUnit::Seconds)
+        return Format(LocalizationManager::Get("setting_object_in_seconds"), value);
+    if (unit == SettingUnit::Share) return Format("{0}%", std::lround(value * 100));
+    return Format("{0}", value);
 }
 
 // A click is a step. Who holds the button longer goes on, and the end of that is no further one.
@@ -38,9 +54,9 @@ void ObjectSettingUI::Show(const ObjectSetting& setting, const InteractionSave& 
     if (kind == Text) return _text.SetSilently(setting.GetText(save));
     const float value = setting.Get(save);
     if (kind == Switch) return _value.Set(LocalizationManager::Get(value ? "btn_yes" : "btn_no"));
-    if (kind == Number) return _value.Set(Format("{0}", value));
-    for (const SettingChoice& choice : setting.Choices(save))
-        if (choice.Value == int(value)) _value.Set(choice.Name);
+    if (kind == Number) return _value.Set(Shown(value, setting.Row().Unit));
+    const std::vector<SettingChoice> choices = setting.Choices(save);
+    _value.Set(choices[WhichIs(value, choices)].Name);
 }
 
 void ObjectSettingUI::Step(int direction) const {
@@ -57,8 +73,7 @@ void ObjectSettingUI::Step(int direction) const {
             break;
         case ObjectSetting::E::Choice: {
             const std::vector<SettingChoice> choices = _setting->Choices(save);
-            const auto now = std::ranges::find(choices, int(value), &SettingChoice::Value) - choices.begin();
-            const auto count = std::ssize(choices);
+            const int now = int(WhichIs(value, choices)), count = int(choices.size());
             _setting->Set(save, float(choices[size_t((now + direction + count) % count)].Value));
             break;
         }

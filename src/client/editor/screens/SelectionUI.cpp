@@ -2,13 +2,25 @@
 
 #include "data/localization/LocalizationManager.h"
 #include "editor/UserLevelEditorController.h"
+#include "level/editor/ObjectPlacement.h"
 #include "view/CameraRig.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(SelectionUI)
 
+static void Paint(Color color) {
+    const PlacedObject* object = Editor().SelectedObject();
+    if (!object || object->Type() != InteractionType::ColorBlock) return;
+    UserColorBlockSave save = std::get<UserColorBlockSave>(object->Save);
+    save.ColorR = color.r;
+    save.ColorG = color.g;
+    save.ColorB = color.b;
+    Editor().ApplySettings(save);
+}
+
 void SelectionUI::OnCreated() {
+    _colors->OnColorChanged = Paint;
     _btnTurn.Clicked().Add([] { Editor().RotateSelect(); });
     _btnPause.Clicked().Add([] { Editor().PauseSelect(); });
     _btnDuplicate.Clicked().Add([] { Editor().DuplicateSelected(); });
@@ -26,9 +38,11 @@ void SelectionUI::Refresh() {
     _txtName.Set(LocalizationManager::Get(isGroup ? "editor_group" : "editor_decoration"));
     _txtDescription.Set(isGroup ? LocalizationManager::Get("editor_group_desc") : "");
     _btnTurn.SetActive(!isGroup);
+    _btnErase.SetActive(!object || !IsPermanent(Editor().Map(), *object));
     _btnPause.SetActive(object && object->Rides);
     _btnDuplicate.SetActive(isGroup || (object && object->Type() == InteractionType::CheckPoint));
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->Self().SetActive(false);
+    _colors->Self().SetActive(object && object->Type() == InteractionType::ColorBlock);
     if (object) ShowObject(*object);
 }
 
@@ -45,11 +59,14 @@ void SelectionUI::ShowObject(const PlacedObject& object) {
                                   object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides")
                             : piece.Help());
     _btnTurn.SetActive(info.AngleType != InteractionAngleType::NONE);
-    const std::vector<ObjectSetting> settings = ObjectSetting::Of(object.Type());
+    std::vector<ObjectSetting> settings = ObjectSetting::Of(object.Type());
+    std::erase_if(settings, [&object](const ObjectSetting& one) { return !one.Matters(object.Save); });
     for (size_t i = 0; i < std::min(_slots.size(), settings.size()); ++i) {
         _slots[i]->Self().SetActive(true);
         _slots[i]->Show(settings[i], object.Save);
     }
+    if (const auto* block = std::get_if<UserColorBlockSave>(&object.Save))
+        _colors->SetPickedColor({block->ColorR, block->ColorG, block->ColorB, 1});
 }
 
 }  // namespace Orvanta

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "editor/screens/ColorPickerUI.h"
 #include "editor/screens/ObjectSettingUI.h"
 
 namespace Orvanta {
@@ -17,7 +18,8 @@ private:
     Text _txtName, _txtDescription;
     Button _btnTurn, _btnPause, _btnDuplicate, _btnErase;
     std::vector<Ref<ObjectSettingUI>> _slots;
-    BIND(_txtName, _txtDescription, _btnTurn, _btnPause, _btnDuplicate, _btnErase, _slots)
+    Ref<ColorPickerUI> _colors;
+    BIND(_txtName, _txtDescription, _btnTurn, _btnPause, _btnDuplicate, _btnErase, _slots, _colors)
 };
 
 }  // namespace Orvanta

@@ -54,6 +54,7 @@ Item {
             ObjectSettingUI { objectName: "_slots" }
             ObjectSettingUI { objectName: "_slots" }
             ObjectSettingUI { objectName: "_slots" }
+            ColorPickerUI { objectName: "_colors" }
         }
     }
 }

@@ -7,6 +7,7 @@
 #include "editor/UserLevelEditorController.h"
 #include "level/editor/DecorationPlacement.h"
 #include "level/editor/ObjectPlacement.h"
+#include "level/editor/Rails.h"
 
 namespace Orvanta {
 
@@ -36,14 +37,11 @@ void EditorTool::TouchOff(Vector2Int cell) {
     if (_aim.Taken && _aim.Start == _aim.End) {
         Tap();
     } else {
+        const std::optional<Selection> moved = Moved();
         const EditResult result = Do(_editor.Map());
         _editor.Tell(result);
         if (result == EditResult::Done && !_aim.Taken) OnBuilt();
-        if (_aim.Taken) {  // where it is now
-            Selection moved = *_aim.Taken;
-            if (result == EditResult::Done) moved.Cell = moved.Cell + _aim.End - _aim.Start;
-            _editor.Select(moved);
-        }
+        if (_aim.Taken) _editor.Select(result == EditResult::Done ? *moved : *_aim.Taken);
     }
     Cancel();
 }
@@ -53,6 +51,17 @@ void EditorTool::Tap() {
     if (!_aim.Taken->IsDecoration && _editor.Selected() == _aim.Taken)
         ChangeRailObjectMode(_editor.Map(), _aim.Taken->Cell);
     _editor.Select(*_aim.Taken);
+}
+
+// What is dragged, where it will be.
+std::optional<Selection> EditorTool::Moved() const {
+    std::optional<Selection> moved = _aim.Taken;
+    if (!moved) return {};
+    const PlacedObject* object =
+        moved->IsDecoration ? nullptr : _editor.Map().Find<PlacedObject>(moved->Cell);
+    moved->Cell = moved->Cell + _aim.End - _aim.Start;
+    if (object) moved->Cell = SeatOnRail(_editor.Map(), *object, moved->Cell);
+    return moved;
 }
 
 // ------------------------------------------------------------------------------------------- what it does

@@ -62,6 +62,7 @@ private:
     std::optional<Selection> Find(Vector2Int cell) const;
     EditResult Do(EditedMap& map) const;
     EditedMap Wish() const;
+    std::optional<Selection> Moved() const;
     void Tap();
 };
 

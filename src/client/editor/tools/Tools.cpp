@@ -9,6 +9,7 @@
 #include "level/editor/DecorationPlacement.h"
 #include "level/editor/GroupPlacement.h"
 #include "level/editor/ObjectPlacement.h"
+#include "level/editor/Rails.h"
 
 namespace Orvanta {
 
@@ -36,8 +37,9 @@ EditResult ObjectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) c
 }
 
 void ObjectTool::OnBuilt() {
-    if (_aim.Start == _aim.End && _editor.Map().Find<PlacedObject>(_aim.Start))
-        _editor.Select({_aim.Start, false});
+    const PlacedObject object{_editor.SettingsFor(_type, _subType), {}, {}};
+    const Vector2Int cell = SeatOnRail(_editor.Map(), object, _aim.Start);
+    if (_aim.Start == _aim.End && _editor.Map().Find<PlacedObject>(cell)) _editor.Select({cell, false});
 }
 
 // Its middle stands where the pointer is.

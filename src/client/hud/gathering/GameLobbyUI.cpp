@@ -1,20 +1,50 @@
 #include <cmath>
 
+#include "app/GameWindow.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "events/EventBus.h"
+#include "hud/level/Companions.h"
+#include "hud/level/OnScreen.h"
 #include "match/hud/HudEvents.h"
 #include "match/launch/Gathering.h"
+#include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "presentation/IBaseUI.h"
+#include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
 
+namespace {
+
+// Above the name of a runner whose player would rather begin.
+class ReadyupIndicator final : public View {
+public:
+    void Refresh(const OVHeroController& runner) {
+        constexpr float aboveName = 3.2f;
+        const Participant* player = PlayerManager::Get(runner.GetPlayerRef());
+        Self().SetSetting("ready", player && player->Ready);
+        const OnScreen seen(runner.Object().Position() + Vector3{0, aboveName});
+        Self().SetScreenPoint(seen.Point);
+        Self().SetScale(seen.Scale);
+    }
+};
+REGISTER_COMPONENT(ReadyupIndicator)
+
+}  // namespace
+
 // Before a race with others: how long they are still waited for, and who would rather begin.
-class GameLobbyUI final : public IBaseUI {
+class GameLobbyUI final : public IBaseUI, Listener<FrameEndedNotice> {
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override {
         _btnReady.Clicked().Add([] { Gathering::ToggleReady(); });
+    }
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const FrameEndedNotice&) override {
+        _indicators.Update(AgentManager::AllAgents(), Self(),
+            [](auto& indicator, const auto& runner) { indicator.Refresh(runner); });
     }
     void OnUpdate() override;
     static const char* WhatToSay(const Participant& self);
@@ -22,6 +52,7 @@ class GameLobbyUI final : public IBaseUI {
     Button _btnReady;
     Text _txtClock, _txtWho;
     BIND(_btnReady, _txtClock, _txtWho)
+    Companions<ReadyupIndicator, OVHeroController> _indicators;
 };
 REGISTER_COMPONENT(GameLobbyUI)
 

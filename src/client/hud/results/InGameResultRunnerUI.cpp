@@ -1,7 +1,11 @@
+#include "account/UserData.h"
+#include "core/Text.h"
 #include "data/maps/MapTitle.h"
+#include "data/progression/MmrTierData.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
+#include "presentation/AtlasManager.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
@@ -12,9 +16,10 @@ public:
     void UpdateData(const InactivePlayer& player, bool isOwn);
 
 private:
-    Text _nickName;
+    Text _nickName, _runnerLevel, _mmr;
+    Image _mmrTierIcon;
     Widget _own;
-    BIND(_nickName, _own)
+    BIND(_nickName, _runnerLevel, _mmr, _mmrTierIcon, _own)
 };
 REGISTER_COMPONENT(InGameResultRunnerSlotUI)
 
@@ -30,6 +35,10 @@ REGISTER_COMPONENT(InGameResultRunnerUI)
 
 void InGameResultRunnerSlotUI::UpdateData(const InactivePlayer& player, bool isOwn) {
     _nickName.SetName(player.PlayerName);
+    _runnerLevel.Set(Format("Lv.{0}", player.HeroLevel));
+    _mmr.Set(player.Ranked ? Format("{0}", UserData::MmrToTrophies(player.Mmr)) : "");
+    _mmrTierIcon.SetActive(player.Ranked);
+    _mmrTierIcon.Set(AtlasManager::GetSprite(MmrTierData::GetTierData(player.Mmr).IconPath));
     _own.SetActive(isOwn);
 }
 

@@ -9,7 +9,7 @@ ScreenFrame {
             required property int modelData
             objectName: "_runnerSlotUIs"
             x: modelData - width / 2
-            y: 890
+            y: 872
         }
     }
     BigLabel {

@@ -65,7 +65,7 @@ void StageResultUI::Show(const Json& record) {
     ShowCoins(coins);
     SetInteractableAllButtons(true);
 
-    Analytics::LogEvent("ov_stage_finish_" + EventId());
+    Analytics::LogEvent("ov_stage_finish_" + Analytics::IdOf(_stage.docid()));
     const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(_stage.docid());
     const std::string themeName(EnumName(theme));
     if (AppRating::ShouldAsk(themeName, order))
@@ -102,24 +102,18 @@ void StageResultUI::SetInteractableAllButtons(bool interactable) const {
     _btnReturnToLobby.SetInteractable(interactable && !_isNeedToAnnounceUnlockContent);
 }
 
-std::string StageResultUI::EventId() const {
-    std::string id = _stage.docid();
-    std::ranges::replace(id, '-', '_');
-    return id;
-}
-
 void StageResultUI::OnClickLobby() {
-    Analytics::LogEvent("ov_stage_return_to_lobby", {{"doc_id", EventId()}});
+    Analytics::LogEvent("ov_stage_return_to_lobby", {{"doc_id", Analytics::IdOf(_stage.docid())}});
     GoToLobby();
 }
 
 void StageResultUI::Retry() {
-    Analytics::LogEvent("ov_stage_retry", {{"doc_id", EventId()}});
+    Analytics::LogEvent("ov_stage_retry", {{"doc_id", Analytics::IdOf(_stage.docid())}});
     Play(_stage, LocalizationKey::ERROR_MSG_FAILED_TO_RETRY);
 }
 
 void StageResultUI::Next() {
-    Analytics::LogEvent("ov_stage_next", {{"doc_id", EventId()}});
+    Analytics::LogEvent("ov_stage_next", {{"doc_id", Analytics::IdOf(_stage.docid())}});
     const Commons::MapEntry* next = StageEntriesCache::Instance().GetNextStageMapEntry(_stage.docid());
     if (!next || _isNeedToAnnounceUnlockContent) return GoToLobby();
     Play(*next, LocalizationKey::ERROR_MSG_FAILED_TO_NEXT_STAGE);

@@ -19,7 +19,6 @@ class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
 
     Routine ShowCoins(int coins);
     void SetInteractableAllButtons(bool interactable) const;
-    std::string EventId() const;  // the stage's
     void OnClickLobby() override;
     void Retry();
     void Next();

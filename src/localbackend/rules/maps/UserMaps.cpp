@@ -78,6 +78,14 @@ void SubmitUserMap(Account& account, const std::string& name) {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no such map that could be submitted");
 }
 
+void WithdrawUserMap(Account& account, const std::string& name) {
+    const int64_t changes = account.Store.Changes();
+    account.Store.Run(
+        "UPDATE map SET submitted = 0 WHERE id = ? AND submitted > 0 AND published = 0", IdOf(account, name));
+    if (account.Store.Changes() == changes)
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no such map that waits");
+}
+
 void DeleteUserMap(Account& account, const std::string& name) {
     const std::string id = IdOf(account, name);
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})

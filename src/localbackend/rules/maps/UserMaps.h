@@ -17,6 +17,7 @@ std::vector<Commons::MapEntry> UserMaps(const Account& account);       // that t
 // By name; saving one again only changes its mode.
 void SaveUserMap(Account& account, const std::string& name, ModeType mode);
 void SubmitUserMap(Account& account, const std::string& name);
+void WithdrawUserMap(Account& account, const std::string& name);  // unless it is published by now
 void DeleteUserMap(Account& account, const std::string& name);
 
 }  // namespace Orvanta::Backend

@@ -38,6 +38,8 @@ struct InteractionInfoData {
     bool IsIn(ModeType mode) const;
 };
 
+enum class SettingUnit { None, Seconds, Share };
+
 // A setting of a kind of object that players can change in the level editor.
 struct ObjectSettingData {
     InteractionType Type = Column("interaction_type");
@@ -49,6 +51,7 @@ struct ObjectSettingData {
     float Step = Column("step").Default(0);
     float Start = Column("start").Default(0);
     std::string Choices = Column("choices");  // a table whose rows one can choose from
+    SettingUnit Unit = Column("unit").Default(SettingUnit::None);
 };
 
 namespace DataManager {

@@ -1,5 +1,6 @@
 #include <vector>
 
+#include "data/buffs/BuffData.h"
 #include "data/effects/EffectData.h"
 #include "effects/status/shields/CountShieldEffect.h"
 #include "effects/thrown/Projectile.h"
@@ -18,6 +19,7 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
     void Begin() override {
         RemainedGhostCount = int(Parameter("ghost_count"));
         BuffOwner();
+        AddGhostOnBuff();
         const Ref<RavazoActiveSkillEffect> self = this;
         if (CountShieldEffect* shield = OwnerShield())
             shield->SetData(RemainedGhostCount, [self] {
@@ -38,7 +40,19 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
     }
     void End() override {
         ShowEndEffect();
-        if (HasStateAuthority() && OwnerShield()) Owner()->RemoveStatusEffect(BuffType::CountShield);
+        if (!HasStateAuthority() || !Owner()) return;
+        if (OwnerShield()) Owner()->RemoveStatusEffect(BuffType::CountShield);
+        Owner()->RemoveStatusEffect(GhostOnBuff());
+    }
+
+    // What he has for as long as there are ghosts, however many.
+    int GhostOnBuff() const { return int(Parameter("ghost_on_buff_id")); }
+    void AddGhostOnBuff() const {
+        Agent* owner = Owner();
+        const BuffData* buff = DataManager::Buffs.Find(GhostOnBuff());
+        if (!owner || !buff) return;
+        const NetworkId id = owner->GetNetworkId();
+        owner->ApplyEffects({{buff, ObjectActionData::Lasting(Row().LifeTime, buff->ID, id, id)}});
     }
 
     CountShieldEffect* OwnerShield() const {
@@ -69,18 +83,20 @@ private:
 };
 REGISTER_COMPONENT(RavazoGhostEffect)
 
-// Sends a ghost after each of the others, one after the other.
+// Sends a ghost after each of the others, one after the other, and after creatures if some are left.
 class RavazoSkillRootEffect final : public OVNetworkEffect {
     void Begin() override {
         const size_t most = size_t(Parameter("ghost_count"));
         for (OVHeroController* runner : AgentManager::AllAgents())
             if (_targets.size() < most && !IsOwner(*runner) && runner->IsTargetOn())
                 _targets.push_back(runner);
+        for (Agent* npc : NpcsNear(Object().Position()))
+            if (_targets.size() < most) _targets.push_back(npc);
     }
     void Move() override {
         if (_targets.empty() || !_pause.ExpiredOrNotRunning()) return;
-        const Ref<Agent> target = _targets.back();
-        _targets.pop_back();
+        const Ref<Agent> target = _targets.front();
+        _targets.erase(_targets.begin());
         const NetworkObject* ghost = target ? SpawnNext(Row().EndEffectId) : nullptr;
         if (ghost) ghost->Object().Get<RavazoGhostEffect>()->Haunt(*target);
         _pause = TickTimer::FromSeconds(Parameter("ghost_spawn_delay"));

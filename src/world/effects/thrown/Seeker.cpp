@@ -1,5 +1,6 @@
 #include "effects/thrown/Seeker.h"
 
+#include <algorithm>
 #include <array>
 
 #include "collision/CapsuleMover.h"
@@ -40,19 +41,21 @@ Agent* Seeker::FindTarget(Vector3 from, PlayerRef owner) {
 }
 
 Agent* Seeker::FindNpc(Vector3 from) {
+    const std::vector<Agent*> npcs = NpcsNear(from);
+    const auto nearest = std::ranges::min_element(
+        npcs, {}, [from](const Agent* npc) { return (npc->Object().Position() - from).Length(); });
+    return nearest == npcs.end() ? nullptr : *nearest;
+}
+
+std::vector<Agent*> NpcsNear(Vector3 place) {
     constexpr float reach = 20;
     std::array<Ref<Collider>, 10> room;
-    Agent* nearest = nullptr;
-    float distance = reach * 2;
-    for (const Ref<Collider>& other : OverlapCircle(from, reach, "Npc", room)) {
+    std::vector<Agent*> npcs;
+    for (const Ref<Collider>& other : OverlapCircle(place, reach, "Npc", room)) {
         Agent* npc = other ? other->Object().GetInParents<Agent>() : nullptr;
-        if (!npc || !npc->IsValid()) continue;
-        const float away = (npc->Object().Position() - from).Length();
-        if (away > distance) continue;
-        nearest = npc;
-        distance = away;
+        if (npc && npc->IsValid() && !std::ranges::count(npcs, npc)) npcs.push_back(npc);
     }
-    return nearest;
+    return npcs;
 }
 
 }  // namespace Orvanta

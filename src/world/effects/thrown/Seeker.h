@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "core/Ref.h"
 #include "core/Vector.h"
 #include "network/PlayerRef.h"
@@ -8,6 +10,9 @@
 namespace Orvanta {
 
 class Agent;
+
+// The creatures near a place that can be followed from there.
+std::vector<Agent*> NpcsNear(Vector3 place);
 
 // Whom a missile follows: a runner who can be aimed at, the one with the lowest number first; if there is none, the nearest
 // creature, for which it looks only once.

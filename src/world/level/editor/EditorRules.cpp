@@ -1,5 +1,7 @@
 #include "level/editor/EditorRules.h"
 
+#include <cmath>
+
 #include "assets/Assets.h"
 #include "data/constants/GameConfigData.h"
 #include "data/maps/EditorInfoData.h"
@@ -36,6 +38,14 @@ int GetSuperCoinCount(const EditedMap& map) {
     return Count(map, InteractionType::SuperCoin);
 }
 
+// By quarters, about one of its cells.
+static CellArea Turned(const CellArea& area, Vector2Int about, float angle) {
+    const int quarters = int(std::lround(angle / 90)) & 3;
+    Vector2Int low = area.Start - about, high = low + area.Size - Vector2Int{1, 1};
+    for (int i = 0; i < quarters; ++i) low = {-low.y, low.x}, high = {-high.y, high.x};
+    return CellArea::Between(about + low, about + high);
+}
+
 CellArea GetAreaOf(const PlacedObject& object) {
     const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];
     CellArea area{object.Grid(), {kind.Width, kind.Height}};
@@ -45,6 +55,8 @@ CellArea GetAreaOf(const PlacedObject& object) {
                 area.Start.x -= (save.Length - 1) / 2;
                 area.Size.x = save.Length;
             }
+            if constexpr (std::is_same_v<Save, UserOneWayPlatformSave>)
+                area = Turned(area, save.Grid, save.Angle);
             if constexpr (std::is_same_v<Save, UserTriggerAreaSave>) area.Size = {save.Width, save.Height};
             if constexpr (std::is_same_v<Save, UserTutorialTriggerSave>)
                 area.Size = {save.TriggerWidth, save.TriggerHeight};

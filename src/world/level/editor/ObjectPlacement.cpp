@@ -13,11 +13,6 @@ const InteractionInfoData& InfoOf(const PlacedObject& object) {
     return DataManager::InteractionInfoData[object.Type()];
 }
 
-bool IsPermanent(const EditedMap& map, const PlacedObject& object) {
-    return map.Setup().SpawnPoint == object.Grid() ||
-           (object.Type() == InteractionType::GoalArea && map.Setup().ModeType == ModeType::TimeAttack);
-}
-
 // ------------------------------------------------------------------------------------------- orders and links
 
 template <class Action>
@@ -145,6 +140,11 @@ EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int ce
 
 }  // namespace
 
+bool IsPermanent(const EditedMap& map, const PlacedObject& object) {
+    return map.Setup().SpawnPoint == object.Grid() ||
+           (object.Type() == InteractionType::GoalArea && map.Setup().ModeType == ModeType::TimeAttack);
+}
+
 void NumberSavePoints(EditedMap& map) {
     std::vector<std::pair<int, Vector2Int>> order;
     for (const auto& [cell, object] : map.All<PlacedObject>())
@@ -179,6 +179,7 @@ std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int 
 EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
     const PlacedObject object{settings, {}, {}};
     if (const auto there = FindOnlyOne(map, object.Type())) return ReplaceTargetGrid(map, *there, cell);
+    cell = SeatOnRail(map, object, cell);
     const MapLinks links = LinksOf(object.Type());
     const bool isPair = links && object.Type() != InteractionType::PathBlocker;
     EditResult result = CheckCount(map, object.Type(), isPair ? 2 : 1);
@@ -264,6 +265,8 @@ EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to) {
         return EditResult::Done;
     }
     if (object.Type() == InteractionType::Rail) return MoveRail(map, from, to);
+    to = SeatOnRail(map, object, to);
+    if (to == from) return EditResult::Done;
     PlacedObject moved = object;
     moved.SetGrid(to);
     const EditResult result = CheckPlace(map, GetAreaOf(moved), to, from);

@@ -24,7 +24,9 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
 void RotateInteraction(EditedMap& map, Vector2Int cell);
 void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);  // the next one of the race, beside it
 
-// The start, and the goal of a time attack, stay. A rail takes along what rides it.
+// The start, and the goal of a time attack, can't be erased.
+bool IsPermanent(const EditedMap& map, const PlacedObject& object);
+// But for those. A rail takes along what rides it.
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail = false);
 
 void NumberSavePoints(EditedMap& map);  // in their order, without gaps

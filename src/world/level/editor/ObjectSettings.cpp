@@ -1,6 +1,7 @@
 #include "level/editor/ObjectSettings.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "core/Text.h"
@@ -8,6 +9,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/npcs/HazardData.h"
 #include "data/npcs/NpcData.h"
+#include "level/objects/PitchLevel.h"
 
 namespace Orvanta {
 
@@ -54,9 +56,23 @@ std::string NameOfChoice(std::string_view value) {
 constexpr int WalksOnly = int(NpcAIType::None), Jumps = int(NpcAIType::EnableJump),
               Attacks = int(NpcAIType::EnableAttack);
 
+const NpcBaseData* KindOf(const InteractionSave& save) {
+    const auto* creature = std::get_if<UserNpcSave>(&save);
+    return creature && creature->Data ? DataManager::NpcBaseData.Find(creature->Data->NpcId) : nullptr;
+}
+int AllThatItCan(const NpcBaseData& kind) {
+    return WalksOnly | (kind.MinJumpTime > 0 ? Jumps : 0) | (kind.MinAttackTime > 0 ? Attacks : 0);
+}
+
 std::vector<SettingChoice> RowsOf(std::string_view table) {
     std::vector<SettingChoice> choices;
     if (table == "Sides") choices = {{-90, NameOfChoice("Left")}, {90, NameOfChoice("Right")}};
+    if (table == "Speeds")  // cells a second
+        choices = {{1, NameOfChoice("Slowest")}, {2, NameOfChoice("Slow")}, {4, NameOfChoice("Normal")},
+            {8, NameOfChoice("Fast")}, {16, NameOfChoice("Fastest")}};
+    if (table == "Notes")
+        for (int level = 14; level <= 56; ++level)
+            choices.push_back({level, GetPitchNameFromPitchLevel(level)});
     if (table == "NpcAIType")
         choices = {{WalksOnly, NameOfChoice("Walks")}, {WalksOnly | Jumps, NameOfChoice("Jumps")},
             {WalksOnly | Attacks, NameOfChoice("Attacks")},
@@ -90,9 +106,18 @@ ObjectSetting::E ObjectSetting::Kind(const InteractionSave& save) const {
     return form == Form::Enum || !_row->Choices.empty() ? E::Choice : E::Number;
 }
 
+bool ObjectSetting::Matters(const InteractionSave& save) const {
+    const NpcBaseData* creature = KindOf(save);
+    if (creature && _row->Member == "Data.FallDetection") return creature->RunState != NpcStateType::Fly;
+    return _row->Choices != "NpcAIType" || Choices(save).size() > 1;
+}
+
 std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) const {
-    if (!_row->Choices.empty()) return RowsOf(_row->Choices);
-    std::vector<SettingChoice> choices;
+    std::vector<SettingChoice> choices = RowsOf(_row->Choices);
+    if (const NpcBaseData* creature = KindOf(save); creature && _row->Choices == "NpcAIType")
+        std::erase_if(
+            choices, [can = AllThatItCan(*creature)](const SettingChoice& one) { return one.Value & ~can; });
+    if (!_row->Choices.empty()) return choices;
     const MapRecords::MemberType type = FindField(save, _row->Member).Type;
     if (type.Is != Form::Enum) return choices;
     for (size_t value = 0; value < type.Class->EnumNames->size(); ++value) {
@@ -112,7 +137,8 @@ float ObjectSetting::Get(const InteractionSave& save) const {
 
 void ObjectSetting::Set(InteractionSave& save, float value) const {
     const SavedField field = FindField(save, _row->Member);
-    if (_row->Step > 0) value = std::clamp(value, _row->Min, _row->Max);
+    if (_row->Step > 0)  // 0.1 on top of 0.6 is 0.7
+        value = std::clamp(std::round(value * 100) / 100, _row->Min, _row->Max);
     if (field.Type.Is == Form::Float)
         As<float>(field) = value;
     else if (field.Type.Is == Form::Bool)
@@ -138,10 +164,8 @@ InteractionSave GetDefaultSave(InteractionType type, std::string_view subType) {
     if (auto* creature = std::get_if<UserNpcSave>(&save)) creature->Data = {.NpcId = std::string(subType)};
     for (const ObjectSetting& setting : ObjectSetting::Of(type))
         if (setting.Kind(save) != ObjectSetting::E::Text) setting.Set(save, setting.Row().Start);
-    const NpcBaseData* kind = DataManager::NpcBaseData.Find(std::string(subType));
-    if (auto* creature = std::get_if<UserNpcSave>(&save); creature && kind)  // it does what it can
-        creature->Data->AIType = NpcAIType(
-            WalksOnly | (kind->MinJumpTime > 0 ? Jumps : 0) | (kind->MinAttackTime > 0 ? Attacks : 0));
+    if (const NpcBaseData* kind = KindOf(save))
+        std::get<UserNpcSave>(save).Data->AIType = NpcAIType(AllThatItCan(*kind));
     return save;
 }
 

@@ -69,6 +69,28 @@ bool CanRide(InteractionType type) {
            type != InteractionType::Rail;
 }
 
+Vector2Int SeatOnRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell) {
+    const bool isLong = std::visit(
+        []<class Save>(const Save&) {
+            return requires(Save save) {
+                save.Length;
+            };
+        },
+        object.Save);
+    if (!isLong || FindRailByCenter(map, cell)) return cell;
+    const int half = (GetAreaOf(object).Size.x - 1) / 2;
+    for (const auto& [at, other] : map.All<PlacedObject>()) {
+        if (other.Type() != InteractionType::Rail) continue;
+        const auto [from, to] = RailOf(other);
+        const CellArea area = CellArea::Between(from, to);
+        const int left = area.Start.x, right = left + area.Size.x - 1;
+        const bool isUnder = area.Size.y == 1 ? left <= cell.x && cell.x <= right
+                                              : cell.x - half <= left && right <= cell.x + half;
+        if (isUnder && area.Has({left, cell.y})) return CenterOfRail(other);
+    }
+    return cell;
+}
+
 // Two cells long in one of eight directions, so that something can stand on its middle.
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end) {
     const Vector2Int way = end - start;

@@ -45,6 +45,7 @@ void SavePointManager::Clear() {
 }
 
 void SavePointManager::Kill(Agent& agent) {
+    if (agent.IsNpc()) return agent.OnDead();
     if (Participant* player = PlayerManager::Get(agent.GetPlayerRef()))
         player->IsHardReset = !GetActivatedSavePoint(player->GetPlayerRef());
     if (GameSceneManager::IsEditorScene())

@@ -10,6 +10,7 @@
 #include "match/GameManager.h"
 #include "objects/GameObject.h"
 #include "ports/Controls.h"
+#include "scenes/GameSceneManager.h"
 #include "show/Visual.h"
 #include "show/WorldText.h"
 #include "simulation/hero/OVHeroController.h"
@@ -56,6 +57,8 @@ class TextBoxBlock final : public PlatformObject,
     float _foldDuration = 0.5f;
     TEMPLATE_FIELDS(_board, _deActiveDuration, _foldDuration)
 
+    static inline const std::string _howToWrite = "map_edit";  // for who has just put up a new one
+
     std::string _text;
     bool _alwaysOn = false;
     int _readers = 0;
@@ -74,9 +77,11 @@ void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
 }
 
 void TextBoxBlock::Write() {
-    const bool isKey = LocalizationManager::Storage.Find(_text);
+    const bool isEmpty = _text.find_first_not_of(" \n\t") == _text.npos;
+    const std::string& text = isEmpty && GameSceneManager::IsEditorScene() ? _howToWrite : _text;
+    const bool isKey = LocalizationManager::Storage.Find(text);
     _board->GetInChildren<WorldText>(true)->Text =
-        isKey ? Controls->NameKeys(LocalizationManager::Get(_text)) : _text;
+        isKey ? Controls->NameKeys(LocalizationManager::Get(text)) : text;
 }
 
 Routine TextBoxBlock::FoldSlowly(bool isOpen) {

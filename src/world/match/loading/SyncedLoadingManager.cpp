@@ -1,5 +1,6 @@
 #include "match/loading/SyncedLoadingManager.h"
 
+#include "foundations/DebugPrint.h"
 #include "network/NetworkRunner.h"
 #include "tasks/Waits.h"
 
@@ -24,7 +25,10 @@ void SyncedLoadingManager::Tick() {
     if (!HasStateAuthority() || !_patience.Running()) return;
     const std::vector<PlayerRef> missing = _loaded.Missing(_match);
     if (!missing.empty() && !_patience.Expired()) return;
-    for (const PlayerRef player : missing) Runner().Disconnect(player);
+    for (const PlayerRef player : missing) {
+        DebugPrint::LogError("SyncedLoadingManager", "Player {0} failed to load in time", player);
+        Runner().Disconnect(player);
+    }
     _patience = {};
     _syncedMatch = _match;
 }

@@ -77,9 +77,9 @@ Task<> CountdownPhase::ShowWinner() {
         if (!player->RoundWin) continue;
         Screens->Open(
             "InGameRoundResultUI", {{"player", player->GetPlayerRef().Id()}, {"seconds", _uiExitTime}});
-        co_await Delay(_uiExitTime);
         break;
     }
+    co_await Delay(_uiExitTime);  // also after a draw
 }
 
 Task<> CountdownPhase::LookAtGoal() {

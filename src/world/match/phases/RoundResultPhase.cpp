@@ -1,5 +1,6 @@
 #include "core/Clock.h"
 #include "effects/OVNetworkEffect.h"
+#include "foundations/DebugPrint.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
 #include "match/phases/GamePhaseStateMachine.h"
@@ -56,11 +57,10 @@ Task<> RoundResultPhase::BringBack() {
     for (const Participant* player : PlayerManager::ActivePlayers())
         if (player->Life > 0) OVHeroSpawnEvent::Trigger(*player);
     const double until = Time().UnscaledNow() + LongestSpawn;
-    const auto areBack = [until] {
-        return AgentManager::AgentsAlive() >= PlayerManager::GetAlivePlayerCount() ||
-               Time().UnscaledNow() > until;
-    };
-    co_await Until(areBack);
+    const auto areBack = [] { return AgentManager::AgentsAlive() >= PlayerManager::GetAlivePlayerCount(); };
+    const auto isOver = [&] { return areBack() || Time().UnscaledNow() > until; };
+    co_await Until(isOver);
+    if (!areBack()) DebugPrint::LogError("RoundResultPhase", "Spawn timeout");
 }
 
 // Some may have left meanwhile.

@@ -12,7 +12,8 @@ public:
     Vector3 ColliderSize = Vector3::One();
 
     Vector3 Center() const;
-    float Reach() const { return 0.75f * ColliderSize.y; }  // a runner who is nearer has passed
+    float Reach() const { return Reach(ColliderSize.y); }  // a runner who is nearer has passed
+    static constexpr float Reach(float size) { return 0.75f * size; }
 };
 
 }  // namespace Orvanta

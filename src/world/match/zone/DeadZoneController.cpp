@@ -18,6 +18,7 @@
 #include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/stats/StatsStorage.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 
@@ -133,9 +134,23 @@ void DeadZoneController::Tick() {
     }
 }
 
+// Whoever was left behind is out of the picture. Then his end is seen at its edge.
+static Vector3 IntoPicture(Vector3 place) {
+    static constexpr float inside = 4.5f;  // beside the marks of those who are out of it
+    const Camera& eye = MainCamera();
+    const Vector3 away = place - eye.Position;
+    const Vector2 seen = eye.HalfExtent(std::abs(away.z));
+    const auto into = [](float way, float half) {
+        const float limit = std::max(half - inside, 0.f);
+        return std::clamp(way, -limit, limit);
+    };
+    return eye.Position + Vector3{into(away.x, seen.x), into(away.y, seen.y), away.z};
+}
+
 void DeadZoneController::OnDeadEffect(const GameObject& runner) {
-    ShowEffect("VP_vfx_characterdead_red", runner.Position());
-    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, runner.Position(),
+    const Vector3 place = IsOn ? IntoPicture(runner.Position()) : runner.Position();
+    ShowEffect("VP_vfx_characterdead_red", place);
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
         LocalizationManager::Get("dead_zone_dead"), Color{1, 0.2706f, 0, 1}, 2);
 }
 

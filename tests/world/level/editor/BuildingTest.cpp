@@ -193,6 +193,33 @@ TEST_F(Building, LetsThingsRideRails) {
     EXPECT_FALSE(Has({1, -5}));
 }
 
+TEST_F(Building, SeatsWhatLiesAcrossARailOnItsMiddle) {
+    const struct {
+        const char* name;
+        Vector2Int railEnd, put;
+        InteractionSave save;
+        bool rides;
+    } cases[] = {
+        {"on its beginning", {2, 0}, {0, 0}, UserMovingPlatformSave{{}, 3}, true},
+        {"on its end", {2, 0}, {2, 0}, UserConveyorBeltSave{{}, 3}, true},
+        {"across one that leads up", {0, 2}, {1, 2}, UserMovingPlatformSave{{}, 3}, true},
+        {"beside one that leads up", {0, 2}, {2, 2}, UserMovingPlatformSave{{}, 3}, false},
+        {"too short for a slanting one", {2, 2}, {1, 2}, UserMovingPlatformSave{{}, 1}, false},
+        {"a box on its end", {2, 0}, {2, 0}, UserItemBoxSave{}, false},
+    };
+    for (const auto& c : cases) {
+        EditedMap::Trial trial(map);
+        ASSERT_EQ(CreateRail(map, {0, 0}, c.railEnd), EditResult::Done);
+        EXPECT_EQ(ConfirmInteractionPlacement(map, c.save, c.put), EditResult::Done) << c.name;
+        const PlacedObject* rider = map.Find<PlacedObject>({c.railEnd.x / 2, c.railEnd.y / 2});
+        EXPECT_EQ(rider && rider->Rides, c.rides) << c.name;
+    }
+    ASSERT_EQ(CreateRail(map, {0, 0}, {2, 0}), EditResult::Done);
+    ConfirmInteractionPlacement(map, UserMovingPlatformSave{{}, 3}, {0, 5});
+    EXPECT_EQ(ReplaceTargetGrid(map, {0, 5}, {0, 0}), EditResult::Done) << "it is dropped there";
+    EXPECT_TRUE(Has({1, 0}));
+}
+
 TEST_F(Building, MovesAndCopiesAllThatStandsInARectangle) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {2, 0});
     ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 1});

@@ -44,5 +44,23 @@ TEST_F(ObjectSettings, CanBeReadAndChangedForEachKind) {
     }
 }
 
+TEST_F(ObjectSettings, OfCreaturesAreThoseThatTheyCanUse) {
+    const struct {
+        const char* creature;
+        bool stopsAtEdges, movesInSomeWay;
+    } cases[] = {
+        {"walker", true, false}, {"hopper", true, true}, {"flutterer", false, false}, {"brute", true, true}};
+    for (const auto& c : cases) {
+        const InteractionSave save = GetDefaultSave(InteractionType::Npc, c.creature);
+        for (const ObjectSetting& setting : ObjectSetting::Of(InteractionType::Npc)) {
+            const std::string& member = setting.Row().Member;
+            const bool expected = member == "Data.FallDetection" ? c.stopsAtEdges
+                                  : member == "Data.AIType"      ? c.movesInSomeWay
+                                                                 : true;
+            EXPECT_EQ(setting.Matters(save), expected) << member << " of a " << c.creature;
+        }
+    }
+}
+
 }  // namespace
 }  // namespace Orvanta

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "agents/npcs/PatrolNpc.h"
 #include "data/DataManager.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/EditedMapFile.h"
@@ -67,6 +68,21 @@ TEST(TestPlay, LetsOneRunAndComeBackWithoutATrace) {
         editor.RunFrames(5);
         EXPECT_TRUE(editor.On([] { return AgentManager::AllAgents().empty() && !TestPlay::IsRunning(); }));
     }
+}
+
+TEST(TestPlay, GoesOnWhenACreatureDies) {
+    Editor editor;
+    editor.Map.NpcSaves.emplace_back().Data = {.NpcId = "walker"};
+    editor.Map.NpcSaves.back().Grid = {10, 0};
+    editor.On([&] { TestPlay::Begin(editor.Map); });
+    ASSERT_TRUE(editor.RunUntil([] { return Editor::Runner() && Editor::Runner()->Controllable; }, 2));
+    const Ref<OVHeroController> runner = editor.On([] { return Ref(Editor::Runner()); });
+    const auto creature = [] { return LoadedScenes().GetAll<PatrolNpc>(); };
+    ASSERT_EQ(editor.On(creature).size(), 1u);
+    EXPECT_TRUE(editor.RunUntil([&] { return creature().empty() || creature()[0]->IsDead(); }, 5))
+        << "in the thorns";
+    editor.RunFrames(60);
+    EXPECT_EQ(editor.On([] { return Editor::Runner(); }), runner.Get());
 }
 
 TEST(TestPlay, HasAllCoinsAgainAfterADeath) {

@@ -1,5 +1,7 @@
 #include "lobby/world/mine/EnterEditor.h"
 
+#include "core/EnumNames.h"
+#include "hosted/Analytics.h"
 #include "match/launch/GameLauncher.h"
 #include "scenes/GameSceneManager.h"
 #include "storage/Preferences.h"
@@ -31,6 +33,7 @@ Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
     const bool isIn = co_await entry;
     if (!isIn) throw std::runtime_error("there is no session to edit in");
+    Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::LEVEL_EDITOR)}});
     GameSceneManager::SetGameScene(SceneType::LEVEL_EDITOR);
     const auto isThere = [] { return GameSceneManager::CurrentSceneType() != SceneType::LOADING; };
     co_await Until(isThere);

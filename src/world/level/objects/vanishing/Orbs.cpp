@@ -1,5 +1,7 @@
 #include "simulation/stats/Orbs.h"
 
+#include "data/skills/SkillLevelData.h"
+#include "foundations/Parameters.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/vanishing/VanishingObject.h"
 #include "match/players/AgentManager.h"
@@ -15,6 +17,9 @@ class Orb : public VanishingObject, public IFromInteractionSave<Save> {
     bool OnTouched(Agent& by) override {
         auto* hero = dynamic_cast<OVHeroController*>(&by);
         return hero && TakeOrb(Type, *hero, _skillId);
+    }
+    float RespawnInterval() const override {
+        return GetFloat(DataManager::GetSkillParameters(_skillId, 1), "respawn_interval");
     }
     void OnVanished(PlayerRef by) override {
         if (OVHeroController* hero = AgentManager::Get(by)) ShowOrbTaken(Type, *hero, Object().Position());

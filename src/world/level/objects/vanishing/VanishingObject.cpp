@@ -30,7 +30,7 @@ bool VanishingObject::CanVanish() const {
 // At once here, so that nobody else gets it in the same tick.
 void VanishingObject::Leave(PlayerRef by) {
     if (!CanVanish()) return;
-    (*VanishedObjects::Instance)->Add(_number, by, _respawnInterval);
+    (*VanishedObjects::Instance)->Add(_number, by, RespawnInterval());
     Vanish(by);
 }
 

@@ -26,6 +26,7 @@ protected:
     // On the authority. True if it goes.
     virtual bool OnTouched(Agent& by) = 0;
     virtual void OnVanished(PlayerRef /*by*/) {}  // on all peers
+    virtual float RespawnInterval() const { return _respawnInterval; }
 
     void Leave(PlayerRef by);
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;

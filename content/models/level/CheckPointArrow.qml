@@ -1,0 +1,14 @@
+import Orvanta
+import Orvanta.Models
+
+// Points to the right, some steps away from the middle.
+Toy {
+    id: arrow
+    property real next: 1
+
+    Part {
+        x: arrow.next ? 250 : 165
+        z: 60
+        PlateShape { smooth: false; outline: [[-34,-36],[48,0],[-34,36],[-16,0]]; size: "1,1,10"; color: arrow.next ? Look.gold : "white"; glow: 0.6 }
+    }
+}

@@ -1,0 +1,32 @@
+#include "account/AuthManager.h"
+#include "app/GameWindow.h"
+#include "core/Clock.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "hosted/Analytics.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+
+namespace Orvanta {
+
+namespace {
+
+struct RoundStart {
+    int64_t Frame = 0;
+    double Time = 0;
+};
+const PerPeer<RoundStart> latestRound;
+
+// How smoothly the last round of a race was seen.
+const StandingListener<GamePhaseChangedEvent> tellAverageFps([](const GamePhaseChangedEvent& event) {
+    if (event.Phase == GamePhase::Running) *latestRound = {Time().FrameCount(), Time().UnscaledNow()};
+    if (event.Phase != GamePhase::GameResult || !HasWindow() || !AuthManager::Instance().IsSignedIn()) return;
+    const double seconds = Time().UnscaledNow() - latestRound->Time;
+    if (latestRound->Frame == 0 || seconds <= 0) return;
+    const double fps = double(Time().FrameCount() - latestRound->Frame) / seconds;
+    Analytics::LogEvent("ov_average_fps", {{"fps", Format("{0:F0}", fps)}});
+});
+
+}  // namespace
+
+}  // namespace Orvanta

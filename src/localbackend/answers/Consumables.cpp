@@ -1,0 +1,33 @@
+#include <algorithm>
+
+#include "calls/Inventory.h"
+#include "server/Answer.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+Commons::ConsumableEntry& Held(Account& account, const std::string& id) {
+    auto& inventory = *account.State.mutable_consumableinventory();
+    const auto held = std::ranges::find(inventory, id, &Commons::ConsumableEntry::consumableid);
+    if (held == inventory.end() || held->count() <= 0)
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has none of these");
+    return *held;
+}
+
+void EquipConsumable(
+    Account& account, const Frontend::EquipConsumableRequest& request, Frontend::EquipConsumableResponse&) {
+    const int id = std::stoi(Held(account, request.consumableid()).consumableid());
+    auto& equipped = *account.State.mutable_equippedconsumableids();
+    if (!std::ranges::count(equipped, id)) equipped.Add(id);
+}
+const Answer equipConsumable(Calls::Inventory::EquipConsumable, EquipConsumable);
+
+void UseConsumable(
+    Account& account, const Frontend::UseConsumableRequest& request, Frontend::UseConsumableResponse&) {
+    Commons::ConsumableEntry& held = Held(account, request.consumableid());
+    held.set_count(held.count() - 1);
+}
+const Answer useConsumable(Calls::Inventory::UseConsumable, UseConsumable);
+
+}  // namespace
+}  // namespace Orvanta::Backend

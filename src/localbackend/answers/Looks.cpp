@@ -1,0 +1,53 @@
+#include <algorithm>
+
+#include "calls/Emoji.h"
+#include "calls/Profile.h"
+#include "server/Answer.h"
+
+// How others see a player, out of what he has. Flags are everybody's.
+
+namespace Orvanta::Backend {
+namespace {
+
+void CheckOwned(bool isOwned) {
+    if (!isOwned) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this");
+}
+
+void EquipProfileIcon(
+    Account& account, const Frontend::EquipProfileIconRequest& request, Frontend::EquipProfileIconResponse&) {
+    CheckOwned(std::ranges::count(account.State.ownedprofileiconids(), request.profile_icon_id()));
+    account.State.set_equippedprofileiconid(request.profile_icon_id());
+}
+const Answer equipProfileIcon(Calls::Profile::EquipProfileIcon, EquipProfileIcon);
+
+void EquipProfileBackground(Account& account, const Frontend::EquipProfileBackgroundRequest& request,
+    Frontend::EquipProfileBackgroundResponse&) {
+    CheckOwned(
+        std::ranges::count(account.State.ownedprofilebackgroundids(), request.profile_background_id()));
+    account.State.set_equippedprofilebackgroundid(request.profile_background_id());
+}
+const Answer equipProfileBackground(Calls::Profile::EquipProfileBackground, EquipProfileBackground);
+
+void EquipFlag(Account& account, const Frontend::EquipFlagRequest& request, Frontend::EquipFlagResponse&) {
+    const std::string& code = request.flag_iso_code();  // "KR"
+    const auto isLetter = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
+    if (code.size() != 2 || !std::ranges::all_of(code, isLetter))
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no country has this code");
+    account.State.set_equippedflagid(code);
+}
+const Answer equipFlag(Calls::Profile::EquipFlag, EquipFlag);
+
+void SelectEmojis(
+    Account& account, const Frontend::SelectEmojisRequest& request, Frontend::SelectEmojisResponse&) {
+    const auto& owned = account.State.ownedemojis();
+    CheckOwned(request.emojiids_size() <= owned.size());
+    account.State.clear_equippeemojiids();
+    for (const int id : request.emojiids()) {
+        CheckOwned(std::ranges::count(owned, std::to_string(id), &Commons::EmojiEntry::contentid));
+        account.State.add_equippeemojiids(std::to_string(id));
+    }
+}
+const Answer selectEmojis(Calls::Emoji::SelectEmojis, SelectEmojis);
+
+}  // namespace
+}  // namespace Orvanta::Backend
