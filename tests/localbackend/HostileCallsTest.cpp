@@ -13,7 +13,10 @@
 #include "core/Clock.h"
 #include "core/Random.h"
 #include "core/Text.h"
+#include "matches/GameServers.h"
 #include "server/Folder.h"
+#include "server/OpenLines.h"
+#include "server/StreamAnswer.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -118,7 +121,7 @@ TEST_F(HostileCalls, BreakNothing) {
             liar.Fill(*request);
             Commons::UserState state = kim.State;
             Database::Transaction transaction(store);
-            Account account{state, kim.Now, store};
+            Account account{state, kim.Now, store, i % 2 == 0};
             try {
                 (*answer)(account, request->SerializeAsString());
                 ++answered;
@@ -140,6 +143,53 @@ TEST_F(HostileCalls, BreakNothing) {
     EXPECT_GT(answered, 100);
     const auto size = store.Run("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
     EXPECT_LT(size.Int(0), 5'000'000) << "what he says isn't kept";
+}
+
+// The same on lines that stay open, together with others in a party.
+TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
+    GameServers::OfBackend->Use({.Program = "/bin/true", .Address = "https://127.0.0.1:1"});
+    const TestAccount lee(store, "lee");
+    kim.State.set_currentgroupid("00100");
+    for (const char* member : {"lee", "kim"})
+        store.Run("INSERT INTO member (party, owner) VALUES ('00100', ?)", member);
+    store.Run("INSERT INTO party (id) VALUES ('00100')");
+    Liar liar("kim");
+    int lines = 0, answered = 0;
+    for (const MethodDescriptor* call : AllCalls()) {
+        const StreamAnswer::Handler* answer = StreamAnswer::To(PathOf(*call));
+        if (!answer) continue;
+        SCOPED_TRACE(call->full_name());
+        for (int i = 0; i < 300; ++i) {
+            const std::string line = Format("line {0}", ++lines);
+            OpenLines::OfBackend->Open(line, PathOf(*call), "kim", kim.Machine);
+            Commons::UserState state = kim.State;
+            Account account{state, kim.Now, store, i % 2 == 0, line};
+            Database::Transaction transaction(store);
+            std::string said;
+            try {
+                for (int message = 0; message < 3; ++message) {
+                    const std::unique_ptr<Message> request(
+                        MessageFactory::generated_factory()->GetPrototype(call->input_type())->New());
+                    liar.Fill(*request);
+                    said = request->ShortDebugString().substr(0, 300);
+                    answer->Hear(account, request->SerializeAsString());
+                    ++answered;
+                    bool isOver = false;
+                    if (answer->Tell) answer->Tell(account, isOver);
+                }
+            } catch (const Refusal&) {
+            } catch (const std::exception& error) {
+                ADD_FAILURE() << std::string(error.what()).substr(0, 300) << "\n" << said;
+                break;
+            }
+            OpenLines::OfBackend->Close(line);
+            if (answer->End) answer->End(account);
+            transaction.Commit();
+            EXPECT_LT(state.ByteSizeLong(), 200'000u) << said;
+            kim.State = state;
+        }
+    }
+    EXPECT_GT(answered, 100);
 }
 
 TEST_F(HostileCalls, DontFindAPartyByTryingAllCodes) {

@@ -1,5 +1,6 @@
 #include "TestAccount.h"
 #include "calls/Room.h"
+#include "calls/Sync.h"
 #include "data/room/RoomData.h"
 #include "data/room/RoomPerformance.h"
 #include "data/room/SponsorshipData.h"
@@ -79,6 +80,16 @@ TEST_F(RoomTest, ASponsorPaysWhenTheRoomHasDoneEnough) {
     EXPECT_EQ(paid.rewardclaims_size(), 1);
     EXPECT_TRUE(kim.IsRefused(Calls::Room::EndSponsorship)) << "once";
     EXPECT_TRUE(CanAccept(2));
+}
+
+TEST_F(RoomTest, AClockThatIsPutBackStopsNobody) {
+    ASSERT_TRUE(CanPlace({1, 6}));
+    ASSERT_TRUE(CanAccept(1));
+    kim.Now -= days(400);
+    kim.Ask(Calls::Sync::Sync);
+    kim.Now += 1h;
+    kim.Ask(Calls::Room::EndSponsorship);
+    EXPECT_EQ(Room().sponsorshipid(), 0);
 }
 
 }  // namespace

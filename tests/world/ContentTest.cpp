@@ -15,9 +15,11 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "data/maps/CheckMaps.h"
 #include "data/maps/ThemeData.h"
+#include "data/modes/GameModeSelectionData.h"
 #include "data/npcs/HazardData.h"
 #include "data/npcs/NpcData.h"
 #include "data/rewards/MatchRewardData.h"
+#include "data/room/RoomData.h"
 #include "data/skills/SkillData.h"
 #include "data/sounds/SoundData.h"
 #include "data/tables/Sheet.h"
@@ -131,6 +133,18 @@ TEST(Content, HasWhatTheTablesName) {
     for (const auto& [id, theme] : DataManager::ThemeData)
         EXPECT_TRUE(files.contains(theme.ThemeDataPath)) << "ThemeData.tsv: " << theme.ThemeDataPath;
 
+    for (const auto& [level, room] : DataManager::RoomUpgradeData)
+        EXPECT_TRUE(files.contains(room.RoomAssetPath)) << "RoomUpgradeData.tsv: " << room.RoomAssetPath;
+    for (const auto& [id, set] : DataManager::RoomSetOptionData)
+        EXPECT_EQ(set.PerformanceRates.size() + 1, set.HeroIds.size())
+            << "RoomSetOptionData.tsv: " << id
+            << " needs a rate for two of its runners, for three, and so on";
+    for (const auto& [id, card] : DataManager::GameModeSelectionData) {
+        const auto isForIt = [mode = card.Mode](const auto& map) { return map.second.ModeType == mode; };
+        EXPECT_TRUE(std::ranges::any_of(DataManager::Maps, isForIt))
+            << "GameModeSelectionData.tsv: " << id << " is for a mode that has no map in Maps.tsv";
+    }
+
     for (const auto& [id, buff] : DataManager::Buffs) {
         const bool isOnScreen = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
         if (!buff.BuffEffectPath.empty() && !isOnScreen) {
@@ -185,8 +199,8 @@ TEST(Content, HasThePicturesThatTheTablesName) {
         for (size_t column = 0; column < sheet->Columns(); ++column) {
             const std::string_view name = sheet->Name(column);
             const bool isPicture =
-                std::ranges::any_of(std::array{"icon_path", "portrait_path", "portrait_bg_path",
-                                        "runner_bg_path", "emoji_path", "sprite_path"},
+                std::ranges::any_of(std::array{"icon_path", "portrait_path", "bg_path", "thumbnail_path",
+                                        "banner_path", "emoji_path", "sprite_path"},
                     [name](const char* end) { return name.ends_with(end); });
             for (size_t row = 0; isPicture && row < sheet->Rows(); ++row) {
                 const std::string picture(sheet->Cell(row, column));

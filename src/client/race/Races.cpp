@@ -39,7 +39,7 @@ static void TellMakers(const MatchChoice& choice, const NetworkRoomInfo& room) {
 constexpr double LongestLook = 8;  // seconds, at a result to which nobody has run himself
 
 // The result's buttons lead on; where no screen shows one, he goes back at once.
-Task<> PlayRace(MatchChoice choice) {
+static Task<> PlayAndReturn(MatchChoice choice) {
     // Or he would get any map, with a result that belongs to none.
     if (choice.Room && choice.Room->MapName.Empty()) throw std::runtime_error("this map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
@@ -72,6 +72,16 @@ Task<> PlayRace(MatchChoice choice) {
         return scene == SceneType::LOBBY || scene == SceneType::TITLE;
     };
     co_await Until(isBack);
+}
+
+static const PerPeer<Task<>> latestRace;
+
+Task<> PlayRace(MatchChoice choice) {
+    return *latestRace = PlayAndReturn(std::move(choice));
+}
+
+bool IsRaceOn() {
+    return !latestRace->Done();
 }
 
 // After a race with others he goes on alone; they may not stay. When one can't begin, there is nothing left to do but to say

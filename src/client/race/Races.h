@@ -9,6 +9,7 @@ namespace Orvanta {
 // Until the player is back in the lobby, or at the title where there is none. An error says why it can't begin. From a result
 // he can go straight into the next one.
 Task<> PlayRace(MatchChoice choice);
+bool IsRaceOn();  // also on the way there and back
 
 // One race after the other, as the program's options want it. The player only passes through the lobby.
 class Races final {

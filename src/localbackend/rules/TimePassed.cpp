@@ -79,6 +79,12 @@ void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
         state.mutable_claimabletasks()->erase(taskId);
 }
 
+// Or nobody there would do anything until a clock that was put back is as late again.
+void GoOnInRoom(commons::UserState& state, Moment now) {
+    if (MomentOf(state.room().performingsince()) > now)
+        *state.mutable_room()->mutable_performingsince() = TimestampOf(now);
+}
+
 }  // namespace
 
 void ApplyTimePassed(commons::UserState& state, Moment now) {
@@ -93,6 +99,7 @@ void ApplyTimePassed(commons::UserState& state, Moment now) {
     if (isOver(state.weeklymissionexpiration(), days(7)))
         BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)), now);
     Refill(state, now);
+    GoOnInRoom(state, now);
     DeliverMail(state, now);
 }
 

@@ -10,6 +10,7 @@
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/UIManager.h"
+#include "race/Races.h"
 #include "race/ServedMatch.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
@@ -155,6 +156,25 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     EXPECT_EQ(late->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);
     players[0].reset();  // its host's game crashes
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
+}
+
+// He has pressed something else at the same moment.
+TEST_F(Party, BeginsWithoutAMemberWhoIsOnHisWayElsewhere) {
+    Gather(2);
+    players[0]->On([] {
+        Frontend::GroupStreamObject choice;
+        choice.set_mapid("Orvanta-Harbour");
+        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+    });
+    ASSERT_TRUE(PlayUntil([&] { return players[0]->Reads("_mapNameText") == "Harbour"; }));
+    players[1]->On([] { PlayRace({.Map = "Meadow Dash"}); });
+    players[0]->Touch("_btnPlay");
+    ASSERT_TRUE(PlayUntil([this] { return AreAllIn(GamePhase::Running) && AreAllIn(SceneType::IN_GAME); }));
+    for (const auto& player : players) EXPECT_EQ(player->On(People), 1);
+    for (const auto& player : players)
+        player->On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
+    ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
+    EXPECT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); })) << "they can begin again";
 }
 
 TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {

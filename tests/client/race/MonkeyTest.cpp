@@ -12,6 +12,7 @@
 #include "scenes/GameSceneManager.h"
 #include "screens/items/PointerRouter.h"
 #include "support/FuzzTime.h"
+#include "testroom/TestRoom.h"
 #include "title/Savings.h"
 
 namespace Orvanta {
@@ -65,8 +66,9 @@ private:
             case 2:
                 return Push(AnyControl());
             case 3:
-                return Push(std::array<Control, 6>{"<Keyboard>/escape", "<Keyboard>/enter", "<Keyboard>/space",
-                    "<Gamepad>/buttonSouth", "<Gamepad>/buttonEast", "<Gamepad>/select"}[size_t(Below(6))]);
+                return Push(std::array<Control, 6>{"<Keyboard>/escape", "<Keyboard>/enter",
+                    "<Keyboard>/space", "<Gamepad>/buttonSouth", "<Gamepad>/buttonEast",
+                    "<Gamepad>/select"}[size_t(Below(6))]);
             case 4:
             case 5:
             case 6:
@@ -223,12 +225,39 @@ TEST(Monkey, GoesShopping) {
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
         const LocalBackend backend({.Folder = FreshFolder()});
         Newcomer player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
-        player.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });  // or nothing is on sale
+        player.On(
+            [] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });  // or nothing is on sale
         ASSERT_TRUE(player.WaitsFor("_playerName"));
         player.Type("Kim\n");
         GiveSavings(player);
+        if (seed % 2 == 0 && player.GoesToTheLobby()) player.Touch("_btnMyRoom");
         Play(player, seed, time, 250,
             [] { return Races() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
+    }
+}
+
+// In a room that isn't a race, where it can also break off.
+TEST(Monkey, TriesWhatBuildersOfTheGameTry) {
+    const FuzzTime time;
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+        RacingPlayer player(StayInTestRoom);
+        const auto isThere = [] { return GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM; };
+        ASSERT_TRUE(player.RunUntil(isThere));
+        Play(player, seed, time, 250, [] {
+            return GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM ||
+                   !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+        });
+    }
+}
+
+TEST(Monkey, WaitsForOthers) {
+    const FuzzTime time;
+    for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
+        LoopbackNetwork network({}, 1);
+        RacingPlayer player({.Line = [&network] { return network.Listen(); }});
+        const auto isThere = [] { return GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY; };
+        ASSERT_TRUE(player.RunUntil(isThere));
+        Play(player, seed, time, 250, Races);
     }
 }
 

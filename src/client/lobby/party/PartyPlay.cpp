@@ -59,6 +59,7 @@ Task<> Attempt(Task<> race) {
 // The host too begins when the backend has told him: whatever he asks for then, it knows of his party.
 const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     const GroupSessionInfo& party = *Party().GroupInfo();
+    if (!party.IsHost() && IsRaceOn()) return;  // he has just chosen another one; they begin without him
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
     if (call.Address.empty()) {
         UIManager::Instance().OpenUI<MatchMakingUI>();

@@ -25,7 +25,8 @@ int CountMembers(const RoomSetOptionData& set, const std::vector<RoomRunner>& ru
 }
 
 float RateOf(const RoomSetOptionData& set, int members) {
-    return members < 2 ? 0 : set.PerformanceRates.at(size_t(members) - 2);
+    if (members < 2 || set.PerformanceRates.empty()) return 0;
+    return set.PerformanceRates[std::min(size_t(members) - 2, set.PerformanceRates.size() - 1)];
 }
 
 // 0.35 is 35 %, though a float of it is a little more.
