@@ -116,7 +116,7 @@ TEST_F(Rating, ShowsHowFarThePassIs) {
         int points, overflows;
         const char* shown;
     } cases[] = {
-        {"spring", 30, 0, "level 1: 30/100"},
+        {"spring", 30, 0, "level 1: 0/0"},  // it hasn't begun
         {"spring", 130, 0, "level 1: 30/150"},
         {"spring", 260, 2, "level 2: 310/150"},  // the last step comes again and again
         {"winter", 130, 0, "level 1: 0/0"},

@@ -17,8 +17,8 @@ BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass&
     const BattlePassData* done = nullptr;
     for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId(pass.SeasonId)) {
         if (step.RequireTotalPoints > pass.PassPoints) {
-            const int begin = done ? done->RequireTotalPoints : 0;
-            return {done ? done->Level : 1, pass.PassPoints - begin, step.RequireTotalPoints - begin};
+            if (!done) return {};
+            return {done->Level, pass.PassPoints - done->RequireTotalPoints, step.RequireStepPoints};
         }
         done = &step;
     }
