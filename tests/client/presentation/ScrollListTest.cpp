@@ -23,8 +23,8 @@ public:
 class NumberList final : public OVScrollListUI<NumberSlot> {};
 class NumberScreen final : public Screen {
 public:
-    Ref<NumberList> _list;
-    BIND(_list)
+    Ref<NumberList> _list, _zigzag;
+    BIND(_list, _zigzag)
 };
 REGISTER_COMPONENT(NumberSlot)
 REGISTER_COMPONENT(NumberList)
@@ -47,11 +47,19 @@ protected:
                         property int slotsPerLine: 2
                         property real contentSpace: 16
                     }
+                    ScrollArea {
+                        objectName: "_zigzag"; x: 616; width: 600; height: 500
+                        property int slotsPerLine: 2
+                        property real contentSpace: 0
+                        property real stagger: 0.5
+                    }
                 })");
             AddQmlFolder(files);
             return files;
         }();
-        list = &*View::Create<NumberScreen>()._list;
+        const NumberScreen& screen = View::Create<NumberScreen>();
+        list = &*screen._list;
+        zigzag = &*screen._zigzag;
         scroll = ScrollView(list->Object());
     }
     void Show(int count) {
@@ -71,7 +79,7 @@ protected:
         return places.begin()->second + " to " + places.rbegin()->second;
     }
 
-    NumberList* list;
+    NumberList *list, *zigzag;
     ScrollView scroll;
 };
 
@@ -91,6 +99,14 @@ TEST_F(ScrollList, ShowsAnyNumberOfRecordsInAFewSlots) {
     EXPECT_EQ(list->Object().GetAll<NumberSlot>(true).size(), 12u);
     Show(0);
     EXPECT_EQ(Slots(), "");
+}
+
+TEST_F(ScrollList, ZigZagsFromTheRight) {
+    list = zigzag;
+    Show(2);
+    EXPECT_EQ(Slots(), "0@300,0 to 1@0,50");
+    Show(3);
+    EXPECT_EQ(Slots(), "0@300,0 to 2@300,100");
 }
 
 TEST_F(ScrollList, KeysLeadThroughAllOfIt) {

@@ -96,7 +96,8 @@ void OVScrollListUIBase::Show(size_t record) {
     slot.Object().SetActive(record < RecordCount());
     if (record >= RecordCount()) return;
     const size_t line = record / size_t(_slotsPerLine), beside = record % size_t(_slotsPerLine);
-    const Vector2 way = Turned({float(beside) * _step.x, (float(line) + _stagger * float(beside)) * _step.y});
+    const size_t column = _stagger > 0 ? size_t(_slotsPerLine) - 1 - beside : beside;
+    const Vector2 way = Turned({float(column) * _step.x, (float(line) + _stagger * float(beside)) * _step.y});
     slot.Self().SetPosition({way.x, -way.y});
     ApplyData(slot, record);
 }

@@ -46,7 +46,7 @@ private:
 
     int _slotsPerLine = 1;
     float _contentSpace = 16;  // between slots
-    float _stagger = 0;        // how much of a slot each next one of a line lies further on
+    float _stagger = 0;        // how much of a slot each next one, to the left, lies further on
     float _roomBelow = 0;      // the last line
     TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow)
 
