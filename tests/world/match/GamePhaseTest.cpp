@@ -94,6 +94,20 @@ TEST_F(Match, GoesOnRoundAfterRoundUntilOneIsLeft) {
     EXPECT_EQ(Places(1), Places(0));
 }
 
+TEST_F(Match, StopsWhoeverHasWonTheRound) {
+    RunUntil(Running);
+    match.RunSeconds(1);
+    const auto winner = [] { return AgentManager::Get(TestMatch::BotRef(2)); };
+    match.OnHost([&] { winner()->NetworkCC().Velocity = {15, 0}; });
+    Kill({0, 1});
+    match.RunSeconds(0.1f);
+    ASSERT_EQ(match.OnHost(OV::CurrentPhase), RoundResult);
+    const auto place = [&] { return winner()->Object().Position().x; };
+    const float before = match.OnHost(place);
+    match.RunSeconds(0.7f);
+    EXPECT_NEAR(match.OnHost(place), before, 0.1f);
+}
+
 TEST_F(Match, GivesEachAPlaceOfHisOwnInTheNextRound) {
     RunUntil(Running);
     for (int i = 0; i < 2; ++i) {  // both as the second

@@ -12,6 +12,7 @@
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -32,9 +33,12 @@ class RoundResultPhase final : public GamePhaseStateMachine {
 REGISTER_COMPONENT(RoundResultPhase)
 
 Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
-    for (const Participant* player : PlayerManager::ActivePlayers())
-        if (player->RoundWin)
-            RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, player->GetPlayerRef());
+    for (const Participant* player : PlayerManager::ActivePlayers()) {
+        if (!player->RoundWin) continue;
+        RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, player->GetPlayerRef());
+        // Nobody steers him any more, and he would run on as he last wanted to.
+        if (OVHeroController* winner = AgentManager::Get(player->GetPlayerRef())) winner->NetworkCC().Reset();
+    }
     if (!runner.IsServer()) co_return;
 
     const Ref<NetworkRunner> session = &runner;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// How a runner moves: like everybody (SystemConstData), and in his own way. AgentData.cpp fills it from the tables
+// How a runner moves: like everybody (SystemConstData), and in his own way. AgentStats.cpp fills it from the tables
 // and his stats, again whenever a buff changes them.
 struct MovementTuning : SystemConstData {
     // speeds, in cells a second
