@@ -89,7 +89,7 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
         co_await claim;
         isClaimed = true;
     } catch (...) {
-        LogCurrentException("A tutorial can't begin");
+        LogCurrentException(Format("The tutorial {0} can't begin", _targetStep));
     }
     if (!Alive() || !_isPlaying) co_return;  // it was cancelled meanwhile
     if (!isClaimed && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();

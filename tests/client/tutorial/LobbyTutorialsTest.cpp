@@ -11,6 +11,7 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "screens/Pointer.h"
+#include "tutorial/TutorialCommand.h"
 #include "tutorial/TutorialInvoker.h"
 #include "tutorial/ui/HighlightMaskUI.h"
 #include "tutorial/ui/OutGameDialogUI.h"
@@ -188,6 +189,23 @@ TEST_F(Tutorials, SayWhereAMistakeIs) {
             EXPECT_NE(std::string_view(error.what()).find(c.message), std::string_view::npos) << error.what();
         }
     }
+}
+
+TEST_F(Tutorials, CanSayWithoutATailWhatTheyHaveToSay) {
+    Come();
+    TutorialCommand& command = *Template::FromFile({"", "lesson", R"({ "name": "Lesson", "components": [
+        { "type": "OutGameDialogCommand", "remainUIAfterFinished": true,
+          "dialogData": { "targetLayer": "Bottom", "uiPath": "LobbyUI/_btnPlay", "direction": "None",
+                          "relativePosition": [-400, 300], "dialogKeys": ["tutorial_matchmaking"] } }] })"})
+                                    .Create()
+                                    .Get<TutorialCommand>();
+    command.Execute();
+    Rest(0.1);
+    const Vector2 away = Item("_dialogBox").Middle() - Item("_btnPlay").Middle();
+    EXPECT_NEAR(away.x, -400, 2);
+    EXPECT_NEAR(away.y, 300, 2);
+    EXPECT_FALSE(Item("_cursor"));
+    command.Init();
 }
 
 class EachTutorial : public Tutorials, public testing::WithParamInterface<Lesson> {};

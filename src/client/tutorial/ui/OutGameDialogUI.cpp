@@ -16,6 +16,8 @@ void OutGameDialogUI::Initialize(UIControlCommand<IOutGameDialogData>& command) 
     _dialogBox.SetInteractable(true);
     _target = Parameter().GetUIElement();
     if (!_target) DebugPrint::LogWarning("OutGameDialogUI", "Can't find Target UI Element.");
+    if (!_directionDataMap.contains(Parameter().Direction()))
+        DebugPrint::Log("OutGameDialogUI", "Can't find direction data {0}.", Parameter().Direction());
 }
 
 void OutGameDialogUI::ExecuteUI() {
@@ -46,13 +48,14 @@ bool OutGameDialogUI::IsInSight(const Widget& element) const {
 }
 
 void OutGameDialogUI::SetDialog(const Widget& element) const {
-    const auto found = _directionDataMap.find(Parameter().Direction());
-    if (found == _directionDataMap.end())
-        DebugPrint::Log(Format("Can't find direction data {0}.", Parameter().Direction()));
-    const DirectionData side = found == _directionDataMap.end() ? DirectionData{} : found->second;
     constexpr float toRadians = 0.017453292f;
-    const Vector2 way{std::cos(side.DialogAngle * toRadians), std::sin(side.DialogAngle * toRadians)};
-
+    DirectionData side;
+    Vector2 way;  // none: it stands on the thing itself
+    if (const auto found = _directionDataMap.find(Parameter().Direction());
+        found != _directionDataMap.end()) {
+        side = found->second;
+        way = {std::cos(side.DialogAngle * toRadians), std::sin(side.DialogAngle * toRadians)};
+    }
     // From the middle of that edge to the middle of the bubble's opposite one.
     const auto edge = [&way](Vector2 size) {
         return Vector2{std::round(way.x) * size.x / 2, std::round(way.y) * size.y / 2};
