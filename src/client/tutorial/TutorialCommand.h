@@ -43,4 +43,14 @@ private:
     CancelSource _execution;
 };
 
+// One that is done at once.
+class TutorialAction : public TutorialCommand {
+    void Execute() final {
+        TutorialCommand::Execute();
+        Do();
+        SetIsCompleted(true);
+    }
+    virtual void Do() = 0;
+};
+
 }  // namespace Orvanta

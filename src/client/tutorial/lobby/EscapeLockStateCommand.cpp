@@ -4,12 +4,8 @@
 namespace Orvanta {
 
 // Locks the back key, or unlocks it. It never stays locked when the tutorial is over.
-class EscapeLockStateCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        UIManager::Instance().IsEscapeLocked = _hasLocked = _escapeLock;
-        SetIsCompleted(true);
-    }
+class EscapeLockStateCommand final : public TutorialAction {
+    void Do() override { UIManager::Instance().IsEscapeLocked = _hasLocked = _escapeLock; }
     void Init() override {
         if (std::exchange(_hasLocked, false) && UIManager::IsThere())
             UIManager::Instance().IsEscapeLocked = false;

@@ -3,12 +3,8 @@
 
 namespace Orvanta {
 
-class OpenTasksUICommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        TasksUI::Open(_targetPage);
-        SetIsCompleted(true);
-    }
+class OpenTasksUICommand final : public TutorialAction {
+    void Do() override { TasksUI::Open(_targetPage); }
 
     TaskPageType _targetPage{};
     TEMPLATE_FIELDS(_targetPage)

@@ -7,12 +7,10 @@
 
 namespace Orvanta {
 
-void RunnerFocusCommand::Execute() {
-    TutorialCommand::Execute();
+void RunnerFocusCommand::Do() {
     if (const int runner = FindRunner())
         RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, runner,
             UserDataManager::Instance().UserData.GetHeroEquippedSkin(runner));
-    SetIsCompleted(true);
 }
 
 class UpgradeAvailableRunnerFocusCommand final : public RunnerFocusCommand {

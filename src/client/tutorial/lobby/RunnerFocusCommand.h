@@ -5,8 +5,8 @@
 namespace Orvanta {
 
 // The runners screen shows him whom the tutorial is about. If there is nobody any more, it stays as it is.
-class RunnerFocusCommand : public TutorialCommand {
-    void Execute() override;
+class RunnerFocusCommand : public TutorialAction {
+    void Do() override;
     virtual int FindRunner() const = 0;  // 0 is nobody
 };
 

@@ -6,9 +6,8 @@
 namespace Orvanta {
 
 // Shows rewards, and gives none.
-class ShowRewardPopupCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
+class ShowRewardPopupCommand final : public TutorialAction {
+    void Do() override {
         std::vector<RewardSlotData> rewards;
         for (const std::string& id : _rewardIdsToShow) {
             const RewardData* reward = DataManager::RewardData.Find(id);
@@ -17,7 +16,6 @@ class ShowRewardPopupCommand final : public TutorialCommand {
             if (content) rewards.emplace_back(*content, reward->Amount);
         }
         CommonRewardPopupUI::Open(rewards);
-        SetIsCompleted(true);
     }
 
     std::vector<RowKey<DataManager::RewardData, std::string>> _rewardIdsToShow;

@@ -7,9 +7,8 @@
 namespace Orvanta {
 
 // Shows some cells of the level: these are meant.
-class HighlightGridCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
+class HighlightGridCommand final : public TutorialAction {
+    void Do() override {
         const OVHeroController* runner = OVHeroController::Local->Get();
         if (runner) {
             const Widget layer = UIManager::Instance().GetUILayer(UILayerType::Center);
@@ -17,7 +16,6 @@ class HighlightGridCommand final : public TutorialCommand {
                 .HighlightAtPosition(
                     _gridSize, _target->GetTargetPosition(runner->Object().Position()), _lifeTime);
         }
-        SetIsCompleted(true);
     }
 
     float _lifeTime = 8;  // seconds

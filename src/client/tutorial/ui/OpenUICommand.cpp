@@ -3,12 +3,8 @@
 
 namespace Orvanta {
 
-class OpenUICommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        UIManager::Instance().OpenUI(_targetUIClass);
-        SetIsCompleted(true);
-    }
+class OpenUICommand final : public TutorialAction {
+    void Do() override { UIManager::Instance().OpenUI(_targetUIClass); }
 
     std::string _targetUIClass;
     TEMPLATE_FIELDS(_targetUIClass)

@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // Shows and hides parts of screens. The joystick stays where it is, but can't be seen or touched.
-class UIStateCommand final : public TutorialCommand {
+class UIStateCommand final : public TutorialAction {
     struct UIStateData {
         UILayerType TargetLayer{};
         std::string TargetUIPath;
@@ -13,12 +13,10 @@ class UIStateCommand final : public TutorialCommand {
         TEMPLATE_FIELDS(TargetLayer, TargetUIPath, State)
     };
 
-    void Execute() override {
-        TutorialCommand::Execute();
+    void Do() override {
         for (const UIStateData& data : _uiStateData)
             if (const Widget element = FindUIElement(data.TargetLayer, data.TargetUIPath))
                 Set(element, data.State);
-        SetIsCompleted(true);
     }
 
     void Set(const Widget& element, bool state) const {

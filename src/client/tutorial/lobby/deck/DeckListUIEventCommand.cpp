@@ -5,11 +5,9 @@
 namespace Orvanta {
 
 // Does with an item of the deck's list what a press of the player would do.
-class DeckListUIEventCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
+class DeckListUIEventCommand final : public TutorialAction {
+    void Do() override {
         DeckListUIEvent::Trigger(_eventType, _eventType == DeckListUIEvent::E::CancelFocus ? 0 : FindItem());
-        SetIsCompleted(true);
     }
 
     int FindItem() const {

@@ -6,14 +6,12 @@
 namespace Orvanta {
 
 // Brings the deck screen back to how it opens.
-class ResetPowerUpsScrollCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
+class ResetPowerUpsScrollCommand final : public TutorialAction {
+    void Do() override {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
         if (deck && _forceScrollToTop) deck->Object().GetInChildren<DeckScrollListUI>(true)->ScrollToStart();
         DeckListUIEvent::Trigger(DeckListUIEvent::E::CancelFocus);
         UIManager::Instance().CloseUI<DeckCardInformationUI>();
-        SetIsCompleted(true);
     }
 
     bool _forceScrollToTop = true;

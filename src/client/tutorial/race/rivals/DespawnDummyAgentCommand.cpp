@@ -5,12 +5,8 @@
 namespace Orvanta {
 
 // The dummy doesn't come back, and its seat is free.
-class DespawnDummyAgentCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        GameLauncher::Instance().RemoveBot(DummyPlayer());
-        SetIsCompleted(true);
-    }
+class DespawnDummyAgentCommand final : public TutorialAction {
+    void Do() override { GameLauncher::Instance().RemoveBot(DummyPlayer()); }
 };
 REGISTER_COMPONENT(DespawnDummyAgentCommand)
 

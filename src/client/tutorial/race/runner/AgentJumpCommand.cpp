@@ -3,11 +3,9 @@
 
 namespace Orvanta {
 
-class AgentJumpCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
+class AgentJumpCommand final : public TutorialAction {
+    void Do() override {
         if (OVHeroController* runner = OVHeroController::Local->Get()) runner->UseJump();
-        SetIsCompleted(true);
     }
 };
 REGISTER_COMPONENT(AgentJumpCommand)

@@ -3,11 +3,9 @@
 
 namespace Orvanta {
 
-class AgentUseItemCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
+class AgentUseItemCommand final : public TutorialAction {
+    void Do() override {
         if (OVHeroController* runner = OVHeroController::Local->Get()) runner->UseItem();
-        SetIsCompleted(true);
     }
 };
 REGISTER_COMPONENT(AgentUseItemCommand)

@@ -5,14 +5,12 @@
 namespace Orvanta {
 
 // Freezes the runner as he is, or lets him go on.
-class SetHeroComponentStateCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
+class SetHeroComponentStateCommand final : public TutorialAction {
+    void Do() override {
         if (OVHeroController* runner = OVHeroController::Local->Get()) {
             runner->SetEnabled(_state);
             runner->GetAnimator()->SetEnabled(_state);
         }
-        SetIsCompleted(true);
     }
 
     bool _state = true;

@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 // Gives the runner an item, whatever he carries.
-class SetItemCommand final : public TutorialCommand, Listener<EverySceneLoadedEvent> {
+class SetItemCommand final : public TutorialAction, Listener<EverySceneLoadedEvent> {
     // There is no pool for its effects before the race.
     void Preload() override {
         GameSceneManager::CurrentSceneType() == SceneType::IN_GAME ? LoadItemEffect() : StartListening();
@@ -27,11 +27,7 @@ class SetItemCommand final : public TutorialCommand, Listener<EverySceneLoadedEv
         for (const int effect : item->EffectIds) LoadEffect(effect);
     }
 
-    void Execute() override {
-        TutorialCommand::Execute();
-        SetItemToLocalPlayer();
-        SetIsCompleted(true);
-    }
+    void Do() override { SetItemToLocalPlayer(); }
     void SetItemToLocalPlayer() const {
         const ItemData* item = DataManager::Items.Find(_itemId.Value);
         OVHeroController* runner = OVHeroController::Local->Get();

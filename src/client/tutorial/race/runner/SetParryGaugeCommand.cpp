@@ -3,11 +3,9 @@
 
 namespace Orvanta {
 
-class SetParryGaugeCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
+class SetParryGaugeCommand final : public TutorialAction {
+    void Do() override {
         if (OVHeroController* runner = OVHeroController::Local->Get()) runner->ParryGauge = _parryGaugeToSet;
-        SetIsCompleted(true);
     }
 
     float _parryGaugeToSet = 100;

@@ -11,11 +11,9 @@
 namespace Orvanta {
 
 // Skills that are used in a chain have no gauge: they are ready.
-class SetSkillGaugeCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
+class SetSkillGaugeCommand final : public TutorialAction {
+    void Do() override {
         if (const OVHeroController* runner = OVHeroController::Local->Get()) SetSkillGauge(*runner);
-        SetIsCompleted(true);
     }
 
     void SetSkillGauge(const OVHeroController& runner) const {
