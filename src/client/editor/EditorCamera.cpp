@@ -52,20 +52,17 @@ void EditorCamera::Reveal(Vector2 place) {
 
 void EditorCamera::StayNear(const EditedMap& map) {
     if (std::exchange(_state, map.State()) != map.State()) {
-        _low = {INFINITY, INFINITY};
-        _high = -_low;
-        const auto take = [this](Vector2Int cell) {
-            _low = {std::min(_low.x, float(cell.x)), std::min(_low.y, float(cell.y))};
-            _high = {std::max(_high.x, float(cell.x) + 1), std::max(_high.y, float(cell.y) + 1)};
-        };
+        _built.reset();
+        const auto take = [this](Vector2Int cell) { _built = CellArea::Around(_built, {cell}); };
         for (const auto& [cell, ground] : map.All<Terrain>()) take(cell);
         for (const auto& [cell, object] : map.All<PlacedObject>())
             if (object.Type() != InteractionType::DeathBlock) take(cell);  // these reach far beyond the rest
     }
-    if (_low.x > _high.x) return;
+    if (!_built) return;
+    const Vector2Int low = _built->Start, high = low + _built->Size;
     const Vector2 aside = (PlaceOf(Camera::Screen, _wanted) - PlaceOf({}, _wanted)) * 0.3f;
-    _wanted.x = std::clamp(_wanted.x, _low.x - aside.x, _high.x + aside.x);
-    _wanted.y = std::clamp(_wanted.y, _low.y - aside.y, _high.y + aside.y);
+    _wanted.x = std::clamp(_wanted.x, float(low.x) - aside.x, float(high.x) + aside.x);
+    _wanted.y = std::clamp(_wanted.y, float(low.y) - aside.y, float(high.y) + aside.y);
 }
 
 void EditorCamera::OnUpdate() {

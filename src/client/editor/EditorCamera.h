@@ -1,6 +1,8 @@
 #pragma once
 
-#include "core/Vector.h"
+#include <optional>
+
+#include "level/editor/CellArea.h"
 #include "objects/Component.h"
 
 namespace Orvanta {
@@ -27,8 +29,8 @@ private:
     TEMPLATE_FIELDS(_nearest, _farthest, _zoomStep, _glide)
 
     Vector3 _wanted{0, 3, -38};
-    Vector2 _low, _high;  // corners of what is built ...
-    int _state = -1;      // ... in this state of the map
+    std::optional<CellArea> _built;  // where something is ...
+    int _state = -1;                 // ... in this state of the map
 };
 
 }  // namespace Orvanta

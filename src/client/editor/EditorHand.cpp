@@ -153,7 +153,7 @@ void EditorHand::HandleCellKeys() {
 
 void EditorHand::MoveCell(Vector2Int way) {
     _cell = _cell ? *_cell + way : CellAt(Camera::Screen * 0.5f);
-    _camera->Reveal({float(_cell->x) + 0.5f, float(_cell->y) + 0.5f});
+    _camera->Reveal(CellArea{*_cell}.Middle());
 }
 
 }  // namespace Orvanta

@@ -1,7 +1,5 @@
 #include "editor/tools/EditorTool.h"
 
-#include <limits>
-
 #include "controls/InputSystem.h"
 #include "editor/EditorMarks.h"
 #include "editor/UserLevelEditorController.h"
@@ -117,18 +115,13 @@ Outlook EditorTool::LookAhead() const {
 // ------------------------------------------------------------------------------------------- what is shown of it
 
 static std::optional<CellArea> AreaOfAll(const EditedMap& map) {
-    constexpr int most = std::numeric_limits<int>::max();
-    Vector2Int low{most, most}, high{-most, -most};
-    const auto widen = [&](const CellArea& area) {
-        const Vector2Int end = area.Start + area.Size - Vector2Int{1, 1};
-        low = {std::min(low.x, area.Start.x), std::min(low.y, area.Start.y)};
-        high = {std::max(high.x, end.x), std::max(high.y, end.y)};
-    };
+    std::optional<CellArea> all;
+    const auto widen = [&all](const CellArea& area) { all = CellArea::Around(all, area); };
     for (const auto& [cell, terrain] : map.All<Terrain>()) widen({cell});
     for (const auto& [cell, object] : map.All<PlacedObject>()) widen(GetAreaOf(object));
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
         widen(GetAreaOf(map, cell, decoration));
-    return low.x > high.x ? std::nullopt : std::optional(CellArea::Between(low, high));
+    return all;
 }
 
 void EditorTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {

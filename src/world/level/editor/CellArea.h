@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <optional>
 
 #include "core/Vector.h"
 
@@ -16,10 +17,19 @@ struct CellArea {
         const Vector2Int low{std::min(a.x, b.x), std::min(a.y, b.y)};
         return {low, Vector2Int{std::max(a.x, b.x), std::max(a.y, b.y)} - low + Vector2Int{1, 1}};
     }
+    // The smallest that holds both.
+    static CellArea Around(const std::optional<CellArea>& a, const CellArea& b) {
+        if (!a) return b;
+        const Vector2Int low{std::min(a->Start.x, b.Start.x), std::min(a->Start.y, b.Start.y)};
+        const Vector2Int high{std::max(a->Last().x, b.Last().x), std::max(a->Last().y, b.Last().y)};
+        return Between(low, high);
+    }
+    Vector2Int Last() const { return Start + Size - Vector2Int{1, 1}; }  // the upper right one
     bool Has(Vector2Int cell) const {
         const Vector2Int place = cell - Start;
         return place.x >= 0 && place.y >= 0 && place.x < Size.x && place.y < Size.y;
     }
+    bool HasAll(const CellArea& other) const { return Has(other.Start) && Has(other.Last()); }
     bool Overlaps(const CellArea& other) const {
         return Start.x < other.Start.x + other.Size.x && other.Start.x < Start.x + Size.x &&
                Start.y < other.Start.y + other.Size.y && other.Start.y < Start.y + Size.y;

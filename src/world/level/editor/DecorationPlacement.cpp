@@ -18,9 +18,8 @@ std::optional<Vector2Int> GetDecorationOnGrid(const EditedMap& map, Vector2Int c
 }
 
 static EditResult PutDecoration(EditedMap& map, const PlacedDecoration& decoration, Vector2Int cell) {
-    const CellArea area = GetAreaOf(map, cell, decoration), room = GetMapArea();
-    if (!room.Has(area.Start) || !room.Has(area.Start + area.Size - Vector2Int{1, 1}))
-        return EditResult::OutsideMap;
+    const CellArea area = GetAreaOf(map, cell, decoration);
+    if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
     const size_t others = map.All<PlacedDecoration>().size() - GetDecorationsOnArea(map, area).size();
     if (int(others) >= DataManager::GameConfig->LevelEditorDecorationLimit)
         return EditResult::TooManyDecorations;

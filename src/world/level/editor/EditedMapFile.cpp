@@ -1,7 +1,6 @@
 #include "level/editor/EditedMapFile.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "core/Text.h"
 #include "data/maps/ThemeData.h"
@@ -213,18 +212,15 @@ UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter)
 }
 
 Vector2Int GetMapCenter(const EditedMap& map) {
-    constexpr int most = std::numeric_limits<int>::max();
-    Vector2Int low{most, most}, high{-most, -most};
-    const auto widen = [&](const auto& cells) {
-        for (const auto& [cell, value] : cells) {
-            low = {std::min(low.x, cell.x), std::min(low.y, cell.y)};
-            high = {std::max(high.x, cell.x), std::max(high.y, cell.y)};
-        }
+    std::optional<CellArea> all;
+    const auto widen = [&all](const auto& cells) {
+        for (const auto& [cell, value] : cells) all = CellArea::Around(all, {cell});
     };
     widen(map.All<Terrain>());
     widen(map.All<PlacedObject>());
     widen(map.All<PlacedDecoration>());
-    if (low.x > high.x) return {};
+    if (!all) return {};
+    const Vector2Int low = all->Start, high = all->Last();
     return {low.x / 2 + high.x / 2, low.y / 2 + high.y / 2};
 }
 

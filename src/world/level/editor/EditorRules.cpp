@@ -20,7 +20,7 @@ CellArea GetMapArea() {
     return {Vector2Int() - half, half + half};
 }
 
-static int Count(const EditedMap& map, InteractionType type) {
+int Count(const EditedMap& map, InteractionType type) {
     return int(std::ranges::count_if(
         map.All<PlacedObject>(), [type](const auto& one) { return one.second.Type() == type; }));
 }

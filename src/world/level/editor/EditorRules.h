@@ -21,6 +21,8 @@ const UserThemeData& ThemeOf(const EditedMap& map);
 
 CellArea GetMapArea();  // where one can build
 
+int Count(const EditedMap& map, InteractionType type);
+
 // Against their limits in GameConfigData.tsv. Coloured blocks count as ground.
 int GetTotalBlockCount(const EditedMap& map);
 int GetInteractionCount(const EditedMap& map);

@@ -75,9 +75,7 @@ MapSetup MovedSetup(MapSetup setup, const Group& group, Vector2Int way, bool isC
 
 EditResult CheckRoom(
     const EditedMap& map, const Group& group, const CellArea& area, const CellArea& target, bool isCopy) {
-    const CellArea room = GetMapArea();
-    if (!room.Has(target.Start) || !room.Has(target.Start + target.Size - Vector2Int{1, 1}))
-        return EditResult::OutsideMap;
+    if (!GetMapArea().HasAll(target)) return EditResult::OutsideMap;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const InteractionType type = object.Type();
         const bool stays = type == InteractionType::SpawnPoint || type == InteractionType::GoalArea;

@@ -40,16 +40,12 @@ void ResetLevel(EditedMap& map) {
 }
 
 std::vector<MapNeed> GetMissing(const EditedMap& map) {
-    const auto count = [&map](InteractionType type) {
-        return std::ranges::count_if(
-            map.All<PlacedObject>(), [type](const auto& one) { return one.second.Type() == type; });
-    };
     std::vector<MapNeed> missing;
-    if (count(InteractionType::SpawnPoint) == 0) missing.push_back(MapNeed::Start);
-    if (HasGoal(map.Setup().ModeType) && count(InteractionType::GoalArea) == 0)
+    if (Count(map, InteractionType::SpawnPoint) == 0) missing.push_back(MapNeed::Start);
+    if (HasGoal(map.Setup().ModeType) && Count(map, InteractionType::GoalArea) == 0)
         missing.push_back(MapNeed::Goal);
     // Laps are counted by them.
-    if (map.Setup().ModeType == ModeType::Main && count(InteractionType::CheckPoint) < 2)
+    if (map.Setup().ModeType == ModeType::Main && Count(map, InteractionType::CheckPoint) < 2)
         missing.push_back(MapNeed::CheckPoints);
     return missing;
 }

@@ -54,15 +54,10 @@ void Register(EditedMap& map, const PlacedObject& object) {
 
 // ------------------------------------------------------------------------------------------- making room
 
-bool IsWithinMap(const CellArea& area) {
-    const CellArea room = GetMapArea();
-    return room.Has(area.Start) && room.Has(area.Start + area.Size - Vector2Int{1, 1});
-}
-
 // Rails lie behind other things, but each cell is the beginning of but one.
 EditResult CheckPlace(
     const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover = {}) {
-    if (!IsWithinMap(area)) return EditResult::OutsideMap;
+    if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
     for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
         const PlacedObject& other = *map.Find<PlacedObject>(cell);
         const InteractionType type = other.Type();
@@ -285,7 +280,7 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
     object.SetGrid(cell);
     const CellArea area = GetAreaOf(object);
     const bool isLonger = area.Size.x > lengthBefore;
-    if (isLonger && !IsWithinMap(area)) return EditResult::OutsideMap;
+    if (isLonger && !GetMapArea().HasAll(area)) return EditResult::OutsideMap;
     const EditedMap::Edit edit(map);
     if (isLonger && object.Type() == InteractionType::ConveyorBelt)
         ClearInteractionInfosBySize(map, area, cell);
