@@ -13,8 +13,10 @@ class Distances {
 public:
     using Door = std::pair<Vector2Int, Vector2Int>;  // entrance and exit
 
+    static constexpr std::string_view Ground = "#/\\|";
+
     Distances(const Drawing& drawing, Vector2Int start, const std::vector<Door>& doors,
-        std::string_view walls = "#/\\|");
+        std::string_view walls = Ground);
     std::optional<int> To(Vector2Int cell) const;  // none if no way leads there
 
 private:

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "level/drawing/Distances.h"
 #include "core/Text.h"
+#include "level/drawing/Distances.h"
 
 namespace Orvanta {
 
 // Ground, and what kills.
 static std::string WhatStops(const Drawing& drawing) {
-    std::string all = "#/\\|";
+    std::string all(Distances::Ground);
     for (const auto& [drawn, entry] : drawing.Legend())
         if (entry.Text.starts_with("DeathBlock")) all += drawn;
     return all;
