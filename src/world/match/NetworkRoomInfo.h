@@ -1,5 +1,6 @@
 #pragma once
 
+#include "level/format/UserLevelMetaData.h"
 #include "match/MatchType.h"
 #include "match/ModeType.h"
 #include "network/NetworkText.h"
@@ -23,7 +24,7 @@ struct NetworkRoomInfo {
     NetworkBool PreferCdn;
 
     // The game's own maps are on every device.
-    bool IsOfficial() const { return MapCreatorId == "Orvanta"; }
+    bool IsOfficial() const { return MapCreatorId == OfficialCreatorId; }
 };
 
 }  // namespace Orvanta

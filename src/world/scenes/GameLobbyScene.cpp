@@ -11,7 +11,7 @@ namespace Orvanta {
 
 // Where those who wait for others before a race run about with those who are here.
 class GameLobbyScene final : public LevelSpawnableSceneBase {
-    NetworkRoomInfo Map() const override { return {.MapCreatorId = "Orvanta", .MapName = _map}; }
+    NetworkRoomInfo Map() const override { return {.MapCreatorId = OfficialCreatorId, .MapName = _map}; }
     Routine Init() override;
     void NetworkSpawnReady() override {
         TobBarUIEvent::Trigger(TobBarUIEvent::E::On);

@@ -4,6 +4,7 @@
 
 #include "core/Files.h"
 #include "core/Text.h"
+#include "level/format/UserLevelMetaData.h"
 #include "server/Database.h"
 
 namespace Orvanta::Backend {
@@ -37,7 +38,7 @@ void EndRun(const Account& account, const Commons::MapEntry& map, float seconds)
     if (!begun) refuse("this run hasn't begun");
     const auto passed = float(account.Now.time_since_epoch().count() - begun.Int(0));
     if (seconds > passed + rounding) refuse("this run can't be over yet");
-    const bool isOwnMap = map.creatorid() == "Orvanta";
+    const bool isOwnMap = map.creatorid() == OfficialCreatorId;
     if (isOwnMap && seconds < muchFaster * RecordedSeconds(map.mapname()))
         refuse("nobody is as fast as that");
 }
