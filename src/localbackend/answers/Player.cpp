@@ -43,9 +43,7 @@ void LookupUser(
     *response.mutable_lifetimeplaydata() = player.lifetimeplaydata();
     if (const Commons::HeroEntry* runner = FindRunner(player, player.selectedheroid()))
         *response.mutable_hero() = *runner;
-    for (const int id : player.equippeddeckitemids())
-        for (const Commons::DeckItemEntry& item : player.owneddeckitems())
-            if (item.deckitemid() == id) *response.add_deckitems() = item;
+    *response.mutable_deckitems() = EquippedPowerUps(player);
 }
 const Answer lookupUser(Calls::UserData::LookupUser, LookupUser);
 

@@ -5,6 +5,7 @@
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "data/regions/StageInfo.h"
+#include "level/format/UserLevelMetaData.h"
 #include "matches/GameServers.h"
 #include "rules/Collection.h"
 #include "rules/Lately.h"
@@ -74,7 +75,7 @@ void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
     for (const commons::PlayerEntry& player : orders.players())
         store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", number,
             OwnerOf(player.userid()), player.userid());
-    const bool isBuiltByPlayer = orders.mapcreatorid() != "Orvanta";  // then its files are only here
+    const bool isBuiltByPlayer = orders.mapcreatorid() != OfficialCreatorId;  // then its files are only here
     GiveToServer(account, number, orders, isBuiltByPlayer);
 }
 
@@ -160,9 +161,7 @@ commons::PlayerEntry EntryOf(Account& account, const commons::MatchParticipant& 
     if (wanted) *entry.mutable_selectedhero() = *wanted;
     for (const commons::HeroEntry& runner : state.heroes())
         if (runner.level() > 0) *entry.add_ownedheroes() = runner;
-    for (const int id : state.equippeddeckitemids())
-        for (const commons::DeckItemEntry& item : state.owneddeckitems())
-            if (item.deckitemid() == id) *entry.add_deckitems() = item;
+    *entry.mutable_deckitems() = EquippedPowerUps(state);
     return entry;
 }
 

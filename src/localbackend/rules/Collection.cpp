@@ -36,6 +36,14 @@ bool HasRunner(const commons::UserState& state, int heroId) {
     });
 }
 
+google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(const commons::UserState& state) {
+    google::protobuf::RepeatedPtrField<commons::DeckItemEntry> deck;
+    for (const int id : state.equippeddeckitemids())
+        for (const commons::DeckItemEntry& item : state.owneddeckitems())
+            if (item.deckitemid() == id) *deck.Add() = item;
+    return deck;
+}
+
 bool HasPowerUp(const commons::UserState& state, int itemId) {
     const auto& owned = state.owneddeckitems();
     return std::any_of(owned.begin(), owned.end(),

@@ -18,6 +18,7 @@ void GivePowerUp(commons::UserState& state, int itemId, int count);
 // None if the account has neither the runner nor anything for it. Only those with a level can race.
 commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroId);
 bool HasRunner(const commons::UserState& state, int heroId);
+google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(const commons::UserState& state);
 bool HasPowerUp(const commons::UserState& state, int itemId);
 
 }  // namespace Orvanta::Backend
