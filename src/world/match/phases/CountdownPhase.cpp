@@ -15,8 +15,6 @@
 #include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
-#include "simulation/hero/OVHeroController.h"
-#include "simulation/movement/OVNetworkCharacterController.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -45,10 +43,7 @@ Task<> CountdownPhase::Enter(NetworkRunner& runner) {
     if (runner.IsServer()) LeaveOutWhoHasNoRunner();
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Ready);
     Sounds->Play(*LevelSpawner::Music, SameClipPlayType::Skip);
-    for (OVHeroController* hero : AgentManager::AllAgents()) {
-        hero->Controllable = false;
-        hero->NetworkCC().Reset();
-    }
+    AgentManager::StandStill();
     if (OV::GamePhaseManager->Get()->IsFirstRound())
         TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
     else

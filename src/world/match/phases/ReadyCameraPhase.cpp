@@ -2,8 +2,6 @@
 #include "match/phases/GamePhaseStateMachine.h"
 #include "match/players/AgentManager.h"
 #include "simulation/OV.h"
-#include "simulation/hero/OVHeroController.h"
-#include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {
 
@@ -19,10 +17,7 @@ class ReadyCameraPhase final : public GamePhaseStateMachine {
 REGISTER_COMPONENT(ReadyCameraPhase)
 
 Task<> ReadyCameraPhase::Enter(NetworkRunner&) {
-    for (OVHeroController* hero : AgentManager::AllAgents()) {
-        hero->Controllable = false;
-        hero->NetworkCC().Reset();
-    }
+    AgentManager::StandStill();
     PersonalCameraTargetChangeEvent::Trigger(PersonalCameraTargetChangeEvent::CameraTarget::Agent);
     OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown, _readyTime);
     return {};

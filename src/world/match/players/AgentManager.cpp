@@ -6,6 +6,7 @@
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta::AgentManager {
 
@@ -38,6 +39,13 @@ void ResetAgentManager() {
 void DespawnAll() {
     const std::vector<OVHeroController*> all = *_allAgents;  // each leaves the list
     for (OVHeroController* agent : all) agent->DespawnObject();
+}
+
+void StandStill() {
+    for (OVHeroController* agent : *_allAgents) {
+        agent->Controllable = false;
+        agent->NetworkCC().Reset();
+    }
 }
 
 OVHeroController* Get(PlayerRef player) {

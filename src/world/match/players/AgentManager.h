@@ -18,6 +18,7 @@ void AddAgent(OVHeroController& agent);
 void RemoveAgent(OVHeroController& agent);
 void ResetAgentManager();
 void DespawnAll();  // for everybody, if the authority says so
+void StandStill();  // all of them, until they may run
 
 std::vector<OVHeroController*>& AllAgents();
 OVHeroController* Get(PlayerRef player);
