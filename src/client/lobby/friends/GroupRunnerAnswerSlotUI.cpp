@@ -1,8 +1,8 @@
 #include "lobby/friends/GroupRunnerAnswerSlotUI.h"
 
-#include "data/localization/LocalizationManager.h"
 #include "lobby/friends/GroupRunnerUI.h"
 #include "lobby/friends/RunnerActions.h"
+#include "lobby/friends/RunnerPresence.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
@@ -19,9 +19,7 @@ void GroupRunnerAnswerSlotUI::ApplyData(const GroupRunnerData& runner) {
     _runnerData = runner;
     _groupSlotName.SetName(runner.RunnerName());
     _groupSlotCode.SetName(runner.RunnerCode());
-    _groupSlotStatus.Set(
-        LocalizationManager::Get(runner.RunnerType == GroupRunnerType::Invite ? "group_invite_message_key"
-                                                                              : "group_request_message_key"));
+    _groupSlotStatus.Set(RunnerPresence::WhatHeAsks(runner));
 }
 
 // The lobby shows what follows.

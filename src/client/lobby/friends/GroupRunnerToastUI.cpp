@@ -1,7 +1,7 @@
 #include "lobby/friends/GroupRunnerToastUI.h"
 
-#include "data/localization/LocalizationManager.h"
 #include "lobby/friends/RunnerActions.h"
+#include "lobby/friends/RunnerPresence.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "online/GroupRunnerManager.h"
 #include "tasks/Waits.h"
@@ -40,9 +40,7 @@ void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent&) {
 void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {
     _runnerData = runner;
     _groupRunner.SetName(runner.RunnerTag);
-    _groupLabel.Set(
-        LocalizationManager::Get(runner.RunnerType == GroupRunnerType::Invite ? "group_invite_message_key"
-                                                                              : "group_request_message_key"));
+    _groupLabel.Set(RunnerPresence::WhatHeAsks(runner));
     _timeout.Stop();  // that of the one before
     _timeout = OnToastTimeout();
 }

@@ -29,4 +29,10 @@ std::string Label(const GroupRunnerData& runner) {
     }
 }
 
+std::string WhatHeAsks(const GroupRunnerData& runner) {
+    return LocalizationManager::Get(runner.RunnerType == GroupRunnerType::Invite
+                                        ? "group_invite_message_key"
+                                        : "group_request_message_key");
+}
+
 }  // namespace Orvanta::RunnerPresence

@@ -9,5 +9,6 @@ namespace Orvanta::RunnerPresence {
 bool IsSameGroup(const GroupRunnerData& runner);   // the player's party
 bool CanBeInvited(const GroupRunnerData& runner);  // into it
 std::string Label(const GroupRunnerData& runner);  // "IN GAME"
+std::string WhatHeAsks(const GroupRunnerData& runner);
 
 }  // namespace Orvanta::RunnerPresence
