@@ -42,6 +42,21 @@ TEST_F(Lobby, ShowsWhoPlays) {
     EXPECT_EQ(runner->Asset(), "Zivor");
 }
 
+TEST_F(Lobby, PopupsCloseByAPressBesideThem) {
+    Enter();
+    const auto pressAt = [](Vector2 place) {
+        Frames(30);
+        SimulatedFinger::Mouse().Click(place);
+        Frames(30);
+        return UIManager::Instance().IsUIListEmpty();
+    };
+    for (const char* button : {"_btnFriends", "_btnTasks", "_settingBtn"}) {
+        Click(button);
+        EXPECT_FALSE(pressAt({960, 540})) << button;
+        EXPECT_TRUE(pressAt({20, 540})) << button;
+    }
+}
+
 TEST_F(Lobby, LeadsToWhereItsPlayersMeetIfTheyDo) {
     Enter();
     EXPECT_FALSE(Item("_btnSocial").Active());
