@@ -18,7 +18,9 @@ FreshPeer::FreshPeer() {
 
 int RunProgram(int count, char** texts, void (*run)(std::vector<std::string> options)) {
     try {
-        const FreshPeer peer;
+        Peer peer;
+        const Peer::Scope scope(peer);
+        DataManager::Load();
         ReplaceConsoleLog([](auto...) {});  // of thousands of matches
         run({texts + 1, texts + count});
         return 0;
