@@ -1,8 +1,8 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
+    closeName: "_btnBack"
     title: Words.setting_title
 
     component Line: Item {
@@ -97,5 +97,4 @@ PopupFrame {
             }
         }
     }
-    CloseButton { objectName: "_btnBack"; parent: popup.panel }
 }
