@@ -4,10 +4,10 @@
 #include <array>
 #include <cmath>
 #include <nlohmann/json.hpp>
-#include <numbers>
 
 #include "collision/CapsuleMover.h"
 #include "collision/Queries.h"
+#include "core/Angle.h"
 #include "data/effects/EffectData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/skills/SkillData.h"
@@ -22,6 +22,7 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "ports/ScreenEffects.h"
 #include "ports/Sounds.h"
 #include "show/Visual.h"
 #include "simulation/OV.h"
@@ -63,7 +64,7 @@ void OVNetworkEffect::SetDirectionFromAngle(float degrees) {
 void OVNetworkEffect::Face(Vector3 direction) {
     _direction = direction;
     const bool left = direction.x < 0;
-    const float climb = std::atan2(direction.y, std::abs(direction.x)) * float(180 / std::numbers::pi);
+    const float climb = AngleOf({std::abs(direction.x), direction.y});
     Object().SetRotation(Quaternion::FromEuler({0, left ? 180.f : 0.f, climb}));
 }
 
@@ -80,6 +81,8 @@ void OVNetworkEffect::Spawned() {
 
     ShowTier();
     ShowWhose();
+    if (const EffectUIData* picture = DataManager::EffectUIData.Find(row.StartUIEffectId))
+        ScreenEffects->Show(*picture, Object().Position(), &Object());
     for (const int sound : {row.StartSoundId, row.IdleSoundId})
         if (sound >= 0) Sounds->Play(sound, Object(), SameClipPlayType::MultiPlay);
     if (row.RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
@@ -207,10 +210,23 @@ bool OVNetworkEffect::HitOnce(Agent& target) {
     return true;
 }
 
+static const LayerMask& WhomTheyHit() {
+    static const LayerMask layers{"Player", "Npc"};
+    return layers;
+}
+
 void OVNetworkEffect::HitAllAround(Vector3 size, Spare spare) {
     std::array<Ref<Collider>, 10> room;
-    const LayerMask layers{"Player", "Npc"};
-    for (const Ref<Collider>& other : OverlapBox(Object().Position(), size * 0.5f, layers, room)) {
+    HitAllOf(OverlapBox(Object().Position(), size * 0.5f, WhomTheyHit(), room), spare);
+}
+
+void OVNetworkEffect::HitAllWithin(float radius) {
+    std::array<Ref<Collider>, 10> room;
+    HitAllOf(OverlapCircle(Object().Position(), radius, WhomTheyHit(), room), Spare::AsItsRowSays);
+}
+
+void OVNetworkEffect::HitAllOf(std::span<const Ref<Collider>> found, Spare spare) {
+    for (const Ref<Collider>& other : found) {
         Agent* agent = other ? other->Object().Get<Agent>() : nullptr;
         if (agent && agent->IsValid() && (spare == Spare::Nobody || MayHit(*agent))) HitWithSkill(*agent);
     }
@@ -268,8 +284,10 @@ void OVNetworkEffect::ShowHits() {
     if (std::exchange(_hitsShown, Hits) != Hits) ShowHitEffect(HitPlace);
 }
 
-static void ShowWithSound(int effectDataId, int soundId, Vector3 at) {
+static void ShowWithSound(int effectDataId, int pictureId, int soundId, Vector3 at) {
     if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) GenerateEffect(*effect, at);
+    if (const EffectUIData* picture = DataManager::EffectUIData.Find(pictureId))
+        ScreenEffects->Show(*picture, at);
     if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);
 }
 
@@ -278,12 +296,12 @@ void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
     const SoundData* sound = DataManager::GetSound(Row().HitSoundId);
     const bool isOwn = Owner() && Owner() == OVHeroController::Local->Get();
     const bool isOwnHit = isOwn && sound && sound->Name == SoundName::Hurt;
-    ShowWithSound(Row().HitEffectId, isOwnHit ? -1 : Row().HitSoundId, at);
+    ShowWithSound(Row().HitEffectId, Row().HitUIEffectId, isOwnHit ? -1 : Row().HitSoundId, at);
     if (isOwnHit) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);  // as HitActionEvent does
 }
 
 void OVNetworkEffect::ShowEndEffect() const {
-    ShowWithSound(Row().EndEffectId, Row().EndSoundId, Object().Position());
+    ShowWithSound(Row().EndEffectId, Row().EndUIEffectId, Row().EndSoundId, Object().Position());
 }
 
 NetworkObject* OVNetworkEffect::SpawnNext(int effectDataId) const {

@@ -79,6 +79,9 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     Sees(*lee, "_groupConfirm");
     lee->Touch("_btnFriends");
     Sees(*lee, "_groupMainInput");
+    lee->RunFrames(60);
+    lee->Touch("_groupToggles Invite");  // which the invitation leaves free
+    Sees(*lee, "_groupSlotConfirm");
     lee->Touch("_groupConfirm");
     Reads(*kim, "_groupSlotStatus", "THIS PARTY");
     EXPECT_FALSE(lee->Sees("_groupMainInput")) << "the lobby shows the party";

@@ -14,12 +14,16 @@ void AbilityUI::OnUpdate() {
     const State state = isHere ? StateOf(*runner) : State{.IsThere = false};
     if (!_isFresh && state == _shown && isSilenced == _isSilenced) return;
 
+    constexpr int moreThanTimeGives = 3;  // percent at once
+    const bool hasGained =
+        !_isFresh && state.ShowsCharge && state.Charge >= _shown.Charge + moreThanTimeGives;
     const bool isNews = !_isFresh && state.IsReady && _shown.IsThere && !_shown.IsReady;
     Show(state);
     _disabledIcon.SetActive(isSilenced);
     _shown = state;
     _isSilenced = isSilenced;
     _isFresh = false;
+    if (hasGained) Self().Play("Gained");
     if (!isNews) return;
     Self().Play("Ready");
     OnReady();
@@ -27,7 +31,8 @@ void AbilityUI::OnUpdate() {
 
 void AbilityUI::Show(const State& state) const {
     _root.SetActive(state.IsThere);
-    _gauge.SetSetting("fill", state.IsReady ? 1 : state.Charge / 100.);
+    _gauge.SetSetting("fill", state.IsReady ? 1 : (state.GoesOn ? 100 - state.Charge : state.Charge) / 100.);
+    _root.SetSetting("goesOn", state.GoesOn);
     _icon.SetActive(!state.ShowsCharge);
     if (!state.Icon.empty()) _icon.Set(AtlasManager::GetSprite(state.Icon));
     _charge.SetActive(state.ShowsCharge);

@@ -9,6 +9,7 @@ namespace Orvanta {
 class EditorPlayModeUI final : public IBaseUI {
 public:
     static void Open();
+    const Widget& WayBack() const { return _btnClose; }
 
 private:
     void OnCreated() override;

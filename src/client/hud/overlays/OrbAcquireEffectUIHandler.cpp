@@ -1,14 +1,17 @@
 #include "controls/OVInputManager.h"
+#include "editor/screens/EditorPlayModeUI.h"
 #include "hud/bar/TopBarUI.h"
 #include "hud/level/OnScreen.h"
 #include "hud/overlays/OrbAcquireEffectUI.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/UIManager.h"
+#include "scenes/GameSceneManager.h"
 
 namespace Orvanta {
 
-// Orbs fill the skill's button and the own health in the race's bar, where coins go too, as far as they are on the screen.
+// Orbs fill the skill's button and the own health in the race's bar, where coins go too, as far as they are on the screen. Who tries
+// his own map has no bar, and finds nothing to keep.
 class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffectUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -20,6 +23,8 @@ REGISTER_COMPONENT(OrbAcquireEffectUIHandler)
 static Widget EndPoint(OrbAcquireEffectUIEvent::E type) {
     if (type == OrbAcquireEffectUIEvent::E::SkillGaugeRecovered)
         return OVInputManager::Instance().GetButtonTransform(InGameButtons::Skill1ButtonUI);
+    if (type == OrbAcquireEffectUIEvent::E::SuperCoinFound && GameSceneManager::IsEditorScene())
+        return UIManager::Instance().GetUI<EditorPlayModeUI>()->WayBack();
     const TopBarUI* bar = UIManager::Instance().GetUI<TopBarUI>();
     const Participant* local = PlayerManager::Local();
     return bar && local ? bar->RacePosition().GetHeroIconTransform(local->GetPlayerRef()) : Widget();

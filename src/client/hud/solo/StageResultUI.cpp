@@ -82,6 +82,10 @@ Routine StageResultUI::ShowCoins(int coins) {
         Self().SetSetting("coins", shown);
         Sounds->Play(SoundName::Coin, SameClipPlayType::StopAndPlay);
     }
+    if (coins < int(_stage.maxstars())) co_return;
+    co_await UnscaledDelay(0.45);
+    Self().Play("Perfect");
+    Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
 }
 
 // The backend has the run, and says who was faster.

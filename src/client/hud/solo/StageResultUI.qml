@@ -8,6 +8,10 @@ ScreenFrame {
     takesKeys: true
     keysPause: Look.surprise
 
+    // All coins are his: they jump for joy.
+    property real joy: 0
+    NumberAnimation { objectName: "Perfect"; target: screen; property: "joy"; from: 0; to: 1; duration: 1200 }
+
     BigLabel {
         objectName: "_txtTitle"
         anchors { left: parent.left; top: parent.top; leftMargin: 2 * Look.margin; topMargin: Look.margin }
@@ -36,8 +40,12 @@ ScreenFrame {
                     height: 150
                     Picture { anchors.fill: parent; source: Qt.resolvedUrl("../icons/super_coin.svg"); opacity: 0.2 }  // to be found
                     Picture {
+                        id: coin
                         anchors.fill: parent
                         source: Qt.resolvedUrl("../icons/super_coin.svg")
+                        readonly property real turn: Math.max(0, Math.min(1, 2 * screen.joy - 0.25 * parent.index))
+                        transform: Translate { y: -50 * Math.sin(Math.PI * coin.turn) }
+                        rotation: 360 * turn
                         scale: parent.index < screen.coins ? 1 : 0
                         Behavior on scale { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
                     }

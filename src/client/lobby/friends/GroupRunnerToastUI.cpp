@@ -36,9 +36,15 @@ void GroupRunnerToastUI::OnCreated() {
 
 void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent&) {
     if (IsOnWayToRace()) Object().SetActive(false);
+    FindRoom();
+}
+
+void GroupRunnerToastUI::FindRoom() const {
+    Self().SetSetting("overWindow", !UIManager::Instance().IsUIListEmpty());
 }
 
 void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {
+    FindRoom();
     _runnerData = runner;
     _groupRunner.SetName(runner.RunnerTag);
     _groupLabel.Set(RunnerPresence::WhatHeAsks(runner));
