@@ -56,6 +56,7 @@ PopupFrame {
                 Choice {
                     id: quality
                     ChoiceTab { objectName: "_tglGraphic"; key: "Low"; group: quality; text: Words.setting_fast }
+                    ChoiceTab { objectName: "_tglGraphic"; key: "Medium"; group: quality; text: Words.setting_balanced }
                     ChoiceTab { objectName: "_tglGraphic"; key: "High"; group: quality; text: Words.setting_beautiful }
                 }
             }

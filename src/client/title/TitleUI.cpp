@@ -5,6 +5,7 @@
 #include "account/StageEntriesCache.h"
 #include "core/Clock.h"
 #include "core/Log.h"
+#include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
@@ -17,6 +18,7 @@
 #include "scenes/GameSceneManager.h"
 #include "settings/RegionsUI.h"
 #include "storage/Preferences.h"
+#include "tasks/TaskSource.h"
 #include "tasks/Waits.h"
 #include "title/AgreementUI.h"
 #include "title/FirstAccessSequenceUI.h"
@@ -48,6 +50,14 @@ Task<bool> SignInWith(const Port<AccountProvider>& provider) {
     }
     Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN));
     co_return false;
+}
+
+// What is wrong with the game's files is in the log. It goes on without them.
+Task<> TellOfDamage() {
+    if (DataManager::Problems().empty()) return {};
+    const TaskSource<> read;
+    Screens->Announce(LocalizationManager::Get("error_content"), [read] { read.Set(); });
+    return read;
 }
 
 // False if he is new and the server takes no more today, which he has read.
@@ -84,6 +94,8 @@ Task<> TitleUI::StartAsync() {
     SetProgress(LocalizationManager::Get("title_connecting"), 0.1f);
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::Skip);
     if (!*hasPassedGate) {
+        const Task<> damage = TellOfDamage();
+        co_await damage;
         const Task<bool> gate = PassServerGate();
         *hasPassedGate = co_await gate;
         if (!*hasPassedGate) co_return;
