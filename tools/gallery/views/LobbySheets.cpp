@@ -92,7 +92,7 @@ class AdvertisementsSheet final : public Screen {
     void OnDestroyed() override { Ads.Unplug(); }
 
     struct : AdService {
-        bool HasAds() override { return true; }
+        bool IsAvailable() override { return true; }
     } _ads;
 };
 REGISTER_COMPONENT(AdvertisementsSheet)
@@ -141,7 +141,7 @@ class LivesSheet final : public Screen {
     void OnDestroyed() override { Ads.Unplug(); }
 
     struct : AdService {
-        bool HasAds() override { return true; }
+        bool IsAvailable() override { return true; }
     } _ads;
 };
 REGISTER_COMPONENT(LivesSheet)
