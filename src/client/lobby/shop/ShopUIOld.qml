@@ -26,6 +26,7 @@ ScreenFrame {
             }
         }
     }
+    OddsButton { objectName: "_btnProbLink" }
     ScrollArea {
         objectName: "_scroll"
         horizontal: true
