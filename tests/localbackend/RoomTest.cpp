@@ -61,6 +61,8 @@ TEST_F(RoomTest, ABetterRoomCostsGoldUntilThereIsNone) {
     kim.Purse().set_gold(1'000'000);
     EXPECT_TRUE(kim.IsRefused(Calls::Room::UpgradeRoom));
     EXPECT_TRUE(CanPlace({1, 5, 6}));
+    kim.State.mutable_room()->set_level(last + 1);  // from a time when there was a better one
+    EXPECT_TRUE(CanPlace({1, 5, 6}));
 }
 
 // The toy works want 7200 in all, which two runners have after an hour.

@@ -19,7 +19,7 @@ Toy {
         age: hush.age
         lasts: 0.78
         holds: 0.75
-        position: "0,150,30"
+        position: "0,270,30"  // above his name
         BallShape { size: "120,104,40"; color: "#fffaf0" }
         BoxShape { at: "0,0,20"; size: "74,20,8"; turn: "0,0,40"; round: 4; color: Look.bad; twin: true }
         BoxShape { at: "0,0,22"; size: "74,20,8"; turn: "0,0,-40"; round: 4; color: Look.bad; twin: true }

@@ -2,8 +2,10 @@
 
 #include "controls/InputSystem.h"
 #include "controls/InputTypeSelectUI.h"
+#include "level/spawner/LevelSpawner.h"
 #include "match/GameManager.h"
 #include "presentation/UIManager.h"
+#include "scenes/GameSceneManager.h"
 
 namespace Orvanta {
 
@@ -20,8 +22,12 @@ void ControlButtons::OnUpdate() {
     OVInputManager& controls = OVInputManager::Instance();
     const bool isTouched = PlayerInput().InHand == InputDeviceKind::Pointer;
     controls.SetTouched(isTouched);
+    // In a level that has nothing to hold on to it would only be in the way.
+    const bool isRace = GameSceneManager::CurrentSceneType() == SceneType::IN_GAME;
+    controls.GetButtonTransform(InGameButtons::Wire).SetActive(!isRace || *LevelSpawner::ExistWireBlock);
     const bool isFree = GameManager::IsRunningAlone() && UIManager::Instance().CountUIList() == 0;
-    if (isTouched && controls.IsShown() && isFree && !controls.IsChosen()) UIManager::Instance().OpenUI<InputTypeSelectUI>();
+    if (isTouched && controls.IsShown() && isFree && !controls.IsChosen())
+        UIManager::Instance().OpenUI<InputTypeSelectUI>();
 }
 
 }  // namespace Orvanta

@@ -6,6 +6,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "editor/EditorMarks.h"
 #include "level/editor/EditorRules.h"
+#include "level/editor/Paths.h"
 #include "level/editor/Rails.h"
 #include "match/ranking/CheckPoint.h"
 
@@ -95,6 +96,16 @@ Vector2 Direction(float angle) {
     return (Quaternion::About({0, 0, 1}, angle) * Vector3{1, 0}).xy();
 }
 
+void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
+    std::vector<Vector2Int> path = GetPath(platform);
+    if (path.size() < 2) return;
+    if (std::get<UserMovingPlatformSave>(platform.Save).Mode == MovingPlatformMode::Loop)
+        path.push_back(path.front());
+    std::vector<Vector2> way{CellArea{platform.Grid()}.Middle()};
+    for (const Vector2Int cell : path) way.push_back(CellArea{cell}.Middle());
+    marks.Way(way, WayColor);
+}
+
 // Which way it sets out along its rail. A ghost may have left that behind.
 void ShowRide(const EditedMap& map, const PlacedObject& rider, EditorMarks& marks) {
     const std::optional<Vector2Int> cell = FindRailByCenter(map, rider.Grid());
@@ -130,7 +141,10 @@ void ShowSigns(const EditedMap& map, EditorMarks& marks) {
         if (const std::string sign = SignOf(object, setup); !sign.empty())
             marks.Write(GetAreaOf(object).Middle(), sign, ColorOf(object));
         if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save)) ShowStart(*start, marks);
-        if (object.Rides) ShowRide(map, object, marks);
+        if (object.Rides)
+            ShowRide(map, object, marks);
+        else if (object.Type() == InteractionType::MovingPlatform)
+            ShowPath(object, marks);
     }
 
     const auto showWay = [&](const std::vector<Vector2Int>& cells, Color color) {

@@ -7,6 +7,7 @@
 #include "editor/EditorFiles.h"
 #include "editor/EditorHand.h"
 #include "editor/MapSigns.h"
+#include "editor/tools/PathTool.h"
 #include "editor/tools/Tools.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
@@ -169,10 +170,29 @@ void UserLevelEditorController::Take(const Piece& piece) {
             Interaction, piece);
 }
 
+void UserLevelEditorController::DrawPath() {
+    const PlacedObject* platform = SelectedObject();
+    if (platform && platform->Type() == InteractionType::MovingPlatform)
+        SetTool(std::make_unique<PathTool>(*this, platform->Grid()), UserLevelEditorMode::Path);
+}
+
+void UserLevelEditorController::ExitPathMode() {
+    const Vector2Int platform = Path()->Platform();
+    TakeSelect();
+    Select({platform});
+}
+
+PathTool* UserLevelEditorController::Path() const {
+    return dynamic_cast<PathTool*>(_tool.get());
+}
+
 InteractionSave UserLevelEditorController::SettingsFor(
     InteractionType type, const std::string& subType) const {
     const auto last = _lastSettings.find({type, subType});
-    return last == _lastSettings.end() ? GetDefaultSave(type, subType) : last->second;
+    if (last == _lastSettings.end()) return GetDefaultSave(type, subType);
+    InteractionSave settings = last->second;
+    if (auto* platform = std::get_if<UserMovingPlatformSave>(&settings)) platform->PathInfos.clear();
+    return settings;
 }
 
 void UserLevelEditorController::TouchOff(Vector2Int cell) {
@@ -235,6 +255,7 @@ void UserLevelEditorController::Unselect() {
 }
 
 void UserLevelEditorController::EraseSelected() {
+    if (PathTool* path = Path()) return path->DeleteNode();
     const std::optional<Selection> what = _selected;
     const std::optional<CellArea> area = SelectedArea();
     if (!area) return;
@@ -287,12 +308,20 @@ void UserLevelEditorController::Undo() {
     _tool->Cancel();
     _map.Undo();
     Unselect();
+    LeaveLostPath();
 }
 
 void UserLevelEditorController::Redo() {
     _tool->Cancel();
     _map.Redo();
     Unselect();
+    LeaveLostPath();
+}
+
+void UserLevelEditorController::LeaveLostPath() {
+    if (!Path()) return;
+    const PlacedObject* there = _map.Find<PlacedObject>(Path()->Platform());
+    if (!there || there->Type() != InteractionType::MovingPlatform) TakeSelect();
 }
 
 template <class Action>

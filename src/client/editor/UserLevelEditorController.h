@@ -14,7 +14,9 @@
 
 namespace Orvanta {
 
-enum class UserLevelEditorMode { Select, Eraser, Tile, Interaction, Decoration };
+enum class UserLevelEditorMode { Select, Eraser, Tile, Interaction, Decoration, Path };
+
+class PathTool;
 
 // Something about the map or the tool has changed that screens show.
 struct EditorChangedEvent {};
@@ -48,6 +50,9 @@ public:
     void TakeSelect();
     void TakeEraser();
     void Take(const Piece& piece);
+    void DrawPath();  // of the selected platform
+    void ExitPathMode();
+    PathTool* Path() const;  // while he draws one
     // A new object is like the last one of its kind that the player has seen to.
     InteractionSave SettingsFor(InteractionType type, const std::string& subType) const;
 
@@ -92,6 +97,7 @@ private:
     Task<std::string> TakeThumbnail();
     void SetTool(std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece = {});
     void ShowMarks();
+    void LeaveLostPath();  // whose platform is gone
     void LookAhead();
     template <class Action>
     void ChangeSetup(const Action& action);

@@ -81,7 +81,10 @@ void LobbyScene::NetworkSpawnReady() {
             AnnouncementUI::LoadTitleScene, true);
     OnlineSessionManager::Instance().ConnectSessionStream();
     GroupSessionManager::Instance().OpenGroup();
-    GroupRunnerManager::Instance().AsyncAllData();
+    GroupRunnerManager& others = GroupRunnerManager::Instance();
+    others.AsyncPresence();
+    others.AsyncInvitesData(false);
+    others.AsyncRequestsData(false);
     if (UserDataManager::Instance().UserData.IsFirstLaunch())
         EnterNickNameUI::Open(&LobbyScene::TellWhatIsNew);
     else

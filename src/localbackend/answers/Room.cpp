@@ -33,7 +33,7 @@ void PlaceRoomRunners(
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
             "in each open place of the room lives another runner of the player's");
     };
-    if (request.heroids_size() > DataManager::RoomUpgradeData[room.level()].RunnerSlotCount) refuse();
+    if (request.heroids_size() > DataManager::GetRoom(room.level()).RunnerSlotCount) refuse();
     std::vector<RoomRunner> runners;
     for (const int id : request.heroids()) {
         if (id == 0) continue;

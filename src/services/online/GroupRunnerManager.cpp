@@ -60,8 +60,13 @@ Task<> GroupRunnerManager::AsyncAllData() {
     co_await All(friends, invites, requests);
 }
 
-// Friends come and go in crowds. One refresh at a time is enough, and another one if it began too early.
 Task<> GroupRunnerManager::AsyncRunnerData() {
+    _isAccountOutdated = true;
+    return AsyncPresence();
+}
+
+// Friends come and go in crowds. One refresh at a time is enough, and another one if it began too early.
+Task<> GroupRunnerManager::AsyncPresence() {
     _isOutdated = true;
     if (_refresh.Done()) _refresh = KeepFriendsUpToDate();
     return _refresh;
@@ -75,8 +80,10 @@ Task<> GroupRunnerManager::KeepFriendsUpToDate() {
 }
 
 Task<> GroupRunnerManager::FetchFriends() {
-    const Task<> account = FrontendServiceClient::Instance().Sync();
-    co_await account;
+    if (std::exchange(_isAccountOutdated, false)) {
+        const Task<> account = FrontendServiceClient::Instance().Sync();
+        co_await account;
+    }
     Runners friends;
     for (const std::string& tag : Self().FriendRunnerTags)
         if (!Holds(friends, tag)) friends.push_back({.RunnerTag = tag, .RunnerEnable = true});

@@ -36,6 +36,7 @@ public:
 
     Task<> AsyncAllData();
     Task<> AsyncRunnerData();
+    Task<> AsyncPresence();                      // of those whom the account names already
     Task<> AsyncInvitesData(bool toastTrigger);  // tells of the first new one
     Task<> AsyncRequestsData(bool toastTrigger);
 
@@ -60,7 +61,8 @@ private:
     std::set<std::string> _requested;
     std::map<std::string, double> _nextInvites;  // when they can be invited again
     Task<> _refresh;
-    bool _isOutdated = false;  // something has changed since the refresh began
+    bool _isOutdated = false;         // something has changed since the refresh began,
+    bool _isAccountOutdated = false;  // perhaps also who they are
 };
 
 }  // namespace Orvanta

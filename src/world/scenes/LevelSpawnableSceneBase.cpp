@@ -84,8 +84,9 @@ private:
     std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();
 };
 
-constexpr const char* StepNames[] = {"Background", "Level", "Checkpoints", "Interactions", "Decorations",
-    "Spawn points", "Bot triggers", "Effects of items", "Effects of heroes", "Effects of buffs"};
+constexpr const char* StepNames[] = {"Spawning BackGround", "Spawning Level", "Spawning CheckPoint",
+    "Spawning Interaction", "Spawning Decoration", "Spawning SpawnPoint", "Spawning BotTriggers",
+    "Effects of items", "Effects of heroes", "Effects of buffs"};
 
 }  // namespace
 
@@ -107,7 +108,7 @@ Routine LevelSpawnableSceneBase::Load() {
     LevelSpawner& spawner = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
     const Task<> theme = spawner.LoadThemeData(level);
     co_await theme;
-    watch.Log("Theme");
+    watch.Log("Loading Theme Data");
     constexpr void (*effects[])() = {LoadItemEffects, LoadHeroEffects, LoadBuffEffects};
     constexpr size_t steps = std::size(LevelSpawner::Steps) + std::size(effects);
     static_assert(steps == std::size(StepNames));

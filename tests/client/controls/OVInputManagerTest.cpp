@@ -4,7 +4,10 @@
 #include "controls/InputSystem.h"
 #include "controls/PlayerControls.h"
 #include "data/DataManager.h"
+#include "level/spawner/LevelSpawner.h"
+#include "scenes/GameSceneManager.h"
 #include "screens/SimulatedInput.h"
+#include "simulation/input/OVJoystickEvent.h"
 #include "storage/DataFolder.h"
 #include "storage/Preferences.h"
 #include "support/FreshFolder.h"
@@ -93,6 +96,65 @@ TEST_F(ControlsOnTheScreen, ThumbsSteer) {
     left.Release();
     left.Press(Vector2{700, 600}).MoveBy({-60, 0});
     EXPECT_LT(player.ScreenStick().x, 0) << "the stick comes to where the thumb is";
+}
+
+TEST_F(ControlsOnTheScreen, ASkillThatCanBeAimedIsUsedWhereTheThumbLetsGo) {
+    struct Heard final : Listener<OVJoystickEvent> {
+        Heard() { StartListening(); }
+        void OnEvent(const OVJoystickEvent& event) override { Last = event; }
+        OVJoystickEvent Last;
+    } heard;
+    InputPlayerActions actions;
+    int uses = 0;
+    actions.Skill1.Started.Add([&uses](const InputContext&) { ++uses; });
+    actions.Enable();
+    OVInputManager& controls = Open();
+    RunFrames(1);
+    const Widget button = controls.GetButtonTransform(InGameButtons::Skill1ButtonUI);
+    const Widget stick(*button.Object().Find("_aim"));
+    const Widget cross(*stick.Object().Find("_cancelArea"));
+    const auto use = [&](const auto& aim) {
+        uses = 0;
+        SimulatedFinger thumb;
+        thumb.Press(button);
+        EXPECT_EQ(heard.Last.EventType, OVJoystickEventType::Press);
+        EXPECT_TRUE(cross.Active());
+        aim(thumb);
+        RunFrames(1);
+        EXPECT_EQ(uses, 0) << "while he aims";
+        thumb.Release();
+        RunFrames(1);
+        EXPECT_EQ(heard.Last.EventType, OVJoystickEventType::Release);
+        EXPECT_FALSE(cross.Active());
+    };
+    stick.SetActive(true);
+    use([](SimulatedFinger&) {});
+    EXPECT_EQ(uses, 1);
+    EXPECT_EQ(heard.Last.Value, Vector2());
+    use([](SimulatedFinger& thumb) { thumb.MoveBy({-60, 0}).MoveBy({-400, 0}); });
+    EXPECT_EQ(uses, 1);
+    EXPECT_NEAR(heard.Last.Value.x, -1, 0.001f);
+    use([&](SimulatedFinger& thumb) { thumb.MoveBy({20, 0}).MoveTo(cross.Middle()); });
+    EXPECT_EQ(uses, 0) << "he has changed his mind";
+    EXPECT_TRUE(heard.Last.ShouldCancel);
+    use([&](SimulatedFinger& thumb) { thumb.MoveTo(cross.Middle()).MoveTo(button.Middle()); });
+    EXPECT_EQ(uses, 1) << "and changed it again";
+
+    stick.SetActive(false);
+    SimulatedFinger thumb;
+    thumb.Press(button);
+    RunFrames(1);
+    EXPECT_EQ(uses, 2) << "what needs no aim is used at once";
+}
+
+TEST_F(ControlsOnTheScreen, ThereIsAWireOnlyWhereItHoldsOnToSomething) {
+    OVInputManager& controls = Open();
+    GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
+    for (const bool isThere : {false, true}) {
+        *LevelSpawner::ExistWireBlock = isThere;
+        RunFrames(1);
+        EXPECT_EQ(controls.GetButtonTransform(InGameButtons::Wire).Active(), isThere);
+    }
 }
 
 TEST_F(ControlsOnTheScreen, SignsNameWhatIsInThePlayersHand) {

@@ -1,10 +1,13 @@
 #include "LocalBackend.h"
 #include "data/constants/GameConfigData.h"
 #include "editor/UserLevelEditorController.h"
+#include "level/editor/Paths.h"
+#include "level/spawner/LevelSpawner.h"
 #include "level/storage/FolderMapStore.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapSlotUI.h"
 #include "network/NetworkRunner.h"
+#include "objects/Scenes.h"
 #include "screens/Pointer.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
@@ -219,6 +222,59 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     EXPECT_TRUE(game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
     press({"<Keyboard>/escape"});
     EXPECT_TRUE(game.WaitsFor("_btnSave"));
+}
+
+TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    const Vector2Int platform{2, 4};
+    game.On([&] {
+        Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::MovingPlatform});
+    });
+    const auto touch = [&kim](
+                           Vector2Int from, Vector2Int to) { kim.Draw(SimulatedFinger::Mouse(), from, to); };
+    const auto path = [&] { return GetPath(*Editor().Map().Find<PlacedObject>(platform)); };
+    touch(platform, platform);
+    game.Touch("_btnPath");
+    const struct {
+        const char* does;
+        std::function<void()> action;
+        std::vector<Vector2Int> path;
+    } steps[] = {
+        {"adds a point",
+            [&] {
+                touch({7, 4}, {7, 4});
+            },
+            {platform, {7, 4}}},
+        {"and another",
+            [&] {
+                touch({7, 7}, {7, 7});
+            },
+            {platform, {7, 4}, {7, 7}}},
+        {"moves one",
+            [&] {
+                touch({7, 4}, {8, 3});
+            },
+            {platform, {8, 3}, {7, 7}}},
+        {"erases it", [&] { game.Touch("_btnDeleteNode"); }, {platform, {7, 7}}},
+        {"has it back", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
+        {"clears it all", [&] { game.Touch("_btnClearPath"); }, {platform}},
+        {"has it back again", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
+    };
+    for (const auto& step : steps) {
+        step.action();
+        game.RunFrames(2);
+        EXPECT_EQ(game.On(path), step.path) << step.does;
+    }
+    game.Touch("_btnExitPathMode");
+    game.Touch("_btnPlay");
+    const auto isAtTheFirstPoint = [&] {
+        const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
+        const GameObject* placed = level ? level->GetInteraction(platform) : nullptr;
+        return placed && Distance(placed->Position(), Vector2(8.5f, 3.5f)) < 1;
+    };
+    EXPECT_TRUE(game.RunUntil(isAtTheFirstPoint, 5));
 }
 
 TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {

@@ -121,6 +121,8 @@ TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
             .RewardIds = {"gold_100"},
             .TargetStadiumId = level < 6 ? "stadium_1" : "stadium_2"});
     DataManager::AccountLevelData.Replace(levels);
+    UserDataManager::Instance().UserData.AccountLevel = 5;
+    UserDataManager::Instance().UserData.Exp = 450;
     Click("_btnOpenAccountLevelReward");
     Click("_btnStadium");
     Frames(30);
@@ -137,6 +139,7 @@ TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
         DataManager::Items, [](const auto& item) { return item.second.UnlockAccountLevel < 6; });
     EXPECT_EQ(itemsOn(page("Stadium 01")), inTables);
     EXPECT_EQ(itemsOn(page("Stadium 02")), 1);
+    EXPECT_GT(Slider(*page("Stadium 02")->Object().FindBelow("_progressBar")).Value(), 0) << "half way there";
 
     EXPECT_EQ(Item("_dots").Setting("page"), "1") << "the end of the track is in sight";
     SimulatedFinger::Mouse().Click(Widget(*page("Stadium 02")->Object().FindBelow("_btnShowDetail")));

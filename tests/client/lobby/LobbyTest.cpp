@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "animation/Animator.h"
+#include "calls/Friend.h"
 #include "calls/Matchmake.h"
 #include "calls/UserData.h"
 #include "data/shop/ProductData.h"
@@ -38,6 +39,24 @@ TEST_F(Lobby, ShowsWhoPlays) {
         LoadedScenes().Find("Lobby")->Find("Gallery")->FindBelow("Runner")->GetInChildren<Visual>();
     ASSERT_TRUE(runner);
     EXPECT_EQ(runner->Asset(), "Zivor");
+}
+
+TEST_F(Lobby, AsksForTheAccountOnce) {
+    std::atomic<int> answered = 0;
+    std::atomic<bool> knowsWhoAsks = false;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        answer.mutable_userstate()->mutable_userdata()->set_boxticket(9);  // she waits for none
+        ++answered;
+        return Status::OK;
+    });
+    backend.On(Calls::Friend::ListFriendInvites, [&](auto&, auto&, auto&) {
+        knowsWhoAsks = true;
+        return Status::OK;
+    });
+    Enter();
+    RunUntil([&] { return knowsWhoAsks.load(); });
+    EXPECT_EQ(answered, 1);
 }
 
 TEST_F(Lobby, IsWhereAPartyMeets) {

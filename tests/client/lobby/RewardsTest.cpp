@@ -6,7 +6,7 @@
 #include "lobby/rewards/ClaimRewardRequest.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/rewards/LootBoxClaimableChecker.h"
-#include "lobby/rewards/LootBoxRewardUI.h"
+#include "lobby/rewards/LootBoxRewardUI_Old.h"
 #include "lobby/tasks/TasksUI.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -130,7 +130,7 @@ TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
         names += Shown<LootBoxRewardUI>("_txtCurrentItemName") + ", ";
         Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnCanvas"));
     }
-    EXPECT_EQ(names, "Epic, Epic, Stamps, You got, ");
+    EXPECT_EQ(names, "EPIC, EPIC, Stamps, You got, ");
     RunUntil([] {  // what was in it flies away in real time
         QCoreApplication::processEvents();
         return !IsOpen<LootBoxRewardUI>();
@@ -169,6 +169,31 @@ TEST_F(RewardsInTheLobby, WhoSkipsHisBoxesSeesAllThatWasInThem) {
     EXPECT_EQ(closed, 1);
 }
 
+TEST_F(RewardsInTheLobby, OlderBoxesGiveOneThingAfterTheOther) {
+    const auto thing = [](int content, int amount) {
+        return RewardSlotData(DataManager::ContentData[content], amount);
+    };
+    LootBoxRewardUI_Old::Open({{LootBoxTier::Common, {thing(90003, 20), thing(90001, 100)}},
+        {LootBoxTier::Epic, {}}, {LootBoxTier::Rare, {thing(90001, 50)}}});
+    const GameObject& screen = UIManager::Instance().GetUI<LootBoxRewardUI_Old>()->Object();
+    std::string seen;
+    const auto touch = [&](int times) {
+        for (int i = 0; i < times; ++i) Click(screen.FindBelow("_btnCanvas"));
+        for (const char* text : {"_txtName", "_txtAmount"})
+            seen += Text(*screen.FindBelow("_rewardSlot")->FindBelow(text)).Get();
+    };
+    touch(2);  // it opens, and gives the first
+    touch(2);  // who can't wait has it at once
+    touch(3);  // the next box
+    EXPECT_EQ(seen, "Stamps\u00d720Gold\u00d7100Gold\u00d750");
+    EXPECT_FALSE(Widget(*screen.FindBelow("_btnClose")).ActiveSelf());
+    touch(2);
+    Frames(3);
+    EXPECT_EQ(screen.FindBelow("_scroll")->GetAll<LootBoxSlotUI>().size(), 2u) << "all gold together";
+    Click(screen.FindBelow("_btnClose"));
+    EXPECT_FALSE(IsOpen<LootBoxRewardUI_Old>());
+}
+
 TEST_F(RewardsInTheLobby, BoxesOfRacesClimbOnTheWayBack) {
     int seen = 0;
     const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
@@ -176,11 +201,11 @@ TEST_F(RewardsInTheLobby, BoxesOfRacesClimbOnTheWayBack) {
     EXPECT_EQ(seen, 1) << "there is nothing to wait for";
     UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
     EXPECT_TRUE(ResultOf(open()));
-    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "Common");
+    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "COMMON");
     Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnCanvas"));
     RunUntil([] {
         QCoreApplication::processEvents();
-        return Shown<LootBoxRewardUI>("_txtCurrentItemName") == "Rare";
+        return Shown<LootBoxRewardUI>("_txtCurrentItemName") == "RARE";
     });
     EXPECT_EQ(Shown<LootBoxRewardUI>("_txtNext"), "Open it!");
     EXPECT_EQ(seen, 1);

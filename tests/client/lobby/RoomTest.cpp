@@ -109,5 +109,14 @@ TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
     EXPECT_TRUE(WhoIsThere().empty());
 }
 
+TEST_F(RoomScreen, IsTheBestThatThereIsForAccountsThatHadABetterOne) {
+    Click("_btnBackButton");
+    UserDataManager::Instance().UserData.Room.Level = 99;
+    Click("_btnMyRoom");
+    Click("_btnRoomUpgrade");
+    EXPECT_EQ(Reads("_textUpgradeCost"), "MAX");
+    EXPECT_TRUE(RoomController::Instance()->Room());
+}
+
 }  // namespace
 }  // namespace Orvanta

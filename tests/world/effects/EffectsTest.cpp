@@ -3,6 +3,7 @@
 #include "data/skills/SkillLevelData.h"
 #include "effects/Fight.h"
 #include "foundations/Parameters.h"
+#include "simulation/input/OVJoystickEvent.h"
 
 namespace Orvanta {
 namespace {
@@ -102,6 +103,37 @@ TEST(Effects, ThatLiveWithTheirOwner) {
         EXPECT_EQ(fight.Own, c.own) << c.what;
         EXPECT_EQ(fight.Others, c.others) << c.what;
         EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
+    }
+}
+
+TEST(Effects, AHookFliesAtWhomItsOwnerAims) {
+    const struct {
+        const char* how;
+        Vector2 aim;
+        bool cancelled, takesTheFarOne;
+    } cases[] = {
+        {"a tap", {}, false, false},
+        {"up there", {0.8f, 0.4f}, false, true},
+        {"up there, but he changes his mind", {0.8f, 0.4f}, true, false},
+    };
+    for (const auto& c : cases) {
+        Fight fight(4, 1);
+        fight.Box({7.6f, 3}, {10, 4});
+        const Ref<OVHeroController> far = fight.AddRunner({8, 4});
+        fight.Run(10);
+        fight.On(1, [&] {
+            OVJoystickEvent::Trigger(OVJoystickType::Target, OVJoystickEventType::Release, c.aim,
+                OVHeroController::Local->Get()->GetPlayerRef(), c.cancelled);
+        });
+        fight.Run(10);
+        fight.Use(10601);
+        bool isFarHit = false;
+        for (int tick = 0; tick < 60; ++tick) {
+            fight.Watch(1 / 60.f);
+            isFarHit |= fight.On(0, [&] { return far->HasNetworkBuff(BuffType::Pulling); });
+        }
+        EXPECT_EQ(isFarHit, c.takesTheFarOne) << c.how;
+        EXPECT_EQ(fight.Others.empty(), isFarHit) << c.how;
     }
 }
 

@@ -89,6 +89,23 @@ TEST(ItemEffects, OfSlimeKeepTheirOwnerFromTheWholeHit) {
     });
 }
 
+// Though most come from above, and the ground doesn't give way.
+TEST(ItemEffects, ThrowBackWhoeverStands) {
+    const struct {
+        const char* what;
+        int skill;
+        float away;
+    } cases[] = {
+        {"fireball", 20002, 11}, {"homing missile", 20011, 8}, {"bomb fish", 20016, 8}, {"hammer", 20019, 2}};
+    for (const auto& c : cases) {
+        Fight fight(c.away);
+        fight.Use(c.skill);
+        fight.Watch(10);
+        fight.Run(30);
+        EXPECT_GT(fight.Other().Object().Position().x, c.away + 0.8f) << c.what;
+    }
+}
+
 TEST(ItemEffects, RollAlongTheGroundAndBurstAtAWall) {
     Fight fight(11);
     fight.Box({5, 0}, {7, 0.3f});

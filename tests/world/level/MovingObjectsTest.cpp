@@ -86,6 +86,47 @@ TEST(MovingObjects, GoOnAlongTheNextRailAndComeBack) {
     }
 }
 
+TEST(MovingObjects, FollowThePathThatTheMapDrawsForThem) {
+    UserLevelData level;
+    const std::vector<Grid> corner{{0, 0}, {4, 0}, {4, 4}};
+    level.MovingPlatformSaves.push_back({{{0, 3}}, 5, 2, 0, 0, MovingPlatformMode::Patrol, corner});
+    level.MovingPlatformSaves.push_back({{{-12, 3}}, 3, 2, 0, 0, MovingPlatformMode::Loop, {{0, 4}, {4, 4}}});
+    Course course(level, 1);
+    BeginAnew(course);
+    const Vector3 start = At(course, {0, 3}).Position(), other = At(course, {-12, 3}).Position();
+    course.Put(start + Vector3{1, 0.6f});
+    const struct {
+        float at;
+        Vector2 place, otherPlace;  // from their starts
+    } cases[] = {{1, {2, 0}, {0, 2}}, {2, {4, 0}, {0, 4}}, {3, {4, 2}, {2, 4}}, {4, {4, 4}, {4, 4}},
+        {6, {4, 0}, {0, 4}}, {8, {0, 0}, {4, 4}}, {9, {2, 0}, {2, 4}}};
+    float now = 0;
+    for (const auto& c : cases) {
+        course.Run(int(std::lround((c.at - now) * 60)));
+        now = c.at;
+        for (const int peer : {0, 1}) {
+            const Vector2 place = (At(course, {0, 3}, peer).Position() - start).xy();
+            const Vector2 otherPlace = (At(course, {-12, 3}, peer).Position() - other).xy();
+            EXPECT_LT((place - c.place).Length(), 0.3f) << "after " << now << " s";
+            EXPECT_LT((otherPlace - c.otherPlace).Length(), 0.3f) << "after " << now << " s";
+        }
+    }
+    EXPECT_LT(Distance(course.Place(), At(course, {0, 3}, 1).Position() + Vector3{1, 0.5f}), 0.5f)
+        << "he rides";
+}
+
+TEST(MovingObjects, FollowTheirRailRatherThanAPath) {
+    UserLevelData level = Trolley({-4, 3}, {4, 3});
+    level.MovingPlatformSaves.front().Speed = 4;
+    level.MovingPlatformSaves.front().PathInfos = {{0, 0}, {0, 8}};
+    Course course(level);
+    BeginAnew(course);
+    const Vector3 start = At(course, {0, 3}).Position();
+    course.RunSeconds(1);
+    const Vector2 way = (At(course, {0, 3}).Position() - start).xy();
+    EXPECT_LT((way - Vector2{4, 0}).Length(), 0.3f) << way.x << ", " << way.y;
+}
+
 TEST(MovingObjects, WaitForTheFirstRiderIfTheMapSaysSo) {
     Course course(Trolley({-8, 3}, {8, 3}, true), 1, Slow);
     course.RunSeconds(1);

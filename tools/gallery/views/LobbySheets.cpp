@@ -8,7 +8,7 @@
 #include "lobby/mail/MailBoxUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
-#include "lobby/rewards/LootBoxRewardUI.h"
+#include "lobby/rewards/LootBoxRewardUI_Old.h"
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/tiers/MMRTierUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
@@ -190,7 +190,19 @@ class LootBoxSheet final : public PopupOfTheLobby {
     void Open() override { LootBoxRewardUI::Open({{.Tier = LootBoxTier::Epic}}, {}); }
 };
 REGISTER_COMPONENT(WonSkinSheet)
+class OldLootBoxSheet final : public PopupOfTheLobby {
+    void Open() override {
+        const auto some = [](int content, int amount) {
+            return RewardSlotData(DataManager::ContentData[content], amount);
+        };
+        LootBoxRewardUI_Old::Open({{LootBoxTier::Epic, {some(90001, 200), some(302, 1)}}});
+        const GameObject& screen = UIManager::Instance().GetUI<LootBoxRewardUI_Old>()->Object();
+        const Button next(*screen.FindBelow("_btnCanvas"));
+        for (int touch = 0; touch < 4; ++touch) next.Clicked().Call();  // up to the second reward
+    }
+};
 REGISTER_COMPONENT(LootBoxSheet)
+REGISTER_COMPONENT(OldLootBoxSheet)
 
 }  // namespace
 

@@ -32,6 +32,7 @@ void AbilityUI::Show(const State& state) const {
     if (!state.Icon.empty()) _icon.Set(AtlasManager::GetSprite(state.Icon));
     _charge.SetActive(state.ShowsCharge);
     _charge.Set(Format("{0}", state.Charge));
+    _aim.SetActive(state.CanAim);
     _badge.SetActive(state.Count > 0);
     _count.Set(Format("{0}", state.Count));
     if (state.Color.a > 0) _root.SetColor(state.Color);

@@ -16,6 +16,7 @@ protected:
         int Charge = 0;                    // percent
         int Count = 0;                     // uses that are left; 0 isn't shown
         bool ShowsCharge = false;          // as a number, instead of its picture
+        bool CanAim = false;               // by hand, where its button has a stick for that
         std::string_view Icon;             // of a table; else it keeps its own,
         Orvanta::Color Color{0, 0, 0, 0};  // and so with its colour
 
@@ -33,6 +34,8 @@ private:
     Image _icon;
     Text _charge, _count;
     BIND(_root, _gauge, _badge, _disabledIcon, _icon, _charge, _count)
+    Widget _aim;
+    BIND_OPTIONAL(_aim)
 
     State _shown;
     bool _isFresh = true, _isSilenced = false;

@@ -3,6 +3,7 @@
 #include "controls/abilities/AbilityUI.h"
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillData.h"
+#include "effects/Aim.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/actor/OVObject.h"
@@ -25,14 +26,16 @@ struct Wait {
     float Left = 0, Total = 0;  // seconds
 };
 
-// A race begins with a gauge that isn't full, and without a cooldown that would tell so.
-Wait WaitFor(const SkillData& skill, float cooldown, const StatsStorage& stats) {
+// A race begins with a gauge that isn't full, and without a cooldown that would tell so. In a chain that begins for free, only
+// the cooldown of what comes later counts.
+Wait WaitFor(const SkillData& skill, bool isFirst, float cooldown, const StatsStorage& stats) {
     if (skill.StateType == SkillStateType::Combo)
         return {cooldown, stats.GetValue(StatType::SkillComboCooldown)};
     const float cost = stats.GetValue(StatType::SkillCost),
                 recovery = stats.GetValue(StatType::SkillRecovery);
     if (recovery <= 0) return {cooldown, cooldown};
-    return {std::max(cooldown, (cost - stats.GetValue(StatType::SkillGauge)) / recovery), cost / recovery};
+    const float missing = isFirst ? cost - stats.GetValue(StatType::SkillGauge) : 0;
+    return {std::max(cooldown, missing / recovery), cost / recovery};
 }
 
 }  // namespace
@@ -48,13 +51,15 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
     const SkillData* skill = first;
     for (int i = 0; skill && i < SkillTrigger::Most; ++i, skill = DataManager::Skills.Find(skill->NextId)) {
         const NetworkSkillData cooldown = SkillManager::GetSkillCooldown(player, skill->ID);
-        const Wait wait = WaitFor(*skill, cooldown.Cooldown.RemainingSeconds(), runner.Stats());
+        const Wait wait =
+            WaitFor(*skill, skill == first, cooldown.Cooldown.RemainingSeconds(), runner.Stats());
         if (wait.Left <= 0) continue;
         state.Charge = int(std::ceil(std::clamp(1 - wait.Left / wait.Total, 0.f, 1.f) * 100));
         return state;
     }
     state.IsReady = true;
     state.ShowsCharge = false;
+    state.CanAim = CanAim(*first);
     return state;
 }
 

@@ -25,6 +25,7 @@ void SelectionUI::OnCreated() {
     _btnPause.Clicked().Add([] { Editor().PauseSelect(); });
     _btnDuplicate.Clicked().Add([] { Editor().DuplicateSelected(); });
     _btnErase.Clicked().Add([] { Editor().EraseSelected(); });
+    _btnPath.Clicked().Add([] { Editor().DrawPath(); });
 }
 
 void SelectionUI::Refresh() {
@@ -41,6 +42,7 @@ void SelectionUI::Refresh() {
     _btnErase.SetActive(!object || !IsPermanent(Editor().Map(), *object));
     _btnPause.SetActive(object && object->Rides);
     _btnDuplicate.SetActive(isGroup || (object && object->Type() == InteractionType::CheckPoint));
+    _btnPath.SetActive(object && object->Type() == InteractionType::MovingPlatform && !object->Rides);
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->Self().SetActive(false);
     _colors->Self().SetActive(object && object->Type() == InteractionType::ColorBlock);
     if (object) ShowObject(*object);

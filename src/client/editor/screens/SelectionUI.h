@@ -16,10 +16,10 @@ private:
     void ShowObject(const PlacedObject& object);
 
     Text _txtName, _txtDescription;
-    Button _btnTurn, _btnPause, _btnDuplicate, _btnErase;
+    Button _btnTurn, _btnPause, _btnDuplicate, _btnErase, _btnPath;
     std::vector<Ref<ObjectSettingUI>> _slots;
     Ref<ColorPickerUI> _colors;
-    BIND(_txtName, _txtDescription, _btnTurn, _btnPause, _btnDuplicate, _btnErase, _slots, _colors)
+    BIND(_txtName, _txtDescription, _btnTurn, _btnPause, _btnDuplicate, _btnErase, _btnPath, _slots, _colors)
 };
 
 }  // namespace Orvanta

@@ -55,6 +55,7 @@ Item {
             ObjectSettingUI { objectName: "_slots" }
             ObjectSettingUI { objectName: "_slots" }
             ColorPickerUI { objectName: "_colors" }
+            PushButton { objectName: "_btnPath"; implicitWidth: 520; implicitHeight: 80; text: Words.editor_path }
         }
     }
 }

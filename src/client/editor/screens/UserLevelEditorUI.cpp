@@ -95,8 +95,11 @@ void UserLevelEditorUI::Refresh() {
     _btnDecorations.SetSetting("taken", mode == Decoration);
 
     ShowCounts(map);
+    _palette->Self().SetActive(mode != Path);
+    Self().SetSetting("drawsPath", mode == Path);
     _palette->Refresh();
     _selection->Refresh();
+    _path->Refresh();
 }
 
 static void ShowCount(const Text& text, int count, int limit) {
@@ -128,7 +131,9 @@ void UserLevelEditorUI::Save() {
 // First what he has in his hand goes.
 bool UserLevelEditorUI::LeadsBack() {
     _selection->TakeText();
-    if (Editor().SelectedArea() || Editor().EditorMode() != UserLevelEditorMode::Select)
+    if (Editor().Path())
+        Editor().ExitPathMode();
+    else if (Editor().SelectedArea() || Editor().EditorMode() != UserLevelEditorMode::Select)
         Editor().TakeSelect();
     else
         OnQuitClicked();

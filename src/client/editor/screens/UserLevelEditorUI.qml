@@ -4,6 +4,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     property real keysInMenu: 0
+    property real drawsPath: 0
 
     component ToolButton: ButtonArea {
         id: tool
@@ -78,6 +79,7 @@ ScreenFrame {
     }
 
     Column {
+        visible: !screen.drawsPath
         anchors { left: parent.left; top: parent.top; leftMargin: Look.gap; topMargin: 150 }
         spacing: 10
         ToolButton { objectName: "_btnSelect"; icon: Qt.resolvedUrl("../icons/select.svg"); text: Words.editor_select }
@@ -111,6 +113,7 @@ ScreenFrame {
         }
     }
     SelectionUI { objectName: "_selection"; y: 140 }
+    PathUI { objectName: "_path"; anchors { right: parent.right; top: parent.top; rightMargin: Look.gap; topMargin: 140 } }
     SequentialAnimation {
         objectName: "Notice"
         PropertyAction { target: notice; property: "opacity"; value: 1 }

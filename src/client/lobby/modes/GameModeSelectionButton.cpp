@@ -19,19 +19,25 @@ void GameModeSelectionButton::Refresh() {
     _btnMode.SetInteractable(!party || party->IsHost());
     const int index = SelectedMode::Index();
     _map = index < 0 ? party->MapId : "";
-    index < 0 ? void(SetByMap(_map)) : Set(SelectedMode::Card(index)->Mode);
+    if (index < 0) {
+        SetByMap(_map);
+        return;
+    }
+    const GameModeSelectionData& card = *SelectedMode::Card(index);
+    Set(card.icon_path, card.Title());
 }
 
-void GameModeSelectionButton::Set(ModeType mode) const {
-    _imgIcon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
-    _txtTitle.Set(Localized(mode));
+// A mode without an icon is known by its name.
+void GameModeSelectionButton::Set(const std::string& icon, const std::string& title) const {
+    if (!icon.empty()) _imgIcon.Set(AtlasManager::GetSprite(icon));
+    _txtTitle.Set(title);
 }
 
 // One that players have built.
 Routine GameModeSelectionButton::SetByMap(std::string map) {
     const auto asked = GroupSessionManager::Instance().GetMapDataAsync();
     const ModeType mode = GetModeType((co_await asked).mapmode());
-    if (_map == map) Set(mode);  // else there is another one already
+    if (_map == map) Set(GetModeIconPath(mode), Localized(mode));  // else there is another one already
 }
 
 }  // namespace Orvanta

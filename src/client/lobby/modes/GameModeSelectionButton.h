@@ -17,7 +17,7 @@ private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const GameModeSelectionButtonEvent&) override { Refresh(); }
-    void Set(ModeType mode) const;
+    void Set(const std::string& icon, const std::string& title) const;
     Routine SetByMap(std::string map);
 
     std::string _map;  // that is being asked for

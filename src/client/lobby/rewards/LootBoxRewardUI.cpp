@@ -101,7 +101,7 @@ void LootBoxRewardUI::ShowTier() {
     const RarityType rarity = GetRarity(_matchLootBox.ShowingTier());
     Self().SetSetting("rarity", int(rarity));
     Self().SetSetting("rollsLeft", _matchLootBox.RollsLeft());
-    _txtCurrentItemName.Set(LocalizationManager::Get(Lower(Format("skin_ui_tier_{0}", rarity))));
+    _txtCurrentItemName.Set(Upper(LocalizationManager::Get(Lower(Format("skin_ui_tier_{0}", rarity)))));
     _txtCurrentItemType.Set("");
     _txtNext.Set(LocalizationManager::Get(_matchLootBox.RollsLeft() > 0 ? "loot_box_roll" : "loot_box_open"));
 }

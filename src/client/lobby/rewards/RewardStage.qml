@@ -50,6 +50,7 @@ ScreenFrame {
             color: Look.gold
         }
         Block {
+            visible: stage.answer !== ""
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2.5 * Look.margin }
             width: Math.max(320, word.implicitWidth + 2 * Look.margin)
             height: 120

@@ -44,7 +44,7 @@ const MyRoom& Now() {
 }
 
 int CountPlaces() {
-    return DataManager::RoomUpgradeData[Now().Level].RunnerSlotCount;
+    return DataManager::GetRoom(Now().Level).RunnerSlotCount;
 }
 
 std::vector<RoomRunner> RunnersOf(const std::vector<int>& heroIds) {

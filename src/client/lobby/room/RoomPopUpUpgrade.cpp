@@ -23,7 +23,7 @@ void RoomPopUpUpgrade::OnEnabled() {
 }
 
 void RoomPopUpUpgrade::UpdateRoomLevel() {
-    const RoomUpgradeData& now = DataManager::RoomUpgradeData[PlayersRoom::Now().Level];
+    const RoomUpgradeData& now = DataManager::GetRoom(PlayersRoom::Now().Level);
     const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(now.Level + 1);
     _imageThumbnailBefore.Set(AtlasManager::GetSprite(now.ThumbnailPath));
     _textRunnerSlotBefore.Set(Format("{0}", now.RunnerSlotCount));

@@ -27,6 +27,9 @@ struct RoomSetOptionData {
 namespace DataManager {
 inline const Table<RoomUpgradeData, &RoomUpgradeData::Level> RoomUpgradeData{"RoomUpgradeData"};
 inline const Table<RoomSetOptionData, &RoomSetOptionData::ID> RoomSetOptionData{"RoomSetOptionData"};
+
+// The best there is for accounts whose level the table has lost.
+const Orvanta::RoomUpgradeData& GetRoom(int level);
 }  // namespace DataManager
 
 }  // namespace Orvanta

@@ -1,5 +1,6 @@
 #include "effects/thrown/Lob.h"
 #include "network/TickTimer.h"
+#include "objects/GameObject.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {
@@ -13,6 +14,9 @@ class StickySlime final : public Lob {
     }
     bool OnHit(Agent& target) override {
         return !(IsOwner(target) && !_checkOwnerDelay.Expired()) && Lob::OnHit(target);
+    }
+    void End() override {
+        if (EffectState == OVEffectState::Destroy) ShowHitEffect(Object().Position());
     }
 
     TickTimer _checkOwnerDelay;

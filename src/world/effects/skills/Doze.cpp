@@ -7,6 +7,7 @@
 #include "objects/GameObject.h"
 #include "show/Line.h"
 #include "simulation/actor/Agent.h"
+#include "simulation/input/InputController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
 namespace Orvanta {
@@ -22,10 +23,13 @@ class DozeActiveSkill final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(DozeActiveSkill)
 
-// A hook on a rope that flies at the nearest one ahead, and pulls him here. From the ground it can pull its owner there.
+// A hook on a rope that flies at the nearest one ahead or at whom its owner has aimed, and pulls him here. From the ground it can pull its owner there.
 class PullingHook final : public Projectile {
     void Begin() override {
-        _target = Owner() ? FindTarget(Row(), *Owner()) : nullptr;
+        if (const Agent* owner = Owner()) {
+            auto* hands = owner->Object().Get<InputController>();
+            _target = FindTarget(Row(), *owner, hands ? hands->TakeAim() : Vector2{});
+        }
         Projectile::Begin();
     }
     void Move() override {

@@ -40,7 +40,7 @@ private:
         for (Visual* visual : Object().GetAll<Visual>()) visual->Set("marked", Marked() ? 1.f : 0.f);
     }
 
-    float _markTime = 4, _markHeight = 2.4f;  // seconds, cells
+    float _markTime = 4, _markHeight = 3.6f;  // seconds; cells, to be above his name
     TEMPLATE_FIELDS(_markTime, _markHeight)
 };
 REGISTER_COMPONENT(DudadActiveSkillA)

@@ -28,6 +28,7 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
     }
     bool OnHit(Agent& target) override {
         if (!HitOnce(target)) return false;
+        if (CountShieldEffect* shield = target.IsNpc() ? OwnerShield() : nullptr) shield->OnBlockNpc();
         UseGhost();
         return true;
     }

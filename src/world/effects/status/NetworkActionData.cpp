@@ -46,7 +46,9 @@ static GameObject* Show(const BuffData& buff, const NetworkActionData& data, Age
         case Groggy:
         case Glide:
         case Shackle:
+        case Climbing:
         case RunningBoots:
+        case SelfResurrection:
             return ShowEffect(buff.BuffEffectPath, target.EffectTransform());
         case Electricity: {
             const Animator* animator = target.GetAnimator();

@@ -109,6 +109,8 @@ ObjectSetting::E ObjectSetting::Kind(const InteractionSave& save) const {
 bool ObjectSetting::Matters(const InteractionSave& save) const {
     const NpcBaseData* creature = KindOf(save);
     if (creature && _row->Member == "Data.FallDetection") return creature->RunState != NpcStateType::Fly;
+    if (const auto* platform = std::get_if<UserMovingPlatformSave>(&save))
+        return _row->Member == "Length" || platform->PathInfos.size() > 1;
     return _row->Choices != "NpcAIType" || Choices(save).size() > 1;
 }
 

@@ -17,7 +17,7 @@ public:
     static std::vector<ObjectSetting> Of(InteractionType type);
 
     const ObjectSettingData& Row() const { return *_row; }
-    bool Matters(const InteractionSave& save) const;  // one that flies can't stop at an edge
+    bool Matters(const InteractionSave& save) const;  // what flies can't stop at an edge
     enum class E { Number, Switch, Choice, Text };
     E Kind(const InteractionSave& save) const;
     std::vector<SettingChoice> Choices(const InteractionSave& save) const;

@@ -163,14 +163,14 @@ struct UserTwoStateSwitchSave : UserInteractionSave {};
 
 // --- what moves runners
 
-// Its rail leads it: speed, duration, mode and path do nothing.
+// Its rail leads it, if it hangs on one; then speed, mode and path do nothing.
 struct UserMovingPlatformSave : UserInteractionSave {
     int32_t Length = 0;
-    float Speed = 0;
-    float Duration = 0;
+    float Speed = 0;     // cells a second
+    float Duration = 0;  // does nothing
     float Angle = 0;
     MovingPlatformMode Mode = MovingPlatformMode::Loop;
-    std::vector<Orvanta::Grid> PathInfos;  // in cells from the platform
+    std::vector<Orvanta::Grid> PathInfos;  // in cells from where it stands
     MAP_MEMBERS(Length, Speed, Duration, Angle, Mode, PathInfos, Grid)
     bool IsSound() const { return IsLength(Length); }
 };

@@ -9,6 +9,7 @@
 #include "loop/Notices.h"
 #include "match/GameManager.h"
 #include "objects/GameObject.h"
+#include "objects/Scenes.h"
 #include "ports/Controls.h"
 #include "scenes/GameSceneManager.h"
 #include "show/Visual.h"
@@ -43,6 +44,11 @@ class TextBoxBlock final : public PlatformObject,
                LocalizationManager::Storage.Find(_text) &&
                LocalizationManager::Get(_text).find('{') != std::string::npos;
     }
+    // Whoever builds sees all of them open, and what they cover.
+    static bool IsBeingBuilt() {
+        return GameSceneManager::NextSceneType() == SceneType::LEVEL_EDITOR &&
+               !LoadedScenes().Find("TestPlay");
+    }
     static bool IsReader(const Collider& other) { return other.Object().Get<OVHeroController>(); }
 
     void Fold(bool isOpen) {
@@ -73,12 +79,12 @@ void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
     Write();
     _board->GetInChildren<Visual>(true)->Set("image", float(save.ImageId));
     _alwaysOn = save.AlwaysOn;
-    _board->SetActive(_alwaysOn);
+    _board->SetActive(_alwaysOn || IsBeingBuilt());
 }
 
 void TextBoxBlock::Write() {
     const bool isEmpty = _text.find_first_not_of(" \n\t") == _text.npos;
-    const std::string& text = isEmpty && GameSceneManager::IsEditorScene() ? _howToWrite : _text;
+    const std::string& text = isEmpty && IsBeingBuilt() ? _howToWrite : _text;
     const bool isKey = LocalizationManager::Storage.Find(text);
     _board->GetInChildren<WorldText>(true)->Text =
         isKey ? Controls->NameKeys(LocalizationManager::Get(text)) : text;

@@ -144,7 +144,7 @@ Task<> LevelSpawner::SpawnLevel(const UserLevelData& levelData) {
     for (const WireSave& wire : levelData.WireSaves)
         Place(StyleAt(theme.WireBrush.UserWireStyles, wire.ID, "wire"), wire.Grid);
     *Music = Theme().Music;
-    *ExistWireBlock = !levelData.WireSaves.empty();
+    *ExistWireBlock = !levelData.WireSaves.empty() || !levelData.TouchDropBlockSaves.empty();
     for (const ClimbSave& climb : levelData.ClimbSaves)
         Place(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);
     GameModeManager::Instance().SetLevelMode(levelData);

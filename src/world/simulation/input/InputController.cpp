@@ -51,6 +51,15 @@ void InputController::OnEvent(const GamePhaseChangedEvent& event) {
     _stickEnabled = event.Phase != GamePhase::RoundResult;
 }
 
+// Comes before the press that it is for.
+void InputController::OnEvent(const OVJoystickEvent& event) {
+    if (event.EventType == OVJoystickEventType::Release && !event.ShouldCancel) RPC_Aim(event.Value);
+}
+
+void InputController::OnAimed(MilliVector2 aim) {
+    _aim = aim;
+}
+
 // --------------------------------------------------------------------------------------- each tick
 
 void InputController::OnActionStarted(Action action) {

@@ -4,9 +4,11 @@
 
 #include "core/Peer.h"
 #include "match/phases/GamePhaseChangedEvent.h"
+#include "network/Milli.h"
 #include "network/NetworkBehaviour.h"
 #include "network/RunnerCallbacks.h"
 #include "simulation/input/GameplayInput.h"
+#include "simulation/input/OVJoystickEvent.h"
 
 namespace Orvanta {
 
@@ -14,13 +16,18 @@ class BotController;
 class OVHeroController;
 
 // Turns what a player does with his hands into the input of his runner, tick by tick.
-class InputController final : public NetworkBehaviour, RunnerCallbacks, Listener<GamePhaseChangedEvent> {
+class InputController final : public NetworkBehaviour,
+                              RunnerCallbacks,
+                              Listeners<GamePhaseChangedEvent, OVJoystickEvent> {
 public:
     // That of this player's runner; none while he has none.
     static inline const PerPeer<Ref<InputController>> Local;
 
     // A button went down. It counts in the next tick, if the runner can be controlled at this moment.
     void OnActionStarted(GameplayInput::GameplayAction action);
+
+    // Where he has aimed by hand for what he does next: up to 1 in each direction. For the authority, and only once.
+    Vector2 TakeAim() { return std::exchange(_aim, {}); }
 
     // In a time attack: from the start, or from the last save point. False if he may not. What costs a life asks him first.
     bool OnRestartActionStarted();
@@ -32,6 +39,9 @@ private:
     void Despawned() override;
     void OnInput(NetworkRunner& runner, NetworkInput& input) override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
+    void OnEvent(const OVJoystickEvent& event) override;
+    void OnAimed(MilliVector2 aim);
+    RemoteCall<&InputController::OnAimed> RPC_Aim{this, From::InputAuthority, To::Authority};
 
     void Sample(int tick);
     bool PressCached(GameplayInput::GameplayAction action) { return _actionStartedCache.erase(action); }
@@ -48,6 +58,7 @@ private:
     std::set<GameplayInput::GameplayAction> _actionStartedCache;
     float _swipeBefore = 0;
     bool _stickEnabled = true;
+    Vector2 _aim;
 };
 
 }  // namespace Orvanta

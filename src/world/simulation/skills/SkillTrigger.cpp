@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "data/skills/SkillData.h"
+#include "match/pools/ShowEffect.h"
+#include "objects/GameObject.h"
+#include "simulation/actor/Agent.h"
 #include "simulation/stats/StatsManager.h"
 
 namespace Orvanta {
@@ -39,6 +42,13 @@ bool SkillTrigger::IsSkillReady(int skillId) const {
     return skill && skill->IsReady();
 }
 
+bool SkillTrigger::CanUse(const SkillData& skill) const {
+    if (!IsSkillReady(skill.ID)) return false;
+    if (skill.StateType == SkillStateType::Combo) return IsSkillReady(skill.NextId);
+    const StatsStorage& stats = Stats();
+    return stats.GetValue(StatType::SkillGauge) >= stats.GetValue(StatType::SkillCost);
+}
+
 bool SkillTrigger::StartCooldown(int skillId) {
     if (!IsSkillReady(skillId)) return false;
     StatsStorage& stats = Stats();
@@ -63,12 +73,22 @@ void SkillTrigger::ResetCooldown(int skillId) {
 }
 
 void SkillTrigger::RecoveryGauge(PlayerRef player, int skillId, float amount) {
-    if (!_skills.Contains(skillId) || IsSkillReady(skillId)) return;
+    if (amount <= 0 || !_skills.Contains(skillId) || IsSkillReady(skillId)) return;
     const auto stats = StatsManager::Get(player);
     if (!stats) return;
     stats->SetValue(StatType::SkillGauge, stats->GetValue(StatType::SkillGauge) + amount, 0,
         stats->GetValue(StatType::SkillMaxGauge));
     _skills.Edit(skillId)->RecoveryGauge(SecondsFor(amount, *stats));
+    ShowRecovery(skillId);
+}
+
+// To himself: it is his to use.
+void SkillTrigger::ShowRecovery(int skillId) const {
+    const auto* agent = Object().GetInParents<Agent>();
+    if (!agent || !agent->IsLocal()) return;
+    const Vector3 place = agent->EffectTransform().Position();
+    ShowEffect("VP_vfx_Skill_Charge", place);
+    if (IsSkillReady(skillId)) ShowEffect("VP_vfx_Skill_posible", place);
 }
 
 void SkillTrigger::OnEvent(const SkillTriggerEvent& event) {

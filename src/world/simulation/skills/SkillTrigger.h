@@ -36,6 +36,7 @@ public:
 
     void AddTriggerData(PlayerRef player, const SkillData& skill);
     bool IsSkillReady(int skillId) const;
+    bool CanUse(const SkillData& skill) const;  // now, as the first of its chain
     NetworkSkillData GetCooldown(int skillId) const {
         return _skills.Find(skillId).value_or(NetworkSkillData{});
     }
@@ -50,6 +51,7 @@ public:
 
 private:
     StatsStorage& Stats() const;
+    void ShowRecovery(int skillId) const;
     void Spawned() override { StartListening(); }
     void Despawned() override;
     void OnEvent(const SkillTriggerEvent& event) override;

@@ -13,13 +13,16 @@ void OVAimMarker::Enable() {
 }
 
 void OVAimMarker::Disable() {
+    _target = _targetLastFrame = {};
     Object().SetActive(false);
 }
 
 void OVAimMarker::SetTarget(GameObject* target) {
+    const bool isNew = _target != target;
     _target = target;
     if (!target) return;
     Enable();
+    if (!isNew) return;
     if (!_targetLastFrame || _movementMode == MovementModes::Instant)
         Object().SetPosition(target->Position() + _offset);
     else
@@ -40,8 +43,8 @@ void OVAimMarker::OnUpdate() {
     if (_target) {
         OverridenPosition = {};
         FollowTarget();
-    } else {
-        Object().SetLocalPosition(OverridenPosition);
+    } else if (const GameObject* parent = Object().Parent()) {
+        Object().SetPosition(parent->Position() + OverridenPosition);
     }
     _targetLastFrame = _target;
 }

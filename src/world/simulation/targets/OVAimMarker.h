@@ -14,7 +14,7 @@ class OVAimMarker final : public Component {
 public:
     enum class MovementModes { Instant, Interpolate };
 
-    Vector3 OverridenPosition;  // without a target, from its parent
+    Vector3 OverridenPosition;  // without a target, as seen from its parent, whichever way that looks
     void SetTarget(GameObject* target);
     void Enable();
     void Disable();

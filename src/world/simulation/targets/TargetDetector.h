@@ -14,6 +14,8 @@ public:
     std::vector<Ref<OVObject>> ExcludedTargets;  // who has had his turn, see NextTarget
 
     Vector3 Center() const;
+    // Where a stick that is pushed so far aims, seen from there.
+    Vector3 AimPoint(Vector2 stick) const { return Vector3{stick.x, stick.y} * ResetThreshold; }
     using Targets = std::vector<Ref<OVObject>>;
     const Targets& PotentialTargets() const { return _potentialTargets; }  // nearest first
     OVObject* OriginObject() const { return _origin.Get(); }
@@ -47,7 +49,7 @@ public:
     Vector3 Offset;          // of the centre
     LayerMask TargetsMask, ObstacleMask;
     float ScanRadius = 15;
-    float ResetThreshold = 10;  // a target closer than this is kept
+    float ResetThreshold = 10;  // a target closer than this is kept; a stick aims no farther
     bool SearchAutomatically = false;
     float DurationBetweenScans = 1;  // seconds
     int OverlapMaximum = 10;         // colliders that a scan looks at, up to 10

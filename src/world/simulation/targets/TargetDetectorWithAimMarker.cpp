@@ -10,11 +10,6 @@ REGISTER_COMPONENT(TargetDetectorWithAimMarker)
 void TargetDetectorWithAimMarker::Initialization() {
     TargetDetector::Initialization();
     _isOverriding = false;
-    if (!_aimMarkerPrefab || _aimMarker) return;
-    GameObject& marker = _aimMarkerPrefab->Create(&Object());
-    marker.Rename(Object().Name() + "_AimMarker");
-    _aimMarker = marker.Get<OVAimMarker>();
-    _aimMarker->Disable();
 }
 
 void TargetDetectorWithAimMarker::OnEnabled() {
@@ -31,38 +26,41 @@ void TargetDetectorWithAimMarker::OnDisabled() {
 void TargetDetectorWithAimMarker::ScanIfNeeded() {
     if (_isOverriding) return;
     TargetDetector::ScanIfNeeded();
-    if (!_showAimMarker || !_aimMarker) return;
-    if (CurrentTarget)
-        Follow(*CurrentTarget);
-    else
-        _aimMarker->Disable();
+    if (_showAimMarker) Mark(CurrentTarget ? &CurrentTarget->Object() : nullptr);
 }
 
-void TargetDetectorWithAimMarker::Follow(OVObject& target) {
-    _aimMarker->Object().SetParent(nullptr);
-    _aimMarker->SetTarget(&target.Object());
+OVAimMarker* TargetDetectorWithAimMarker::Marker() {
+    if (!_aimMarker && _aimMarkerPrefab) {
+        GameObject& marker = _aimMarkerPrefab->Create(&Object());
+        marker.Rename(Object().Name() + "_AimMarker");
+        _aimMarker = marker.Get<OVAimMarker>();
+    }
+    return _aimMarker.Get();
+}
+
+void TargetDetectorWithAimMarker::Mark(GameObject* target) {
+    if (!target) {
+        if (_aimMarker) _aimMarker->Disable();
+    } else if (OVAimMarker* marker = Marker()) {
+        marker->Object().SetParent(nullptr);
+        marker->SetTarget(target);
+    }
 }
 
 void TargetDetectorWithAimMarker::OnEvent(const OVJoystickEvent& event) {
-    if (!_aimMarker || event.JoystickType != OVJoystickType::Target) return;
-    const Vector3 aim = Vector3{event.Value.x, event.Value.y} * ResetThreshold;
-    switch (event.EventType) {
-        case OVJoystickEventType::Press:
-            _isOverriding = true;
-            _aimMarker->Object().SetParent(&Object());
-            _aimMarker->SetTarget(nullptr);
-            _aimMarker->OverridenPosition = aim;
-            _aimMarker->Enable();
-            break;
-        case OVJoystickEventType::Drag:
-            _aimMarker->OverridenPosition = aim;
-            break;
-        case OVJoystickEventType::Release:
-            if (ScanForTargets(aim)) Follow(*CurrentTarget);
-            _aimMarker->Disable();
-            _isOverriding = false;
-            break;
+    const Agent* owner = Object().GetInParents<Agent>();
+    const bool isOurs = !owner || owner->GetPlayerRef() == event.Owner;
+    if (!isOurs || event.JoystickType != OVJoystickType::Target || !Marker()) return;
+    if (event.EventType == OVJoystickEventType::Release) {
+        if (std::exchange(_isOverriding, false)) ScanForTargets(AimPoint(event.Value));
+        return Mark(nullptr);  // until the next scan
     }
+    if (event.Value == Vector2{}) return;  // who only taps it leaves the choice to the game
+    _isOverriding = true;
+    _aimMarker->Object().SetParent(&Object());
+    _aimMarker->SetTarget(nullptr);
+    _aimMarker->OverridenPosition = AimPoint(event.Value);
+    _aimMarker->Enable();
 }
 
 }  // namespace Orvanta

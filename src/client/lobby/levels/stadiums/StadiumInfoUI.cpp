@@ -32,6 +32,12 @@ LevelReward LevelsOf(const std::string& stadiumId) {
     return levels;
 }
 
+// Who has come to the level before the first is on the way there.
+float ExpBefore(const LevelRewardSlotData& level) {
+    const AccountLevelData* before = DataManager::AccountLevelData.Find(level.TargetLevel - 1);
+    return before ? float(before->RequiredExp) : 0;
+}
+
 }  // namespace
 
 void StadiumInfoUI::ShowStadiumInfo(const std::string& stadiumId) const {
@@ -42,7 +48,7 @@ void StadiumInfoUI::ShowStadiumInfo(const std::string& stadiumId) const {
     SetIncludedPowerUpSlots(PowerUpsOf(stadiumId));
     const LevelReward levels = LevelsOf(stadiumId);
     if (!levels.RewardSlotDataList.empty())
-        _levelBar->SetBar(levels, levels.RewardSlotDataList.front().TargetRequiredExp);
+        _levelBar->SetBar(levels, ExpBefore(levels.RewardSlotDataList.front()));
 }
 
 void StadiumInfoUI::SetStadiumTitle(const StadiumData& stadium) const {

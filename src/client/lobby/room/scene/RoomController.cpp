@@ -52,7 +52,7 @@ const RoomObjectController* RoomController::Room() const {
 void RoomController::SetRoomLevel(int level) {
     if (level == _roomLevel && Room()) return;
     if (!_roomObjects.contains(level)) {
-        const std::string& asset = DataManager::RoomUpgradeData[level].RoomAssetPath;
+        const std::string& asset = DataManager::GetRoom(level).RoomAssetPath;
         _roomObjects[level] = &Assets().Load<Template>(asset)->Create(_roomPivot.Get());
     }
     _roomRunners->SetActive(false);

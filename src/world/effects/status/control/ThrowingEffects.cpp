@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "effects/status/BaseStatusEffect.h"
 
 // They throw a runner off his way.
@@ -12,11 +14,12 @@ class AirborneEffect final : public BaseStatusEffect {
 };
 REGISTER_STATUS_EFFECT(AirborneEffect, BuffType::Airborne)
 
-// Away from what hit him. If that is where he is, he stops.
+// Away from what hit him; along the ground if that came from above, as most does. If it is where he is, he stops.
 class KnockBackEffect final : public BaseStatusEffect {
     void Begin() override {
         KnockOff();
-        const Vector2 away = (Target().Object().Position() - Data().HitPosition).xy();
+        Vector2 away = (Target().Object().Position() - Data().HitPosition).xy();
+        if (Target().IsGrounded()) away.y = std::max(away.y, 0.f);
         SetVelocity(away.Normalized() * Parameter("target_knockback_speed"));
     }
 };

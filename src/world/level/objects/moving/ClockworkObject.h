@@ -23,6 +23,7 @@ public:
     // Where it is then. While no runner is anywhere near what is there of it to meet, it doesn't work.
     virtual Vector3 PlaceAt(float time) const;
     const Bounds& Reach() const { return _reach; }  // around its place
+    virtual void HangOnRail() {}                    // which moves it from then on
 
 protected:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;

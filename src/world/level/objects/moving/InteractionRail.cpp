@@ -1,12 +1,11 @@
 #include "level/objects/moving/InteractionRail.h"
 
 #include <algorithm>
-#include <cmath>
+#include <map>
 
 #include "collision/Collider.h"
 #include "data/constants/GamePlayConsts.h"
 #include "foundations/DebugPrint.h"
-#include "level/objects/moving/PushingBlock.h"
 #include "level/objects/moving/Riders.h"
 #include "level/spawner/LevelSpawner.h"
 #include "network/prediction/MovingSolids.h"
@@ -82,23 +81,17 @@ void InteractionRail::Carry(
     _offset = _home - Lerp(_from, _to, 0.5f);
     _startsOnTouch = how.IsRailStartOnTouch;
     Solids().Add(object);
-    if (PushingBlock* block = object.Get<PushingBlock>()) block->SetEnabled(false);  // it can't fall off
+    if (ClockworkObject* works = object.Get<ClockworkObject>()) works->HangOnRail();
 
-    std::vector<std::pair<const InteractionRail*, bool>> passes;
+    std::map<std::pair<const InteractionRail*, bool>, float> passes;  // and when they begin
     const InteractionRail* rail = this;
     bool back = how.Mode == RailObjectMode::Reversed;
-    float time = 0;
+    _way.Start(back ? _to : _from);
     constexpr size_t longestWay = 200;  // no map has so many rails in a row
     while (passes.size() < longestWay) {
-        const auto known = std::ranges::find(passes, std::pair(rail, back));
-        if (known != passes.end()) {
-            _returnsTo = _way[size_t(known - passes.begin())].Begins;
-            return;
-        }
-        passes.emplace_back(rail, back);
-        const float ends = time + rail->PatrolTime();
-        _way.push_back({back ? rail->_to : rail->_from, back ? rail->_from : rail->_to, time, ends});
-        time = ends;
+        const auto [pass, isNew] = passes.try_emplace({rail, back}, _way.Seconds());
+        if (!isNew) return _way.ReturnTo(pass->second);
+        _way.Go(back ? rail->_from : rail->_to, rail->PatrolTime());
         const InteractionRail* next = Last(rails,
             [&](const auto* one) { return back ? one->_end == rail->_start : one->_start == rail->_end; });
         next ? void(rail = next) : void(back = !back);
@@ -108,12 +101,7 @@ void InteractionRail::Carry(
 // It sets out from the middle, where it hangs; one that waits for somebody, from the rail's beginning.
 Vector3 InteractionRail::PlaceAt(float time) const {
     if (!_passenger) return _from;
-    time = _startsOnTouch ? SinceSetOff().value_or(0) : time + _way.front().Ends / 2;
-    const float whole = _way.back().Ends;
-    if (time >= whole) time = _returnsTo + std::fmod(time - _returnsTo, whole - _returnsTo);
-    const auto pass = std::ranges::find_if(_way, [time](const Pass& one) { return time < one.Ends; });
-    const Pass& on = pass == _way.end() ? _way.back() : *pass;
-    return Lerp(on.From, on.To, std::min((time - on.Begins) / (on.Ends - on.Begins), 1.f)) + _offset;
+    return _way.At(_startsOnTouch ? SinceSetOff().value_or(0) : time + PatrolTime() / 2) + _offset;
 }
 
 void InteractionRail::Rest() {

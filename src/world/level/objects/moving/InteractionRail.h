@@ -6,6 +6,7 @@
 #include "level/format/Connections.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/moving/ClockworkObject.h"
+#include "level/objects/moving/RoundTrip.h"
 
 namespace Orvanta {
 
@@ -37,15 +38,8 @@ private:
     InteractionRailMode _mode = {};
     Vector3 _from, _to;  // in the world
 
-    // Its passenger's way, piece by piece. After the last it goes on with the piece that _returnsTo begins.
-    struct Pass {
-        Vector3 From, To;
-        float Begins = 0, Ends = 0;
-    };
-    std::vector<Pass> _way;
-    float _returnsTo = 0;
-
     Ref<GameObject> _passenger;
+    RoundTrip _way;          // that it makes
     Ref<Collider> _solid;    // that others can stand on
     Vector3 _home, _offset;  // where it was placed, and how far it stands from the rail
     Vector3 _last;           // where the rail has brought it

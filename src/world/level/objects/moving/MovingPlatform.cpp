@@ -1,17 +1,59 @@
+#include <algorithm>
+
+#include "collision/Collider.h"
 #include "level/format/InteractionSaves.h"
-#include "level/objects/PlatformObject.h"
+#include "level/objects/moving/ClockworkObject.h"
+#include "level/objects/moving/Riders.h"
+#include "level/objects/moving/RoundTrip.h"
+#include "network/prediction/MovingSolids.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
 
-// Goes where its rail leads, with its middle on it, and takes along whoever stands on it. A tilted one lets them slip.
-class MovingPlatform final : public PlatformObject, public IFromInteractionSave<UserMovingPlatformSave> {
-    void SetUserData(const UserMovingPlatformSave& save) override {
-        const int length = std::max(save.Length, 1);
-        SetLength(length, float(length - 1) / 2);
-        Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
-    }
+// Goes where its rail leads, with its middle on it, or else along its own path, and takes along whoever stands on it. A tilted
+// one lets them slip.
+class MovingPlatform final : public ClockworkObject, public IFromInteractionSave<UserMovingPlatformSave> {
+    void SetUserData(const UserMovingPlatformSave& save) override;
+    void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
+    void HangOnRail() override { SetEnabled(false); }
+    void Rest() override { Solids().Put(Object(), _way.At(0)); }
+    void Work(float time) override { MoveWithRiders(Object(), _solid.Get(), _way.At(time)); }
+    Vector3 PlaceAt(float time) const override { return _way.At(time); }
+
+    UserMovingPlatformSave _save;
+    RoundTrip _way;
+    Ref<Collider> _solid;
 };
 REGISTER_COMPONENT(MovingPlatform)
+
+void MovingPlatform::SetUserData(const UserMovingPlatformSave& save) {
+    _save = save;
+    const int length = std::max(save.Length, 1);
+    SetLength(length, float(length - 1) / 2);
+    Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
+}
+
+// From where it stands to the beginning of its path, and from then on along that.
+void MovingPlatform::OnPlaced(LevelSpawner& level, Vector2Int cell) {
+    if (_save.PathInfos.size() < 2 || !(_save.Speed > 0)) return;
+    const Vector3 home = Object().Position();
+    Vector3 place = home;
+    _way.Start(home);
+    const auto go = [&](Grid node) {
+        const Vector3 to = home + Vector3{float(node.X), float(node.Y)};
+        _way.Go(to, Distance(place, to) / _save.Speed);
+        place = to;
+    };
+    const std::vector<Grid>& path = _save.PathInfos;
+    go(path.front());
+    _way.ReturnTo(_way.Seconds());
+    std::for_each(path.begin() + 1, path.end(), go);
+    if (_save.Mode == MovingPlatformMode::Patrol) std::for_each(path.rbegin() + 1, path.rend(), go);
+    go(path.front());
+
+    ClockworkObject::OnPlaced(level, cell);
+    _solid = SolidOf(Object());
+    Solids().Add(Object());
+}
 
 }  // namespace Orvanta

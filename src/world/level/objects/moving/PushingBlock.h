@@ -26,6 +26,7 @@ private:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void Rest() override;
     void Work(float time) override;
+    void HangOnRail() override { SetEnabled(false); }  // it can't fall off
 
     Vector3 AboveOthers(Vector3 place) const;
     int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if they are at one

@@ -16,7 +16,8 @@ class Orb : public VanishingObject, public IFromInteractionSave<Save> {
     void SetUserData(const Save&) override {}
     bool OnTouched(Agent& by) override {
         auto* hero = dynamic_cast<OVHeroController*>(&by);
-        return hero && TakeOrb(Type, *hero, _skillId);
+        if (!hero || (_enableGetNotFull && IsFull(Type, *hero))) return false;
+        return TakeOrb(Type, *hero, _skillId);
     }
     float RespawnInterval() const override {
         return GetFloat(DataManager::GetSkillParameters(_skillId, 1), "respawn_interval");
@@ -26,7 +27,8 @@ class Orb : public VanishingObject, public IFromInteractionSave<Save> {
     }
 
     int _skillId = 0;
-    TEMPLATE_FIELDS(_skillId)
+    bool _enableGetNotFull = false;  // who has enough of it leaves it to others
+    TEMPLATE_FIELDS(_skillId, _enableGetNotFull)
 };
 
 class LifeOrb final : public Orb<OrbType::Life, UserLifeOrbSave> {};

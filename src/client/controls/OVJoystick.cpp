@@ -1,0 +1,68 @@
+#include "controls/OVJoystick.h"
+
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OVJoystick)
+
+void OVJoystick::Initialize() {
+    TouchJoystick::Initialize();
+    _cancelArea.SetActive(false);
+}
+
+void OVJoystick::OnPointerDown(const Pointer& pointer) {
+    _cancelArea.SetActive(true);
+    _shouldCancel = false;
+    OnPress();
+    TouchJoystick::OnPointerDown(pointer);
+}
+
+void OVJoystick::OnDrag(const Pointer& pointer) {
+    _shouldCancel = IsAtCancelArea(pointer.Position);
+    if (_shouldCancel) {
+        _knob.SetScreenPoint(_cancelArea.Middle());
+    } else {
+        OnPress();
+        TouchJoystick::OnDrag(pointer);
+    }
+    Tell(OVJoystickEventType::Drag);
+}
+
+void OVJoystick::OnPointerUp(const Pointer& pointer) {
+    OnRelease();
+    TouchJoystick::OnPointerUp(pointer);
+}
+
+// He has nothing to aim any more.
+void OVJoystick::OnDisabled() {
+    _shouldCancel = true;
+    OnRelease();
+    ResetJoystick();
+}
+
+bool OVJoystick::IsAtCancelArea(Vector2 finger) const {
+    return _cancelArea &&
+           (NeutralPosition() - finger).Length() > (_cancelArea.Middle() - finger).Length() + _cancelBuffer;
+}
+
+void OVJoystick::OnPress() {
+    if (!std::exchange(_isPressed, true)) Tell(OVJoystickEventType::Press);
+}
+
+void OVJoystick::OnRelease() {
+    _cancelArea.SetActive(false);
+    if (!std::exchange(_isPressed, false)) return;
+    Tell(OVJoystickEventType::Release);
+    if (_shouldCancel) return;
+    _device.Press(_control);
+    _device.ReleaseAll();
+}
+
+void OVJoystick::Tell(OVJoystickEventType type) const {
+    const OVHeroController* runner = OVHeroController::Local->Get();
+    const PlayerRef player = runner ? runner->GetPlayerRef() : PlayerRef();
+    OVJoystickEvent::Trigger(_joystickType, type, RawValue(), player, _shouldCancel);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,51 @@
+import QtQuick
+import Orvanta
+
+// Lies on a button while its player can aim what it does: see OVJoystick.
+Item {
+    id: stick
+    required property string control
+    readonly property real range: 150  // points, whatever the button's size
+
+    objectName: "_aim"
+    width: 190
+    height: 190
+    visible: false
+    Game.components: [{ type: "OVJoystick", control: control, maxRange: range, pressedOpacity: 1, cancelBuffer: 60 }]
+
+    Picture { anchors { fill: parent; margins: -38 } source: Qt.resolvedUrl("icons/aim.svg") }
+    Rectangle {
+        anchors.centerIn: parent
+        width: 2 * stick.range / (stick.parent?.scale ?? 1)
+        height: width
+        radius: width / 2
+        opacity: knob.opacity
+        color: Look.shadow
+        border { color: Look.panel; width: 6 }
+    }
+    Item {
+        id: knob
+        objectName: "_knob"
+        x: 35
+        y: 35
+        width: 120
+        height: 120
+        opacity: 0
+        Block { anchors.fill: parent; radius: width / 2; color: Look.doze }
+    }
+    Rectangle {  // who lets go here has changed his mind
+        objectName: "_cancelArea"
+        readonly property real away: 480
+        property bool isBelow: false  // where there is no room above
+        x: 20
+        y: 20 + (isBelow ? away : -away)
+        width: 150
+        height: 150
+        radius: width / 2
+        visible: false
+        onVisibleChanged: isBelow = stick.mapFromItem(null, 0, 0).y > -away
+        color: Look.panel
+        border { color: Look.ink; width: 6 }
+        Picture { anchors { fill: parent; margins: 40 } source: Qt.resolvedUrl("../../hud/icons/cross.svg") }
+    }
+}

@@ -1,0 +1,59 @@
+#include "editor/tools/PathTool.h"
+
+#include <algorithm>
+
+#include "core/Text.h"
+#include "editor/EditorMarks.h"
+#include "editor/UserLevelEditorController.h"
+#include "level/editor/Paths.h"
+
+namespace Orvanta {
+
+std::vector<Vector2Int> PathTool::Path() const {
+    return GetPath(*_editor.Map().Find<PlacedObject>(_platform));
+}
+
+void PathTool::Begin() {
+    const std::vector<Vector2Int> path = Path();
+    const auto node = std::ranges::find(path, _aim.Start);
+    _node.reset();
+    if (node != path.end()) _node = size_t(node - path.begin());
+}
+
+EditResult PathTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) const {
+    std::vector<Vector2Int> path = Path();
+    const auto node = std::ranges::find(path, start);
+    node == path.end() ? path.push_back(end) : void(*node = end);
+    SetPath(map, _platform, path);
+    return EditResult::Done;
+}
+
+void PathTool::OnBuilt() {
+    if (!_node) _node = Path().size() - 1;
+}
+
+void PathTool::DeleteNode() {
+    if (!HasNode()) return;
+    std::vector<Vector2Int> path = Path();
+    path.erase(path.begin() + int(*_node));
+    SetPath(_editor.Map(), _platform, path);
+    _node.reset();
+    _editor.Changed();
+}
+
+void PathTool::ClearPath() {
+    SetPath(_editor.Map(), _platform, {});
+    _node.reset();
+    _editor.Changed();
+}
+
+void PathTool::ShowHelp(EditorMarks& marks, const Outlook& /*ahead*/) const {
+    const std::vector<Vector2Int> path = Path();
+    for (size_t i = 0; i < path.size(); ++i) {
+        marks.Frame({path[i]}, _node == i ? EditorMarks::Selected : EditorMarks::Plain);
+        marks.Write(CellArea{path[i]}.Middle(), Format("{0}", i + 1));
+    }
+    if (_aim.Is != Aim::E::Away) marks.Frame({_aim.End}, EditorMarks::Fits);
+}
+
+}  // namespace Orvanta

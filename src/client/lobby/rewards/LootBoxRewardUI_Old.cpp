@@ -1,0 +1,86 @@
+#include "lobby/rewards/LootBoxRewardUI_Old.h"
+
+#include <algorithm>
+
+#include "ports/Sounds.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(LootBoxRewardUI_Old)
+
+void LootBoxRewardUI_Old::OnCreated() {
+    _btnCanvas.Clicked().Add(*this, &LootBoxRewardUI_Old::OnClickNext);
+    _btnSkip.Clicked().Add(*this, &LootBoxRewardUI_Old::ShowAllRewards);
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<LootBoxRewardUI_Old>(); });
+}
+
+void LootBoxRewardUI_Old::Open(std::vector<LootBoxReward> boxes) {
+    std::erase_if(boxes, [](const LootBoxReward& box) { return box.SlotDataList.empty(); });
+    if (boxes.empty()) return;
+    LootBoxRewardUI_Old* screen = UIManager::Instance().OpenUI<LootBoxRewardUI_Old>();
+    if (!screen) return;
+    std::vector<RewardSlotData> all;
+    for (const LootBoxReward& box : boxes)
+        all.insert(all.end(), box.SlotDataList.begin(), box.SlotDataList.end());
+    all = SumUp(all);
+    screen->Self().SetSetting("rewards", double(all.size()));
+    screen->_scroll->SetData(std::move(all));
+    screen->_openedLootBoxes = std::move(boxes);
+    screen->_currentLootBoxIndex = screen->_currentRewardIndex = 0;
+    screen->ShowChest("chest_closed");
+}
+
+void LootBoxRewardUI_Old::Play(std::string_view clip) {
+    Self().Stop(_clip);
+    _clip = clip;
+    Self().Play(clip);
+    const bool isOver = clip == "all_rewards";
+    _scroll->Self().SetActive(isOver);
+    _btnClose.SetActive(isOver);
+    _btnSkip.SetActive(!isOver);
+}
+
+// Whoever can't wait for a reward has it at once.
+void LootBoxRewardUI_Old::OnClickNext() {
+    if (_clip == "all_rewards") return;
+    if (_clip == "chest_closed") return OpenChest();
+    if (_clip != "chest_open" && Self().Plays(_clip)) return Self().Stop(_clip);
+    ShowNextReward();
+}
+
+void LootBoxRewardUI_Old::ShowChest(std::string_view clip) {
+    Self().SetSetting("rarity", int(GetRarity(_openedLootBoxes[_currentLootBoxIndex].Tier)));
+    Play(clip);
+}
+
+void LootBoxRewardUI_Old::OpenChest() {
+    Sounds->Play(SoundName::BoxOpens, SameClipPlayType::StopAndPlay);
+    ShowChest("chest_open");
+}
+
+void LootBoxRewardUI_Old::ShowNextReward() {
+    if (_currentLootBoxIndex == _openedLootBoxes.size()) return ShowAllRewards();
+    const std::vector<RewardSlotData>& rewards = _openedLootBoxes[_currentLootBoxIndex].SlotDataList;
+    const bool isFirst = _currentRewardIndex == 0;
+    if (isFirst && _clip != "chest_open") return OpenChest();
+
+    const RewardSlotData& before = rewards[isFirst ? 0 : _currentRewardIndex - 1];
+    const RewardSlotData& reward = rewards[_currentRewardIndex];
+    _prevRewardSlot->ApplyData(before);
+    _txtPrevRewardType.Set(before.KindText());
+    _rewardSlot->ApplyData(reward);
+    _txtRewardType.Set(reward.KindText());
+    Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
+    Play(isFirst ? "chest_reward" : "chest_reward_2");
+
+    if (++_currentRewardIndex < rewards.size()) return;
+    ++_currentLootBoxIndex;
+    _currentRewardIndex = 0;
+}
+
+void LootBoxRewardUI_Old::ShowAllRewards() {
+    Play("all_rewards");
+}
+
+}  // namespace Orvanta
