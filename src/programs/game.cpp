@@ -12,13 +12,24 @@
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
 #include "testroom/TestRoom.h"
+#include "title/DamagedGameUI.h"
 
 namespace Orvanta {
 
 namespace {
 
+void LoadTables() {
+    try {
+        DataManager::Load();
+    } catch (const std::exception& error) {
+        ConsoleLog(LogLevel::Error, error.what());
+        DamagedGameUI::Show(error.what());
+        throw;
+    }
+}
+
 void Play(std::vector<std::string> arguments) {
-    DataManager::Load();
+    LoadTables();
     BackendLink::Instance().TakeFrom(arguments);
     const bool startsAtTitle = arguments.empty();
     const bool measures = std::erase(arguments, "--measure") > 0;

@@ -8,9 +8,9 @@
 #include "assets/Assets.h"
 #include "core/Files.h"
 #include "core/Peer.h"
+#include "data/CheckFiles.h"
 #include "data/DataManager.h"
 #include "data/TestTables.h"
-#include "data/buffs/BuffData.h"
 #include "data/effects/EffectData.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/maps/CheckMaps.h"
@@ -123,18 +123,8 @@ TEST(Content, ShowsEachSkinForWhatItIs) {
 TEST(Content, HasWhatTheTablesName) {
     const TestTables tables;
     DataManager::Load();
-    std::set<std::string> files, states{""};
-    for (const std::string& file : ListFilesBelow(CONTENT_FOLDER))
-        files.insert(file.substr(0, file.find('.')));
-    for (const auto& [id, sound] : DataManager::Sounds)
-        EXPECT_TRUE(files.contains(sound.Key)) << "Sounds.tsv: " << sound.Key;
-    for (const auto& [id, skin] : DataManager::SkinData)
-        EXPECT_TRUE(files.contains(skin.AssetPath)) << "CharacterSkinData.tsv: " << skin.AssetPath;
-    for (const auto& [id, theme] : DataManager::ThemeData)
-        EXPECT_TRUE(files.contains(theme.ThemeDataPath)) << "ThemeData.tsv: " << theme.ThemeDataPath;
+    EXPECT_EQ(Join(CheckFiles(), "\n"), "");
 
-    for (const auto& [level, room] : DataManager::RoomUpgradeData)
-        EXPECT_TRUE(files.contains(room.RoomAssetPath)) << "RoomUpgradeData.tsv: " << room.RoomAssetPath;
     for (const auto& [id, set] : DataManager::RoomSetOptionData)
         EXPECT_EQ(set.PerformanceRates.size() + 1, set.HeroIds.size())
             << "RoomSetOptionData.tsv: " << id
@@ -145,13 +135,6 @@ TEST(Content, HasWhatTheTablesName) {
             << "GameModeSelectionData.tsv: " << id << " is for a mode that has no map in Maps.tsv";
     }
 
-    for (const auto& [id, buff] : DataManager::Buffs) {
-        const bool isOnScreen = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
-        if (!buff.BuffEffectPath.empty() && !isOnScreen) {
-            EXPECT_TRUE(files.contains("templates/effects/" + buff.BuffEffectPath))
-                << "Buffs.tsv: " << buff.BuffEffectPath;
-        }
-    }
     for (const std::string& theme : Assets().Keys<UserThemeData>()) {
         const SoundData* music = DataManager::Sounds.Find(Assets().Load<UserThemeData>(theme)->Music);
         EXPECT_TRUE(music && music->Type == AudioType::Music) << theme << ": its music is none of Sounds.tsv";
@@ -172,6 +155,7 @@ TEST(Content, HasWhatTheTablesName) {
         EXPECT_TRUE(models.contains(turret.MaterialPanelPath))
             << "PassingTurretData.tsv: " << turret.MaterialPanelPath;
 
+    std::set<std::string> states{""};
     for (const auto& layer : Assets().Load<AnimatorDefinition>("animators/runner")->Layers)
         for (const auto& state : layer.States) states.insert(state.Name);
     for (const auto& [id, skill] : DataManager::Skills)
@@ -181,34 +165,18 @@ TEST(Content, HasWhatTheTablesName) {
         Assets().Load<Template>("templates/runner")->Create(nullptr, [](GameObject& prepared) {
             prepared.SetActive(false);
         });
-    for (const auto& [id, effect] : DataManager::EffectData) {
-        EXPECT_TRUE(files.contains("templates/effects/" + effect.EffectPath))
-            << "EffectData.tsv: " << effect.EffectPath;
+    for (const auto& [id, effect] : DataManager::EffectData)
         EXPECT_TRUE(effect.ParentName.empty() || runner.FindBelow(effect.ParentName))
             << "EffectData.tsv: " << effect.ParentName;
-    }
 }
 
-TEST(Content, HasThePicturesThatTheTablesName) {
-    const TestTables tables;
-    std::set<std::string> pictures;
-    for (const std::string& file : ListFilesBelow(CONTENT_FOLDER "/pictures"))
-        pictures.insert(file.substr(0, file.find('.')));
-    for (const std::string& key : Assets().Keys<Sheet>()) {
-        const auto sheet = Assets().Load<Sheet>(key);
-        for (size_t column = 0; column < sheet->Columns(); ++column) {
-            const std::string_view name = sheet->Name(column);
-            const bool isPicture =
-                std::ranges::any_of(std::array{"icon_path", "portrait_path", "bg_path", "thumbnail_path",
-                                        "banner_path", "emoji_path", "sprite_path"},
-                    [name](const char* end) { return name.ends_with(end); });
-            for (size_t row = 0; isPicture && row < sheet->Rows(); ++row) {
-                const std::string picture(sheet->Cell(row, column));
-                EXPECT_TRUE(picture.empty() || pictures.contains(picture))
-                    << sheet->Place(row, column) << ": there is no picture '" << picture << "'";
-            }
-        }
-    }
+// They may be named in the tables of somebody who tries something out.
+TEST(Content, TellsOfFilesThatAreMissing) {
+    TestTables tables;
+    tables.Write("EffectUIData", "id\tpath\tlife_time\tparticle_scale\n1\tui/short\t1\t(1, 1, 1)\n");
+    DataManager::Load();
+    ASSERT_EQ(DataManager::Problems().size(), 1);
+    EXPECT_EQ(DataManager::Problems()[0], "EffectUIData.tsv, 1: there is no file content/pictures/ui/short");
 }
 
 }  // namespace

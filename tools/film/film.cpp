@@ -47,6 +47,7 @@ struct Layout {
     int Columns = 3;
     bool IsClose = false;  // only the middle
     bool IsLive = false;
+    bool IsFine = false;  // with what only a graphics card can afford
 
     QRect PlaceOf(int picture) const {
         const QPoint place(picture % Columns * Picture.width(), picture / Columns * Picture.height());
@@ -54,11 +55,12 @@ struct Layout {
     }
 };
 
-// Takes "--close", "--live" and "--size 2400x1080" out of the arguments.
+// Takes "--close", "--live", "--fine" and "--size 2400x1080" out of the arguments.
 Layout TakeLayoutFrom(std::vector<std::string>& arguments) {
     Layout sheet;
     sheet.IsClose = std::erase(arguments, "--close") > 0;
     sheet.IsLive = std::erase(arguments, "--live") > 0;
+    sheet.IsFine = std::erase(arguments, "--fine") > 0;
     const auto option = std::find(arguments.begin(), arguments.end(), "--size");
     if (option == arguments.end()) return sheet;
     int width = 0, height = 0;
@@ -125,7 +127,8 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         Time().Drive(
             start == SceneType::IN_GAME ? DateTime() : Time().UtcNow());  // backends know what day it is
     GameWindow window({.Size = {sheet.Window.width(), sheet.Window.height()}});
-    const Stage stage(window);
+    Stage stage(window);
+    stage.SetQuality(sheet.IsFine ? StageQuality::High : StageQuality::Low);
     std::optional<Races> races;
     std::optional<PlayerAccount> account;
     std::optional<PlayerSeat> seat;
@@ -199,11 +202,12 @@ int main(int count, char** texts) {
                                                                       : SceneType::IN_GAME;
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
-            throw std::runtime_error(Format(
-                "film [--korean] [--live] [--close | --size 2400x1080] [--title | --lobby | --editor | "
-                "--testroom] {0} FILE.png "
-                "\"SECONDS KEY+KEY\" ...",
-                MatchChoice::Options));
+            throw std::runtime_error(
+                Format("film [--korean] [--live] [--fine] [--close | --size 2400x1080] [--title | --lobby | "
+                       "--editor | "
+                       "--testroom] {0} FILE.png "
+                       "\"SECONDS KEY+KEY\" ...",
+                    MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {
         LogCurrentException("There is no film");

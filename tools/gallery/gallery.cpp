@@ -174,23 +174,23 @@ bool Show(const std::vector<std::string>& arguments) {
     }
     Stage stage(window);
     if (task == "--pictures") {
-        stage.SetFine(true);
+        stage.SetQuality(StageQuality::High);
         return TakePictures(window, arguments[1], {arguments.begin() + 2, arguments.end()});
     }
     if (task == "--portraits") {
-        stage.SetFine(true);
+        stage.SetQuality(StageQuality::High);
         Time().Drive({});
         TakePortraits(window, arguments[1]);
         return true;
     }
     if (task == "--pieces") {
-        stage.SetFine(true);
+        stage.SetQuality(StageQuality::High);
         Time().Drive({});
         TakePieces(window, arguments[1]);
         return true;
     }
     if (task == "--maps") {
-        stage.SetFine(true);
+        stage.SetQuality(StageQuality::High);
         Time().Drive({});
         TakeMapPhotos(window, arguments[1], {arguments.begin() + 2, arguments.end()});
         return true;

@@ -23,8 +23,9 @@ void ControlButtons::OnUpdate() {
     const bool isTouched = PlayerInput().InHand == InputDeviceKind::Pointer;
     controls.SetTouched(isTouched);
     // In a level that has nothing to hold on to it would only be in the way.
-    const bool isRace = GameSceneManager::CurrentSceneType() == SceneType::IN_GAME;
-    controls.GetButtonTransform(InGameButtons::Wire).SetActive(!isRace || *LevelSpawner::ExistWireBlock);
+    const SceneType scene = GameSceneManager::CurrentSceneType();
+    const bool isMatch = scene == SceneType::IN_GAME || scene == SceneType::GAME_LOBBY;
+    controls.GetButtonTransform(InGameButtons::Wire).SetActive(!isMatch || *LevelSpawner::ExistWireBlock);
     const bool isFree = GameManager::IsRunningAlone() && UIManager::Instance().CountUIList() == 0;
     if (isTouched && controls.IsShown() && isFree && !controls.IsChosen())
         UIManager::Instance().OpenUI<InputTypeSelectUI>();

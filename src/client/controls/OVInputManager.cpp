@@ -114,6 +114,15 @@ Widget OVInputManager::GetConfigButtonTransform(InGameButtons button) const {
     return FindButton(GetInputUIConfigSet(CurrentInputType), button);
 }
 
+std::vector<Widget> OVInputManager::ShownButtons() const {
+    std::vector<Widget> shown;
+    for (const InGameButtons button : Buttons)
+        if (const Widget each = GetButtonTransform(button); each.Active()) shown.push_back(each);
+    const OVDirectionButton* ways = GetDirectionButton();
+    if (ways && ways->Object().Active()) shown.emplace_back(ways->Object());
+    return shown;
+}
+
 TouchAutoHideJoystick* OVInputManager::GetJoystick() const {
     return FindIn<TouchAutoHideJoystick>(GetInputUISet(JOYSTICK));
 }

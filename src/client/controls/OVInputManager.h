@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "foundations/Singleton.h"
 #include "ports/Controls.h"
@@ -38,6 +39,7 @@ public:
     Widget GetInputUIConfigSet(OVInputType layout) const;
     Widget GetButtonTransform(InGameButtons button) const;  // the one that the player sees
     Widget GetConfigButtonTransform(InGameButtons button) const;
+    std::vector<Widget> ShownButtons() const;
     TouchAutoHideJoystick* GetJoystick() const;
     TouchAutoHideFourWayStick* GetAutorunJoystick() const;
     OVTouchSwipeInput* GetTouchSwipe() const;

@@ -13,6 +13,7 @@ void OVJoystick::Initialize() {
 
 void OVJoystick::OnPointerDown(const Pointer& pointer) {
     _cancelArea.SetActive(true);
+    _cancelArea.SetSetting("chosen", 0);
     _shouldCancel = false;
     OnPress();
     TouchJoystick::OnPointerDown(pointer);
@@ -20,6 +21,7 @@ void OVJoystick::OnPointerDown(const Pointer& pointer) {
 
 void OVJoystick::OnDrag(const Pointer& pointer) {
     _shouldCancel = IsAtCancelArea(pointer.Position);
+    _cancelArea.SetSetting("chosen", _shouldCancel);
     if (_shouldCancel) {
         _knob.SetScreenPoint(_cancelArea.Middle());
     } else {

@@ -1,7 +1,9 @@
 #include "lobby/LobbyUI.h"
 
 #include "account/FrontendServiceClient.h"
+#include "account/OVServiceEndpointFactory.h"
 #include "account/UserDataManager.h"
+#include "app/Desktop.h"
 #include "core/Random.h"
 #include "core/Text.h"
 #include "core/TypeName.h"
@@ -49,6 +51,10 @@ void Open() {
     UIManager::Instance().OpenUI<T>();
 }
 
+const std::string& CommunityPage() {
+    return OVServiceEndpointFactory::CurrentStageInfo().SupportUrl;
+}
+
 // A new player has none yet.
 Task<> SelectAnyHero() {
     std::vector<int> playable;
@@ -79,6 +85,10 @@ void LobbyUI::OnCreated() {
     _btnFriends.Clicked().Add([] {
         Analytics::LogEvent("ov_open_friends");
         UIManager::Instance().OpenUI<GroupRunnerUI>();
+    });
+    _btnSocial.Clicked().Add([] {
+        Analytics::LogEvent("ov_open_social");
+        OpenInBrowser(CommunityPage());
     });
     _btnParty.Clicked().Add([] {
         Analytics::LogEvent("ov_open_party");
@@ -153,6 +163,7 @@ void LobbyUI::UpdateParty() {
         each.SetActive(!party);
     _btnShop.SetActive(!party && DataManager::IsOpen(OutGameContents::Shop));
     _btnMyRoom.SetActive(DataManager::IsOpen(OutGameContents::MyRoom));
+    _btnSocial.SetActive(!CommunityPage().empty() && DataManager::IsOpen(OutGameContents::Social));
     _battlePassInfo->Self().SetActive(!party && DataManager::IsOpen(OutGameContents::BattlePass));
     _objPlay->Self().SetActive(party);
     const bool canPlay = !party || party->IsHost();

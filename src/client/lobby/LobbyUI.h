@@ -39,7 +39,7 @@ private:
 
     Button _btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld;
     Button _btnRunners, _btnPowerUps, _btnShop, _btnMyRoom;
-    Button _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin;
+    Button _btnTasks, _btnMailBox, _btnFriends, _btnSocial, _btnParty, _btnJoin;
     Button _btnLeaderboard;
     Text _textPlayButton;
     Ref<GameModeSelectionButton> _mode;
@@ -55,10 +55,10 @@ private:
     Ref<BoxTicketUI> _boxTickets;
     Ref<GroupRunnerAlarmUI> _alarmFriends;
     BIND(_btnPlay, _btnStoryMode, _btnEndlessRun, _btnLyrithWorld, _btnRunners, _btnPowerUps, _btnShop,
-        _btnMyRoom, _btnTasks, _btnMailBox, _btnFriends, _btnParty, _btnJoin, _btnLeaderboard, _mode,
-        _textPlayButton, _objPlay, _partyMembers, _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox,
-        _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets, _trophies,
-        _alarmFriends)
+        _btnMyRoom, _btnTasks, _btnMailBox, _btnFriends, _btnSocial, _btnParty, _btnJoin, _btnLeaderboard,
+        _mode, _textPlayButton, _objPlay, _partyMembers, _alarmRunners, _alarmPowerUps, _alarmTasks,
+        _alarmMailBox, _accountInfoUI, _mmrIcon, _battlePassInfo, _dailyPuzzle, _alarmShop, _boxTickets,
+        _trophies, _alarmFriends)
 };
 
 }  // namespace Orvanta

@@ -61,16 +61,23 @@ ScreenFrame {
         anchors { right: parent.right; rightMargin: Look.margin; top: parent.top; topMargin: 170 }
         spacing: Look.gap
         LobbyButton {
+            anchors.right: parent.right
             objectName: "_btnTasks"; text: Words.lobby_tasks; icon: Qt.resolvedUrl("icons/tasks.svg")
             NewMark { objectName: "_alarmTasks"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
         LobbyButton {
+            anchors.right: parent.right
             objectName: "_btnMailBox"; text: Words.lobby_mail; icon: Qt.resolvedUrl("icons/mail.svg")
             NewMark { objectName: "_alarmMailBox"; anchors { right: parent.right; top: parent.top; margins: -10 } }
         }
-        LobbyButton {
-            objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg")
-            GroupRunnerAlarmUI { objectName: "_alarmFriends"; anchors.fill: parent }
+        Row {
+            anchors.right: parent.right
+            spacing: Look.gap
+            LobbyButton { objectName: "_btnSocial"; text: Words.lobby_community; icon: Qt.resolvedUrl("icons/community.svg") }
+            LobbyButton {
+                objectName: "_btnFriends"; text: Words.lobby_friends; icon: Qt.resolvedUrl("icons/friends.svg")
+                GroupRunnerAlarmUI { objectName: "_alarmFriends"; anchors.fill: parent }
+            }
         }
     }
     BoxTicketUI {

@@ -6,6 +6,19 @@
 
 namespace Orvanta {
 
+static StageQuality QualityOfStage(GameQuality wanted) {
+    switch (wanted) {
+        case GameQuality::Low:
+            return StageQuality::Low;
+        case GameQuality::Medium:
+            return StageQuality::Medium;
+        case GameQuality::Ultra:
+            return StageQuality::Ultra;
+        default:
+            return StageQuality::High;
+    }
+}
+
 NativeScreen::NativeScreen(Stage* stage) : _stage(stage) {
     Apply();
     StartListening();
@@ -18,9 +31,7 @@ void NativeScreen::Apply() const {
     const GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
     const bool isFull = options.ScreenMode != ScreenMode::Windowed;
     if (Window().FullScreen() != isFull) Window().SetFullScreen(isFull);
-    if (_stage && options.GameQuality)
-        _stage->SetFine(
-            options.GameQuality == GameQuality::High || options.GameQuality == GameQuality::Ultra);
+    if (_stage && options.GameQuality) _stage->SetQuality(QualityOfStage(*options.GameQuality));
 }
 
 void NativeScreen::Switch(const InputContext&) {

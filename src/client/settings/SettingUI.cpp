@@ -113,8 +113,7 @@ void SettingUI::OnEnabled() {
         .SetOnSilently(true);
     const GameQuality quality =
         options.GameQuality.value_or(HasGraphicsCard() ? GameQuality::High : GameQuality::Low);
-    const bool isHigh = quality == GameQuality::High || quality == GameQuality::Ultra;
-    _tglGraphic[isHigh ? GameQuality::High : GameQuality::Low].SetOnSilently(true);
+    _tglGraphic[quality == GameQuality::Ultra ? GameQuality::High : quality].SetOnSilently(true);
     Refresh();
 }
 

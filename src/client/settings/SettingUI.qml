@@ -1,8 +1,8 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
+    closeName: "_btnBack"
     title: Words.setting_title
 
     component Line: Item {
@@ -55,6 +55,7 @@ PopupFrame {
                 Choice {
                     id: quality
                     ChoiceTab { objectName: "_tglGraphic"; key: "Low"; group: quality; text: Words.setting_fast }
+                    ChoiceTab { objectName: "_tglGraphic"; key: "Medium"; group: quality; text: Words.setting_balanced }
                     ChoiceTab { objectName: "_tglGraphic"; key: "High"; group: quality; text: Words.setting_beautiful }
                 }
             }
@@ -96,5 +97,4 @@ PopupFrame {
             }
         }
     }
-    CloseButton { objectName: "_btnBack"; parent: popup.panel }
 }

@@ -1,6 +1,5 @@
-#include <cmath>
-#include <numbers>
 
+#include "core/Angle.h"
 #include "match/ranking/CheckPoint.h"
 #include "match/ranking/CheckPointManager.h"
 #include "objects/GameObject.h"
@@ -39,8 +38,7 @@ void CheckPointMarkers::Show(std::string_view which, const CheckPoint& point, Ve
     GameObject& arrow = *Object().Find(std::string(which) + "Arrow");
     const Vector3 way = point.Center() - from;
     arrow.SetPosition(from);
-    arrow.SetRotation(
-        Quaternion::About({0, 0, 1}, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>));
+    arrow.SetRotation(Quaternion::About({0, 0, 1}, AngleOf(way.xy())));
 }
 
 }  // namespace Orvanta

@@ -4,6 +4,7 @@
 #include "account/FrontendServiceClient.h"
 #include "account/StageEntriesCache.h"
 #include "core/Clock.h"
+#include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
@@ -16,6 +17,7 @@
 #include "scenes/GameSceneManager.h"
 #include "settings/RegionsUI.h"
 #include "storage/Preferences.h"
+#include "tasks/TaskSource.h"
 #include "tasks/Waits.h"
 #include "title/AgreementUI.h"
 #include "title/FirstAccessSequenceUI.h"
@@ -35,6 +37,14 @@ const PerPeer<bool> hasPassedGate;  // once is enough
 std::function<void()> OrStartOver(auto action) {
     return Utils::PopupOnError(
         action, LocalizationManager::Get("title_failed_to_connect"), AnnouncementUI::LoadTitleScene, true);
+}
+
+// What is wrong with the game's files is in the log. It goes on without them.
+Task<> TellOfDamage() {
+    if (DataManager::Problems().empty()) return {};
+    const TaskSource<> read;
+    Screens->Announce(LocalizationManager::Get("error_content"), [read] { read.Set(); });
+    return read;
 }
 
 // False if he is new and the server takes no more today, which he has read.
@@ -69,6 +79,8 @@ Task<> TitleUI::StartAsync() {
     SetProgress(LocalizationManager::Get("title_connecting"), 0.1f);
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::Skip);
     if (!*hasPassedGate) {
+        const Task<> damage = TellOfDamage();
+        co_await damage;
         const Task<bool> gate = PassServerGate();
         *hasPassedGate = co_await gate;
         if (!*hasPassedGate) co_return;

@@ -23,4 +23,16 @@ void TutorialCommand::Cancel() {
     _execution.Cancel();
 }
 
+void LongTutorialAction::Execute() {
+    TutorialCommand::Execute();
+    const Task<> all = DoAll();
+    if (all.Failed()) all.Result();  // its tutorial hears why it can't go on
+}
+
+Task<> LongTutorialAction::DoAll() {
+    const Task<> done = Do();
+    co_await done;
+    SetIsCompleted(true);
+}
+
 }  // namespace Orvanta

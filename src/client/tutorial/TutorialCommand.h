@@ -3,20 +3,14 @@
 #include "events/Callbacks.h"
 #include "objects/Component.h"
 #include "tasks/Cancel.h"
+#include "tasks/Task.h"
 
 namespace Orvanta {
 
 // One thing that a tutorial does: says something, points somewhere, waits. `content/tutorials` lists them in their order.
 //
-//     class AwaitDelayCommand final : public TutorialCommand {
-//         void Execute() override {
-//             TutorialCommand::Execute();
-//             Wait();
-//         }
-//         Task<> Wait() {
-//             co_await Delay(_delayDuration, WhileExecuted());
-//             SetIsCompleted(true);
-//         }
+//     class AwaitDelayCommand final : public LongTutorialAction {
+//         Task<> Do() override { co_await Delay(_delayDuration, WhileExecuted()); }
 //
 //         float _delayDuration = 0;
 //         TEMPLATE_FIELDS(_delayDuration)
@@ -51,6 +45,13 @@ class TutorialAction : public TutorialCommand {
         SetIsCompleted(true);
     }
     virtual void Do() = 0;
+};
+
+// One that takes a while. After each wait the runner, or a screen, may be gone.
+class LongTutorialAction : public TutorialCommand {
+    void Execute() final;
+    virtual Task<> Do() = 0;
+    Task<> DoAll();
 };
 
 }  // namespace Orvanta

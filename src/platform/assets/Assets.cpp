@@ -1,9 +1,10 @@
 #include "assets/Assets.h"
 
-#include <cstdlib>
+#include <filesystem>
 #include <set>
 #include <stdexcept>
 
+#include "assets/ContentFolders.h"
 #include "assets/ReadingThread.h"
 #include "core/Clock.h"
 #include "core/Files.h"
@@ -16,11 +17,6 @@ namespace Orvanta {
 namespace {
 
 const PerPeer<AssetStore> assets;
-
-std::string ContentFolder() {
-    const char* set = std::getenv("ORVANTA_CONTENT");
-    return set ? set : FolderNearProgram("content");
-}
 
 std::vector<std::string_view> ExtensionsOf(const detail::AssetKind& kind) {
     std::vector<std::string_view> extensions{kind.source.Extension};
@@ -52,7 +48,10 @@ AssetStore& Assets() {
     return *assets;
 }
 
-AssetStore::AssetStore() : _folders{ContentFolder()}, _thread(new ReadingThread) {
+AssetStore::AssetStore() : _folders(ContentFolders()), _thread(new ReadingThread) {
+    for (const std::string& folder : _folders)
+        if (!std::filesystem::is_directory(folder))
+            throw std::runtime_error(Format("The game's content is missing: there is no folder {0}", folder));
     Tasks();  // outlives the thread, which posts to it
 }
 

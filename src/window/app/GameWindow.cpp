@@ -12,6 +12,7 @@
 
 #include "app/Desktop.h"
 #include "app/QmlFiles.h"
+#include "assets/ContentFolders.h"
 #include "core/Files.h"
 #include "core/Log.h"
 #include "core/Peer.h"
@@ -69,7 +70,7 @@ void StartQt() {
     RegisterItems();
     AddQmlFolder(FolderNearProgram("src/window"));
     AddQmlFolder(FolderNearProgram("src/window/../client"));  // not the build's src/client
-    AddQmlFolder(FolderNearProgram("content/models"), QmlModule::Models);
+    for (const std::string& folder : ContentFolders()) AddQmlFolder(folder + "/models", QmlModule::Models);
 }
 
 }  // namespace

@@ -33,6 +33,8 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
 
         const auto [known, isNew] = paths.emplace(name, path);
         if (!isNew && known->second == path) continue;
+        const bool isReplaced = module == QmlModule::Models && !known->second.starts_with(folder + "/");
+        if (!isNew && isReplaced) continue;
         if (!isNew) throw std::logic_error(Format("{0} and {1} need different names", known->second, path));
         const QUrl url = QUrl::fromLocalFile(QString::fromStdString(path));
         if (ReadFile(path).find("pragma Singleton") != std::string::npos)

@@ -11,7 +11,8 @@ namespace Orvanta {
 // when they are first shown and then kept compiled in the user's cache: a change needs no build, only a new start.
 enum class QmlModule { Screens, Models };
 
-// Those of the game are known from the start; tests and tools add folders of their own.
+// Those of the game are known from the start; tests and tools add folders of their own. A model that is known already stays as
+// it is.
 void AddQmlFolder(const std::string& folder, QmlModule module = QmlModule::Screens);
 
 // "/home/me/orvanta/src/client/hud/RestartUI.qml" for "RestartUI"; empty if there is none.

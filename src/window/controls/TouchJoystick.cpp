@@ -1,7 +1,6 @@
 #include "controls/TouchJoystick.h"
 
-#include <numbers>
-
+#include "core/Angle.h"
 #include "core/Clock.h"
 
 namespace Orvanta {
@@ -54,8 +53,7 @@ void TouchJoystick::OnUpdate() {
         JoystickNormalizedValue.Call(_rawValue.Normalized());
         JoystickMagnitudeValue.Call(_rawValue.Length());
     }
-    if (_rawValue != Vector2())
-        _direction.SetRotation(std::atan2(_rawValue.y, _rawValue.x) * 180 / std::numbers::pi_v<float>);
+    if (_rawValue != Vector2()) _direction.SetRotation(AngleOf(_rawValue));
 
     constexpr float fadesPerSecond = 5;
     const float step = Time().UnscaledDelta() * fadesPerSecond, opacity = _knob.Opacity();

@@ -49,12 +49,12 @@ struct Stage::Parts final : Listener<FrameEndedNotice> {
 };
 
 Stage::Stage(GameWindow& window) : _parts(std::make_unique<Parts>(window)) {
-    SetFine(HasGraphicsCard());
+    SetQuality(HasGraphicsCard() ? StageQuality::High : StageQuality::Low);
 }
 Stage::~Stage() = default;
 
-void Stage::SetFine(bool fine) {
-    _parts->view->setProperty("fine", fine);
+void Stage::SetQuality(StageQuality quality) {
+    _parts->view->setProperty("quality", int(quality));
 }
 
 }  // namespace Orvanta

@@ -8,7 +8,9 @@ View3D {
     id: view
 
     property alias world: world
-    property bool fine: false
+    property int quality: 0  // a StageQuality
+    readonly property bool fine: quality > 0
+    readonly property bool rich: quality > 1
     property vector3d eyePlace
     property quaternion eyeTurn
     property real fieldOfView: 40
@@ -16,6 +18,7 @@ View3D {
 
     onEyePlaceChanged: Surroundings.eye = eyePlace
     onFineChanged: Surroundings.fine = fine
+    onRichChanged: Surroundings.rich = rich
 
     anchors.fill: parent
     visible: !Surroundings.cover?.hidesStage
@@ -23,8 +26,8 @@ View3D {
     renderMode: fine || Look.stretched ? View3D.Offscreen : View3D.Underlay
     environment: SceneEnvironment {
         antialiasingMode: view.fine ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
-        antialiasingQuality: SceneEnvironment.High
-        effects: view.fine && Surroundings.panes > 0 ? [glass, clearGlass] : []
+        antialiasingQuality: [0, SceneEnvironment.Medium, SceneEnvironment.High, SceneEnvironment.VeryHigh][view.quality]
+        effects: view.rich && Surroundings.panes > 0 ? [glass, clearGlass] : []
     }
     // One alone, as strong as both, would leave a pattern of dots.
     GaussianBlur { id: glass; amount: 3 }

@@ -18,6 +18,7 @@ QtObject {
 
     property vector3d eye              // where the camera is; the stage sets it
     property bool fine: false          // whether a graphics card draws it; the stage sets that too
+    property bool rich: false          // and whether it can bend and blur the picture
     property int panes: 0              // of glass, before it
 
     property bool dusty: true      // a portrait has no dust, sparks or smoke in it

@@ -4,10 +4,10 @@
 #include <array>
 #include <cmath>
 #include <nlohmann/json.hpp>
-#include <numbers>
 
 #include "collision/CapsuleMover.h"
 #include "collision/Queries.h"
+#include "core/Angle.h"
 #include "data/effects/EffectData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/skills/SkillData.h"
@@ -22,6 +22,7 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "ports/ScreenEffects.h"
 #include "ports/Sounds.h"
 #include "show/Visual.h"
 #include "simulation/OV.h"
@@ -63,7 +64,7 @@ void OVNetworkEffect::SetDirectionFromAngle(float degrees) {
 void OVNetworkEffect::Face(Vector3 direction) {
     _direction = direction;
     const bool left = direction.x < 0;
-    const float climb = std::atan2(direction.y, std::abs(direction.x)) * float(180 / std::numbers::pi);
+    const float climb = AngleOf({std::abs(direction.x), direction.y});
     Object().SetRotation(Quaternion::FromEuler({0, left ? 180.f : 0.f, climb}));
 }
 
@@ -80,6 +81,8 @@ void OVNetworkEffect::Spawned() {
 
     ShowTier();
     ShowWhose();
+    if (const EffectUIData* picture = DataManager::EffectUIData.Find(row.StartUIEffectId))
+        ScreenEffects->Show(*picture, Object().Position(), &Object());
     for (const int sound : {row.StartSoundId, row.IdleSoundId})
         if (sound >= 0) Sounds->Play(sound, Object(), SameClipPlayType::MultiPlay);
     if (row.RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
@@ -268,8 +271,10 @@ void OVNetworkEffect::ShowHits() {
     if (std::exchange(_hitsShown, Hits) != Hits) ShowHitEffect(HitPlace);
 }
 
-static void ShowWithSound(int effectDataId, int soundId, Vector3 at) {
+static void ShowWithSound(int effectDataId, int pictureId, int soundId, Vector3 at) {
     if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) GenerateEffect(*effect, at);
+    if (const EffectUIData* picture = DataManager::EffectUIData.Find(pictureId))
+        ScreenEffects->Show(*picture, at);
     if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);
 }
 
@@ -278,12 +283,12 @@ void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
     const SoundData* sound = DataManager::GetSound(Row().HitSoundId);
     const bool isOwn = Owner() && Owner() == OVHeroController::Local->Get();
     const bool isOwnHit = isOwn && sound && sound->Name == SoundName::Hurt;
-    ShowWithSound(Row().HitEffectId, isOwnHit ? -1 : Row().HitSoundId, at);
+    ShowWithSound(Row().HitEffectId, Row().HitUIEffectId, isOwnHit ? -1 : Row().HitSoundId, at);
     if (isOwnHit) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);  // as HitActionEvent does
 }
 
 void OVNetworkEffect::ShowEndEffect() const {
-    ShowWithSound(Row().EndEffectId, Row().EndSoundId, Object().Position());
+    ShowWithSound(Row().EndEffectId, Row().EndUIEffectId, Row().EndSoundId, Object().Position());
 }
 
 NetworkObject* OVNetworkEffect::SpawnNext(int effectDataId) const {

@@ -8,8 +8,10 @@ namespace Orvanta {
 
 class Agent;
 class GameObject;
+struct EffectUIData;
+struct Vector3;
 
-// What buffs put on a player's screen. Each answers the object to hide at the end of the buff, or none.
+// What buffs and effects put on a player's screen. Those of buffs answer the object to hide at the end of the buff, or none.
 class ScreenEffectPort {
 public:
     virtual ~ScreenEffectPort() = default;
@@ -19,6 +21,8 @@ public:
     virtual GameObject* Blind(std::string_view /*path*/, Agent& /*target*/, float /*level*/) {
         return nullptr;
     }
+    // At a place of the level, for as long as its row says. It stays with `on`, if there is one, and goes with it.
+    virtual void Show(const EffectUIData& /*effect*/, const Vector3& /*at*/, GameObject* /*on*/ = nullptr) {}
 };
 
 inline const Port<ScreenEffectPort> ScreenEffects;

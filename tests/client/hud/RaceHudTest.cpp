@@ -116,5 +116,21 @@ TEST(OffScreenIndicator, IsWhereTheWayLeavesTheScreen) {
     }
 }
 
+TEST(OffScreenIndicator, CoversNeitherButtonsNorOthers) {
+    const std::vector<TakenPlace> taken{{{1700, 200}, {200, 200}}, {{1700, 420}, {120, 120}}};
+    const struct {
+        Vector2 wished, found;
+    } cases[] = {
+        {{1700, 700}, {1700, 700}},  // free
+        {{1700, 460}, {1700, 540}},  // above another one
+        {{1700, 250}, {1700, 540}},  // below the button it would leave the screen
+        {{400, 200}, {400, 200}},    // beside them
+    };
+    for (const auto& c : cases) {
+        const Vector2 found = OffScreenCharacterIndicator::FindRoom(c.wished, taken);
+        EXPECT_NEAR((found - c.found).Length(), 0, 10) << ToText(c.wished) << " " << ToText(found);
+    }
+}
+
 }  // namespace
 }  // namespace Orvanta

@@ -5,6 +5,7 @@
 #include "calls/Friend.h"
 #include "calls/Matchmake.h"
 #include "calls/UserData.h"
+#include "data/regions/StageInfo.h"
 #include "data/shop/ProductData.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/TopFrameUI.h"
@@ -39,6 +40,34 @@ TEST_F(Lobby, ShowsWhoPlays) {
         LoadedScenes().Find("Lobby")->Find("Gallery")->FindBelow("Runner")->GetInChildren<Visual>();
     ASSERT_TRUE(runner);
     EXPECT_EQ(runner->Asset(), "Zivor");
+}
+
+TEST_F(Lobby, PopupsCloseByAPressBesideThem) {
+    Enter();
+    const auto pressAt = [](Vector2 place) {
+        Frames(30);
+        SimulatedFinger::Mouse().Click(place);
+        Frames(30);
+        return UIManager::Instance().IsUIListEmpty();
+    };
+    for (const char* button : {"_btnFriends", "_btnTasks", "_settingBtn"}) {
+        Click(button);
+        EXPECT_FALSE(pressAt({960, 540})) << button;
+        EXPECT_TRUE(pressAt({20, 540})) << button;
+    }
+}
+
+TEST_F(Lobby, LeadsToWhereItsPlayersMeetIfTheyDo) {
+    Enter();
+    EXPECT_FALSE(Item("_btnSocial").Active());
+    std::remove_cvref_t<decltype(*DataManager::StageInfo)> regions;
+    for (auto [name, region] : DataManager::StageInfo) {
+        region.SupportUrl = "https://example.org/runners";
+        regions.Add(region);
+    }
+    DataManager::StageInfo.Replace(regions);
+    UIManager::Instance().RefreshUI<LobbyUI>();
+    EXPECT_TRUE(Item("_btnSocial").Active());
 }
 
 TEST_F(Lobby, AsksForTheAccountOnce) {

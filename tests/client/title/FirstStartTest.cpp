@@ -1,3 +1,4 @@
+#include <QtQuick/QQuickWindow>
 #include <algorithm>
 #include <atomic>
 
@@ -11,6 +12,7 @@
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
 #include "objects/templates/Template.h"
+#include "online/GroupRunnerManager.h"
 #include "show/WorldText.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -247,6 +249,43 @@ TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
     EXPECT_TRUE(player->WaitsFor("_dialogBox", 5)) << "nothing is left but the race";
     Skip(*player);
     EXPECT_TRUE(player->WaitsFor("_playerName"));
+}
+
+// While something is lit, and while something is said.
+TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    ASSERT_TRUE(player.WaitsFor("_btnSkip"));
+    player.Press("<Keyboard>/escape");
+    const auto disturb = [&player](int width, int height, LocaleType language) {
+        player.On([=] {
+            Window().Quick().resize(width, height);
+            LocalizationManager::SelectLocale(language);
+            Post(GroupRunnerNewsEvent{
+                {.RunnerType = GroupRunnerType::Invite, .RunnerTag = "Lee#0001", .RunnerRoom = "ABCD"}});
+        });
+        player.RunFrames(30);
+        EXPECT_FALSE(player.Sees("_groupConfirm")) << "friends wait until he is in the lobby";
+    };
+    ASSERT_TRUE(player.RunUntil(IsRunning));
+    player.RunFrames(30);
+    GoOnTo(player, 1);
+    const auto isHeld = [] { return Time().IsHeld; };
+    ASSERT_TRUE(player.RunUntil(isHeld, 5));
+    disturb(500, 1000, LocaleType::KO_KR);
+    EXPECT_TRUE(player.On(isHeld)) << "it is still lit";
+    player.Press("<Keyboard>/space", 20);
+    EXPECT_FALSE(player.On(isHeld));
+
+    GoOnTo(player, 9);
+    for (const LocaleType language : {LocaleType::EN_US, LocaleType::KO_KR}) {
+        disturb(2400, 1080, language);
+        const std::string text = player.On([] { return LocalizationManager::Get("tutorial_race"); });
+        EXPECT_EQ(player.Reads("_txtMessage"), text);
+    }
+    player.RunFrames(60);
+    player.Press("<Keyboard>/enter");
+    EXPECT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; }, 10));
 }
 
 TEST(FirstStart, GoesOnWithoutTheBackend) {

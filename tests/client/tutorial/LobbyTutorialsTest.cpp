@@ -1,13 +1,16 @@
+#include <QtQuick/QQuickWindow>
 #include <algorithm>
 
 #include "assets/Assets.h"
 #include "calls/Deck.h"
+#include "calls/Group.h"
 #include "calls/Hero.h"
 #include "calls/Map.h"
 #include "calls/Reward.h"
 #include "core/Log.h"
 #include "lobby/LobbyFixture.h"
 #include "objects/templates/Template.h"
+#include "online/GroupRunnerManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "screens/Pointer.h"
@@ -15,6 +18,7 @@
 #include "tutorial/TutorialInvoker.h"
 #include "tutorial/ui/HighlightMaskUI.h"
 #include "tutorial/ui/OutGameDialogUI.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 namespace {
@@ -84,6 +88,7 @@ protected:
             *answer.mutable_userstate() = state;
             return grpc::Status::OK;
         });
+        backend.On(Calls::Group::RespondInvite, [](auto&, auto&, auto&) { return grpc::Status::OK; });
         UseBackend(backend.Address(), backend.Certificate());
     }
 
@@ -278,6 +283,49 @@ TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
     Come();
     EXPECT_TRUE(IsLit());
     EXPECT_EQ(TaskOf(PowerUps), -1) << "the next one";
+}
+
+bool IsOnScreen(const Widget& item) {
+    const Vector2 low = item.Middle() - item.Size() * 0.5f, high = item.Middle() + item.Size() * 0.5f;
+    return low.x >= 0 && low.y >= 0 && high.x <= Camera::Screen.x && high.y <= Camera::Screen.y;
+}
+
+TEST_F(Tutorials, PointAtTheSameThingInAnyWindowAndLanguage) {
+    ComeFor(lessons[3]);
+    ASSERT_TRUE(IsLit());
+    const std::pair<int, int> sizes[] = {{2400, 1080}, {640, 480}, {500, 1000}, {1280, 720}};
+    for (const auto& [width, height] : sizes)
+        for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
+            Window().Quick().resize(width, height);
+            LocalizationManager::SelectLocale(language);
+            Rest(0.5);
+            const std::string when = Format("{0} x {1}, {2}", width, height, language);
+            EXPECT_LT(Distance(Item("_effectTransform").Middle(), Item("_btnPowerUps").Middle()), 1) << when;
+            EXPECT_TRUE(IsOnScreen(Item("_dialogBox"))) << when;
+            EXPECT_EQ(Reads("_txtMessage"), LocalizationManager::Get("tutorial_power_ups")) << when;
+        }
+    PressLit("finger");
+    EXPECT_TRUE(IsLit(1)) << "the next thing";
+}
+
+TEST_F(Tutorials, LetAFriendInviteHer) {
+    ComeFor(lessons[3]);
+    const auto answer = [](const char* button) {
+        ASSERT_TRUE(IsLit());
+        Post(GroupRunnerNewsEvent{{GroupRunnerType::Invite, "Lee#0001", false, {}, "ABCD"}});
+        Rest(0.5);
+        ASSERT_TRUE(Item(button));
+        const auto touched = ItemsAt(Item(button).Middle());
+        EXPECT_TRUE(touched.front()->IsInside(Item(button).Object())) << "it lies over what is lit";
+        SimulatedFinger().Click(Item(button));
+        Rest(1);
+    };
+    answer("_groupCancel");
+    EXPECT_TRUE(IsLit(1)) << "nothing has happened";
+    answer("_groupConfirm");
+    ExpectNothingIsLeft("in the party");
+    Come();
+    EXPECT_TRUE(IsLit()) << "she has learnt nothing yet";
 }
 
 // It wasn't she who left.

@@ -4,6 +4,9 @@
 #include "data/progression/OtherTaskData.h"
 #include "definition/user_data.pb.h"
 #include "hosted/Ads.h"
+#include "lobby/LobbyUI.h"
+#include "lobby/TopFrameUI.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/mail/MailBoxUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
@@ -201,6 +204,24 @@ class OldLootBoxSheet final : public PopupOfTheLobby {
         for (int touch = 0; touch < 4; ++touch) next.Clicked().Call();  // up to the second reward
     }
 };
+// What a race has brought, on its way to where it is counted.
+class GainsSheet final : public PopupOfTheLobby {
+    void Open() override {
+        BeKim();
+        TopFrameUI::Active(true);
+        LobbyUI& lobby = *UIManager::Instance().OpenUI<LobbyUI>();
+        CurrencyChangeBroadcaster::HoldBack();
+        UserData& player = UserDataManager::Instance().UserData;
+        const UserData before = player;
+        player.Gold += 1000;
+        player.Gem += 100;
+        player.BattlePass.PassPoints += 200;
+        player.Exp += 20;
+        Post(UserDataSyncEvent{&before, &player});
+        lobby.PlayAcquireEffect();
+    }
+};
+REGISTER_COMPONENT(GainsSheet)
 REGISTER_COMPONENT(LootBoxSheet)
 REGISTER_COMPONENT(OldLootBoxSheet)
 

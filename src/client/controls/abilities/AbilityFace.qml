@@ -37,6 +37,20 @@ Item {
                 radius: face.height / 2
                 color: face.color
             }
+            Item {  // shines where it has just risen to
+                id: tip
+                width: gauge.parent.width
+                height: face.height * 0.12
+                clip: true
+                opacity: 0
+                Rectangle {
+                    y: gauge.height - height
+                    width: gauge.parent.width
+                    height: gauge.parent.height
+                    radius: face.height / 2
+                    color: Look.panel
+                }
+            }
         }
         Picture {
             objectName: "_icon"
@@ -74,6 +88,11 @@ Item {
         width: face.width * 1.08
         height: width
         source: Qt.resolvedUrl("../buttons/icons/silenced.svg")
+    }
+    SequentialAnimation {
+        objectName: "Gained"
+        NumberAnimation { target: tip; property: "opacity"; to: 1; duration: Look.screen }
+        NumberAnimation { target: tip; property: "opacity"; to: 0; duration: Look.screen }
     }
     SequentialAnimation {
         objectName: "Ready"

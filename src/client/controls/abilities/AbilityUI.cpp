@@ -14,12 +14,16 @@ void AbilityUI::OnUpdate() {
     const State state = isHere ? StateOf(*runner) : State{.IsThere = false};
     if (!_isFresh && state == _shown && isSilenced == _isSilenced) return;
 
+    constexpr int moreThanTimeGives = 3;  // percent at once
+    const bool hasGained =
+        !_isFresh && state.ShowsCharge && state.Charge >= _shown.Charge + moreThanTimeGives;
     const bool isNews = !_isFresh && state.IsReady && _shown.IsThere && !_shown.IsReady;
     Show(state);
     _disabledIcon.SetActive(isSilenced);
     _shown = state;
     _isSilenced = isSilenced;
     _isFresh = false;
+    if (hasGained) Self().Play("Gained");
     if (!isNews) return;
     Self().Play("Ready");
     OnReady();

@@ -36,6 +36,7 @@ Item {
     Rectangle {  // who lets go here has changed his mind
         objectName: "_cancelArea"
         readonly property real away: 480
+        property real chosen: 0
         property bool isBelow: false  // where there is no room above
         x: 20
         y: 20 + (isBelow ? away : -away)
@@ -44,8 +45,10 @@ Item {
         radius: width / 2
         visible: false
         onVisibleChanged: isBelow = stick.mapFromItem(null, 0, 0).y > -away
+        scale: chosen ? 1.3 : 1
+        Behavior on scale { NumberAnimation { duration: Look.instant } }
         color: Look.panel
-        border { color: Look.ink; width: 6 }
+        border { color: chosen ? Look.bad : Look.ink; width: chosen ? 12 : 6 }
         Picture { anchors { fill: parent; margins: 40 } source: Qt.resolvedUrl("../../hud/icons/cross.svg") }
     }
 }

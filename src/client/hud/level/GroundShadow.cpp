@@ -1,8 +1,7 @@
 #include "hud/level/GroundShadow.h"
 
-#include <cmath>
-
 #include "collision/Queries.h"
+#include "core/Angle.h"
 #include "objects/GameObject.h"
 #include "show/Visual.h"
 
@@ -19,7 +18,7 @@ void GroundShadow::OnLateUpdate() {
     model->Set("ground", ground ? ground.Distance - above : -1);
     // The model is drawn as if it ran to the right.
     const float ahead = Object().Forward().x < 0 ? -1.f : 1.f;
-    model->Set("slope", ground ? -ahead * std::atan2(ground.Normal.x, ground.Normal.y) * 57.3f : 0);
+    model->Set("slope", ground ? -ahead * AngleOf({ground.Normal.y, ground.Normal.x}) : 0);
 }
 
 }  // namespace Orvanta

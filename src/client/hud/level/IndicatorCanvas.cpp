@@ -1,4 +1,5 @@
 #include "app/GameWindow.h"
+#include "controls/OVInputManager.h"
 #include "hud/level/Companions.h"
 #include "hud/level/OffScreenCharacterIndicator.h"
 #include "match/players/AgentManager.h"
@@ -31,7 +32,9 @@ void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
         std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(others),
             [local](const OVHeroController* runner) { return runner != local && runner->IsActivated(); });
 
-    std::vector<Vector2> taken;
+    std::vector<TakenPlace> taken;
+    for (const Widget& button : OVInputManager::Instance().ShownButtons())
+        taken.push_back({button.Middle(), button.Size() * button.Scale()});
     _indicators.Update(others, Self(), [&](OffScreenCharacterIndicator& indicator, const auto& other) {
         indicator.Show(other, local->Object().Position(), taken);
     });

@@ -1,8 +1,9 @@
 #include "hud/level/OffScreenCharacterIndicator.h"
 
+#include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "core/Angle.h"
 #include "data/heroes/HeroData.h"
 #include "hud/level/OnScreen.h"
 #include "level/objects/OVCrown.h"
@@ -13,26 +14,26 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OffScreenCharacterIndicator)
 
+static constexpr float Size = 120,  // of an indicator
+    BelowBar = 270;                 // from the middle of the screen
+
 bool OffScreenCharacterIndicator::IsInView(const OVHeroController& runner) {
     constexpr float body = 40;  // half of his width
     return OnScreen(runner.Object().Position() + Vector3::Up()).IsInView(body);
 }
 
 void OffScreenCharacterIndicator::Show(
-    const OVHeroController& owner, Vector3 from, std::vector<Vector2>& taken) {
+    const OVHeroController& owner, Vector3 from, std::vector<TakenPlace>& taken) {
     const bool isShown = !IsInView(owner);
     Self().SetActive(isShown);
     if (!isShown) return;
     SetIcon(owner.DataID);
     _crown.SetActive(OVCrown::IsWornBy(owner.GetPlayerRef()));
     const Vector2 way = (owner.Object().Position() - from).xy();
-    _rotationBase.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
-    constexpr float size = 120;
-    Vector2 point = GetIndicatorPosition(way);
-    for (const Vector2& other : taken)
-        if ((point - other).Length() < size) point.y = other.y - size;
-    taken.push_back(point);
-    Self().SetScreenPoint(Camera::Screen * 0.5f + point);
+    _rotationBase.SetRotation(AngleOf(way));
+    const Vector2 point = FindRoom(Camera::Screen * 0.5f + GetIndicatorPosition(way), taken);
+    taken.push_back({point, {Size, Size}});
+    Self().SetScreenPoint(point);
 }
 
 void OffScreenCharacterIndicator::SetIcon(int heroId) {
@@ -43,12 +44,28 @@ void OffScreenCharacterIndicator::SetIcon(int heroId) {
 
 // Near the edge, but below the race's bar.
 Vector2 OffScreenCharacterIndicator::GetIndicatorPosition(Vector2 way) {
-    constexpr float inset = 0.85f, belowBar = 270;
+    constexpr float inset = 0.85f;
     const Vector2 half = Camera::Screen * 0.5f;
     if (way == Vector2()) return {};
     const float toEdge = 1 / std::max(std::abs(way.x) / half.x, std::abs(way.y) / half.y);
     const Vector2 edge = way * toEdge * inset;
-    return {edge.x, std::min(edge.y, belowBar)};
+    return {edge.x, std::min(edge.y, BelowBar)};
+}
+
+Vector2 OffScreenCharacterIndicator::FindRoom(Vector2 point, const std::vector<TakenPlace>& taken) {
+    const auto isFree = [&](Vector2 at) {
+        const bool isOnScreen = at.y >= Size / 2 && at.y <= Camera::Screen.y * 0.5f + BelowBar;
+        return isOnScreen && std::ranges::none_of(taken, [&](const TakenPlace& other) {
+            const Vector2 apart = at - other.Middle;
+            return std::abs(apart.x) < (Size + other.Size.x) / 2 &&
+                   std::abs(apart.y) < (Size + other.Size.y) / 2;
+        });
+    };
+    constexpr float step = 10;
+    for (float off = 0; off < Camera::Screen.y; off += step)
+        for (const float way : {off, -off})
+            if (isFree({point.x, point.y + way})) return {point.x, point.y + way};
+    return point;
 }
 
 }  // namespace Orvanta

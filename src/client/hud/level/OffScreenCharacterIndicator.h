@@ -6,16 +6,23 @@ namespace Orvanta {
 
 class OVHeroController;
 
+// A part of the screen that something stands on already.
+struct TakenPlace {
+    Vector2 Middle, Size;
+};
+
 // Leads to a runner whom the camera doesn't see.
 class OffScreenCharacterIndicator final : public View {
 public:
     static bool IsInView(const OVHeroController& runner);
 
-    // Seen from the player's own runner. Those that point the same way make room for each other.
-    void Show(const OVHeroController& owner, Vector3 from, std::vector<Vector2>& taken);
+    // Seen from the player's own runner. It covers none of the places, and takes one itself.
+    void Show(const OVHeroController& owner, Vector3 from, std::vector<TakenPlace>& taken);
 
     // From the middle of the screen, for a way in this direction.
     static Vector2 GetIndicatorPosition(Vector2 way);
+    // As near to there as can be, above or below.
+    static Vector2 FindRoom(Vector2 point, const std::vector<TakenPlace>& taken);
 
 private:
     void SetIcon(int heroId);

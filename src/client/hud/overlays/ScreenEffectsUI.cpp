@@ -4,6 +4,8 @@
 
 #include "app/GameWindow.h"
 #include "collision/Collider.h"
+#include "core/Clock.h"
+#include "data/effects/EffectData.h"
 #include "events/EventBus.h"
 #include "hud/level/OnScreen.h"
 #include "presentation/AtlasManager.h"
@@ -15,13 +17,10 @@ namespace Orvanta {
 
 namespace {
 
-// What a buff shows over an agent's head, until the buff ends or he dies. It isn't used again.
+// Follows something of the level. It isn't used again.
 class EffectUIObject : public View, Listener<FrameEndedNotice> {
-public:
-    void SetTarget(Agent& target) {
-        _targetAgent = &target;
-        Follow();
-    }
+protected:
+    virtual void Follow() = 0;
 
 private:
     void OnEnabled() override { StartListening(); }
@@ -30,8 +29,53 @@ private:
         Object().Destroy();
     }
     void OnEvent(const FrameEndedNotice&) override { Follow(); }
+};
 
-    void Follow() {
+// What an effect shows at a place, or on what it hangs on.
+class SnipeShotEffectUI final : public EffectUIObject {
+public:
+    void Show(const EffectUIData& effect, const Vector3& at, GameObject* on) {
+        _picture.Set(AtlasManager::GetSprite(effect.Path));
+        const OnScreen middle(at), corner(at + effect.ParticleScale * 0.5f);
+        Self().SetSize((corner.Point - middle.Point) * 2);
+        _firstScale = middle.Scale;
+        _end = Time().Now() + effect.LifeTime;
+        _place = at;
+        _follows = on;
+        _on = on;
+        Follow();
+    }
+
+private:
+    void Follow() override {
+        if (Time().Now() > _end || (_follows && !_on)) return Self().SetActive(false);
+        if (_on) _place = _on->Position();
+        const OnScreen seen(_place);
+        Self().SetScreenPoint(seen.Point);
+        Self().SetScale(seen.Scale / _firstScale);
+    }
+
+    Image _picture;
+    BIND(_picture)
+
+    Vector3 _place;
+    float _firstScale = 1;
+    Ref<GameObject> _on;
+    bool _follows = false;
+    double _end = 0;
+};
+REGISTER_COMPONENT(SnipeShotEffectUI)
+
+// What a buff shows over an agent's head, until the buff ends or he dies.
+class AgentEffectUI : public EffectUIObject {
+public:
+    void SetTarget(Agent& target) {
+        _targetAgent = &target;
+        Follow();
+    }
+
+private:
+    void Follow() override {
         const bool isOver = !_targetAgent || _targetAgent->IsDead() || IsDecided(OV::CurrentPhase());
         if (isOver) return Self().SetActive(false);
         const GameObject& body = _targetAgent->Object();
@@ -43,7 +87,7 @@ private:
     Ref<Agent> _targetAgent;
 };
 
-class BuffEffectUI final : public EffectUIObject {
+class BuffEffectUI final : public AgentEffectUI {
 public:
     void SetPicture(std::string_view path) const { _picture.Set(AtlasManager::GetSprite(path)); }
 
@@ -59,7 +103,7 @@ private:
 REGISTER_COMPONENT(BuffEffectUI)
 
 // All is dark but the surroundings of one's own runner.
-class BlindEffectUI final : public EffectUIObject {
+class BlindEffectUI final : public AgentEffectUI {
 public:
     void SetBlind(float normalizedLevel) const {
         constexpr float widest = 768, narrowest = 256;
@@ -91,6 +135,9 @@ class ScreenEffectsUI final : public IBaseUI, ScreenEffectPort {
         darkness.SetBlind(level);
         darkness.SetTarget(target);
         return &darkness.Object();
+    }
+    void Show(const EffectUIData& effect, const Vector3& at, GameObject* on) override {
+        View::Create<SnipeShotEffectUI>(&Object()).Show(effect, at, on);
     }
 };
 REGISTER_COMPONENT(ScreenEffectsUI)

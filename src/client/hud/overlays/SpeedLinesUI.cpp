@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <utility>
 
 #include "app/GameWindow.h"
+#include "core/Angle.h"
 #include "events/EventBus.h"
 #include "presentation/IBaseUI.h"
 #include "view/CameraRig.h"
@@ -31,7 +31,7 @@ class SpeedLinesUI final : public IBaseUI, Listener<FrameEndedNotice> {
         _strength = std::lerp(_strength, wanted, 1 - std::exp(-catchUp * float(frame.Seconds)));
         constexpr float leastSeen = 0.02f;
         _lines.SetOpacity(_strength > leastSeen ? _strength : 0);
-        if (wanted > 0) _lines.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+        if (wanted > 0) _lines.SetRotation(AngleOf(way.xy()));
     }
 
     Widget _lines;

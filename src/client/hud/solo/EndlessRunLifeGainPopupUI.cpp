@@ -20,7 +20,10 @@ REGISTER_COMPONENT(EndlessRunLifeGainPopupUI)
 
 void EndlessRunLifeGainPopupUI::OnCreated() {
     _btnNext.Clicked().Add(*this, &EndlessRunLifeGainPopupUI::OnClickNext);
-    _btnReturnToLobby.Clicked().Add(&GoToLobby);
+    _btnReturnToLobby.Clicked().Add([this] {
+        _mapVoteUI->VoteCurrentMap();
+        GoToLobby();
+    });
 }
 
 void EndlessRunLifeGainPopupUI::Show(const Json& record) {
@@ -59,6 +62,7 @@ void EndlessRunLifeGainPopupUI::SetInteractable(bool interactable) const {
 }
 
 void EndlessRunLifeGainPopupUI::OnClickNext() {
+    _mapVoteUI->VoteCurrentMap();
     SetInteractable(false);
     Utils::PopupOnErrorAsync(
         Next(_match), LocalizationManager::Get("endless_failed_to_enter_next"), &GoToLobby);

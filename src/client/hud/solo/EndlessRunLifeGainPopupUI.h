@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "match/MatchType.h"
 #include "tasks/Routine.h"
@@ -20,11 +21,12 @@ class EndlessRunLifeGainPopupUI final : public ResultUI {
     MatchType _match{};
     Routine _gain;
 
+    Ref<MapVoteUI> _mapVoteUI;
     Text _txtMapName, _txtClearTime, _txtRemainLives, _txtScore, _txtLivesWon;
     Widget _layerLivesWon;
     Button _btnNext, _btnReturnToLobby;
-    BIND(_txtMapName, _txtClearTime, _txtRemainLives, _txtScore, _txtLivesWon, _layerLivesWon, _btnNext,
-        _btnReturnToLobby)
+    BIND(_mapVoteUI, _txtMapName, _txtClearTime, _txtRemainLives, _txtScore, _txtLivesWon, _layerLivesWon,
+        _btnNext, _btnReturnToLobby)
 };
 
 }  // namespace Orvanta

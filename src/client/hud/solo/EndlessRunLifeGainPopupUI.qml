@@ -14,6 +14,7 @@ ScreenFrame {
         Label { text: parent.title; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Look.textFaint; font.weight: Look.heavy }
     }
 
+    MapVoteUI { objectName: "_mapVoteUI"; anchors { left: parent.left; bottom: parent.bottom; margins: 2 * Look.margin } }
     ResultPanel {
         open: screen.shown
         Label {

@@ -3,6 +3,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
+#include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "lobby/world/MapSlotData.h"
 #include "lobby/world/MapThumbnailUI.h"
@@ -25,23 +26,25 @@ class EndlessRunPausePopupUI final : public PauseUI, Listener<GamePhaseChangedEv
     void OnDisabled() override { StopListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void ShowMapInfo(const MapSlotData& map);
+    void OnClickReturnToLobby();
     static void OnClickClose() { UIManager::Instance().CloseUI<EndlessRunPausePopupUI>(); }
-    static void OnClickSkip();
+    void OnClickSkip();
     static Task<> Skip(MatchType match);
 
     Ref<MapThumbnailUI> _imgMapThumbnail;
     Ref<RecordIndicatorUI> _bestRecordIndicator;
-    Text _txtMapName, _txtClearRate, _txtRemainLives, _txtRemainSkips;
+    Ref<MapVoteUI> _mapVoteUI;
+    Text _txtMapName, _txtCreator, _txtClearRate, _txtRemainLives, _txtRemainSkips;
     Button _btnClose, _btnSkip, _btnReturnToLobby;
-    BIND(_imgMapThumbnail, _bestRecordIndicator, _txtMapName, _txtClearRate, _txtRemainLives, _txtRemainSkips,
-        _btnClose, _btnSkip, _btnReturnToLobby)
+    BIND(_imgMapThumbnail, _bestRecordIndicator, _mapVoteUI, _txtMapName, _txtCreator, _txtClearRate,
+        _txtRemainLives, _txtRemainSkips, _btnClose, _btnSkip, _btnReturnToLobby)
 };
 REGISTER_COMPONENT(EndlessRunPausePopupUI)
 
 void EndlessRunPausePopupUI::OnCreated() {
     _btnClose.Clicked().Add(&EndlessRunPausePopupUI::OnClickClose);
-    _btnSkip.Clicked().Add(&EndlessRunPausePopupUI::OnClickSkip);
-    _btnReturnToLobby.Clicked().Add(&ResultUI::GoToLobby);
+    _btnSkip.Clicked().Add(*this, &EndlessRunPausePopupUI::OnClickSkip);
+    _btnReturnToLobby.Clicked().Add(*this, &EndlessRunPausePopupUI::OnClickReturnToLobby);
 }
 
 void EndlessRunPausePopupUI::OnEnabled() {
@@ -49,6 +52,7 @@ void EndlessRunPausePopupUI::OnEnabled() {
     const NetworkRoomInfo room = GameManager::Room();
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(room.MatchType);
     _txtMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
+    _txtCreator.SetName(std::string(room.MapCreatorTag));
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
     _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);
@@ -66,8 +70,14 @@ void EndlessRunPausePopupUI::OnEvent(const GamePhaseChangedEvent& event) {
     if (IsDecided(event.Phase)) OnClickClose();
 }
 
+void EndlessRunPausePopupUI::OnClickReturnToLobby() {
+    _mapVoteUI->VoteCurrentMap();
+    ResultUI::GoToLobby();
+}
+
 void EndlessRunPausePopupUI::OnClickSkip() {
-    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_skip"), [] {
+    CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_skip"), [votes = _mapVoteUI] {
+        if (votes) votes->VoteCurrentMap();
         Utils::PopupOnErrorAsync(Skip(GameManager::Room().MatchType),
             LocalizationManager::Get("endless_failed_to_skip"), &ResultUI::GoToLobby);
     });

@@ -2,6 +2,7 @@ import QtQuick
 import Orvanta
 
 PopupFrame {
+    id: popup
     Row {
         width: 900
         spacing: 16
@@ -19,6 +20,7 @@ PopupFrame {
             Label { objectName: "_txtRemainLives"; height: 72; font { pixelSize: Look.title; weight: Look.heavy } }
         }
     }
+    Label { objectName: "_txtCreator"; width: 900; elide: Text.ElideRight; color: Look.textFaint; font.pixelSize: Look.small }
     Row {
         spacing: 20
         MapThumbnailUI { objectName: "_imgMapThumbnail"; width: 290; height: 163 }
@@ -28,6 +30,7 @@ PopupFrame {
             MapFact { width: 590; title: Words.world_clear_rate; valueName: "_txtClearRate" }
         }
     }
+    MapVoteUI { objectName: "_mapVoteUI"; parent: popup.panel; anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: Look.gap } }
     PushButton { objectName: "_btnClose"; text: Words.ingame_setting_resume; color: Look.primary; preferred: true; width: 900 }
     SkipButton { objectName: "_btnSkip"; countName: "_txtRemainSkips"; width: 900 }
     PushButton { objectName: "_btnReturnToLobby"; text: Words.ingame_setting_returntolobby; color: Look.bad; width: 900 }

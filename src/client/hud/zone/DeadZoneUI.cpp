@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "app/GameWindow.h"
+#include "core/Angle.h"
 #include "core/Text.h"
 #include "data/constants/GamePlayConsts.h"
 #include "hud/level/OnScreen.h"
@@ -103,7 +103,7 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     const Vector3 place = runner->EffectTransform().Position() + Vector3::Up();
     const Vector2 way = (zone.Center() - place).xy().Normalized();
     _arrow.SetScreenPoint(OnScreen(place + way * 3).Point);
-    _arrow.SetSetting("way", -std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    _arrow.SetSetting("way", -AngleOf(way));
     const float loss =
         runner->Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
     const int toLive = loss > 0 ? int(std::ceil(runner->CurrentHp / loss)) : 0;

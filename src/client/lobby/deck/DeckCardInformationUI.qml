@@ -6,8 +6,7 @@ ScreenFrame {
     property bool showsInfo: true
     takesKeys: true
 
-    TouchArea {
-        anchors.fill: parent
+    PopupCloser {
         Dim {
             readonly property bool isCovered: screen.opacity === 1 && panel.scale >= 1
             hole: isCovered ? Qt.rect(panel.x + 24, panel.y + 24, panel.width - 48, panel.height - 48) : Qt.rect(0, 0, 0, 0)

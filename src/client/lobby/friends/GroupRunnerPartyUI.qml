@@ -1,8 +1,8 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
+    closeName: "_groupPartyClose"
     title: Words.lobby_party
 
     Item {
@@ -25,5 +25,4 @@ PopupFrame {
         PushButton { objectName: "_groupPartyLeave"; text: Words.party_leave; width: 380 }
         PushButton { objectName: "_groupPartyAdd"; text: Words.friends_find; width: 380; color: Look.primary }
     }
-    CloseButton { objectName: "_groupPartyClose"; parent: popup.panel }
 }

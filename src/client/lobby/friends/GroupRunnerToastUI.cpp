@@ -5,6 +5,7 @@
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "online/GroupRunnerManager.h"
 #include "tasks/Waits.h"
+#include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 
@@ -35,9 +36,15 @@ void GroupRunnerToastUI::OnCreated() {
 
 void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent&) {
     if (IsOnWayToRace()) Object().SetActive(false);
+    FindRoom();
+}
+
+void GroupRunnerToastUI::FindRoom() const {
+    Self().SetSetting("overWindow", !UIManager::Instance().IsUIListEmpty());
 }
 
 void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {
+    FindRoom();
     _runnerData = runner;
     _groupRunner.SetName(runner.RunnerTag);
     _groupLabel.Set(RunnerPresence::WhatHeAsks(runner));
@@ -50,10 +57,13 @@ Routine GroupRunnerToastUI::OnToastTimeout() {
     Object().SetActive(false);
 }
 
-// Whoever comes into a party sees it in the lobby.
+// Whoever comes into a party sees it in the lobby, and learns another time.
 void GroupRunnerToastUI::OnClickConfirm() {
     Object().SetActive(false);
-    if (_runnerData.RunnerType == GroupRunnerType::Invite) UIManager::Instance().CloseAllUI();
+    if (_runnerData.RunnerType == GroupRunnerType::Invite) {
+        if (TutorialInvoker* tutorials = TutorialInvoker::Instance()) tutorials->InterruptCurrentScenario();
+        UIManager::Instance().CloseAllUI();
+    }
     RunnerActions::Answer(_runnerData, true);
 }
 

@@ -20,6 +20,7 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UIDepthChangeEvent&) override;
 
+    void FindRoom() const;
     void SetPopup(const GroupRunnerData& runner);
     Routine OnToastTimeout();
     void OnClickConfirm();

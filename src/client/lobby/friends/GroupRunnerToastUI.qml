@@ -5,10 +5,12 @@ ScreenFrame {
     id: toast
     takesKeys: true
     aside: true
+    property real overWindow: 0      // 1 above another screen: only titles are as high up as that
+    readonly property real place: overWindow ? 16 : 150
 
     Panel {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: toast.shown ? 150 : 90
+        y: toast.shown ? toast.place : toast.place - 60
         width: 980
         height: 150
         Behavior on y { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }

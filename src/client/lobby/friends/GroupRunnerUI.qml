@@ -1,8 +1,8 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
+    closeName: "_groupClose"
     title: Words.lobby_friends
 
     component Count: Rectangle {
@@ -63,5 +63,4 @@ PopupFrame {
             color: Look.textFaint
         }
     }
-    CloseButton { objectName: "_groupClose"; parent: popup.panel }
 }

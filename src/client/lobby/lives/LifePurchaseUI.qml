@@ -1,8 +1,8 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
+    closeName: "_closeButton"
     title: Words.lives_title
 
     Row {
@@ -13,5 +13,4 @@ PopupFrame {
         LifePurchaseAdSlotUI { objectName: "_adSlot" }
     }
     NextLifeUI { objectName: "_nextLife"; anchors.horizontalCenter: parent.horizontalCenter }
-    CloseButton { objectName: "_closeButton"; parent: popup.panel }
 }

@@ -5,7 +5,7 @@ ScreenFrame {
     id: screen
     takesKeys: true
 
-    TouchArea { anchors.fill: parent; Dim {} }
+    PopupCloser { Dim {} }
     Panel {
         anchors.centerIn: parent
         width: 1500

@@ -1,8 +1,7 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
     title: Words.leaderboard_title
 
     Row {
@@ -30,5 +29,4 @@ PopupFrame {
             RankLeaderboardSlotUI { objectName: "_userSlotUI"; width: 1000; height: 96 }
         }
     }
-    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

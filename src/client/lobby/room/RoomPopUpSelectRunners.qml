@@ -1,8 +1,7 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
     title: Words.room_runners
 
     Row {
@@ -66,5 +65,4 @@ PopupFrame {
         PushButton { objectName: "_btnAutoSelect"; text: Words.room_auto_select }
         PushButton { objectName: "_btnConfirm"; text: Words.room_confirm; color: Look.primary }
     }
-    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

@@ -1,8 +1,7 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
     title: Words.room_sets
 
     Row {
@@ -33,5 +32,4 @@ PopupFrame {
             }
         }
     }
-    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

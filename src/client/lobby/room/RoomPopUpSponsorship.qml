@@ -1,8 +1,7 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
     title: Words.room_sponsorship
 
     Row {
@@ -32,5 +31,4 @@ PopupFrame {
     }
     Label { text: Words.room_sponsorship_hint; color: Look.textFaint; font.pixelSize: Look.small }
     PushButton { objectName: "_btnAccept"; anchors.right: parent.right; text: Words.room_sponsorship_accept; color: Look.primary }
-    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

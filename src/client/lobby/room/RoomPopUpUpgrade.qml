@@ -1,8 +1,7 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
     title: Words.room_upgrade
 
     component RoomCard: Column {
@@ -59,5 +58,4 @@ PopupFrame {
             }
         }
     }
-    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

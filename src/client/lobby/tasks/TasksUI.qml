@@ -1,8 +1,7 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
     Component.onCompleted: panel.anchors.verticalCenterOffset = 64  // what the player has stays in sight above it
 
     component PageTab: Tab {
@@ -34,5 +33,4 @@ PopupFrame {
         MissionUI { objectName: "_mission"; visible: false }
         AdvertisementUI { objectName: "_advertisement"; visible: false }
     }
-    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

@@ -1,8 +1,7 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
 
     Label { objectName: "_txtMapName"; width: 740; height: 64; elide: Text.ElideRight; font { pixelSize: Look.title; weight: Look.heavy } }
     Item {
@@ -28,5 +27,4 @@ PopupFrame {
             font.weight: Look.heavy
         }
     }
-    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

@@ -1,8 +1,7 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
-    id: popup
+ClosablePopup {
 
     component MapTag: ButtonArea {
         id: tag
@@ -71,5 +70,4 @@ PopupFrame {
         PushButton { id: official; objectName: "_btnOfficial"; text: Words.world_official_run; height: 160; width: 340 }
         BigButton { objectName: "_btnPlay"; text: Words.world_play; width: host.visible && official.visible ? 340 : 600 }
     }
-    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

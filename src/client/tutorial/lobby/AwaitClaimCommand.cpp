@@ -7,20 +7,14 @@
 namespace Orvanta {
 
 // Goes on when the player has taken what a task brings, or when that takes too long.
-class AwaitClaimCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        Wait();
-    }
-
-    Task<> Wait() {
+class AwaitClaimCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const double end = Time().Now() + _timeoutSec;
         const auto isClaimed = [this] { return UserDataManager::Instance().UserData.HasClaimed(_claimedId); };
         co_await Until([=] { return isClaimed() || Time().Now() > end; }, WhileExecuted());
         if (!isClaimed())
             DebugPrint::LogWarning(
                 "AwaitClaimCommand", "Can't claimed {0} in {1} seconds.", _claimedId, _timeoutSec);
-        SetIsCompleted(true);
     }
 
     std::string _claimedId;

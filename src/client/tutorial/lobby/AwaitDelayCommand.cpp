@@ -5,16 +5,8 @@
 
 namespace Orvanta {
 
-class AwaitDelayCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        Wait();
-    }
-
-    Task<> Wait() {
-        co_await Delay(std::max(_delayDuration, 0.0f), WhileExecuted());
-        SetIsCompleted(true);
-    }
+class AwaitDelayCommand final : public LongTutorialAction {
+    Task<> Do() override { co_await Delay(std::max(_delayDuration, 0.0f), WhileExecuted()); }
 
     float _delayDuration = 0;  // seconds
     TEMPLATE_FIELDS(_delayDuration)

@@ -8,13 +8,8 @@
 namespace Orvanta {
 
 // Goes on when a list has its slots, and they stand where they will stay. One that stays empty holds nobody up.
-class AwaitScrollListReadyCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        Wait();
-    }
-
-    Task<> Wait() {
+class AwaitScrollListReadyCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const Widget found = FindUIElement(_targetLayer, _scrollUIPath);
         const Ref<OVScrollListUIBase> list = found ? found.Object().Get<OVScrollListUIBase>() : nullptr;
         if (!list)
@@ -26,7 +21,6 @@ class AwaitScrollListReadyCommand final : public TutorialCommand {
                    Time().UnscaledNow() > end;
         };
         if (!isReady()) co_await Until(isReady, WhileExecuted());
-        SetIsCompleted(true);
     }
 
     UILayerType _targetLayer{};

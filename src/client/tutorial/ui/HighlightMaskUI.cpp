@@ -4,6 +4,7 @@
 #include "core/Clock.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
+#include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
@@ -11,12 +12,19 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(HighlightMaskUI)
 
+static int OpenScreens() {
+    const UIManager& screens = UIManager::Instance();
+    return screens.CountUIList() -
+           int(screens.IsOpenedUI<CommonLoadingUI>());  // which is only a moment's wait
+}
+
 // Keys and gamepad are led to it, but those who run need them for that.
 void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     ITutorialUI::Initialize(command);
     Self().SetSetting("inMenu", !GameSceneManager::IsGameScene());
     _openedAt = Time().UnscaledNow();
     _isUsed = _isDisturbed = false;
+    _screensAround = OpenScreens();
 }
 
 void HighlightMaskUI::ExecuteUI() {
@@ -76,7 +84,7 @@ void HighlightMaskUI::OnEvent(const ClickNotice& click) {
 
 // In the lobby that ends the tutorial, in a race it waits.
 void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
-    _isDisturbed = true;
+    _isDisturbed |= OpenScreens() != _screensAround;
     _isCovered = GameSceneManager::IsGameScene() && change.CurrentUI != this;
     _isCovered ? _highlightedUIElement.Lower() : _highlightedUIElement.Lift();
 }

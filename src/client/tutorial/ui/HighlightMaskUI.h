@@ -47,6 +47,7 @@ private:
     Ref<TouchAutoHideJoystick> _joystick;
     Ref<JoystickKnobGuide> _joystickGuide;
     bool _isUsed = false, _isDisturbed = false, _isCovered = false;
+    int _screensAround = 0;
     double _openedAt = 0;
 
     Widget _dimImage, _effectTransform;

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "data/localization/LocalizationManager.h"
+#include "loop/Notices.h"
 #include "tutorial/ui/ITutorialUI.h"
 
 namespace Orvanta {
 
 // What a tutorial says, a page after the other. Its views differ in where it stands.
 template <std::derived_from<IDialogData> Param>
-class TutorialDialogUI : public ITutorialUI<Param> {
+class TutorialDialogUI : public ITutorialUI<Param>, Listener<LanguageNotice> {
 public:
     void Initialize(UIControlCommand<Param>& command) override {
         ITutorialUI<Param>::Initialize(command);
@@ -23,6 +24,7 @@ protected:
                 ++_dialogIndex;
                 ShowPage();
             });
+        this->StartListening();
     }
     virtual std::string TextOf(const std::string& key) const { return LocalizationManager::Get(key); }
     virtual void OnLastPage() {
@@ -38,8 +40,16 @@ private:
     void ShowPage() {
         const std::vector<TextKey>& keys = Data().DialogKeys();
         if (_dialogIndex >= keys.size()) return OnLastPage();
-        _txtMessage.Set(TextOf(keys[_dialogIndex]));
+        Write();
         if (_dialogIndex + 1 == keys.size() && Data().FinishImmediatelyOnLastLog()) OnLastPage();
+    }
+
+    void Write() {
+        const std::vector<TextKey>& keys = Data().DialogKeys();
+        if (_dialogIndex < keys.size()) _txtMessage.Set(TextOf(keys[_dialogIndex]));
+    }
+    void OnEvent(const LanguageNotice&) override {
+        if (this->IsShown()) Write();
     }
 
     size_t _dialogIndex = 0;

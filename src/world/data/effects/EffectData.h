@@ -25,6 +25,9 @@ struct EffectData {
     bool IgnoreOwner = Column("ignore_owner");
     int EndEffectId = Column("end_effect_id").In("EffectData");
     int HitEffectId = Column("hit_effect_id").In("EffectData");
+    int StartUIEffectId = Column("start_ui_effect_id").Default(-1).In("EffectUIData");  // stays with it
+    int HitUIEffectId = Column("hit_ui_effect_id").Default(-1).In("EffectUIData");
+    int EndUIEffectId = Column("end_ui_effect_id").Default(-1).In("EffectUIData");
     int StartSoundId = Column("start_sound_id").Default(-1).In("Sounds");
     int HitSoundId = Column("hit_sound_id").Default(-1).In("Sounds");
     int EndSoundId = Column("end_sound_id").Default(-1).In("Sounds");
@@ -32,6 +35,14 @@ struct EffectData {
     AimType Aim = Column("aims_at").Default(AimType::Nobody);
     bool IgnoreGround = Column("ignore_ground");  // else touching it counts as a hit
     bool IgnoreNPC = Column("ignore_npc");
+};
+
+// What an effect puts on the screen, over its place in the level.
+struct EffectUIData {
+    int ID = Column("id");
+    std::string Path = Column("path");  // its picture
+    float LifeTime = Column("life_time");
+    Vector3 ParticleScale = Column("particle_scale");  // how large, in cells
 };
 
 // Effects that belong to one animation.
@@ -42,6 +53,7 @@ struct AnimationData {
 
 namespace DataManager {
 inline const Table<EffectData, &EffectData::ID> EffectData{"EffectData"};
+inline const Table<EffectUIData, &EffectUIData::ID> EffectUIData{"EffectUIData"};
 inline const Table<AnimationData, &AnimationData::ID> AnimationData{"AnimationData"};
 }  // namespace DataManager
 

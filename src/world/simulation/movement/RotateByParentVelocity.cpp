@@ -1,8 +1,8 @@
 #include "simulation/movement/RotateByParentVelocity.h"
 
 #include <cmath>
-#include <numbers>
 
+#include "core/Angle.h"
 #include "objects/GameObject.h"
 #include "simulation/actor/Agent.h"
 
@@ -14,7 +14,7 @@ REGISTER_COMPONENT(FixRotation)
 void RotateByParentVelocity::OnUpdate() {
     if (!_controller || !_controller->IsValid()) return SetEnabled(false);
     const Vector3 velocity = _controller->Velocity();
-    const float climb = std::atan2(velocity.y, std::abs(velocity.x)) * float(180 / std::numbers::pi);
+    const float climb = AngleOf({std::abs(velocity.x), velocity.y});
     Object().SetLocalRotation(Quaternion::FromEuler({0, 0, climb}));
 }
 

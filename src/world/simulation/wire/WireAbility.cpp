@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "collision/Queries.h"
+#include "core/Angle.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/heroes/HeroLevelData.h"
 #include "level/objects/moving/TouchDropBlock.h"
@@ -104,7 +105,7 @@ void WireAbility::Catch(GameObject& area) {
     const Vector3 from = Object().Position().xy(), rope = from - data.HookedPosition;
     data.Position = from;
     data.HookedDistance = rope.Length();
-    data.TotalAngle = std::atan2(rope.y, rope.x) * Degrees;
+    data.TotalAngle = AngleOf(rope.xy());
     data.Speed = std::max(_cc->Velocity->Length(), _cc->WireStartMovingSpeed);
     NetworkedAbilityData = data;
     WireState = WireStates::HookedWire;
@@ -150,7 +151,7 @@ void WireAbility::Swing() {
 // 0 with the wire level behind him, 90 below the hook, 180 with the wire level ahead.
 float WireAbility::SwingAngle() const {
     const Vector3 rope = HookOrigin() - NetworkedAbilityData->HookedPosition;
-    const float angle = std::atan2(-rope.y, -rope.x * Facing()) * Degrees;
+    const float angle = AngleOf({-rope.x * Facing(), -rope.y});
     return angle < 0 ? angle + 360 : angle;
 }
 

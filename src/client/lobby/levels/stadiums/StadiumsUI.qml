@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-PopupFrame {
+ClosablePopup {
     id: popup
     ScrollArea {
         objectName: "_scroll"
@@ -24,5 +24,4 @@ PopupFrame {
         icon: Qt.resolvedUrl("../../tiers/next.svg")
         preferred: true
     }
-    CloseButton { objectName: "_btnClose"; parent: popup.panel }
 }

@@ -1,10 +1,9 @@
 #include "lobby/room/scene/RoomRunnerController.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 
 #include "animation/Animator.h"
+#include "core/Angle.h"
 #include "core/Clock.h"
 #include "core/Random.h"
 #include "data/constants/GameConfigData.h"
@@ -22,7 +21,7 @@ namespace {
 constexpr float Arrived = 0.01f;  // cells
 
 float YawOf(Vector3 way) {
-    return std::atan2(way.x, way.z) * 180 / std::numbers::pi_v<float>;
+    return AngleOf({way.z, way.x});
 }
 
 const RoomObjectController& Home() {

@@ -7,13 +7,8 @@
 namespace Orvanta {
 
 // Brings the item that can be upgraded into sight, and opens its menu.
-class FocusUpgradableItemCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        Focus();
-    }
-
-    Task<> Focus() {
+class FocusUpgradableItemCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
         const std::optional<DeckItem> item = _upgradableItemTarget->GetUpgradeAvailableDeckItem();
         if (deck && item && !item->Equipped) {
@@ -24,7 +19,6 @@ class FocusUpgradableItemCommand final : public TutorialCommand {
         }
         if (const DeckItemSlotUI* slot = deck && item ? deck->SlotOf(item->ItemId) : nullptr)
             slot->Expand(true);
-        SetIsCompleted(true);
     }
 
     Ref<UpgradeAvailablePowerUpUITarget> _upgradableItemTarget;

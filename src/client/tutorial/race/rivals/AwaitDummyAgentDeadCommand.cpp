@@ -7,17 +7,11 @@
 namespace Orvanta {
 
 // Until the dummy is knocked out. Who can't do it yet goes on after a while.
-class AwaitDummyAgentDeadCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        AwaitDummyAgentDead();
-    }
-
-    Task<> AwaitDummyAgentDead() {
+class AwaitDummyAgentDeadCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const double latest = Time().Now() + _timeOutSec;
         const auto isOver = [latest] { return !AgentManager::Get(DummyPlayer()) || Time().Now() > latest; };
         co_await Until(isOver, WhileExecuted());
-        SetIsCompleted(true);
     }
 
     float _timeOutSec = 60;

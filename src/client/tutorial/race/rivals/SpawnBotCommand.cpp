@@ -9,17 +9,13 @@
 namespace Orvanta {
 
 // The training is over: rivals come, and all of them begin a race at its start. Meanwhile the player sees against whom.
-class SpawnBotCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        SpawnBots();
-    }
+class SpawnBotCommand final : public LongTutorialAction {
     void Cancel() override {
         TutorialCommand::Cancel();
         Uncover();
     }
 
-    Task<> SpawnBots() {
+    Task<> Do() override {
         constexpr double longestLook = 2.5;  // seconds, so that he can read their names
         const CancelToken cancel = WhileExecuted();
         BotDataGenerator::Instance().MakeTutorialBot(_botGenerateData);
@@ -30,7 +26,6 @@ class SpawnBotCommand final : public TutorialCommand {
         co_await Until([] { return OV::CurrentPhase() == GamePhase::Countdown; }, cancel);
         co_await look;
         Uncover();
-        SetIsCompleted(true);
     }
     void Uncover() {
         if (std::exchange(_isCovered, false)) Screens->Close("LoadingUI");

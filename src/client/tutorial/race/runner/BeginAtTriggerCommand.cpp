@@ -12,13 +12,9 @@ namespace Orvanta {
 
 // The lesson begins at the area with this number. Who has just come there stays where he is; who closed the game in the middle of
 // the lesson is brought back there.
-class BeginAtTriggerCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        ComeTo(TutorialTrigger::Get(_triggerNumber).Object().Position());
-    }
-
-    Task<> ComeTo(Vector3 place) {
+class BeginAtTriggerCommand final : public LongTutorialAction {
+    Task<> Do() override {
+        const Vector3 place = TutorialTrigger::Get(_triggerNumber).Object().Position();
         const auto canRun = [] {
             return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
         };
@@ -26,7 +22,6 @@ class BeginAtTriggerCommand final : public TutorialCommand {
         constexpr float near = 6;
         OVHeroController& runner = **OVHeroController::Local;
         if (std::abs(place.x - runner.Object().Position().x) > near) runner.NetworkCC().Teleport(place);
-        SetIsCompleted(true);
     }
 
     int _triggerNumber = 1;

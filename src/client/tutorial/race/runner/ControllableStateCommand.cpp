@@ -9,32 +9,19 @@
 namespace Orvanta {
 
 // Takes the runner out of his player's hands, or gives him back. Before the race that waits until the race has let him go.
-class ControllableStateCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        if (OV::CurrentPhase() > GamePhase::Countdown)
-            SetControllable();
-        else
-            SetControllableAfterRunningPhaseEntered();
-    }
-
-    Task<> SetControllableAfterRunningPhaseEntered() {
+class ControllableStateCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const auto isLetGo = [] {
             const OVHeroController* runner = OVHeroController::Local->Get();
             return OV::CurrentPhase() == GamePhase::Running && (!runner || runner->Controllable);
         };
-        co_await Until(isLetGo, WhileExecuted());
-        SetControllable();
-    }
-
-    void SetControllable() {
+        if (OV::CurrentPhase() <= GamePhase::Countdown) co_await Until(isLetGo, WhileExecuted());
         if (OVHeroController* runner = OVHeroController::Local->Get()) {
             runner->Controllable = _controllableState;
             if (_stopAgentImmediately) runner->NetworkCC().InputDirection = Vector2();
         } else {
             DebugPrint::LogWarning("ControllableStateCommand", "Can't find local player's agent.");
         }
-        SetIsCompleted(true);
     }
 
     bool _controllableState = true, _stopAgentImmediately = false;

@@ -4,17 +4,11 @@
 
 namespace Orvanta {
 
-class DeadZoneCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        Tell();
-    }
-
-    Task<> Tell() {
+class DeadZoneCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const CancelToken cancel = WhileExecuted();
         for (int frame = 0; frame < _awaitFrameCount; ++frame) co_await NextFrame(cancel);
         DeadZoneEvent::Trigger(_event);
-        SetIsCompleted(true);
     }
 
     DeadZoneEvent::E _event = DeadZoneEvent::E::Off;

@@ -12,13 +12,8 @@
 namespace Orvanta {
 
 // Hurts or heals the runner, in steps that one can follow.
-class SetHealthCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        SetHealthAsync();
-    }
-
-    Task<> SetHealthAsync() {
+class SetHealthCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const Ref<OVHeroController> runner = *OVHeroController::Local;
         const bool isSlow = _interpolateTime > 1 && _interpolateInterval > 0;
         const int steps = isSlow ? _interpolateTime : 1;
@@ -32,7 +27,6 @@ class SetHealthCommand final : public TutorialCommand {
             Sounds->Play(_soundIdOnSetHealth.Value, SameClipPlayType::StopAndPlay);
             if (isSlow) co_await Delay(_interpolateInterval, WhileExecuted());
         }
-        SetIsCompleted(true);
     }
 
     float _hpValueToSet = 100;

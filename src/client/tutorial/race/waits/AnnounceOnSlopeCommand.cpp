@@ -9,24 +9,18 @@
 namespace Orvanta {
 
 // Until the runner slides down a slope; then he is cheered.
-class AnnounceOnSlopeCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        CheckSlopeWhileDuration();
-    }
-
+class AnnounceOnSlopeCommand final : public LongTutorialAction {
     static bool IsSliding() {
         const OVHeroController* runner = OVHeroController::Local->Get();
         return runner && runner->IsGrounded() && runner->Velocity().y < 0 &&
                runner->NetworkCC().OnSlope(true);
     }
-    Task<> CheckSlopeWhileDuration() {
+    Task<> Do() override {
         const CancelToken cancel = WhileExecuted();
         while (!IsSliding()) co_await NextFrame(cancel);
         const Vector3 runner = (*OVHeroController::Local)->Object().Position();
         WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, runner + _textPositionOffset,
             LocalizationManager::Get(_localizeKeyOnSuccess.Value), {0, 1, 1, 1}, 1);
-        SetIsCompleted(true);
     }
 
     TextKey _localizeKeyOnSuccess;

@@ -4,20 +4,14 @@
 
 namespace Orvanta {
 
-class AwaitItemCooldownCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        AwaitItemCooldownAsync();
-    }
-
-    Task<> AwaitItemCooldownAsync() {
+class AwaitItemCooldownCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const CancelToken cancel = WhileExecuted();
         co_await NextFrame(cancel);  // he may have used it in this very frame
         const OVHeroController* runner = OVHeroController::Local->Get();
         if (runner && runner->FullItem() &&
             runner->ItemSlots[0].State == NetworkedItemSlot::ItemSlotState::CoolDown)
             co_await Delay(runner->ItemCoolDownTimer->RemainingSeconds(), cancel);
-        SetIsCompleted(true);
     }
 };
 REGISTER_COMPONENT(AwaitItemCooldownCommand)

@@ -7,13 +7,8 @@
 
 namespace Orvanta {
 
-class AwaitSkillFullCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        AwaitSkillGaugeFullAsync();
-    }
-
-    Task<> AwaitSkillGaugeFullAsync() {
+class AwaitSkillFullCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const OVHeroController* runner = OVHeroController::Local->Get();
         const HeroData* hero = runner ? DataManager::GetHero(runner->DataID) : nullptr;
         if (hero) {
@@ -21,7 +16,6 @@ class AwaitSkillFullCommand final : public TutorialCommand {
             const NetworkSkillData skill = SkillManager::GetSkillCooldown(player, hero->SkillId);
             co_await Delay(skill.Cooldown.RemainingSeconds(), WhileExecuted());
         }
-        SetIsCompleted(true);
     }
 };
 REGISTER_COMPONENT(AwaitSkillFullCommand)

@@ -9,16 +9,10 @@
 namespace Orvanta {
 
 // Until something that flies is so near that the runner has to parry it now. If nothing comes, he needn't.
-class AwaitThreatCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        AwaitThreat();
-    }
-
-    Task<> AwaitThreat() {
+class AwaitThreatCommand final : public LongTutorialAction {
+    Task<> Do() override {
         const double latest = Time().Now() + _timeOutSec;
         co_await Until([=, this] { return IsThreatened() || Time().Now() > latest; }, WhileExecuted());
-        SetIsCompleted(true);
     }
     bool IsThreatened() const {
         const OVHeroController* runner = OVHeroController::Local->Get();

@@ -7,23 +7,14 @@
 namespace Orvanta {
 
 // Until the player is out of the race. Then he may leave it or watch the others.
-class HandleRaceRetireCommand final : public TutorialCommand {
-    void Execute() override {
-        TutorialCommand::Execute();
-        IsPlayerRetired() ? Complete() : void(DelayedComplete());
-    }
-
+class HandleRaceRetireCommand final : public LongTutorialAction {
     static bool IsPlayerRetired() {
         const Participant* player = PlayerManager::Local();
         return GameSceneManager::CurrentSceneType() != SceneType::IN_GAME || !player || player->Life == 0;
     }
-    Task<> DelayedComplete() {
-        co_await Until(&IsPlayerRetired, WhileExecuted());
-        Complete();
-    }
-    void Complete() {
+    Task<> Do() override {
+        if (!IsPlayerRetired()) co_await Until(&IsPlayerRetired, WhileExecuted());
         InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::Retire);
-        SetIsCompleted(true);
     }
 };
 REGISTER_COMPONENT(HandleRaceRetireCommand)

@@ -1,7 +1,7 @@
-#include <numbers>
 
 #include "collision/Collider.h"
 #include "collision/Queries.h"
+#include "core/Angle.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/groups/GroupObject.h"
 #include "objects/GameObject.h"
@@ -41,10 +41,10 @@ void OVPathBlockerPoint::HoldOnToGround() const {
 
 void OVPathBlockerPoint::ConnectTo(GameObject& end) {
     const Vector3 way = end.Position() - Object().Position();
-    const float length = way.Length(), angle = std::atan2(way.y, way.x) * float(180 / std::numbers::pi);
+    const float length = way.Length();
     if (length == 0 || !IsLength(length)) return;
     GameObject& line = _line->Object();
-    line.SetPose(Object().Position() + way * 0.5f, Quaternion::About({0, 0, 1}, angle));
+    line.SetPose(Object().Position() + way * 0.5f, Quaternion::About({0, 0, 1}, AngleOf(way.xy())));
     line.SetLocalScale({length, 1, 1});
     line.SetActive(true);
 }

@@ -6,7 +6,7 @@
 #include "level/format/Connections.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/moving/ClockworkObject.h"
-#include "level/objects/moving/RoundTrip.h"
+#include "level/objects/moving/EndlessWay.h"
 
 namespace Orvanta {
 
@@ -39,7 +39,7 @@ private:
     Vector3 _from, _to;  // in the world
 
     Ref<GameObject> _passenger;
-    RoundTrip _way;          // that it makes
+    EndlessWay _way;         // that it makes
     Ref<Collider> _solid;    // that others can stand on
     Vector3 _home, _offset;  // where it was placed, and how far it stands from the rail
     Vector3 _last;           // where the rail has brought it

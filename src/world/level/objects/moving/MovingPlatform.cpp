@@ -3,8 +3,8 @@
 #include "collision/Collider.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/moving/ClockworkObject.h"
+#include "level/objects/moving/EndlessWay.h"
 #include "level/objects/moving/Riders.h"
-#include "level/objects/moving/RoundTrip.h"
 #include "network/prediction/MovingSolids.h"
 #include "objects/GameObject.h"
 
@@ -21,7 +21,7 @@ class MovingPlatform final : public ClockworkObject, public IFromInteractionSave
     Vector3 PlaceAt(float time) const override { return _way.At(time); }
 
     UserMovingPlatformSave _save;
-    RoundTrip _way;
+    EndlessWay _way;
     Ref<Collider> _solid;
 };
 REGISTER_COMPONENT(MovingPlatform)

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "animation/Animator.h"
+#include "core/Angle.h"
 #include "data/effects/EffectData.h"
 #include "data/npcs/HazardData.h"
 #include "data/skills/SkillData.h"
@@ -74,7 +75,7 @@ void Shooter::Load(const Save& save, const Row* row) {
     LoadEffect(row->EffectID);
 
     const Vector3 way = Quaternion::FromEuler({0, 0, _angle - 180}) * Vector3{1, 0};
-    const float climb = std::atan2(way.y, std::abs(way.x)) * float(180 / std::numbers::pi);
+    const float climb = AngleOf({std::abs(way.x), way.y});
     if (way.y < -0.5f)  // it hangs from the ceiling
         Object().Find("Model/Foot")->SetRotation(Quaternion::FromEuler({0, 0, 180}));
     if constexpr (requires { row->MaterialBodyPath; })

@@ -2,14 +2,13 @@
 
 #include "animation/Animator.h"
 #include "data/constants/GameConfigData.h"
-#include "data/heroes/CharacterSkinData.h"
 #include "match/GameModeManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "match/players/PlayerManager.h"
+#include "match/stages/PosingRunner.h"
 #include "objects/GameObject.h"
 #include "objects/templates/Template.h"
 #include "ports/Screens.h"
-#include "show/Visual.h"
 #include "tasks/Routine.h"
 #include "tasks/Waits.h"
 
@@ -39,11 +38,8 @@ void GameResultCameraController::OnEvent(const GamePhaseChangedEvent& event) {
 void GameResultCameraController::SpawnResultCharacters() {
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
     for (size_t place = 0; place < std::min(players.size(), _points.size()); ++place) {
-        const CharacterSkinData* skin = DataManager::GetSkin(players[place].SkinID, players[place].HeroID);
-        if (!skin) continue;
-        const GameObject& runner = _runner->Create(_points[place].Get());
-        runner.Get<Visual>()->SetAsset(skin->LobbyAssetPath);
-        Animator* body = runner.Get<Animator>();
+        Animator* body = CreatePosingRunner(*_runner, players[place], *_points[place]);
+        if (!body) continue;
         body->Set("VictoryRank", place == 0 ? 1 : 4);
         body->SetTrigger("Victory");
     }

@@ -1,15 +1,15 @@
-#include "level/objects/moving/RoundTrip.h"
+#include "level/objects/moving/EndlessWay.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace Orvanta {
 
-void RoundTrip::Go(Vector3 to, float seconds) {
+void EndlessWay::Go(Vector3 to, float seconds) {
     if (seconds > 0) _stops.push_back({to, Seconds() + seconds});
 }
 
-Vector3 RoundTrip::At(float time) const {
+Vector3 EndlessWay::At(float time) const {
     const float whole = Seconds();
     if (time >= whole && whole > _returnsTo)
         time = _returnsTo + std::fmod(time - _returnsTo, whole - _returnsTo);

@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 // A way that never ends: from stop to stop, and from the last one on as from an earlier one, which is at the same place.
-class RoundTrip {
+class EndlessWay {
 public:
     void Start(Vector3 place) { _stops = {{place, 0}}; }
     void Go(Vector3 to, float seconds);

@@ -1,0 +1,13 @@
+#include "events/EventBus.h"
+#include "screens/Menu.h"
+#include "screens/Pointer.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+class PopupCloser final : public Component, public HearsClick {
+    void OnPointerClick(const Pointer& /*pointer*/) override { Post(MenuBackNotice{}); }
+};
+REGISTER_COMPONENT(PopupCloser)
+
+}  // namespace Orvanta

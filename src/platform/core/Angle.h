@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cmath>
+#include <numbers>
+
+#include "core/Vector.h"
+
+namespace Orvanta {
+
+// Where it points, in degrees: 0 to the right, 90 up, -90 down.
+inline float AngleOf(Vector2 way) {
+    return std::atan2(way.y, way.x) * float(180 / std::numbers::pi);
+}
+
+}  // namespace Orvanta

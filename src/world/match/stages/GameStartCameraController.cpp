@@ -1,0 +1,40 @@
+#include <algorithm>
+
+#include "animation/Animator.h"
+#include "match/phases/GamePhaseChangedEvent.h"
+#include "match/players/PlayerManager.h"
+#include "match/stages/PosingRunner.h"
+#include "objects/GameObject.h"
+#include "objects/templates/Template.h"
+
+namespace Orvanta {
+
+// The start stage and its camera: all who race stand side by side and greet, until the countdown begins.
+class GameStartCameraController final : public Component, Listener<GamePhaseChangedEvent> {
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const GamePhaseChangedEvent& event) override;
+    void SpawnLobbyCharacters();
+
+    Ref<GameObject> _stage;
+    std::vector<Ref<GameObject>> _points;
+    Asset<Template> _runner;
+    TEMPLATE_FIELDS(_stage, _points, _runner)
+};
+REGISTER_COMPONENT(GameStartCameraController)
+
+void GameStartCameraController::OnEvent(const GamePhaseChangedEvent& event) {
+    const bool isReady = event.Phase == GamePhase::ReadyCamera;
+    if (isReady) SpawnLobbyCharacters();
+    _stage->SetActive(isReady);
+}
+
+void GameStartCameraController::SpawnLobbyCharacters() {
+    for (const Ref<GameObject>& point : _points)
+        for (GameObject* before : std::vector(point->Children())) before->Destroy();
+    const auto players = PlayerManager::TotalPlayers();
+    for (size_t i = 0; i < std::min(players.size(), _points.size()); ++i)
+        if (Animator* body = CreatePosingRunner(*_runner, players[i], *_points[i])) body->Play("Greet");
+}
+
+}  // namespace Orvanta
