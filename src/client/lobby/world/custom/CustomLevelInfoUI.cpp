@@ -19,6 +19,11 @@ void CustomLevelInfoUI::Open(const MapSlotData& map, MatchType match) {
     popup->ApplyData(map);
 }
 
+void CustomLevelInfoUI::ShowNewPuzzle(const MapSlotData& puzzle) {
+    CustomLevelInfoUI* popup = UIManager::Instance().GetUI<CustomLevelInfoUI>();
+    if (popup && popup->Object().Active() && popup->IsPuzzle()) popup->ApplyData(puzzle);
+}
+
 void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
     MapPopupUI::ApplyData(map);
     if (IsPuzzle()) _btnHost.SetActive(false);

@@ -12,6 +12,7 @@ namespace Orvanta {
 class CustomLevelInfoUI final : public MapPopupUI {
 public:
     static void Open(const MapSlotData& map, MatchType match = MatchType::TimeAttack);
+    static void ShowNewPuzzle(const MapSlotData& puzzle);  // where the last one is still shown
     void ApplyData(const MapSlotData& map) override;
 
 private:
