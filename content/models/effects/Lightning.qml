@@ -7,6 +7,7 @@ import Orvanta.Models
 Toy {
     id: bolt
     property real strikes: 0
+    property real above: 110  // where its cloud is; in a race that is above his name
     readonly property real charge: Math.min(bolt.age / 2, 1)
     readonly property int beat: Math.floor(bolt.age * 20)
 
@@ -21,8 +22,8 @@ Toy {
         BoxShape { at: "1500,0,10"; size: "2960,16,10"; round: 0; color: "white"; glow: 1; twin: true; outlined: false }
     }
 
-    Part {  // above his name
-        position: "0,260,0"
+    Part {
+        y: bolt.above
         scale: Qt.vector3d(1, 1, 1).times(0.4 + 0.6 * bolt.charge + (bolt.strikes ? 0.2 : 0.04 * Math.sin(bolt.age * 30)))
         BallShape { at: "-34,0,0"; size: "70,54,50"; color: "#6d6aa8" }
         BallShape { at: "34,0,0"; size: "74,52,50"; color: "#6d6aa8" }
@@ -37,7 +38,7 @@ Toy {
     Flash { turn: 0 }
     Flash { turn: 1 }
     Node {
-        y: 250
+        y: bolt.above - 10
         PuffSource { rate: 26; life: 0.3; size: 13; area: "60,40,20"; spread: "240,240,40"; color: "#fff9b0"; glow: 1 }
     }
 }

@@ -6,6 +6,7 @@ import Orvanta.Models
 // A ring that spreads over all that it silences, from a mouth with a plaster on it.
 Toy {
     id: hush
+    property real above: 150  // where it is floating; in a race that is above his name
     readonly property real spread: 1 - Math.pow(1 - Math.min(hush.age / 0.35, 1), 2)
 
     component Ring: Part {
@@ -19,7 +20,7 @@ Toy {
         age: hush.age
         lasts: 0.78
         holds: 0.75
-        position: "0,270,30"  // above his name
+        position: Qt.vector3d(0, hush.above, 30)
         BallShape { size: "120,104,40"; color: "#fffaf0" }
         BoxShape { at: "0,0,20"; size: "74,20,8"; turn: "0,0,40"; round: 4; color: Look.bad; twin: true }
         BoxShape { at: "0,0,22"; size: "74,20,8"; turn: "0,0,-40"; round: 4; color: Look.bad; twin: true }

@@ -202,9 +202,8 @@ void UserLevelEditorController::TouchOff(Vector2Int cell) {
 
 // What the pointer would do, as long as it does nothing yet.
 void UserLevelEditorController::LookAhead() {
-    const Outset outset{_tool->NowAim(), _map.State()};
-    if (_outset == outset) return;
-    _outset = outset;
+    const std::optional<Outset> before = std::exchange(_outset, Outset{_tool->NowAim(), _map.State()});
+    if (_outset == before) return;
     _ahead = _tool->LookAhead();
     const bool isNothing = _ahead.Comes.All<Terrain>().empty() && _ahead.Comes.All<PlacedObject>().empty() &&
                            _ahead.Comes.All<PlacedDecoration>().empty();

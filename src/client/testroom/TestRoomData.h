@@ -35,6 +35,7 @@ public:
 
     // --- levels
     bool ShowCheckpointMarkers = false;  // where the player's runner has to go next
+    bool ShowWireBoostRange = false;     // where he lets go of a swing best
     void ChangeMap(std::string key);
     // The same one anew, with what has been saved since; the runner goes on where he is.
     void ReloadTrack();

@@ -66,6 +66,8 @@ ScreenFrame {
                 height: 48
                 Switch { objectName: "_checkpoints"; width: 84; height: 48 }
                 Label { x: 100; height: parent.height; text: Words.test_room_checkpoints; font.pixelSize: Look.small }
+                Switch { objectName: "_wireBoost"; x: 330; width: 84; height: 48 }
+                Label { x: 430; height: parent.height; text: Words.test_room_wire_boost; font.pixelSize: Look.small }
             }
         }
         ScrollArea {

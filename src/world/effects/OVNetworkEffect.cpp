@@ -210,10 +210,23 @@ bool OVNetworkEffect::HitOnce(Agent& target) {
     return true;
 }
 
+static const LayerMask& WhomTheyHit() {
+    static const LayerMask layers{"Player", "Npc"};
+    return layers;
+}
+
 void OVNetworkEffect::HitAllAround(Vector3 size, Spare spare) {
     std::array<Ref<Collider>, 10> room;
-    const LayerMask layers{"Player", "Npc"};
-    for (const Ref<Collider>& other : OverlapBox(Object().Position(), size * 0.5f, layers, room)) {
+    HitAllOf(OverlapBox(Object().Position(), size * 0.5f, WhomTheyHit(), room), spare);
+}
+
+void OVNetworkEffect::HitAllWithin(float radius) {
+    std::array<Ref<Collider>, 10> room;
+    HitAllOf(OverlapCircle(Object().Position(), radius, WhomTheyHit(), room), Spare::AsItsRowSays);
+}
+
+void OVNetworkEffect::HitAllOf(std::span<const Ref<Collider>> found, Spare spare) {
+    for (const Ref<Collider>& other : found) {
         Agent* agent = other ? other->Object().Get<Agent>() : nullptr;
         if (agent && agent->IsValid() && (spare == Spare::Nobody || MayHit(*agent))) HitWithSkill(*agent);
     }

@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <set>
+#include <span>
 
 #include "core/Json.h"
 #include "effects/destruction/IDestruction.h"
@@ -76,6 +77,7 @@ protected:
     bool HitOnce(Agent& target);       // the same, unless he has been hit before
     enum class Spare { AsItsRowSays, Nobody };
     void HitAllAround(Vector3 size, Spare spare = Spare::AsItsRowSays);
+    void HitAllWithin(float radius);
     void Explode(Spare spare = Spare::AsItsRowSays);  // at its end, on all peers
     bool HasAnyOf(const Agent& target, const BuffList& buffs) const;
     // The skill's buffs for somebody, by the names that they and their times have there.
@@ -125,6 +127,7 @@ private:
     void ShowHits();
     void TakeContact(const Collider& other);
     bool MayHit(const Agent& agent) const;
+    void HitAllOf(std::span<const Ref<Collider>> found, Spare spare);
     void Record() const;
 
     float _activationDelay = 0;  // seconds; until then it neither moves nor hits nor ends

@@ -11,6 +11,7 @@
 #include "lobby/shop/ShopUI.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
+#include "presentation/popups/CommonLoadingUI.h"
 #include "show/Visual.h"
 
 namespace Orvanta {
@@ -22,6 +23,7 @@ protected:
     Runners() {
         state = Kim(2000);
         state.mutable_userdata()->set_supercoin(cost + 20);
+        state.mutable_userdata()->set_gem(10'000);
         Commons::HeroEntry& zivor = *state.mutable_heroes(0);
         zivor.add_ownedskinids("201");
         zivor.add_ownedskinids("202");
@@ -147,7 +149,9 @@ TEST_F(Runners, WearWhatIsTouchedAndTheRestIsShownFirst) {
 }
 
 TEST_F(Runners, FindAllThereIsToWearInTheWardrobe) {
+    const auto products = *DataManager::Products;
     Enter();
+    DataManager::Products.Replace(products);
     Click("_btnShop");
     Click("_btnLockerRoom");
     ASSERT_TRUE(IsOpen<LockerRoomUI>());
@@ -172,6 +176,17 @@ TEST_F(Runners, FindAllThereIsToWearInTheWardrobe) {
     Frames(2);
     EXPECT_TRUE(Item("_owned"));
     EXPECT_EQ(choices, "2 in 201! ");
+
+    const auto others =
+        UIManager::Instance().GetUI<LockerRoomDetailUI>()->Object().GetAll<LockerRoomSkinSlotUI>();
+    SimulatedFinger::Mouse().Click(Widget(*others.at(2)->Object().FindBelow("_btnSkin")));
+    Frames(2);
+    Click("_btnBuy");
+    EXPECT_EQ(bought, "");
+    Click("_btnConfirm");
+    RunUntil([this] { return !bought.empty(); });
+    EXPECT_EQ(bought, DataManager::SkinData[203].ProductID);
+    RunUntil([] { return !IsOpen<CommonLoadingUI>(); });
     Press("<Keyboard>/escape");
     EXPECT_FALSE(IsOpen<LockerRoomDetailUI>());
     EXPECT_TRUE(IsOpen<LockerRoomUI>());

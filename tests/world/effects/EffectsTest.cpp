@@ -137,6 +137,21 @@ TEST(Effects, AHookFliesAtWhomItsOwnerAims) {
     }
 }
 
+TEST(Effects, OfVezeReachAsFarAsOneSeesThem) {
+    Fight fight(30);
+    fight.Put({0, 20});
+    fight.Run(5);
+    fight.Use(10701);
+    for (int tick = 0; tick < 50; ++tick) {
+        fight.On(0, [&] {
+            fight.Other().NetworkCC().Teleport(fight.Hero().Object().Position() + Vector3{2.9f, 3.2f});
+        });
+        fight.Watch(1 / 60.f);
+    }
+    EXPECT_TRUE(fight.IsGoingOn());
+    EXPECT_EQ(fight.Others, std::set<int>()) << "in the corner of a square around the storm";
+}
+
 TEST(Effects, TakeDudadToWhomSheHasMarked) {
     Fight fight(2);
     fight.Use(10501);

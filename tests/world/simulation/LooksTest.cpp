@@ -4,6 +4,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "objects/Scenes.h"
+#include "show/Unseen.h"
 #include "show/Visual.h"
 #include "simulation/Duel.h"
 #include "simulation/OV.h"
@@ -117,11 +118,16 @@ TEST(Looks, StealthHidesFromTheOthers) {
     runner.Run(30);
     EXPECT_FALSE(runner.Model(0).Enabled());
     EXPECT_TRUE(runner.Model(1).Enabled());
+    const auto hidesHisShield = [&](int peer) {
+        return runner.On(peer, [&] { return runner.Hero(peer).EffectTransform().Get<Unseen>()->Enabled(); });
+    };
+    EXPECT_TRUE(hidesHisShield(0));
     EXPECT_EQ(runner.Model(1).Number("_Stealth"), 1);
     EXPECT_EQ(runner.Model(0).Number("_UseMyCharacterOutlineColor"), 0);
     EXPECT_EQ(runner.Model(1).Number("_UseMyCharacterOutlineColor"), 1);
     runner.Run(60);
     EXPECT_TRUE(runner.Model(0).Enabled());
+    EXPECT_FALSE(hidesHisShield(0));
     EXPECT_EQ(runner.Model(1).Number("_Stealth"), 0);
 }
 

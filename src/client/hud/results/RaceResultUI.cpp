@@ -75,6 +75,7 @@ void RaceResultUI::ShowAccount(const Json& record, int heroId) {
     ShowGain(_currentPassPointTxt, account.BattlePass.PassPoints, _acquiredPassPointsTxt,
         record.value("passPoint", 0));
     _mmrTierIcon->RefreshTierIcon(account.Mmr, account.Ranked);
+    _mmrText.Set(MmrTierIcon::MmrName(account.Mmr, account.Ranked));
     _currentMmrTxt.Set("");
     _acquiredMmrTxt.Set("");
 }

@@ -31,7 +31,7 @@ private:
 
     bool _hasBox = false;
 
-    Text _rankTxt, _rankSuffix, _textTotalPlayer;
+    Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;
     Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;
     Text _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt, _acquiredPassPointsTxt, _acquiredMmrTxt;
     Widget _inProgress;
@@ -39,10 +39,10 @@ private:
     Ref<MmrTierIcon> _mmrTierIcon;
     Button _btnLobby;
     Ref<MapVoteUI> _mapVoteUI;
-    BIND(_rankTxt, _rankSuffix, _textTotalPlayer, _currentExpTxt, _currentMasteryTxt, _currentGoldTxt,
-        _currentPassPointTxt, _currentMmrTxt, _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt,
-        _acquiredPassPointsTxt, _acquiredMmrTxt, _inProgress, _heroPictureImg, _mmrTierIcon, _btnLobby,
-        _mapVoteUI)
+    BIND(_rankTxt, _rankSuffix, _textTotalPlayer, _mmrText, _currentExpTxt, _currentMasteryTxt,
+        _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt, _acquiredExpTxt, _acquiredMasteryTxt,
+        _acquiredGoldTxt, _acquiredPassPointsTxt, _acquiredMmrTxt, _inProgress, _heroPictureImg, _mmrTierIcon,
+        _btnLobby, _mapVoteUI)
 };
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ ScreenFrame {
         property string total  // the names of both items
         property string gain
         width: 500
-        height: 40
+        height: 36
         Label { text: line.title; color: Look.textOnColor; font.pixelSize: 30 }
         Label { objectName: line.total; anchors { right: parent.right; rightMargin: 130 } color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
         Label { objectName: line.gain; x: parent.width - 118; font { pixelSize: 30; weight: Look.heavy } }
@@ -52,6 +52,7 @@ ScreenFrame {
         Column {
             id: totals
             anchors.centerIn: parent
+            Label { objectName: "_mmrText"; height: 36; color: Look.gold; font { pixelSize: 30; weight: Look.heavy } }
             Total {
                 title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"
                 Label { objectName: "_inProgress"; anchors.right: parent.right; text: Words.race_in_progress; color: Look.gold; font.pixelSize: 30 }

@@ -102,10 +102,12 @@ void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
     if (!isRunnerOwned && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin) return OpenRunnerFirst();
-    if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
-    PurchaseManager::PurchaseProduct(product.ProductId, [then = _afterPurchase, id = skin.ID] {
+    const auto onBought = [then = _afterPurchase, id = skin.ID] {
         if (then && RunnerChoice::HasSkin(DataManager::SkinData[id])) then();  // or he may try again
-    });
+    };
+    if (_asksFirst) return ShopUI::OnClickSlot(product, onBought);
+    if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
+    PurchaseManager::PurchaseProduct(product.ProductId, onBought);
 }
 
 // A skin is no use without the runner who wears it.

@@ -34,6 +34,9 @@ private:
 
     const ProductData* Product() const { return DataManager::Products.Find(_productId); }
 
+    bool _asksFirst = false;  // before it buys
+    TEMPLATE_FIELDS(_asksFirst)
+
     int _skinId = 0;
     std::string _productId;  // the catalogue may be another one by the time that he buys
     std::function<void()> _afterPurchase;

@@ -4,6 +4,7 @@ import Orvanta
 Row {
     id: preview
     property real rarity: 1  // the game sets it
+    property bool asksFirst: false
     readonly property color tint: Look.rarities[preview.rarity - 1]
 
     spacing: 2 * Look.margin

@@ -1,6 +1,7 @@
 #include "lobby/tiers/MmrTierIcon.h"
 
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "data/progression/MmrTierData.h"
 #include "lobby/tiers/MMRTierUI.h"
 #include "presentation/AtlasManager.h"
@@ -19,6 +20,11 @@ void MmrTierIcon::RefreshTierIcon(double mmrOrdinal, bool ranked) const {
     const MmrTierData& tier = MmrTierData::GetTierData(mmrOrdinal);
     _tierIcon.Set(AtlasManager::GetSprite(tier.IconPath));
     _tierSubIcon.Set(AtlasManager::GetSprite(tier.SubTierIconPath));
+}
+
+std::string MmrTierIcon::MmrName(double mmrOrdinal, bool ranked) {
+    return LocalizationManager::Get(
+        ranked ? MmrTierData::GetTierData(mmrOrdinal).NameKey : "ui_mmr_unranked");
 }
 
 void MmrTierIcon::SetUnRanked() const {

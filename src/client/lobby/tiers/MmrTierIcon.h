@@ -8,6 +8,7 @@ namespace Orvanta {
 class MmrTierIcon final : public View {
 public:
     void RefreshTierIcon(double mmrOrdinal, bool ranked) const;
+    static std::string MmrName(double mmrOrdinal, bool ranked);  // "Semi-pro 2"
 
 private:
     void OnCreated() override;

@@ -4,6 +4,7 @@
 #include "objects/GameObject.h"
 #include "screens/ToQt.h"
 #include "show/InFrontOfGround.h"
+#include "show/Unseen.h"
 #include "stage/Motion.h"
 #include "stage/StageSpace.h"
 #include "stage/show/NearerPlace.h"
@@ -15,6 +16,11 @@ namespace {
 
 // In cells beyond what a visual says to take up: models come before they are seen and go well after.
 constexpr float ComesWithin = 2, GoesBeyond = 6;
+
+bool IsUnseen(const Visual& visual) {
+    const Unseen* veil = visual.Object().GetInParents<Unseen>();
+    return veil && veil->Enabled();
+}
 
 bool IsNear(const Camera& camera, const Visual& visual, float margin) {
     Bounds bounds = visual.WorldBounds();
@@ -35,7 +41,8 @@ void Models::Show(const Camera& camera) {
     ++_frame;
     for (Visual* visual : Visual::All()) {
         const auto known = _shown.find(visual);
-        if (!IsNear(camera, *visual, known == _shown.end() ? ComesWithin : GoesBeyond)) continue;
+        if (!IsNear(camera, *visual, known == _shown.end() ? ComesWithin : GoesBeyond) || IsUnseen(*visual))
+            continue;
         Shown& shown = known == _shown.end() ? _shown[visual] : known->second;
         if (shown.of != visual || shown.asset != visual->Asset()) {
             PutBack(shown);

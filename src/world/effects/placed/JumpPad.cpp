@@ -8,6 +8,7 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "show/Visual.h"
 #include "simulation/actor/Agent.h"
 #include "simulation/movement/BoostController.h"
 
@@ -19,6 +20,7 @@ class JumpPad final : public OVNetworkEffect {
     void Begin() override;
     void Move() override;
     bool OnHit(Agent& target) override;
+    void Render() override { Object().GetInChildren<Visual>()->Set("left", LifeTimer->RemainingSeconds()); }
     void End() override { ShowEndEffect(); }
 
     float Height() const;  // above the ground; endless above a pit

@@ -40,6 +40,7 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
         for (Visual* visual : Object().GetAll<Visual>()) visual->Set("ghosts", float(RemainedGhostCount));
     }
     void End() override {
+        if (EffectState == OVEffectState::Spawned) return;  // it didn't end, but the level did
         ShowEndEffect();
         if (!HasStateAuthority() || !Owner()) return;
         if (OwnerShield()) Owner()->RemoveStatusEffect(BuffType::CountShield);

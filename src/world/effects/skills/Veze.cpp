@@ -22,7 +22,7 @@ class VezeActiveSkillEffect final : public OVNetworkEffect {
     void Move() override {
         if (!_lightning.Expired()) return;
         _lightning = {};
-        HitAllAround(Vector3::One() * (2 * Parameter("hit_range_radius")));
+        HitAllWithin(Parameter("hit_range_radius"));
     }
     bool OnHit(Agent& target) override {
         if (!HitOnce(target)) return false;

@@ -11,6 +11,7 @@
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
+#include "show/Unseen.h"
 #include "show/Visual.h"
 #include "show/WorldText.h"
 #include "simulation/hero/OVHeroController.h"
@@ -84,6 +85,7 @@ void OVHeroController::ShowTrail() {
 
 void OVHeroController::Hide(bool on) {
     for (Visual* visual : _animator->Object().GetAll<Visual>(true)) visual->SetEnabled(!on);
+    EffectTransform().GetOrAdd<Unseen>().SetEnabled(on);  // a shield would give him away
     if (IsSpawned() && HasInputAuthority()) return;
     if (_playerNameText) _playerNameText->Object().SetActive(!on);
     ShowHpUI(!on);

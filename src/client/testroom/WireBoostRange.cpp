@@ -1,0 +1,51 @@
+#include <numbers>
+
+#include "data/heroes/HeroLevelData.h"
+#include "objects/GameObject.h"
+#include "show/Line.h"
+#include "simulation/actor/OVObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "simulation/wire/WireAbility.h"
+#include "testroom/TestRoomData.h"
+
+namespace Orvanta {
+
+// Where on his swing the player's runner gets a boost for letting go: green, on a circle round the hook.
+class WireBoostRange final : public Component {
+    void OnLateUpdate() override;
+    void Draw(std::string_view arc, float from, float to) const;
+
+    float _radius = 2;
+    TEMPLATE_FIELDS(_radius)
+};
+REGISTER_COMPONENT(WireBoostRange)
+
+void WireBoostRange::OnLateUpdate() {
+    const OVHeroController* runner = OVHeroController::Local->Get();
+    const bool isWanted = runner && TestRoomData::Instance().ShowWireBoostRange;
+    const WireAbility* wire = isWanted ? runner->Actor()->FindAbility<WireAbility>() : nullptr;
+    const bool isShown = wire && wire->WireState == WireStates::HookedWire;
+    for (GameObject* arc : Object().Children()) arc->SetActive(isShown);
+    if (!isShown) return;
+
+    Object().SetPosition(wire->NetworkedAbilityData->HookedPosition);
+    Object().SetRotation(Quaternion::FromEuler({0, runner->Object().Forward().x < 0 ? 180.f : 0.f, 0}));
+    const std::vector<float>& angles =
+        DataManager::GetHeroLevelData(runner->DataID, runner->Level)->WireBoostAngle;
+    Draw("Round", 0, 360);
+    Draw("First", angles[0], angles[1]);
+    Draw("Second", angles[2], angles[3]);
+}
+
+// Degrees, as the table counts them: 0 is behind him, 90 below the hook.
+void WireBoostRange::Draw(std::string_view arc, float from, float to) const {
+    constexpr int pieces = 36;
+    std::vector<Vector3>& points = Object().Find(arc)->Get<Line>()->Points;
+    points.clear();
+    for (int i = 0; i <= pieces; ++i) {
+        const float angle = std::lerp(from, to, float(i) / pieces) * (std::numbers::pi_v<float> / 180);
+        points.push_back(Object().ToWorld({-_radius * std::cos(angle), -_radius * std::sin(angle)}));
+    }
+}
+
+}  // namespace Orvanta

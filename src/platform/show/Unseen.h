@@ -1,0 +1,10 @@
+#pragma once
+
+#include "objects/Component.h"
+
+namespace Orvanta {
+
+// While it is enabled, no model is drawn that hangs on its object. Whatever else these objects do goes on.
+class Unseen final : public Component {};
+
+}  // namespace Orvanta
