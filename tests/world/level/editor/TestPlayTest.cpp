@@ -136,6 +136,12 @@ TEST(TestPlay, BringsBotsWhereTheModeIsAboutRivals) {
     editor.Map.ModeType = ModeType::Main;
     editor.On([&] { TestPlay::Begin(editor.Map); });
     EXPECT_TRUE(editor.RunUntil([&] { return runners() == 4; }, 3));
+    std::set<std::string> names;
+    editor.On([&] {
+        for (const Participant* one : PlayerManager::ActivePlayers())
+            if (one->IsBot()) names.insert(NetworkText<32>(one->PlayerName));
+    });
+    EXPECT_EQ(names, (std::set<std::string>{"Eas_T", "Nor_T", "Har_T"}));
     editor.On([] { UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn); });
     editor.RunFrames(60);
     EXPECT_EQ(editor.On(runners), 4u) << "the same again, and nobody twice";
