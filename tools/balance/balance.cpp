@@ -15,13 +15,11 @@
 
 #include "Observer.h"
 #include "PlayAll.h"
+#include "Program.h"
 #include "agents/bots/BotController.h"
-#include "core/Clock.h"
-#include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/maps/ThemeData.h"
-#include "foundations/DebugPrint.h"
 #include "loop/Frame.h"
 #include "match/launch/PlayMatch.h"
 #include "match/players/AgentManager.h"
@@ -56,11 +54,7 @@ void KeepStill(PlayerRef player) {
 }
 
 void Play(const Order& order, int number, Figures& figures) {
-    Peer peer;
-    const Peer::Scope scope(peer);
-    DebugPrint::Instance().Init(false);
-    DataManager::Load();
-    Time().Drive({});
+    const FreshPeer peer;
     MatchChoice choice;
     choice.Map = order.Maps[size_t(number) % order.Maps.size()];
     choice.Seed = order.FirstSeed + uint64_t(number);
@@ -107,10 +101,7 @@ void PrintList(
 
 Order Read(std::vector<std::string> options) {
     Order order;
-    if (!options.empty() && !options[0].starts_with("--")) {
-        order.Matches = std::stoi(options[0]);
-        options.erase(options.begin());
-    }
+    order.Matches = TakeCount(options, order.Matches);
     order.HasOneItemEach = std::erase(options, "--items") > 0;
     order.HasIdler = std::erase(options, "--idle") > 0;
     if (const auto tier = std::ranges::find(options, "--tier"); tier != options.end()) {
@@ -130,24 +121,19 @@ Order Read(std::vector<std::string> options) {
     return order;
 }
 
+void Run(std::vector<std::string> options) {
+    const Order order = Read(std::move(options));
+    const Figures figures =
+        PlayAll(order.Matches, [&order](int number, Figures& sum) { Play(order, number, sum); });
+    PrintFeel(figures, order.Maps);
+    PrintList(figures, "Stood for 5 s, times", "stuck ", false, 20);
+    PrintList(figures, "Seats won, %", "seat ", true, 4);
+    PrintList(figures, "Heroes won, %", "hero ", true, 100);
+    PrintList(figures, "With one item only won, %", "item ", true, 100);
+}
+
 }  // namespace
 
 int main(int count, char** texts) {
-    try {
-        Peer peer;
-        const Peer::Scope scope(peer);
-        DataManager::Load();
-        ReplaceConsoleLog([](auto...) {});  // of thousands of matches
-        const Order order = Read({texts + 1, texts + count});
-        const Figures figures =
-            PlayAll(order.Matches, [&order](int number, Figures& sum) { Play(order, number, sum); });
-        PrintFeel(figures, order.Maps);
-        PrintList(figures, "Stood for 5 s, times", "stuck ", false, 20);
-        PrintList(figures, "Seats won, %", "seat ", true, 4);
-        PrintList(figures, "Heroes won, %", "hero ", true, 100);
-        PrintList(figures, "With one item only won, %", "item ", true, 100);
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 1;
-    }
+    return RunProgram(count, texts, Run);
 }

@@ -78,9 +78,11 @@ void PlayerControls::OnEvent(const GamepadLostNotice&) {
 void PlayerControls::Haptic(std::string_view feedback) {
     const HapticAndCameraShakeData* data = DataManager::HapticAndCameraShakeData.Find(std::string(feedback));
     if (!data) return ConsoleLog(LogLevel::Error, Format("Invalid TriggerEvent : {0}", feedback));
-    Cameras().Shake({data->ShakeDuration, data->ShakeAmplitude, data->ShakeFrequency});
-    if (PlayerInput().InHand == InputDeviceKind::Gamepad)
-        PlayerInput().Rumble(data->HapticStrength, data->HapticDuration);
+    if (data->ShakeAmplitude > 0)
+        Cameras().Shake({data->ShakeDuration, data->ShakeAmplitude, data->ShakeFrequency});
+    if (data->HapticStrength > 0 && PlayerInput().InHand == InputDeviceKind::Gamepad)
+        PlayerInput().Shake(
+            {data->HapticStrength, data->HapticDuration, data->HapticFrequency, data->HapticLoop});
 }
 
 // Whoever touches the screen has buttons with pictures on them.

@@ -107,14 +107,20 @@ void Gamepads::Lose(int gamepad) {
     Post(GamepadLostNotice{});
 }
 
-void Gamepads::Rumble(float strength, double seconds) {
+void Gamepads::Shake(const Vibration& vibration) {
+    constexpr double knock = 0.08, longest = 60;  // seconds
     const auto gamepad = _gamepads.find(_held);
     const double now = Time().UnscaledNow();
-    if (gamepad == _gamepads.end() || (now < _shakesUntil && strength < _strength)) return;
-    _strength = strength;
-    _shakesUntil = now + seconds;
-    const auto force = uint16_t(std::clamp(strength, 0.f, 1.f) * 0xFFFF);
-    SDL_GameControllerRumble(gamepad->second.Opened.get(), force, force, uint32_t(seconds * 1000));
+    if (gamepad == _gamepads.end() || (now < _shakesUntil && vibration.Strength < _strength)) return;
+    const double seconds = vibration.Loop ? longest : vibration.Seconds > 0 ? vibration.Seconds : knock;
+    _strength = vibration.Strength;
+    _shakesUntil = vibration.Loop ? now : now + seconds;
+    // A gamepad has a heavy motor and a light one. Between the two frequencies, both do what they can.
+    const auto force = [&vibration](float share) {
+        return uint16_t(std::clamp(vibration.Strength * std::min(2 * share, 1.f), 0.f, 1.f) * 0xFFFF);
+    };
+    SDL_GameControllerRumble(gamepad->second.Opened.get(), force(1 - vibration.Frequency),
+        force(vibration.Frequency), uint32_t(seconds * 1000));
 }
 
 }  // namespace Orvanta

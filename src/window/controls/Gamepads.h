@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "controls/InputDevice.h"
+#include "controls/Vibration.h"
 
 namespace Orvanta {
 
@@ -16,7 +17,7 @@ public:
     ~Gamepads();
 
     void Update(bool forUs);  // or is the player in another window?
-    void Rumble(float strength, double seconds);
+    void Shake(const Vibration& vibration);
 
 private:
     struct Gamepad {
@@ -32,7 +33,7 @@ private:
 
     std::map<int, Gamepad> _gamepads;  // by the number that SDL gives it
     int _held = -1;                    // the one that he used last
-    float _strength = 0;               // of the shaking that ends then
+    float _strength = 0;               // of the shaking that others may replace from then on
     double _shakesUntil = 0;
 };
 

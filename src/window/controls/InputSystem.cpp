@@ -37,8 +37,8 @@ void InputSystem::Open() {
     if (HasWindow()) _window = std::make_unique<WindowEvents>(Window());
 }
 
-void InputSystem::Rumble(float strength, double seconds) {
-    if (_gamepads) _gamepads->Rumble(strength, seconds);
+void InputSystem::Shake(const Vibration& vibration) {
+    if (_gamepads) _gamepads->Shake(vibration);
 }
 
 // --- what devices tell

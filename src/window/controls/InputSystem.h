@@ -7,6 +7,7 @@
 
 #include "app/GameWindow.h"
 #include "controls/Control.h"
+#include "controls/Vibration.h"
 #include "core/Vector.h"
 #include "events/EventBus.h"
 #include "loop/Notices.h"
@@ -56,8 +57,8 @@ public:
                InHand == _lastUsed;
     }
 
-    // Shakes the gamepad that is in his hands: strength from 0 to 1. What is weaker than what he still feels is left out.
-    void Rumble(float strength, double seconds);
+    // Shakes the gamepad that is in his hands. What is weaker than what he still feels is left out.
+    void Shake(const Vibration& vibration);
 
     // Takes in what happened since the last time, in its order. The window's frames begin with it.
     void Update();

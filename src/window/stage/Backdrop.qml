@@ -6,6 +6,7 @@ Scenery {
     id: backdrop
 
     property real hills: 1  // how high its FarHills are
+    property real lit: 1    // by the level's lights; else it lies in the dusk
     property color grass    // of the hill below the landmark
     property var sun        // colours, unless they are those of the morning in Surroundings
     property var zenith

@@ -10,9 +10,12 @@ QtObject {
     property color sun: backdrop?.sun ?? morningSun
     property color sky: "#a3adbf"
     property color ground: "#8e7f9c"
-    property color zenith: backdrop?.zenith ?? "#7cc8f2"   // the sky's colours, from above ...
-    property color horizon: backdrop?.horizon ?? "#dff4fb"  // ... to where it meets the land
+    property color zenith: shaded(backdrop?.zenith ?? "#7cc8f2")    // the sky's colours, from above ...
+    property color horizon: shaded(backdrop?.horizon ?? "#dff4fb")  // ... to where it meets the land
     property color light: backdrop?.light ?? "white"        // over what is far away
+    property real lit: backdrop?.lit ?? 1
+    Behavior on lit { NumberAnimation { duration: 600 } }
+    readonly property color dusk: "#9ba2d6"
     property real hazeStart: 3         // cells behind the track where things begin to fade ...
     property real hazeEnd: 80          // ... and where only the horizon's colour is left
 
@@ -27,5 +30,10 @@ QtObject {
     property QtObject cover
 
     function amounts(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
-    function farAway(color) { return Qt.vector4d(color.r * light.r, color.g * light.g, color.b * light.b, 1) }
+    function farAway(color) { return amounts(shaded(Qt.rgba(color.r * light.r, color.g * light.g, color.b * light.b, 1)), 1) }
+    // Ground and background when the level's lights are out. Whoever matters stays bright, and has all eyes.
+    function shaded(color) {
+        const of = (all, left) => all * (left + (1 - left) * lit)
+        return Qt.rgba(of(color.r, dusk.r), of(color.g, dusk.g), of(color.b, dusk.b), 1)
+    }
 }

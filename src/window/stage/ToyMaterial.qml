@@ -11,9 +11,9 @@ CustomMaterial {
     property vector4d flash: Qt.vector4d(1, 1, 1, 0)            // a colour over all of it, and how much
     property vector4d lineColor: Surroundings.amounts(Look.ink, 1)
     property vector4d sunDirection: Qt.vector4d(Surroundings.sunDirection.x, Surroundings.sunDirection.y, Surroundings.sunDirection.z, 0)
-    property vector4d sunLight: Surroundings.amounts(Surroundings.sun, 1)
-    property vector4d skyLight: Surroundings.amounts(Surroundings.sky, 1)
-    property vector4d groundLight: Surroundings.amounts(Surroundings.ground, 1)
+    property vector4d sunLight: lightOf(Surroundings.sun)
+    property vector4d skyLight: lightOf(Surroundings.sky)
+    property vector4d groundLight: lightOf(Surroundings.ground)
     property vector4d haze: Surroundings.amounts(Surroundings.horizon, 1)
     property real hazeStart: Surroundings.hazeStart * 100
     property real hazeLength: (Surroundings.hazeEnd - Surroundings.hazeStart) * 100
@@ -21,4 +21,6 @@ CustomMaterial {
     shadingMode: CustomMaterial.Unshaded
     vertexShader: "toy.vert"
     fragmentShader: scenery ? "scenery.frag" : "toy.frag"
+
+    function lightOf(color) { return Surroundings.amounts(scenery ? Surroundings.shaded(color) : color, 1) }
 }

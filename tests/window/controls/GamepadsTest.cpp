@@ -75,8 +75,9 @@ TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
         pad.naxes = SDL_CONTROLLER_AXIS_MAX;
         pad.nbuttons = SDL_CONTROLLER_BUTTON_MAX;
         pad.userdata = &feels;
-        pad.Rumble = [](void* by, Uint16 low, Uint16) {
-            static_cast<std::vector<double>*>(by)->push_back(std::round(low * 10. / 0xFFFF) / 10);
+        pad.Rumble = [](void* by, Uint16 heavy, Uint16 light) {
+            for (const Uint16 motor : {heavy, light})
+                static_cast<std::vector<double>*>(by)->push_back(std::round(motor * 10. / 0xFFFF) / 10);
             return 0;
         };
         pads.push_back(SDL_JoystickOpen(SDL_JoystickAttachVirtualEx(&pad)));
@@ -85,12 +86,17 @@ TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
     PlayerInput().Update();
     SDL_JoystickSetVirtualButton(pads[1], SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
     PlayerInput().Update();
-    PlayerInput().Rumble(0.9f, 0.5);  // he dies
-    PlayerInput().Rumble(0.3f, 0.2);  // and so does the one beside him
+    PlayerInput().Shake({0.9f, 0.5});  // he dies
+    PlayerInput().Shake({0.3f, 0.2});  // and so does the one beside him
     Time().Advance(0.6);
-    PlayerInput().Rumble(0.3f, 0.2);
+    PlayerInput().Shake({.Strength = 0.8f, .Frequency = 0.25f});  // a dull knock
+    PlayerInput().Shake({0.3f, 0.2});
+    Time().Advance(0.1);
+    PlayerInput().Shake({.Strength = 0.6f, .Frequency = 1, .Loop = true});
+    PlayerInput().Shake({0.3f, 0.2});
     EXPECT_EQ(felt[0], std::vector<double>());
-    EXPECT_EQ(felt[1], (std::vector{0.9, 0.3}));
+    EXPECT_EQ(felt[1], (std::vector{0.9, 0.9, 0.8, 0.4, 0., 0.6, 0.3, 0.3}))
+        << "the heavy motor, then the light one";
 
     const Loss loss;
     for (SDL_Joystick* pad : pads) {

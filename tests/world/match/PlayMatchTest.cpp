@@ -9,6 +9,7 @@
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "effects/SpawnEffect.h"
+#include "level/spawner/LevelSpawner.h"
 #include "loop/Frame.h"
 #include "match/GameManager.h"
 #include "match/phases/GamePhaseManager.h"
@@ -16,6 +17,7 @@
 #include "match/players/PlayerManager.h"
 #include "match/records/GamePlayDataManager.h"
 #include "scenes/GameSceneManager.h"
+#include "show/Visual.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestGames.h"
@@ -83,6 +85,25 @@ TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
             EXPECT_TRUE(c.isBetter(places[0], places[1])) << c.mode << " with the seed " << seed;
             ExpectRecordsOf(places);
         }
+}
+
+TEST(PlayMatch, HasItsLightsOnFromTheCountdownUntilTheResult) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Time().Drive({});
+    DataManager::Load();
+    const auto match = PlayMatch({.Map = "Carousel", .Seed = 1, .Autoplay = true});
+    std::map<GamePhase, float> lit;  // as each phase leaves them
+    while (!match.Done()) {
+        RunFrame(1. / 60);
+        if (const Visual* level = LevelSpawner::Background->Get())
+            lit[OV::CurrentPhase()] = level->Number("lit");
+    }
+    EXPECT_EQ(lit[GamePhase::Introduction], 0);
+    EXPECT_EQ(lit[GamePhase::ReadyCamera], 0);
+    EXPECT_EQ(lit[GamePhase::Countdown], 1);
+    EXPECT_EQ(lit[GamePhase::Running], 1);
+    EXPECT_EQ(lit[GamePhase::GameResult], 0);
 }
 
 TEST(PlayMatch, LeavesPlayersAloneInAStage) {

@@ -8,6 +8,7 @@
 #include "hud/level/OnScreen.h"
 #include "match/players/AgentManager.h"
 #include "match/zone/DeadZoneController.h"
+#include "match/zone/DeadZoneEvent.h"
 #include "ports/Sounds.h"
 #include "presentation/IBaseUI.h"
 #include "simulation/OV.h"
@@ -17,11 +18,12 @@
 namespace Orvanta {
 
 // The dead zone: where it is, when it closes in, and how long one lives in it.
-class DeadZoneUI final : public IBaseUI, Listener<FrameEndedNotice> {
+class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedNotice, DeadZoneDeathEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const FrameEndedNotice& frame) override;
+    void OnEvent(const DeadZoneDeathEvent& death) override;
 
     void FollowField(Vector3 center, float seconds);
     void ShowSafeArea(Vector2 half) const;
@@ -29,9 +31,10 @@ class DeadZoneUI final : public IBaseUI, Listener<FrameEndedNotice> {
     void ShowThreats(const OVHeroController* runner) const;
     void ShowWayOut(const DeadZoneController& zone, const OVHeroController* runner);
 
-    Widget _deadZoneRoot, _deadZoneMaskImage, _clock, _closesIn, _wayOut, _arrow;
+    Widget _deadZoneRoot, _deadZoneMaskImage, _deathGlow, _clock, _closesIn, _wayOut, _arrow;
     Text _secondsUntil, _secondsToLive;
-    BIND(_deadZoneRoot, _deadZoneMaskImage, _clock, _closesIn, _wayOut, _arrow, _secondsUntil, _secondsToLive)
+    BIND(_deadZoneRoot, _deadZoneMaskImage, _deathGlow, _clock, _closesIn, _wayOut, _arrow, _secondsUntil,
+        _secondsToLive)
 
     Vector3 _center, _lag;  // of the field, and how far behind it the picture is
     int _shownUntil = 0, _shownToLive = 0;
@@ -51,6 +54,14 @@ void DeadZoneUI::OnEvent(const FrameEndedNotice& frame) {
     ShowThreats(runner);
     ShowWayOut(*zone, runner);
     _deadZoneRoot.SetActive(true);
+}
+
+// Most are out of the picture by then. It glows at the edge from where they had to come.
+void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
+    const Vector2 seen = OnScreen(death.Place).Point;
+    _deathGlow.SetScreenPoint(
+        {std::clamp(seen.x, 0.f, Camera::Screen.x), std::clamp(seen.y, 0.f, Camera::Screen.y)});
+    _deathGlow.Play("Fade");
 }
 
 // When somebody dies, the middle of the field is elsewhere at once. The picture gets there in a moment.

@@ -23,6 +23,17 @@ ScreenFrame {
         DeadZoneEdge { threat: safe.fromAbove; room: safe.height; x: zone.width / 2; y: safe.y; length: zone.width; depth: y; rotation: 90 }
         DeadZoneEdge { threat: safe.fromBelow; room: safe.height; x: zone.width / 2; y: safe.y + safe.height; length: zone.width; depth: zone.height - y; rotation: 270 }
 
+        Picture {
+            id: glow
+            objectName: "_deathGlow"
+            property point pivot: Qt.point(0.5, 0.5)
+            width: 1000
+            height: 1000
+            opacity: 0
+            source: Qt.resolvedUrl("../icons/death_glow.svg")
+            NumberAnimation { objectName: "Fade"; target: glow; property: "opacity"; from: 1; to: 0; duration: 2000 }
+        }
+
         Rectangle {
             id: clock
             objectName: "_clock"

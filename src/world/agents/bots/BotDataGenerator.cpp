@@ -38,11 +38,22 @@ std::vector<int> AllowedHeroIds() {
     return playable.empty() ? all : playable;
 }
 
-int SkinFor(int heroId) {
-    std::vector<int> skins;
+std::vector<const CharacterSkinData*> SkinsFor(int heroId) {
+    std::vector<const CharacterSkinData*> skins;
     for (const auto& [id, skin] : DataManager::CharacterSkinData[heroId])
-        if (skin.BotAvailable) skins.push_back(id);
-    return skins.empty() ? 0 : RulesRandom().Pick(skins);
+        if (skin.BotAvailable) skins.push_back(&skin);
+    return skins;
+}
+
+int AnySkinFor(int heroId) {
+    const auto skins = SkinsFor(heroId);
+    return skins.empty() ? 0 : RulesRandom().Pick(skins)->ID;
+}
+
+// Whoever learns the game sees what there is.
+int FinestSkinFor(int heroId) {
+    const auto skins = SkinsFor(heroId);
+    return skins.empty() ? 0 : (*std::ranges::max_element(skins, {}, &CharacterSkinData::RarityType))->ID;
 }
 
 // Different items, whose upgrades are spread as evenly as they go.
@@ -111,7 +122,7 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
         bot.Mmr = average + config.MmrModifier * random.Float(-MmrIndividualModifier, MmrIndividualModifier);
         bot.Ranked = config.Tier != TierType::Novice;
         bot.HeroId = PopRandom(_heroes);
-        bot.SkinId = SkinFor(bot.HeroId);
+        bot.SkinId = AnySkinFor(bot.HeroId);
         const float share = random.Float(config.RunnerLevelModifierMin, config.RunnerLevelModifierMax);
         bot.HeroLevel =
             std::clamp(int(share * players.HeroLevel), config.RunnerLevelMin, config.RunnerLevelMax);
@@ -141,7 +152,7 @@ BotData BotDataGenerator::GetTutorialBot(
     const BotGenerateData& wanted, const Participant& player, PlayerRef seat) {
     BotData bot{.PlayerRef = seat,
         .HeroId = wanted.HeroID,
-        .SkinId = SkinFor(wanted.HeroID),
+        .SkinId = FinestSkinFor(wanted.HeroID),
         .HeroLevel = wanted.HeroLevel,
         .Accuracy = float(RulesRandom().Int(7, 10)) * 0.1f,
         .Difficulty = BotDifficultyType::Easy,

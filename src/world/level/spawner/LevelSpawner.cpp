@@ -10,6 +10,7 @@
 #include "match/players/PlayerManager.h"
 #include "match/spawning/OVHeroSpawner.h"
 #include "objects/GameObject.h"
+#include "show/Visual.h"
 
 namespace Orvanta {
 
@@ -113,6 +114,7 @@ Task<> LevelSpawner::SpawnBackGround(const UserLevelData& levelData) {
         if (own) own->Destroy();
     if (!Theme().BackgroundObjectReference) co_return;
     GameObject& background = Theme().BackgroundObjectReference->Create(&Object());
+    *Background = background.Get<Visual>();
     Scenery::Of(levelData, Theme()).ShowIn(background);
     if (UserThemController* controller = background.GetInChildren<UserThemController>(true))
         controller->SetBackgroundEnable(false);

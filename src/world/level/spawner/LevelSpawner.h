@@ -16,6 +16,7 @@ namespace Orvanta {
 class Decoration;
 class IInteractionObject;
 class LevelObject;
+class Visual;
 namespace Core {
 class IGridObject;
 }
@@ -35,6 +36,8 @@ public:
     static inline const PerPeer<bool> ExistWireBlock;
     // What its theme plays to a race, a row of Sounds.tsv.
     static inline const PerPeer<int> Music;
+    // What one sees behind it, and so the light that it stands in.
+    static inline const PerPeer<Ref<Visual>> Background;
 
     // --- the steps. Each reads the map before it returns, and what went wrong is an error of its task.
     Task<> LoadThemeData(const UserLevelData& levelData);

@@ -1,5 +1,6 @@
 #include "match/records/GamePlayDataManager.h"
 
+#include "foundations/DebugPrint.h"
 #include "network/NetworkRunner.h"
 
 namespace Orvanta {
@@ -31,7 +32,26 @@ const GamePlayDataManager::GamePlayData* GamePlayDataManager::Get(PlayerRef play
     return found == _gamePlayDataPerPlayer.end() ? nullptr : &found->second;
 }
 
+// For those who make missions: what the last match has counted.
+void GamePlayDataManager::Log() const {
+    const auto log = [](const char* text, const auto&... values) {
+        DebugPrint::Log("GamePlayDataManager", text, values...);
+    };
+    for (const auto& [player, data] : _gamePlayDataPerPlayer) {
+        log("GamePlayData for PlayerRef: {0}", player);
+        for (const auto& [mission, records] : data) {
+            log("    MissionType: {0}", mission);
+            for (const MissionRecord& record : records) {
+                log("        MeasureType: {0} Value: {1}", record.MeasureType, record.MeasureValue);
+                for (const auto& [property, value] : record.Properties)
+                    log("        --PropertyType: {0} Value: {1}", property, value);
+            }
+        }
+    }
+}
+
 void GamePlayDataManager::Reset() {
+    Log();
     _gamePlayDataPerPlayer.clear();
     _started.clear();
 }

@@ -30,6 +30,8 @@ public:
     void Reset();
 
 private:
+    void Log() const;
+
     std::map<PlayerRef, GamePlayData> _gamePlayDataPerPlayer;
     std::map<std::pair<PlayerRef, MissionType>, std::map<MissionMeasureType, int>> _started;
 };

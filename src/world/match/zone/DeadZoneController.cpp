@@ -149,6 +149,7 @@ static Vector3 IntoPicture(Vector3 place) {
 
 void DeadZoneController::OnDeadEffect(const GameObject& runner) {
     const Vector3 place = IsOn ? IntoPicture(runner.Position()) : runner.Position();
+    if (IsOn) Post(DeadZoneDeathEvent{runner.Position()});
     ShowEffect("VP_vfx_characterdead_red", place);
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
         LocalizationManager::Get("dead_zone_dead"), Color{1, 0.2706f, 0, 1}, 2);

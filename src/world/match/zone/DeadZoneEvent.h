@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Vector.h"
 #include "events/EventBus.h"
 
 namespace Orvanta {
@@ -17,6 +18,11 @@ struct DeadZoneEvent {
     E EventType = E::Off;
 
     static void Trigger(E type) { Post(DeadZoneEvent{type}); }
+};
+
+// Somebody has died here while there was a dead zone.
+struct DeadZoneDeathEvent {
+    Vector3 Place;
 };
 
 }  // namespace Orvanta

@@ -1,0 +1,38 @@
+#include "Program.h"
+
+#include <cstdio>
+#include <exception>
+
+#include "core/Clock.h"
+#include "core/Log.h"
+#include "data/DataManager.h"
+#include "foundations/DebugPrint.h"
+
+using namespace Orvanta;
+
+FreshPeer::FreshPeer() {
+    DebugPrint::Instance().Init(false);
+    DataManager::Load();
+    Time().Drive({});
+}
+
+int RunProgram(int count, char** texts, void (*run)(std::vector<std::string> options)) {
+    try {
+        Peer peer;
+        const Peer::Scope scope(peer);
+        DataManager::Load();
+        ReplaceConsoleLog([](auto...) {});  // of thousands of matches
+        run({texts + 1, texts + count});
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
+
+int TakeCount(std::vector<std::string>& options, int usually) {
+    if (options.empty() || options[0].starts_with("--")) return usually;
+    const int count = std::stoi(options[0]);
+    options.erase(options.begin());
+    return count;
+}
