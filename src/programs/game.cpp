@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "debug/RaceMeasurement.h"
+#include "hosted/FirebaseManager.h"
 #include "options/NativeScreen.h"
 #include "race/Races.h"
 #include "scenes/GameSceneManager.h"
@@ -39,7 +40,10 @@ void Play(std::vector<std::string> arguments) {
         throw std::runtime_error(
             Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
     std::optional<PlayerAccount> account;
-    if (!triesThings) account.emplace();  // it gets nothing for that
+    if (!triesThings) {  // it gets nothing for that
+        account.emplace();
+        FirebaseManager::InitializeAsync();
+    }
     GameWindow window;
     Stage stage(window);
     const NativeScreen screen(&stage);

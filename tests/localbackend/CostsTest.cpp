@@ -177,6 +177,36 @@ TEST_F(LocalBackendCosts, PowerUpsRiseForGoldAndCards) {
     }
 }
 
+TEST_F(LocalBackendCosts, CardsThatLieAroundAreWorthSomeGold) {
+    const int worth = DataManager::DismantleData[DataManager::Items[20001].RarityType].Gold;
+    const struct {
+        const char* What;
+        std::vector<std::pair<int, int>> Orders;  // item, cards
+        int Given;
+    } cases[] = {
+        {"some", {{20001, 3}}, 3},
+        {"all, in two orders", {{20001, 4}, {20001, 6}}, 10},
+        {"more than there are, in two orders", {{20001, 6}, {20001, 6}}, 0},
+        {"less than none", {{20001, -5}}, 0},
+        {"none", {{20001, 0}}, 0},
+        {"somebody else's", {{20001, 1}, {20011, 1}}, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.What);
+        kim.State.mutable_owneddeckitems(0)->set_count(10);
+        kim.Purse().set_gold(0);
+        Frontend::DismantleDeckItemRequest request;
+        for (const auto& [item, cards] : c.Orders) {
+            Frontend::DismantleDeckEntry& order = *request.add_dismantlingdeckitems();
+            order.set_deckitemid(item);
+            order.set_count(cards);
+        }
+        EXPECT_EQ(kim.IsRefused(Calls::Deck::DismantleDeckItem, request), c.Given == 0);
+        EXPECT_EQ(kim.State.owneddeckitems(0).count(), 10 - c.Given);
+        EXPECT_EQ(kim.Purse().gold(), c.Given * worth);
+    }
+}
+
 TEST_F(LocalBackendCosts, ADeckIsFullOfWhatThePlayerMayUse) {
     for (const int item : {20010, 20018}) GivePowerUp(kim.State, item, 1);
     kim.Purse().set_accountlevel(DataManager::Items[20018].UnlockAccountLevel - 1);

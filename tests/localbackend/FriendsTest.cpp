@@ -2,8 +2,10 @@
 #include "calls/Friend.h"
 #include "calls/Group.h"
 #include "calls/Leaderboard.h"
+#include "calls/Referral.h"
 #include "calls/Sync.h"
 #include "calls/UserData.h"
+#include "data/constants/SupplyConsts.h"
 #include "rules/people/Presence.h"
 
 namespace Orvanta::Backend {
@@ -210,6 +212,37 @@ TEST_F(Friends, AreTheOnlyOnesWhoSeeHim) {
     const auto seen = ann.Ask(Calls::Friend::ListOnlineStatuses, request);
     ASSERT_EQ(seen.statuses_size(), 3);
     EXPECT_EQ(seen.statuses(0).roomid(), "");
+}
+
+// Each can name one player who has brought him, and that one is thanked by letter at his next call, so many times.
+TEST_F(Friends, WhoBringsPlayersIsThanked) {
+    kim.Ask(Calls::Sync::Sync);
+    const std::string code = kim.State.referralsummary().code();
+    const size_t letters = size_t(kim.State.mailbox_size());
+    const auto names = [](TestAccount& guest, const std::string& whose) {
+        Frontend::SubmitReferralCodeRequest request;
+        request.set_referralcode(whose);
+        return !guest.IsRefused(Calls::Referral::SubmitReferralCode, request);
+    };
+    for (const char* wrong : {"", "x", "99999", "-1"}) EXPECT_FALSE(names(lee, wrong)) << wrong;
+    EXPECT_FALSE(names(kim, code)) << "that's himself";
+    const int gold = lee.Purse().gold();
+    EXPECT_TRUE(names(lee, code));
+    EXPECT_GT(lee.Purse().gold(), gold);
+    EXPECT_FALSE(names(lee, code)) << "once is enough";
+    EXPECT_TRUE(names(ann, code));
+    for (int call = 0; call < 2; ++call) kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(kim.State.referralsummary().count(), 2);
+    ASSERT_EQ(kim.State.mailbox_size(), int(letters) + 1);
+    const Commons::Mail& letter = kim.State.mailbox(int(letters));
+    EXPECT_EQ(letter.rewardids_size(), 2);
+    EXPECT_EQ(kim.ClaimOf(letter.taskid()), 1);
+
+    kim.State.mutable_referralsummary()->set_count(DataManager::SupplyConsts->ReferralsPaid);
+    TestAccount eve(store, "eve");
+    EXPECT_TRUE(names(eve, code));
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_EQ(kim.State.mailbox_size(), int(letters) + 1) << "he has brought enough";
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "calls/Inventory.h"
 #include "calls/Profile.h"
 #include "data/heroes/HeroData.h"
+#include "data/rewards/RewardData.h"
 #include "rules/Collection.h"
 
 namespace Orvanta::Backend {
@@ -53,9 +54,6 @@ TEST_F(AccountTest, RunnersWhoCostLessThanTheyDidCanBeAskedFor) {
 TEST_F(AccountTest, PlayersShowAndUseOnlyWhatTheyHave) {
     kim.State.add_ownedprofileiconids("fox");
     kim.State.add_ownedemojis()->set_contentid("3");
-    Commons::ConsumableEntry& held = *kim.State.add_consumableinventory();
-    held.set_consumableid("7");
-    held.set_count(1);
 
     const auto wears = [this](const char* icon) {
         Frontend::EquipProfileIconRequest request;
@@ -83,15 +81,29 @@ TEST_F(AccountTest, PlayersShowAndUseOnlyWhatTheyHave) {
     EXPECT_FALSE(shows({4}));
     EXPECT_FALSE(shows({3, 3}));
     EXPECT_EQ(kim.State.equippeemojiids_size(), 1);
+}
 
-    Frontend::UseConsumableRequest use;
-    use.set_consumableid("7");
+TEST_F(AccountTest, ConsumablesAreUsedUp) {
+    auto consumables = *DataManager::ConsumableData;
+    ConsumableData purse;
+    purse.ID = 7;
+    purse.RewardIds = {"gold_100"};
+    purse.AtStart = 2;
+    consumables.Add(purse);
+    DataManager::ConsumableData.Replace(consumables);
+    kim.Purse().set_gold(0);
     Frontend::EquipConsumableRequest equip;
     equip.set_consumableid("7");
     kim.Ask(Calls::Inventory::EquipConsumable, equip);
-    EXPECT_EQ(kim.State.equippedconsumableids(0), 7);
-    EXPECT_FALSE(kim.IsRefused(Calls::Inventory::UseConsumable, use));
-    EXPECT_TRUE(kim.IsRefused(Calls::Inventory::UseConsumable, use));
+    Frontend::UseConsumableRequest use;
+    use.set_consumableid("7");
+    for (const int gold : {100, 200}) {
+        EXPECT_EQ(kim.State.equippedconsumableids_size(), 1);
+        kim.Ask(Calls::Inventory::UseConsumable, use);
+        EXPECT_EQ(kim.Purse().gold(), gold);
+    }
+    EXPECT_EQ(kim.State.equippedconsumableids_size(), 0);
+    EXPECT_TRUE(kim.IsRefused(Calls::Inventory::UseConsumable, use)) << "and he isn't given new ones";
 }
 
 }  // namespace

@@ -43,4 +43,5 @@ Backdrop {
     Cloud { at: "-1000,2600,-5650"; size: "800,440,400" }
     Cloud { at: "2600,2900,-5500"; size: "1000,340,400" }
     Flock { age: backdrop.age; color: "#8f86d6" }
+    Motes { of: backdrop; color: "#8ff3ff"; glow: 1 }
 }

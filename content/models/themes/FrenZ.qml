@@ -41,4 +41,5 @@ Backdrop {
     Cloud { at: "-2200,2300,-5450"; size: "800,330,400" }
     Cloud { at: "800,2800,-5600"; size: "1400,280,400" }
     Flock { age: backdrop.age; color: "#b07f9e" }
+    Motes { of: backdrop; color: "#ffd23f"; glow: 0.8 }
 }

@@ -46,4 +46,5 @@ Backdrop {
     Cloud { at: "3300,1500,-5000"; size: "760,330,400" }
     Cloud { at: "3650,1580,-5050"; size: "560,420,400" }
     Flock { age: backdrop.age; color: "#5a7f9e" }
+    Motes { of: backdrop; color: "#fffbe0"; glow: 0.4 }
 }

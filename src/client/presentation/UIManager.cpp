@@ -132,6 +132,10 @@ void UIManager::Close(IBaseUI& screen) {
     screen.OnClose();  // last, as it may open another one
 }
 
+void UIManager::CloseUI(IBaseUI& screen) {
+    if (std::ranges::count(_openedUI, &screen)) Close(screen);
+}
+
 bool UIManager::OpenUI(std::string_view className) {
     IBaseUI* screen = Find(className);
     if (screen) Open(screen);

@@ -30,7 +30,9 @@ struct UIDepthChangeEvent {
 class UIManager final : public Screen, ScreenPort, Listener<MenuBackNotice> {
 public:
     static UIManager& Instance() { return *_instance->Get(); }
-    static bool IsThere() { return _instance->Get(); }  // when the game ends, what waits for an answer ends after it
+    static bool IsThere() {
+        return _instance->Get();
+    }  // when the game ends, what waits for an answer ends after it
 
     bool IsEscapeLocked = false;  // the back key does nothing, at most until the next scene
 
@@ -56,6 +58,7 @@ public:
         if (screen) Close(*screen);
         return screen;
     }
+    void CloseUI(IBaseUI& screen);  // if it is open
     template <class T>
     bool IsOpenedUI() const {
         const IBaseUI* screen = Opened(typeid(T));

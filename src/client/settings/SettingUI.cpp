@@ -4,6 +4,7 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "app/Desktop.h"
 #include "calls/UserData.h"
+#include "core/Log.h"
 #include "core/Text.h"
 #include "foundations/Utils.h"
 #include "lobby/EnterNickNameUI.h"
@@ -71,6 +72,22 @@ Task<> DeleteAccount() {
     if (isDeleted) SignOut();
 }
 
+Task<> LinkWithGoogle() {
+    const CommonLoadingUI::Shown waiting;
+    const Task<> link = AuthManager::Instance().LinkWith(GoogleAccounts);
+    LocalizationKey why = LocalizationKey::ERROR_MSG_FAILED_TO_CONNECT;
+    try {
+        co_await link;
+        FrontendServiceClient::Instance().TrySync();  // for the screen, if it is still there
+        co_return;
+    } catch (const RpcError& error) {
+        if (error.Code == StatusCode::AlreadyExists) why = LocalizationKey::ERROR_MSG_ALREADY_CONNECTED;
+    } catch (const std::exception&) {
+        LogCurrentException("The accounts aren't linked");
+    }
+    Screens->Announce(LocalizationManager::Get(why));
+}
+
 std::string PolicyPage() {
     const std::string& site = OVServiceEndpointFactory::CurrentStageInfo().WebSite;
     return site.empty() ? "" : Utils::UrlCombine({site, "privacy-policy/"});
@@ -92,6 +109,7 @@ void SettingUI::OnCreated() {
     _btnControls.Clicked().Add([] { UIManager::Instance().OpenUI<InGameConfigUI>(); });
     _btnChangeNickname.Clicked().Add([] { EnterNickNameUI::Open(); });
     _btnRegions.Clicked().Add([] { ChangeRegion(); });
+    _btnConnectGoogle.Clicked().Add([] { LinkWithGoogle(); });
     _btnUUID.Clicked().Add(*this, &SettingUI::OnClickUUID);
     _btnSignOut.Clicked().Add(&SettingUI::OnClickSignOut);
     _btnDeleteAccount.Clicked().Add(&SettingUI::OnClickDeleteAccount);
@@ -131,6 +149,7 @@ void SettingUI::Refresh() {
     const UserData& player = UserDataManager::Instance().UserData;
     _textNickname.Set(player.Nickname);
     _textUUID.Set(player.UserId);
+    RefreshConnectButtons();
     _btnRegions.SetActive(RegionsUI::HasChoice());
     const std::string region = LocalizationManager::Get(Format("region_{0}", Options().SelectedRegion));
     _textRegion.Set(Format(LocalizationManager::Get("setting_region"), region));
@@ -138,6 +157,16 @@ void SettingUI::Refresh() {
     _btnPolicy.SetActive(!PolicyPage().empty());
     _btnSupport.SetActive(!links.SupportUrl.empty());
     _btnSurvey.SetActive(!links.SurveyUrl.empty());
+}
+
+// With which account elsewhere he finds his own again, if there is such a service.
+void SettingUI::RefreshConnectButtons() const {
+    const std::string& email = AuthManager::Instance().LinkedEmail();
+    const bool isAvailable = GoogleAccounts->IsAvailable();
+    _txtConnectGoogleBtn.Set(
+        email.empty() ? LocalizationManager::Get(LocalizationKey::SETTING_CONNECT_WITH_GOOGLE) : email);
+    _btnConnectGoogle.SetInteractable(isAvailable && email.empty());
+    _txtNotAvailable.SetActive(!isAvailable && email.empty());
 }
 
 void SettingUI::OnClickUUID() {

@@ -18,6 +18,8 @@ class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void Refresh() override;
 
+    void RefreshConnectButtons() const;
+
     void OnClickUUID();
     static void OnClickSignOut();
     static void OnClickDeleteAccount();
@@ -27,12 +29,14 @@ class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
     std::map<ScreenMode, Toggle> _tglScreenMode;
     std::map<GameQuality, Toggle> _tglGraphic;
     Button _btnControls;
-    Text _textNickname, _textUUID, _textRegion;
+    Text _textNickname, _textUUID, _textRegion, _txtConnectGoogleBtn, _txtNotAvailable;
+    Button _btnConnectGoogle;
     Button _btnRegions, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack;
     Button _btnPolicy, _btnSupport, _btnSurvey;
     BIND(_sliderGlobalVolume, _sliderMusicVolume, _sliderSoundVolume, _tglLocale, _tglScreenMode, _tglGraphic,
-        _btnControls, _textNickname, _textUUID, _textRegion, _btnRegions, _btnChangeNickname, _btnUUID,
-        _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack, _btnPolicy, _btnSupport, _btnSurvey)
+        _btnControls, _textNickname, _textUUID, _textRegion, _txtConnectGoogleBtn, _txtNotAvailable,
+        _btnConnectGoogle, _btnRegions, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount,
+        _btnExitGame, _btnBack, _btnPolicy, _btnSupport, _btnSurvey)
 };
 
 }  // namespace Orvanta

@@ -30,6 +30,7 @@ ClosablePopup {
     Row {
         spacing: 2 * Look.margin
         Column {
+            id: options
             spacing: 14
             Line { text: Words.setting_volume; SlideBar { objectName: "_sliderGlobalVolume"; to: 100; preferred: true } }
             Line { text: Words.setting_music; SlideBar { objectName: "_sliderMusicVolume"; to: 100 } }
@@ -61,8 +62,9 @@ ClosablePopup {
             }
             Line { text: Words.setting_controls; PushButton { objectName: "_btnControls"; text: Words.setting_change; implicitHeight: 80 } }
         }
-        Rectangle { width: 4; height: parent.height; radius: 2; color: Look.field }
+        Rectangle { width: 4; height: Math.max(options.height, account.height); radius: 2; color: Look.field }
         Column {
+            id: account
             spacing: 14
             Label { objectName: "_textNickname"; width: 480; height: Look.touch; horizontalAlignment: Text.AlignHCenter; font { pixelSize: Look.title; weight: Look.heavy } }
             PushButton { objectName: "_btnChangeNickname"; text: Words.setting_rename; width: 480 }
@@ -78,8 +80,17 @@ ClosablePopup {
                 width: 480
                 Label { objectName: "_textRegion"; anchors.centerIn: parent; color: Look.textOnColor; font.weight: Look.heavy }
             }
-            PushButton { objectName: "_btnSignOut"; text: Words.setting_sign_out; width: 480 }
-            PushButton { objectName: "_btnExitGame"; text: Words.ingame_setting_quitgame; width: 480 }
+            PushButton {
+                objectName: "_btnConnectGoogle"
+                width: 480
+                Label { objectName: "_txtConnectGoogleBtn"; anchors.centerIn: parent; width: Math.min(implicitWidth, 440); elide: Text.ElideMiddle; color: Look.textOnColor; font.weight: Look.heavy }
+            }
+            Label { objectName: "_txtNotAvailable"; width: 480; horizontalAlignment: Text.AlignHCenter; text: Words.setting_not_available; color: Look.textFaint; font.pixelSize: Look.small }
+            Row {
+                spacing: 14
+                PushButton { objectName: "_btnSignOut"; text: Words.setting_sign_out; width: 233 }
+                PushButton { objectName: "_btnExitGame"; text: Words.ingame_setting_quitgame; width: 233 }
+            }
             PushButton { objectName: "_btnDeleteAccount"; text: Words.setting_delete_account; width: 480; color: Look.bad }
             Row {  // what is in the web
                 anchors.horizontalCenter: parent.horizontalCenter

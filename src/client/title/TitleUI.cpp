@@ -4,6 +4,7 @@
 #include "account/FrontendServiceClient.h"
 #include "account/StageEntriesCache.h"
 #include "core/Clock.h"
+#include "core/Log.h"
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -39,6 +40,18 @@ std::function<void()> OrStartOver(auto action) {
         action, LocalizationManager::Get("title_failed_to_connect"), AnnouncementUI::LoadTitleScene, true);
 }
 
+Task<bool> SignInWith(const Port<AccountProvider>& provider) {
+    const Task<> asked = AuthManager::Instance().SignInWith(provider);
+    try {
+        co_await asked;
+        co_return true;
+    } catch (const std::exception&) {
+        LogCurrentException("Nobody has signed in");
+    }
+    Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN));
+    co_return false;
+}
+
 // What is wrong with the game's files is in the log. It goes on without them.
 Task<> TellOfDamage() {
     if (DataManager::Problems().empty()) return {};
@@ -67,6 +80,8 @@ void TitleUI::OnCreated() {
     const std::string version = Utils::GetAppVersion();
     _versionTxt.Set("Pub_" + version.substr(0, version.find('-')));
     _btnGoToLobby.Clicked().Add(OrStartOver([this] { return OnGoToLobby(); }));
+    _btnGoogleSignin.Clicked().Add(OrStartOver([this] { return OnGoToLobby(&GoogleAccounts); }));
+    _btnAppleSignin.Clicked().Add(OrStartOver([this] { return OnGoToLobby(&AppleAccounts); }));
 }
 
 Task<> TitleUI::OnOpen() {
@@ -99,7 +114,7 @@ Task<> TitleUI::StartAsync() {
     co_await entry;
 }
 
-Task<> TitleUI::OnGoToLobby() {
+Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     SetButtonStates(false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.3f);
     Analytics::LogEvent(Account->IsSignedIn() ? "ov_go_to_lobby_signedin" : "ov_anonymous_signin");
@@ -108,7 +123,7 @@ Task<> TitleUI::OnGoToLobby() {
     const Task<bool> meeting = MeetHomeServer();
     const bool isTrusted = co_await meeting;
     if (!isTrusted) co_return SetButtonStates(true);
-    const Task<bool> signIn = SignIn();
+    const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn();
     const bool isIn = co_await signIn;
     if (!isIn) co_return SetButtonStates(true);
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.6f);
@@ -128,6 +143,8 @@ Task<> TitleUI::OnGoToLobby() {
 
 void TitleUI::SetButtonStates(bool state) const {
     _btnGoToLobby.SetActive(state);
+    _btnGoogleSignin.SetActive(state && GoogleAccounts->IsAvailable());
+    _btnAppleSignin.SetActive(state && AppleAccounts->IsAvailable());
     _loadingProgressBar.SetActive(!state);
     _loadingTxt.SetActive(!state);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hosted/AccountProvider.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
@@ -11,7 +12,7 @@ class TitleUI final : public IBaseUI {
     Task<> OnOpen() override;
 
     Task<> StartAsync();
-    Task<> OnGoToLobby();
+    Task<> OnGoToLobby(const Port<AccountProvider>* elsewhere = nullptr);  // who vouches for him
     void SetButtonStates(bool state) const;
     void SetProgress(std::string_view text, float fraction) const;
 
@@ -21,8 +22,9 @@ class TitleUI final : public IBaseUI {
     Image _titlePicture;
     Slider _loadingProgressBar;
     Text _loadingTxt, _versionTxt;
-    Button _btnGoToLobby;
-    BIND(_titlePicture, _loadingProgressBar, _loadingTxt, _versionTxt, _btnGoToLobby)
+    Button _btnGoToLobby, _btnGoogleSignin, _btnAppleSignin;
+    BIND(_titlePicture, _loadingProgressBar, _loadingTxt, _versionTxt, _btnGoToLobby, _btnGoogleSignin,
+        _btnAppleSignin)
 };
 
 }  // namespace Orvanta

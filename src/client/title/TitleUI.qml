@@ -19,5 +19,11 @@ ScreenFrame {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 60 }
         text: Words.lobbyui_play_button
     }
+    Column {  // other ways in
+        anchors { right: parent.right; bottom: parent.bottom; margins: 60 }
+        spacing: Look.gap
+        PushButton { objectName: "_btnGoogleSignin"; visible: false; width: 420; text: Words.title_sign_in_google }
+        PushButton { objectName: "_btnAppleSignin"; visible: false; width: 420; text: Words.title_sign_in_apple }
+    }
     Label { objectName: "_versionTxt"; x: Look.gap; anchors { bottom: parent.bottom; bottomMargin: Look.gap } color: Look.textOnColor; opacity: 0.8; font.pixelSize: Look.small }
 }

@@ -8,6 +8,7 @@
 #include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
 #include "rules/Payment.h"
+#include "rules/Sum.h"
 #include "rules/people/PartyNews.h"
 #include "server/Answer.h"
 
@@ -91,6 +92,23 @@ void UpgradeDeckItem(
     item->set_level(item->level() + 1);
 }
 const Answer upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem);
+
+// Only cards for upgrades: who has a power-up keeps it.
+void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemRequest& request,
+    Frontend::DismantleDeckItemResponse&) {
+    Commons::UserData& owner = *account.State.mutable_userdata();
+    auto& owned = *account.State.mutable_owneddeckitems();
+    for (const Frontend::DismantleDeckEntry& order : request.dismantlingdeckitems()) {
+        const auto item = std::ranges::find(owned, order.deckitemid(), &Commons::DeckItemEntry::deckitemid);
+        if (item == owned.end() || order.count() <= 0 || order.count() > item->count())
+            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of these cards");
+        const int64_t worth =
+            DataManager::DismantleData[DataManager::Items[item->deckitemid()].RarityType].Gold;
+        item->set_count(item->count() - order.count());
+        owner.set_gold(Sum(owner.gold(), worth * order.count()));
+    }
+}
+const Answer dismantleDeckItem(Calls::Deck::DismantleDeckItem, DismantleDeckItem);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "calls/Inventory.h"
+#include "data/rewards/RewardData.h"
+#include "rules/Rewards.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -25,7 +27,16 @@ const Answer equipConsumable(Calls::Inventory::EquipConsumable, EquipConsumable)
 void UseConsumable(
     Account& account, const Frontend::UseConsumableRequest& request, Frontend::UseConsumableResponse&) {
     Commons::ConsumableEntry& held = Held(account, request.consumableid());
+    const int id = std::stoi(held.consumableid());
+    const ConsumableData* known = DataManager::ConsumableData.Find(id);
+    if (!known) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "these do nothing any more");
     held.set_count(held.count() - 1);
+    if (held.count() == 0) {
+        auto& equipped = *account.State.mutable_equippedconsumableids();
+        equipped.erase(std::remove(equipped.begin(), equipped.end(), id), equipped.end());
+    }
+    Granted granted;
+    for (const std::string& reward : known->RewardIds) Grant(account.State, reward, granted);
 }
 const Answer useConsumable(Calls::Inventory::UseConsumable, UseConsumable);
 

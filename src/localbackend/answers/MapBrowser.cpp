@@ -79,7 +79,12 @@ const Answer listCommunityMaps(Calls::Map::ListCommunityMaps, ListCommunityMaps)
 
 void ListFeaturedMaps(Account& account, const Frontend::ListFeaturedMapsRequest& request,
     Frontend::ListFeaturedMapsResponse& response) {
-    List(account, Races(), request, response);
+    MapList maps = Races();
+    for (Commons::MapEntry& map : maps) {
+        Commons::MapPublishData& history = *map.mutable_publishdata();
+        *history.mutable_featureddate() = history.publisheddate();
+    }
+    List(account, std::move(maps), request, response);
 }
 const Answer listFeaturedMaps(Calls::Map::ListFeaturedMaps, ListFeaturedMaps);
 

@@ -5,6 +5,7 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
+#include "data/rewards/RewardData.h"
 
 namespace Orvanta::Backend {
 
@@ -80,7 +81,19 @@ void GivePowerUp(commons::UserState& state, int itemId, int count) {
     item.set_count(count - 1);  // the first one is the power-up itself
 }
 
+static void GiveConsumables(commons::UserState& state) {
+    auto& inventory = *state.mutable_consumableinventory();
+    for (const auto& [id, row] : DataManager::ConsumableData) {
+        const std::string name = std::to_string(id);
+        if (std::ranges::count(inventory, name, &commons::ConsumableEntry::consumableid)) continue;
+        commons::ConsumableEntry& entry = *inventory.Add();
+        entry.set_consumableid(name);
+        entry.set_count(row.AtStart);
+    }
+}
+
 void GiveBasics(commons::UserState& state) {
+    GiveConsumables(state);
     for (const HeroData& hero : DataManager::AllHeroes())
         if (hero.UnlockCardCost == 0) GiveRunnerCards(state, hero.ID, 0);
     if (state.selectedheroid().empty() && state.heroes_size() > 0) {

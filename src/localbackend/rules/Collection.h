@@ -6,8 +6,8 @@
 
 namespace Orvanta::Backend {
 
-// What everybody has: the runners that cost no cards, and the first deck. Also for accounts that are older than
-// these.
+// What everybody has: the runners that cost no cards, the first deck, some consumables. Also for accounts that are
+// older than these.
 void GiveBasics(commons::UserState& state);
 
 void GiveRunnerCards(commons::UserState& state, int heroId, int count);  // enough of them bring the runner

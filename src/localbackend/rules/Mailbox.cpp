@@ -12,7 +12,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-constexpr std::string_view unclaimedPrefix = "unclaimed_";
+constexpr std::string_view oncePrefix = "unclaimed_";  // of letters that aren't in MailData
 
 bool HasLetter(const commons::UserState& state, const std::string& taskId) {
     return std::ranges::count(state.mailbox(), taskId, &commons::Mail::taskid) > 0;
@@ -46,7 +46,7 @@ void RemoveOld(commons::UserState& state, Moment now) {
     // These never come again, so nothing has to remember them.
     std::vector<std::string> gone;
     for (const auto& [taskId, claim] : claims)
-        if (taskId.starts_with(unclaimedPrefix) && !HasLetter(state, taskId)) gone.push_back(taskId);
+        if (taskId.starts_with(oncePrefix) && !HasLetter(state, taskId)) gone.push_back(taskId);
     for (const std::string& taskId : gone) claims.erase(taskId);
 }
 
@@ -83,11 +83,17 @@ void MailUnclaimed(commons::UserState& state, const std::vector<std::string>& ta
         std::ranges::copy(RewardsOf(taskId), std::back_inserter(rewards));
     }
     if (rewards.empty()) return;
+    const std::string name = Format("{0}_{1}", taskIds.front(), now.time_since_epoch().count());
+    MailOnce(state, name, "mail_unclaimed", rewards, now);
+}
+
+void MailOnce(commons::UserState& state, const std::string& name, const std::string& words,
+    const std::vector<std::string>& rewards, Moment now) {
     MailData letter;
-    letter.TaskId = Format("{0}{1}_{2}", unclaimedPrefix, taskIds.front(), now.time_since_epoch().count());
+    letter.TaskId = Format("{0}{1}", oncePrefix, name);
     letter.Sender = "Orvanta";
-    letter.SubjectKey = "mail_unclaimed_subject";
-    letter.BodyKey = "mail_unclaimed_body";
+    letter.SubjectKey = words + "_subject";
+    letter.BodyKey = words + "_body";
     letter.Days = 7;
     Send(state, letter, rewards, now);
 }

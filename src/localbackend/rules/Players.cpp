@@ -31,6 +31,7 @@ void DeletePlayer(Account& account) {
              "DELETE FROM answer WHERE owner = ?",
              "DELETE FROM friend WHERE ? IN (owner, other)",
              "DELETE FROM invitation WHERE ? IN (guest, host)",
+             "DELETE FROM referral WHERE ? IN (guest, host)",
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());

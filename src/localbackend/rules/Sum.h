@@ -7,9 +7,9 @@
 namespace Orvanta::Backend {
 
 // Of amounts, which end where the protocol can't count any further.
-inline int32_t Sum(int32_t a, int32_t b) {
+inline int32_t Sum(int32_t a, int64_t b) {
     constexpr int64_t least = std::numeric_limits<int32_t>::min(), most = std::numeric_limits<int32_t>::max();
-    return int32_t(std::clamp(int64_t(a) + b, least, most));
+    return int32_t(std::clamp(a + b, least, most));
 }
 
 }  // namespace Orvanta::Backend

@@ -243,6 +243,8 @@ identity::SignInResponse Accounts::SignIn(
     if (request.secret().size() < ShortestSecret)
         throw Refusal(
             grpc::StatusCode::INVALID_ARGUMENT, "the secret can be guessed: it needs 32 characters");
+    if (!request.provider().empty())
+        throw Refusal(grpc::StatusCode::UNIMPLEMENTED, "nobody vouches here for accounts of other services");
     const std::string hash = HashOf(request.secret()), token = NewSecret();
     const Moment now = Now(), expiration = now + _tokenLifetime;
 

@@ -133,6 +133,13 @@ constexpr const char* tables = R"(
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS asked_by ON invitation (host);
     CREATE INDEX IF NOT EXISTS tagged ON account (tag);
+    -- Who has been brought to the game by whom.
+    CREATE TABLE IF NOT EXISTS referral (
+        guest TEXT PRIMARY KEY,
+        host TEXT NOT NULL,
+        thanked INTEGER NOT NULL DEFAULT 0
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS brought ON referral (host);
     -- To calls that have changed something, until the client can't ask again.
     CREATE TABLE IF NOT EXISTS answer (
         owner TEXT NOT NULL,

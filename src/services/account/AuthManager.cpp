@@ -23,28 +23,41 @@ Task<> AuthManager::AnonymousSignin() {
 
 // Whoever needs it while it is under way waits for the same one.
 Task<> AuthManager::Renew() {
-    if (_renewal.Done()) _renewal = FetchToken();
+    if (_renewal.Done()) _renewal = FetchToken({});
     return _renewal;
 }
 
-Task<> AuthManager::FetchToken() {
-    const std::string server = Server();
+Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool isLink) {
+    const Task<std::string> asked = provider->SignIn();
     identity::SignInRequest request;
+    request.set_idtoken(co_await asked);
+    request.set_provider(provider->Name());
+    request.set_link(isLink);
+    const Task<> answer = FetchToken(request);
+    co_await answer;
+    Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
+}
+
+Task<> AuthManager::FetchToken(identity::SignInRequest request) {
+    const std::string server = Server();
     request.set_secret(AccountSecret(server));
     const Task<identity::SignInResponse> asked =
         BackendLink::Instance().Ask(Calls::Identity::SignIn, request, {}, WhileSignedIn());
     const identity::SignInResponse answer = co_await asked;
     if (answer.userid().empty() || answer.token().empty())
         throw RpcError(StatusCode::Unauthenticated, "the backend doesn't say who signed in");
+    if (request.link() && answer.userid() != _user)
+        throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
     const bool hasArrived = !IsSignedIn();
     _server = server;
     _user = answer.userid();
     _device = DeviceId();
+    _linkedEmail = answer.linkedemail();
     _headers = {{"token", answer.token()}};
     _lastTokenRefreshTime = Time().UtcNow();
     if (!hasArrived) co_return;
     Analytics::LogEvent("login");
-    Analytics::LogEvent("ov_auth_anonymous_signin");
+    if (request.provider().empty()) Analytics::LogEvent("ov_auth_anonymous_signin");
     RegisterForPush();
 }
 
@@ -76,6 +89,7 @@ void AuthManager::SignOut() {
         BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});
     }
     _user.clear();
+    _linkedEmail.clear();
     _headers.clear();
     _session = {};
     Post(SignOutNotice{});

@@ -5,7 +5,11 @@
 #include "backend/calls/CallHeaders.h"
 #include "core/Clock.h"
 #include "foundations/Singleton.h"
-#include "tasks/Task.h"
+#include "hosted/AccountProvider.h"
+
+namespace identity {
+class SignInRequest;
+}
 
 namespace Orvanta {
 
@@ -17,6 +21,12 @@ class AuthManager final : public Singleton<AuthManager> {
 public:
     // As who last played on this device, or as somebody new. Harmless for who is signed in.
     Task<> AnonymousSignin();
+    // With an account that he has elsewhere: as whom it opens, or so that it opens his own from now on. Both throw if there is
+    // no such service here, if the backend doesn't know it, or if he doesn't sign in there.
+    Task<> SignInWith(const Port<AccountProvider>& provider) { return ShowAccountOf(provider, false); }
+    Task<> LinkWith(const Port<AccountProvider>& provider) { return ShowAccountOf(provider, true); }
+    // Of the account elsewhere that opens his; empty if none does.
+    const std::string& LinkedEmail() const { return _linkedEmail; }
     // Ends all that is still asked for him, and posts a SignOutNotice. The backend keeps his account for the next time.
     void SignOut();
 
@@ -30,10 +40,11 @@ public:
 
 private:
     Task<> Renew();
-    Task<> FetchToken();
+    Task<> ShowAccountOf(const Port<AccountProvider>& provider, bool isLink);
+    Task<> FetchToken(identity::SignInRequest request);
     void RegisterForPush();
 
-    std::string _server, _user, _device, _pushToken;
+    std::string _server, _user, _device, _linkedEmail, _pushToken;
     CallHeaders _headers;
     DateTime _lastTokenRefreshTime;
     Task<> _renewal;

@@ -55,7 +55,6 @@ bool PlayerAccount::IsSignedIn() {
 
 AccountProfile PlayerAccount::Profile() {
     const UserData& known = Known();
-    const BattlePassType pass = known.BattlePass.Type;
     AccountProfile profile{.Level = known.AccountLevel};
     if (AuthManager::Instance().IsSignedIn()) profile.Uid = AuthManager::Instance().Uid();
     profile.Runner = {.PlayerName = known.Nickname,
@@ -63,7 +62,7 @@ AccountProfile PlayerAccount::Profile() {
         .Ranked = known.Ranked,
         .HeroID = known.SelectedHeroId,
         .SkinID = known.GetHeroEquippedSkin(known.SelectedHeroId),
-        .HasBattlePass = pass == BattlePassType::VIP || pass == BattlePassType::VVIP};
+        .HasBattlePass = IsPaid(known.BattlePass.Type)};
     if (const UserData::HeroData* runner = known.GetHeroData(known.SelectedHeroId)) {
         profile.Runner.HeroLevel = runner->Level;
         profile.Runner.MasteryLevel = runner->MasteryLevel;

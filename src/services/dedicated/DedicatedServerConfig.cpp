@@ -32,8 +32,8 @@ std::vector<std::pair<std::string, std::string>> CommandLineUtils::GetArgumentLi
 
 namespace {
 
-DedicatedServerConfig::StageType StageFrom(const std::string& text) {
-    using enum DedicatedServerConfig::StageType;
+StageType StageFrom(const std::string& text) {
+    using enum StageType;
     for (const auto stage : {Unknown, Prod})
         if (Lower(text) == Lower(EnumName(stage)) || text == std::to_string(int(stage))) return stage;
     throw std::invalid_argument(Format("-stage: there is no '{0}'", text));

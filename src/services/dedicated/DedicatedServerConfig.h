@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "core/Peer.h"
+#include "data/regions/StageInfo.h"
 
 namespace Orvanta {
 
@@ -35,8 +36,6 @@ std::vector<std::pair<std::string, std::string>> GetArgumentList(
 
 // With what a dedicated server was started, as the orchestrator writes it: "-region us -enable-bots true".
 struct DedicatedServerConfig {
-    enum class StageType { Unknown, Prod = 4 };
-
     bool Verbose = false;
     std::string SessionName;
     StageType Stage = StageType::Prod;

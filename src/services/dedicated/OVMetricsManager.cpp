@@ -135,12 +135,14 @@ void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& 
             if (const int64_t sum = SumOf(match.orderedgameplaydata(i), wanted))
                 WriteMetrics(AccountOf(match.orderedparticipants(i).uid()), wanted.Event, std::to_string(sum),
                     wanted.Unit, dimensions);
-    for (const InactivePlayer& one : PlayerManager::TotalPlayers())
-        for (const auto& [what, count] : _counts)
-            if (what.first == one.PlayerRef)
-                WriteMetrics(
-                    AccountOf(one.Uid), what.second, std::to_string(count), OVMetricUnit::Count, dimensions);
-    _counts.clear();
+    const auto write = [&](const auto& gathered, OVMetricUnit unit) {
+        for (const InactivePlayer& one : PlayerManager::TotalPlayers())
+            for (const auto& [what, sum] : gathered)
+                if (what.first == one.PlayerRef)
+                    WriteMetrics(AccountOf(one.Uid), what.second, std::to_string(int(sum)), unit, dimensions);
+    };
+    write(std::exchange(_counts, {}), OVMetricUnit::Count);
+    write(std::exchange(_times, {}), OVMetricUnit::Seconds);
 }
 
 std::string OVMetricsManager::GetCurrentFileName(std::string_view mode) const {

@@ -46,10 +46,14 @@ public:
 
 private:
     void Count(PlayerRef player, std::string_view what) override { ++_counts[{player, std::string(what)}]; }
+    void AddTime(PlayerRef player, std::string_view what, double seconds) override {
+        _times[{player, std::string(what)}] += seconds;
+    }
     void OnEvent(const PlatformObjectEvent& event) override;    // where runners die
     void OnEvent(const GamePhaseChangedEvent& event) override;  // how long rounds take
 
     std::map<std::pair<PlayerRef, std::string>, int> _counts;
+    std::map<std::pair<PlayerRef, std::string>, double> _times;
     double _roundBegan = 0;
     std::string _bucketPath, _serverId, _mode;
     std::string _buffer;  // UTF-16, little-endian

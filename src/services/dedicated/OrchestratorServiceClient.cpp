@@ -12,6 +12,7 @@
 #include "core/Files.h"
 #include "core/Guid.h"
 #include "core/Log.h"
+#include "data/progression/BattlePassData.h"
 #include "dedicated/OVMetricsManager.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Numbers.h"
@@ -35,7 +36,7 @@ AccountProfile ProfileOf(const Commons::PlayerEntry& entry) {
         .SkinID = GetIntValue(runner.selectedskinid()),
         .MasteryLevel = runner.masterylevel(),
         .MasteryExp = float(runner.masteryexp()),
-        .HasBattlePass = entry.battlepasstype() > 0};
+        .HasBattlePass = IsPaid(BattlePassType(entry.battlepasstype()))};
     for (const Commons::DeckItemEntry& item : entry.deckitems())
         profile.Deck.push_back({item.deckitemid(), item.level()});
     for (const Commons::HeroEntry& owned : entry.ownedheroes())

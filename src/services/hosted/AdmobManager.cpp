@@ -4,7 +4,10 @@
 #include "account/StageEntriesCache.h"
 #include "account/UserDataManager.h"
 #include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
 #include "hosted/Ads.h"
+#include "hosted/Analytics.h"
+#include "ports/Screens.h"
 
 namespace Orvanta::AdmobManager {
 
@@ -12,9 +15,21 @@ static const UserData& Player() {
     return UserDataManager::Instance().UserData;
 }
 
-Task<> ShowGameStartAd(MatchType match) {
+static Task<> ShowInterstitial() {
     constexpr double longest = 30;  // seconds
-    if (!Ads->HasAds() || Player().RemoveAds) co_return;
+    Analytics::LogEvent("ov_try_show_ad");
+    const Task<> shown = Within(longest, Ads->ShowInterstitial());
+    try {
+        co_await shown;
+        Analytics::LogEvent("ov_show_ad");
+    } catch (const std::exception&) {
+        Analytics::LogEvent("ov_load_ad_fail_and_start_game");
+        throw;
+    }
+}
+
+Task<> ShowGameStartAd(MatchType match) {
+    if (!Ads->IsAvailable() || Player().RemoveAds) co_return;
     if (match == MatchType::Stage && StageEntriesCache::Instance().IsStageAdsFree()) co_return;
     Frontend::ShouldWatchAdsForEntryRequest request;
     request.set_matchtype(Format("{0}", match));
@@ -22,17 +37,32 @@ Task<> ShowGameStartAd(MatchType match) {
     try {
         const Frontend::ShouldWatchAdsForEntryResponse answer = co_await asked;
         if (!answer.shouldwatchads()) co_return;
-        const Task<> shown = Within(longest, Ads->ShowInterstitial());
+        const Task<> shown = ShowInterstitial();
         co_await shown;
     } catch (const std::exception&) {
         LogCurrentException("The run begins without an advertisement");
     }
 }
 
+// Whoever has pressed a button for one reads that there is none.
+static Task<bool> ShowRewardedVideo(std::string taskId) {
+    const Task<bool> shown = Ads->ShowRewardedVideo(std::move(taskId), AuthManager::Instance().User());
+    try {
+        const bool isWatched = co_await shown;
+        Analytics::LogEvent("ov_advertisement", {{"load_result", "success"}});
+        co_return isWatched;
+    } catch (const std::exception&) {
+        LogCurrentException("There is nothing to watch");
+    }
+    Analytics::LogEvent("ov_advertisement", {{"load_result", "fail"}});
+    Screens->Announce(LocalizationManager::Get("advertisement_not_available"));
+    co_return false;
+}
+
 Task<bool> ShowAd(std::string taskId) {
     constexpr int tries = 3;
     constexpr double interval = 3;  // seconds, in which the service tells the backend
-    const Task<bool> shown = Ads->ShowRewardedVideo(taskId, AuthManager::Instance().User());
+    const Task<bool> shown = ShowRewardedVideo(taskId);
     const bool isWatched = co_await shown;
     for (int i = 0; isWatched && i < tries; ++i) {
         const Task<> sync = FrontendServiceClient::Instance().Sync();

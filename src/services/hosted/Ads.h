@@ -1,23 +1,22 @@
 #pragma once
 
-#include <string>
-
+#include "hosted/HostedService.h"
 #include "ports/Port.h"
-#include "tasks/TaskSource.h"
+#include "tasks/Task.h"
 
 namespace Orvanta {
 
-// Advertisements. A desktop has none: nobody has to watch one, and nobody gets anything for it.
-class AdService {
+// Advertisements. Without any, nobody has to watch one, and nobody gets anything for it.
+class AdService : public HostedService {
 public:
-    virtual ~AdService() = default;
-    virtual bool HasAds() { return false; }
-    virtual Task<> ShowInterstitial() { return {}; }
+    virtual Task<> ShowInterstitial() {
+        throw NotAvailable("Advertisements");
+        co_return;
+    }
     // Whether he has watched it to its end. The service tells the backend, which grants what the task promises.
     virtual Task<bool> ShowRewardedVideo(std::string /*taskId*/, std::string /*userId*/) {
-        const TaskSource<bool> watched;
-        watched.Set(false);
-        return watched;
+        throw NotAvailable("Advertisements");
+        co_return false;
     }
 };
 

@@ -9,6 +9,7 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "account/UserDataManager.h"
 #include "backend/AccountSecret.h"
+#include "core/EnumNames.h"
 #include "core/Json.h"
 #include "core/Text.h"
 #include "foundations/DebugPrint.h"
@@ -17,15 +18,16 @@
 
 namespace Orvanta::Analytics {
 
-// What kind of machine this is, in words that many others share.
+// What kind of machine this is, in words that many others share, and which deployment it first told of it.
 static const Json& DefaultParameters() {
     static const Json parameters = [] {
         std::string model;
         std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), model);
         utsname system{};
         uname(&system);
+        const StageType stage = OVServiceEndpointFactory::CurrentStageInfo().Stage;
         return Json{{"app_version", Utils::GetAppVersion()}, {"platform", "Linux"},
-            {"device_model", model.empty() ? system.machine : model},
+            {"stage", EnumName(stage)}, {"device_model", model.empty() ? system.machine : model},
             {"operating_system", Format("{0} {1}", system.sysname, system.release)}};
     }();
     return parameters;
@@ -33,7 +35,7 @@ static const Json& DefaultParameters() {
 
 static Task<> Send(const StageInfo& region, Json event) {
     Json told = DefaultParameters();
-    told.update({{"client_id", DeviceId()}, {"events", Json::array({event})}, {"stage", region.Region}});
+    told.update({{"client_id", DeviceId()}, {"events", Json::array({event})}});
     if (const UserData& player = UserDataManager::Instance().UserData; !player.UserId.empty()) {
         told["user_id"] = player.UserId;
         told["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);

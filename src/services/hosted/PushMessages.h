@@ -1,16 +1,24 @@
 #pragma once
 
-#include <string>
-
+#include "hosted/HostedService.h"
 #include "ports/Port.h"
+#include "tasks/Task.h"
 
 namespace Orvanta {
 
-// Messages that reach players who aren't playing. There is no such service on a desktop.
-class PushMessages {
+// Messages that reach players who aren't playing.
+class PushMessages : public HostedService {
 public:
-    virtual ~PushMessages() = default;
     virtual std::string Token() { return {}; }  // by which the backend reaches this device; empty if it can't
+    // On this device, so many seconds from now, even if the game is closed by then.
+    virtual void SendNotification(std::string /*title*/, std::string /*message*/, double /*delay*/) {
+        throw NotAvailable("Notifications");
+    }
+    // What goes to everybody who listens there: "/topics/general".
+    virtual Task<> SubscribeTo(std::string /*topic*/) {
+        throw NotAvailable("Push messages");
+        co_return;
+    }
 };
 
 inline const Port<PushMessages> Push;

@@ -5,6 +5,7 @@
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Peer.h"
+#include "events/EventBus.h"
 #include "objects/Scenes.h"
 #include "storage/DataFolder.h"
 
@@ -97,6 +98,7 @@ void DebugPrint::FollowSetting() {
         _settingText = std::move(text);
         _setting = DebugSetting::FromText(_settingText);
         for (const Entry& entry : _last) Show(entry);
+        Post(_setting);
     } catch (const std::exception& error) {
         ReportFailure(error);
     }

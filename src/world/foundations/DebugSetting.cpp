@@ -25,7 +25,8 @@ bool Set(DebugSetting& setting, std::string_view name, std::string_view value) {
     if (name == "FileSave") return Read(value, setting.FileSave);
     if (name == "MaxClearCount") return Read(value, setting.MaxClearCount);
     if (name == "Tag") setting.Tag = value;
-    return name == "Tag";
+    if (name == "Open") setting.Open = value;
+    return name == "Tag" || name == "Open";
 }
 
 }  // namespace

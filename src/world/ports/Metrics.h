@@ -7,11 +7,12 @@
 
 namespace Orvanta {
 
-// How often players do what: designers want to know it. Only the servers of a region that gathers this listen.
+// How often players do what, and for how long: designers want to know it. Only the servers of a region that gathers this listen.
 class MetricsPort {
 public:
     virtual ~MetricsPort() = default;
     virtual void Count(PlayerRef /*player*/, std::string_view /*what*/) {}
+    virtual void AddTime(PlayerRef /*player*/, std::string_view /*what*/, double /*seconds*/) {}
 };
 
 inline const Port<MetricsPort> Metrics;

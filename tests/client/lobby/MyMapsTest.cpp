@@ -10,6 +10,7 @@
 #include "level/storage/FolderMapStore.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/custom/CustomLevelUI.h"
 #include "network/NetworkRunner.h"
 #include "online/GroupSessionManager.h"
 #include "simulation/hero/OVHeroController.h"
@@ -122,6 +123,20 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnConfirm");
     EXPECT_EQ(Notice(), "The map is deleted.");
     EXPECT_TRUE(Lists(""));
+}
+
+// Where no popup is open that could tell what has become of them.
+TEST_F(MyMaps, AreDeletedInTheListOfAll) {
+    kim.On([] { UIManager::Instance().OpenUI<CustomLevelUI>(); });
+    ASSERT_TRUE(kim.WaitsFor("_toggles MyLevels"));
+    kim.Touch("_toggles MyLevels");
+    ASSERT_TRUE(kim.WaitsFor("_btnDelete"));
+    kim.Touch("_btnDelete");
+    kim.RunFrames(30);
+    kim.Touch("_btnConfirm");
+    EXPECT_EQ(Notice(), "The map is deleted.");
+    EXPECT_TRUE(kim.WaitsFor("_layerNothing"));
+    EXPECT_FALSE(kim.Sees("_btnDelete"));
 }
 
 TEST_F(MyMaps, CanBeOfferedToAParty) {

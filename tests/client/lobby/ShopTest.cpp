@@ -203,7 +203,7 @@ TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
 
 TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
     struct Cinema : AdService {
-        bool HasAds() override { return true; }
+        bool IsAvailable() override { return true; }
         Task<bool> ShowRewardedVideo(std::string taskId, std::string /*userId*/) override {
             Watched = taskId;
             const TaskSource<bool> watched;

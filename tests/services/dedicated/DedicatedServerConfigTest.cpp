@@ -18,7 +18,7 @@ TEST_F(DedicatedServer, IsSetUpByItsOptions) {
     const auto config = DedicatedServerConfig::Resolve(
         Arguments{"-stage", "PROD", "-enable-bots", "TRUE", "-verbose", "yes", "-easy-bot-until-mmr", "-7.5",
             "-PmaxPlayers", "4", "-Pmode", "race", "-region", "eu", "-session"});
-    EXPECT_EQ(config.Stage, DedicatedServerConfig::StageType::Prod);
+    EXPECT_EQ(config.Stage, StageType::Prod);
     EXPECT_TRUE(config.BotsEnabled);
     EXPECT_FALSE(config.Verbose);
     EXPECT_EQ(config.EasyBotUntilMmr, -7.5f);

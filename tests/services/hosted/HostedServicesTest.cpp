@@ -5,11 +5,14 @@
 #include "account/ScriptedAccount.h"
 #include "core/Json.h"
 #include "data/constants/GameConfigData.h"
+#include "data/localization/LocalizationManager.h"
+#include "hosted/AccountProvider.h"
 #include "hosted/AdmobManager.h"
 #include "hosted/Ads.h"
 #include "hosted/Analytics.h"
 #include "hosted/AppRating.h"
 #include "hosted/StoreReview.h"
+#include "ports/Screens.h"
 #include "storage/Preferences.h"
 #include "support/WebServer.h"
 
@@ -52,6 +55,7 @@ TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {
     EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "there is no store";
     struct : StoreReview {
         bool IsAvailable() override { return true; }
+        Task<> Request() override { return {}; }
     } store;
     Store.Plug(store);
     const struct {
@@ -76,7 +80,7 @@ TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {
 TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     struct : AdService {
         int Shown = 0;
-        bool HasAds() override { return true; }
+        bool IsAvailable() override { return true; }
         Task<> ShowInterstitial() override { return ++Shown, Task<>(); }
         Task<bool> ShowRewardedVideo(std::string taskId, std::string userId) override {
             const TaskSource<bool> watched;
@@ -97,7 +101,14 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     });
     SignIn();
     ResultOf(AdmobManager::ShowGameStartAd(MatchType::TimeAttack));
+    struct : ScreenPort {
+        std::string Message;
+        void Announce(std::string_view message, std::function<void()>, bool) override { Message = message; }
+    } screens;
+    Screens.Plug(screens);
     EXPECT_FALSE(ResultOf(AdmobManager::ShowAd("life")));
+    EXPECT_EQ(screens.Message, LocalizationManager::Get("advertisement_not_available"));
+    Screens.Unplug();
     Ads.Plug(service);
     ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
     EXPECT_EQ(service.Shown, 0) << "before his first stages";
@@ -108,6 +119,42 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     }
     EXPECT_TRUE(ResultOf(AdmobManager::ShowAd("life")));
     EXPECT_EQ(syncs, 2);
+}
+
+TEST_F(ScriptedAccount, LinksAccountsOnlyWhenAllSidesAgree) {
+    struct : AccountProvider {
+        bool IsAvailable() override { return true; }
+        std::string Name() override { return "google"; }
+        Task<std::string> SignIn() override { co_return "proof"; }
+    } google;
+    Status verdict = Status::OK;
+    std::string owner = "kim";
+    backend.On(Calls::Identity::SignIn, [&](auto&, auto& request, auto& answer) {
+        answer.set_userid(request.link() ? owner : "kim");
+        answer.set_token("token of Kim");
+        if (request.idtoken() == "proof" && request.provider() == "google")
+            answer.set_linkedemail("kim@example.org");
+        return request.link() ? verdict : Status::OK;
+    });
+    SignIn();
+    AuthManager& player = AuthManager::Instance();
+    const auto links = [&] {
+        const Task<> link = player.LinkWith(GoogleAccounts);
+        PlayUntilDone(link);
+        EXPECT_EQ(player.User(), "kim") << "he goes on as he was";
+        return !link.Failed();
+    };
+    EXPECT_FALSE(links()) << "there is no such service";
+    GoogleAccounts.Plug(google);
+    verdict = {grpc::StatusCode::UNIMPLEMENTED, "nobody vouches here for accounts of other services"};
+    EXPECT_FALSE(links());
+    verdict = Status::OK;
+    owner = "lee";
+    EXPECT_FALSE(links()) << "that one opens somebody else's";
+    EXPECT_EQ(player.LinkedEmail(), "");
+    owner = "kim";
+    EXPECT_TRUE(links());
+    EXPECT_EQ(player.LinkedEmail(), "kim@example.org");
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "match/TestMatch.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
+#include "ports/Metrics.h"
 #include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
@@ -232,6 +233,13 @@ TEST_F(Match, ForTheCrownIsWonByScoreAndPaysForWearingItAtTheEnd) {
 
 // He is down for a moment instead of out, and whoever falls out of the level is back soon.
 TEST_F(Match, ForTheCrownNobodyIsOut) {
+    struct : MetricsPort {
+        double Worn = 0;
+        void AddTime(PlayerRef, std::string_view what, double seconds) override {
+            if (what == "holding_crown") Worn += seconds;
+        }
+    } metrics;
+    match.OnHost([&] { Metrics.Plug(metrics); });
     match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::CrownChaser); });
     match.OnClient(0, [] { GameModeManager::Instance().SetModeType(ModeType::CrownChaser); });
     RunUntil(Running);
@@ -244,6 +252,7 @@ TEST_F(Match, ForTheCrownNobodyIsOut) {
     ASSERT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0));
     match.RunSeconds(2);
     match.OnHost([&] { crown.DropByHit(); });
+    EXPECT_NEAR(metrics.Worn, 2.1, 0.1);
     match.RunSeconds(0.2f);
     EXPECT_FALSE(crown.AttachedPlayerRef.Get()) << "it flies off his head";
     match.RunSeconds(2);
@@ -268,7 +277,10 @@ TEST_F(Match, ForTheCrownNobodyIsOut) {
 
     Kill({0, 1, 2});
     match.RunSeconds(2);
-    match.OnHost([] { EXPECT_EQ(AgentManager::AgentsAlive(), 3); });
+    match.OnHost([] {
+        EXPECT_EQ(AgentManager::AgentsAlive(), 3);
+        Metrics.Unplug();
+    });
 }
 
 TEST_F(Match, ToAGoalThatNobodyReachesEndsAsWell) {

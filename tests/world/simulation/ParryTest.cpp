@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "ports/Metrics.h"
 #include "ports/Sounds.h"
 #include "simulation/Duel.h"
 #include "simulation/OV.h"
@@ -151,6 +152,23 @@ TEST(Parry, NeedsAVoice) {
     runner.Parry();
     EXPECT_FALSE(runner.IsParrying());
     EXPECT_EQ(runner.Hero().ParryGauge, 75);
+}
+
+TEST(Parry, OnTheRunIsASlide) {
+    struct : MetricsPort {
+        int Slides = 0;
+        void Count(PlayerRef, std::string_view what) override { Slides += what == "slide_use"; }
+    } metrics;
+    Parrier runner;
+    runner.On(0, [&] { Metrics.Plug(metrics); });
+    for (const float speed : {0.f, 10.f}) {
+        runner.On(0, [&] { runner.Hero().NetworkCC().Velocity = Vector3{speed, 0}; });
+        runner.Parry();
+        EXPECT_TRUE(runner.IsParrying());
+        EXPECT_EQ(metrics.Slides, speed > 0) << speed;
+        runner.Run(70);
+    }
+    runner.On(0, [] { Metrics.Unplug(); });
 }
 
 }  // namespace

@@ -15,8 +15,7 @@
 #include "lobby/tasks/TasksUI.h"
 #include "lobby/tiers/MMRTierUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
-#include "presentation/UIManager.h"
-#include "tasks/Waits.h"
+#include "views/PopupOfTheLobby.h"
 
 // Screens of the lobby, as somebody sees them who has played for a while.
 
@@ -92,7 +91,7 @@ class AdvertisementsSheet final : public Screen {
     void OnDestroyed() override { Ads.Unplug(); }
 
     struct : AdService {
-        bool HasAds() override { return true; }
+        bool IsAvailable() override { return true; }
     } _ads;
 };
 REGISTER_COMPONENT(AdvertisementsSheet)
@@ -141,7 +140,7 @@ class LivesSheet final : public Screen {
     void OnDestroyed() override { Ads.Unplug(); }
 
     struct : AdService {
-        bool HasAds() override { return true; }
+        bool IsAvailable() override { return true; }
     } _ads;
 };
 REGISTER_COMPONENT(LivesSheet)
@@ -182,19 +181,6 @@ class LeaderboardSheet final : public Screen {
 };
 REGISTER_COMPONENT(LeaderboardSheet)
 
-class PopupOfTheLobby : public Screen {
-protected:
-    virtual void Open() = 0;
-
-private:
-    void OnStarted() override { Show(); }
-    Routine Show() {
-        Screens->Load("Lobby");
-        co_await NextFrame();
-        co_await NextFrame();
-        Open();
-    }
-};
 class WonSkinSheet final : public PopupOfTheLobby {
     void Open() override {
         RewardSlotData skin(DataManager::ContentData[302], 1);

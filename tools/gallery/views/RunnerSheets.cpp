@@ -1,12 +1,11 @@
 #include "account/UserDataManager.h"
 #include "lobby/lockerroom/LockerRoomDetailUI.h"
 #include "lobby/lockerroom/LockerRoomUI.h"
+#include "lobby/runners/RunnerUpgradeStatUI.h"
 #include "lobby/runners/RunnerUpgradeUI.h"
 #include "lobby/runners/RunnersUI.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
-#include "presentation/UIManager.h"
-#include "tasks/Routine.h"
-#include "tasks/Waits.h"
+#include "views/PopupOfTheLobby.h"
 
 // The screens of the runners, for somebody who has two of them, much gold and few gems.
 
@@ -28,19 +27,9 @@ void OwnSomeRunners() {
     player.SelectedSkinId = 101;
 }
 
-class RunnersOfTheLobby : public Screen {
+class RunnersOfTheLobby : public PopupOfTheLobby {
 protected:
-    virtual void Open() = 0;
-
-private:
-    void OnStarted() override { Show(); }
-    Routine Show() {
-        OwnSomeRunners();
-        Screens->Load("Lobby");
-        co_await NextFrame();
-        co_await NextFrame();
-        Open();
-    }
+    void OnCreated() override { OwnSomeRunners(); }
 };
 
 class SkinForSaleSheet final : public RunnersOfTheLobby {
@@ -59,7 +48,10 @@ protected:
     int _of = 1;
 };
 class LockedRunnersSheet final : public RunnersSheet {
-    void OnCreated() override { _of = 5; }
+    void OnCreated() override {
+        RunnersSheet::OnCreated();
+        _of = 5;
+    }
 };
 class RunnerUpgradeSheet final : public RunnersOfTheLobby {
     void Open() override { UIManager::Instance().OpenUI<RunnerUpgradeUI>()->RefreshUI(1); }
@@ -70,6 +62,18 @@ class LockerRoomSheet final : public RunnersOfTheLobby {
 class LockerRoomDetailSheet final : public RunnersOfTheLobby {
     void Open() override { LockerRoomDetailUI::Open(102); }
 };
+class RunnerStatsSheet final : public Screen {
+    void OnStarted() override {
+        OwnSomeRunners();
+        _stars->ShowCurrentStars(4);
+        _stars->BlinkNextStar(4);
+        _stats->RefreshUI(1, true);
+    }
+    Ref<RunnerStarsIndicatorUI> _stars;
+    Ref<RunnerUpgradeStatUI> _stats;
+    BIND(_stars, _stats)
+};
+REGISTER_COMPONENT(RunnerStatsSheet)
 REGISTER_COMPONENT(LockerRoomSheet)
 REGISTER_COMPONENT(LockerRoomDetailSheet)
 REGISTER_COMPONENT(RunnersSheet)

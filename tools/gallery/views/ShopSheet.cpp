@@ -18,6 +18,9 @@ class FullShop : public Screen {
         for (auto [id, product] : *DataManager::Products) {
             product.EndDateTime = product.SaleDuration.empty() ? Never : Time().UtcNow().AddSeconds(100'000);
             product.Expiration = Never;
+            if (product.DisplayType == ProductDisplayType::LootBox)
+                product.Label =
+                    product.CurrencyType == CurrencyType::Gem ? ProductLabel::Hot : ProductLabel::Bonus;
             products.Add(product);
         }
         DataManager::Products.Replace(products);

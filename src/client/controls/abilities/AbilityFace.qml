@@ -7,6 +7,8 @@ Item {
     property color color
     property url picture
     property bool pressed: false
+    property real goesOn: 0       // 1 while another press continues it: the time for that runs out
+    readonly property color paint: goesOn ? Look.primary : color
     readonly property bool ready: gauge.fill >= 1
 
     Rectangle {  // the dark line around it
@@ -18,7 +20,7 @@ Item {
         anchors.fill: parent
         radius: height / 2
         depth: height * 0.06
-        color: face.ready ? face.color : Qt.darker(face.color, 1.9)
+        color: face.ready ? face.color : Qt.darker(face.paint, 1.9)
         pressed: face.pressed
 
         Item {
@@ -35,7 +37,7 @@ Item {
                 width: gauge.parent.width
                 height: gauge.parent.height
                 radius: face.height / 2
-                color: face.color
+                color: face.paint
             }
             Item {  // shines where it has just risen to
                 id: tip

@@ -31,7 +31,8 @@ void AbilityUI::OnUpdate() {
 
 void AbilityUI::Show(const State& state) const {
     _root.SetActive(state.IsThere);
-    _gauge.SetSetting("fill", state.IsReady ? 1 : state.Charge / 100.);
+    _gauge.SetSetting("fill", state.IsReady ? 1 : (state.GoesOn ? 100 - state.Charge : state.Charge) / 100.);
+    _root.SetSetting("goesOn", state.GoesOn);
     _icon.SetActive(!state.ShowsCharge);
     if (!state.Icon.empty()) _icon.Set(AtlasManager::GetSprite(state.Icon));
     _charge.SetActive(state.ShowsCharge);

@@ -14,6 +14,7 @@ protected:
         bool IsThere = true;
         bool IsReady = false;
         int Charge = 0;                    // percent
+        bool GoesOn = false;               // another press continues it, until it is charged
         int Count = 0;                     // uses that are left; 0 isn't shown
         bool ShowsCharge = false;          // as a number, instead of its picture
         bool CanAim = false;               // by hand, where its button has a stick for that

@@ -54,6 +54,7 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
         const Wait wait =
             WaitFor(*skill, skill == first, cooldown.Cooldown.RemainingSeconds(), runner.Stats());
         if (wait.Left <= 0) continue;
+        state.GoesOn = skill->StateType == SkillStateType::Combo && skill->NextId > 0;
         state.Charge = int(std::ceil(std::clamp(1 - wait.Left / wait.Total, 0.f, 1.f) * 100));
         return state;
     }

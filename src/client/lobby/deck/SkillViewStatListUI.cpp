@@ -15,13 +15,20 @@ void SkillViewStatUI::Show(const SkillViewStatItem& stat) const {
 }
 
 void SkillViewStatListUI::ShowStatList(int skillId, int skillLevel, int nextLevel) const {
-    const StatViewContainer stats = skillLevel == 0 ? StatViewContainer(skillId, 1, -1)
-                                                    : StatViewContainer(skillId, skillLevel, nextLevel);
+    Show(skillLevel == 0 ? StatViewContainer(skillId, 1, -1).UIDataList
+                         : StatViewContainer(skillId, skillLevel, nextLevel).UIDataList);
+}
+
+void SkillViewStatListUI::Show(const std::vector<SkillViewStatItem>& stats) const {
     for (size_t i = 0; i < _slotUIList.size(); ++i) {
-        const bool isShown = i < stats.UIDataList.size();
+        const bool isShown = i < stats.size();
         _slotUIList[i]->Object().SetActive(isShown);
-        if (isShown) _slotUIList[i]->Show(stats.UIDataList[i]);
+        if (isShown) _slotUIList[i]->Show(stats[i]);
     }
+}
+
+void SkillViewStatListUI::ShowRankUp() const {
+    for (const Ref<SkillViewStatUI>& slot : _slotUIList) slot->Self().Play("RankUp");
 }
 
 }  // namespace Orvanta

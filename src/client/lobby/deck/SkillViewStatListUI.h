@@ -17,10 +17,12 @@ private:
 };
 
 // The numbers of a skill, as many as there is room for.
-class SkillViewStatListUI final : public View {
+class SkillViewStatListUI : public View {
 public:
     void ShowStatList(
         int skillId, int skillLevel, int nextLevel) const;  // level 0 shows what the first one has
+    void Show(const std::vector<SkillViewStatItem>& stats) const;
+    void ShowRankUp() const;  // they are better than before
 
 private:
     std::vector<Ref<SkillViewStatUI>> _slotUIList;

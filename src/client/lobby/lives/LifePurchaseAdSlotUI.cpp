@@ -34,7 +34,7 @@ void LifePurchaseAdSlotUI::OnDisabled() {
 
 void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _tabType = tab;
-    Self().SetActive(Ads->HasAds());
+    Self().SetActive(Ads->IsAvailable());
     const LifeOffer offer = LifeOffer::Of(tab);
     const RewardData& reward =
         DataManager::RewardData[DataManager::AdvertisementData[offer.AdTaskId].RewardIds.front()];

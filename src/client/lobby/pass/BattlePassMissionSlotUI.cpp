@@ -11,8 +11,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(BattlePassMissionSlotUI)
 
 static bool IsMissionLocked(const MissionSlotData& mission) {
-    const BattlePassType held = UserDataManager::Instance().UserData.BattlePass.Type;
-    return mission.IsOfPass() && held != BattlePassType::VIP && held != BattlePassType::VVIP;
+    return mission.IsOfPass() && !IsPaid(UserDataManager::Instance().UserData.BattlePass.Type);
 }
 
 bool BattlePassMissionSlotUI::CanBeClaimed(const MissionSlotData& mission) {

@@ -11,6 +11,7 @@
 #include "hosted/Analytics.h"
 #include "lobby/puzzle/PuzzleCountdown.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/custom/CustomLevelInfoUI.h"
 #include "presentation/AtlasManager.h"
 #include "tasks/Waits.h"
 
@@ -51,6 +52,8 @@ Routine DailyPuzzleUI::UpdateRemainingTime() {
             co_await UnscaledDelay(pause);
             continue;
         }
+        _dailyPuzzleImage->Show(_puzzle);
+        CustomLevelInfoUI::ShowNewPuzzle({_puzzle});
         const Routine stay = CountDownToNextPuzzle([this](double left) {
             _dailyPuzzleTime.Set(
                 Format(LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME),

@@ -3,6 +3,7 @@
 #include "account/FrontendServiceClient.h"
 #include "account/UserData.h"
 #include "events/EventBus.h"
+#include "lobby/world/MapThumbnailUI.h"
 #include "screens/Screen.h"
 #include "tasks/Routine.h"
 
@@ -26,7 +27,9 @@ class DailyPuzzleUI final : public View, Listener<UserDataSyncEvent> {
     Widget _dailyPuzzleCheck;
     Text _dailyPuzzleTime, _rewardAmountText;
     Image _rewardIcon;
-    BIND(_dailyPuzzleBtn, _dailyPuzzleCheck, _dailyPuzzleTime, _rewardAmountText, _rewardIcon)
+    Ref<MapThumbnailUI> _dailyPuzzleImage;
+    BIND(_dailyPuzzleBtn, _dailyPuzzleCheck, _dailyPuzzleTime, _rewardAmountText, _rewardIcon,
+        _dailyPuzzleImage)
 };
 
 }  // namespace Orvanta

@@ -19,7 +19,7 @@ Item {
             anchors.fill: parent
             color: Look.panel
             pressed: button.pressed
-            Picture { id: icon; x: 20; anchors.verticalCenter: parent.verticalCenter; width: 112; height: 112; source: Qt.resolvedUrl("../stages/icons/theme_puzzle.svg") }
+            MapThumbnailUI { id: icon; objectName: "_dailyPuzzleImage"; x: 20; anchors.verticalCenter: parent.verticalCenter; width: 160; height: 120 }
             Column {
                 anchors { left: icon.right; leftMargin: 20; verticalCenter: parent.verticalCenter }
                 spacing: 2

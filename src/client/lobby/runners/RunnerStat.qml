@@ -2,6 +2,7 @@ import QtQuick
 import Orvanta
 
 Rectangle {
+    id: stat
     width: 560
     height: 58
     radius: 18
@@ -16,4 +17,5 @@ Rectangle {
         Label { objectName: "_textStatValue"; height: parent.height; color: Look.textOnColor; font { pixelSize: 28; weight: Look.heavy } }
         Label { objectName: "_textNextLevelStatValue"; height: parent.height; font { pixelSize: 28; weight: Look.heavy } }
     }
+    ColorAnimation { objectName: "RankUp"; target: stat; property: "color"; from: Look.good; to: Look.ink; duration: 1000 }
 }

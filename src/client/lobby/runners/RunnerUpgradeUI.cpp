@@ -117,6 +117,7 @@ Task<> RunnerUpgradeUI::SyncUpgrade() {
     Sounds->Play(SoundName::Upgrade, SameClipPlayType::StopAndPlay);
     Self().Play("Upgraded");
     _stars->ShowRankUpStars(RunnerOffer(_heroId).Level);
+    _stats->ShowRankUp();
     _model->Self().Play("Cheer");
     RunnerUIEvent::Trigger(RunnerUIEvent::E::UpgradeRunner, _heroId, 0);
 }

@@ -51,7 +51,7 @@ bool IsFor(ShopTabType tab, const ProductData& product) {
                    product.DisplayType == ProductDisplayType::Gem ||
                    product.DisplayType == ProductDisplayType::SuperCoin;
         case ShopTabType::TodayItem:
-            return product.DisplayType != ProductDisplayType::TodayOfferAdFree || Ads->HasAds();
+            return product.DisplayType != ProductDisplayType::TodayOfferAdFree || Ads->IsAvailable();
         case ShopTabType::BoxTicket:
         case ShopTabType::LootBox:
             return true;
@@ -114,8 +114,7 @@ bool ShopOffers::IsFree(const ProductData& product) {
 }
 
 bool ShopOffers::HasPaidPass() {
-    const BattlePassType pass = Customer().BattlePass.Type;
-    return pass == BattlePassType::VIP || pass == BattlePassType::VVIP;
+    return IsPaid(Customer().BattlePass.Type);
 }
 
 bool ShopOffers::HasFree() {

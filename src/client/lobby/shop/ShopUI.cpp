@@ -9,6 +9,7 @@
 #include "foundations/Utils.h"
 #include "lobby/lockerroom/LockerRoomUI.h"
 #include "lobby/shop/ShopOffers.h"
+#include "lobby/shop/ShopUIOld.h"
 #include "lobby/shop/TodayOffers.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
@@ -20,20 +21,15 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ShopUI)
 
-static const std::string& WebSite() {
-    return OVServiceEndpointFactory::CurrentStageInfo().WebSite;
-}
-
 void ShopUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<ShopUI>(); });
     for (const auto& [tab, button] : _tabs) button.Clicked().Add([this, tab = tab] { MoveTab(tab); });
     _btnLockerRoom.Clicked().Add([] { UIManager::Instance().OpenUI<LockerRoomUI>(); });
-    _btnOdds.Clicked().Add([] { OpenInBrowser(Utils::UrlCombine({WebSite(), "loot-box-odds/"})); });
+    LeadToOdds(_btnOdds);
 }
 
 void ShopUI::OnEnabled() {
     StartListening();
-    _btnOdds.SetActive(!WebSite().empty());
     Refresh();
     _keepFresh = ShopOffers::KeepFresh();
 }
@@ -104,9 +100,23 @@ std::string ShopUI::GetCurrencySprite(CurrencyType currency) {
     return path.empty() ? "" : AtlasManager::GetSprite(path);
 }
 
+void ShopUI::LeadToOdds(const Button& button) {
+    const std::string& site = OVServiceEndpointFactory::CurrentStageInfo().WebSite;
+    button.SetActive(!site.empty());
+    button.Clicked().Add([site] { OpenInBrowser(Utils::UrlCombine({site, "loot-box-odds/"})); });
+}
+
+// In the shop where he stands, if it has some.
+static void LeadToCurrency(CurrencyType wanted) {
+    if (wanted == CurrencyType::SuperCoin || !UIManager::Instance().IsOpenedUI<ShopUIOld>())
+        return ShopUI::Open(ShopTabType::Currency);
+    using enum ShopUIOld::ShopTabType;
+    UIManager::Instance().GetUI<ShopUIOld>()->OpenTab(wanted == CurrencyType::Gold ? Gold : Gem);
+}
+
 void ShopUI::OpenChargePopup(const ProductData& product) {
-    const auto ask = [](LocalizationKey question) {
-        CommonDialogUI::Open(LocalizationManager::Get(question), [] { Open(ShopTabType::Currency); });
+    const auto ask = [wanted = product.CurrencyType](LocalizationKey question) {
+        CommonDialogUI::Open(LocalizationManager::Get(question), [wanted] { LeadToCurrency(wanted); });
     };
     switch (product.CurrencyType) {
         case CurrencyType::Gold:

@@ -31,6 +31,7 @@ public:
     }
     static std::string GetPriceText(const ProductData& product);
     static std::string GetCurrencySprite(CurrencyType currency);  // empty if it has none
+    static void LeadToOdds(const Button& button);  // to what a box can hold, if there is a web site
 
 private:
     void OnCreated() override;

@@ -111,10 +111,5 @@ ScreenFrame {
             }
         }
     }
-    PushButton {  // how likely is what in a box
-        objectName: "_btnOdds"
-        anchors { right: parent.right; rightMargin: Look.margin; bottom: parent.bottom; bottomMargin: 28 }
-        implicitWidth: Look.touch
-        text: "%"
-    }
+    OddsButton { objectName: "_btnOdds" }
 }

@@ -4,6 +4,7 @@
 
 #include "account/UserDataManager.h"
 #include "data/rewards/RewardData.h"
+#include "lobby/shop/ShopUI.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
@@ -19,6 +20,7 @@ static bool IsOwned(const std::string& rewardId) {
 
 void ShopUIOld::OnCreated() {
     _btnBack.Clicked().Add([] { UIManager::Instance().CloseUI<ShopUIOld>(); });
+    ShopUI::LeadToOdds(_btnProbLink);
     for (const auto& [tab, toggle] : _leftTabToggles)
         toggle.Changed().Add([this, tab = tab](bool isOn) {
             if (isOn) OpenTab(tab);
@@ -31,12 +33,17 @@ Task<> ShopUIOld::OnOpen() {
 }
 
 void ShopUIOld::OpenTab(ShopTabType tab) {
+    _tab = tab;
     _leftTabToggles.at(tab).SetOnSilently(true);
+    _scroll.SetContentPosition({});
+    Refresh();
+}
+
+void ShopUIOld::Refresh() {
     std::vector<ProductData> products;
     for (const auto& [id, product] : DataManager::Products)
-        if (Lists(tab, product)) products.push_back(product);
+        if (Lists(_tab, product)) products.push_back(product);
     _products->Refresh(products);
-    _scroll.SetContentPosition({});
 }
 
 bool ShopUIOld::Lists(ShopTabType tab, const ProductData& product) {

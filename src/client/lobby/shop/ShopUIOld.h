@@ -1,5 +1,7 @@
 #pragma once
 
+#include "account/FrontendServiceClient.h"
+#include "events/EventBus.h"
 #include "lobby/shop/ShopSlotUI.h"
 #include "presentation/IBaseUI.h"
 
@@ -7,22 +9,28 @@ namespace Orvanta {
 
 // All that the catalogue has of a kind, whatever the backend's layout shows of it. Players have the ShopUI; this one is for those
 // who fill the catalogue.
-class ShopUIOld final : public IBaseUI {
+class ShopUIOld final : public IBaseUI, Listener<CatalogNotice> {
 public:
     enum class ShopTabType { Recommended, LootBox, Skins, Gem, Gold };
     void OpenTab(ShopTabType tab);
 
 private:
     void OnCreated() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
     Task<> OnOpen() override;
+    void OnEvent(const CatalogNotice& /*offers*/) override { Refresh(); }
+    void Refresh() override;
 
     static bool Lists(ShopTabType tab, const ProductData& product);
 
-    Button _btnBack;
+    ShopTabType _tab = ShopTabType::LootBox;
+
+    Button _btnBack, _btnProbLink;
     std::map<ShopTabType, Toggle> _leftTabToggles;
     ScrollView _scroll;
     Ref<ShopSlotUI> _products;
-    BIND(_btnBack, _leftTabToggles, _scroll, _products)
+    BIND(_btnBack, _btnProbLink, _leftTabToggles, _scroll, _products)
 };
 
 }  // namespace Orvanta

@@ -26,6 +26,7 @@ ScreenFrame {
             }
         }
     }
+    OddsButton { objectName: "_btnProbLink" }
     ScrollArea {
         objectName: "_scroll"
         horizontal: true
@@ -36,6 +37,6 @@ ScreenFrame {
         height: 744
         contentWidth: products.width + Look.margin
         contentHeight: height
-        ShopSlotUI { id: products; objectName: "_products" }
+        ShopSlotUI { id: products; objectName: "_products"; tile: "ShopBaseSlotUI" }
     }
 }

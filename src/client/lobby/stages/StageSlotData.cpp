@@ -11,6 +11,7 @@ std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
     for (const Commons::MapEntry& stage : cache.GetStageMapEntriesOfTheme(theme))
         slots.push_back({.DocId = stage.docid(),
             .StageOrder = int(slots.size()) + 1,
+            .Difficulty = GetMapDifficulty(stage.difficulty()),
             .CollectCoinsCount = stage.myentry().supercoin(),
             .AllCoinsCount = int(stage.maxstars()),
             .IsCleared = StageEntriesCache::IsStageCleared(stage),

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "account/StageEntriesCache.h"
+#include "lobby/stages/MapDifficulty.h"
 
 namespace Orvanta {
 
@@ -11,6 +12,7 @@ namespace Orvanta {
 struct StageSlotData {
     std::string DocId;
     int StageOrder = 0;  // from 1
+    MapDifficulty Difficulty = MapDifficulty::Undecided;
     int CollectCoinsCount = 0;
     int AllCoinsCount = 0;
     bool IsCleared = false;

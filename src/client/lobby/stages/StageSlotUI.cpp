@@ -16,6 +16,7 @@ void StageSlotUI::ApplyData(const StageSlotData& stage) {
     _docId = stage.DocId;
     _txtStageName.Set(Format("{0:D2}", stage.StageOrder));
     Self().SetSetting("upper", stage.StageOrder % 2);
+    Self().SetSetting("difficulty", int(stage.Difficulty));
     Self().SetSetting("coins", stage.CollectCoinsCount);
     Self().SetSetting("allCoins", stage.AllCoinsCount);
     Self().SetSetting("cleared", stage.IsCleared);

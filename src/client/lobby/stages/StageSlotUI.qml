@@ -10,6 +10,7 @@ Item {
     property bool focused: false
     property bool opensMore: false
     property bool last: false
+    property int difficulty: 0
     property int coins: 0
     property int allCoins: 3
     implicitWidth: 230
@@ -68,6 +69,12 @@ Item {
                     font { pixelSize: 66; weight: Look.heavy }
                 }
             }
+        }
+        DifficultyMark {
+            visible: difficulty > 0 && !slot.locked
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -14 }
+            difficulty: slot.difficulty
+            text: ["", Words.difficulty_easy, Words.difficulty_normal, Words.difficulty_hard][difficulty]
         }
         Picture {
             visible: slot.locked

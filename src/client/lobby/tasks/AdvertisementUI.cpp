@@ -11,7 +11,7 @@ REGISTER_COMPONENT(AdvertisementUI)
 static std::vector<AdvertisementSlotData> AdvertisementsOfTheDay() {
     const UserData& player = UserDataManager::Instance().UserData;
     std::vector<AdvertisementSlotData> slots;
-    bool isNext = Ads->HasAds();
+    bool isNext = Ads->IsAvailable();
     for (const RewardedAd& advertisement : player.RewardedAds) {
         const AdvertisementData* row = DataManager::AdvertisementData.Find(advertisement.TaskId);
         if (!row) continue;

@@ -19,7 +19,7 @@ bool IsThere(TaskPageType page) {
         case TaskPageType::Mission:
             return DataManager::IsOpen(OutGameContents::Mission);
         default:
-            return DataManager::IsOpen(OutGameContents::Advertisement) && Ads->HasAds();
+            return DataManager::IsOpen(OutGameContents::Advertisement) && Ads->IsAvailable();
     }
 }
 

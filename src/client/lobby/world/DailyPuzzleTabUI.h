@@ -2,6 +2,7 @@
 
 #include "account/UserData.h"
 #include "events/EventBus.h"
+#include "lobby/puzzle/PuzzleRewardUI.h"
 #include "lobby/world/DailyPuzzleLeaderboardUI.h"
 #include "lobby/world/LyrithWorldTab.h"
 #include "lobby/world/MapThumbnailUI.h"
@@ -25,19 +26,16 @@ private:
     }
     void ShowPuzzle() const;
     void ShowAccount() const;
-    void OnClickEnterPuzzle();
 
     commons::MapEntry _dailyPuzzleMapEntry;  // none until the backend has said it
 
     Ref<MapThumbnailUI> _dailyPuzzleThumbnail;
     Ref<DailyPuzzleLeaderboardUI> _leaderboard;
-    Text _txtMapName, _txtMapCreator, _txtRewardAmount, _txtRemainPuzzleLives, _txtRemainingTime;
-    Image _imgRewardIcon;
-    Widget _layerClaimed;
+    Text _txtMapName, _txtMapCreator, _txtRemainPuzzleLives, _txtRemainingTime;
+    Ref<PuzzleRewardUI> _reward;
     Button _btnEnterPuzzle, _btnPurchaseLife;
-    BIND(_dailyPuzzleThumbnail, _leaderboard, _txtMapName, _txtMapCreator, _txtRewardAmount,
-        _txtRemainPuzzleLives, _txtRemainingTime, _imgRewardIcon, _layerClaimed, _btnEnterPuzzle,
-        _btnPurchaseLife)
+    BIND(_dailyPuzzleThumbnail, _leaderboard, _txtMapName, _txtMapCreator, _txtRemainPuzzleLives,
+        _txtRemainingTime, _reward, _btnEnterPuzzle, _btnPurchaseLife)
 };
 
 }  // namespace Orvanta

@@ -25,13 +25,7 @@ Item {
                 Item {
                     width: parent.width
                     height: 80
-                    Row {
-                        spacing: 14
-                        Label { height: 80; text: Words.world_reward; color: Look.textFaint }
-                        Picture { objectName: "_imgRewardIcon"; width: 80; height: 80 }
-                        Label { objectName: "_txtRewardAmount"; height: 80; font { pixelSize: 44; weight: Look.heavy } }
-                        Picture { objectName: "_layerClaimed"; visible: false; width: 64; height: 64; y: 8; source: Qt.resolvedUrl("../tasks/done.svg") }
-                    }
+                    PuzzleRewardUI { objectName: "_reward" }
                     Row {
                         anchors.right: parent.right
                         spacing: 12

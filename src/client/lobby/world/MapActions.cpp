@@ -5,6 +5,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
+#include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "online/GroupSessionManager.h"
@@ -18,6 +19,20 @@ void MapActions::Play(const MapSlotData& map) {
     Analytics::LogEvent("ov_play_single_timeattack", {{"map_name", map.Entry.mapname()}});
     Utils::PopupOnErrorAsync(PlayAlone(MatchType::TimeAttack, map.Entry),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
+}
+
+static Task<> EnterPuzzle(Commons::MapEntry puzzle) {
+    const Task<bool> asked = LifePurchaseUI::HasLife(MatchType::DailyPuzzle);
+    const bool hasLife = co_await asked;
+    if (!hasLife) co_return;
+    Analytics::LogEvent("ov_play_daily_puzzle", {{"map_name", puzzle.mapname()}});
+    const Task<> run = PlayAlone(MatchType::DailyPuzzle, puzzle);
+    co_await run;
+}
+
+void MapActions::PlayDailyPuzzle(const MapSlotData& puzzle) {
+    Utils::PopupOnErrorAsync(
+        EnterPuzzle(puzzle.Entry), LocalizationManager::Get(LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK));
 }
 
 void MapActions::PlayOfficially(const MapSlotData& map) {

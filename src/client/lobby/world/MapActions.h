@@ -8,7 +8,8 @@ namespace Orvanta::MapActions {
 
 void Play(
     const MapSlotData& map);  // alone against the clock if that is what the map is for, else against bots
-void PlayOfficially(const MapSlotData& map);  // against the clock, on a server that vouches for the time
+void PlayOfficially(const MapSlotData& map);      // against the clock, on a server that vouches for the time
+void PlayDailyPuzzle(const MapSlotData& puzzle);  // for a life
 void PlaySingleWithBot(const MapSlotData& map);
 void PlayRandomMap();
 void Host(const MapSlotData& map);  // offers it to the player's party, with which he then runs there

@@ -2,13 +2,8 @@
 
 #include "account/UserState.h"
 #include "core/Text.h"
-#include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
-#include "data/maps/MapTitle.h"
 #include "foundations/TimeUtils.h"
-#include "foundations/Utils.h"
-#include "lobby/rankings/RankLeaderboardSlotUI.h"
-#include "lobby/world/LobbyLeaderboardUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapActions.h"
 #include "presentation/AtlasManager.h"
@@ -28,46 +23,43 @@ void MapDetailPopupUI::Open(const MapSlotData& map) {
 }
 
 void MapDetailPopupUI::OnCreated() {
-    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<MapDetailPopupUI>(); });
+    MapPopupUI::OnCreated();
     for (const Button& tag : _btnTags)
         tag.Clicked().Add([tag] {
             UIManager::Instance().CloseUI<MapDetailPopupUI>();
             LyrithWorldUI::OpenMaps(FilterOf(tag));
         });
-    _btnLeaderboard.Clicked().Add([this] { LobbyLeaderboardUI::Open(_map.Entry); });
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
-    _btnPlay.Clicked().Add([this] { MapActions::Play(_map); });
     _btnOfficial.Clicked().Add([this] { MapActions::PlayOfficially(_map); });
     _btnSingleWithBot.Clicked().Add([this] { MapActions::PlaySingleWithBot(_map); });
-    _btnHost.Clicked().Add([this] { MapActions::Host(_map); });
+}
+
+void MapDetailPopupUI::OnEnabled() {
+    MapPopupUI::OnEnabled();
+    Listener<UserDataSyncEvent>::StartListening();
+}
+
+void MapDetailPopupUI::OnDisabled() {
+    MapPopupUI::OnDisabled();
+    Listener<UserDataSyncEvent>::StopListening();
 }
 
 void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
-    _map = map;
+    MapPopupUI::ApplyData(map);
     const ModeType mode = map.MapMode();
-    _txtMapName.SetName(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
-    _txtCreatorTag.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
     _txtMapMode.Set(Localized(mode));
     _txtMapModeDesc.Set(LocalizationManager::Get(GetModeIconPath(mode) + "_desc"));
     _imgMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
-    _imgMapThumbnail->Show(map.Entry);
-    ShowPublishStatus();
+    const DateTime published = TimeOf(map.Entry.publishdata().publisheddate());
+    _txtPublishedDate.Set(TimeUtils::DateToString(published.ToLocal(), "%Y-%m-%d %H:%M:%S"));
+    _txtPublishedDate.SetActive(map.IsPublished());
     ShowRecords();
     ShowFavorites();
-    ContentOff();
-    _myMapButtons->ApplyData(_map);
-}
 
-void MapDetailPopupUI::ShowPublishStatus() const {
-    const std::optional<LevelPublishStatus> status = _map.PublishStatus();
-    _txtPublishStatus.SetActive(status.has_value());
-    _txtPublishedDate.SetActive(_map.IsPublished());
-    if (status) {
-        _txtPublishStatus.Set(LocalizationManager::Get(Lower(Format("publish_status_{0}", *status))));
-        _txtPublishStatus.SetSetting("status", int(*status));
-    }
-    const DateTime published = TimeOf(_map.Entry.publishdata().publisheddate());
-    _txtPublishedDate.Set(TimeUtils::DateToString(published.ToLocal(), "%Y-%m-%d %H:%M:%S"));
+    // One way to race here against bots is always there.
+    const bool canPlay = _btnPlay.ActiveSelf(), isForTheClock = mode == ModeType::TimeAttack;
+    _btnOfficial.SetActive(canPlay && isForTheClock && map.Entry.has_publishdata());
+    _btnSingleWithBot.SetActive(!canPlay || isForTheClock);
 }
 
 void MapDetailPopupUI::ShowRecords() const {
@@ -88,16 +80,6 @@ void MapDetailPopupUI::ShowRecords() const {
 void MapDetailPopupUI::ShowFavorites() const {
     _btnFavorites.SetSetting("on", _map.Favorites());
     for (const Button& tag : _btnTags) tag.SetActive(HasTag(_map, FilterOf(tag)));
-}
-
-// One way to race here against bots is always there.
-void MapDetailPopupUI::ContentOff() const {
-    const ModeType mode = _map.MapMode();
-    const bool canPlay = MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack);
-    _btnPlay.SetActive(canPlay);
-    _btnOfficial.SetActive(canPlay && mode == ModeType::TimeAttack && _map.Entry.has_publishdata());
-    _btnSingleWithBot.SetActive(!canPlay || mode == ModeType::TimeAttack);
-    _btnHost.SetActive(DataManager::IsOpen(OutGameContents::HostGame));
 }
 
 }  // namespace Orvanta

@@ -15,18 +15,9 @@ ClosablePopup {
         Item { id: holder; anchors.fill: parent }
     }
 
-    Item {
+    MapHeader {
         width: 1460
-        height: 110
-        Label { objectName: "_txtMapName"; width: parent.width - 120; height: 64; elide: Text.ElideRight; font { pixelSize: Look.title; weight: Look.heavy } }
-        Row {
-            y: 66
-            height: 40
-            spacing: 20
-            PublishMark { objectName: "_txtPublishStatus" }
-            Label { objectName: "_txtCreatorTag"; height: 40; color: Look.textFaint; font.pixelSize: 28 }
-            Label { objectName: "_txtPublishedDate"; height: 40; color: Look.textFaint; font.pixelSize: 28 }
-        }
+        Label { objectName: "_txtPublishedDate"; height: 40; color: Look.textFaint; font.pixelSize: 28 }
     }
     Row {
         spacing: Look.margin

@@ -1,26 +1,30 @@
 import QtQuick
 import Orvanta
 
-// A page of the World window with maps to choose from.
+// Maps to choose from, and what stands around them.
 Item {
     id: tab
     property string nothing: Words.world_nothing  // what it says if there are none
+    property string card: "MapSlotUI"
+    property real margin: 410  // beside the list
+    property real begin: 280  // above it
     anchors.fill: parent
 
     ScrollArea {
         objectName: "_scroll"
-        property int slotsPerLine: 3
+        property string card: tab.card
+        property int slotsPerLine: tab.margin < 400 ? 4 : 3
         property real contentSpace: 22
-        x: 410
-        y: 280
+        x: tab.margin
+        y: tab.begin
         width: parent.width - x - Look.margin
         height: parent.height - y
     }
     Label {
         objectName: "_layerNothing"
         visible: false
-        x: 410
-        y: 440
+        x: tab.margin
+        y: tab.begin + 160
         width: parent.width - x - Look.margin
         horizontalAlignment: Text.AlignHCenter
         text: tab.nothing
@@ -32,8 +36,8 @@ Item {
         objectName: "_layerLoadingPanel"
         visible: false
         opacity: 0
-        x: 410
-        y: 440
+        x: tab.margin
+        y: tab.begin + 160
         width: parent.width - x - Look.margin
         height: 120
         onVisibleChanged: visible ? appear.restart() : appear.stop()

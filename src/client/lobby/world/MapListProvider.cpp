@@ -9,33 +9,22 @@
 
 namespace Orvanta {
 
-template <class Response>
-static MapList ToList(const Response& answer) {
-    MapList maps;
-    for (const Commons::MapEntry& map : answer.maps()) maps.push_back({map});
-    return maps;
-}
-
-// Those that the game itself brings can be raced on whatever the backend says.
-static void AddOfficialMaps(MapList& maps, const std::string& mode) {
+void MapListProvider::AddOfficialMaps(MapList& maps, const std::string& mode) {
     for (const auto& [id, official] : DataManager::Maps) {
-        const auto isIt = [&official = official](const MapSlotData& map) {
-            return map.Entry.mapname() == official.MapName && map.Entry.creatorid() == official.MapCreatorId;
-        };
         const std::string ownMode = Format("{0}", official.ModeType);
-        if ((!mode.empty() && mode != ownMode) || std::ranges::any_of(maps, isIt)) continue;
-        Commons::MapEntry& map = maps.emplace_back().Entry;
+        if (!mode.empty() && mode != ownMode) continue;
+        Commons::MapEntry map;
         map.set_creatorid(official.MapCreatorId);
         map.set_creatortag(official.MapCreatorId);
         map.set_mapname(official.MapName);
         map.set_docid(Format("{0}-{1}", official.MapCreatorId, official.MapName));
         map.set_mapmode(ownMode);
         map.set_difficulty(std::string(EnumName(official.Difficulty)));
+        if (!std::ranges::count(maps, MapSlotData{map})) maps.push_back({map});
     }
 }
 
-// The backend knows them by another name than those who play in another language.
-static void SortByName(MapList& maps, bool descends) {
+void MapListProvider::SortByName(MapList& maps, bool descends) {
     std::ranges::stable_sort(maps, {},
         [](const MapSlotData& map) { return Lower(MapTitle(map.Entry.creatorid(), map.Entry.mapname())); });
     if (descends) std::ranges::reverse(maps);
@@ -55,7 +44,7 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     MapList maps;
     if (!onlyOfficial) {
         const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListCommunityMaps, request);
-        maps = ToList(co_await asked);
+        maps = ToMapList(co_await asked);
     }
     if (onlyFavorites)
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
@@ -63,6 +52,11 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
         AddOfficialMaps(maps, request.mapmode());
     if (sort.SortBy == "name") SortByName(maps, sort.SortDesc);
     co_return maps;
+}
+
+Task<MapList> MapListProvider::GetFeaturedMapList() {
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListFeaturedMaps);
+    co_return ToMapList(co_await asked);
 }
 
 Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort) {
@@ -76,7 +70,7 @@ Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapS
     request.set_sortby(sort.SortBy);
     request.set_sortdesc(sort.SortDesc);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
-    MapList maps = ToList(co_await asked);
+    MapList maps = ToMapList(co_await asked);
     if (status)
         std::erase_if(maps,
             [status](const MapSlotData& map) { return GetPublishStatus(map.Entry.publishdata()) != status; });
@@ -88,7 +82,7 @@ Task<MapList> MapListProvider::Search(Frontend::SearchCriteria criteria, std::st
     request.set_criteria(criteria);
     request.set_value(keyword);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SearchMap, request);
-    co_return ToList(co_await asked);
+    co_return ToMapList(co_await asked);
 }
 
 }  // namespace Orvanta

@@ -24,10 +24,16 @@ namespace MapListProvider {
 
 // Everybody's maps that pass all filters, in the backend's order, and those of the game's own that it doesn't know.
 Task<MapList> GetMapList(std::vector<MapFilter> filters, MapSortOption sort);
+Task<MapList> GetFeaturedMapList();
 // The player's own.
 Task<MapList> GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort);
 // Those whose name or creator has the keyword in it.
 Task<MapList> Search(Frontend::SearchCriteria criteria, std::string keyword);
+
+// Those that the game itself brings can be raced on whatever the backend says. An empty mode stands for all.
+void AddOfficialMaps(MapList& maps, const std::string& mode);
+// The backend knows them by another name than those who play in another language.
+void SortByName(MapList& maps, bool descends = false);
 
 }  // namespace MapListProvider
 

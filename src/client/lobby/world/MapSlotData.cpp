@@ -40,6 +40,12 @@ bool MapSlotData::IsPublished() const {
     return MapPublishDataExtensions::IsPublished(Entry.publishdata());
 }
 
+bool MapSlotData::IsChangeable() const {
+    using enum LevelPublishStatus;
+    const std::optional<LevelPublishStatus> status = PublishStatus();
+    return status == Created || status == Submitted || status == Rejected;
+}
+
 static std::string CountText(ModeType mode, uint32_t count) {
     return mode == ModeType::TimeAttack ? Format("{0}", count) : "N/A";
 }

@@ -25,12 +25,25 @@ struct MapSlotData {
     bool Favorites() const;
     std::optional<LevelPublishStatus> PublishStatus() const;  // none of maps that only this device knows
     bool IsPublished() const;
+    bool IsFeatured() const { return PublishStatus() == LevelPublishStatus::Featured; }
+    bool IsChangeable() const;  // nobody else runs there yet
     // Runs are only counted against the clock: "N/A" in all other modes.
     std::string ChallengesCountText() const;
     std::string FinishesCountText() const;
     commons::LeaderboardEntry BestRun() const;  // an empty one if nobody has finished yet
     float ClearRate() const;                    // of all who have tried, from 0 to 1
+
+    friend bool operator==(const MapSlotData& a, const MapSlotData& b) {
+        return a.Entry.mapname() == b.Entry.mapname() && a.Entry.creatorid() == b.Entry.creatorid();
+    }
 };
 using MapList = std::vector<MapSlotData>;
+
+// Those in any answer of the backend.
+MapList ToMapList(const auto& answer) {
+    MapList maps;
+    for (const commons::MapEntry& map : answer.maps()) maps.push_back({map});
+    return maps;
+}
 
 }  // namespace Orvanta

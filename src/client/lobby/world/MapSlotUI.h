@@ -2,36 +2,27 @@
 
 #include "account/UserData.h"
 #include "events/EventBus.h"
-#include "lobby/world/MapSlotData.h"
-#include "lobby/world/MapThumbnailUI.h"
-#include "presentation/lists/OVScrollListUIBase.h"
+#include "lobby/world/MapCardUI.h"
 
 namespace Orvanta {
 
-// A map of the list. Its large button tells more, the small one starts at once.
-class MapSlotUI final : public View, Listener<UserDataSyncEvent> {
+// A map of the world. A touch tells more, the small button starts at once.
+class MapSlotUI final : public MapCardUI, Listener<UserDataSyncEvent> {
 public:
-    using Record = MapSlotData;
-    void ApplyData(const MapSlotData& map);
+    void ApplyData(const MapSlotData& map) override;
 
 private:
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowFavorites(); }
+    void OnClickSlot() override;
     void ShowFavorites() const;
 
-    MapSlotData _map;
-
-    Button _btnSlot, _btnPlay, _btnFavorite;
-    Text _txtMapName, _txtMapCreator, _txtDifficulty, _txtLikesCount, _txtFinishedCount, _txtPlayedCount;
-    Image _imgModeIcon;
+    Button _btnPlay, _btnFavorite;
+    Text _txtLikesCount, _txtFinishedCount, _txtPlayedCount;
     Widget _layerMapStats;
-    Ref<MapThumbnailUI> _imgThumbnail;
-    BIND(_btnSlot, _btnPlay, _btnFavorite, _txtMapName, _txtMapCreator, _txtDifficulty, _txtLikesCount,
-        _txtFinishedCount, _txtPlayedCount, _imgModeIcon, _layerMapStats, _imgThumbnail)
+    BIND(_btnPlay, _btnFavorite, _txtLikesCount, _txtFinishedCount, _txtPlayedCount, _layerMapStats)
 };
-
-class MapSlotListUI final : public OVScrollListUI<MapSlotUI> {};
 
 }  // namespace Orvanta

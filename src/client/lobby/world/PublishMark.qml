@@ -1,7 +1,6 @@
 import QtQuick
 import Orvanta
 
-// How far a map is on its way to other players.
 Mark {
     property int status: 0
     color: ["#295ae5", "#fcb203", "#b8e101", "#f7025f", "#54ece3", "#ecd654"][status]

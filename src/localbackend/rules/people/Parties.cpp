@@ -7,6 +7,7 @@
 #include "rules/people/Friends.h"
 #include "rules/people/PartyNews.h"
 #include "rules/people/Presence.h"
+#include "rules/people/Referrals.h"
 #include "server/Database.h"
 
 namespace Orvanta::Backend {
@@ -87,6 +88,7 @@ void ApplyOthers(Account& account) {
     account.State.set_currentgroupid(
         account.Store.Run("SELECT party FROM member WHERE owner = ?", account.Id()).Text(0));
     ListFriends(account);
+    ThankForReferrals(account);
 }
 
 }  // namespace Orvanta::Backend

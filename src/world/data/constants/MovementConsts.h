@@ -34,8 +34,8 @@ struct SystemConstData {
     float IdleHorizontalThreshold = Column("idle_horizontal_threshold");  // slower, they stop by themselves
     float HorizontalSpeedMin = Column("horizontal_speed_min");            // of those who steer
     float SlideBrakeRatio = Column("slide_brake_ratio");                  // not used yet
-    float SlideBeginThreshold = Column("slide_begin_threshold");          // not used yet
-    float SlideEndThreshold = Column("slide_end_threshold");              // slower, a slide ends
+    float SlideBeginThreshold = Column("slide_begin_threshold");  // a parry at this speed counts as one
+    float SlideEndThreshold = Column("slide_end_threshold");      // slower, a slide ends
 
     // Slopes and landings
     float SlopeAngle = Column("slope_angle");                     // degrees from which ground is a slope

@@ -18,6 +18,10 @@ struct SupplyConsts {
     int MatchBoxRolls = Column("match_box_rolls");   // taps till a race's box shows its tier; 2 or more
     std::string OwnedSkinReward = Column("owned_skin_reward").In("RewardData");  // instead of one more
     std::string OwnedRunnerCardReward = Column("owned_runner_card_reward").In("RewardData");  // for each
+    // For entering the code of who has brought one to the game, and for having brought somebody, so many times.
+    std::string ReferralReward = Column("referral_reward").In("RewardData");
+    std::string ReferralHostReward = Column("referral_host_reward").In("RewardData");
+    int ReferralsPaid = Column("referrals_paid");
     int TimeAttackSeconds = Column("time_attack_seconds");        // on maps that have no limit of their own
     std::string OwnMapsPublished = Column("own_maps_published");  // when the game's own maps came out
     // Within a day, where others come in over the network: from one address, and altogether.

@@ -39,6 +39,12 @@ struct ItemUpgradeData {
     int CardCost = Column("card_cost");
 };
 
+// For each card that the player gives back.
+struct DismantleData {
+    Orvanta::RarityType RarityType = Column("rarity_type");
+    int Gold = Column("gold");
+};
+
 // What a runner may draw at a place in the race. The nth weight belongs to the nth item.
 struct RankBasedItemsData {
     int NumberOfPlayer = Column("number_of_player");
@@ -59,6 +65,7 @@ inline const Table<ItemData, &ItemData::ID> Items{"Items"};
 inline const Table<ItemRarityData, &ItemRarityData::RarityType> ItemRarityData{"ItemRarityData"};
 inline const Table<ItemUpgradeData, &ItemUpgradeData::RarityType, &ItemUpgradeData::Level> ItemUpgradeData{
     "ItemUpgradeData"};
+inline const Table<DismantleData, &DismantleData::RarityType> DismantleData{"DismantleData"};
 inline const Table<RankBasedItemsData, &RankBasedItemsData::NumberOfPlayer, &RankBasedItemsData::Rank>
     RankBasedItems{"RankBasedItems"};
 inline const NamedValues<BasicUserData> BasicUserData{"BasicUserData"};

@@ -7,6 +7,9 @@
 namespace Orvanta {
 
 enum class BattlePassType { Normal, VIP, VVIP, None };
+constexpr bool IsPaid(BattlePassType pass) {
+    return pass == BattlePassType::VIP || pass == BattlePassType::VVIP;
+}
 
 // What a season's pass gives at a level to those who have this kind of it.
 struct BattlePassData {

@@ -4,9 +4,13 @@
 
 namespace Orvanta {
 
+// Which deployment a region belongs to.
+enum class StageType { Unknown, Prod = 4 };
+
 // A region that players can choose, and the addresses of all that serves it.
 struct StageInfo {
     std::string Region = Column("region").Filled();
+    StageType Stage = Column("stage");
     std::string NetRegion = Column("net_region");  // of races with others
     // Accounts: https://play.example.org:8100. If it is empty, the game starts a backend of its own.
     std::string FrontendAddr = Column("frontend_addr");

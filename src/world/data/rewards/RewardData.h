@@ -24,6 +24,13 @@ struct AdvertisementData {
     std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");
 };
 
+// Something that players keep until they use it up.
+struct ConsumableData {
+    int ID = Column("id");
+    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");  // what using one brings
+    int AtStart = Column("at_start");                                            // that everybody has
+};
+
 // The icon that stands for rewards: the one chosen for them, else that of the only reward.
 std::string RewardsIcon(const std::string& chosen, const std::vector<std::string>& rewardIds);
 
@@ -33,6 +40,7 @@ inline const Table<RewardData, &RewardData::ID> RewardData{"RewardData"};
 inline const Table<ClaimableLootBoxTaskData, &ClaimableLootBoxTaskData::TaskId> ClaimableLootBoxTaskData{
     "ClaimableLootBoxTaskData"};
 inline const Table<AdvertisementData, &AdvertisementData::TaskId> AdvertisementData{"AdvertisementData"};
+inline const Table<ConsumableData, &ConsumableData::ID> ConsumableData{"ConsumableData"};
 
 }  // namespace DataManager
 }  // namespace Orvanta

@@ -13,6 +13,7 @@
 #include "network/NetworkRunner.h"
 #include "network/NetworkTransform.h"
 #include "objects/GameObject.h"
+#include "ports/Metrics.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -93,6 +94,7 @@ void OVCrown::Score(PlayerRef player) {
     _earned += double(DataManager::GamePlay->CrownchaserCrownScore) / NetworkRunner::TicksPerSecond;
     const double whole = std::floor(_earned * 1000) / 1000;
     participant->Score += float(whole);
+    Metrics->AddTime(player, "holding_crown", NetworkRunner::TickSeconds);
     _earned -= whole;
 }
 

@@ -113,6 +113,7 @@ void OVHeroController::OnMovementStateChanged(MovementStates before, MovementSta
             SetTrigger("Groggy");
             break;
         case Parrying:
+            if (_cc->BeginSlide()) Metrics->Count(GetPlayerRef(), "slide_use");
             ShowParry(false);
             break;
         default:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <functional>
 
 #include "collision/CollisionFlags.h"
@@ -63,6 +64,8 @@ public:
     virtual bool BeginJump();  // false if he can't jump now
     virtual void ForceJump();  // the caller gives the speed
     virtual void Stumble();
+    // Whether a parry that begins now is seen as a slide: he runs fast enough.
+    bool BeginSlide() const { return IsGrounded && std::abs(Velocity->x) >= SlideBeginThreshold; }
     virtual void BuffBoost();
     virtual void InstantBoost(Vector2 direction);
     void FeverTimeBoostOn();

@@ -1,5 +1,7 @@
 #include "lobby/world/mine/MyMapActions.h"
 
+#include <algorithm>
+
 #include "account/FrontendServiceClient.h"
 #include "data/localization/LocalizationManager.h"
 #include "editor/EditorFiles.h"
@@ -9,7 +11,7 @@
 #include "level/editor/NewMap.h"
 #include "level/format/MapFormat.h"
 #include "lobby/world/LyrithWorldUI.h"
-#include "lobby/world/MapDetailPopupUI.h"
+#include "lobby/world/MapListProvider.h"
 #include "lobby/world/mine/CopyLevelPopupUI.h"
 #include "lobby/world/mine/CopyMap.h"
 #include "lobby/world/mine/EnterEditor.h"
@@ -27,13 +29,15 @@ void Tell(LocalizationKey message) {
     AnnouncementUI::Open(LocalizationManager::Get(message));
 }
 
-// The player's maps have changed; this one is what he looks at.
+// With each change, the backend says what he has now.
 template <class Response>
-void Show(const Response& answer, const std::string& mapName) {
-    for (const Commons::MapEntry& map : answer.maps())
-        if (map.mapname() == mapName)
-            return UIManager::Instance().GetUI<MapDetailPopupUI>()->ApplyData({map});
-    throw std::runtime_error(Format("the backend has no map '{0}'", mapName));
+void TellChange(const Response& answer, const std::string& latest) {
+    MyMapsEvent change{.Maps = ToMapList(answer)};
+    const auto found =
+        std::ranges::find(change.Maps, latest, [](const MapSlotData& map) { return map.Entry.mapname(); });
+    if (found == change.Maps.end()) throw std::runtime_error(Format("the backend has no map '{0}'", latest));
+    change.Latest = *found;
+    Post(std::move(change));
 }
 
 Task<> SubmitMap(Commons::MapEntry map) {
@@ -46,7 +50,7 @@ Task<> SubmitMap(Commons::MapEntry map) {
     Frontend::SubmitMapRequest request;
     request.set_mapname(mapName);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
-    Show(co_await asked, mapName);
+    TellChange(co_await asked, mapName);
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
     Tell(SUCCESS_MSG_SUBMIT_MAP);
 }
@@ -58,7 +62,7 @@ Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
     request.set_mapname(copy.Name);
     request.set_mapmode(Format("{0}", copy.ModeType));
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
-    Show(co_await asked, mapName);
+    TellChange(co_await asked, mapName);
     UIManager::Instance().GetUI<LyrithWorldUI>()->SelectMenu(LyrithWorldMenu::MyMaps);
     Tell(SUCCESS_MSG_COPY_MAP);
 }
@@ -68,8 +72,8 @@ Task<> DeleteMap(std::string mapName) {
     Frontend::DeleteMapRequest request;
     request.set_mapname(mapName);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::DeleteMap, request);
-    co_await asked;
-    UIManager::Instance().CloseUI<MapDetailPopupUI>();
+    const MapList left = ToMapList(co_await asked);
+    Post(MyMapsEvent{.Maps = left});
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
     Tell(SUCCESS_MSG_DELETE_MAP);
 }

@@ -1,6 +1,17 @@
 #pragma once
 
+#include "events/EventBus.h"
 #include "lobby/world/MapSlotData.h"
+
+namespace Orvanta {
+
+// The player has others than before. `Latest` is the one that has come or changed; without it, one is gone.
+struct MyMapsEvent {
+    MapList Maps;
+    std::optional<MapSlotData> Latest;
+};
+
+}  // namespace Orvanta
 
 // What a player can do with a map that he has built. He is told how it went.
 namespace Orvanta::MyMapActions {

@@ -16,14 +16,11 @@ void MyMapButtonsUI::OnCreated() {
 
 void MyMapButtonsUI::ApplyData(const MapSlotData& map) {
     _map = map;
-    const std::optional<LevelPublishStatus> status = map.PublishStatus();
-    const bool isNew = status == LevelPublishStatus::Created;
-    const bool isOpen =
-        isNew || status == LevelPublishStatus::Submitted || status == LevelPublishStatus::Rejected;
+    const bool isNew = map.PublishStatus() == LevelPublishStatus::Created;
     Self().SetActive(map.IsMyMap() && DataManager::IsOpen(OutGameContents::MapEditor));
     _btnSubmit.SetInteractable(isNew);
-    _btnEdit.SetInteractable(isOpen);  // others run on the rest
-    _btnDelete.SetInteractable(isOpen);
+    _btnEdit.SetInteractable(map.IsChangeable());
+    _btnDelete.SetInteractable(map.IsChangeable());
     if (isNew)
         Self().Play("AnnounceSubmit");
     else

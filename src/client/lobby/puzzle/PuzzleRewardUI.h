@@ -1,0 +1,22 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// What the puzzle of the day brings, and whether the player has got it.
+class PuzzleRewardUI final : public View, Listener<UserDataSyncEvent> {
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
+    void Refresh() const;
+
+    Image _rewardIcon;
+    Text _rewardAmountText;
+    Widget _dailyPuzzleCheck;
+    BIND(_rewardIcon, _rewardAmountText, _dailyPuzzleCheck)
+};
+
+}  // namespace Orvanta

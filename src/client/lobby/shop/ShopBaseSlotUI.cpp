@@ -1,0 +1,21 @@
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "lobby/shop/ShopSubSlotUI.h"
+
+namespace Orvanta {
+
+// A product with what the catalogue praises it for.
+class ShopBaseSlotUI final : public ShopSubSlotUI {
+    void Refresh(const ProductData& product) override {
+        ShopSubSlotUI::Refresh(product);
+        const bool isPraised = product.Label == ProductLabel::Hot || product.Label == ProductLabel::Bonus;
+        _label.SetActive(isPraised);  // a sale says so by its price
+        if (isPraised) _label.Set(LocalizationManager::Get(Lower(Format("shop_label_{0}", product.Label))));
+    }
+
+    Text _label;
+    BIND(_label)
+};
+REGISTER_COMPONENT(ShopBaseSlotUI)
+
+}  // namespace Orvanta

@@ -1,0 +1,44 @@
+#include "lobby/world/MapPopupUI.h"
+
+#include "data/constants/GameConfigData.h"
+#include "data/maps/MapTitle.h"
+#include "foundations/Utils.h"
+#include "lobby/rankings/RankLeaderboardSlotUI.h"
+#include "lobby/world/LobbyLeaderboardUI.h"
+#include "lobby/world/MapActions.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+void MapPopupUI::OnCreated() {
+    _btnClose.Clicked().Add([this] { UIManager::Instance().CloseUI(*this); });
+    _btnLeaderboard.Clicked().Add([this] { LobbyLeaderboardUI::Open(_map.Entry); });
+    _btnHost.Clicked().Add([this] { MapActions::Host(_map); });
+    _btnPlay.Clicked().Add(*this, &MapPopupUI::OnClickPlay);
+}
+
+void MapPopupUI::ApplyData(const MapSlotData& map) {
+    _map = map;
+    _txtMapName.SetName(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
+    _txtCreatorTag.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
+    _txtPublishStatus->Show(map);
+    _imgMapThumbnail->Show(map.Entry);
+    _myMapButtons->ApplyData(map);
+    _btnHost.SetActive(DataManager::IsOpen(OutGameContents::HostGame));
+    const ModeType mode = map.MapMode();
+    _btnPlay.SetActive(MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack));
+}
+
+void MapPopupUI::OnClickPlay() {
+    MapActions::Play(_map);
+}
+
+// The one that he looks at has changed, or is gone.
+void MapPopupUI::OnEvent(const MyMapsEvent& change) {
+    if (change.Latest)
+        ApplyData(*change.Latest);
+    else
+        UIManager::Instance().CloseUI(*this);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/PublishMark.h"
+#include "lobby/world/mine/MyMapActions.h"
+#include "lobby/world/mine/MyMapButtonsUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// A map, and what one can do with it.
+class MapPopupUI : public IBaseUI, Listener<MyMapsEvent> {
+public:
+    virtual void ApplyData(const MapSlotData& map);
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override { Listener<MyMapsEvent>::StartListening(); }
+    void OnDisabled() override { Listener<MyMapsEvent>::StopListening(); }
+    virtual void OnClickPlay();
+
+    MapSlotData _map;
+
+    Button _btnPlay, _btnHost, _btnLeaderboard;
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnEvent(const MyMapsEvent& change) override;
+
+    Ref<MapThumbnailUI> _imgMapThumbnail;
+    Ref<MyMapButtonsUI> _myMapButtons;
+    Ref<PublishMark> _txtPublishStatus;
+    Text _txtMapName, _txtCreatorTag;
+    Button _btnClose;
+    BIND(_imgMapThumbnail, _myMapButtons, _txtMapName, _txtCreatorTag, _txtPublishStatus, _btnPlay, _btnHost,
+        _btnLeaderboard, _btnClose)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "lobby/world/MapSlotData.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// How far a map is on its way to other players.
+class PublishMark final : public View {
+public:
+    void Show(const MapSlotData& map) const;  // hidden if only this device knows the map
+};
+
+}  // namespace Orvanta

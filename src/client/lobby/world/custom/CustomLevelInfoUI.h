@@ -1,0 +1,33 @@
+#pragma once
+
+#include "lobby/puzzle/PuzzleRewardUI.h"
+#include "lobby/world/MapPopupUI.h"
+#include "lobby/world/RecordIndicatorUI.h"
+#include "match/MatchType.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// A map with its records of this moment. Of the puzzle of the day it also says what that brings.
+class CustomLevelInfoUI final : public MapPopupUI {
+public:
+    static void Open(const MapSlotData& map, MatchType match = MatchType::TimeAttack);
+    static void ShowNewPuzzle(const MapSlotData& puzzle);  // where the last one is still shown
+    void ApplyData(const MapSlotData& map) override;
+
+private:
+    void OnClickPlay() override;
+    Routine GetLeaderboard();
+    bool IsPuzzle() const { return _match == MatchType::DailyPuzzle; }
+
+    MatchType _match = MatchType::TimeAttack;
+    Routine _records;  // those of the last map
+
+    Ref<RecordIndicatorUI> _bestRecord;
+    Widget _layerPuzzle;
+    Text _dailyPuzzleDate;
+    Ref<PuzzleRewardUI> _dailyPuzzleReward;
+    BIND(_bestRecord, _layerPuzzle, _dailyPuzzleDate, _dailyPuzzleReward)
+};
+
+}  // namespace Orvanta

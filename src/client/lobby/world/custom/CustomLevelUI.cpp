@@ -1,0 +1,51 @@
+#include "lobby/world/custom/CustomLevelUI.h"
+
+#include <algorithm>
+
+#include "core/Log.h"
+#include "data/constants/GameConfigData.h"
+#include "lobby/world/mine/CreateLevelPopupUI.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(CustomLevelUI)
+
+void CustomLevelUI::OnCreated() {
+    MapBrowserUI::OnCreated();
+    _btnCreateLevel.Clicked().Add([] { UIManager::Instance().OpenUI<CreateLevelPopupUI>(); });
+    _btnCreateLevel.SetActive(DataManager::IsOpen(OutGameContents::MapEditor));
+    _toggles.at(LevelListType::Featured).SetOnSilently(true);
+    for (const auto& [type, toggle] : _toggles)
+        toggle.Changed().Add([this](bool isOn) {
+            if (!isOn) return;
+            _inputSearchMap.SetSilently("");
+            OnSearchChanged();
+        });
+}
+
+MapList CustomLevelUI::MapsToShow() const {
+    if (!_inputSearchMap.Get().empty()) return _searchResult;
+    const auto chosen = std::ranges::find_if(_toggles, [](const auto& each) { return each.second.IsOn(); });
+    return LevelDataContainer::LevelSlotList(chosen->first);
+}
+
+void CustomLevelUI::OnSearchChanged() {
+    _search.Stop();
+    if (_inputSearchMap.Get().empty())
+        ShowMaps();
+    else
+        _search = SearchMap();
+}
+
+Routine CustomLevelUI::SearchMap() {
+    const Task<MapList> asked = LevelDataContainer::SearchMap(_inputSearchMap.Get());
+    try {
+        _searchResult = co_await asked;
+        ShowMaps();
+    } catch (const std::exception&) {
+        LogCurrentException("Maps can't be searched");
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "lobby/world/custom/MapBrowserUI.h"
+#include "tasks/Routine.h"
+
+namespace Orvanta {
+
+// All maps in one place, also the player's own, which he can edit and delete right there.
+class CustomLevelUI final : public MapBrowserUI {
+    void OnCreated() override;
+    MapList MapsToShow() const override;
+    void OnSearchChanged() override;
+    Routine SearchMap();
+
+    Routine _search;  // the last one counts
+    MapList _searchResult;
+
+    std::map<LevelListType, Toggle> _toggles;
+    Button _btnCreateLevel;
+    BIND(_toggles, _btnCreateLevel)
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,152 @@
+#include "lobby/world/custom/LevelDataContainer.h"
+
+#include <google/protobuf/util/json_util.h>
+
+#include <algorithm>
+#include <functional>
+#include <map>
+
+#include "account/AuthManager.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/maps/MapTitle.h"
+#include "foundations/Utils.h"
+#include "level/storage/MapUtils.h"
+#include "lobby/world/MapListProvider.h"
+#include "lobby/world/mine/MyMapActions.h"
+#include "storage/Preferences.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+using enum LevelListType;
+using google::protobuf::util::JsonStringToMessage;
+using google::protobuf::util::MessageToJsonString;
+
+constexpr std::string_view MAP_ENTRIES_KEY = "MapEntries";
+
+struct Levels {
+    std::map<LevelListType, MapList> Lists;
+    bool IsLoading = false;
+};
+const PerPeer<Levels> levels;
+
+const StandingListener<MyMapsEvent> keepMyLevels([](const MyMapsEvent& change) {
+    levels->Lists[MyLevels] = change.Maps;
+    Post(LevelDataEvent{});
+});
+
+const StandingListener<SignOutNotice> forget([](const SignOutNotice&) { levels->Lists.clear(); });
+
+MapList Only(const MapList& maps, bool (MapSlotData::*condition)() const) {
+    MapList only;
+    std::ranges::copy_if(maps, std::back_inserter(only), std::mem_fn(condition));
+    return only;
+}
+
+void TakeCommunityMaps(const MapList& maps) {
+    levels->Lists[New] = Only(maps, &MapSlotData::IsPublished);
+    levels->Lists[Official] = Only(maps, &MapSlotData::IsOfficial);
+}
+
+Task<> LoadFeaturedMaps() {
+    const Task<MapList> asked = MapListProvider::GetFeaturedMapList();
+    levels->Lists[Featured] = co_await asked;
+}
+Task<> LoadCommunityMaps() {
+    const Task<MapList> asked = MapListProvider::GetMapList({}, {});
+    TakeCommunityMaps(co_await asked);
+}
+Task<> LoadMyMaps() {
+    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
+    levels->Lists[MyLevels] = co_await asked;
+}
+
+std::vector<Task<>> LoadWhatIsMissing() {
+    std::vector<Task<>> loads;
+    if (levels->Lists[Featured].empty()) loads.push_back(LoadFeaturedMaps());
+    if (levels->Lists[New].empty()) loads.push_back(LoadCommunityMaps());
+    if (levels->Lists[MyLevels].empty()) loads.push_back(LoadMyMaps());
+    return loads;
+}
+
+bool IsOnDevice(const MapSlotData& map) {
+    return FileExists(MapUtils::MapLocalPath(map.Entry.creatorid(), map.Entry.mapname()) + ".lm");
+}
+
+// What can be raced on without the backend, for the day on which it is away.
+void StoreMapEntries() {
+    Frontend::ListCommunityMapsResponse stored;
+    for (const LevelListType type : {New, MyLevels})
+        for (const MapSlotData& map : levels->Lists[type])
+            if (!map.IsOfficial() && IsOnDevice(map)) *stored.add_maps() = map.Entry;
+    std::string text;
+    if (MessageToJsonString(stored, &text).ok()) Preferences().Set(MAP_ENTRIES_KEY, text);
+}
+
+MapList ReadMapEntries() {
+    google::protobuf::util::JsonParseOptions options;
+    options.ignore_unknown_fields = true;  // a newer version of the game may have been here
+    Frontend::ListCommunityMapsResponse stored;
+    const std::string text = Preferences().Get(MAP_ENTRIES_KEY, "{}");
+    if (!JsonStringToMessage(text, &stored, options).ok()) return {};
+    return ToMapList(stored);
+}
+
+}  // namespace
+
+const MapList& LevelDataContainer::LevelSlotList(LevelListType type) {
+    return levels->Lists[type];
+}
+
+bool LevelDataContainer::IsLoading() {
+    return levels->IsLoading;
+}
+
+Task<> LevelDataContainer::Build() {
+    if (std::exchange(levels->IsLoading, true)) co_return;  // whoever waits for it hears of it
+    Post(LevelDataEvent{});
+    const Task<bool> built = Utils::PopupOnErrorAsync(
+        All(LoadWhatIsMissing()), LocalizationManager::Get(LocalizationKey::ERROR_LYRITH_WORLD_LEVELS));
+    const bool isThere = co_await built;
+    levels->IsLoading = false;
+    if (!isThere) co_return BuildWithStoredData();
+    StoreMapEntries();
+    Post(LevelDataEvent{});
+}
+
+void LevelDataContainer::BuildWithStoredData() {
+    MapList maps = ReadMapEntries();
+    std::erase_if(maps, std::not_fn(IsOnDevice));
+    levels->Lists[Featured] = Only(maps, &MapSlotData::IsFeatured);
+    levels->Lists[MyLevels] = Only(maps, &MapSlotData::IsMyMap);
+    MapListProvider::AddOfficialMaps(maps, "");
+    TakeCommunityMaps(maps);
+    Post(LevelDataEvent{});
+}
+
+void LevelDataContainer::ClearAllLevelList() {
+    levels->Lists.clear();
+}
+
+void LevelDataContainer::ClearMyLevelList() {
+    levels->Lists[MyLevels].clear();
+}
+
+Task<MapList> LevelDataContainer::SearchMap(std::string mapName) {
+    const Task<MapList> asked = MapListProvider::Search(Frontend::MAP_NAME, mapName);
+    MapList found = co_await asked;
+    for (const LevelListType type : {Official, MyLevels})
+        for (const MapSlotData& map : levels->Lists[type]) {
+            const std::string title = MapTitle(map.Entry.creatorid(), map.Entry.mapname());
+            if (Lower(title).starts_with(Lower(mapName)) && !std::ranges::count(found, map))
+                found.push_back(map);
+        }
+    MapListProvider::SortByName(found);
+    co_return found;
+}
+
+}  // namespace Orvanta

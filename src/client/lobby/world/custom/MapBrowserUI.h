@@ -1,0 +1,33 @@
+#pragma once
+
+#include "events/EventBus.h"
+#include "lobby/world/MapCardUI.h"
+#include "lobby/world/custom/LevelDataContainer.h"
+#include "presentation/UIManager.h"
+
+namespace Orvanta {
+
+// A screen with maps of the LevelDataContainer. Its file begins with `MapBrowser`.
+class MapBrowserUI : public IBaseUI, Listener<LevelDataEvent> {
+protected:
+    void OnCreated() override;
+    void ShowMaps();
+    virtual MapList MapsToShow() const = 0;
+    virtual void OnSearchChanged() { ShowMaps(); }
+
+    Input _inputSearchMap;
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const LevelDataEvent& /*levels*/) override { ShowMaps(); }
+    Task<> OnOpen() override;
+    void OnClose() override;
+
+    Button _btnClose, _btnRefresh;
+    Ref<MapSlotListUI> _scroll;
+    Widget _layerLoadingPanel, _layerNothing;
+    BIND(_btnClose, _btnRefresh, _scroll, _layerLoadingPanel, _layerNothing, _inputSearchMap)
+};
+
+}  // namespace Orvanta

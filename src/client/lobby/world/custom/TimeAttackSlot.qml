@@ -1,0 +1,4 @@
+import QtQuick
+import Orvanta
+
+MapCard { implicitHeight: 336 }

@@ -1,0 +1,30 @@
+#include "calls/Referral.h"
+
+#include "data/constants/SupplyConsts.h"
+#include "foundations/Numbers.h"
+#include "rules/Rewards.h"
+#include "server/Answer.h"
+#include "server/Database.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// Each player can say once who has brought him. Both get something for it.
+void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequest& request,
+    Frontend::SubmitReferralCodeResponse&) {
+    Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
+    if (summary.usedcode())
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has entered a code before");
+    const int64_t number = ParseNumber<int64_t>(request.referralcode()).value_or(0);
+    const std::string host = account.Store.Run("SELECT id FROM account WHERE number = ?", number).Text(0);
+    if (host.empty() || host == account.Id())
+        throw Refusal(grpc::StatusCode::NOT_FOUND, "nobody else has this code");
+    account.Store.Run("INSERT INTO referral (guest, host) VALUES (?, ?)", account.Id(), host);
+    summary.set_usedcode(true);
+    Granted granted;
+    Grant(account.State, DataManager::SupplyConsts->ReferralReward, granted);
+}
+const Answer submitReferralCode(Calls::Referral::SubmitReferralCode, SubmitReferralCode);
+
+}  // namespace
+}  // namespace Orvanta::Backend

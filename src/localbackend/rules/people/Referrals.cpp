@@ -1,0 +1,31 @@
+#include "rules/people/Referrals.h"
+
+#include <algorithm>
+
+#include "core/Text.h"
+#include "data/constants/SupplyConsts.h"
+#include "rules/Mailbox.h"
+#include "server/Database.h"
+
+namespace Orvanta::Backend {
+
+void ThankForReferrals(Account& account) {
+    Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
+    if (summary.code().empty()) {
+        const auto known = account.Store.Run("SELECT number FROM account WHERE id = ?", account.Id());
+        summary.set_code(Format("{0:D4}", known.Int(0)));  // as in his tag
+    }
+    const int arrived =
+        int(account.Store.Run("SELECT COUNT(*) FROM referral WHERE host = ? AND thanked = 0", account.Id())
+                .Int(0));
+    if (arrived == 0) return;
+    account.Store.Run("UPDATE referral SET thanked = 1 WHERE host = ?", account.Id());
+    const SupplyConsts& supply = *DataManager::SupplyConsts;
+    const int paid = std::clamp(supply.ReferralsPaid - summary.count(), 0, arrived);
+    summary.set_count(summary.count() + arrived);
+    if (paid == 0) return;
+    MailOnce(account.State, Format("referral_{0}", summary.count()), "mail_referral",
+        std::vector(size_t(paid), supply.ReferralHostReward), account.Now);
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "server/Account.h"
+
+namespace Orvanta::Backend {
+
+// Who has entered the player's code since his last call is counted, and a letter thanks for it.
+void ThankForReferrals(Account& account);
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,109 @@
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/maps/ThemeData.h"
+#include "level/storage/MapUtils.h"
+#include "lobby/LobbyFixture.h"
+#include "lobby/world/custom/CustomLevelUI.h"
+#include "lobby/world/custom/TimeAttackUI.h"
+#include "presentation/popups/AnnouncementUI.h"
+
+namespace Orvanta {
+namespace {
+
+using grpc::Status;
+
+Commons::MapEntry MapOf(const char* creator, const char* name, const char* mode = "Main") {
+    Commons::MapEntry map;
+    map.set_creatorid(creator);
+    map.set_creatortag(Format("{0}#0001", creator));
+    map.set_mapname(name);
+    map.set_mapmode(mode);
+    map.mutable_publishdata()->mutable_publisheddate()->set_seconds(1);
+    return map;
+}
+
+// Lea has published a Tower and a Bridge, and Kim works at a Tunnel. The game has a Harbour of its own.
+class CustomLevels : public Lobby {
+protected:
+    CustomLevels() {
+        backend.On(Calls::Map::ListFeaturedMaps, [](auto&, auto&, auto& answer) {
+            *answer.add_maps() = MapOf("Orvanta", "Harbour");
+            return Status::OK;
+        });
+        backend.On(Calls::Map::ListCommunityMaps, [this](auto&, auto&, auto& answer) {
+            if (isAway) return Status(grpc::StatusCode::NOT_FOUND, "");
+            *answer.add_maps() = MapOf("lea", "Tower");
+            *answer.add_maps() = MapOf("lea", "Bridge", "TimeAttack");
+            *answer.add_maps() = MapOf("max", "Lea", "TimeAttack");
+            return Status::OK;
+        });
+        backend.On(Calls::Map::ListMyMaps, [](auto&, auto&, auto& answer) {
+            *answer.add_maps() = MapOf("kim", "Tunnel");
+            answer.mutable_maps(0)->mutable_publishdata()->clear_publisheddate();
+            return Status::OK;
+        });
+        backend.On(Calls::Map::SearchMap, [](auto&, auto& request, auto& answer) {
+            if (request.value() == "t") *answer.add_maps() = MapOf("lea", "Tower");
+            return Status::OK;
+        });
+        std::remove_cvref_t<decltype(*DataManager::Maps)> maps;
+        maps.Add({.ID = 1, .ModeType = ModeType::Main, .MapCreatorId = "Orvanta", .MapName = "Harbour"});
+        DataManager::Maps.Replace(maps);
+        Enter();
+    }
+
+    static std::string Listed() {
+        std::vector<std::string> names;
+        for (const MapSlotData& map : Item("_scroll").Object().Get<MapSlotListUI>()->Data())
+            names.push_back(map.Entry.mapname());
+        return Join(names, ", ");
+    }
+    static void Expect(const std::string& maps) {
+        RunUntil([&maps] { return Listed() == maps; });
+    }
+    static void Search(const char* text) { Input(Item("_inputSearchMap").Object()).Set(text); }
+
+    std::atomic<bool> isAway = false;
+};
+
+TEST_F(CustomLevels, AreInFourLists) {
+    UIManager::Instance().OpenUI<CustomLevelUI>();
+    Expect("Harbour");
+    const std::pair<const char*, const char*> lists[] = {{"_toggles New", "Tower, Bridge, Lea"},
+        {"_toggles Official", "Harbour"}, {"_toggles MyLevels", "Tunnel"}};
+    for (const auto& [tab, maps] : lists) {
+        Click(tab);
+        EXPECT_EQ(Listed(), maps) << tab;
+    }
+    Search("t");
+    Expect("Tower, Tunnel");  // also what nobody else can find yet
+    Click("_toggles New");
+    EXPECT_EQ(Listed(), "Tower, Bridge, Lea");
+    EXPECT_EQ(Input(Item("_inputSearchMap").Object()).Get(), "");
+}
+
+TEST_F(CustomLevels, OnThisDeviceStayWithoutTheBackend) {
+    ReplaceFile(MapUtils::MapLocalPath("lea", "Tower") + ".lm", "it has been raced on");
+    UIManager::Instance().OpenUI<CustomLevelUI>();
+    Expect("Harbour");
+    isAway = true;
+    Click("_btnRefresh");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    UIManager::Instance().CloseUI<AnnouncementUI>();
+    Click("_toggles New");
+    Expect("Tower");
+    Click("_toggles Official");
+    EXPECT_EQ(Listed(), "Harbour");
+}
+
+TEST_F(CustomLevels, AgainstTheClockAreFoundByNameOrAuthor) {
+    UIManager::Instance().OpenUI<TimeAttackUI>();
+    Expect("Bridge, Lea");
+    Search("LEA");
+    EXPECT_EQ(Listed(), "Lea");
+    Dropdown(Item("_dropdownSearchType").Object()).SetValue(1);
+    EXPECT_EQ(Listed(), "Bridge");
+}
+
+}  // namespace
+}  // namespace Orvanta
