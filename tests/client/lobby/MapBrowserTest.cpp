@@ -85,6 +85,8 @@ TEST_F(MapBrowser, AsksForWhatTheFiltersSay) {
             "Tower, Bridge, Harbour"},
         {"easy ones, which the game's own needn't be", {{}, {"difficulty", "Easy"}}, {},
             "difficulty: \"Easy\" sortDesc: true", "Tower, Bridge, Harbour"},
+        {"two tags", {{}, {"tags", "wire, jump"}}, {}, "tags: \"wire\" tags: \"jump\" sortDesc: true",
+            "Tower, Bridge, Harbour"},
         {"favourites", {{}, {"favorites"}}, {}, "sortDesc: true", "Bridge"},
         {"the game's own", {{}, {"official"}}, {}, "", "Harbour, Meadow"},
     };
