@@ -1,10 +1,10 @@
 #pragma once
 
-#include "objects/Component.h"
+#include "show/Drawn.h"
 
 namespace Orvanta {
 
 // While it is enabled, no model is drawn that hangs on its object. Whatever else these objects do goes on.
-class Unseen final : public Component {};
+class Unseen final : public Drawn<Unseen> {};
 
 }  // namespace Orvanta

@@ -63,7 +63,7 @@ ClipStage {
             seconds: isAtIt ? scene.how.seconds : does === "Run" ? 0.55 : 0.7
             y: (scene.how.high ?? 0) * 400 * share * (1 - share)
             Binding { target: user.model; property: "_Stealth"; value: scene.isUsed && scene.shows === "hides" ? 1 : 0 }
-            Binding { target: user.model; property: "_GetLifeOrb"; value: scene.isUsed && scene.shows === "heals" && scene.since < 0.5 ? 1 : 0 }
+            Binding { target: user.model; property: "_GetLifeOrb"; value: scene.isUsed && scene.shows.startsWith("heals") && scene.since < 0.5 ? 1 : 0 }
         }
         ClipThing {
             id: item

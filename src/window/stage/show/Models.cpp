@@ -18,6 +18,7 @@ namespace {
 constexpr float ComesWithin = 2, GoesBeyond = 6;
 
 bool IsUnseen(const Visual& visual) {
+    if (Unseen::All().empty()) return false;  // as nearly always
     const Unseen* veil = visual.Object().GetInParents<Unseen>();
     return veil && veil->Enabled();
 }
