@@ -101,9 +101,9 @@ void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
     if (path.size() < 2) return;
     if (std::get<UserMovingPlatformSave>(platform.Save).Mode == MovingPlatformMode::Loop)
         path.push_back(path.front());
-    std::vector<Vector2> way{CellArea{platform.Grid()}.Middle()};
-    for (const Vector2Int cell : path) way.push_back(CellArea{cell}.Middle());
-    marks.Way(way, WayColor);
+    if (path.front() != platform.Grid()) path.insert(path.begin(), platform.Grid());  // it goes there first
+    for (size_t i = 1; i < path.size(); ++i)  // bands don't turn sharply
+        marks.Way({CellArea{path[i - 1]}.Middle(), CellArea{path[i]}.Middle()}, WayColor, 0.18f);
 }
 
 // Which way it sets out along its rail. A ghost may have left that behind.

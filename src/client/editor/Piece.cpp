@@ -47,6 +47,10 @@ std::string Piece::IconPath() const {
     return Format("piece/decoration_{0}", DecorationID);
 }
 
+std::string Piece::VideoPath() const {
+    return Kind == E::Object ? DataManager::InteractionInfoData[InteractionType].VideoPath : "";
+}
+
 std::vector<Piece> Piece::All(E kind, const EditedMap& map) {
     std::vector<Piece> pieces;
     if (kind == E::Ground)

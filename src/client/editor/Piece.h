@@ -24,6 +24,7 @@ struct Piece {
     std::string Name() const;
     std::string Help() const;  // what it does to runners
     std::string IconPath() const;
+    std::string VideoPath() const;  // that shows it; empty if words say enough
 
     static std::vector<Piece> All(E kind, const EditedMap& map);  // that its mode and theme know
 };

@@ -110,7 +110,7 @@ private:
     std::optional<Selection> _selected;
     std::string _draftFile, _greeting;
     double _draftAt = 0;
-    bool _isBackAtStart = false;
+    bool _isBackAtStart = true;
 
     struct Outset {
         EditorTool::Aim Aim;

@@ -101,11 +101,11 @@ class TestRoomUI final : public IBaseUI {
     std::map<Kind, Toggle> _tabs;
     Slider _level, _interval;
     Text _txtLevel, _txtInterval;
-    Toggle _repeats, _checkpoints, _wireBoost;
+    Toggle _repeats, _checkpoints, _wireBoost, _runnerMarkers;
     Ref<TestRoomListUI> _list;
     Button _btnAlone, _btnReload;
-    BIND(_panel, _tabs, _level, _interval, _txtLevel, _txtInterval, _repeats, _checkpoints, _wireBoost, _list,
-        _btnAlone, _btnReload)
+    BIND(_panel, _tabs, _level, _interval, _txtLevel, _txtInterval, _repeats, _checkpoints, _wireBoost,
+        _runnerMarkers, _list, _btnAlone, _btnReload)
 };
 REGISTER_COMPONENT(TestRoomUI)
 
@@ -128,10 +128,13 @@ void TestRoomUI::OnCreated() {
         ShowNumbers();
     });
     _repeats.Changed().Add([](bool on) { Room().ChangeUsingItemState(on); });
-    _checkpoints.SetOnSilently(Room().ShowCheckpointMarkers);
-    _checkpoints.Changed().Add([](bool on) { Room().ShowCheckpointMarkers = on; });
-    _wireBoost.SetOnSilently(Room().ShowWireBoostRange);
-    _wireBoost.Changed().Add([](bool on) { Room().ShowWireBoostRange = on; });
+    const auto follow = [](const Toggle& toggle, bool TestRoomData::*shows) {
+        toggle.SetOnSilently(Room().*shows);
+        toggle.Changed().Add([shows](bool on) { Room().*shows = on; });
+    };
+    follow(_checkpoints, &TestRoomData::ShowCheckpointMarkers);
+    follow(_wireBoost, &TestRoomData::ShowWireBoostRange);
+    follow(_runnerMarkers, &TestRoomData::ShowRunnerMarkers);
     _btnAlone.Clicked().Add([] { TestRoomData::DespawnAllDummyHero(); });
     _btnReload.Clicked().Add([] { Room().ReloadTrack(); });
     ShowNumbers();

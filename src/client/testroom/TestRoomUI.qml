@@ -69,6 +69,12 @@ ScreenFrame {
                 Switch { objectName: "_wireBoost"; x: 330; width: 84; height: 48 }
                 Label { x: 430; height: parent.height; text: Words.test_room_wire_boost; font.pixelSize: Look.small }
             }
+            Item {
+                width: parent.width
+                height: 48
+                Switch { objectName: "_runnerMarkers"; width: 84; height: 48 }
+                Label { x: 100; height: parent.height; text: Words.test_room_runner_markers; font.pixelSize: Look.small }
+            }
         }
         ScrollArea {
             objectName: "_list"

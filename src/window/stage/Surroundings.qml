@@ -10,8 +10,10 @@ QtObject {
     property color sun: backdrop?.sun ?? morningSun
     property color sky: "#a3adbf"
     property color ground: "#8e7f9c"
-    property color zenith: shaded(backdrop?.zenith ?? "#7cc8f2")    // the sky's colours, from above ...
-    property color horizon: shaded(backdrop?.horizon ?? "#dff4fb")  // ... to where it meets the land
+    property color morningZenith: "#7cc8f2"
+    property color morningHorizon: "#dff4fb"
+    property color zenith: shaded(backdrop?.zenith ?? morningZenith)     // the sky's colours, from above ...
+    property color horizon: shaded(backdrop?.horizon ?? morningHorizon)  // ... to where it meets the land
     property color light: backdrop?.light ?? "white"        // over what is far away
     property real lit: backdrop?.lit ?? 1
     Behavior on lit { NumberAnimation { duration: 600 } }

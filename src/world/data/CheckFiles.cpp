@@ -31,8 +31,8 @@ private:
 };
 
 void CheckPictures(FileCheck& check) {
-    static constexpr std::array ends = {"icon_path", "portrait_path", "bg_path", "thumbnail_path",
-        "banner_path", "emoji_path", "sprite_path"};
+    static constexpr std::array ends = {"icon_path", "icon_frame_path", "icon_glow_path", "portrait_path",
+        "bg_path", "thumbnail_path", "banner_path", "emoji_path", "sprite_path"};
     for (const std::string& key : Assets().Keys<Sheet>("tables")) {
         const auto sheet = Assets().Load<Sheet>(key);
         for (size_t column = 0; column < sheet->Columns(); ++column) {

@@ -138,6 +138,7 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
 // The winner is part of the state, so that all peers show the same one.
 void GameModeManager::EndMatch(PlayerRef winner) const {
     if (GameSceneManager::IsEditorScene()) {  // a test play has no end
+        TimeUtils::NetResume();
         SavePointManager::Clear();
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
     }

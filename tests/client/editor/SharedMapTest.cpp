@@ -277,6 +277,20 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
     EXPECT_TRUE(game.RunUntil(isAtTheFirstPoint, 5));
 }
 
+TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    EXPECT_FALSE(game.Sees("_btnInfo")) << "everybody knows ground";
+    game.Touch("_btnObjects");
+    game.RunFrames(2);
+    game.Touch("_btnInfo");
+    ASSERT_TRUE(game.WaitsFor("_video", 2));
+    game.Press("<Keyboard>/escape");
+    EXPECT_FALSE(game.Sees("_video"));
+    EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "he goes on where he was";
+}
+
 TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     Friend kim(backend, sharedMaps, "Kim");
     Newcomer& game = kim.Game;

@@ -62,12 +62,15 @@ protected:
     }
     // The reward of this task, which has to be in sight.
     static void Touch(const std::string& task, int times = 1) {
+        const Widget slot = Find(task);
+        ASSERT_TRUE(slot) << "there is no " << task;
+        while (times-- > 0) SimulatedFinger::Mouse().Click(slot);
+        Frames(2);
+    }
+    static Widget Find(const std::string& task) {
         for (BattlePassRewardSlotUI* slot : Pass().GetAll<BattlePassRewardSlotUI>())
-            if (slot->Self().Active() && slot->TaskId() == task) {
-                while (times-- > 0) SimulatedFinger::Mouse().Click(slot->Self());
-                return Frames(2);
-            }
-        ADD_FAILURE() << "there is no " << task;
+            if (slot->Self().Active() && slot->TaskId() == task) return slot->Self();
+        return {};
     }
     static Widget First(std::string_view name) {
         for (const Element* each : Pass().GetAll<Element>())
@@ -159,6 +162,17 @@ TEST_F(BattlePassInTheLobby, AllThatWaitsIsClaimedAtOnceAndPointsAreCountedUp) {
     Frames(120);
     EXPECT_NE(first, "90/100") << "it is counted up";
     EXPECT_EQ(Reads("_txtPassProgress"), "90/100");
+}
+
+TEST_F(BattlePassInTheLobby, TheBestRewardOfAStepShowsItselfToWhoHasTakenTheOneBefore) {
+    kim.State.mutable_battlepass()->set_type("VVIP");
+    for (const char* task : {"pass_1_vip_1", "pass_1_vvip_1"}) kim.State.mutable_claimabletasks()->erase(task);
+    Enter();
+    OpenPass();
+    EXPECT_FALSE(Find("pass_1_vvip_1"));
+    Touch("pass_1_vip_1");
+    CloseRewards();
+    EXPECT_TRUE(Find("pass_1_vvip_1"));
 }
 
 TEST_F(BattlePassInTheLobby, PointsThatFlyWhileTheLobbyIsLeftAreCountedOnce) {

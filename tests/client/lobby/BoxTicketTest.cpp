@@ -36,7 +36,7 @@ TEST_F(BoxTickets, AreCountedAndComeBack) {
     Enter();
     EXPECT_EQ(Reads("_ticketCountTxt"), "3");
     EXPECT_FALSE(Item("_refillTimeObj").Active()) << "there are enough";
-    RunUntil([this] { return syncs == 2; });  // the lobby has asked, and whoever looks for his friends
+    RunUntil([this] { return syncs == 1; });  // the lobby has asked
     const int before = syncs;
     Frames(3 * 60);
     EXPECT_EQ(syncs, before);

@@ -69,14 +69,6 @@ TEST(Tables, HaveEveryTextThatIsAskedFor) {
         EXPECT_TRUE(LocalizationManager::Storage.Find(key)) << "LocalizationData.tsv lacks " << key;
 }
 
-TEST(Tables, HaveThePlacesForValuesInEachLanguage) {
-    const TestTables tables;
-    LocalizationManager::Load();
-    const auto placesAndMarks = [](const std::string& text) { return Named(text, R"((\{\w+\}|<[^>]+>))"); };
-    for (const auto& [key, text] : LocalizationManager::Storage)
-        EXPECT_EQ(placesAndMarks(text.EN_US), placesAndMarks(text.KO_KR)) << key;
-}
-
 template <class Kind>
 void ExpectAllKinds(const auto& table) {
     for (const std::string_view name : EnumNames<Kind>()) {
@@ -130,6 +122,8 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
             "GamePlayConsts.tsv:2: wire_lenght: nothing reads it, or it is there twice"},
         {"LocalizationData", "key\ten_us\tko_kr\nbtn_next\tNext\n",
             "LocalizationData.tsv:2: ko_kr: is empty"},
+        {"ItemRarityData", "rarity_type\tcooldown\thex_code\nCommon\t1\t#2fb57\nRare\t1\t#2fb57a\n",
+            "ItemRarityData.tsv:2: hex_code: '#2fb57' has no colour like #ff8800"},
         {"ProjectileShooterData", shooters + "1\tBolt\t0\t77\t\t\tTwo\n",
             "ProjectileShooterData.tsv:2: skill_id: Skills has no row '77'"},
         {"Skills",
@@ -150,6 +144,22 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
         EXPECT_NE(tables.Problems().find(c.problem), std::string::npos) << c.problem << "\nis not among\n"
                                                                         << tables.Problems();
     }
+}
+
+TEST(Tables, HaveThePlacesForValuesInEachLanguage) {
+    TestTables tables;
+    const std::string texts = ReadFile("content/tables/LocalizationData.tsv");
+    const auto problemsWith = [&](const char* korean) {
+        tables.Write("LocalizationData", texts + "of_test\t<b>{0}</b> of {1}\t" + korean + "\n");
+        Assets().UnloadUnused();
+        const std::string all = tables.Problems();
+        return all.substr(std::min(all.size(), all.find("ko_kr: ")));
+    };
+    const char* problem = "ko_kr: its places for values and its marks aren't those of en_us";
+    EXPECT_EQ(problemsWith("{1}개 중 <b>{0}</b>"), "");
+    EXPECT_EQ(problemsWith("{1}개 중 <b>{O}</b>"), problem);
+    EXPECT_EQ(problemsWith("{1개 중 <b>{0}</b>"), problem);
+    EXPECT_EQ(problemsWith("{1}개 중 {0}"), problem);
 }
 
 TEST(Tables, LoadAllOrNone) {

@@ -3,6 +3,7 @@
 #include "data/skills/SkillLevelData.h"
 #include "effects/Fight.h"
 #include "foundations/Parameters.h"
+#include "ports/ScreenEffects.h"
 #include "simulation/input/OVJoystickEvent.h"
 
 namespace Orvanta {
@@ -208,6 +209,27 @@ TEST(Effects, AreSeenByAllPeersWhereTheyAre) {
     for (const int peer : {0, 1})
         EXPECT_NEAR(place(peer), fight.Place(peer).x, 0.5f)
             << "a shield stays on its owner, on peer " << peer;
+}
+
+// Whoever is at a peer sees it there, also if somebody else has shot.
+TEST(Effects, PutPicturesOnTheScreenAsTheirRowsSay) {
+    struct Seen final : ScreenEffectPort {
+        std::vector<std::pair<int, float>> Pictures;
+        void Show(const EffectUIData& effect, const Vector3& at, GameObject* /*on*/) override {
+            Pictures.emplace_back(effect.ID, at.x);
+        }
+    } seen;
+    Fight fight(-40, 1);
+    fight.On(1, [&] { ScreenEffects.Plug(seen); });
+    fight.Use(20003);
+    fight.Run(30);
+    EXPECT_TRUE(seen.Pictures.empty()) << "it still takes aim";
+    fight.Run(120);
+    ASSERT_EQ(seen.Pictures.size(), 1u);
+    EXPECT_EQ(
+        seen.Pictures[0].first, fight.On(0, [] { return DataManager::EffectData[200031].HitUIEffectId; }));
+    EXPECT_NEAR(seen.Pictures[0].second, -40, 1);
+    fight.On(1, [] { ScreenEffects.Unplug(); });
 }
 
 }  // namespace

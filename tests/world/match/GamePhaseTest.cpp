@@ -7,14 +7,17 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/OtherTables.h"
+#include "data/heroes/HeroData.h"
 #include "level/objects/OVCrown.h"
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
+#include "objects/Scenes.h"
 #include "ports/Metrics.h"
 #include "ports/Screens.h"
 #include "ports/Sounds.h"
+#include "show/Visual.h"
 #include "simulation/OV.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/stats/StatsStorage.h"
@@ -323,6 +326,26 @@ TEST_F(Match, ShowsTheWinnerToEverybodyWhereHeWon) {
 TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {
     match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::TimeAttack); });
     RunUntil(GameResult);
+}
+
+TEST(GamePhases, ShowWhoRacesUntilTheCountdownBegins) {
+    TestMatch match({.Bots = 3, .Clients = 1, .Dress = [](Bot& bot) {
+                         bot.SkinID = DataManager::GetHero(bot.HeroID)->DefaultSkin;
+                     }});
+    const auto linedUp = [&] {
+        return match.OnClient(0, [] {
+            for (const Visual* stage : LoadedScenes().GetAll<Visual>())
+                if (stage->Asset() == "StartLine") return stage->Object().GetAll<Animator>().size();
+            return size_t(0);
+        });
+    };
+    EXPECT_EQ(linedUp(), 0u);
+    match.Enter(ReadyCamera);
+    match.RunSeconds(0.2f);
+    EXPECT_EQ(linedUp(), 3u);
+    match.RunSeconds(2);
+    EXPECT_EQ(match.OnClient(0, OV::CurrentPhase), Countdown);
+    EXPECT_EQ(linedUp(), 0u);
 }
 
 }  // namespace

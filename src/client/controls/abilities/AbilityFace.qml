@@ -55,12 +55,20 @@ Item {
             }
         }
         Picture {
+            objectName: "_glow"
+            visible: false
+            anchors.centerIn: parent
+            width: face.width * 0.8
+            height: width
+        }
+        Picture {
             objectName: "_icon"
             anchors.centerIn: parent
             width: face.width * 0.6
             height: width
             source: face.picture
         }
+        Picture { objectName: "_frame"; visible: false; anchors.fill: parent }
         Label {
             objectName: "_charge"
             visible: false

@@ -35,6 +35,11 @@ void AbilityUI::Show(const State& state) const {
     _root.SetSetting("goesOn", state.GoesOn);
     _icon.SetActive(!state.ShowsCharge);
     if (!state.Icon.empty()) _icon.Set(AtlasManager::GetSprite(state.Icon));
+    for (const auto& [image, path, isThere] :
+        {std::tuple(_frame, state.Frame, true), std::tuple(_glow, state.Glow, state.IsReady)}) {
+        image.SetActive(isThere && !path.empty());
+        if (!path.empty()) image.Set(AtlasManager::GetSprite(path));
+    }
     _charge.SetActive(state.ShowsCharge);
     _charge.Set(Format("{0}", state.Charge));
     _aim.SetActive(state.CanAim);

@@ -19,6 +19,7 @@ protected:
         bool ShowsCharge = false;          // as a number, instead of its picture
         bool CanAim = false;               // by hand, where its button has a stick for that
         std::string_view Icon;             // of a table; else it keeps its own,
+        std::string_view Frame, Glow;      // none if they are empty
         Orvanta::Color Color{0, 0, 0, 0};  // and so with its colour
 
         friend bool operator==(const State&, const State&) = default;
@@ -32,9 +33,9 @@ private:
     void Show(const State& state) const;
 
     Widget _root, _gauge, _badge, _disabledIcon;
-    Image _icon;
+    Image _icon, _frame, _glow;
     Text _charge, _count;
-    BIND(_root, _gauge, _badge, _disabledIcon, _icon, _charge, _count)
+    BIND(_root, _gauge, _badge, _disabledIcon, _icon, _frame, _glow, _charge, _count)
     Widget _aim;
     BIND_OPTIONAL(_aim)
 

@@ -44,7 +44,10 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
     const HeroData* hero = DataManager::GetHero(runner.DataID);
     const SkillData* first = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
     if (!first) return {.IsThere = false};
-    State state{.ShowsCharge = true, .Icon = first->IconPath};
+    State state{.ShowsCharge = true,
+        .Icon = first->IconPath,
+        .Frame = first->IconFramePath,
+        .Glow = first->IconGlowPath};
     if (OV::CurrentPhase() == GamePhase::Countdown) return state;
 
     const std::string& player = runner.Actor()->PlayerID;

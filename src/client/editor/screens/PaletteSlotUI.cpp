@@ -1,5 +1,6 @@
 #include "editor/screens/PaletteSlotUI.h"
 
+#include "editor/screens/InteractionOverviewUI.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -14,6 +15,7 @@ void PaletteSlotUI::OnCreated() {
         const PaletteSlotData data = _data;  // the list changes with it
         data.Take(data.What);
     });
+    _btnInfo.Clicked().Add([this] { InteractionOverviewUI::Open(_data.What); });
     Self().When("Hovered", [this] { _data.Look(_data.What); });
 }
 
@@ -21,6 +23,7 @@ void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
     _data = data;
     _icon.Set(AtlasManager::GetSprite(data.What.IconPath()));
     _name.Set(data.What.Name());
+    _btnInfo.SetActive(!data.What.VideoPath().empty());
     Self().SetSetting("taken", data.IsTaken);
 }
 

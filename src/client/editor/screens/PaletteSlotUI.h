@@ -27,7 +27,8 @@ private:
     Image _icon;
     BIND(_button, _icon)
     Text _name;
-    BIND_OPTIONAL(_name)
+    Button _btnInfo;
+    BIND_OPTIONAL(_name, _btnInfo)
 };
 class PaletteListUI final : public OVScrollListUI<PaletteSlotUI> {};
 

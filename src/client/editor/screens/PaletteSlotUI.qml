@@ -31,4 +31,12 @@ Item {
             }
         }
     }
+    ButtonArea {
+        objectName: "_btnInfo"
+        anchors { right: parent.right; top: parent.top; margins: 4 }
+        width: 46
+        height: 46
+        Rectangle { anchors { fill: parent; margins: 5 } radius: 18; color: Look.secondary }
+        Label { anchors.centerIn: parent; text: "?"; color: Look.textOnColor; font { pixelSize: 24; weight: Look.heavy } }
+    }
 }

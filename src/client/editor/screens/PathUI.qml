@@ -1,32 +1,19 @@
 import QtQuick
 import Orvanta
 
+// Low, where else the palette is: one needs all the rest to draw on.
 Panel {
-    width: 560
-    height: list.height + 40
+    width: bar.width + 2 * Look.gap
+    height: 120
     TouchArea { anchors.fill: parent }
-    Column {
-        id: list
-        x: 20
-        y: 20
-        width: parent.width - 40
-        spacing: 16
-        Label {
-            text: Words.interaction_movingplatform_name
-            font { pixelSize: 38; weight: Look.heavy }
-        }
-        Label {
-            width: parent.width
-            text: Words.editor_path_desc
-            wrapMode: Text.WordWrap
-            color: Look.textFaint
-            font.pixelSize: Look.small
-        }
-        Row {
-            spacing: 10
-            RoundButton { objectName: "_btnDeleteNode"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/trash.svg"); color: Look.bad }
-            PushButton { objectName: "_btnClearPath"; implicitWidth: 200; implicitHeight: 80; text: Words.editor_path_clear }
-            PushButton { objectName: "_btnExitPathMode"; implicitWidth: 220; implicitHeight: 80; text: Words.editor_path_done; color: Look.good }
-        }
+    Row {
+        id: bar
+        x: Look.gap
+        anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: -4 }
+        spacing: 14
+        Label { height: 80; rightPadding: Look.gap; verticalAlignment: Text.AlignVCenter; text: Words.editor_path_desc }
+        RoundButton { objectName: "_btnDeleteNode"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/trash.svg"); color: Look.bad }
+        PushButton { objectName: "_btnClearPath"; implicitWidth: 200; implicitHeight: 80; text: Words.editor_path_clear }
+        PushButton { objectName: "_btnExitPathMode"; implicitWidth: 220; implicitHeight: 80; text: Words.editor_path_done; color: Look.good }
     }
 }

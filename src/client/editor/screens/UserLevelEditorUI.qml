@@ -113,7 +113,7 @@ ScreenFrame {
         }
     }
     SelectionUI { objectName: "_selection"; y: 140 }
-    PathUI { objectName: "_path"; anchors { right: parent.right; top: parent.top; rightMargin: Look.gap; topMargin: 140 } }
+    PathUI { objectName: "_path"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; margins: Look.gap } }
     SequentialAnimation {
         objectName: "Notice"
         PropertyAction { target: notice; property: "opacity"; value: 1 }

@@ -15,6 +15,13 @@ Item {
     property alias track: flat.data                  // what stands behind the runners
     default property alias runners: world.data
 
+    // Stories are told by moments: [[0, 1], [2, 3]] leads from 1 to 3 in the first 2 seconds. This is what holds then, and since when.
+    function last(moments, time) { return moments.filter(each => each[0] <= time).pop() }
+    function between(moments, time) {
+        const from = last(moments, time), to = moments.find(each => each[0] > time)
+        return to ? from[1] + (to[1] - from[1]) * (time - from[0]) / (to[0] - from[0]) : from[1]
+    }
+
     FrameAnimation {
         running: stage.playing && stage.visible
         onTriggered: {

@@ -2,8 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// What a mode is about, over and over: those who run, and what they run for or from. Its `stories` are told by moments:
-// x: [[0, 1], [2, 3]] leads from 1 to 3 cells to the right of the middle in the first 2 seconds.
+// What a mode is about, over and over: those who run, and what they run for or from. Its `stories` are told by moments.
 ClipStage {
     id: scene
     property string shows
@@ -35,13 +34,6 @@ ClipStage {
     })
     readonly property var story: stories[shows] ?? ({ runners: [] })
     readonly property real best: story.best ?? 0  // to take a picture
-
-    // What holds at a moment, and since when.
-    function last(moments, time) { return moments.filter(each => each[0] <= time).pop() }
-    function between(moments, time) {
-        const from = last(moments, time), to = moments.find(each => each[0] > time)
-        return to ? from[1] + (to[1] - from[1]) * (time - from[0]) / (to[0] - from[0]) : from[1]
-    }
 
     length: 4
     speed: time < (story.stops ?? length) ? 5 : 0

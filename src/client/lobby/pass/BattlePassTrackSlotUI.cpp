@@ -4,6 +4,13 @@
 
 namespace Orvanta {
 
+// The best reward of a step is a surprise: it waits until its owner has taken the one before it.
+static bool IsStillHidden(const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& ofStep) {
+    return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(ofStep, [](const auto& other) {
+        return other.Tier == BattlePassType::VIP && !other.IsClaimed;
+    });
+}
+
 REGISTER_COMPONENT(BattlePassTrackSlotUI)
 REGISTER_COMPONENT(BattlePassTrackScrollListUI)
 
@@ -21,7 +28,7 @@ void BattlePassTrackSlotUI::ApplyData(const BattlePassTrackSlotData& step) {
     if (isSingle) return _singleRewardSlot->ShowReward(step.Rewards.front());
     for (const BattlePassRewardData& reward : step.Rewards) {
         const auto slot = _rewardSlotMap.find(reward.Tier);
-        if (slot == _rewardSlotMap.end()) continue;
+        if (slot == _rewardSlotMap.end() || IsStillHidden(reward, step.Rewards)) continue;
         slot->second->Self().SetActive(true);
         slot->second->ShowReward(reward);
     }

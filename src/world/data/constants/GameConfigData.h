@@ -78,12 +78,6 @@ struct GameConfigValues {
     int LevelEditorDecorationLimit = Column("level_editor_decoration_limit");
     int LevelEditorInteractionLimit = Column("level_editor_interaction_limit");
     int LevelEditorNpcLimit = Column("level_editor_npc_limit");
-    int InteractionGroupIdMin = Column("interaction_group_id_min");
-    int InteractionGroupIdMax = Column("interaction_group_id_max");
-    int InteractionTextBoxImageIdMax = Column("interaction_text_box_image_id_max");
-    int TutorialTriggerNumberMin = Column("tutorial_trigger_number_min");
-    int TutorialTriggerNumberMax = Column("tutorial_trigger_number_max");
-    int TutorialTriggerNumberModifier = Column("tutorial_trigger_number_modifier");
 };
 
 // One of them, for code that only knows its name when it runs.

@@ -22,8 +22,7 @@ struct GamePlayValues {
     float WireShootAngle = Column("wire_shoot_angle").Default(0);  // degrees
     float WireLength = Column("wire_length").Default(0);
     float WireMaximumAngle = Column("wire_maximum_angle").Default(0);  // at which a swing lets go
-    // Falling faster than this along a wall starts the slide.
-    float TimingboostGoingdownActionY = Column("timingboost_goingdown_action_y").Signed();
+    float TimingboostGoingdownActionY = Column("timingboost_goingdown_action_y").Signed();  // not used yet
     float JoystickSlideY = Column("joystick_slide_y").Signed();  // how far down the stick slides
 
     // The dead zone, in units of its canvas and in seconds
@@ -53,6 +52,8 @@ struct GamePlayValues {
     float ShrinkingZoomOutSpeed = Column("shrinking_zoom_out_speed");
     float MinimumPlayerScreenY = Column("minimum_player_screen_y");  // of the screen's height
     float MaximumPlayerScreenY = Column("maximum_player_screen_y");
+    // A second, of the way from the maximum down to the minimum, once the dead zone closes in.
+    float PlayerScreenYLerpSpeed = Column("player_screen_y_lerp_speed").Default(0);
     float CameraFramingScreenYSpeed = Column("camera_framing_screen_y_speed");
     float PersonalcamMinimumZoomDistance = Column("personalcam_minimum_zoom_distance");
     float PersonalcamScreenY = Column("personalcam_screen_y");

@@ -45,7 +45,7 @@ struct EffectUIData {
     Vector3 ParticleScale = Column("particle_scale");  // how large, in cells
 };
 
-// Effects that belong to one animation.
+// Effects that belong to one animation. Not used yet: animations begin them by their clips.
 struct AnimationData {
     int ID = Column("id");
     std::vector<int> EffectIDs = Column("effects").SplitAt('|').In("EffectData");

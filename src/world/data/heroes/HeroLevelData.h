@@ -13,8 +13,8 @@ struct HeroLevelData {
     int ID = Column("id").In("Heroes");
 
     // to the next level
-    float UpgradeCost = Column("upgrade_cost");  // super coins
-    int UpgradeCardCost = Column("upgrade_card_cost");
+    float UpgradeCost = Column("upgrade_cost");         // super coins
+    int UpgradeCardCost = Column("upgrade_card_cost");  // not used yet
 
     float MaxHp = Column("max_hp");
     float MaxSpeed = Column("max_speed");                     // where swings, slopes and boosts end

@@ -29,6 +29,7 @@ struct InteractionInfoData {
     std::string DescKey = Column("desc_key").In(Texts);
     std::string VideoPath = Column("video_path");            // shows what it does
     int Width = Column("width"), Height = Column("height");  // in cells
+    int SeenHeight = Column("seen_height").Default(0);       // where it is higher than that
     InteractionAngleType AngleType = Column("angle_type").Default(InteractionAngleType::NONE);
     InteractionDragType DragType = Column("drag_type");
     InteractionTileType TileType = Column("tile_type");

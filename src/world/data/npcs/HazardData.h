@@ -15,7 +15,7 @@ struct ProjectileShooterData {
     int SkillID = Column("skill_id").In("Skills");        // what that does
     std::string MaterialBodyPath = Column("material_body_path");
     std::string MaterialPanelPath = Column("material_panel_path");
-    ProjectileShooterDirection DirectionMode = Column("direction_mode");
+    ProjectileShooterDirection DirectionMode = Column("direction_mode");  // not used yet
 };
 
 struct PassingTurretData {
@@ -24,7 +24,7 @@ struct PassingTurretData {
     int EffectID = Column("effect_id").In("EffectData");
     int SkillID = Column("skill_id").In("Skills");
     std::string MaterialPanelPath = Column("material_panel_path");
-    PassingTurretDataDirection DirectionMode = Column("direction_mode");
+    PassingTurretDataDirection DirectionMode = Column("direction_mode");  // not used yet
 };
 
 namespace DataManager {

@@ -39,7 +39,7 @@ struct NpcLevelData {
     std::string Id = Column("id").In("NpcBaseData");
     float MaxHp = Column("max_hp");
     float MaxSpeed = Column("max_speed");
-    float Accel = Column("accel");
+    float Accel = Column("accel");  // not used yet
     float GroundMaxSpeed = Column("ground_max_speed");
     float AirMaxSpeed = Column("air_max_speed");
     float SlopeMaxSpeed = Column("slope_max_speed");

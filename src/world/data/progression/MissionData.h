@@ -29,7 +29,7 @@ enum class MissionPropertyType { None, Hero, Rank, TargetCount, Item, MatchType 
 
 struct MissionData {
     std::string TaskId = Column("task_id");
-    std::vector<std::string> PreReqIds = Column("prereq_ids").SplitAt('|').In(Itself);  // to be done first
+    std::vector<std::string> PreReqIds = Column("prereq_ids").SplitAt('|').In(Itself);  // not used yet
     std::string TitleKey = Column("title_key").In(Texts);  // {0} is the measure_value, {1} the item
     std::string DescKey = Column("desc_key").In(Texts);
     std::string IconPath = Column("icon_path");
@@ -45,7 +45,7 @@ struct MissionData {
 };
 
 namespace DataManager {
-// With those of the battle pass and of the daily puzzle.
+// With those of the battle pass and of the daily puzzle. Nobody shows or rewards the lifetime ones yet.
 inline const Table<MissionData, &MissionData::TaskId> DailyMissionData{"DailyMissionData"};
 inline const Table<MissionData, &MissionData::TaskId> LifetimeMissionData{"LifetimeMissionData"};
 }  // namespace DataManager

@@ -58,7 +58,7 @@ struct ProductData {
     DateTime Expiration;
     DateTime StartDateTime;
     DateTime EndDateTime;
-    std::string NewUserLimitedDuration = Column("new_user_limited_duration");
+    std::string NewUserLimitedDuration = Column("new_user_limited_duration");  // not used yet
 
     bool IsRecommended() const { return RecommendedOrder >= 0; }
 };

@@ -18,9 +18,9 @@ struct SkillData {
     std::vector<int> EffectIds = Column("effect_ids").In("EffectData");
     std::string AnimationName = Column("animation_name");  // the animator's state
     std::string IconPath = Column("icon_path");
-    std::string IconColorPath = Column("icon_color_path");
-    std::string IconFramePath = Column("icon_frame_path");
-    std::string IconGlowPath = Column("icon_glow_path");
+    std::string IconColorPath = Column("icon_color_path");  // not used yet
+    std::string IconFramePath = Column("icon_frame_path");  // over the whole button
+    std::string IconGlowPath = Column("icon_glow_path");    // behind the icon, once the skill is ready
     std::string VideoPath = Column("video_path");
     // What a hit gives back to the gauge.
     float SkillRecoveryOnHit = Column("skill_recovery_on_hit").Default(0);

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "assets/Assets.h"
+#include "core/Color.h"
 #include "data/tables/Table.h"
 #include "foundations/Lists.h"
 
@@ -56,6 +57,41 @@ void FindUnknownColumns(const std::vector<CheckedTable>& tables, Problems& probl
         for (const auto& [place, isRead] : table.Report.Columns) known[place] |= isRead;
     for (const auto& [place, isRead] : known)
         if (!isRead) problems.push_back(place + ": nothing reads it, or it is there twice");
+}
+
+// What a text has besides words: places for values like {0}, and marks like <b>.
+std::set<std::string_view> PlacesAndMarks(std::string_view text) {
+    std::set<std::string_view> found;
+    for (size_t start = 0; (start = text.find_first_of("{<", start)) != text.npos; ++start) {
+        const size_t end = text.find(text[start] == '{' ? '}' : '>', start);
+        found.insert(text.substr(start, end == text.npos ? end : end + 1 - start));
+    }
+    return found;
+}
+
+void FindOddTranslations(Problems& problems) {
+    const Asset<Sheet> texts = Assets().Load<Sheet>(Format("tables/{0}", Texts));
+    for (size_t row = 0; row < texts->Rows(); ++row)
+        for (size_t language = 2; language < texts->Columns(); ++language)
+            if (PlacesAndMarks(texts->Cell(row, language)) != PlacesAndMarks(texts->Cell(row, 1)))
+                problems.push_back(Format("{0}: its places for values and its marks aren't those of {1}",
+                    texts->Place(row, language), texts->Name(1)));
+}
+
+// They end their cells: "#ff8800", "hit_action_mona|#ff8800".
+void FindWrongColors(Problems& problems) {
+    static constexpr std::pair<std::string_view, std::string_view> columns[] = {
+        {"ItemRarityData", "hex_code"}, {"Heroes", "hit_action_text"}};
+    for (const auto& [table, name] : columns) {
+        const Asset<Sheet> sheet = Assets().Load<Sheet>(Format("tables/{0}", table));
+        for (size_t column = 0; column < sheet->Columns(); ++column)
+            for (size_t row = 0; sheet->Name(column) == name && row < sheet->Rows(); ++row) {
+                const std::string_view cell = sheet->Cell(row, column);
+                if (!ColorFromText(cell.substr(cell.rfind('|') + 1)))
+                    problems.push_back(
+                        Format("{0}: '{1}' has no colour like #ff8800", sheet->Place(row, column), cell));
+            }
+    }
 }
 
 void FindUnknownFiles(const std::vector<CheckedTable>& tables, Problems& problems) {
@@ -122,6 +158,8 @@ std::vector<std::string> CheckTables() {
     if (!problems.empty()) return Distinct(problems);
     FindDeadEnds(tables, problems);
     FindDoubledRows(tables, problems);
+    FindOddTranslations(problems);
+    FindWrongColors(problems);
     for (const CheckedTable& table : tables) LoopFinder(table, problems);
     return problems;
 }

@@ -162,11 +162,23 @@ std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellAr
     return found;
 }
 
+// A goal is higher than its cell, and runners start on other cells than that of their start.
+static bool IsSeenOn(const PlacedObject& object, Vector2Int cell) {
+    const Vector2Int away = cell - object.Grid();
+    if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
+        return std::ranges::any_of(
+            start->SubPoints, [away](const auto& place) { return place && Vector2Int(*place) == away; });
+    return away.x == 0 && away.y > 0 && away.y < InfoOf(object).SeenHeight;
+}
+
 std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell) {
     std::optional<Vector2Int> found;
     for (const Vector2Int origin : GetInteractionsOnArea(map, {cell}))
         if (!found || map.Find<PlacedObject>(*found)->Type() == InteractionType::Rail) found = origin;
-    return found;
+    if (found || map.Find<Terrain>(cell)) return found;
+    for (const auto& [origin, object] : map.All<PlacedObject>())
+        if (IsSeenOn(object, cell)) return origin;
+    return {};
 }
 
 // --------------------------------------------------------------------------------------------- placing

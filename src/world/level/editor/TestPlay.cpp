@@ -1,6 +1,7 @@
 #include "level/editor/TestPlay.h"
 
 #include "assets/Assets.h"
+#include "data/bots/BotTierConfig.h"
 #include "level/objects/PlatformObjectEvent.h"
 #include "level/objects/SavePointManager.h"
 #include "level/spawner/LevelSpawner.h"
@@ -36,6 +37,13 @@ void SpawnTestCharacters() {
     }
 }
 
+// One of each strength, who are called by it: what a sign says may be for some of them only.
+void FillUpWithTestBots() {
+    BotTierConfig tier = DataManager::BotTiers[TierType::Pro1];
+    tier.Difficulties.front() = BotDifficultyType::Easy;
+    GameLauncher::Instance().FillUpWithBots(&tier, true);
+}
+
 void SendBotsAway() {
     NetworkRunner& session = *NetworkRunner::Current();
     for (const Participant* player : PlayerManager::ActivePlayers())
@@ -58,7 +66,7 @@ void TestPlay::Begin(const UserLevelData& map) {
         throw;
     }
     SavePointManager::Clear();
-    if (map.ModeType == ModeType::Main) GameLauncher::Instance().FillUpWithBots();
+    if (map.ModeType == ModeType::Main) FillUpWithTestBots();
     SpawnTestCharacters();
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
 }

@@ -4,8 +4,8 @@
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
 #include "ports/Sounds.h"
-#include "simulation/OV.h"
 #include "simulation/actor/Agent.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
@@ -18,8 +18,9 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     const GameManager* match = GameManager::Instance->Get();
     Participant* player = agent ? PlayerManager::Get(agent->GetPlayerRef()) : nullptr;
     if (!player || !match || !agent->HasStateAuthority() || !agent->IsActivated() || !IsRunning()) return;
-    const int round = OV::GamePhaseManager->Get()->GetCurrentRound();
-    if (std::exchange(_reachedInRound, round) == round) return;  // another did in this very tick
+    const int now = match->Runner().Tick();
+    if (now < _openAt) return;  // another did in this very tick
+    _openAt = now + NetworkRunner::TicksPerSecond;
     agent->CancelWire(true);
     agent->NetworkCC().Velocity = Vector3();
     player->WinCount += 1;

@@ -16,7 +16,7 @@ private:
     void OnCreated() override { *Instance = this; }
     void OnTriggerStay(Collider& other) override;
 
-    int _reachedInRound = 0;
+    int _openAt = 0;  // the tick: whoever tries a map gets there again and again
 };
 
 }  // namespace Orvanta

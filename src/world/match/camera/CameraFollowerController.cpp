@@ -33,7 +33,10 @@ float Towards(float from, float to, float step) {
 // Frames the race for whoever sits here: close on the runner before the start, then back to where one sees what comes,
 // and close again on the winner.
 class CameraFollowerController final : public Component, Listeners<CameraFollowerEvent, CameraPOTGEvent> {
-    void OnEnabled() override { StartListening(); }
+    void OnEnabled() override {
+        StartListening();
+        _highestScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
+    }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const CameraFollowerEvent& event) override;
     void OnEvent(const CameraPOTGEvent& event) override;
@@ -60,14 +63,17 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
         _minimumPlayerDistanceY, _maximumPlayerDistanceY, _potgScreenY, _potgCameraDistance)
 
     void (CameraFollowerController::*_step)() = nullptr;
-    float _time = 0;       // since the step began
-    float _direction = 0;  // that the race starts in; 0 if there is no side to see more of
+    float _time = 0;            // since the step began
+    float _direction = 0;       // that the race starts in; 0 if there is no side to see more of
+    float _highestScreenY = 0;  // of the runners whom a shared camera follows
+    bool _isDeadZoneClosing = false;
 };
 REGISTER_COMPONENT(CameraFollowerController)
 
 void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
     using enum CameraFollowerEvent::E;
     if (event.EventType == Ready) return GetReady();
+    if (event.EventType == StartDeadZone) _isDeadZoneClosing = true;
     if (event.EventType != On && event.EventType != Off) return;
     _step = event.EventType == On ? &CameraFollowerController::Follow : nullptr;
     _time = 0;
@@ -78,6 +84,8 @@ void CameraFollowerController::GetReady() {
     const OVHeroController* first = AgentManager::GetFirstAliveAgent();
     _step = HasGoal(mode) ? &CameraFollowerController::PuzzleZoom : &CameraFollowerController::ReadyZoom;
     _time = 0;
+    _isDeadZoneClosing = false;
+    _highestScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
     _direction = mode == ModeType::Main && first ? first->Object().Forward().x : 0;
     CameraManager::Instance->Get()->CameraTarget->ForceUpdatePosition();
     _virtualCamera->SkipSmoothing();
@@ -107,7 +115,7 @@ CameraFollowerController::Framing CameraFollowerController::Wanted() const {
     const float aside = ShareBetween(camera.MinimumPlayerDistance, camera.MaximumPlayerDistance, apart.x);
     const float above = ShareBetween(_minimumPlayerDistanceY, _maximumPlayerDistanceY, apart.y);
     return {Lerp(camera.MinimumZoomDistance, camera.MaximumZoomDistance, std::max(aside, above)),
-        Lerp(camera.MaximumPlayerScreenY, camera.MinimumPlayerScreenY, above)};
+        Lerp(_highestScreenY, camera.MinimumPlayerScreenY, above)};
 }
 
 void CameraFollowerController::ReadyZoom() {
@@ -135,6 +143,9 @@ void CameraFollowerController::PuzzleZoom() {
 void CameraFollowerController::Follow() {
     const GamePlayValues& camera = *DataManager::GamePlay;
     VirtualCamera& eye = *_virtualCamera;
+    if (_isDeadZoneClosing)
+        _highestScreenY = Lerp(_highestScreenY, camera.MinimumPlayerScreenY,
+            std::clamp(camera.PlayerScreenYLerpSpeed * Time().Delta(), 0.f, 1.f));
     const Framing wanted = Wanted();
     const float speed =
         eye.Distance > wanted.Distance ? camera.ShrinkingZoomInSpeed : camera.ShrinkingZoomOutSpeed;

@@ -32,6 +32,8 @@ Task<bool> UseLives(MatchType match) {
     const LifeAnswer answer = co_await Account->UseLife(match, false);
     switch (answer) {
         case LifeAnswer::Granted:
+            DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}",
+                match == MatchType::Stage ? 1 : Account->Lives(match));
             co_return true;
         case LifeAnswer::NoneLeft:
             DebugPrint::LogWarning("OVHeroController", "All life have been exhausted");
@@ -65,7 +67,8 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     player = PlayerManager::Get(playerRef);
     const GamePhase phase = OV::CurrentPhase();
-    const bool isInNextRace = phase == GamePhase::Loading || phase == GamePhase::Countdown;  // like all others
+    const bool isInNextRace =
+        phase == GamePhase::Loading || phase == GamePhase::Countdown;  // like all others
     if (!player || isOver() || IsDecided(phase) || isInNextRace) co_return;
     OVHeroSpawnEvent::Trigger(*player);
     const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };

@@ -62,6 +62,10 @@ void OVHeroController::OnHpGone() {
 void OVHeroController::OnDead() {
     DebugPrint::Log("OnDead", "Agent {0} is dead at {1} at tick {2}", GetPlayerRef(), Object().Position(),
         Runner().Tick());
+    for (const OVHeroController* agent : AgentManager::AllAgents())
+        if (agent->IsActivated())
+            DebugPrint::Log("OnDead", "Agent {0} is still alive at {1}", agent->GetPlayerRef(),
+                agent->Object().Position());
     // The last one standing has won.
     const OVHeroController* last =
         AgentManager::AgentsAlive() == 1 ? AgentManager::GetFirstAliveAgent() : nullptr;

@@ -45,8 +45,8 @@ bool SkillTrigger::IsSkillReady(int skillId) const {
 bool SkillTrigger::CanUse(const SkillData& skill) const {
     if (!IsSkillReady(skill.ID)) return false;
     if (skill.StateType == SkillStateType::Combo) return IsSkillReady(skill.NextId);
-    const StatsStorage& stats = Stats();
-    return stats.GetValue(StatType::SkillGauge) >= stats.GetValue(StatType::SkillCost);
+    const auto stats = StatsManager::Get(_player);  // none yet on a client whose runner has just come
+    return stats && stats->GetValue(StatType::SkillGauge) >= stats->GetValue(StatType::SkillCost);
 }
 
 bool SkillTrigger::StartCooldown(int skillId) {

@@ -88,6 +88,14 @@ TEST_F(Building, PutsObjectsWhereTheyFit) {
     EXPECT_EQ(map.All<PlacedObject>().size(), 1u) << "only the start can't be erased";
 }
 
+TEST_F(Building, TakesThingsWhereOneSeesThem) {
+    ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {5, 0});
+    EXPECT_EQ(GetInteractionOnGrid(map, {5, 4}), Vector2Int(5, 0)) << "by its top";
+    EXPECT_FALSE(GetInteractionOnGrid(map, {5, 5}));
+    ConfirmBlockPlacement(map, TileType::Block, {5, 3}, {6, 3});
+    EXPECT_FALSE(GetInteractionOnGrid(map, {5, 3})) << "there is something else in front of it";
+}
+
 TEST_F(Building, LetsThingsGrowOnlyAsFarAsTheMap) {
     const CellArea room = GetMapArea();
     const Vector2Int last = room.Start + room.Size - Vector2Int{2, 2};

@@ -96,6 +96,27 @@ TEST(TestPlay, HasAllCoinsAgainAfterADeath) {
     EXPECT_TRUE(editor.RunUntil([&] { return !isGone(); }, 2));
 }
 
+TEST(TestPlay, BeginsAgainEachTimeAtTheGoal) {
+    Editor editor;
+    editor.Map.GoalAreaSaves.emplace_back().Grid = {25, 0};
+    editor.On([&] { TestPlay::Begin(editor.Map); });
+    for (int time = 0; time < 2; ++time) {
+        ASSERT_TRUE(editor.RunUntil([] { return Editor::Runner() && Editor::Runner()->Controllable; }, 2));
+        editor.RunFrames(70);
+        const Ref<OVHeroController> runner = editor.On([] { return Ref(Editor::Runner()); });
+        editor.On([&] { runner->Object().SetPosition({25.5f, 4}); });
+        const auto isBack = [&] { return Editor::Runner() && Editor::Runner() != runner.Get(); };
+        ASSERT_TRUE(editor.RunUntil(isBack, 2)) << time;
+        const float fallen = editor.On([] {
+            Editor::Runner()->Object().SetPosition({5, 3});
+            return Editor::Runner()->Object().Position().y;
+        });
+        editor.RunFrames(60);
+        EXPECT_LT(editor.On([] { return Editor::Runner()->Object().Position().y; }), fallen - 2)
+            << "time goes on";
+    }
+}
+
 TEST(TestPlay, LeavesTheEditorAloneIfTheLevelCantBeBuilt) {
     Editor editor;
     const auto scenes = [] { return LoadedScenes().Loaded().size(); };
@@ -115,6 +136,12 @@ TEST(TestPlay, BringsBotsWhereTheModeIsAboutRivals) {
     editor.Map.ModeType = ModeType::Main;
     editor.On([&] { TestPlay::Begin(editor.Map); });
     EXPECT_TRUE(editor.RunUntil([&] { return runners() == 4; }, 3));
+    std::set<std::string> names;
+    editor.On([&] {
+        for (const Participant* one : PlayerManager::ActivePlayers())
+            if (one->IsBot()) names.insert(NetworkText<32>(one->PlayerName));
+    });
+    EXPECT_EQ(names, (std::set<std::string>{"Eas_T", "Nor_T", "Har_T"}));
     editor.On([] { UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn); });
     editor.RunFrames(60);
     EXPECT_EQ(editor.On(runners), 4u) << "the same again, and nobody twice";

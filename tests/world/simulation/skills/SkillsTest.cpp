@@ -5,6 +5,7 @@
 #include "simulation/Track.h"
 #include "simulation/hero/OVHero.h"
 #include "simulation/skills/SkillManager.h"
+#include "simulation/skills/SkillTrigger.h"
 #include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
@@ -45,6 +46,28 @@ struct SkillTrack : Track {
         Run();
     }
 };
+
+TEST(Skills, CanBeAskedForAsSoonAsAClientSeesItsRunner) {
+    SkillTrack track(1);
+    track.Box({-100, -1}, {100, 0});
+    TestSession& session = track.Session();
+    const SkillData& skill = track.On(0, [&]() -> const SkillData& {
+        session.Host().Spawn("templates/runners/dozavi", {}, {}, session.Runner(1).LocalPlayer(),
+            [](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = 1; });
+        return DataManager::Skills[10101];
+    });
+    session.RunTicks(30, {0});  // the client hears of all at once
+    bool isThere = false;
+    for (int tick = 0; tick < 60; ++tick) {
+        session.RunTicks(1);
+        isThere = track.On(1, [&] {
+            const auto* trigger = TestSession::Get<SkillTrigger>();
+            EXPECT_FALSE(trigger && trigger->CanUse(skill)) << "with an empty gauge";
+            return trigger && trigger->IsSkillReady(skill.ID);
+        });
+    }
+    EXPECT_TRUE(isThere);
+}
 
 TEST(Skills, TheGaugePaysAndTheCooldownIsWhatItLacks) {
     constexpr int skill = 10101;
