@@ -4,6 +4,7 @@
 #include "data/maps/ThemeData.h"
 #include "hud/results/MapVoteUI.h"
 #include "lobby/LobbyFixture.h"
+#include "lobby/MapOf.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "match/GameManager.h"
@@ -15,16 +16,6 @@ namespace Orvanta {
 namespace {
 
 using grpc::Status;
-
-Commons::MapEntry MapOf(const char* creator, const char* name, const char* mode = "Main") {
-    Commons::MapEntry map;
-    map.set_creatorid(creator);
-    map.set_mapname(name);
-    map.set_mapmode(mode);
-    map.set_docid(std::string(creator) + "-" + name);
-    map.mutable_publishdata()->mutable_publisheddate()->set_seconds(1);
-    return map;
-}
 
 std::string Names(const MapList& maps) {
     std::string names;
@@ -85,6 +76,8 @@ TEST_F(MapBrowser, AsksForWhatTheFiltersSay) {
             "Tower, Bridge, Harbour"},
         {"easy ones, which the game's own needn't be", {{}, {"difficulty", "Easy"}}, {},
             "difficulty: \"Easy\" sortDesc: true", "Tower, Bridge, Harbour"},
+        {"two tags", {{}, {"tags", "wire, jump"}}, {}, "tags: \"wire\" tags: \"jump\" sortDesc: true",
+            "Tower, Bridge, Harbour"},
         {"favourites", {{}, {"favorites"}}, {}, "sortDesc: true", "Bridge"},
         {"the game's own", {{}, {"official"}}, {}, "", "Harbour, Meadow"},
     };

@@ -321,6 +321,9 @@ TEST_F(Match, ShowsTheWinnerToEverybodyWhereHeWon) {
     match.RunSeconds(2.5f);
     EXPECT_LT(Distance(match.OnHost(place), before), 0.1f);
     EXPECT_EQ(clients->Phases.back(), POTG) << "a client sees it, too";
+    const auto toTheCamera = [] { return -AgentManager::Get(TestMatch::BotRef(2))->Object().Forward().z; };
+    EXPECT_GT(match.OnHost(toTheCamera), 0.99f);
+    EXPECT_GT(match.OnClient(0, toTheCamera), 0.99f);
 }
 
 TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {

@@ -2,6 +2,7 @@
 
 #include "level/storage/MapDownloadManager.h"
 #include "lobby/TopFrameUI.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -20,8 +21,18 @@ void MapBrowserUI::OnCreated() {
 
 void MapBrowserUI::OnEnabled() {
     StartListening();
-    TopFrameUI::Active(false);
+    _hideTopFrame = HideTopFrame();
     ShowMaps();
+}
+
+void MapBrowserUI::OnDisabled() {
+    StopListening();
+    _hideTopFrame.Stop();
+}
+
+Routine MapBrowserUI::HideTopFrame() {
+    co_await NextFrame();  // the screen that makes way shows it once more
+    TopFrameUI::Active(false);
 }
 
 Task<> MapBrowserUI::OnOpen() {

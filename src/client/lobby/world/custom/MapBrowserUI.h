@@ -4,6 +4,7 @@
 #include "lobby/world/MapCardUI.h"
 #include "lobby/world/custom/LevelDataContainer.h"
 #include "presentation/UIManager.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -19,10 +20,13 @@ protected:
 
 private:
     void OnEnabled() override;
-    void OnDisabled() override { StopListening(); }
+    void OnDisabled() override;
     void OnEvent(const LevelDataEvent& /*levels*/) override { ShowMaps(); }
     Task<> OnOpen() override;
     void OnClose() override;
+    Routine HideTopFrame();
+
+    Routine _hideTopFrame;
 
     Button _btnClose, _btnRefresh;
     Ref<MapSlotListUI> _scroll;
