@@ -42,7 +42,7 @@ void TellChange(const Response& answer, const std::string& latest) {
 
 Task<> SubmitMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
-    const std::string mapName = map.mapname();
+    const std::string& mapName = map.mapname();
     const Task<EditedMap> read = EditorFiles::ReadSaved(map.creatorid(), mapName);
     const std::vector<MapNeed> missing = GetMissing(co_await read);
     if (!missing.empty())
