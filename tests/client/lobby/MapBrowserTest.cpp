@@ -5,11 +5,13 @@
 #include "hud/results/MapVoteUI.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/MapOf.h"
+#include "lobby/TopFrameUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "settings/SettingUI.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
@@ -271,6 +273,20 @@ TEST_F(MapWindow, TellsOfOneMap) {
     Click("Main");
     Expect("Tower, Bridge, Harbour");
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<MapDetailPopupUI>()) << "only once";
+}
+
+TEST_F(Lobby, LeavesTheSearchOfMapsFreeWhenSomethingAboveItCloses) {
+    backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
+    Enter();
+    UIManager& screens = UIManager::Instance();
+    const auto hasFrame = [&screens] { return screens.GetUI<TopFrameUI>()->Object().Active(); };
+    LyrithWorldUI::Open(LyrithWorldMenu::Maps);
+    EXPECT_FALSE(hasFrame());
+    screens.OpenUI<SettingUI>();
+    screens.CloseUI<SettingUI>();
+    EXPECT_FALSE(hasFrame());
+    screens.CloseUI<LyrithWorldUI>();
+    EXPECT_TRUE(hasFrame());
 }
 
 // Two clicks in the window: where the maps are, and on one of them.

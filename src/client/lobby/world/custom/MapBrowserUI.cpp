@@ -2,7 +2,6 @@
 
 #include "level/storage/MapDownloadManager.h"
 #include "lobby/TopFrameUI.h"
-#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -21,18 +20,12 @@ void MapBrowserUI::OnCreated() {
 
 void MapBrowserUI::OnEnabled() {
     StartListening();
-    _hideTopFrame = HideTopFrame();
     ShowMaps();
 }
 
-void MapBrowserUI::OnDisabled() {
-    StopListening();
-    _hideTopFrame.Stop();
-}
-
-Routine MapBrowserUI::HideTopFrame() {
-    co_await NextFrame();  // the screen that makes way shows it once more
-    TopFrameUI::Active(false);
+// The search stands where the frame does.
+void MapBrowserUI::OnEvent(const UIDepthChangeEvent& change) {
+    if (change.CurrentUI == this) TopFrameUI::Active(false);
 }
 
 Task<> MapBrowserUI::OnOpen() {

@@ -4,12 +4,11 @@
 #include "lobby/world/MapCardUI.h"
 #include "lobby/world/custom/LevelDataContainer.h"
 #include "presentation/UIManager.h"
-#include "tasks/Routine.h"
 
 namespace Orvanta {
 
 // A screen with maps of the LevelDataContainer. Its file begins with `MapBrowser`.
-class MapBrowserUI : public IBaseUI, Listener<LevelDataEvent> {
+class MapBrowserUI : public IBaseUI, Listeners<LevelDataEvent, UIDepthChangeEvent> {
 protected:
     void OnCreated() override;
     void ShowMaps();
@@ -20,13 +19,11 @@ protected:
 
 private:
     void OnEnabled() override;
-    void OnDisabled() override;
+    void OnDisabled() override { StopListening(); }
     void OnEvent(const LevelDataEvent& /*levels*/) override { ShowMaps(); }
+    void OnEvent(const UIDepthChangeEvent& change) override;
     Task<> OnOpen() override;
     void OnClose() override;
-    Routine HideTopFrame();
-
-    Routine _hideTopFrame;
 
     Button _btnClose, _btnRefresh;
     Ref<MapSlotListUI> _scroll;
