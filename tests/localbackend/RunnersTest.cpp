@@ -3,6 +3,7 @@
 #include "calls/Hero.h"
 #include "calls/Inventory.h"
 #include "calls/Profile.h"
+#include "data/constants/SupplyConsts.h"
 #include "data/heroes/HeroData.h"
 #include "data/rewards/RewardData.h"
 #include "rules/Collection.h"
@@ -52,17 +53,15 @@ TEST_F(AccountTest, RunnersWhoCostLessThanTheyDidCanBeAskedFor) {
 }
 
 TEST_F(AccountTest, PlayersShowAndUseOnlyWhatTheyHave) {
-    kim.State.add_ownedprofileiconids("fox");
-    kim.State.add_ownedemojis()->set_contentid("3");
-
     const auto wears = [this](const char* icon) {
         Frontend::EquipProfileIconRequest request;
         request.set_profile_icon_id(icon);
         return !kim.IsRefused(Calls::Profile::EquipProfileIcon, request);
     };
-    EXPECT_TRUE(wears("fox"));
-    EXPECT_FALSE(wears("bear"));
-    EXPECT_EQ(kim.State.equippedprofileiconid(), "fox");
+    const SupplyConsts& supply = *DataManager::SupplyConsts;
+    EXPECT_TRUE(wears(supply.ProfileIcons.front().c_str()));
+    EXPECT_FALSE(wears("somebody else's"));
+    EXPECT_EQ(kim.State.equippedprofileiconid(), supply.ProfileIcons.front());
 
     const auto comesFrom = [this](const char* country) {
         Frontend::EquipFlagRequest request;
@@ -77,10 +76,22 @@ TEST_F(AccountTest, PlayersShowAndUseOnlyWhatTheyHave) {
         for (const int id : emojis) request.add_emojiids(id);
         return !kim.IsRefused(Calls::Emoji::SelectEmojis, request);
     };
-    EXPECT_TRUE(shows({3}));
-    EXPECT_FALSE(shows({4}));
-    EXPECT_FALSE(shows({3, 3}));
+    const int smile = supply.Emojis.front();
+    EXPECT_TRUE(shows({smile}));
+    EXPECT_FALSE(shows({-1}));
+    EXPECT_FALSE(shows({smile, smile}));
     EXPECT_EQ(kim.State.equippeemojiids_size(), 1);
+
+    const auto leaves = [&](const std::string& trail) {
+        Frontend::SelectHeroRequest request;
+        request.set_heroid(kim.State.selectedheroid());
+        request.set_skinid(kim.State.selectedskinid());
+        request.set_trailid(trail);
+        return !kim.IsRefused(Calls::Hero::SelectHero, request);
+    };
+    EXPECT_TRUE(leaves(supply.Trails.front()));
+    EXPECT_FALSE(leaves("somebody else's"));
+    EXPECT_EQ(FindRunner(kim.State, kim.State.selectedheroid())->trailid(), supply.Trails.front());
 }
 
 TEST_F(AccountTest, ConsumablesAreUsedUp) {

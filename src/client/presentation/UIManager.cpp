@@ -128,8 +128,8 @@ void UIManager::Close(IBaseUI& screen) {
     std::erase(_openedUI, &screen);
     screen.Object().SetActive(false);
     if (IBaseUI* covered = Top(true)) covered->Object().SetActive(true);
+    screen.OnClose();  // may open another one
     TellDepth();
-    screen.OnClose();  // last, as it may open another one
 }
 
 void UIManager::CloseUI(IBaseUI& screen) {

@@ -32,13 +32,25 @@ Task<Asset<AudioClip>> LoadClip(std::string key) {
     co_return nullptr;
 }
 
+// Without it, all sounds are as loud as they were made.
+Asset<AudioMixer> LoadMixer() {
+    try {
+        const Asset<AudioMixer> mixer = Assets().Load<AudioMixer>("mastermixer");
+        for (const AudioType type : {AudioType::Music, AudioType::Sound, AudioType::UISound})
+            if (!mixer->FindGroup(GroupOf(type)))
+                ConsoleLog(
+                    LogLevel::Error, Format("mastermixer.mixer.json has no group '{0}'", GroupOf(type)));
+        return mixer;
+    } catch (...) {
+        LogCurrentException("Sounds can't be turned up or down by their kind");
+    }
+    return std::make_shared<AudioMixer>();
+}
+
 }  // namespace
 
-SoundManager::SoundManager() : _mixer(Assets().Load<AudioMixer>("mastermixer")) {
+SoundManager::SoundManager() : _mixer(LoadMixer()) {
     Sounds.Plug(*this);
-    for (const AudioType type : {AudioType::Music, AudioType::Sound, AudioType::UISound})
-        if (!_mixer->FindGroup(GroupOf(type)))
-            ConsoleLog(LogLevel::Error, Format("mastermixer.mixer.json has no group '{0}'", GroupOf(type)));
     StartListening();
     LoadSoundInfos(_life.Token());
 }

@@ -8,7 +8,9 @@
 #include "data/DataManager.h"
 #include "data/effects/EffectData.h"
 #include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
 #include "data/maps/ThemeData.h"
+#include "data/skills/SkillLevelData.h"
 #include "effects/SpawnEffect.h"
 #include "effects/items/ItemEvents.h"
 #include "level/drawing/MapCompiler.h"
@@ -45,11 +47,17 @@ static Vector3 InFrontOf(const OVHeroController& runner, float distance) {
 
 // ------------------------------------------------------------------------------------------- power-ups
 
+// Power-ups have fewer levels than runners.
+int TestRoomData::ItemLevel() const {
+    const ItemData* item = DataManager::Items.Find(_itemID);
+    return std::min(Level, item ? DataManager::GetSkillLevels(item->SkillID) : 1);
+}
+
 void TestRoomData::GetItem(int itemId) {
     _itemID = itemId;
     if (const Participant* player = PlayerManager::Local(); player && _itemID > 0)
         ItemManagerEvent::Trigger(
-            ItemManagerEvent::E::DebugAcquire, _itemID, Level, 1, player->GetPlayerRef());
+            ItemManagerEvent::E::DebugAcquire, _itemID, ItemLevel(), 1, player->GetPlayerRef());
 }
 
 void TestRoomData::ChangeUsingItemState(bool repeats) {
@@ -64,7 +72,7 @@ Task<> TestRoomData::UseRepeatedly() {
     while (!token.IsCancelled()) {
         GetItem(_itemID);
         if (OVHeroController* runner = LocalRunner(); runner && _itemID > 0)
-            ItemObjectEvent::Trigger(_itemID, Level, runner->GetPlayerRef(), runner->Object());
+            ItemObjectEvent::Trigger(_itemID, ItemLevel(), runner->GetPlayerRef(), runner->Object());
         RepeatInterval = std::max(RepeatInterval, shortest);
         co_await Delay(RepeatInterval, token);
     }

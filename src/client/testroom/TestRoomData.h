@@ -14,7 +14,7 @@ namespace Orvanta {
 // What is being tried in the test room, and all that can be done there. It outlives the room's levels.
 class TestRoomData final : public Singleton<TestRoomData> {
 public:
-    int Level = 1;  // of power-ups and runners
+    int Level = 1;  // of runners; of power-ups as far as they go
     std::string LevelAssetPathKey = "maps/test_room";
 
     // --- power-ups, for the player's runner
@@ -44,6 +44,7 @@ public:
     std::optional<Vector2> TakePlace() { return std::exchange(_place, {}); }
 
 private:
+    int ItemLevel() const;
     Task<> UseRepeatedly();
 
     int _itemID = 0;

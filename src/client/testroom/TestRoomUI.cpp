@@ -5,6 +5,7 @@
 #include "assets/Assets.h"
 #include "controls/InputAction.h"
 #include "core/Text.h"
+#include "data/effects/HapticAndCameraShakeData.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
 #include "data/localization/LocalizationManager.h"
@@ -12,6 +13,7 @@
 #include "data/npcs/NpcData.h"
 #include "level/drawing/MapCompiler.h"
 #include "objects/templates/Template.h"
+#include "ports/Controls.h"
 #include "presentation/IBaseUI.h"
 #include "testroom/TestRoomData.h"
 #include "testroom/TestRoomSlotUI.h"
@@ -69,10 +71,13 @@ Entries Objects() {
     return all;
 }
 
+// What one sees, and what one feels.
 Entries Effects() {
     Entries all;
     for (const std::string& path : TestRoomData::Effects())
         all.push_back({path, [path] { Room().ShowEffect(path); }});
+    for (const auto& [moment, feel] : DataManager::HapticAndCameraShakeData)
+        all.push_back({moment, [moment = moment] { Controls->Haptic(moment); }});
     return all;
 }
 

@@ -26,6 +26,11 @@ void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Fr
     const bool isDefault = hero && request.skinid() == std::to_string(hero->DefaultSkin);
     if (!isDefault && std::find(skins.begin(), skins.end(), request.skinid()) == skins.end())
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this skin");
+    if (const std::string& trail = request.trailid(); !trail.empty()) {
+        if (!std::ranges::count(state.ownedtrails(), trail, &Commons::TrailEntry::contentid))
+            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this trail");
+        runner->set_trailid(trail);
+    }
     runner->set_selectedskinid(request.skinid());
     if (!request.skinonly()) state.set_selectedheroid(request.heroid());
     if (state.selectedheroid() == request.heroid()) state.set_selectedskinid(request.skinid());

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "calls/Emoji.h"
 #include "calls/Profile.h"
@@ -40,7 +41,8 @@ const Answer equipFlag(Calls::Profile::EquipFlag, EquipFlag);
 void SelectEmojis(
     Account& account, const Frontend::SelectEmojisRequest& request, Frontend::SelectEmojisResponse&) {
     const auto& owned = account.State.ownedemojis();
-    CheckOwned(request.emojiids_size() <= owned.size());
+    const std::set<int> different(request.emojiids().begin(), request.emojiids().end());
+    CheckOwned(request.emojiids_size() == int(different.size()));
     account.State.clear_equippeemojiids();
     for (const int id : request.emojiids()) {
         CheckOwned(std::ranges::count(owned, std::to_string(id), &Commons::EmojiEntry::contentid));

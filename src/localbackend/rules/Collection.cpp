@@ -2,6 +2,7 @@
 
 #include <google/protobuf/repeated_field.h>
 
+#include "data/constants/SupplyConsts.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
@@ -92,8 +93,26 @@ static void GiveConsumables(commons::UserState& state) {
     }
 }
 
+static void GiveLooks(commons::UserState& state) {
+    const SupplyConsts& supply = *DataManager::SupplyConsts;
+    const auto add = [](auto& owned, const std::string& id) {
+        using Entry = std::remove_cvref_t<decltype(*owned.begin())>;
+        if constexpr (std::is_same_v<Entry, std::string>) {
+            if (!std::ranges::count(owned, id)) *owned.Add() = id;
+        } else if (!std::ranges::count(owned, id, &Entry::contentid)) {
+            owned.Add()->set_contentid(id);
+        }
+    };
+    for (const std::string& id : supply.ProfileIcons) add(*state.mutable_ownedprofileiconids(), id);
+    for (const std::string& id : supply.ProfileBackgrounds)
+        add(*state.mutable_ownedprofilebackgroundids(), id);
+    for (const int id : supply.Emojis) add(*state.mutable_ownedemojis(), std::to_string(id));
+    for (const std::string& id : supply.Trails) add(*state.mutable_ownedtrails(), id);
+}
+
 void GiveBasics(commons::UserState& state) {
     GiveConsumables(state);
+    GiveLooks(state);
     for (const HeroData& hero : DataManager::AllHeroes())
         if (hero.UnlockCardCost == 0) GiveRunnerCards(state, hero.ID, 0);
     if (state.selectedheroid().empty() && state.heroes_size() > 0) {

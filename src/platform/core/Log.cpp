@@ -1,5 +1,7 @@
 #include "core/Log.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -34,13 +36,20 @@ private:
     int _leftOut = 0;
 };
 
+// Whoever reads along in a terminal finds them by their colour.
+const char* MarkOf(LogLevel level) {
+    static const bool isTerminal = isatty(STDERR_FILENO);
+    if (level == LogLevel::Error) return isTerminal ? "\x1b[1;31merror:\x1b[0m " : "error: ";
+    if (level == LogLevel::Warning) return isTerminal ? "\x1b[1;33mwarning:\x1b[0m " : "warning: ";
+    return "";
+}
+
 void ToStandardError(LogLevel level, std::string_view text) {
     static Allowance& allowance = *new Allowance;
     const int leftOut = allowance.Take();
     if (leftOut < 0) return;
     if (leftOut > 0) std::fprintf(stderr, "(%d lines are left out)\n", leftOut);
-    const char* mark = level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "";
-    std::fprintf(stderr, "%s%.*s\n", mark, int(text.size()), text.data());
+    std::fprintf(stderr, "%s%.*s\n", MarkOf(level), int(text.size()), text.data());
 }
 
 LogSink& Sink() {

@@ -95,12 +95,16 @@ void AuthManager::SignOut() {
     Post(SignOutNotice{});
 }
 
-void AuthManager::RegisterForPush() {
-    _pushToken = Push->Token();
-    if (_pushToken.empty()) return;
+// Only one that the backend has is taken back later.
+Task<> AuthManager::RegisterForPush() {
+    const std::string token = Push->Token();
+    if (token.empty()) co_return;
     Frontend::RegisterFCMTokenRequest request;
-    request.set_fcmtoken(_pushToken);
-    BackendLink::Instance().Ask(Calls::Session::RegisterFCMToken, request, _headers, WhileSignedIn());
+    request.set_fcmtoken(token);
+    const auto asked =
+        BackendLink::Instance().Ask(Calls::Session::RegisterFCMToken, request, _headers, WhileSignedIn());
+    co_await asked;
+    _pushToken = token;
 }
 
 }  // namespace Orvanta

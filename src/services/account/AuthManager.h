@@ -42,7 +42,7 @@ private:
     Task<> Renew();
     Task<> ShowAccountOf(const Port<AccountProvider>& provider, bool isLink);
     Task<> FetchToken(identity::SignInRequest request);
-    void RegisterForPush();
+    Task<> RegisterForPush();
 
     std::string _server, _user, _device, _linkedEmail, _pushToken;
     CallHeaders _headers;

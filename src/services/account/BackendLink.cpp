@@ -56,6 +56,15 @@ Task<GrpcChannel> BackendLink::OpenOwn() {
     }
 }
 
+// Calls to one that dies break a moment before it has ended. Who asked again at once would ask the dead.
+Task<> BackendLink::StayUntilGone(std::shared_ptr<LocalBackendProcess> own) {
+    constexpr double longest = 1;  // second; it may live, and only refuse
+    const auto hasEnded = [own] { return own->HasEnded(); };
+    const Task<> end = Until(hasEnded), limit = UnscaledDelay(longest);
+    const Task<size_t> first = FirstOf(end, limit);
+    co_await first;
+}
+
 // It answers within milliseconds, or it hangs and never will. The next one starts when this one is gone: two may not write into
 // one folder. A machine that has slept wakes up in the middle of a wait, so there are two, and an answer has time to arrive.
 Task<> BackendLink::EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered) {

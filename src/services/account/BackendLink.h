@@ -50,6 +50,8 @@ private:
             } catch (const RpcError& error) {
                 if (error.Code != StatusCode::Unavailable || !_own || isRepeated) throw;
             }
+            const Task<> end = StayUntilGone(_own);
+            co_await end;
         }
     }
     template <class Request, class Response>
@@ -70,6 +72,7 @@ private:
     static Task<GrpcChannel> OpenHomeServer();
     static bool IsOwn();  // the one that is asked now
     Task<GrpcChannel> OpenOwn();
+    static Task<> StayUntilGone(std::shared_ptr<LocalBackendProcess> own);
     static Task<> EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered);
 
     std::shared_ptr<LocalBackendProcess> _own;

@@ -15,7 +15,7 @@ QtObject {
     property color zenith: shaded(backdrop?.zenith ?? morningZenith)     // the sky's colours, from above ...
     property color horizon: shaded(backdrop?.horizon ?? morningHorizon)  // ... to where it meets the land
     property color light: backdrop?.light ?? "white"        // over what is far away
-    property real lit: backdrop?.lit ?? 1
+    property real lit: backdrop?.visible ? backdrop.lit : 1
     Behavior on lit { NumberAnimation { duration: 600 } }
     readonly property color dusk: "#9ba2d6"
     property real hazeStart: 3         // cells behind the track where things begin to fade ...

@@ -1,5 +1,8 @@
 #include "foundations/DebugPrint.h"
 
+#include <unistd.h>
+
+#include <cmath>
 #include <cstdlib>
 
 #include "core/Clock.h"
@@ -23,6 +26,13 @@ const PerPeer<Ref<DebugPrint>> instance;
 
 void ReportFailure(const std::exception& error) {
     ConsoleLog(LogLevel::Error, Format("[ERROR] DebugPrint : PrintConsole :{0}", error.what()));
+}
+
+std::string ForTerminal(const std::string& line, Color tint) {
+    if (tint == Color() || !isatty(STDERR_FILENO)) return line;
+    const auto channel = [](float share) { return std::lround(share * 255); };
+    return Format(
+        "\x1b[38;2;{0};{1};{2}m{3}\x1b[0m", channel(tint.r), channel(tint.g), channel(tint.b), line);
 }
 
 }  // namespace
@@ -63,11 +73,11 @@ void DebugPrint::Init(bool forced) {
     FollowSetting();
 }
 
-void DebugPrint::Add(LogLevel level, std::string_view tag, std::string_view message) {
-    std::string line = Format("[{0}]\t{1}", tag, message);
+void DebugPrint::Add(LogLevel level, LogTag tag, std::string_view message) {
+    std::string line = Format("[{0}]\t{1}", tag.Text, message);
     if (_setting.TimeStamp)
         line = Format("[{0:yy/MM/dd HH:mm:ss.ffff}]\t{1}", Time().UtcNow().ToLocal(), line);
-    const Entry entry{level, std::string(tag), std::move(line)};
+    const Entry entry{level, std::string(tag.Text), std::move(line), tag.Tint};
     Show(entry);
     if (_setting.FileSave) _notKept.push_back(entry);
     if (int(_last.size()) >= _setting.MaxClearCount) _last.clear();
@@ -75,7 +85,7 @@ void DebugPrint::Add(LogLevel level, std::string_view tag, std::string_view mess
 }
 
 void DebugPrint::Show(const Entry& entry) const {
-    if (_setting.Shows(entry.Tag)) ConsoleLog(entry.Level, entry.Line);
+    if (_setting.Shows(entry.Tag)) ConsoleLog(entry.Level, ForTerminal(entry.Line, entry.Tint));
 }
 
 // One entry a frame, so that a burst of lines doesn't hold up the game.

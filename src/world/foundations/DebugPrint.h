@@ -6,6 +6,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "core/Color.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "foundations/DebugSetting.h"
@@ -13,11 +14,13 @@
 
 namespace Orvanta {
 
-// What a line of the log is about: a class, a step, a screen.
+// What a line of the log is about: a class, a step, a screen. With a colour, {"Boot", {1, 0.5f, 0, 1}}, one finds it among
+// others in a terminal.
 class LogTag {
 public:
     template <size_t N>
-    consteval LogTag(const char (&literal)[N]) : Text(literal) {
+    consteval LogTag(const char (&literal)[N], Color tint = {}) : Text(literal),
+                                                                  Tint(tint) {
         if (Text.find('{') != Text.npos) throw "this is a message; its tag is missing";
     }
     template <class T>
@@ -25,6 +28,7 @@ public:
     constexpr LogTag(const T& text) : Text(text) {}
 
     std::string_view Text;
+    Color Tint;
 };
 
 // The log for those who build the game:
@@ -42,21 +46,21 @@ public:
 // console and nothing more.
 class DebugPrint final : public Component {
 public:
-    static void Log(std::string_view message) { Write(LogLevel::Info, "ALL", message); }
-    static void LogWarning(std::string_view message) { Write(LogLevel::Warning, "ALL", message); }
-    static void LogError(std::string_view message) { Write(LogLevel::Error, "ALL", message); }
+    static void Log(std::string_view message) { Write(LogLevel::Info, LogTag("ALL"), message); }
+    static void LogWarning(std::string_view message) { Write(LogLevel::Warning, LogTag("ALL"), message); }
+    static void LogError(std::string_view message) { Write(LogLevel::Error, LogTag("ALL"), message); }
 
     template <class... Values>
     static void Log(LogTag tag, std::string_view format, const Values&... values) {
-        Write(LogLevel::Info, tag.Text, format, values...);
+        Write(LogLevel::Info, tag, format, values...);
     }
     template <class... Values>
     static void LogWarning(LogTag tag, std::string_view format, const Values&... values) {
-        Write(LogLevel::Warning, tag.Text, format, values...);
+        Write(LogLevel::Warning, tag, format, values...);
     }
     template <class... Values>
     static void LogError(LogTag tag, std::string_view format, const Values&... values) {
-        Write(LogLevel::Error, tag.Text, format, values...);
+        Write(LogLevel::Error, tag, format, values...);
     }
 
     // Logging itself never makes one: until the game's start has called Init, and if that decides against it,
@@ -69,15 +73,15 @@ private:
         LogLevel Level;
         std::string Tag;
         std::string Line;
+        Color Tint;
     };
 
     template <class... Values>
-    static void Write(
-        LogLevel level, std::string_view tag, std::string_view format, const Values&... values) {
+    static void Write(LogLevel level, LogTag tag, std::string_view format, const Values&... values) {
         if (DebugPrint* log = Live()) log->Add(level, tag, Format(format, values...));
     }
     static DebugPrint* Live();
-    void Add(LogLevel level, std::string_view tag, std::string_view message);
+    void Add(LogLevel level, LogTag tag, std::string_view message);
 
     void Show(const Entry& entry) const;
 

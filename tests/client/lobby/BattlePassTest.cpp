@@ -166,7 +166,8 @@ TEST_F(BattlePassInTheLobby, AllThatWaitsIsClaimedAtOnceAndPointsAreCountedUp) {
 
 TEST_F(BattlePassInTheLobby, TheBestRewardOfAStepShowsItselfToWhoHasTakenTheOneBefore) {
     kim.State.mutable_battlepass()->set_type("VVIP");
-    for (const char* task : {"pass_1_vip_1", "pass_1_vvip_1"}) kim.State.mutable_claimabletasks()->erase(task);
+    for (const char* task : {"pass_1_vip_1", "pass_1_vvip_1"})
+        kim.State.mutable_claimabletasks()->erase(task);
     Enter();
     OpenPass();
     EXPECT_FALSE(Find("pass_1_vvip_1"));

@@ -1,8 +1,8 @@
 #include "core/Files.h"
-#include "core/Text.h"
 #include "data/maps/ThemeData.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/LobbyFixture.h"
+#include "lobby/MapOf.h"
 #include "lobby/world/custom/CustomLevelUI.h"
 #include "lobby/world/custom/TimeAttackUI.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -11,16 +11,6 @@ namespace Orvanta {
 namespace {
 
 using grpc::Status;
-
-Commons::MapEntry MapOf(const char* creator, const char* name, const char* mode = "Main") {
-    Commons::MapEntry map;
-    map.set_creatorid(creator);
-    map.set_creatortag(Format("{0}#0001", creator));
-    map.set_mapname(name);
-    map.set_mapmode(mode);
-    map.mutable_publishdata()->mutable_publisheddate()->set_seconds(1);
-    return map;
-}
 
 // Lea has published a Tower and a Bridge, and Kim works at a Tunnel. The game has a Harbour of its own.
 class CustomLevels : public Lobby {

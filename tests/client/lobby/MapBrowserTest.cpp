@@ -4,27 +4,20 @@
 #include "data/maps/ThemeData.h"
 #include "hud/results/MapVoteUI.h"
 #include "lobby/LobbyFixture.h"
+#include "lobby/MapOf.h"
+#include "lobby/TopFrameUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "settings/SettingUI.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
 namespace {
 
 using grpc::Status;
-
-Commons::MapEntry MapOf(const char* creator, const char* name, const char* mode = "Main") {
-    Commons::MapEntry map;
-    map.set_creatorid(creator);
-    map.set_mapname(name);
-    map.set_mapmode(mode);
-    map.set_docid(std::string(creator) + "-" + name);
-    map.mutable_publishdata()->mutable_publisheddate()->set_seconds(1);
-    return map;
-}
 
 std::string Names(const MapList& maps) {
     std::string names;
@@ -85,6 +78,8 @@ TEST_F(MapBrowser, AsksForWhatTheFiltersSay) {
             "Tower, Bridge, Harbour"},
         {"easy ones, which the game's own needn't be", {{}, {"difficulty", "Easy"}}, {},
             "difficulty: \"Easy\" sortDesc: true", "Tower, Bridge, Harbour"},
+        {"two tags", {{}, {"tags", "wire, jump"}}, {}, "tags: \"wire\" tags: \"jump\" sortDesc: true",
+            "Tower, Bridge, Harbour"},
         {"favourites", {{}, {"favorites"}}, {}, "sortDesc: true", "Bridge"},
         {"the game's own", {{}, {"official"}}, {}, "", "Harbour, Meadow"},
     };
@@ -278,6 +273,20 @@ TEST_F(MapWindow, TellsOfOneMap) {
     Click("Main");
     Expect("Tower, Bridge, Harbour");
     EXPECT_FALSE(UIManager::Instance().IsOpenedUI<MapDetailPopupUI>()) << "only once";
+}
+
+TEST_F(Lobby, LeavesTheSearchOfMapsFreeWhenSomethingAboveItCloses) {
+    backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
+    Enter();
+    UIManager& screens = UIManager::Instance();
+    const auto hasFrame = [&screens] { return screens.GetUI<TopFrameUI>()->Object().Active(); };
+    LyrithWorldUI::Open(LyrithWorldMenu::Maps);
+    EXPECT_FALSE(hasFrame());
+    screens.OpenUI<SettingUI>();
+    screens.CloseUI<SettingUI>();
+    EXPECT_FALSE(hasFrame());
+    screens.CloseUI<LyrithWorldUI>();
+    EXPECT_TRUE(hasFrame());
 }
 
 // Two clicks in the window: where the maps are, and on one of them.

@@ -67,6 +67,11 @@ protected:
         return volumes;
     }
     static size_t Count() { return Sound().Playing().size(); }
+    void BeginAnew() {  // with the files as they are now
+        _sounds.reset();
+        Assets().UnloadUnused();
+        _sounds.emplace();
+    }
 
 private:
     std::optional<SoundManager> _sounds;
@@ -126,6 +131,17 @@ TEST_F(SoundManagers, StaySilentWithoutAClipOrAPlace) {
     EXPECT_EQ(Sounds->Play(Lost, MultiPlay), -1);
     EXPECT_EQ(Sounds->Play(99, MultiPlay), -1);
     EXPECT_EQ(Sounds->Play(Bang, GameObject::Create("hidden", nullptr, false), MultiPlay), -1);
+}
+
+// A file that lies over the game's own may be anything.
+TEST_F(SoundManagers, PlayWithoutAMixerToo) {
+    const std::string files = FreshFolder();
+    ReplaceFile(files + "/mastermixer.mixer.json", "{ \"Music\": ");
+    Assets().AddFolder(files);
+    BeginAnew();
+    Sounds->Play(Bang, MultiPlay);
+    Run(0.05);
+    EXPECT_EQ(Count(), 1u);
 }
 
 TEST_F(SoundManagers, FadeMusicInAndOut) {

@@ -47,7 +47,7 @@ struct Visitor {
 TEST(TestRoom, LetsTryWhateverThereIs) {
     Visitor visitor;
     ASSERT_TRUE(visitor.IsThere());
-    visitor.Do([] { Visitor::Room().Level = 3; });
+    visitor.Do([] { Visitor::Room().Level = 15; });  // as far as its slider goes
     for (const HeroData& hero : visitor.Player.On(
              [] { return std::vector(DataManager::AllHeroes().begin(), DataManager::AllHeroes().end()); })) {
         visitor.Do([&] { Visitor::Room().ChangeHero(hero.ID); });
@@ -55,7 +55,7 @@ TEST(TestRoom, LetsTryWhateverThereIs) {
         visitor.Player.On([&] {
             ASSERT_TRUE(Visitor::Runner()) << hero.FullName();
             EXPECT_EQ(Visitor::Runner()->DataID, hero.ID);
-            EXPECT_EQ(Visitor::Runner()->Level, 3);
+            EXPECT_EQ(Visitor::Runner()->Level, 15);
         });
     }
     EXPECT_GT(visitor.Player.On([] { return AgentManager::AllAgents().size(); }), 2u);
@@ -85,6 +85,7 @@ TEST(TestRoom, LetsTryWhateverThereIs) {
 TEST(TestRoom, PlacesWhateverThereIs) {
     Visitor visitor;
     ASSERT_TRUE(visitor.IsThere());
+    visitor.Do([] { Visitor::Room().Level = 15; });
     visitor.Player.On([] {
         using enum InteractionType;
         for (const auto& [kind, info] : DataManager::InteractionInfoData) {

@@ -122,23 +122,27 @@ TEST_F(ScriptedAccount, TellsNoLogItsSecrets) {
         std::string Token() override { return "push token"; }
     } push;
     Push.Plug(push);
-    std::atomic<int> registered = 0;
+    std::atomic<int> registered = 0, takenBack = 0;
     backend.On(Calls::Session::RegisterFCMToken, [&](auto&, auto& request, auto&) {
         registered += request.fcmtoken() == "push token";
-        return grpc::Status(grpc::StatusCode::ABORTED, "not now");
+        return registered == 1 ? grpc::Status(grpc::StatusCode::ABORTED, "not now") : grpc::Status::OK;
     });
     backend.On(Calls::Session::DeregisterFCMToken, [&](auto& context, auto&, auto&) {
-        registered += context.client_metadata().contains("token");
+        takenBack += context.client_metadata().contains("token");
         return grpc::Status::OK;
     });
     std::string log;
     const LogSink before = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
     DebugPrint::Instance().Init(true);
-    SignIn();
-    ResultOf(Client().Sync());
-    RunUntil([&] { return registered == 1; });
-    AuthManager::Instance().SignOut();
-    RunUntil([&] { return registered == 2; });
+    UseBackend(backend.Address(), backend.Certificate());
+    for (const int times : {1, 2}) {
+        ResultOf(AuthManager::Instance().AnonymousSignin());
+        ResultOf(Client().Sync());
+        RunUntil([&] { return registered == times; });
+        PlayUntilDone(UnscaledDelay(0.3));  // the answer arrives
+        AuthManager::Instance().SignOut();
+    }
+    RunUntil([&] { return takenBack == 1; });
     backend.HangUp();
     EXPECT_NE(CodeOf(AuthManager::Instance().AnonymousSignin()), StatusCode::OK);
     for (int i = 0; i < 300; ++i) RunFrame(1. / 60);  // what is kept reaches its file

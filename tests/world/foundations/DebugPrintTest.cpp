@@ -1,5 +1,8 @@
 #include "foundations/DebugPrint.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include "core/Files.h"
 #include "objects/Scenes.h"
 #include "platform/tasks/TaskTest.h"
@@ -72,6 +75,27 @@ TEST_F(TheLog, IsForDebugBuildsAndForThoseWhoAskForIt) {
     DebugPrint::Log("Boot", "{0} of {1}", 1, Costly());
     ASSERT_EQ(logged.size(), 1u);
     EXPECT_TRUE(logged[0].ends_with(":30.1250]\t[Boot]\t1 of costly")) << logged[0];
+}
+
+TEST_F(TheLog, HasColoursInATerminalOnly) {
+    DebugPrint::Instance().Init(true);
+    const auto shown = [this](LogTag tag) {
+        logged.clear();
+        DebugPrint::Log(tag, "ready");
+        return logged.at(0);
+    };
+    constexpr LogTag orange{"Boot", {1, 0.5f, 0, 1}};
+    EXPECT_TRUE(shown(orange).ends_with("]\t[Boot]\tready")) << shown(orange);
+
+    const int terminal = posix_openpt(O_RDWR | O_NOCTTY), before = dup(STDERR_FILENO);
+    ASSERT_GE(terminal, 0);
+    dup2(terminal, STDERR_FILENO);
+    const std::string colored = shown(orange), plain = shown("Boot");
+    dup2(before, STDERR_FILENO);
+    close(before);
+    close(terminal);
+    EXPECT_TRUE(colored.starts_with("\x1b[38;2;255;128;0m[") && colored.ends_with("ready\x1b[0m")) << colored;
+    EXPECT_TRUE(plain.ends_with("]\t[Boot]\tready")) << plain;
 }
 
 TEST_F(TheLog, ShowsTheTagsAskedForAndKeepsAll) {

@@ -253,9 +253,9 @@ TEST_F(Match, ForTheCrownNobodyIsOut) {
     });
     match.RunSeconds(0.1f);
     ASSERT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0));
-    match.RunSeconds(2);
+    match.RunSeconds(0.4f);  // before anybody hits him
     match.OnHost([&] { crown.DropByHit(); });
-    EXPECT_NEAR(metrics.Worn, 2.1, 0.1);
+    EXPECT_NEAR(metrics.Worn, 0.5, 0.1);
     match.RunSeconds(0.2f);
     EXPECT_FALSE(crown.AttachedPlayerRef.Get()) << "it flies off his head";
     match.RunSeconds(2);
@@ -321,6 +321,9 @@ TEST_F(Match, ShowsTheWinnerToEverybodyWhereHeWon) {
     match.RunSeconds(2.5f);
     EXPECT_LT(Distance(match.OnHost(place), before), 0.1f);
     EXPECT_EQ(clients->Phases.back(), POTG) << "a client sees it, too";
+    const auto toTheCamera = [] { return -AgentManager::Get(TestMatch::BotRef(2))->Object().Forward().z; };
+    EXPECT_GT(match.OnHost(toTheCamera), 0.99f);
+    EXPECT_GT(match.OnClient(0, toTheCamera), 0.99f);
 }
 
 TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {

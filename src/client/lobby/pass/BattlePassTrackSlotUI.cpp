@@ -5,7 +5,8 @@
 namespace Orvanta {
 
 // The best reward of a step is a surprise: it waits until its owner has taken the one before it.
-static bool IsStillHidden(const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& ofStep) {
+static bool IsStillHidden(
+    const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& ofStep) {
     return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(ofStep, [](const auto& other) {
         return other.Tier == BattlePassType::VIP && !other.IsClaimed;
     });

@@ -36,6 +36,8 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     for (const MapFilter& filter : filters) {
         if (filter.Property == "mapMode") request.set_mapmode(filter.Value);
         if (filter.Property == "difficulty") request.set_difficulty(filter.Value);
+        if (filter.Property == "tags")
+            for (const std::string& tag : Split(filter.Value, ", ", EmptyPieces::Drop)) request.add_tags(tag);
         onlyFavorites = onlyFavorites || filter.Property == "favorites";
         onlyOfficial = onlyOfficial || filter.Property == "official";
     }
@@ -48,7 +50,7 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     }
     if (onlyFavorites)
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
-    else if (request.difficulty().empty())
+    else if (request.difficulty().empty() && request.tags().empty())
         AddOfficialMaps(maps, request.mapmode());
     if (sort.SortBy == "name") SortByName(maps, sort.SortDesc);
     co_return maps;

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// What a list of maps is narrowed to: { "mapMode", "Main" }, { "difficulty", "Easy" }, { "favorites" }, { "official" }, and of
-// one's own { "publishStatus", "Created" }. An empty one lets all maps through.
+// What a list of maps is narrowed to: { "mapMode", "Main" }, { "difficulty", "Easy" }, { "tags", "wire, jump" }, { "favorites" },
+// { "official" }, and of one's own { "publishStatus", "Created" }. An empty one lets all maps through.
 struct MapFilter {
     std::string Property, Value;
 

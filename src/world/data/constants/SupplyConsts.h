@@ -18,6 +18,11 @@ struct SupplyConsts {
     int MatchBoxRolls = Column("match_box_rolls");   // taps till a race's box shows its tier; 2 or more
     std::string OwnedSkinReward = Column("owned_skin_reward").In("RewardData");  // instead of one more
     std::string OwnedRunnerCardReward = Column("owned_runner_card_reward").In("RewardData");  // for each
+    // Ids of how everybody can show himself to others.
+    std::vector<std::string> ProfileIcons = Column("profile_icons");
+    std::vector<std::string> ProfileBackgrounds = Column("profile_backgrounds");
+    std::vector<int> Emojis = Column("emojis");
+    std::vector<std::string> Trails = Column("trails");
     // For entering the code of who has brought one to the game, and for having brought somebody, so many times.
     std::string ReferralReward = Column("referral_reward").In("RewardData");
     std::string ReferralHostReward = Column("referral_host_reward").In("RewardData");

@@ -52,8 +52,10 @@ struct ProductData {
     int TotalLimitCount = 0;                                     // as the times below, only in the catalogue
     std::string EndTime = Column("end_time");
     std::string StartTime = Column("start_time");
-    std::string RestockDuration = Column("restock_duration");  // from `start_time` on, it comes back so often,
-    std::string SaleDuration = Column("sale_duration");        // and is there for so long; empty: until the next time
+    std::string RestockDuration =
+        Column("restock_duration");  // from `start_time` on, it comes back so often,
+    std::string SaleDuration =
+        Column("sale_duration");  // and is there for so long; empty: until the next time
     int Expose = Column("expose").Default(0);
     DateTime Expiration;
     DateTime StartDateTime;

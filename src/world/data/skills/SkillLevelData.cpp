@@ -171,6 +171,11 @@ const Json* DataManager::GetSkillLevelData(int skillId, int skillLevel) {
     return nullptr;
 }
 
+int DataManager::GetSkillLevels(int skillId) {
+    const SkillLevels* levels = skillsLevelData.Find(skillId);
+    return levels ? int(levels->size()) : 0;
+}
+
 const Json& DataManager::GetSkillParameters(int skillId, int skillLevel) {
     static const Json none;
     const Json* found = skillId ? GetSkillLevelData(skillId, skillLevel) : nullptr;

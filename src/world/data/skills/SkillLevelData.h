@@ -16,5 +16,6 @@ namespace Orvanta::DataManager {
 const Json* GetSkillLevelData(int skillId, int skillLevel);
 // The same for whoever has no use for the difference: what isn't there has no parameters. Skill 0 is none.
 const Json& GetSkillParameters(int skillId, int skillLevel);
+int GetSkillLevels(int skillId);  // how many it has
 
 }  // namespace Orvanta::DataManager

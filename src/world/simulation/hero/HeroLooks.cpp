@@ -191,6 +191,7 @@ void OVHeroController::Celebrate() {
     ResetLooks();
     Paint("_USEDOTTEX_ON", 0.f);                                      // nobody is see-through from that near
     if (_playerNameText) _playerNameText->Object().SetActive(false);  // the screen says it
+    Object().SetRotation(Quaternion::FromEuler({0, 180}));            // to the camera, wherever he ran
     _animator->UnscaledTime = true;
     _animator->SetTrigger("Victory");
 }

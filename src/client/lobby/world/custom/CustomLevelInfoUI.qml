@@ -7,8 +7,9 @@ PopupFrame {
     MapHeader { width: 1160 }
     Row {
         spacing: Look.margin
-        MapThumbnailUI { objectName: "_imgMapThumbnail"; width: 720; height: 400 }
+        MapThumbnailUI { objectName: "_imgMapThumbnail"; width: facts.height > 0 ? 720 : 1160; height: 400 }
         Column {
+            id: facts
             width: 400
             spacing: Look.gap
             Column {

@@ -22,24 +22,23 @@ namespace Orvanta {
 
 namespace {
 
-using enum LevelListType;
 using google::protobuf::util::JsonStringToMessage;
 using google::protobuf::util::MessageToJsonString;
 
 constexpr std::string_view MAP_ENTRIES_KEY = "MapEntries";
 
-struct Levels {
+struct LevelLists {
     std::map<LevelListType, MapList> Lists;
     bool IsLoading = false;
 };
-const PerPeer<Levels> levels;
+const PerPeer<LevelLists> levels;
 
 const StandingListener<MyMapsEvent> keepMyLevels([](const MyMapsEvent& change) {
-    levels->Lists[MyLevels] = change.Maps;
+    levels->Lists[LevelListType::MyLevels] = change.Maps;
     Post(LevelDataEvent{});
 });
 
-const StandingListener<SignOutNotice> forget([](const SignOutNotice&) { levels->Lists.clear(); });
+const StandingListener<SignOutNotice> forgetLevels([](const SignOutNotice&) { levels->Lists.clear(); });
 
 MapList Only(const MapList& maps, bool (MapSlotData::*condition)() const) {
     MapList only;
@@ -48,13 +47,13 @@ MapList Only(const MapList& maps, bool (MapSlotData::*condition)() const) {
 }
 
 void TakeCommunityMaps(const MapList& maps) {
-    levels->Lists[New] = Only(maps, &MapSlotData::IsPublished);
-    levels->Lists[Official] = Only(maps, &MapSlotData::IsOfficial);
+    levels->Lists[LevelListType::New] = Only(maps, &MapSlotData::IsPublished);
+    levels->Lists[LevelListType::Official] = Only(maps, &MapSlotData::IsOfficial);
 }
 
 Task<> LoadFeaturedMaps() {
     const Task<MapList> asked = MapListProvider::GetFeaturedMapList();
-    levels->Lists[Featured] = co_await asked;
+    levels->Lists[LevelListType::Featured] = co_await asked;
 }
 Task<> LoadCommunityMaps() {
     const Task<MapList> asked = MapListProvider::GetMapList({}, {});
@@ -62,27 +61,31 @@ Task<> LoadCommunityMaps() {
 }
 Task<> LoadMyMaps() {
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
-    levels->Lists[MyLevels] = co_await asked;
+    levels->Lists[LevelListType::MyLevels] = co_await asked;
 }
 
 std::vector<Task<>> LoadWhatIsMissing() {
     std::vector<Task<>> loads;
-    if (levels->Lists[Featured].empty()) loads.push_back(LoadFeaturedMaps());
-    if (levels->Lists[New].empty()) loads.push_back(LoadCommunityMaps());
-    if (levels->Lists[MyLevels].empty()) loads.push_back(LoadMyMaps());
+    if (levels->Lists[LevelListType::Featured].empty()) loads.push_back(LoadFeaturedMaps());
+    if (levels->Lists[LevelListType::New].empty()) loads.push_back(LoadCommunityMaps());
+    if (levels->Lists[LevelListType::MyLevels].empty()) loads.push_back(LoadMyMaps());
     return loads;
 }
 
-bool IsOnDevice(const MapSlotData& map) {
+bool IsOnDevice(const MapSlotData& map) try {
     return FileExists(MapUtils::MapLocalPath(map.Entry.creatorid(), map.Entry.mapname()) + ".lm");
+} catch (const std::invalid_argument&) {  // a name that would lead elsewhere
+    return false;
 }
 
 // What can be raced on without the backend, for the day on which it is away.
 void StoreMapEntries() {
-    Frontend::ListCommunityMapsResponse stored;
-    for (const LevelListType type : {New, MyLevels})
+    MapList here;
+    for (const LevelListType type : {LevelListType::New, LevelListType::MyLevels})
         for (const MapSlotData& map : levels->Lists[type])
-            if (!map.IsOfficial() && IsOnDevice(map)) *stored.add_maps() = map.Entry;
+            if (!map.IsOfficial() && IsOnDevice(map) && !std::ranges::count(here, map)) here.push_back(map);
+    Frontend::ListCommunityMapsResponse stored;
+    for (const MapSlotData& map : here) *stored.add_maps() = map.Entry;
     std::string text;
     if (MessageToJsonString(stored, &text).ok()) Preferences().Set(MAP_ENTRIES_KEY, text);
 }
@@ -121,8 +124,8 @@ Task<> LevelDataContainer::Build() {
 void LevelDataContainer::BuildWithStoredData() {
     MapList maps = ReadMapEntries();
     std::erase_if(maps, std::not_fn(IsOnDevice));
-    levels->Lists[Featured] = Only(maps, &MapSlotData::IsFeatured);
-    levels->Lists[MyLevels] = Only(maps, &MapSlotData::IsMyMap);
+    levels->Lists[LevelListType::Featured] = Only(maps, &MapSlotData::IsFeatured);
+    levels->Lists[LevelListType::MyLevels] = Only(maps, &MapSlotData::IsMyMap);
     MapListProvider::AddOfficialMaps(maps, "");
     TakeCommunityMaps(maps);
     Post(LevelDataEvent{});
@@ -133,13 +136,13 @@ void LevelDataContainer::ClearAllLevelList() {
 }
 
 void LevelDataContainer::ClearMyLevelList() {
-    levels->Lists[MyLevels].clear();
+    levels->Lists[LevelListType::MyLevels].clear();
 }
 
 Task<MapList> LevelDataContainer::SearchMap(std::string mapName) {
     const Task<MapList> asked = MapListProvider::Search(Frontend::MAP_NAME, mapName);
     MapList found = co_await asked;
-    for (const LevelListType type : {Official, MyLevels})
+    for (const LevelListType type : {LevelListType::Official, LevelListType::MyLevels})
         for (const MapSlotData& map : levels->Lists[type]) {
             const std::string title = MapTitle(map.Entry.creatorid(), map.Entry.mapname());
             if (Lower(title).starts_with(Lower(mapName)) && !std::ranges::count(found, map))

@@ -20,8 +20,12 @@ void MapBrowserUI::OnCreated() {
 
 void MapBrowserUI::OnEnabled() {
     StartListening();
-    TopFrameUI::Active(false);
     ShowMaps();
+}
+
+// The search stands where the frame does.
+void MapBrowserUI::OnEvent(const UIDepthChangeEvent& change) {
+    if (change.CurrentUI == this) TopFrameUI::Active(false);
 }
 
 Task<> MapBrowserUI::OnOpen() {

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // A screen with maps of the LevelDataContainer. Its file begins with `MapBrowser`.
-class MapBrowserUI : public IBaseUI, Listener<LevelDataEvent> {
+class MapBrowserUI : public IBaseUI, Listeners<LevelDataEvent, UIDepthChangeEvent> {
 protected:
     void OnCreated() override;
     void ShowMaps();
@@ -21,6 +21,7 @@ private:
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnEvent(const LevelDataEvent& /*levels*/) override { ShowMaps(); }
+    void OnEvent(const UIDepthChangeEvent& change) override;
     Task<> OnOpen() override;
     void OnClose() override;
 

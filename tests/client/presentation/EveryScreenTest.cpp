@@ -1,0 +1,55 @@
+#include <gtest/gtest.h>
+
+#include "LocalBackend.h"
+#include "assets/Assets.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "foundations/DebugSetting.h"
+#include "presentation/SceneScreens.h"
+#include "race/RacingPlayer.h"
+#include "title/Newcomer.h"
+
+namespace Orvanta {
+namespace {
+
+// By a line in DebugSetting.txt, as somebody who builds the game does. Returns what goes wrong, below the screen's name.
+std::string OpenEach(TestGame& player, const char* scene) {
+    std::string problems, screen;
+    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        const bool isExpected = text.find("there are no game servers") != text.npos ||
+                                text.find("User is null") != text.npos;  // who races without an account
+        if (level != LogLevel::Info && !isExpected) problems += Format("{0}: {1}\n", screen, text);
+    });
+    const auto screens =
+        player.On([scene] { return Assets().Load<SceneScreens>(Format("screens/{0}", scene)); });
+    for (const auto& [layer, names] : screens->Layers)
+        for (const std::string& name : names) {
+            screen = name;
+            player.On([&name] { Post(DebugSetting{.Open = name}); });
+            player.RunFrames(10);
+            player.On([] { UIManager::Instance().CloseAllUI(); });
+            player.RunFrames(2);
+        }
+    ReplaceConsoleLog(before);
+    return problems;
+}
+
+// Even if nobody has told it what to show.
+TEST(EveryScreen, OpensInTheLobby) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
+    ASSERT_TRUE(player.WaitsFor("_playerName"));
+    player.Type("Kim\n");
+    ASSERT_TRUE(player.GoesToTheLobby());
+    EXPECT_EQ(OpenEach(player, "Lobby"), "");
+    EXPECT_EQ(OpenEach(player, "AllScenes"), "");
+}
+
+TEST(EveryScreen, OpensInARace) {
+    RacingPlayer player({.Map = "Harbour"});
+    ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+    EXPECT_EQ(OpenEach(player, "Level"), "");
+}
+
+}  // namespace
+}  // namespace Orvanta
