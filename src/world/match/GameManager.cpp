@@ -37,7 +37,7 @@ bool GameManager::IsRunningAlone() {
 
 bool GameManager::IsTraining() {
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    return phases && phases->IsFirstRound() && Room().MatchType == MatchType::Tutorial;
+    return phases && phases->IsValid() && phases->IsFirstRound() && Room().MatchType == MatchType::Tutorial;
 }
 
 void GameManager::Spawned() {

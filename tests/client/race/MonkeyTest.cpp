@@ -181,7 +181,9 @@ void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bo
     constexpr int most = 3000;
     std::string errors;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
-        const bool isExpected = text.find("there are no game servers") != text.npos;
+        const bool isExpected = text.find("there are no game servers") != text.npos ||
+                                // Qt's own, when a finger is drawn over a syllable that isn't finished
+                                text.find("setSelection: Invalid start position") != text.npos;
         if (level != LogLevel::Info && !isExpected) errors += Format("{0}\n", text);
     });
     Monkey monkey(player, seed);

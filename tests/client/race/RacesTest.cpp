@@ -7,6 +7,7 @@
 #include "data/DataManager.h"
 #include "loop/Frame.h"
 #include "loop/Pace.h"
+#include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
@@ -118,6 +119,24 @@ TEST_F(RacesInAWindow, LeadsToARaceAloneIfTheSessionEndsBeforeIt) {
         Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
     EXPECT_TRUE(runBoth(MayRun)) << "once he has read why";
     EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
+}
+
+// The camera and the countdown go on for a moment without it.
+TEST_F(RacesInAWindow, CanBeLeftWhileItCountsDown) {
+    DataManager::Load();
+    std::string errors;
+    const LogSink before = ReplaceConsoleLog([&errors](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Error) errors += Format("{0}\n", text);
+    });
+    const Races races({.Map = "Meadow Dash"});
+    const auto countsDown = [] { return OV::CurrentPhase() == GamePhase::Countdown; };
+    for (int i = 0; i < 600 && !countsDown(); ++i) RunFrames(1);
+    EXPECT_TRUE(countsDown());
+    RunFrames(160);
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    RunFrames(60);
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(errors, "");
 }
 
 // Keys, buttons and sticks reach the runner, in the very next tick.

@@ -48,7 +48,7 @@ Item {
                     anchors { bottom: parent.bottom; bottomMargin: 8; horizontalCenter: parent.horizontalCenter }
                     width: parent.width - 16
                     height: 34
-                    color: slot.share >= 1 ? Look.good : Look.gold
+                    color: slot.share >= 1 ? Look.good : Qt.tint(Look.gold, Qt.alpha(Look.panel, 0.5))  // paler than the coin on it
                     Row {
                         anchors.centerIn: parent
                         spacing: 6

@@ -11,12 +11,11 @@ Row {
         objectName: "_btnSubmit"
         text: Words.map_submit
         color: Look.good
-        Mark {
+        Label {  // beside it, where nothing else is
             id: hint
-            height: 64
-            color: Look.ink
-            textColor: Look.textOnColor
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 14 }
+            anchors { left: parent.right; leftMargin: Look.gap; verticalCenter: parent.verticalCenter }
+            width: 400
+            wrapMode: Text.Wrap
             text: Words.map_submit_hint
             opacity: 0
             SequentialAnimation {
