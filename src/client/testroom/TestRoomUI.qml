@@ -52,7 +52,7 @@ ScreenFrame {
                 width: parent.width
                 height: 48
                 Label { objectName: "_txtLevel"; height: parent.height; font.pixelSize: Look.small }
-                SlideBar { objectName: "_level"; anchors.right: parent.right; width: 300; height: 48; from: 1; to: 15; value: 1; whole: true }
+                SlideBar { objectName: "_level"; anchors.right: parent.right; width: 300; height: 48; from: 1; to: 20; value: 1; whole: true }
             }
             Item {
                 width: parent.width
