@@ -5,6 +5,7 @@
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
@@ -54,6 +55,7 @@ void UIManager::AddScreens(const std::string& list) try {
             }
 } catch (...) {
     LogCurrentException("All screens of a scene are missing");
+    Screens->Announce(LocalizationManager::Get("error_content"));  // he may see nothing else
 }
 
 void UIManager::AddScreen(const std::string& name, UILayerType layer) {

@@ -20,7 +20,7 @@ void CheckPointMarkers::OnLateUpdate() {
     const CheckPointManager* ranking = CheckPointManager::Instance->Get();
     const OVHeroController* runner = OVHeroController::Local->Get();
     const bool isShown = TestRoomData::Instance().ShowCheckpointMarkers && ranking && runner &&
-                         !ranking->CheckPoints().empty();
+                         runner->IsSpawned() && !ranking->CheckPoints().empty();
     for (GameObject* mark : Object().Children()) mark->SetActive(isShown);
     if (!isShown) return;
     const auto& all = ranking->CheckPoints();

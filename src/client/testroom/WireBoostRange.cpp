@@ -22,7 +22,7 @@ REGISTER_COMPONENT(WireBoostRange)
 
 void WireBoostRange::OnLateUpdate() {
     const OVHeroController* runner = OVHeroController::Local->Get();
-    const bool isWanted = runner && TestRoomData::Instance().ShowWireBoostRange;
+    const bool isWanted = runner && runner->IsSpawned() && TestRoomData::Instance().ShowWireBoostRange;
     const WireAbility* wire = isWanted ? runner->Actor()->FindAbility<WireAbility>() : nullptr;
     const bool isShown = wire && wire->WireState == WireStates::HookedWire;
     for (GameObject* arc : Object().Children()) arc->SetActive(isShown);

@@ -89,6 +89,8 @@ template <class Iterator>
 std::vector<std::string> List(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error, unknown;
+    // It isn't there either if what should hold it is a file.
+    if (fs::status(folder, unknown).type() == fs::file_type::not_found) return names;
     for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))
         if (entry->is_regular_file(unknown)) names.push_back(entry->path().lexically_relative(folder));
     Check("list", folder, error);

@@ -183,6 +183,8 @@ TEST_F(ScreenStack, GoesOnWithoutScreensThatCantBeMade) {
         EXPECT_TRUE(load.Done() && !load.Failed()) << c.scene;
         EXPECT_NE(log.find(c.says), log.npos) << log;
         EXPECT_EQ(UIManager::Instance().GetUI<Shop>() != nullptr, c.hasShop) << c.scene;
+        EXPECT_EQ(log.find(LocalizationManager::Get("error_content")) == log.npos, c.hasShop)
+            << "who sees nothing is told why";
     }
 }
 

@@ -11,6 +11,7 @@
 #include "data/items/ItemData.h"
 #include "data/maps/EditorInfoData.h"
 #include "level/spawner/LevelSpawner.h"
+#include "match/GameManager.h"
 #include "network/NetworkRunner.h"
 #include "objects/templates/Template.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -100,6 +101,18 @@ TEST(TestRoom, PlacesWhateverThereIs) {
         for (const std::string& path : TestRoomData::Effects()) Visitor::Room().ShowEffect(path);
     });
     visitor.Player.RunFrames(60);
+    EXPECT_EQ(visitor.Problems, "");
+}
+
+// What it draws around the runner goes on for a moment without him.
+TEST(TestRoom, CanBeLeftWithAllItsMarkers) {
+    Visitor visitor;
+    ASSERT_TRUE(visitor.IsThere());
+    visitor.Do([] {
+        TestRoomData& room = Visitor::Room();
+        room.ShowCheckpointMarkers = room.ShowWireBoostRange = room.ShowRunnerMarkers = true;
+    });
+    visitor.Do([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); }, 60);
     EXPECT_EQ(visitor.Problems, "");
 }
 

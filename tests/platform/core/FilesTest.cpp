@@ -69,6 +69,8 @@ TEST_F(Files, AreListedInOrderAndAppendedTo) {
     for (const char* name : {"b", "a", "sub/c", "sub/deeper/d"}) ReplaceFile(folder + "/" + name, name);
     EXPECT_EQ(ListFiles(folder), (Names{"a", "b"}));
     EXPECT_EQ(ListFilesBelow(folder), (Names{"a", "b", "sub/c", "sub/deeper/d"}));
+    EXPECT_EQ(ListFilesBelow(folder + "/a/models"), Names{}) << "there is no folder in a file";
+    EXPECT_THROW(ListFiles(folder + "/a"), std::runtime_error);
 
     AppendToFile(folder + "/a", "+1\n");
     AppendToFile(folder + "/new", "1");

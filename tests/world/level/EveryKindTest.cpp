@@ -202,7 +202,8 @@ TEST(EveryKind, DoesTheSameToARunnerOnAllPeers) {
 UserLevelData AbsurdLevel(std::mt19937& random) {
     const auto any = [&random](const auto& list) { return list[random() % std::size(list)]; };
     constexpr const char* nonsense[] = {"0", "1", "-1", "3", "270", "999", "-2147483648", "2147483647",
-        "1e-30", "1e30", "-1e30", "0.01", "on", "walker", "(0,0)", "(4,0)", "(-900000,7)"};
+        "1e-30", "1e30", "-1e30", "0.01", "on", "walker", "(0,0)", "(4,0)", "(-900000,7)",
+        "(0,0)(4,0)(4,0)(2,3)", "(4,0)(-900000,7)(0,0)"};
     UserLevelData level = LevelOf({});
     const auto cell = [&random] { return Grid{int(random() % 16) - 8, int(random() % 5)}; };
     for (int i = 0; i < 40; ++i) {

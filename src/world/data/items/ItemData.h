@@ -13,7 +13,7 @@ struct ItemData {
     int ItemCount = Column("item_count");           // uses that one pick-up gives
     int SkillID = Column("skill_id").In("Skills");  // has the item's name and description
     std::vector<int> EffectIds = Column("effect_ids").In("EffectData");  // one for each use
-    Orvanta::RarityType RarityType = Column("rarity_type");
+    Orvanta::RarityType RarityType = Column("rarity_type").In("DismantleData");
     DeckItemType ItemType = Column("item_type");
     int UnlockAccountLevel = Column("unlock_account_level");
     float CountCoolDown = Column("count_cooldown");  // seconds between two uses of one pick-up
