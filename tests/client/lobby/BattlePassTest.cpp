@@ -171,6 +171,7 @@ TEST_F(BattlePassInTheLobby, TheBestRewardOfAStepShowsItselfToWhoHasTakenTheOneB
     Enter();
     OpenPass();
     EXPECT_FALSE(Find("pass_1_vvip_1"));
+    EXPECT_TRUE(Find("pass_1_vvip_2")) << "he sees what he is running for";
     Touch("pass_1_vip_1");
     CloseRewards();
     EXPECT_TRUE(Find("pass_1_vvip_1"));
