@@ -11,10 +11,5 @@ Row {
     y: Look.margin
     spacing: Look.margin
     RoundButton { objectName: header.closeName; icon: Qt.resolvedUrl("icons/back.svg") }
-    Label {
-        id: title
-        height: Look.touch
-        color: Look.textOnColor
-        font { pixelSize: 64; weight: Look.heavy }
-    }
+    BigLabel { id: title; anchors.verticalCenter: parent.verticalCenter; size: 60 }  // the sky may be behind it
 }
