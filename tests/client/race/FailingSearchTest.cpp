@@ -70,10 +70,15 @@ protected:
         for (const auto& player : players)
             ASSERT_TRUE(PlayUntil([&] { return player->On([&] { return isParty(2); }); }));
     }
-    // A server has been promised, so that who found it can't cancel any more.
+    // A server has been promised, so that who found it can't cancel any more. The backend may not know yet that somebody is back
+    // in the lobby; his host reads so and presses again.
     void Search() {
-        players[0]->Touch("_btnPlay");
-        ASSERT_TRUE(PlayUntil([&] { return players[0]->Sees("_joiningRoot"); }));
+        const auto isPromised = [&host = *players[0]] {
+            if (host.Reaches("_closeBtn")) host.Touch("_closeBtn");
+            if (host.Reaches("_btnPlay")) host.Touch("_btnPlay");
+            return host.Sees("_joiningRoot");
+        };
+        ASSERT_TRUE(PlayUntil(isPromised));
         for (const auto& player : players)
             ASSERT_TRUE(PlayUntil([&] { return player->Sees("_timeRoot") || player->Sees("_joiningRoot"); }));
         EXPECT_FALSE(players[0]->Reaches("_btnBack"));

@@ -66,9 +66,12 @@ public:
     bool WaitsFor(SceneType scene, int seconds = 20) {
         return RunUntil([scene] { return GameSceneManager::CurrentSceneType() == scene; }, seconds);
     }
-    // He closes what he finds there.
+    // Also from the title, if he has landed there. He closes what he finds in the lobby.
     bool GoesToTheLobby() {
+        if (Reaches("_btnGoToLobby")) Touch("_btnGoToLobby");
         if (!WaitsFor(SceneType::LOBBY)) return false;
+        const auto isOpen = [] { return UIManager::Instance().CountUIList() > 0; };
+        if (!RunUntil(isOpen, 60)) return false;  // the backend may have much to do
         for (int screens = 0; screens < 5; ++screens) {
             RunFrames(60);
             if (Sees("_btnRunners")) return true;
