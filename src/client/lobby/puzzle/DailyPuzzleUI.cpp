@@ -1,18 +1,14 @@
 #include "lobby/puzzle/DailyPuzzleUI.h"
 
-#include "account/UserDataManager.h"
 #include "core/Log.h"
 #include "core/Text.h"
-#include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
-#include "data/rewards/RewardData.h"
 #include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/puzzle/PuzzleCountdown.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/custom/CustomLevelInfoUI.h"
-#include "presentation/AtlasManager.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -24,15 +20,9 @@ void DailyPuzzleUI::OnCreated() {
 }
 
 void DailyPuzzleUI::OnEnabled() {
-    StartListening();
     _countdown.Stop();
     _countdown = UpdateRemainingTime();
     RefreshUI();
-}
-
-void DailyPuzzleUI::OnDisabled() {
-    StopListening();
-    _countdown.Stop();
 }
 
 // When its time is up, there is a new one. Who can't hear of it is asked again after a while.
@@ -64,14 +54,8 @@ Routine DailyPuzzleUI::UpdateRemainingTime() {
 }
 
 void DailyPuzzleUI::RefreshUI() const {
-    const std::string& task = DataManager::GameConfig->DailyPuzzleTaskId;
-    const std::vector<std::string>& rewards = DataManager::DailyMissionData[task].RewardIds;
-    const bool isDone = UserDataManager::Instance().UserData.HasClaimed(task);
     Self().SetSetting("known", !_puzzle.docid().empty());
     _dailyPuzzleBtn.SetInteractable(!_puzzle.docid().empty());
-    _dailyPuzzleCheck.SetActive(isDone);
-    _rewardIcon.Set(AtlasManager::GetSprite(RewardsIcon("", rewards)));
-    _rewardAmountText.Set(Format("{0}", DataManager::RewardData[rewards.back()].Amount));
 }
 
 void DailyPuzzleUI::OnClickPuzzle() {

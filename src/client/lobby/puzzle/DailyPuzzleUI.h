@@ -1,20 +1,17 @@
 #pragma once
 
 #include "account/FrontendServiceClient.h"
-#include "account/UserData.h"
-#include "events/EventBus.h"
 #include "lobby/world/MapThumbnailUI.h"
 #include "screens/Screen.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {
 
-// The puzzle of the day: how long it stays, what it brings, and the way into it.
-class DailyPuzzleUI final : public View, Listener<UserDataSyncEvent> {
+// The puzzle of the day: how long it stays, what it brings (PuzzleRewardUI), and the way into it.
+class DailyPuzzleUI final : public View {
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
-    void OnEvent(const UserDataSyncEvent& /*account*/) override { RefreshUI(); }
+    void OnDisabled() override { _countdown.Stop(); }
 
     Routine UpdateRemainingTime();
     void RefreshUI() const;
@@ -24,12 +21,9 @@ class DailyPuzzleUI final : public View, Listener<UserDataSyncEvent> {
     Routine _countdown;
 
     Button _dailyPuzzleBtn;
-    Widget _dailyPuzzleCheck;
-    Text _dailyPuzzleTime, _rewardAmountText;
-    Image _rewardIcon;
+    Text _dailyPuzzleTime;
     Ref<MapThumbnailUI> _dailyPuzzleImage;
-    BIND(_dailyPuzzleBtn, _dailyPuzzleCheck, _dailyPuzzleTime, _rewardAmountText, _rewardIcon,
-        _dailyPuzzleImage)
+    BIND(_dailyPuzzleBtn, _dailyPuzzleTime, _dailyPuzzleImage)
 };
 
 }  // namespace Orvanta

@@ -25,19 +25,15 @@ Item {
                 spacing: 2
                 Label { text: Words.puzzle_title; font.weight: Look.heavy }
                 Label { objectName: "_dailyPuzzleTime"; color: Look.textFaint; font.pixelSize: 24 }
-                Row {
-                    spacing: 8
+                Item {
+                    objectName: "_reward"
+                    Game.components: [{ type: "PuzzleRewardUI" }]
+                    width: 302
+                    height: 46
                     Picture { objectName: "_rewardIcon"; width: 46; height: 46 }
-                    Label { objectName: "_rewardAmountText"; height: 46; font.weight: Look.heavy }
+                    Label { objectName: "_rewardAmountText"; x: 54; height: 46; font.weight: Look.heavy }
+                    Picture { objectName: "_dailyPuzzleCheck"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } visible: false; width: 64; height: 64; source: Qt.resolvedUrl("../tasks/done.svg") }
                 }
-            }
-            Picture {
-                objectName: "_dailyPuzzleCheck"
-                anchors { right: parent.right; rightMargin: 18; bottom: parent.bottom; bottomMargin: 12 }
-                visible: false
-                width: 64
-                height: 64
-                source: Qt.resolvedUrl("../tasks/done.svg")
             }
         }
     }
