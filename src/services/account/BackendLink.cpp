@@ -6,6 +6,7 @@
 #include "account/ServerCertificate.h"
 #include "assets/Assets.h"
 #include "backend/KnownServers.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 
 namespace Orvanta {
@@ -58,11 +59,9 @@ Task<GrpcChannel> BackendLink::OpenOwn() {
 
 // Calls to one that dies break a moment before it has ended. Who asked again at once would ask the dead.
 Task<> BackendLink::StayUntilGone(std::shared_ptr<LocalBackendProcess> own) {
-    constexpr double longest = 1;  // second; it may live, and only refuse
-    const auto hasEnded = [own] { return own->HasEnded(); };
-    const Task<> end = Until(hasEnded), limit = UnscaledDelay(longest);
-    const Task<size_t> first = FirstOf(end, limit);
-    co_await first;
+    const double latest = Time().UnscaledNow() + 1;  // second; it may live, and only refuse
+    const auto isOver = [=] { return own->HasEnded() || Time().UnscaledNow() > latest; };
+    co_await Until(isOver);
 }
 
 // It answers within milliseconds, or it hangs and never will. The next one starts when this one is gone: two may not write into
