@@ -30,9 +30,8 @@ struct UIDepthChangeEvent {
 class UIManager final : public Screen, ScreenPort, Listener<MenuBackNotice> {
 public:
     static UIManager& Instance() { return *_instance->Get(); }
-    static bool IsThere() {
-        return _instance->Get();
-    }  // when the game ends, what waits for an answer ends after it
+    // When the game ends, what waits for an answer ends after it.
+    static bool IsThere() { return _instance->Get(); }
 
     bool IsEscapeLocked = false;  // the back key does nothing, at most until the next scene
 

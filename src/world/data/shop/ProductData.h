@@ -52,10 +52,9 @@ struct ProductData {
     int TotalLimitCount = 0;                                     // as the times below, only in the catalogue
     std::string EndTime = Column("end_time");
     std::string StartTime = Column("start_time");
-    std::string RestockDuration =
-        Column("restock_duration");  // from `start_time` on, it comes back so often,
-    std::string SaleDuration =
-        Column("sale_duration");  // and is there for so long; empty: until the next time
+    // From `start_time` on, it comes back so often, and is there for so long; empty: until the next time.
+    std::string RestockDuration = Column("restock_duration");
+    std::string SaleDuration = Column("sale_duration");
     int Expose = Column("expose").Default(0);
     DateTime Expiration;
     DateTime StartDateTime;

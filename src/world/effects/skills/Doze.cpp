@@ -23,7 +23,8 @@ class DozeActiveSkill final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(DozeActiveSkill)
 
-// A hook on a rope that flies at the nearest one ahead or at whom its owner has aimed, and pulls him here. From the ground it can pull its owner there.
+// A hook on a rope that flies at the nearest one ahead, or at whom its owner has aimed, and pulls him here. From the ground it
+// can pull its owner there.
 class PullingHook final : public Projectile {
     void Begin() override {
         if (const Agent* owner = Owner()) {

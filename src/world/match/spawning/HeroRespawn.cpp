@@ -67,8 +67,8 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     player = PlayerManager::Get(playerRef);
     const GamePhase phase = OV::CurrentPhase();
-    const bool isInNextRace =
-        phase == GamePhase::Loading || phase == GamePhase::Countdown;  // like all others
+    // Like all others.
+    const bool isInNextRace = phase == GamePhase::Loading || phase == GamePhase::Countdown;
     if (!player || isOver() || IsDecided(phase) || isInNextRace) co_return;
     OVHeroSpawnEvent::Trigger(*player);
     const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };
