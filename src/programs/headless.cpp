@@ -96,7 +96,7 @@ void Serve(const std::vector<std::string>& arguments) {
     const Task<> served = ServeAndEnd(arguments);
     if (served.Failed()) served.Result();
     const Task<> deserted = EndWhenDeserted();
-    RunUntilAskedToEnd();
+    RunUntilAskedToEnd(30);  // it tells of every second tick, and sleeps in between
 }
 
 void Play(std::vector<std::string> arguments) {

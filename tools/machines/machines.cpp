@@ -26,9 +26,9 @@ constexpr const char* usage = R"(machines COUNT [DELAY [JITTER [LOSS]]]
 Until it ends, there are so many machines, from machine1 on, with the addresses 10.77.0.1 and so on. What one of them sends to
 another takes DELAY milliseconds, up to JITTER more, and LOSS percent of it are lost. As root:
 
-  build/check/tools/machines/machines 2 100 20 5 &
-  ip netns exec machine1 build/check/src/orvanta --open
-  ip netns exec machine2 env ORVANTA_DATA=/tmp/other build/check/src/orvanta --backend 10.77.0.1
+  build/play/tools/machines/machines 2 100 20 5 &
+  ip netns exec machine1 build/play/src/orvanta --open
+  ip netns exec machine2 env ORVANTA_DATA=/tmp/other build/play/src/orvanta --backend 10.77.0.1
 )";
 
 using Clock = std::chrono::steady_clock;

@@ -76,7 +76,7 @@ int ProveAll(std::vector<std::string> names) {
         if (map.SuperCoins > 0) isFine = Prove(map, true, mayLook, isEdited) && isFine;
     }
     if (!isFine && !mayLook)
-        std::puts("build/check/tools/prove/prove looks for new runs, and says where there is no way");
+        std::puts("build/play/tools/prove/prove looks for new runs, and says where there is no way");
     return isFine ? 0 : 1;
 }
 

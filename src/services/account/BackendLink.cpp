@@ -7,6 +7,7 @@
 #include "assets/Assets.h"
 #include "backend/KnownServers.h"
 #include "core/Clock.h"
+#include "core/Guid.h"
 #include "core/Log.h"
 
 namespace Orvanta {
@@ -19,6 +20,52 @@ void BackendLink::TakeFrom(std::vector<std::string>& arguments) {
         throw std::runtime_error("--backend needs an address like 192.168.0.7");
     OVServiceEndpointFactory::SetHomeServer(server[1]);
     arguments.erase(server, server + 2);
+}
+
+Task<BackendLink::Answer> BackendLink::Ask(const char* path, Question question, const Message& kindOfAnswer,
+    CallHeaders headers, CancelToken cancel, CancelToken other) {
+    constexpr double longestAnswer = 30;  // seconds, with what is tried again
+    const CancelSource giveUp;            // with this body
+    const Task<Answer> answer =
+        Exchange(path, std::move(question), kindOfAnswer, std::move(headers), giveUp.Token());
+    const Task<> limit = UnscaledDelay(longestAnswer);
+    const Task<size_t> wanted = FirstOf(answer, limit, cancel);  // a wait obeys one token
+    const Task<size_t> first = FirstOf(wanted, other);
+    co_await first;
+    if (wanted.Result() == 1) throw RpcError(StatusCode::DeadlineExceeded, "the backend doesn't answer");
+    co_return co_await answer;
+}
+
+Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question question,
+    const Message& kindOfAnswer, CallHeaders headers, CancelToken cancel) {
+    headers.emplace_back("call-id", ToText(Guid::New()));  // so it pays nothing twice
+    for (bool isRepeated = false;; isRepeated = true) {
+        const Task<Answer> attempt = Try(path, question, kindOfAnswer, headers, cancel);
+        try {
+            co_return co_await attempt;
+        } catch (const RpcError& error) {
+            if (error.Code != StatusCode::Unavailable || !_own || isRepeated) throw;
+        }
+        const Task<> end = StayUntilGone(_own);
+        co_await end;
+    }
+}
+
+Task<BackendLink::Answer> BackendLink::Try(const char* path, Question question, const Message& kindOfAnswer,
+    CallHeaders headers, CancelToken cancel) {
+    const Task<GrpcChannel> open = Open();
+    const GrpcChannel channel = co_await open;
+    const CancelSource giveUp;                  // with this body
+    const Answer answer(kindOfAnswer.New());  // its own: an earlier try may still write into another
+    const Task<> answered = channel.Exchange(path, *question, answer, headers, giveUp.Token());
+    const std::shared_ptr<LocalBackendProcess> own = IsOwn() ? _own : nullptr;
+    const auto hasEnded = [own] { return own && own->HasEnded(); };
+    const Task<> end = Until(hasEnded);
+    if (own) EndIfSilent(own, giveUp.Token());
+    const Task<size_t> first = FirstOf(answered, end, cancel);
+    if (co_await first == 1) throw RpcError(StatusCode::Unavailable, "the backend has ended");
+    co_await answered;
+    co_return answer;
 }
 
 bool BackendLink::IsOwn() {

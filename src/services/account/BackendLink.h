@@ -1,11 +1,12 @@
 #pragma once
 
+#include <google/protobuf/message.h>
+
 #include <memory>
 
 #include "backend/LocalBackendProcess.h"
 #include "backend/calls/GrpcUtils.h"
 #include "backend/calls/RpcError.h"
-#include "core/Guid.h"
 #include "foundations/Singleton.h"
 #include "tasks/Waits.h"
 
@@ -26,49 +27,23 @@ public:
     template <class Request, class Response>
     Task<Response> Ask(UnaryCall<Request, Response> call, Request request, CallHeaders headers,
         CancelToken cancel, CancelToken other = {}) {
-        const CancelSource giveUp;  // with this body
-        const Task<Response> answer = Exchange(call, std::move(request), std::move(headers), giveUp.Token());
-        const Task<> limit = UnscaledDelay(LongestAnswer);
-        const Task<size_t> wanted = FirstOf(answer, limit, cancel);  // a wait obeys one token
-        const Task<size_t> first = FirstOf(wanted, other);
-        co_await first;
-        if (wanted.Result() == 1) throw RpcError(StatusCode::DeadlineExceeded, "the backend doesn't answer");
-        co_return co_await answer;
+        const Task<Answer> asked = Ask(call.Path, std::make_shared<Request>(std::move(request)),
+            Response::default_instance(), std::move(headers), std::move(cancel), std::move(other));
+        const Answer answer = co_await asked;
+        co_return std::move(static_cast<Response&>(*answer));
     }
+    // The same for those who handle messages of any kind: compiled once, not for each call.
+    using Message = google::protobuf::Message;
+    using Question = std::shared_ptr<const Message>;
+    using Answer = std::shared_ptr<Message>;
+    Task<Answer> Ask(const char* path, Question question, const Message& kindOfAnswer, CallHeaders headers,
+        CancelToken cancel, CancelToken other);
 
 private:
-    static constexpr double LongestAnswer = 30;  // seconds, with what is tried again
-
-    template <class Request, class Response>
-    Task<Response> Exchange(
-        UnaryCall<Request, Response> call, Request request, CallHeaders headers, CancelToken cancel) {
-        headers.emplace_back("call-id", ToText(Guid::New()));  // so it pays nothing twice
-        for (bool isRepeated = false;; isRepeated = true) {
-            const Task<Response> attempt = Try(call, request, headers, cancel);
-            try {
-                co_return co_await attempt;
-            } catch (const RpcError& error) {
-                if (error.Code != StatusCode::Unavailable || !_own || isRepeated) throw;
-            }
-            const Task<> end = StayUntilGone(_own);
-            co_await end;
-        }
-    }
-    template <class Request, class Response>
-    Task<Response> Try(
-        UnaryCall<Request, Response> call, Request request, CallHeaders headers, CancelToken cancel) {
-        const Task<GrpcChannel> open = Open();
-        const GrpcChannel channel = co_await open;
-        const CancelSource giveUp;  // with this body
-        const Task<Response> answer = channel.Call(call, request, headers, giveUp.Token());
-        const std::shared_ptr<LocalBackendProcess> own = IsOwn() ? _own : nullptr;
-        const auto hasEnded = [own] { return own && own->HasEnded(); };
-        const Task<> end = Until(hasEnded);
-        if (own) EndIfSilent(own, giveUp.Token());
-        const Task<size_t> first = FirstOf(answer, end, cancel);
-        if (co_await first == 1) throw RpcError(StatusCode::Unavailable, "the backend has ended");
-        co_return co_await answer;
-    }
+    Task<Answer> Exchange(const char* path, Question question, const Message& kindOfAnswer,
+        CallHeaders headers, CancelToken cancel);
+    Task<Answer> Try(const char* path, Question question, const Message& kindOfAnswer, CallHeaders headers,
+        CancelToken cancel);
     static Task<GrpcChannel> OpenHomeServer();
     static bool IsOwn();  // the one that is asked now
     Task<GrpcChannel> OpenOwn();

@@ -8,6 +8,28 @@
 
 namespace Orvanta {
 
+namespace {
+
+struct Printed {  // only made when somebody reads the log
+    const google::protobuf::Message& Answer;
+    friend std::string ToText(const Printed& printed) { return printed.Answer.ShortDebugString(); }
+};
+
+}  // namespace
+
+Task<FrontendServiceClient::Answer> FrontendServiceClient::Ask(const char* path,
+    BackendLink::Question question, const BackendLink::Message& kindOfAnswer, CancelToken cancel) {
+    AuthManager& player = AuthManager::Instance();
+    const Task<CallHeaders> token = player.EnsureValidToken();
+    const CallHeaders headers = co_await token;
+    DebugPrint::Log("FrontendServiceClient", "{0} in progress", path);
+    const Task<Answer> asked = BackendLink::Instance().Ask(
+        path, std::move(question), kindOfAnswer, headers, std::move(cancel), player.WhileSignedIn());
+    const Answer answer = co_await asked;
+    DebugPrint::Log("FrontendServiceClient", "{0} succeeded: {1}", path, Printed{*answer});
+    co_return answer;
+}
+
 static UserData Read(const Commons::UserState& state) {
     try {
         return UserStateExtensions::GetUserData(state);

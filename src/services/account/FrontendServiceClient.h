@@ -30,24 +30,21 @@ public:
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
         const int64_t number = ++_lastCall;
-        const Task<Response> asked = Ask(call, std::move(request), std::move(cancel));
-        Response answer = co_await asked;
+        const Task<Answer> asked = Ask(call.Path, std::make_shared<Request>(std::move(request)),
+            Response::default_instance(), std::move(cancel));
+        const Answer kept = co_await asked;
+        Response& answer = static_cast<Response&>(*kept);
         if constexpr (requires { answer.userstate(); }) Keep(answer.userstate(), number);
-        co_return answer;
+        co_return std::move(answer);
     }
 
     // The same, but what the player sees of his account stays as it was, until the next answer or Sync.
     template <class Request, class Response>
     Task<Response> Ask(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
-        AuthManager& player = AuthManager::Instance();
-        const Task<CallHeaders> token = player.EnsureValidToken();
-        const CallHeaders headers = co_await token;
-        DebugPrint::Log("FrontendServiceClient", "{0} in progress", call.Path);
-        const Task<Response> asked =
-            BackendLink::Instance().Ask(call, std::move(request), headers, cancel, player.WhileSignedIn());
-        Response answer = co_await asked;
-        DebugPrint::Log("FrontendServiceClient", "{0} succeeded: {1}", call.Path, Printed{answer});
-        co_return answer;
+        const Task<Answer> asked = Ask(call.Path, std::make_shared<Request>(std::move(request)),
+            Response::default_instance(), std::move(cancel));
+        const Answer answer = co_await asked;
+        co_return std::move(static_cast<Response&>(*answer));
     }
 
     template <class Request, class Response>
@@ -81,11 +78,9 @@ public:
     Task<Commons::MapEntry> PostSingleModeEnter(MatchType match, std::string docId, CancelToken cancel = {});
 
 private:
-    struct Printed {  // only made when somebody reads the log
-        const google::protobuf::Message& Answer;
-        friend std::string ToText(const Printed& printed) { return printed.Answer.ShortDebugString(); }
-    };
-
+    using Answer = BackendLink::Answer;
+    Task<Answer> Ask(const char* path, BackendLink::Question question,
+        const BackendLink::Message& kindOfAnswer, CancelToken cancel);
     void Keep(const Commons::UserState& state, int64_t number);
     void RefreshUIWithUserData(UserData account);
 

@@ -195,7 +195,7 @@ void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bo
     EXPECT_TRUE(finds) << "seed " << seed << "\n" << monkey.Story();
 }
 
-bool Races() {
+bool IsRacing() {
     return OV::CurrentPhase() == GamePhase::Running;
 }
 
@@ -206,7 +206,7 @@ TEST(Monkey, FindsNoDeadEnd) {
         constexpr const char* maps[] = {
             "Harbour", "Meadow Dash", "Treasure Hill", "Crown Court", "Broken Bridge"};
         RacingPlayer player({.Map = maps[seed % std::size(maps)], .Seed = seed});
-        Play(player, seed, time, 1000, Races);
+        Play(player, seed, time, 1000, IsRacing);
     }
 }
 
@@ -217,7 +217,7 @@ TEST(Monkey, FindsTheLobby) {
         const LocalBackend backend({.Folder = FreshFolder()});
         Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
         Play(player, seed, time, 250,
-            [] { return Races() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
+            [] { return IsRacing() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
     }
 }
 
@@ -234,7 +234,7 @@ TEST(Monkey, GoesShopping) {
         GiveSavings(player);
         if (seed % 2 == 0 && player.GoesToTheLobby()) player.Touch("_btnMyRoom");
         Play(player, seed, time, 250,
-            [] { return Races() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
+            [] { return IsRacing() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
     }
 }
 
@@ -259,7 +259,7 @@ TEST(Monkey, WaitsForOthers) {
         RacingPlayer player({.Line = [&network] { return network.Listen(); }});
         const auto isThere = [] { return GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY; };
         ASSERT_TRUE(player.RunUntil(isThere));
-        Play(player, seed, time, 250, Races);
+        Play(player, seed, time, 250, IsRacing);
     }
 }
 

@@ -13,10 +13,6 @@
 namespace Orvanta {
 namespace {
 
-const UserData& Known() {
-    return UserDataManager::Instance().UserData;
-}
-
 // Kim plays with finger, keys and gamepad, and the test holds his race.
 class WeeksOfPlay : public testing::Test {
 protected:
@@ -28,6 +24,7 @@ protected:
     WeeksOfPlay() {
         kim.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });  // as the backend's
     }
+    static const UserData& Known() { return UserDataManager::Instance().UserData; }
     UserData Account() {
         return kim.On([] { return Known(); });
     }

@@ -45,7 +45,7 @@ private:
     }
 };
 
-struct Stick {
+struct Pedal {
     float Direction = 0;
     int32_t Jump = 0;
 };
@@ -56,7 +56,7 @@ public:
 
 private:
     void Tick() override {
-        Stick stick;
+        Pedal stick;
         if (GetInput(stick)) Travelled += stick.Direction;
     }
 };
@@ -174,12 +174,12 @@ TEST(SessionLife, TimersCountTheTicksOfTheirSession) {
 TEST(SessionLife, InputsArriveInTimeAndOnlyTheSaneOnesCount) {
     for (const LineQuality quality :
         {LineQuality{}, LineQuality{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}}) {
-        const auto isSane = +[](Stick& stick) { return std::abs(stick.Direction) <= 1; };
-        TestSession session(1, quality, InputFormat::Of<Stick>(isSane));
+        const auto isSane = +[](Pedal& stick) { return std::abs(stick.Direction) <= 1; };
+        TestSession session(1, quality, InputFormat::Of<Pedal>(isSane));
         session.Template("Driven", [](GameObject& object) { object.Add<Driven>(); });
         struct Hand final : RunnerCallbacks {
             float Direction = 1;
-            void OnInput(NetworkRunner&, NetworkInput& input) override { input.Set(Stick{Direction}); }
+            void OnInput(NetworkRunner&, NetworkInput& input) override { input.Set(Pedal{Direction}); }
         } hand;
         session.OnClient(0, [&] { session.Client(0).AddCallbacks(hand); });
         session.Join();

@@ -18,8 +18,6 @@
 namespace Orvanta {
 namespace {
 
-using enum InteractionType;
-
 constexpr Grid Here{0, 0};
 
 struct Thing {
@@ -114,59 +112,65 @@ private:
     std::set<std::string> _happened;
 };
 
-const struct {
+struct Encounter {
     Thing What;
     const char* Happens;  // to a runner who runs into it; or who stands on it, if he doesn't run
     bool Runs = true;
     std::vector<Thing> With = {};
-} rows[] = {
-    {{CheckPoint}, "is counted"},
-    {{SpawnPoint}, ""},
-    {{BotTrigger}, ""},
-    {{InstantBoost}, ""},  // levels leave it out
-    {{TutorialTrigger}, ""},
-    {{TextBoxBlock, "Text=Run!"}, ""},
-    {{ItemBox}, "gets an item, it vanishes"},
-    {{LifeOrb}, "is healed, it vanishes"},
-    {{ManaOrb}, "it vanishes"},
-    {{AstraShard}, "is boosted, it vanishes"},
-    {{SuperCoin}, "gets a coin, it vanishes"},
-    {{SavePoint}, "comes back here"},
-    {{GoalArea}, "is gone, wins"},
-    {{SmallBoostPad, "Angle=180"}, "is fast"},
-    {{JumpSpring}, "flies up"},
-    {{BoxObstacle}, "it vanishes, stumbles"},
-    {{DamageBlock, "DamageHpPercent=25 Scale=1"}, "is hurt"},
-    {{DeathBlock}, "is gone"},
-    {{Laser, "LaserLength=7 StartAngle=270"}, "is hurt"},
-    {{ProjectileShooter, "ProjectileID=1 Duration=2 SkillLevel=1 Angle=270"}, "is hurt", false},
-    {{PassingTurret, "ProjectileID=1 Duration=2 SkillLevel=1 Angle=270"}, "is hurt", false},
-    {{Npc, "NpcId=walker"}, "is hurt"},
-    {{ColorBlock}, "doesn't get past"},
-    {{SoundBlock}, "doesn't get past"},
-    {{BlinkingBlock}, ""},
-    {{TwoStateBlock}, "doesn't get past"},
-    {{TwoStateSwitch}, "", true, {{TwoStateBlock, "", {3, 0}}}},
-    {{PathBlocker}, "doesn't get past", true, {{PathBlocker, "", {0, 6}}}},
-    {{Switch}, "", true, {{PathBlocker, "", {3, 0}}, {PathBlocker, "", {3, 6}}}},
-    {{PressurePlate}, "", true, {{PathBlocker, "", {1, 0}}, {PathBlocker, "", {1, 6}}}},
-    {{PushingBlock}, "it moves"},
-    {{OneWayPlatform, "Length=3"}, "", false},
-    {{MovingPlatform, "Length=3"}, "is moved, it moves", false, {{Rail, "TargetGrid=(8,0)", {-8, 0}}}},
-    {{Rail, "TargetGrid=(8,0)"}, ""},
-    {{TouchDropBlock}, "falls, it vanishes", false},
-    {{DonutBlock, "", {0, 3}}, "falls", false},
-    {{ConveyorBelt, "Length=14 Speed=2 Direction=Right"}, "is moved", false},
-    {{Windmill, "Angle=270 DelayLoop=1"}, "flies up", false},
-    {{TriggerArea}, "is fast, is moved", false, {{Windmill, "Angle=180 IsTriggerAction=on", {-2, 0}}}},
-    {{TeleportArea}, "flies up", true, {{TeleportArea, "", {10, 12}}}},
-    {{Waygate}, "", true, {{Waygate, "", {10, 12}}}},
-    {{WaygateKey}, "flies up, it vanishes", true, {{Waygate, "", {3, 0}}, {Waygate, "", {10, 12}}}},
 };
 
+std::vector<Encounter> Encounters() {
+    using enum InteractionType;
+    return {
+        {{CheckPoint}, "is counted"},
+        {{SpawnPoint}, ""},
+        {{BotTrigger}, ""},
+        {{InstantBoost}, ""},  // levels leave it out
+        {{TutorialTrigger}, ""},
+        {{TextBoxBlock, "Text=Run!"}, ""},
+        {{ItemBox}, "gets an item, it vanishes"},
+        {{LifeOrb}, "is healed, it vanishes"},
+        {{ManaOrb}, "it vanishes"},
+        {{AstraShard}, "is boosted, it vanishes"},
+        {{SuperCoin}, "gets a coin, it vanishes"},
+        {{SavePoint}, "comes back here"},
+        {{GoalArea}, "is gone, wins"},
+        {{SmallBoostPad, "Angle=180"}, "is fast"},
+        {{JumpSpring}, "flies up"},
+        {{BoxObstacle}, "it vanishes, stumbles"},
+        {{DamageBlock, "DamageHpPercent=25 Scale=1"}, "is hurt"},
+        {{DeathBlock}, "is gone"},
+        {{Laser, "LaserLength=7 StartAngle=270"}, "is hurt"},
+        {{ProjectileShooter, "ProjectileID=1 Duration=2 SkillLevel=1 Angle=270"}, "is hurt", false},
+        {{PassingTurret, "ProjectileID=1 Duration=2 SkillLevel=1 Angle=270"}, "is hurt", false},
+        {{Npc, "NpcId=walker"}, "is hurt"},
+        {{ColorBlock}, "doesn't get past"},
+        {{SoundBlock}, "doesn't get past"},
+        {{BlinkingBlock}, ""},
+        {{TwoStateBlock}, "doesn't get past"},
+        {{TwoStateSwitch}, "", true, {{TwoStateBlock, "", {3, 0}}}},
+        {{PathBlocker}, "doesn't get past", true, {{PathBlocker, "", {0, 6}}}},
+        {{Switch}, "", true, {{PathBlocker, "", {3, 0}}, {PathBlocker, "", {3, 6}}}},
+        {{PressurePlate}, "", true, {{PathBlocker, "", {1, 0}}, {PathBlocker, "", {1, 6}}}},
+        {{PushingBlock}, "it moves"},
+        {{OneWayPlatform, "Length=3"}, "", false},
+        {{MovingPlatform, "Length=3"}, "is moved, it moves", false, {{Rail, "TargetGrid=(8,0)", {-8, 0}}}},
+        {{Rail, "TargetGrid=(8,0)"}, ""},
+        {{TouchDropBlock}, "falls, it vanishes", false},
+        {{DonutBlock, "", {0, 3}}, "falls", false},
+        {{ConveyorBelt, "Length=14 Speed=2 Direction=Right"}, "is moved", false},
+        {{Windmill, "Angle=270 DelayLoop=1"}, "flies up", false},
+        {{TriggerArea}, "is fast, is moved", false, {{Windmill, "Angle=180 IsTriggerAction=on", {-2, 0}}}},
+        {{TeleportArea}, "flies up", true, {{TeleportArea, "", {10, 12}}}},
+        {{Waygate}, "", true, {{Waygate, "", {10, 12}}}},
+        {{WaygateKey}, "flies up, it vanishes", true, {{Waygate, "", {3, 0}}, {Waygate, "", {10, 12}}}},
+    };
+}
+
 TEST(EveryKind, DoesTheSameToARunnerOnAllPeers) {
+    using enum InteractionType;
     std::set<InteractionType> tried;
-    for (const auto& row : rows) {
+    for (const auto& row : Encounters()) {
         const std::string name(EnumName(row.What.Kind));
         tried.insert(row.What.Kind);
         std::vector<Thing> things{row.What};
@@ -207,7 +211,7 @@ UserLevelData AbsurdLevel(std::mt19937& random) {
     UserLevelData level = LevelOf({});
     const auto cell = [&random] { return Grid{int(random() % 16) - 8, int(random() % 5)}; };
     for (int i = 0; i < 40; ++i) {
-        const auto* list = MapRecords::ListOf(InteractionType(random() % uint32_t(MAX)));
+        const auto* list = MapRecords::ListOf(InteractionType(random() % uint32_t(InteractionType::MAX)));
         if (!list) continue;
         const MapRecords::RecordClass& is = *list->Type.Class;
         void* record = list->Type.Make(reinterpret_cast<char*>(&level) + list->Offset, 0);

@@ -9,7 +9,7 @@
 namespace Orvanta {
 namespace {
 
-constexpr LineQuality Slow{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
+constexpr LineQuality BadLine{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
 
 // A platform in the middle of a rail.
 UserLevelData Trolley(Grid from, Grid to, bool startsOnTouch = false) {
@@ -33,7 +33,7 @@ void BeginAnew(Course& course) {
 
 // The last peer plays; the one before him watches.
 TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
-    Course course(Trolley({-8, 3}, {8, 3}), 2, Slow);
+    Course course(Trolley({-8, 3}, {8, 3}), 2, BadLine);
     course.Put(At(course, {0, 3}).Position() + Vector3{1, 0.6f});
     course.RunSeconds(1);
     const auto seen = [&](int peer) {  // of the runner, from the platform
@@ -128,7 +128,7 @@ TEST(MovingObjects, FollowTheirRailRatherThanAPath) {
 }
 
 TEST(MovingObjects, WaitForTheFirstRiderIfTheMapSaysSo) {
-    Course course(Trolley({-8, 3}, {8, 3}, true), 1, Slow);
+    Course course(Trolley({-8, 3}, {8, 3}, true), 1, BadLine);
     course.RunSeconds(1);
     const Vector3 waits = At(course, {0, 3}).Position();
     course.RunSeconds(1);
@@ -153,7 +153,7 @@ TEST(MovingObjects, BlinkByTheClockAndCrumbleWhenTouched) {
     UserLevelData level;
     level.BlinkingBlockSaves.push_back({{{5, 3}}, 2, 3});
     level.TouchDropBlockSaves.push_back({{{-2, 0}}, 2, 3});
-    Course course(level, 1, Slow);
+    Course course(level, 1, BadLine);
     course.Put({-1.5f, 1.02f});
     course.RunSeconds(0.5f);
     EXPECT_EQ(SolidFor(course, {-1.5f, 0.5f}, 7, 1), "##...##");
@@ -167,7 +167,7 @@ TEST(MovingObjects, BlinkByTheClockAndCrumbleWhenTouched) {
 TEST(MovingObjects, CrumbleHoweverManyThereAre) {
     UserLevelData level;
     for (int i = 0; i < 300; ++i) level.TouchDropBlockSaves.push_back({{{i % 30 - 15, 3 + i / 30}}, 1, 3});
-    Course course(level, 1, Slow);
+    Course course(level, 1, BadLine);
     const auto solid = [&](int peer) {
         return course.On(peer, [&] {
             return std::ranges::count_if(level.TouchDropBlockSaves, [](const auto& block) {
@@ -189,7 +189,7 @@ TEST(MovingObjects, CrumbleHoweverManyThereAre) {
 TEST(MovingObjects, ShakeOffOrFallWithWhoeverStandsOnThem) {
     UserLevelData level;
     level.DonutBlockSaves.push_back({{{-2, 6}}, 1});
-    Course course(level, 1, Slow);
+    Course course(level, 1, BadLine);
     const auto height = [&] { return At(course, {-2, 6}, 1).Position().y; };
     course.Put({-1.5f, 7.1f});
     course.RunSeconds(0.6f);
@@ -241,7 +241,7 @@ TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
     for (const auto& c : cases) {
         UserLevelData level;
         c.place(level);
-        Course course(level, 1, Slow);
+        Course course(level, 1, BadLine);
         course.Put({-5, 0.1f});
         course.RunSeconds(0.3f);
         const float from = course.Place().x;
@@ -277,7 +277,7 @@ TEST(MovingObjects, WorkForWhoeverIsAtTheirFarEnd) {
     for (const auto& c : cases) {
         UserLevelData level;
         c.place(level);
-        Course course(level, 1, Slow);
+        Course course(level, 1, BadLine);
         course.Put({45, 7.1f});
         course.RunSeconds(0.3f);
         const float from = course.Place().x;
@@ -289,7 +289,7 @@ TEST(MovingObjects, WorkForWhoeverIsAtTheirFarEnd) {
 TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
     UserLevelData level;
     level.PushingBlockSaves = {{{{-2, 0}}}};
-    Course course(level, 1, Slow);
+    Course course(level, 1, BadLine);
     course.Box({6, 0}, {7, 1});
     course.Hold(1);
     const auto block = [&](int peer) { return At(course, {-2, 0}, peer).Position(); };
@@ -340,7 +340,7 @@ TEST(MovingObjects, TakeNobodyThroughRoofsWallsOrFloors) {
 TEST(MovingObjects, BlowOnceForEachTrigger) {
     UserLevelData level;
     level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1, true, 7}};
-    Course course(level, 1, Slow);
+    Course course(level, 1, BadLine);
     const auto comesAfter = [&](int trigger) {
         course.Put({-5, 0.1f});
         course.RunSeconds(0.3f);

@@ -8,7 +8,7 @@
 namespace Orvanta {
 namespace {
 
-constexpr LineQuality Slow{.Delay = 0.05};
+constexpr LineQuality SlowLine{.Delay = 0.05};
 
 // A barrier right across the way, two cells behind the start.
 UserLevelData Barrier(SignalType type, int group = 3) {
@@ -42,7 +42,7 @@ TEST(Switches, OpenAndCloseTheBarriersOfTheirGroup) {
     for (const auto& c : cases) {
         UserLevelData level = Barrier(c.type, c.group);
         level.SwitchSaves = {{{{-8, 0}}, 3, 5}, {{{-12, 0}}, 3, 3}};
-        Course course(level, 1, Slow);
+        Course course(level, 1, SlowLine);
         EXPECT_EQ(Passes(course), c.before) << c.what;
         course.Put({-7.5f, 0});
         course.RunSeconds(0.5f);
@@ -53,7 +53,7 @@ TEST(Switches, OpenAndCloseTheBarriersOfTheirGroup) {
 }
 
 TEST(Switches, AButtonThatNoMapPlacesDoesAsWell) {
-    Course course(Barrier(SignalType::Positive, 1), 1, Slow);
+    Course course(Barrier(SignalType::Positive, 1), 1, SlowLine);
     EXPECT_FALSE(Passes(course));
     course.On(0, [&] {
         course.Session().Host().Spawn("templates/level/spawned/button_trigger", {-7.5f, 0.5f});
@@ -87,7 +87,7 @@ TEST(Switches, BarriersLetGoOfWhoeverStandsInThem) {
     UserLevelData level = Barrier(SignalType::Negative);
     level.TwoStateBlockSaves = {{{{4, 0}}, TwoStateType::Red}, {{{4, 1}}, TwoStateType::Red}};
     for (const float x : {0.5f, 4.5f}) {
-        Course course(level, 1, Slow);
+        Course course(level, 1, SlowLine);
         course.Put({x, 0});
         course.Run(10);
         course.On(0, [] {
@@ -119,7 +119,7 @@ TEST(Switches, TwoStateBlocksAreSolidWhileTheLevelHasTheirColor) {
     UserLevelData level;
     level.TwoStateBlockSaves = {{{{0, 0}}, TwoStateType::Red}};
     level.TwoStateSwitchSaves = {{{{-8, 0}}}, {{{-9, 0}}}};
-    Course course(level, 1, Slow);
+    Course course(level, 1, SlowLine);
     EXPECT_TRUE(Passes(course, 0.7f));
     course.Put({-8.5f, 0});  // on both switches
     course.RunSeconds(0.3f);

@@ -14,9 +14,7 @@
 namespace Orvanta {
 namespace {
 
-using enum LaserStatusType;
-
-const Turret* Laser() {
+const Turret* FirstLaser() {
     return LoadedScenes().Active().GetAll<LaserEffect>().front();
 }
 LaserStatusType Does(const Turret* laser) {
@@ -31,6 +29,7 @@ UserLevelData WithLaser(const UserLaserSave& laser) {
 
 // It stands four cells to the right of the runner, and looks at him.
 TEST(Turrets, LasersBurnWhoeverTheyFind) {
+    using enum LaserStatusType;
     const struct {
         const char* what;
         float length;
@@ -43,7 +42,7 @@ TEST(Turrets, LasersBurnWhoeverTheyFind) {
     for (const auto& c : cases) {
         Course track(WithLaser({{{-2, 0}}, 0.5f, c.length, 0, 270}), 1);
         if (c.hasWall) track.Box({-3.5f, 0}, {-3, 3});
-        const Turret *laser = track.On(0, Laser), *seen = track.On(1, Laser);
+        const Turret *laser = track.On(0, FirstLaser), *seen = track.On(1, FirstLaser);
         const float hp = track.Hero().CurrentHp;
         std::set<LaserStatusType> steps;
         for (int tick = 0; tick < 60 * 3; ++tick) {
@@ -64,13 +63,14 @@ TEST(Turrets, LasersTurnFasterAndFasterButNeverTooFast) {
     std::vector<float> speeds;
     for (int tick = 0; tick < 60 * 6; ++tick) {
         track.Run();
-        const float speed = track.On(0, Laser)->Now().RotateSpeed;
+        const float speed = track.On(0, FirstLaser)->Now().RotateSpeed;
         if (speeds.empty() || speeds.back() != speed) speeds.push_back(speed);
     }
     EXPECT_EQ(speeds, (std::vector<float>{32, 62, 92}));
 }
 
 TEST(Turrets, SomeLasersKillAndFireEvenIfTheyFindNobody) {
+    using enum LaserStatusType;
     UserLevelData level;
     level.ModeType = ModeType::FallingSky;  // where nobody wins by being alone
     Course track(level);
@@ -87,7 +87,7 @@ TEST(Turrets, SomeLasersKillAndFireEvenIfTheyFindNobody) {
     track.Enter(GamePhase::Countdown);
     track.Enter(GamePhase::Running);
     std::set<LaserStatusType> steps;
-    for (int tick = 0; tick < 60 * 10; ++tick) track.Run(), steps.insert(Does(track.On(0, Laser)));
+    for (int tick = 0; tick < 60 * 10; ++tick) track.Run(), steps.insert(Does(track.On(0, FirstLaser)));
     EXPECT_TRUE(steps.contains(Launch)) << "it had no patience left";
     track.RunSeconds(5);
     track.On(0, [&] { EXPECT_FALSE(AgentManager::Get(player)) << "now it has turned down to him"; });
@@ -95,6 +95,7 @@ TEST(Turrets, SomeLasersKillAndFireEvenIfTheyFindNobody) {
 
 // The level is there before its scene is handed over, as in the game.
 TEST(Turrets, WhoComesLaterSeesLasersAsTheyAre) {
+    using enum LaserStatusType;
     TestSession session(1);
     session.OnAll([] { DataManager::Load(); });
     session.Join();
@@ -116,7 +117,8 @@ TEST(Turrets, WhoComesLaterSeesLasersAsTheyAre) {
     session.RunTicks(100);
     load(1);
     session.RunTicks(30);
-    const Turret::Step there = session.OnHost(Laser)->Now(), here = session.OnClient(0, Laser)->Now();
+    const Turret::Step there = session.OnHost(FirstLaser)->Now(),
+                       here = session.OnClient(0, FirstLaser)->Now();
     EXPECT_EQ(there.Is, int(FindTarget));
     EXPECT_EQ(std::tie(here.Is, here.Since, here.Angle, here.RotateSpeed),
         std::tie(there.Is, there.Since, there.Angle, there.RotateSpeed));

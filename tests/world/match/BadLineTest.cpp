@@ -31,7 +31,7 @@ struct Seen {
     Vector3 Place;  // where he was drawn
 };
 
-struct Game final : TestGame {
+struct WatchedGame final : TestGame {
     Task<bool> Entry;
     std::map<PlayerRef, std::map<int, Vector3>> Ways;  // of those who are moved here, by tick
     std::map<PlayerRef, std::vector<Seen>> Drawn;
@@ -63,7 +63,7 @@ struct Figures {
     double Behind = 0;     // by how many ticks others are drawn later than they ran on the host
 };
 
-class Race : public TestGames<Game> {
+class Race : public TestGames<WatchedGame> {
 public:
     explicit Race(LineQuality line) : TestGames(line) {
         for (int i = 0; i < People; ++i) {
@@ -103,7 +103,7 @@ public:
 private:
     using Way = std::map<int, Vector3>;
 
-    void Judge(Game& game, Figures& figures) {
+    void Judge(WatchedGame& game, Figures& figures) {
         const PlayerRef self = game.On([] { return NetworkRunner::Current()->LocalPlayer(); });
         for (const auto& [player, drawn] : game.Drawn) {
             const Way& truth = (*this)[0].Ways[player];

@@ -42,16 +42,16 @@ TEST(Damage, ShieldsAndArmourDecideWhatArrives) {
     }
 }
 
-struct Texts : Listener<WorldEffectTextUIEvent> {
+struct ShownTexts : Listener<WorldEffectTextUIEvent> {
     std::string said;
-    Texts() { StartListening(); }
+    ShownTexts() { StartListening(); }
     void OnEvent(const WorldEffectTextUIEvent& event) override { said += event.Text + ";"; }
 };
 
 TEST(Damage, IsSeenAsNumbersOverTheRunner) {
     Duel duel({});
     duel.On(0, [&] {
-        Texts texts;
+        ShownTexts texts;
         duel.Hero().RecoveryHp(5);  // at full health
         duel.Hit(1);
         duel.Hit(1.5f);

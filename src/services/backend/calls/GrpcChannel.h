@@ -31,6 +31,11 @@ public:
         co_return std::move(*answer);
     }
 
+    // For those who handle messages of any kind.
+    using Message = google::protobuf::MessageLite;
+    Task<> Exchange(const char* path, const Message& request, std::shared_ptr<Message> answer,
+        const CallHeaders& headers, CancelToken cancel) const;
+
     template <class Request, class Response>
     DuplexStream<Request, Response> Open(
         StreamCall<Request, Response> call, const CallHeaders& headers = {}) const {
@@ -38,10 +43,6 @@ public:
     }
 
 private:
-    using Message = google::protobuf::MessageLite;
-    Task<> Exchange(const char* path, const Message& request, std::shared_ptr<Message> answer,
-        const CallHeaders& headers, CancelToken cancel) const;
-
     std::shared_ptr<grpc::Channel> _channel;
 };
 

@@ -96,13 +96,12 @@ private:
 
     void AddRoom(Stereo& mix) const {
         Room room(AudioClip::UsualRate);
-        const Stereo dry = mix;
-        const auto pass = [&](size_t frame) { return room.Pass((dry.Left[frame] + dry.Right[frame]) / 2); };
+        const auto pass = [&](size_t frame) { return room.Pass((mix.Left[frame] + mix.Right[frame]) / 2); };
         if (_sound.Loop)  // what the end leaves in the room is there when it begins again
-            for (size_t frame = dry.Left.size() - std::min(dry.Left.size(), FramesIn(2));
-                 frame < dry.Left.size(); ++frame)
+            for (size_t frame = mix.Left.size() - std::min(mix.Left.size(), FramesIn(2));
+                 frame < mix.Left.size(); ++frame)
                 pass(frame);
-        for (size_t frame = 0; frame < dry.Left.size(); ++frame) {
+        for (size_t frame = 0; frame < mix.Left.size(); ++frame) {
             const Room::Heard heard = pass(frame);
             mix.Left[frame] += heard.Left * _sound.Room;
             mix.Right[frame] += heard.Right * _sound.Room;
@@ -116,6 +115,7 @@ private:
         clip.Rate = AudioClip::UsualRate;
         clip.Channels = stereo ? 2 : 1;
         std::vector<float> samples;
+        samples.reserve(mix.Left.size() * size_t(clip.Channels));
         for (size_t frame = 0; frame < mix.Left.size(); ++frame) {
             if (stereo)
                 samples.insert(samples.end(), {mix.Left[frame], mix.Right[frame]});
@@ -125,6 +125,7 @@ private:
         float loudest = 1e-6f;
         for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
         const float gain = std::clamp(_sound.Volume, 0.f, 1.f) * 32767 / loudest;
+        clip.Samples.reserve(samples.size() + 1);
         for (const float sample : samples) clip.Samples.push_back(int16_t(std::lround(sample * gain)));
 
         constexpr int inaudible = 8;

@@ -18,7 +18,12 @@ class RunnerAim final : public TargetDetectorWithAimMarker {
     Agent* Target() const;
     Agent* TargetOf(const std::vector<int>& effectIds) const;
 
-    const OVHeroController& Runner() const { return *Object().GetInParents<OVHeroController>(); }
+    const OVHeroController& Runner() const {
+        if (!_runner) _runner = Object().GetInParents<OVHeroController>();
+        return *_runner;
+    }
+
+    mutable const OVHeroController* _runner = nullptr;  // whose part it is
 };
 REGISTER_COMPONENT(RunnerAim)
 

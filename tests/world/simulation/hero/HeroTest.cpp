@@ -9,8 +9,8 @@
 namespace Orvanta {
 namespace {
 
-struct Flat : Track {
-    Flat() {
+struct Meadow : Track {
+    Meadow() {
         Box({-100, -1}, {100, 0});
         Start({0, 0});
         Run(10);
@@ -18,7 +18,7 @@ struct Flat : Track {
 };
 
 TEST(Hero, ComesReadyToRun) {
-    Flat track;
+    Meadow track;
     const OVHeroController& hero = track.Hero();
     EXPECT_EQ(hero.State, NetState::Active);
     EXPECT_EQ(hero.CurrentHp, hero.Stats().GetValue(StatType::MaxHp));
@@ -31,7 +31,7 @@ TEST(Hero, ComesReadyToRun) {
 }
 
 TEST(Hero, TakesAPressOnceAndOnlyWhenHeMayMove) {
-    Flat track;
+    Meadow track;
     track.Hero().Controllable = false;
     track.Hold(1);
     track.Run(10);
@@ -43,7 +43,7 @@ TEST(Hero, TakesAPressOnceAndOnlyWhenHeMayMove) {
 }
 
 TEST(Hero, SwitchesDirectionAtMostEverySecondTick) {
-    Flat track;
+    Meadow track;
     const auto direction = [&] {
         track.Press(&GameplayInput::SwitchDirection);
         track.Run();
@@ -60,7 +60,7 @@ TEST(Hero, AForgedInputRunsNoFaster) {
         float direction;
     } cases[] = {{"a thousand", 1000}, {"infinity", INFINITY}, {"no number", NAN}};
     for (const auto& c : cases) {
-        Flat track;
+        Meadow track;
         track.Hold(c.direction);
         track.Run(90);
         EXPECT_LE(track.Hero().Velocity().Length(), 12.01f) << c.what;
@@ -69,7 +69,7 @@ TEST(Hero, AForgedInputRunsNoFaster) {
 }
 
 TEST(Hero, TurnsUntilHisSpeedHasTurned) {
-    Flat track;
+    Meadow track;
     track.Hold(1);
     track.RunSeconds(1);
     track.Hold(-1);
@@ -81,7 +81,7 @@ TEST(Hero, TurnsUntilHisSpeedHasTurned) {
 }
 
 TEST(Hero, JumpsThoughHeTurnsAtThatMoment) {
-    Flat track;
+    Meadow track;
     track.Hold(1);
     track.RunSeconds(1);
     track.Hold(-1);
@@ -91,7 +91,7 @@ TEST(Hero, JumpsThoughHeTurnsAtThatMoment) {
 }
 
 TEST(Hero, DiesOnceAndCountsALife) {
-    Flat track;
+    Meadow track;
     OVHeroController* hero = &track.Hero();
     track.On(0, [&] {
         track.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
@@ -107,7 +107,7 @@ TEST(Hero, DiesOnceAndCountsALife) {
 }
 
 TEST(Hero, IsBackInATimeAttackAfterASecond) {
-    Flat track;
+    Meadow track;
     track.On(0, [&] {
         const PlayerRef player = track.Hero().GetPlayerRef();
         GameModeManager::Instance().SetModeType(ModeType::TimeAttack);

@@ -11,8 +11,6 @@
 namespace Orvanta {
 namespace {
 
-using enum StatType;
-
 struct SkillTrack : Track {
     using Track::Track;
 
@@ -30,11 +28,11 @@ struct SkillTrack : Track {
         Session().OnAll([&] { ReplaceTable("Skills", text + rows); });
     }
     void Gauge(float gauge, float cost, float recovery) {
-        Hero().Stats().SetValue(SkillGauge, gauge);
-        Hero().Stats().SetValue(SkillCost, cost);
-        Hero().Stats().SetValue(SkillRecovery, recovery);
+        Hero().Stats().SetValue(StatType::SkillGauge, gauge);
+        Hero().Stats().SetValue(StatType::SkillCost, cost);
+        Hero().Stats().SetValue(StatType::SkillRecovery, recovery);
     }
-    float GaugeLeft() const { return Hero().Stats().GetValue(SkillGauge); }
+    float GaugeLeft() const { return Hero().Stats().GetValue(StatType::SkillGauge); }
     std::string Key() const { return Hero().Actor()->PlayerID; }
     float Cooldown(int skill) {
         return On(
@@ -95,6 +93,7 @@ TEST(Skills, TheGaugePaysAndTheCooldownIsWhatItLacks) {
 }
 
 TEST(Skills, OrbsShortenACooldownAndARoundStartEndsIt) {
+    using enum StatType;
     constexpr int skill = 10101;
     SkillTrack track;
     track.Start();
@@ -107,18 +106,19 @@ TEST(Skills, OrbsShortenACooldownAndARoundStartEndsIt) {
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 15);
     EXPECT_FLOAT_EQ(track.Cooldown(skill), 1.5f);
     track.On(0, [] { SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime); });
-    EXPECT_FLOAT_EQ(track.GaugeLeft(), track.Hero().Stats().GetValue(SkillInitialGauge));
+    EXPECT_FLOAT_EQ(track.GaugeLeft(), track.Hero().Stats().GetValue(StatType::SkillInitialGauge));
     EXPECT_FLOAT_EQ(track.Cooldown(skill), 0);
 }
 
 TEST(Skills, AChainGoesOnWhileItsFirstCoolsDownAndThenBeginsAnew) {
+    using enum StatType;
     SkillTrack track;
     track.Skills(
         "10101\t10102\tCombo\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n"
         "10102\t0\tNormal\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n");
     track.Start();
     track.Gauge(100, 60, 20);
-    track.Hero().Stats().SetValue(SkillComboCooldown, 0.5f);
+    track.Hero().Stats().SetValue(StatType::SkillComboCooldown, 0.5f);
 
     track.UseSkill();
     EXPECT_EQ(track.Bound(), 10101);
@@ -138,13 +138,14 @@ TEST(Skills, AChainGoesOnWhileItsFirstCoolsDownAndThenBeginsAnew) {
 }
 
 TEST(Skills, AFollowingSkillCanStartByItself) {
+    using enum StatType;
     SkillTrack track;
     track.Skills(
         "10101\t10102\tCombo\tFALSE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n"
         "10102\t0\tNormal\tTRUE\t\t\t0.1\t\tSkill1\t\t\t\t\t\n");
     track.Start();
     track.Gauge(100, 60, 20);
-    track.Hero().Stats().SetValue(SkillComboCooldown, 0.5f);
+    track.Hero().Stats().SetValue(StatType::SkillComboCooldown, 0.5f);
     track.UseSkill();
     track.Run(40);
     EXPECT_EQ(track.Bound(), 10102);
@@ -174,11 +175,12 @@ std::vector<Ember*> Embers() {
 }
 
 TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
+    using enum StatType;
     SkillTrack track(1, {.Delay = 0.05});
     track.Session().Template("templates/effects/zuziru_fire", [](GameObject& fire) { fire.Add<Ember>(); });
     track.Session().OnAll([] { TuneTable("Skills", "key\tvalue\nlength\t1.2\n"); });
     track.Start(3);
-    track.On(1, [&] { track.Hero(1).Stats().SetValue(SkillGauge, 100); });
+    track.On(1, [&] { track.Hero(1).Stats().SetValue(StatType::SkillGauge, 100); });
     track.Gauge(100, 100, 10);
     track.UseSkill();
     EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Skill) << "the player sees it at once";

@@ -9,9 +9,8 @@
 namespace Orvanta {
 namespace {
 
-using enum StatType;
-
 TEST(Stats, AreTheirBaseAndTheirBuffs) {
+    using enum StatType;
     StatsStorage stats;
     EXPECT_EQ(stats.GetValue(MaxSpeed), 0);
     stats.SetValue(MaxSpeed, 0.1f);
@@ -38,11 +37,12 @@ TEST(Stats, AreTheirBaseAndTheirBuffs) {
 const BuffData& SpeedBuff() {
     for (const auto& [id, buff] : DataManager::Buffs)
         for (const int stat : buff.BuffStatIDs)
-            if (DataManager::BuffStats[stat].Type == GroundMaxSpeed) return buff;
+            if (DataManager::BuffStats[stat].Type == StatType::GroundMaxSpeed) return buff;
     throw std::logic_error("no buff changes the speed");
 }
 
 TEST(Stats, FollowBuffsOnTheAuthorityAndReachTheMovement) {
+    using enum StatType;
     Track track;
     track.Box({-10, -1}, {10, 0});
     track.Start({0, 0});

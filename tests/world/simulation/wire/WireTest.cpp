@@ -7,8 +7,6 @@
 namespace Orvanta {
 namespace {
 
-using enum MovementStates;
-
 // A runner on a long floor, and a ceiling that the wire holds on to.
 struct UnderBars : Track {
     explicit UnderBars(
@@ -30,6 +28,7 @@ struct UnderBars : Track {
 };
 
 TEST(Wire, TheHookFliesFasterAndFasterToTheEndOfItsWire) {
+    using enum MovementStates;
     // 36 a second are 0.6 in the first tick.
     const float reached[] = {0.6f, 1.2f, 2.4f, 4.2f, 6.6f, 9.6f, 13.2f};
     for (const float side : {1.f, -1.f}) {
@@ -63,6 +62,7 @@ TEST(Wire, WhatDoesNotHoldSendsTheHookBackATickLater) {
 }
 
 TEST(Wire, WhatEndsIt) {
+    using enum MovementStates;
     const struct {
         const char* what;
         void (*happens)(UnderBars&);
