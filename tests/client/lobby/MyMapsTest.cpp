@@ -105,7 +105,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     });
 
     kim.Touch("_btnSubmit");
-    EXPECT_EQ(Notice(), "Your map is on its way to review.");
+    EXPECT_EQ(Notice(), "Your map is out. Others can run it now!");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
     kim.Touch("_btnDelete");
     EXPECT_FALSE(kim.Sees("_messageTxt")) << "others run there";
