@@ -65,7 +65,7 @@ Routine LobbyScene::Load() {
 
 Routine LobbyScene::Init() {
     if (!IsSeen()) co_return;
-    TopFrameUI::Active(true);
+    UIManager::Instance().ActiveUI<TopFrameUI>(true);
     UIManager::Instance().OpenUI<LobbyUI>();
     const bool playsAlone = !GroupSessionManager::IsEnteredGroup();  // a party meets in the lobby itself
     if (_hasAccount && playsAlone && !UserDataManager::Instance().UserData.IsFirstLaunch())
