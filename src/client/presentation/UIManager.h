@@ -5,11 +5,11 @@
 #include <typeinfo>
 #include <vector>
 
-#include "controls/InputPlayerActions.h"
 #include "core/Peer.h"
 #include "events/EventBus.h"
 #include "ports/Screens.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/InputPlayerActions.h"
 #include "presentation/popups/ScreenTransitionUI.h"
 #include "screens/Menu.h"
 
