@@ -9,7 +9,7 @@
 #include "hosted/AdmobManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
-#include "race/Races.h"
+#include "race/PlayRace.h"
 
 namespace Orvanta {
 
