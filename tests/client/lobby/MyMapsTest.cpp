@@ -4,7 +4,6 @@
 #include "calls/Map.h"
 #include "core/Files.h"
 #include "data/constants/GameConfigData.h"
-#include "editor/EditorFiles.h"
 #include "editor/UserLevelEditorController.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/FolderMapStore.h"
@@ -13,6 +12,7 @@
 #include "lobby/world/MapDetailPopupUI.h"
 #include "lobby/world/custom/CustomLevelUI.h"
 #include "network/NetworkRunner.h"
+#include "online/EditorFiles.h"
 #include "online/GroupSessionManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
@@ -117,7 +117,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     ASSERT_TRUE(kim.WaitsFor("_btnCancel"));
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
-    EXPECT_EQ(Notice(), "Your map is out! Anyone can run here now.");
+    EXPECT_EQ(Notice(), "Your map is out. Others can run it now!");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
     kim.Touch("_btnDelete");
     EXPECT_FALSE(kim.Sees("_messageTxt")) << "others run there";

@@ -1,9 +1,9 @@
 #include "lobby/world/mine/CreateLevelPopupUI.h"
 
-#include "editor/EditorFiles.h"
 #include "hosted/Analytics.h"
 #include "lobby/world/mine/EnterEditor.h"
 #include "lobby/world/mine/UnsavedMaps.h"
+#include "online/EditorFiles.h"
 
 namespace Orvanta {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "lobby/world/mine/LevelNamePopupUIBase.h"
+#include "online/EditorFiles.h"
 
 namespace Orvanta {
 

@@ -4,7 +4,7 @@
 
 #include "account/UserDataManager.h"
 #include "core/Text.h"
-#include "editor/EditorFiles.h"
+#include "online/EditorFiles.h"
 
 namespace Orvanta {
 
