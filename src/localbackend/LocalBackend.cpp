@@ -101,6 +101,9 @@ private:
         grpc::ResourceQuota memory;
         memory.Resize(200 << 20);
         builder.SetResourceQuota(memory);
+        // A machine without power or network doesn't hang up. Its player seems to be there until this finds out.
+        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIME_MS, 20'000);
+        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, 10'000);
         builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, longestGreeting);
         builder.AddChannelArgument(GRPC_ARG_MAX_CONNECTION_IDLE_MS, longestSilence);
         builder.AddChannelArgument(GRPC_ARG_MAX_CONCURRENT_STREAMS, mostCalls);
@@ -108,7 +111,9 @@ private:
 
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
-        auto visit = _visitors.Enter(MachineOf(context->peer()));
+        const std::string machine = MachineOf(context->peer());
+        auto visit = _visitors.Enter(machine);
+        if (!visit && _visitors.IsFlood(machine)) _door->SendAway(machine);
         if (!visit)
             return new RefusedCall(
                 {grpc::StatusCode::RESOURCE_EXHAUSTED, "too much comes from there at once"});

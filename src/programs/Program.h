@@ -1,6 +1,9 @@
 #pragma once
 
+#include <algorithm>
+#include <cstdio>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/Log.h"
@@ -10,7 +13,15 @@
 namespace Orvanta {
 
 // A whole game in one process: its peer, and a word on why it can't go on.
-inline int RunProgram(int count, char** arguments, void (*play)(std::vector<std::string> arguments)) {
+inline int RunProgram(
+    int count, char** arguments, const std::string& usage, void (*play)(std::vector<std::string> arguments)) {
+    const auto asksForHelp = [](std::string_view argument) {
+        return argument == "--help" || argument == "-h";
+    };
+    if (std::any_of(arguments + 1, arguments + count, asksForHelp)) {
+        std::fputs(usage.c_str(), stdout);
+        return 0;
+    }
     Peer peer;
     const Peer::Scope scope(peer);
     try {

@@ -102,6 +102,9 @@ int main(int count, char** arguments) {
             reasonsToEnd[1].fd = STDIN_FILENO;
         } else if (argument == "--open") {
             isOpen = true;
+        } else if (argument == "--help" || argument == "-h") {
+            std::fputs(usage, stdout);
+            return 0;
         } else if (!argument.starts_with('-')) {
             settings.Folder = argument;
         } else {

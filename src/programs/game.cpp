@@ -19,6 +19,24 @@ namespace Orvanta {
 
 namespace {
 
+const std::string usage = Format(R"(./play [OPTIONS]
+
+The game begins at its title. With others:
+
+  --open               they come in over the network, with the address that this prints
+  --backend ADDRESS    as they do
+
+Straight into races:
+
+{0}
+For those who build the game:
+
+  --headless           a whole match without a window; --headless --help says more
+  --testroom           a room to try everything in
+  --measure            races by itself for a while, and says how fast that was
+)",
+    MatchChoice::Options);
+
 void LoadTables() {
     try {
         DataManager::Load();
@@ -37,11 +55,11 @@ void Play(std::vector<std::string> arguments) {
     const bool triesThings = std::erase(arguments, "--testroom") > 0;
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
-        throw std::runtime_error(
-            Format("Not understood: {0}; ./play {1}", arguments[0], MatchChoice::Options));
+        throw std::runtime_error(Format("Not understood: {0}; ./play --help has all options", arguments[0]));
     std::optional<PlayerAccount> account;
     if (!triesThings) {  // it gets nothing for that
         account.emplace();
+        if (!startsAtTitle) Account->Ready();  // the race doesn't wait for long
         FirebaseManager::InitializeAsync();
     }
     GameWindow window;
@@ -72,5 +90,5 @@ void Play(std::vector<std::string> arguments) {
 }  // namespace Orvanta
 
 int main(int count, char** arguments) {
-    return Orvanta::RunProgram(count, arguments, Orvanta::Play);
+    return Orvanta::RunProgram(count, arguments, Orvanta::usage, Orvanta::Play);
 }

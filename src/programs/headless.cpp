@@ -29,6 +29,15 @@ namespace Orvanta {
 
 namespace {
 
+const std::string usage = Format(R"(./play --headless [OPTIONS]
+
+Plays a match of bots as fast as it can, and prints the places.
+
+{0}
+To hold the races of a backend elsewhere, take the command that orvanta-backend --open prints.
+)",
+    MatchChoice::Options);
+
 // By real time, as others are in it.
 void RunUntil(const Task<std::vector<InactivePlayer>>& match, int framesASecond) {
     const Task<> end = [](Task<std::vector<InactivePlayer>> awaited) -> Task<> {
@@ -107,7 +116,7 @@ void Play(std::vector<std::string> arguments) {
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())
         throw std::runtime_error(
-            Format("Not understood: {0}; ./play --headless {1}", arguments[0], MatchChoice::Options));
+            Format("Not understood: {0}; ./play --headless --help has all options", arguments[0]));
     choice.Autoplay = choice.IsServer = true;
     const bool isAlone = choice.HostPort == 0 && choice.Join.empty();
     if (isAlone) Time().Drive({});
@@ -129,5 +138,5 @@ void Play(std::vector<std::string> arguments) {
 }  // namespace Orvanta
 
 int main(int count, char** arguments) {
-    return Orvanta::RunProgram(count, arguments, Orvanta::Play);
+    return Orvanta::RunProgram(count, arguments, Orvanta::usage, Orvanta::Play);
 }

@@ -1,9 +1,15 @@
 #include <arpa/inet.h>
 #include <fcntl.h>
+#include <grpcpp/generic/async_generic_service.h>
+#include <grpcpp/security/server_credentials.h>
+#include <grpcpp/server.h>
+#include <grpcpp/server_builder.h>
+#include <poll.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "TestPlayer.h"
@@ -11,6 +17,7 @@
 #include "core/Peer.h"
 #include "server/Account.h"
 #include "server/Accounts.h"
+#include "server/Door.h"
 #include "server/Visitors.h"
 #include "support/FreshFolder.h"
 
@@ -28,18 +35,20 @@ public:
     }
     void Connect(const LocalBackend& backend) const {
         const std::string& address = backend.Address();
-        const sockaddr_in here = At("127.0.0.3", 0),
-                          there = At("127.0.0.1", std::stoi(address.substr(address.rfind(':') + 1)));
+        Connect(std::stoi(address.substr(address.rfind(':') + 1)));
+    }
+    void Connect(int port) const {
+        const sockaddr_in here = At("127.0.0.3", 0), there = At("127.0.0.1", port);
         for (const int line : _lines) {
             ASSERT_EQ(bind(line, reinterpret_cast<const sockaddr*>(&here), sizeof here), 0);
             ASSERT_EQ(connect(line, reinterpret_cast<const sockaddr*>(&there), sizeof there), 0);
         }
     }
     int CountOpen() const {
-        int open = 0;
-        char next;
-        for (const int line : _lines) open += recv(line, &next, 1, MSG_DONTWAIT) < 0 && errno == EAGAIN;
-        return open;
+        return int(std::ranges::count_if(_lines, [](int line) {
+            pollfd end{line, POLLRDHUP, 0};
+            return poll(&end, 1, 0) == 0;
+        }));
     }
 
 private:
@@ -85,6 +94,26 @@ TEST_F(HostileConnections, KeepNobodyOutWhenTheyHaveGone) {
     EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
 }
 
+TEST(Door, StaysClosedForThoseWhoWereSentAway) {
+    grpc::ServerBuilder builder;
+    auto entrance = builder.experimental().AddExternalConnectionAcceptor(
+        grpc::ServerBuilder::experimental_type::ExternalConnectionType::FROM_FD,
+        grpc::InsecureServerCredentials());
+    grpc::CallbackGenericService service;
+    builder.RegisterCallbackGenericService(&service);
+    const auto server = builder.BuildAndStart();
+    Backend::Door door(0, true);
+    door.LeadTo(std::move(entrance));
+    const Silent before(3), after(3);
+    before.Connect(door.Port());
+    usleep(100'000);
+    EXPECT_EQ(before.CountOpen(), 3);
+    door.SendAway("127.0.0.3");
+    after.Connect(door.Port());
+    usleep(100'000);
+    EXPECT_EQ(before.CountOpen() + after.CountOpen(), 0);
+}
+
 TEST(Visitors, HaveMuchUnderWayButNotEverything) {
     Backend::Visitors visitors;
     std::vector<std::shared_ptr<const void>> open;
@@ -98,6 +127,9 @@ TEST(Visitors, HaveMuchUnderWayButNotEverything) {
     EXPECT_FALSE(visitors.Enter("192.168.0.7")) << "he has asked often enough for now";
     usleep(50'000);
     EXPECT_TRUE(visitors.Enter("192.168.0.7"));
+    EXPECT_FALSE(visitors.IsFlood("192.168.0.7"));
+    for (int i = 0; i < 3000; ++i) visitors.Enter("192.168.0.7");
+    EXPECT_TRUE(visitors.IsFlood("192.168.0.7")) << "he takes no refusal";
 }
 
 // Of a day: 20 from one address, 500 altogether.

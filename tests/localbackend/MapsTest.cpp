@@ -133,6 +133,11 @@ TEST_F(LocalBackendMaps, AreListedAsThePlayerWantsThem) {
         EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::ListCommunityMaps, request).maps()), c.Names)
             << c.Mode << " by " << c.SortBy;
     }
+    Frontend::ListCommunityMapsRequest second;
+    second.set_creatorid("kim");
+    second.set_sortby("name");
+    second.set_offset(1);
+    EXPECT_EQ(lee.Ask(Calls::Map::ListCommunityMaps, second).maps(0).likes(), 1u);
     Frontend::GetRandomMapRequest random;
     random.set_mapmode("Main");
     random.set_creatorid("kim");

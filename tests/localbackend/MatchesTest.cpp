@@ -249,6 +249,14 @@ TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
     EXPECT_FALSE(isOver);
     account.Now += std::chrono::seconds(20);
     EXPECT_THROW(answer.Tell(account, isOver), Backend::Refusal);
+
+    std::string last;
+    for (int race = 0; race < 20; ++race) {
+        account.Line = Format("line {0}", race);
+        Frontend::MatchmakeResponse match;
+        match.ParseFromString(answer.Hear(account, request.SerializeAsString()).at(0));
+        EXPECT_NE(match.mapname(), std::exchange(last, match.mapname())) << "the same twice in a row";
+    }
 }
 
 TEST_F(Matches, RankThoseWhoHaveARating) {
@@ -271,6 +279,8 @@ TEST_F(Matches, RankThoseWhoHaveARating) {
 
 // Bots are as good as the player's rating, and he beats a better one less often.
 TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
+    const auto gain = [](int races) { return Backend::RatingChange({0, 0, 0, 0}, 0, races); };
+    EXPECT_GT(gain(0), 3 * gain(100)) << "little is known of a new player";
     Random random(1);
     for (const float strength : {-90.f, 20.f, 80.f}) {
         Commons::UserState state;

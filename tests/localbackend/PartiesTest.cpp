@@ -35,6 +35,7 @@ protected:
     void Say(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",
         const std::string& port = "") {
         Frontend::GroupStreamObject news;
+        news.set_groupid("12345");
         news.set_type(type);
         news.set_uid("kim");  // whoever he says he is
         news.set_mapid(map);
@@ -88,21 +89,30 @@ TEST_F(Parties, ObeyTheirHostAlone) {
     for (const char* port : {"7000", "0", "70000", "example.com:1"}) {
         Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", port);
         EXPECT_EQ(LastHeard("lee").roomcode(), port == std::string("7000") ? "127.0.0.1:7000" : "") << port;
+        Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7001");
+        EXPECT_EQ(LastHeard("lee").uid(), "") << "he has pressed twice";
+        Say(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
     }
 }
 
 TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
     Join(ann);
+    OpenLines::OfBackend->Close("kim");  // ann's is still there: only her other one has broken
     Ping(lee);
     EXPECT_EQ(Members(), "kim lee ann ") << "they may only have lost their line";
-    lee.Now += 10s;
-    ann.Now += 10s;
-    Ping(ann);
+    lee.Now += 15s;
+    Ping(lee);
     EXPECT_EQ(Members(), "kim lee ann ");
-    lee.Now += 10s;
+    lee.Now += 15s;
     Ping(lee);
     EXPECT_EQ(Members(), "lee ann ");
     EXPECT_EQ(LastHeard("ann").hostuid(), "lee");
+    OpenLines::OfBackend->Open("ann's other", Calls::Session::SessionStream.Path, "ann");
+    for (int i = 0; i < 2; ++i) {
+        Ping(lee);
+        lee.Now += 30s;
+    }
+    EXPECT_EQ(Members(), "lee ") << "her game hangs";
 }
 
 }  // namespace

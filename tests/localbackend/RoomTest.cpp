@@ -1,4 +1,5 @@
 #include "TestAccount.h"
+#include "calls/Hero.h"
 #include "calls/Room.h"
 #include "calls/Sync.h"
 #include "data/room/RoomData.h"
@@ -82,6 +83,19 @@ TEST_F(RoomTest, ASponsorPaysWhenTheRoomHasDoneEnough) {
     EXPECT_EQ(paid.rewardclaims_size(), 1);
     EXPECT_TRUE(kim.IsRefused(Calls::Room::EndSponsorship)) << "once";
     EXPECT_TRUE(CanAccept(2));
+}
+
+TEST_F(RoomTest, ABetterRunnerDoesMoreFromThenOn) {
+    ASSERT_TRUE(CanPlace({1, 6}));
+    ASSERT_TRUE(CanAccept(1));
+    kim.Now += 30min;
+    const float before = Room().performance();
+    kim.Purse().set_supercoin(1'000'000);
+    Frontend::UpgradeHeroRequest upgrade;
+    upgrade.set_heroid("6");
+    kim.Ask(Calls::Hero::UpgradeHero, upgrade);
+    EXPECT_GT(Room().performance(), before);
+    EXPECT_FLOAT_EQ(float(Room().sponsorshipprogress()), 3600) << "half of it was done as before";
 }
 
 TEST_F(RoomTest, AClockThatIsPutBackStopsNobody) {

@@ -413,6 +413,11 @@ TEST_F(LocalBackendRules, ALifeAddsUpItsRuns) {
     EXPECT_EQ(all, 4);
     EXPECT_EQ(matchedWithThird, 2);
     EXPECT_EQ(state.lifetimeplaydata().values(0).records_size(), 3);
+
+    for (int kind = 0; kind < 1000; ++kind)
+        CountRun(state, RunWith({{commons::Mission::MatchCount, 1, {100, std::pair(Property::Hero, kind)}}}),
+            MatchType::Stage, true);
+    EXPECT_LT(state.ByteSizeLong(), 200'000u) << "somebody makes them up";
 }
 
 }  // namespace

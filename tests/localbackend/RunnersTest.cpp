@@ -1,10 +1,13 @@
 #include "TestAccount.h"
+#include "calls/Deck.h"
 #include "calls/Emoji.h"
 #include "calls/Hero.h"
 #include "calls/Inventory.h"
 #include "calls/Profile.h"
+#include "calls/Sync.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
 #include "data/rewards/RewardData.h"
 #include "rules/Collection.h"
 
@@ -39,6 +42,29 @@ TEST_F(AccountTest, RunnersAreChosenAndDressed) {
         const Commons::HeroEntry* runner = c.IsGranted ? FindRunner(kim.State, c.Hero) : nullptr;
         EXPECT_EQ(runner ? runner->selectedskinid() : c.Skin, c.Skin);
     }
+}
+
+TEST_F(AccountTest, WhatTheGameNoLongerHasMakesRoomForOthers) {
+    kim.Ask(Calls::Sync::Sync);
+    constexpr int gone = 99;
+    Commons::HeroEntry runner;
+    runner.set_heroid(std::to_string(gone));
+    runner.set_level(3);
+    *kim.State.add_heroes() = runner;
+    kim.State.mutable_heroes()->SwapElements(0, kim.State.heroes_size() - 1);
+    kim.State.set_selectedheroid(runner.heroid());
+    GivePowerUp(kim.State, gone, 1);
+    GivePowerUp(kim.State, DataManager::Items.begin()->first, 1);
+    const int others = kim.State.equippeddeckitemids(1);
+    kim.State.set_equippeddeckitemids(0, gone);
+
+    kim.Ask(Calls::Sync::Sync);
+    EXPECT_TRUE(DataManager::GetHero(std::stoi(kim.State.selectedheroid())));
+    EXPECT_EQ(kim.State.equippeddeckitemids(1), others) << "they stay where they are";
+    Frontend::UpdateEquippedDeckItemsRequest deck;
+    *deck.mutable_deckitemids() = kim.State.equippeddeckitemids();
+    deck.mutable_deckitemids()->SwapElements(0, 1);
+    EXPECT_FALSE(kim.IsRefused(Calls::Deck::UpdateEquippedDeckItems, deck));
 }
 
 TEST_F(AccountTest, RunnersWhoCostLessThanTheyDidCanBeAskedFor) {

@@ -204,9 +204,7 @@ int main(int count, char** texts) {
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
             throw std::runtime_error(
                 Format("film [--korean] [--live] [--fine] [--close | --size 2400x1080] [--title | --lobby | "
-                       "--editor | "
-                       "--testroom] {0} FILE.png "
-                       "\"SECONDS KEY+KEY\" ...",
+                       "--editor | --testroom] [OPTIONS] FILE.png \"SECONDS KEY+KEY\" ...\n{0}",
                     MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {

@@ -87,8 +87,8 @@ Task<> AgreementUI::UploadAgreement() {
     const std::string name = TimeUtils::DateToString(now, "%Y-%m-%d-%H-%M-%S");
     const std::string record = Format("{0}\n{1}\n{2}", user, version,
         (now.Ticks - DateTime::FromUnixSeconds(0).Ticks) / (DateTime::TicksPerSecond / 1000));
-    const std::string address = Format("gs://{0}/agreement/{1}/{2}.{3}.txt",
-        OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath, user, name, version);
+    const std::string address =
+        Format("{0}/agreement/{1}/{2}.{3}.txt", MapStore->StoreAddress(), user, name, version);
     const Task<> upload = MapStore->Upload(record, address, {});
     co_await upload;
 }

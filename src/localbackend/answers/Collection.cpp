@@ -8,6 +8,7 @@
 #include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
 #include "rules/Payment.h"
+#include "rules/Room.h"
 #include "rules/Sum.h"
 #include "rules/people/PartyNews.h"
 #include "server/Answer.h"
@@ -51,11 +52,7 @@ const Answer unlockHero(Calls::Hero::UnlockHero, UnlockHero);
 void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDeckItemsRequest& request,
     Frontend::UpdateEquippedDeckItemsResponse&) {
     const auto& items = request.deckitemids();
-    const auto canRace = [&account](int id) {
-        const ItemData* item = DataManager::Items.Find(id);
-        return item && HasPowerUp(account.State, id) &&
-               item->UnlockAccountLevel <= account.State.userdata().accountlevel();
-    };
+    const auto canRace = [&account](int id) { return CanUsePowerUp(account.State, id); };
     const bool isFull = items.size() == account.State.equippeddeckitemids_size();
     const bool isEachOnce = std::set(items.begin(), items.end()).size() == size_t(items.size());
     if (!isFull || !isEachOnce || !std::all_of(items.begin(), items.end(), canRace))
@@ -79,6 +76,7 @@ void UpgradeHero(
     if (!DataManager::Heroes[id].Playable || !levels.Contains(runner->level() + 1)) RefuseUpgrade();
     Pay(account.State, CurrencyType::SuperCoin, levels[runner->level()].UpgradeCost);
     runner->set_level(runner->level() + 1);
+    FollowRunners(account.State, account.Now);
 }
 const Answer upgradeHero(Calls::Hero::UpgradeHero, UpgradeHero);
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <span>
 
 #include "calls/Map.h"
 #include "core/Random.h"
@@ -59,15 +60,21 @@ void Sort(MapList& maps, const std::string& key, bool descends) {
         sort([&key](const Commons::MapEntry& map) { return SortValue(map, key); });
 }
 
+// There may be thousands, so records are only read of those that are shown, unless their order depends on them.
 template <class Request, class Response>
 void List(const Account& account, MapList maps, const Request& wanted, Response& response) {
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, wanted); });
-    for (Commons::MapEntry& map : maps) AddRecords(account, map);
-    Sort(maps, wanted.sortby(), wanted.sortdesc());
+    const std::string& order = wanted.sortby();
+    const bool isByRecords = order == "likes" || order == "challenges" || order == "finishes";
+    const auto addRecords = [&account](Commons::MapEntry& map) { AddRecords(account, map); };
+    if (isByRecords) std::ranges::for_each(maps, addRecords);
+    Sort(maps, order, wanted.sortdesc());
 
     const int count = int(maps.size()), first = std::clamp(wanted.offset(), 0, count);
     const int last = wanted.limit() > 0 ? first + std::min(wanted.limit(), count - first) : count;
-    response.mutable_maps()->Assign(maps.begin() + first, maps.begin() + last);
+    const std::span shown = std::span(maps).subspan(size_t(first), size_t(last - first));
+    if (!isByRecords) std::ranges::for_each(shown, addRecords);
+    response.mutable_maps()->Assign(shown.begin(), shown.end());
     response.set_nextoffset(last);
 }
 

@@ -12,7 +12,7 @@
 #include "server/Folder.h"
 
 // The files of the maps that players have built, for those who play at this backend from elsewhere. Game servers find them in the
-// same folder.
+// same folder. Beside them is kept what players have agreed to, which only those read who run the backend.
 
 namespace Orvanta::Backend {
 namespace {
@@ -20,11 +20,13 @@ namespace {
 using Request = Frontend::MapFileRequest;
 using Response = Frontend::MapFileResponse;
 
-std::string FileOf(const Request& request) {
+constexpr std::string_view maps = "uploads/", agreements = "agreement/";
+
+std::string FileOf(const Request& request, std::string_view kind = maps) {
     constexpr size_t longest = 128;
     const auto refuse = [] { throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no file has this path"); };
     const std::string& path = request.path();  // "uploads/kim/Attic.lm"
-    if (path.size() > longest || !path.starts_with("uploads/") || Split(path, "/").size() != 3) refuse();
+    if (path.size() > longest || !path.starts_with(kind) || Split(path, "/").size() != 3) refuse();
     try {
         return PathBelow(*Folder + "/maps", path);
     } catch (const std::exception&) {
@@ -64,14 +66,23 @@ void Download(Account&, const Request& request, Response& response) {
 }
 const Answer download(Calls::MapFiles::Download, Download);
 
-void Upload(Account& account, const Request& request, Response&) {
+void MakeRoom(const Account& account, const std::string& file, bool isAgreement) {
     constexpr size_t filesOfMap = 3;
-    const std::string file = FileOf(request);
-    CheckOwner(account, request);
     const size_t most = filesOfMap * size_t(DataManager::SupplyConsts->MapsPerPlayer);
-    const auto isFull = [&] { return !FileExists(file) && ListFiles(FolderOfMaps(account)).size() >= most; };
-    if (isFull()) DeleteLeftovers(account, NameOfFile(file));
+    const std::string folder = file.substr(0, file.rfind('/'));
+    const auto isFull = [&] { return !FileExists(file) && ListFiles(folder).size() >= most; };
+    if (!isFull()) return;
+    if (isAgreement)
+        return DeleteFile(PathIn(folder, ListFiles(folder).front()));  // the oldest: nobody is locked out
+    DeleteLeftovers(account, NameOfFile(file));
     if (isFull()) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
+}
+
+void Upload(Account& account, const Request& request, Response&) {
+    const bool isAgreement = request.path().starts_with(agreements);
+    const std::string file = FileOf(request, isAgreement ? agreements : maps);
+    CheckOwner(account, request);
+    MakeRoom(account, file, isAgreement);
     constexpr uintmax_t reserve =
         1 << 30;  // without room on the disk, nobody's account could change any more
     if (std::filesystem::space(*Folder).available < reserve)

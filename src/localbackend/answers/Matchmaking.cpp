@@ -40,7 +40,8 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
             throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "only a host brings others, out of his party");
         const std::string device = DeviceOf(player);
         const auto hasPlace = [&player](const auto& place) { return OwnerOf(place.userid()) == player; };
-        if (device.empty() || std::ranges::any_of(orders.players(), hasPlace)) continue;
+        if (!IsThere(account, player) || device.empty() || std::ranges::any_of(orders.players(), hasPlace))
+            continue;
         Commons::UserState state = StateOf(account, player);
         Account member{state, account.Now, account.Store};
         Commons::MatchParticipant place = each;

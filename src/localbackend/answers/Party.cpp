@@ -135,6 +135,7 @@ std::string AddressOf(const Account& account) {
 // The host says at which port he holds the race, if he does. On which machine, he needn't be believed.
 void BeginToPlay(const Account& account, const std::string& port) {
     const std::string& party = account.State.currentgroupid();
+    if (IsHost(account) && IsPlaying(account.Id())) return;  // he has pressed twice, and all are on their way
     SetPlaying(account.Id(), true);
     auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
     if (IsHost(account)) {
@@ -149,7 +150,8 @@ void BeginToPlay(const Account& account, const std::string& port) {
 void GroupStream(Account& account, const Frontend::GroupStreamObject& heard,
     std::vector<Frontend::GroupStreamObject>& answers) {
     const std::string& party = account.State.currentgroupid();
-    if (party.empty())  // left meanwhile, in another window of the game, or sent away
+    const bool isAboutAnother = !heard.groupid().empty() && heard.groupid() != party;
+    if (party.empty() || isAboutAnother)  // left meanwhile, in another window of the game, or sent away
         return answers.push_back(NewsOf(heard.groupid(), Frontend::GROUP_NOTIFICATION_LEAVE, account.Id()));
     switch (heard.type()) {
         case Frontend::GROUP_NOTIFICATION_JOIN:

@@ -7,6 +7,7 @@
 #include "rules/Collection.h"
 #include "rules/Payment.h"
 #include "rules/Rewards.h"
+#include "rules/Room.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -19,11 +20,6 @@ Commons::Room& RoomOf(Account& account) {
         room.set_performance(1);
     }
     return room;
-}
-
-double ProgressOf(const Commons::Room& room, Moment now) {
-    const double seconds = double((now - MomentOf(room.performingsince())).count());
-    return room.sponsorshipprogress() + RoomPerformance::Progress(room.performance(), seconds);
 }
 
 void PlaceRoomRunners(
@@ -41,9 +37,7 @@ void PlaceRoomRunners(
         if (!runner || runner->level() == 0 || std::ranges::count(runners, id, &RoomRunner::HeroId)) refuse();
         runners.push_back({id, runner->level()});
     }
-    room.set_sponsorshipprogress(room.sponsorshipid() ? ProgressOf(room, account.Now) : 0);
-    *room.mutable_performingsince() = TimestampOf(account.Now);
-    room.set_performance(RoomPerformance::Total(runners));
+    Perform(room, RoomPerformance::Total(runners), account.Now);
     *room.mutable_heroids() = request.heroids();
 }
 const Answer placeRoomRunners(Calls::Room::PlaceRoomRunners, PlaceRoomRunners);

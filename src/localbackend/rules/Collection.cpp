@@ -7,6 +7,7 @@
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemCards.h"
 #include "data/rewards/RewardData.h"
+#include "foundations/Numbers.h"
 
 namespace Orvanta::Backend {
 
@@ -55,6 +56,11 @@ bool HasPowerUp(const commons::UserState& state, int itemId) {
 bool HasAllCards(const commons::UserState& state, int itemId) {
     const auto own = std::ranges::find(state.owneddeckitems(), itemId, &commons::DeckItemEntry::deckitemid);
     return own != state.owneddeckitems().end() && own->count() >= CardsToHighestLevel(itemId, own->level());
+}
+
+bool CanUsePowerUp(const commons::UserState& state, int itemId) {
+    const ItemData* item = DataManager::Items.Find(itemId);
+    return item && HasPowerUp(state, itemId) && item->UnlockAccountLevel <= state.userdata().accountlevel();
 }
 
 void GiveRunnerCards(commons::UserState& state, int heroId, int count) {
@@ -115,21 +121,44 @@ static void GiveLooks(commons::UserState& state) {
     for (const std::string& id : supply.Trails) add(*state.mutable_ownedtrails(), id);
 }
 
+static bool Exists(const commons::HeroEntry& runner) {
+    return DataManager::GetHero(ParseNumber<int>(runner.heroid()).value_or(0));
+}
+
+static void ChooseRunner(commons::UserState& state) {
+    const commons::HeroEntry* chosen = FindRunner(state, state.selectedheroid());
+    if (chosen && Exists(*chosen)) return;
+    const auto canRace = [](const commons::HeroEntry& runner) {
+        return runner.level() > 0 && Exists(runner);
+    };
+    const auto first = std::ranges::find_if(state.heroes(), canRace);
+    if (first == state.heroes().end()) return;
+    state.set_selectedheroid(first->heroid());
+    state.set_selectedskinid(first->selectedskinid());
+}
+
+static void FillDeck(commons::UserState& state) {
+    auto& deck = *state.mutable_equippeddeckitemids();
+    const auto isGone = [](int id) { return !DataManager::Items.Find(id); };
+    for (const commons::DeckItemEntry& spare : state.owneddeckitems()) {
+        const auto gone = std::ranges::find_if(deck, isGone);
+        if (gone == deck.end()) break;
+        const int id = spare.deckitemid();
+        if (CanUsePowerUp(state, id) && !std::ranges::count(deck, id)) *gone = id;
+    }
+    if (deck.empty())
+        for (const int id : DataManager::BasicUserData->EquippedDeckItemIds) deck.Add(id);
+}
+
 void GiveBasics(commons::UserState& state) {
     GiveConsumables(state);
     GiveLooks(state);
     for (const HeroData& hero : DataManager::AllHeroes())
         if (hero.UnlockCardCost == 0) GiveRunnerCards(state, hero.ID, 0);
-    if (state.selectedheroid().empty() && state.heroes_size() > 0) {
-        state.set_selectedheroid(state.heroes(0).heroid());
-        state.set_selectedskinid(state.heroes(0).selectedskinid());
-    }
-
+    ChooseRunner(state);
     for (const int id : DataManager::BasicUserData->StartingDeckItemIds)
         if (!HasPowerUp(state, id)) GivePowerUp(state, id, 1);
-    if (state.equippeddeckitemids().empty())
-        for (const int id : DataManager::BasicUserData->EquippedDeckItemIds)
-            state.add_equippeddeckitemids(id);
+    FillDeck(state);
 }
 
 }  // namespace Orvanta::Backend

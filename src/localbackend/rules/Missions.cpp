@@ -128,6 +128,8 @@ void AddToLifetime(
     const auto known = std::find_if(records.begin(), records.end(), isSameKind);
     if (known != records.end())
         return known->set_measurevalue(Sum(known->measurevalue(), record.measurevalue()));
+    constexpr size_t largest = 100'000;  // bytes; nobody does so much, but anybody could make it up
+    if (life.ByteSizeLong() + record.ByteSizeLong() > largest) return;
     commons::MissionRecord& added = *records.Add();
     added = record;
     added.set_mergetype(commons::Mission::Merge::Total);
@@ -198,7 +200,7 @@ void CountRun(commons::UserState& state, const commons::GamePlayData& run, Match
         const commons::Mission::Type measured = run.keys(i);
         // Alone, the runner is also the winner of runs that led nowhere.
         const bool isWin = measured == commons::Mission::RoundWin || measured == commons::Mission::GameWin;
-        if (isWin && !isFinished) continue;
+        if ((isWin && !isFinished) || !commons::Mission::Type_IsValid(measured)) continue;
         for (const commons::MissionRecord& record : run.values(i).records()) {
             if (record.measurevalue() <= 0) continue;
             AddToLifetime(*state.mutable_lifetimeplaydata(), measured, record);

@@ -7,6 +7,7 @@
 #include "rules/Collection.h"
 #include "rules/Mailbox.h"
 #include "rules/Missions.h"
+#include "rules/Room.h"
 
 namespace Orvanta::Backend {
 
@@ -85,6 +86,7 @@ void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
 void GoOnInRoom(commons::UserState& state, Moment now) {
     if (MomentOf(state.room().performingsince()) > now)
         *state.mutable_room()->mutable_performingsince() = TimestampOf(now);
+    FollowRunners(state, now);
 }
 
 }  // namespace

@@ -39,7 +39,9 @@ std::string BytesOf(sqlite3_stmt* row, int column) {
 }
 
 bool IsWhole(const std::string& account) {
-    return commons::UserState().ParseFromString(account);
+    thread_local commons::UserState
+        state;  // there may be very many accounts, and a new one each time takes long
+    return state.ParseFromString(account);
 }
 
 constexpr const char* copy = ".copy";
@@ -92,6 +94,7 @@ constexpr const char* tables = R"(
         submitted INTEGER NOT NULL DEFAULT 0,
         published INTEGER NOT NULL DEFAULT 0
     ) STRICT, WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS built ON map (creator);
     CREATE TABLE IF NOT EXISTS mark (
         map TEXT NOT NULL,
         kind TEXT NOT NULL,
@@ -201,7 +204,8 @@ void Database::Reopen() {
         Mend();
     else if (!Run("SELECT id FROM account LIMIT 1"))
         BringBackLost();
-    MakeCopy();
+    constexpr bool isChecked = true;  // by now, and with many accounts that takes long
+    MakeCopy(isChecked);
 }
 
 bool Database::Open() {
@@ -229,9 +233,9 @@ bool Database::IsSound() {
     }
 }
 
-void Database::MakeCopy() {
+void Database::MakeCopy(bool isChecked) {
     try {
-        if (!IsSound()) return;
+        if (!isChecked && !IsSound()) return;
         sqlite3_int64 size = 0;
         const std::unique_ptr<unsigned char, void (*)(void*)> bytes(
             sqlite3_serialize(_file, "main", &size, 0), &sqlite3_free);

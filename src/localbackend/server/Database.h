@@ -85,7 +85,7 @@ private:
     bool Open();  // false if the file is damaged
     void Close();
     bool IsSound();
-    void MakeCopy();
+    void MakeCopy(bool isChecked = false);  // only of what is sound
     void Mend();
     void BringBackLost();
     int64_t TakeFrom(const std::string& file);

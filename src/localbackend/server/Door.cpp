@@ -1,5 +1,6 @@
 #include "server/Door.h"
 
+#include <arpa/inet.h>
 #include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -81,17 +82,31 @@ void Door::LetIn() {
     _server->HandleNewConnection(&line);
 }
 
+void Door::SendAway(const std::string& machine) {
+    constexpr std::chrono::seconds pause{30};
+    const std::lock_guard lock(_guard);
+    const in_addr_t address = inet_addr(machine.c_str());
+    _sentAway[address] = std::chrono::steady_clock::now() + pause;
+    for (const Guest& one : _guests)
+        if (one.From.sin_addr.s_addr == address && !HasLeft(one)) shutdown(one.Line, SHUT_RDWR);
+}
+
+// The server doesn't say when one has left. Then his line leads nowhere, or to somebody else.
+bool Door::HasLeft(const Guest& guest) {
+    sockaddr_in other{};
+    socklen_t size = sizeof other;
+    return getpeername(guest.Line, reinterpret_cast<sockaddr*>(&other), &size) != 0 ||
+           other.sin_port != guest.From.sin_port || other.sin_addr.s_addr != guest.From.sin_addr.s_addr;
+}
+
 bool Door::HasRoomFor(const Guest& guest) {
     constexpr int most = 100;  // of an address, behind which there may be many players
     if (IsOnThisMachine(guest.From)) return true;
-    // The server doesn't say when one has left. Then his line leads nowhere, or to somebody else.
-    const auto hasLeft = [](const Guest& one) {
-        sockaddr_in other{};
-        socklen_t size = sizeof other;
-        return getpeername(one.Line, reinterpret_cast<sockaddr*>(&other), &size) != 0 ||
-               other.sin_port != one.From.sin_port || other.sin_addr.s_addr != one.From.sin_addr.s_addr;
-    };
-    std::erase_if(_guests, hasLeft);
+    const std::lock_guard lock(_guard);
+    std::erase_if(
+        _sentAway, [now = std::chrono::steady_clock::now()](const auto& one) { return one.second <= now; });
+    if (_sentAway.contains(guest.From.sin_addr.s_addr)) return false;
+    std::erase_if(_guests, HasLeft);
     const auto isFromThere = [&guest](const Guest& one) {
         return one.From.sin_addr.s_addr == guest.From.sin_addr.s_addr;
     };

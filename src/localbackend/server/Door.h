@@ -4,7 +4,11 @@
 #include <netinet/in.h>
 
 #include <atomic>
+#include <chrono>
+#include <map>
 #include <memory>
+#include <mutex>
+#include <string>
 #include <thread>
 #include <vector>
 
@@ -24,17 +28,23 @@ public:
     using Server = grpc::experimental::ExternalConnectionAcceptor;
     void LeadTo(std::unique_ptr<Server> server);  // from now on, as long as the door is there
 
+    // "192.168.0.7" loses its lines, and gets no others for a while.
+    void SendAway(const std::string& machine);
+
 private:
     struct Guest {
         int Line;
         sockaddr_in From;
     };
     void LetIn();
+    static bool HasLeft(const Guest& guest);
     bool HasRoomFor(const Guest& guest);
 
     const int _port;
     std::unique_ptr<Server> _server;
-    std::vector<Guest> _guests;  // from other machines
+    std::mutex _guard;                                                     // for the next two
+    std::vector<Guest> _guests;                                            // from other machines
+    std::map<in_addr_t, std::chrono::steady_clock::time_point> _sentAway;  // until then
     std::atomic<bool> _isClosed = false;
     std::thread _keeper;
 };

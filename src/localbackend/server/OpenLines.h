@@ -31,6 +31,11 @@ public:
     void Close(const std::string& id) { _lines.erase(id); }
 
     template <class Request, class Response>
+    bool Has(std::string_view player, StreamCall<Request, Response> call) const {
+        return std::ranges::any_of(_lines,
+            [&](const auto& line) { return line.second.Owner == player && line.second.Path == call.Path; });
+    }
+    template <class Request, class Response>
     void Tell(std::string_view player, StreamCall<Request, Response> call, const Response& news) {
         const std::string text = news.SerializeAsString();
         for (auto& [id, line] : _lines)

@@ -6,9 +6,10 @@
 
 namespace Orvanta::Backend {
 
+constexpr double mostAtOnce = 1000, aSecond = 100;
+
 std::shared_ptr<const void> Visitors::Enter(const std::string& machine) {
     constexpr int mostOpen = 1000;
-    constexpr double mostAtOnce = 1000, aSecond = 100;
     constexpr size_t many = 1000;
     if (machine == ThisMachine) return std::make_shared<int>();
 
@@ -22,10 +23,17 @@ std::shared_ptr<const void> Visitors::Enter(const std::string& machine) {
     const std::chrono::duration<double> passed = now - visitor.Last;
     visitor.Last = now;
     visitor.Credit = std::min(mostAtOnce, visitor.Credit + passed.count() * aSecond);
-    if (visitor.Open >= mostOpen || visitor.Credit < 1) return nullptr;
+    const bool isTooMuch = visitor.Open >= mostOpen || visitor.Credit < 1;
+    visitor.Credit = std::max(visitor.Credit - 1, -mostAtOnce);
+    if (isTooMuch) return nullptr;
     ++visitor.Open;
-    --visitor.Credit;
     return {this, [this, machine](const void*) { Leave(machine); }};
+}
+
+bool Visitors::IsFlood(const std::string& machine) {
+    const std::lock_guard lock(_guard);
+    const auto visitor = _visitors.find(machine);
+    return visitor != _visitors.end() && visitor->second.Credit <= -mostAtOnce;
 }
 
 void Visitors::Leave(const std::string& machine) {

@@ -14,6 +14,8 @@ class Visitors {
 public:
     // A call or a stream is under way as long as this is kept. None if that would be too much.
     std::shared_ptr<const void> Enter(const std::string& machine);
+    // Whether it has gone on and on although that was too much. Each answer costs something, even a refusal.
+    bool IsFlood(const std::string& machine);
 
 private:
     using Clock = std::chrono::steady_clock;

@@ -18,6 +18,7 @@ class BackendLink final : public Singleton<BackendLink> {
 public:
     std::string OwnProgram = LocalBackendProcess::ProgramBesideGame();
     bool IsOpenToOthers = false;  // the game's own: they come in over the network
+    bool IsPrivate() const { return IsOwn() && !IsOpenToOthers; }  // nobody else can be there
     // From what somebody has typed: --open, or --backend 192.168.0.7 for one that is open.
     void TakeFrom(std::vector<std::string>& arguments);
 

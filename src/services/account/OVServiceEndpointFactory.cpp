@@ -24,8 +24,9 @@ const std::string& HomeServer() {
 
 const StageInfo& CurrentStageInfo() {
     if (!HomeServer().empty()) return *home;
-    if (const StageInfo* chosen = DataManager::StageInfo.Find(Preferences().Get(regionKey, "")))
-        return *chosen;
+    const std::string chosen = Preferences().Get(regionKey, "");
+    for (const auto& [region, info] : *DataManager::StageInfo)
+        if (Lower(region) == chosen) return info;
     if (DataManager::StageInfo->Empty()) throw std::runtime_error("StageInfo has no region");
     return DataManager::StageInfo.begin()->second;
 }

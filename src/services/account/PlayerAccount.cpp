@@ -3,7 +3,6 @@
 #include "account/FrontendServiceClient.h"
 #include "account/OVServiceEndpointFactory.h"
 #include "account/StageEntriesCache.h"
-#include "account/UserDataManager.h"
 #include "calls/Puzzle.h"
 #include "core/Log.h"
 #include "hosted/Analytics.h"
@@ -23,8 +22,15 @@ static Task<> Arrive() {
     co_await sync;
 }
 
-PlayerAccount::PlayerAccount() : _arrival(Arrive()), _ownMaps(DataFolder() + "/backend/maps") {
+// Who is new or has signed out comes in by the title, which knows where.
+PlayerAccount::PlayerAccount() : _ownMaps(DataFolder() + "/backend/maps") {
+    if (IsSignedIn()) _arrival = Arrive();
     Account.Plug(*this);
+    PlugMapStore();
+    StartListening();
+}
+
+void PlayerAccount::PlugMapStore() {
     if (OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty())
         MapStore.Plug(_ownMaps);
     else
@@ -39,7 +45,8 @@ PlayerAccount::~PlayerAccount() {
 // Nobody waits long for a race because the backend is slow or gone. The next race tries again.
 Task<> PlayerAccount::Ready() {
     constexpr double patience = 2;  // seconds, behind the loading screen
-    if (_arrival.Failed()) _arrival = Arrive();
+    const bool isMissing = _arrival.Done() && !AuthManager::Instance().IsSignedIn();
+    if (_arrival.Failed() || isMissing) _arrival = Arrive();
     const Task<> soon = Within(patience, _arrival);
     try {
         co_await soon;

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "account/UserDataManager.h"
 #include "core/Peer.h"
+#include "events/EventBus.h"
 #include "level/storage/FolderMapStore.h"
 #include "online/BackendMapStore.h"
 #include "ports/Account.h"
@@ -8,7 +10,7 @@
 namespace Orvanta {
 
 // What matches ask of the account. Without a backend the player races as it last knew him.
-class PlayerAccount final : AccountPort {
+class PlayerAccount final : AccountPort, Listener<GameOptionsNotice> {
 public:
     PlayerAccount();
     ~PlayerAccount() override;
@@ -26,6 +28,9 @@ private:
     LifeAnswer HasLife(MatchType match) override;
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;
+
+    void OnEvent(const GameOptionsNotice& /*region*/) override { PlugMapStore(); }
+    void PlugMapStore();
 
     static Task<> Post(SoloRecord record);
     static Task<> PostChallenge(SoloRecord record);

@@ -19,12 +19,20 @@ static const StandingListener<UserDataSyncEvent> follow(
 
 void GroupSessionManager::FollowAccount() {
     const std::string& party = UserDataManager::Instance().UserData.CurrentGroupId;
+    if (_party && party.empty()) return AskWhetherHeIsIn();
     if (_party && _party->GroupName != party) Forget();
     const bool isThere = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     if (!isThere || !_leaving.Done()) return;
     if (party.empty() && !std::exchange(_lastParty, "").empty())
         Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
     OpenGroup();
+}
+
+// The account may be from just before he came in. Whoever is out is told so.
+void GroupSessionManager::AskWhetherHeIsIn() {
+    Frontend::GroupStreamObject question;
+    question.set_groupid(_party->GroupName);
+    if (_stream->IsOpen()) _stream->SendGroupRequest(Frontend::GROUP_NOTIFICATION_SYNC, question);
 }
 
 bool GroupSessionManager::IsEnteredGroup() {
@@ -125,9 +133,12 @@ void GroupSessionManager::OpenGroup() {
     const std::string& name = UserDataManager::Instance().UserData.CurrentGroupId;
     if (name.empty() || (_party && _party->GroupName == name)) return;
     _party.emplace().GroupName = _lastParty = name;
+    Frontend::GroupStreamObject arrival;
+    arrival.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
+    arrival.set_groupid(name);  // he may not be in it any more
     // After a break, all are told anew.
-    _stream = std::make_unique<GroupStream>([this](const auto& news) { Hear(news); },
-        Frontend::GROUP_NOTIFICATION_JOIN, [this] { _party->ForgetParticipants(); });
+    _stream = std::make_unique<GroupStream>(
+        [this](const auto& news) { Hear(news); }, arrival, [this] { _party->ForgetParticipants(); });
     Post(GroupLobbyEvent{});
 }
 

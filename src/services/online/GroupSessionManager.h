@@ -48,6 +48,7 @@ public:
 private:
     static Task<> Found();
     static Task<> Leave();
+    void AskWhetherHeIsIn();
     Task<> Enter(std::string groupName);
     void Hear(const Frontend::GroupStreamObject& news);
     void HearOfPlaying(const Frontend::GroupStreamObject& news);

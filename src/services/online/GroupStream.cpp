@@ -1,31 +1,27 @@
 #include "online/GroupStream.h"
 
 #include "account/FrontendServiceClient.h"
-#include "core/Log.h"
+#include "online/StayConnected.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
-GroupStream::GroupStream(
-    Receiver receiver, Frontend::GroupNotificationType first, std::function<void()> opening)
+GroupStream::GroupStream(Receiver receiver, Frontend::GroupStreamObject first, std::function<void()> opening)
     : _receiver(std::move(receiver)),
+      _first(std::move(first)),
       _opening(std::move(opening)) {
-    Run(first, _open.Token());
+    StayConnected([this](const CancelToken& open) { return Run(open); }, _open.Token());
 }
 
-Task<> GroupStream::Run(Frontend::GroupNotificationType first, CancelToken open) {
-    for (double pause = 1;; pause = std::min(pause * 1.5, 5.)) {
-        try {
-            const Task<> connection = Connect(first, open);
-            co_await All(connection, open);
-            pause = 1;
-            const Task<> party = Listen(open);
-            co_await All(party, open);
-            co_return;
-        } catch (const RpcError&) {
-            LogCurrentException("The party can't be reached");
-        }
+Task<> GroupStream::Run(CancelToken open) {
+    try {
+        const Task<> connection = Connect(open);
+        co_await All(connection, open);
+        const Task<> party = Listen(open);
+        co_await All(party, open);
+    } catch (const RpcError&) {
         _line.reset();
-        co_await UnscaledDelay(pause, open);
+        throw;
     }
 }
 
@@ -40,12 +36,12 @@ Task<> GroupStream::Listen(CancelToken open) {
     }
 }
 
-Task<> GroupStream::Connect(Frontend::GroupNotificationType first, CancelToken open) {
+Task<> GroupStream::Connect(CancelToken open) {
     const Task<Line> opening = FrontendServiceClient::Instance().Open(Calls::Group::GroupStream);
     co_await All(opening, open);
     _line = opening.Result();
     if (_opening) _opening();
-    const Task<> sent = SendGroupRequest(first);
+    const Task<> sent = SendGroupRequest(_first.type(), _first);
     co_await All(sent, open);
 }
 

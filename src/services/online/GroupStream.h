@@ -16,7 +16,7 @@ public:
     using Receiver = std::function<void(const Frontend::GroupStreamObject&)>;
 
     // `opening`: before `first` is said, each time.
-    GroupStream(Receiver receiver, Frontend::GroupNotificationType first, std::function<void()> opening = {});
+    GroupStream(Receiver receiver, Frontend::GroupStreamObject first, std::function<void()> opening = {});
 
     bool IsOpen() const { return _line.has_value(); }
 
@@ -26,11 +26,12 @@ public:
 private:
     using Line = DuplexStream<Frontend::GroupStreamObject, Frontend::GroupStreamObject>;
 
-    Task<> Run(Frontend::GroupNotificationType first, CancelToken open);
+    Task<> Run(CancelToken open);
+    Task<> Connect(CancelToken open);
     Task<> Listen(CancelToken open);
-    Task<> Connect(Frontend::GroupNotificationType first, CancelToken open);
 
     Receiver _receiver;
+    Frontend::GroupStreamObject _first;
     std::function<void()> _opening;
     std::optional<Line> _line;
     CancelSource _open;  // the last member: it ends what uses the others

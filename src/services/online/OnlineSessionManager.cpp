@@ -2,10 +2,10 @@
 
 #include "account/FrontendServiceClient.h"
 #include "backend/AccountSecret.h"
-#include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
 #include "online/GroupRunnerManager.h"
+#include "online/StayConnected.h"
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 
@@ -73,11 +73,27 @@ void Hear(const Frontend::SessionResponse& notice) {
     }
 }
 
-Task<> Connect(CancelToken open) {
+// What others have wanted of him while he had no line. If the backend hangs, this call finds out.
+Task<> CatchUp() {
+    const Task<> account = FrontendServiceClient::Instance().Sync();
+    try {
+        co_await account;
+    } catch (const RpcError&) {
+        co_return;  // the new line breaks as well, and then he tries again
+    }
+    if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
+    GroupRunnerManager& others = GroupRunnerManager::Instance();
+    others.AsyncPresence();
+    others.AsyncInvitesData(true);
+    others.AsyncRequestsData(true);
+}
+
+Task<> Connect(CancelToken open, bool isFirst) {
     const Task<SessionLine> opening = FrontendServiceClient::Instance().Open(Calls::Session::SessionStream);
     SessionLine line = co_await opening;
     const CancelSource pinging;  // with this body
     Ping(line, pinging.Token());
+    if (!isFirst) CatchUp();
     for (;;) {
         const auto read = line.Read(open);
         const std::optional<Frontend::SessionResponse> notice = co_await read;
@@ -89,22 +105,11 @@ Task<> Connect(CancelToken open) {
 }  // namespace
 
 void OnlineSessionManager::ConnectSessionStream() {
-    if (_connection.Done()) _connection = StayConnected(_open.Token());
-}
-
-Task<> OnlineSessionManager::StayConnected(CancelToken open) {
-    for (int pause = 1; pause <= 3; ++pause) {
-        try {
-            const Task<> connection = Connect(open);
-            co_await All(connection, open);
-            co_return;
-        } catch (const RpcError& error) {
-            LogCurrentException("The line to the backend broke");
-            // If the backend hangs, a call finds out.
-            if (error.Code == StatusCode::Unavailable) FrontendServiceClient::Instance().TrySync();
-        }
-        co_await UnscaledDelay(pause, open);
-    }
+    if (!_connection.Done()) return;
+    const auto connect = [isFirst = true](const CancelToken& open) mutable {
+        return Connect(open, std::exchange(isFirst, false));
+    };
+    _connection = StayConnected(connect, _open.Token());
 }
 
 }  // namespace Orvanta

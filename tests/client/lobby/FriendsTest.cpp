@@ -6,6 +6,7 @@
 #include "lobby/LobbyFixture.h"
 #include "lobby/friends/GroupRunnerUI.h"
 #include "lobby/friends/RunnerActions.h"
+#include "lobby/party/PlayerInfoUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
@@ -204,6 +205,30 @@ TEST_F(FriendsOfKim, HaveAMomentToThinkAboutAnInvitation) {
     EXPECT_FALSE(Item("_groupAlert"));
     invite(5);
     EXPECT_EQ(invitations, 2);
+}
+
+// Who has come first is told first.
+TEST_F(FriendsOfKim, NeverStandInHisPlace) {
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(0);
+        answer.mutable_userstate()->set_currentgroupid("12345");
+        return grpc::Status::OK;
+    });
+    backend.On(Calls::Group::GroupStream, [](auto&, auto& stream) {
+        Frontend::GroupStreamObject news;
+        stream.Read(&news);
+        news.set_uid("lee");
+        news.set_runnertag("Lee#0002");
+        stream.Write(news);
+        while (stream.Read(&news)) {
+        }
+        return grpc::Status::OK;
+    });
+    Enter();
+    RunUntil([] { return !!Item("_txtPlayerName"); });
+    const auto panels = UIManager::Instance().Object().GetAll<PlayerInfoUI>(true);
+    EXPECT_FALSE(panels[0]->Object().Active());
+    EXPECT_TRUE(panels[1]->Object().Active());
 }
 
 TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {

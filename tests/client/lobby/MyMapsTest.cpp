@@ -196,7 +196,7 @@ TEST_F(MyMaps, CanBeOfferedToAParty) {
     };
     std::optional<GroupStream> other;  // whoever joins now
     kim.RunFrames(60);
-    kim.On([&] { other.emplace(hear, Frontend::GROUP_NOTIFICATION_JOIN); });
+    kim.On([&] { other.emplace(hear, Frontend::GroupStreamObject()); });
     EXPECT_TRUE(kim.RunUntil([&offered] { return offered.ends_with("-Tower"); }, 10)) << offered;
     kim.On([&] { other.reset(); });
 

@@ -28,7 +28,18 @@ protected:
 
     Party() {
         WriteServerProgram(folder);
-        backend.emplace(LocalBackend::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
+        StartBackend();
+    }
+    void StartBackend(int port = 0) {
+        backend.emplace(
+            LocalBackend::Settings{.Folder = folder, .Port = port, .ServerProgram = folder + "/server"});
+    }
+    void LoseBackendFor(int seconds) {
+        const std::string address = backend->Address();
+        backend.reset();
+        PlayUntil([] { return false; }, seconds);
+        StartBackend(std::stoi(address.substr(address.rfind(':') + 1)));
+        PlayUntil([] { return false; }, 4);  // they notice at different times
     }
 
     void Gather(int count) {
@@ -99,10 +110,18 @@ protected:
     }
 };
 
+struct CallsToRace final : Listener<GroupPlayEvent> {
+    int Count = 0;
+    void OnEvent(const GroupPlayEvent& /*call*/) override { ++Count; }
+};
+
 TEST_F(Party, OfFourRacesTogetherTwice) {
     Gather(4);
-    ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee Ann Bo"); }));
+    CallsToRace calls;
+    players[0]->On([&] { calls.StartListening(); });
     for (int race = 0; race < 2; ++race) {
+        if (race == 1) LoseBackendFor(10);
+        ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee Ann Bo"); }));
         server.emplace();
         players[0]->Touch("_btnPlay");
         ASSERT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }));
@@ -110,6 +129,7 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
         DeleteFile(folder + "/arguments");
         ASSERT_TRUE(PlayUntil([this] { return AreAllIn(GamePhase::Running); }));
         for (const auto& player : players) EXPECT_EQ(player->On(People), 4);
+        EXPECT_EQ(calls.Count, race + 1) << "each begins once, whoever comes in";
         server->On([] {
             GameModeManager::Instance().EndMatch(PlayerManager::ActivePlayers().front()->GetPlayerRef());
         });
@@ -120,6 +140,7 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
         ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee Ann Bo"); }));
         for (const auto& player : players) ASSERT_TRUE(player->GoesToTheLobby());
     }
+    players[0]->On([&] { calls.StopListening(); });
 }
 
 // On the host's own machine. Whoever doesn't come keeps nobody waiting for long, and meanwhile the others run about.
@@ -133,6 +154,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     for (const auto& player : players)
         ASSERT_TRUE(PlayUntil([&] { return player->Reads("_mapNameText") == "Harbour"; }));
     players[0]->Touch("_btnPlay");
+    players[0]->Touch("_btnPlay");  // a double click
     players[2]->StandStill(20);
     players.push_back(std::move(players[2]));  // so that the two others are asked first
     players.erase(players.begin() + 2);
@@ -213,6 +235,26 @@ TEST_F(Party, IsWhereItsMemberIsInAnotherWindowOfTheGame) {
         lookAgain();
         return See(1) == "Kim* Lee";
     }));
+}
+
+TEST_F(Party, TellsWhomItHasSentAwayWhileHisLineWasDown) {
+    Gather(2);
+    const auto seeBackendAt = [this](const std::string& address) {
+        players[1]->On([&] { ScriptedAccount::UseBackend(address, backend->Certificate()); });
+    };
+    seeBackendAt("https://127.0.0.1:1");
+    LoseBackendFor(1);
+    ASSERT_TRUE(PlayUntil([this] { return players[0]->Sees("_btnKick") && See(0) == "Kim* Lee"; }));
+    players[0]->Touch("_btnKick");
+    ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
+    EXPECT_NE(See(1), "") << "he can't know";
+    seeBackendAt(backend->Address());
+    ASSERT_TRUE(
+        PlayUntil([this] { return players[1]->Reads("_messageTxt") == "You are no longer in the party."; }));
+    const std::string code =
+        players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
+    players[1]->On([&code] { GroupSessionManager::Instance().JoinGroup(code); });
+    EXPECT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); }));
 }
 
 TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {

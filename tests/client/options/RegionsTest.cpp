@@ -1,6 +1,9 @@
+#include "account/OVServiceEndpointFactory.h"
+#include "account/PlayerAccount.h"
 #include "calls/Map.h"
 #include "data/constants/GameConfigData.h"
 #include "lobby/LobbyFixture.h"
+#include "ports/MapStore.h"
 #include "settings/RegionsUI.h"
 
 namespace Orvanta {
@@ -30,7 +33,10 @@ TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     OpenRegions({"Europe", "asia"});
     UseBackend(backend.Address(), backend.Certificate());
+    const PlayerAccount account;
     GameSceneManager::SetGameScene(SceneType::TITLE);
+    RunUntil([] { return !!Item("_btnSelect"); });
+    EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "nobody knows where yet";
     Choose("Europe");
     EXPECT_EQ(Chosen(), "europe");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
@@ -48,6 +54,23 @@ TEST_F(Regions, ArentAskedForIfThereIsOnlyOne) {
     const Task<> decision = RegionsUI::Decide();
     EXPECT_TRUE(decision.Done());
     EXPECT_EQ(Chosen(), "world");
+}
+
+TEST_F(Regions, HaveServersAndMapsOfTheirOwn) {
+    auto regions = std::remove_cvref_t<decltype(*DataManager::StageInfo)>();
+    for (const char* name : {"World", "Asia"}) {
+        StageInfo region;
+        region.Region = name;
+        if (std::string_view(name) == "Asia") region.FrontendAddr = "https://127.0.0.1:1";
+        region.StorageBucketPath = Format("maps-of-{0}", name);
+        regions.Add(region);
+    }
+    DataManager::StageInfo.Replace(regions);
+    const PlayerAccount account;
+    EXPECT_EQ(MapStore->StoreAddress(), "gs://maps") << "those of the game's own backend";
+    UserDataManager::Instance().SelectRegion("Asia");
+    EXPECT_EQ(OVServiceEndpointFactory::CurrentStageInfo().Region, "Asia");
+    EXPECT_EQ(MapStore->StoreAddress(), "gs://maps-of-Asia");
 }
 
 }  // namespace

@@ -18,6 +18,7 @@ namespace {
 // Keeps one file, unless it is full.
 struct Store final : MapStorePort {
     bool Available() override { return exists; }
+    std::string StoreAddress() override { return "gs://bucket"; }
     Task<> Upload(std::string content, std::string address, CancelToken) override {
         const TaskSource<> answer;
         if (isFull) {

@@ -337,6 +337,32 @@ TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
     }
 }
 
+TEST_F(ScriptedAccount, LetsThoseWhoHaveSignedOutWaitAtTheTitle) {
+    std::atomic<int> arrivals = 0;
+    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& answer) {
+        ++arrivals;
+        answer.set_userid("kim");
+        answer.set_token("token of Kim");
+        return grpc::Status::OK;
+    });
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    const std::string folder = FreshFolder();
+    {
+        Newcomer kim(backend.Address(), backend.Certificate(), folder);
+        ASSERT_TRUE(kim.WaitsFor(SceneType::LOBBY));
+        kim.On([] {
+            AuthManager::Instance().SignOut();
+            Preferences().Save();
+        });
+    }
+    arrivals = 0;
+    Newcomer somebody(backend.Address(), backend.Certificate(), folder);
+    EXPECT_TRUE(somebody.WaitsFor("_btnGoToLobby"));
+    somebody.RunFrames(60);
+    EXPECT_EQ(arrivals, 0) << "behind his back";
+    EXPECT_FALSE(somebody.WaitsFor(SceneType::LOBBY, 2));
+}
+
 // There is a lobby also for those whose first stage can't begin.
 TEST_F(ScriptedAccount, LeadsToTheLobbyIfTheFirstStageCantBegin) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });

@@ -31,6 +31,12 @@ TEST_F(ScriptedAccount, KeepsMapsForOthersAtItsBackend) {
     for (const char* path : {"/../../accounts.db", "/..", "/a/b", "/"})
         EXPECT_EQ(CodeOf(store.Upload("", own + path, {})), StatusCode::InvalidArgument) << path;
 
+    const std::string agreement = Format("/agreement/{0}/today.txt", AuthManager::Instance().User());
+    ResultOf(store.Upload("yes", store.StoreAddress() + agreement, {}));
+    EXPECT_EQ(ReadFile(folder + "/maps" + agreement), "yes");
+    EXPECT_EQ(CodeOf(store.Download(store.StoreAddress() + agreement, 100, {})), StatusCode::InvalidArgument)
+        << "others could read it too";
+
     ResultOf(store.Delete(own + "/Attic.lm", {}));
     EXPECT_THROW(ResultOf(store.Checksum(own + "/Attic.lm", {})), MapStorePort::NotFound);
 }

@@ -13,9 +13,10 @@ namespace {
 using grpc::Status;
 
 TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
+    constexpr int failures = 6;  // one after the other: he goes on trying
     std::atomic<int> lines = 0, online = 0, racing = 0, news = 0;
     backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
-        if (++lines == 1) return Status(grpc::StatusCode::ABORTED, "try again");
+        if (++lines <= failures) return Status(grpc::StatusCode::ABORTED, "try again");
         Frontend::SessionRequest ping;
         while (stream.Read(&ping)) {
             ++(ping.type() == Frontend::PING_IN_GAME ? racing : online);
@@ -33,13 +34,16 @@ TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
     GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
     OnlineSessionManager::Instance().ConnectSessionStream();
     OnlineSessionManager::Instance().ConnectSessionStream();
-    RunUntil([&] { return Known().Gold == 1; });
-    EXPECT_EQ(online, 1);
+    RunUntil([&] { return online == 1; });
+    const int before = news;
+    RunUntil([&] { return news > before; });
+    ResultOf(Client().Sync());
 
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
+    const int known = news;
     RunUntil([&] { return racing == 2; });  // at once, and 20 s later
-    EXPECT_EQ(lines, 2);
-    EXPECT_EQ(news, 1) << "a race was disturbed";
+    EXPECT_EQ(lines, failures + 1);
+    EXPECT_EQ(news, known) << "a race was disturbed";
     OnlineSessionManager::Instance().DisConnectSessionStream();
 }
 
@@ -58,13 +62,15 @@ TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
     SignIn();
     UseBackend("https://127.0.0.1:1", backend.Certificate());
     std::vector<Frontend::GroupNotificationType> heard;
+    Frontend::GroupStreamObject arrival;
+    arrival.set_groupid("12345");
     std::optional<GroupStream> party(
         std::in_place,
         [&](const Frontend::GroupStreamObject& message) {
             EXPECT_EQ(message.uid(), "kim");
             heard.push_back(message.type());
         },
-        Frontend::GROUP_NOTIFICATION_JOIN);
+        arrival);
     EXPECT_EQ(CodeOf(party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING)), StatusCode::Unavailable);
     UseBackend(backend.Address(), backend.Certificate());
     RunUntil([&] { return heard.size() == 1; });

@@ -1,6 +1,6 @@
 #include "lobby/friends/GroupRunnerPartyUI.h"
 
-#include "core/Text.h"
+#include "account/BackendLink.h"
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/friends/GroupRunnerUI.h"
@@ -32,10 +32,14 @@ Task<> GroupRunnerPartyUI::OnOpen() {
 void GroupRunnerPartyUI::Refresh() {
     const GroupRunnerManager::Runners& friends = GroupRunnerManager::Instance().GetRunnerData();
     _groupPartyScroll->SetData(friends);
-    _groupEmpty.SetActive(friends.empty());
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    _groupEmpty.Set(party ? Format(LocalizationManager::Get("party_tell_code"), party->GroupName)
-                          : LocalizationManager::Get("friends_none"));
+    const bool isPrivate = BackendLink::Instance().IsPrivate();
+    _groupEmpty.SetActive(friends.empty());
+    _groupEmpty.Set(isPrivate ? LocalizationManager::Get("company_comes_in")
+                    : party   ? LocalizationManager::Get("party_tell_code")
+                              : LocalizationManager::Get("friends_none"));
+    _groupCode.SetActive(friends.empty() && party && !isPrivate);
+    if (party) _groupCode.Set(party->GroupName);
     _groupPartyLeave.SetActive(party);
     _groupPartyNew.SetActive(!party);
 }

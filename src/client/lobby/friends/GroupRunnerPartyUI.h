@@ -23,9 +23,10 @@ class GroupRunnerPartyUI final : public IBaseUI,
     static void OnClickAdd();
 
     Button _groupPartyClose, _groupPartyAdd, _groupPartyLeave, _groupPartyNew;
-    Text _groupEmpty;
+    Text _groupEmpty, _groupCode;
     Ref<GroupRunnerPartyList> _groupPartyScroll;
-    BIND(_groupPartyClose, _groupPartyAdd, _groupPartyLeave, _groupPartyNew, _groupEmpty, _groupPartyScroll)
+    BIND(_groupPartyClose, _groupPartyAdd, _groupPartyLeave, _groupPartyNew, _groupEmpty, _groupCode,
+        _groupPartyScroll)
 };
 
 }  // namespace Orvanta

@@ -9,13 +9,12 @@ ClosablePopup {
         width: 960
         height: 600
         ScrollArea { objectName: "_groupPartyScroll"; anchors.fill: parent }
-        Label {
-            objectName: "_groupEmpty"
+        Column {
             anchors.centerIn: parent
             width: 800
-            horizontalAlignment: Text.AlignHCenter
-            wrapMode: Text.Wrap
-            color: Look.textFaint
+            spacing: Look.gap
+            Label { objectName: "_groupEmpty"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Look.textFaint }
+            Label { objectName: "_groupCode"; width: parent.width; horizontalAlignment: Text.AlignHCenter; font { pixelSize: 120; weight: Look.heavy } }
         }
     }
     Row {

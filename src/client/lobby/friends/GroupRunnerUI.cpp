@@ -1,6 +1,6 @@
 #include "lobby/friends/GroupRunnerUI.h"
 
-#include "backend/calls/RpcError.h"
+#include "account/BackendLink.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
@@ -60,6 +60,7 @@ std::string GroupRunnerUI::WhyEmpty() {
     if (_groupToggles[GroupRunnerType::Request].IsOn())
         return others.GetRequestsData().empty() ? LocalizationManager::Get("friends_no_requests") : "";
     if (!_groupMainScroll->Data().empty()) return "";
+    if (BackendLink::Instance().IsPrivate()) return LocalizationManager::Get("company_comes_in");
     return _searched.empty() ? LocalizationManager::Get("friends_none")
                              : LocalizationManager::Get("friends_not_found");
 }

@@ -28,18 +28,20 @@ void GroupPlayersInfoUI::OnDisabled() {
     if (SocialPlatformsHolder* places = SocialPlatformsHolder::Instance()) places->Show({});
 }
 
+// The middle is the player's own, also before he has been told that he is there.
 void GroupPlayersInfoUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
-    std::vector<GroupParticipantInfo> members;
-    if (party) members = party->GetParticipants();
-    const auto isSelf = [](const auto& each) { return each.UserId == AuthManager::Instance().User(); };
-    std::ranges::stable_partition(members, isSelf);
+    std::vector<GroupParticipantInfo> all, members(1);
+    if (party) all = party->GetParticipants();
+    for (const GroupParticipantInfo& each : all)
+        (each.UserId == AuthManager::Instance().User() ? members.front() : members.emplace_back()) = each;
     for (size_t i = 0; i < _socialPlayersInfoList.size(); ++i) {
-        _socialPlayersInfoList[i]->Self().SetActive(i < members.size());
-        if (i < members.size()) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
+        const bool isThere = i < members.size() && !members[i].UserId.empty();
+        _socialPlayersInfoList[i]->Self().SetActive(isThere);
+        if (isThere) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
     }
-    _others = members.empty() ? 0 : members.size() - 1;
+    _others = members.size() - 1;
     if (places) places->Show(std::span(members).last(_others));
     _modalLayer.SetActive(party && places && _others < places->Count());
 }

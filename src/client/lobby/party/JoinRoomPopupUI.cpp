@@ -1,5 +1,6 @@
 #include "lobby/party/JoinRoomPopupUI.h"
 
+#include "account/BackendLink.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -38,7 +39,9 @@ Task<> JoinRoomPopupUI::Join() const {
 
 void JoinRoomPopupUI::OnJoinLobby() {
     Utils::PopupOnErrorAsync(
-        Join(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP));
+        Join(), BackendLink::Instance().IsPrivate()
+                    ? LocalizationManager::Get("company_is_elsewhere")
+                    : LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP));
 }
 
 }  // namespace Orvanta

@@ -27,7 +27,7 @@ void LobbyRoomCodeUI::Refresh() const {
     const size_t dash = party->MapId.find('-');
     _mapNameText.SetName(MapTitle(party->MapId.substr(0, dash), party->MapId.substr(dash + 1)));
     _mapNameText.SetActive(!party->MapId.empty());
-    _mapSelecting.SetActive(party->MapId.empty());
+    _anyMap.SetActive(party->MapId.empty());
     _btnChangeMap.SetActive(party->IsHost());
 }
 

@@ -15,9 +15,9 @@ class LobbyRoomCodeUI final : public View, Listener<GroupLobbyEvent> {
     void Refresh() const;
 
     Text _roomCodeText, _mapNameText;
-    Widget _mapSelecting;
+    Widget _anyMap;
     Button _btnCopy, _btnCancel, _btnChangeMap;
-    BIND(_roomCodeText, _mapNameText, _mapSelecting, _btnCopy, _btnCancel, _btnChangeMap)
+    BIND(_roomCodeText, _mapNameText, _anyMap, _btnCopy, _btnCancel, _btnChangeMap)
 };
 
 }  // namespace Orvanta

@@ -19,7 +19,7 @@ Panel {
         width: 330
         height: 60
         Label { objectName: "_mapNameText"; width: parent.width; height: parent.height; elide: Text.ElideRight; font { pixelSize: 34; weight: Look.heavy } }
-        Label { objectName: "_mapSelecting"; height: parent.height; text: Words.party_map_selecting; color: Look.textFaint; font.pixelSize: 34 }
+        Label { objectName: "_anyMap"; height: parent.height; text: Words.party_any_map; color: Look.textFaint; font.pixelSize: 34 }
     }
     Row {
         anchors { right: parent.right; top: parent.top; margins: 12 }

@@ -56,8 +56,16 @@ Task<> Attempt(Task<> race) {
     Screens->Announce(GameLauncher::Instance().WhyNotIn(), {}, true);
 }
 
+const PerPeer<Task<>> latest;
+
+// Whoever presses twice doesn't begin again.
+bool IsOnTheWay() {
+    return !latest->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
+}
+
 // The host too begins when the backend has told him: whatever he asks for then, it knows of his party.
 const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
+    if (IsOnTheWay()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();
     if (!party.IsHost() && IsRaceOn()) return;  // he has just chosen another one; they begin without him
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
@@ -72,7 +80,7 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     } else {
         race.Join = call.Address;
     }
-    Attempt(PlayHosted(race));
+    *latest = Attempt(PlayHosted(race));
 });
 
 }  // namespace
@@ -95,10 +103,11 @@ static Task<> TellAll() {
 
 void Start() {
     const GroupSessionInfo* party = Party().GroupInfo();
-    if (!party || !party->IsHost()) return;
+    static const PerPeer<Task<bool>> call;
+    if (!party || !party->IsHost() || !call->Done() || IsOnTheWay()) return;
     if (!party->IsAllReady())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_NOT_ALL_READY));
-    Utils::PopupOnErrorAsync(
+    *call = Utils::PopupOnErrorAsync(
         TellAll(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_START_GROUP_PLAY));
 }
 

@@ -31,13 +31,13 @@ constexpr std::string_view bestRecords = R"(
     SELECT owner, tag, score, coins, hero, skin, date FROM record JOIN account ON id = owner
     WHERE board = ? ORDER BY score LIMIT 10)";
 
+// The game's own; none if there is no such.
 template <class Condition>
-std::optional<Commons::MapEntry> FindAmongAll(const Account& account, const Condition& isIt) {
+std::optional<Commons::MapEntry> FindOfficial(Moment now, const Condition& isIt) {
     std::vector<Commons::MapEntry> maps = Stages();
     std::ranges::move(Races(), std::back_inserter(maps));
-    std::ranges::move(UserMaps(account), std::back_inserter(maps));
     for (const auto& [id, row] : DataManager::ChallengeMaps) maps.push_back(EntryOf(row));
-    maps.push_back(PuzzleOfTheDay(account.Now));
+    maps.push_back(PuzzleOfTheDay(now));
     const auto found = std::ranges::find_if(maps, isIt);
     if (found == maps.end()) return std::nullopt;
     return *found;
@@ -111,13 +111,17 @@ Commons::MapEntry PuzzleOfTheDay(Moment now) {
 }
 
 std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId) {
-    return FindAmongAll(account, [&](const Commons::MapEntry& map) { return map.docid() == docId; });
+    const auto isIt = [docId](const Commons::MapEntry& map) { return map.docid() == docId; };
+    const auto official = FindOfficial(account.Now, isIt);
+    return official ? official : FindUserMap(account, docId);
 }
 std::optional<Commons::MapEntry> FindMap(
     const Account& account, std::string_view creatorId, std::string_view mapName) {
-    return FindAmongAll(account, [&](const Commons::MapEntry& map) {
+    const auto isIt = [=](const Commons::MapEntry& map) {
         return map.creatorid() == creatorId && map.mapname() == mapName;
-    });
+    };
+    const auto official = FindOfficial(account.Now, isIt);
+    return official ? official : FindUserMap(account, Format("{0}-{1}", creatorId, mapName));
 }
 
 void AddRecords(const Account& account, Commons::MapEntry& map) {

@@ -24,6 +24,20 @@ Commons::MapEntry ReadMap(const Database::Rows& row) {
     return map;
 }
 
+std::vector<Commons::MapEntry> ReadMaps(Database::Rows row) {
+    std::vector<Commons::MapEntry> maps;
+    for (; row; row.Next()) maps.push_back(ReadMap(row));
+    return maps;
+}
+
+// What ReadMap reads.
+std::string Select(std::string_view which) {
+    return Format(
+        "SELECT creator, tag, name, mode, created, submitted, published "
+        "FROM map JOIN account ON account.id = creator {0}",
+        which);
+}
+
 std::string IdOf(const Account& account, const std::string& name) {
     return Format("{0}-{1}", account.Id(), name);
 }
@@ -38,25 +52,16 @@ bool CanBeFileName(const std::string& name) {
 
 }  // namespace
 
-std::vector<Commons::MapEntry> UserMaps(const Account& account) {
-    std::vector<Commons::MapEntry> maps;
-    for (auto row = account.Store.Run(R"(
-             SELECT creator, tag, name, mode, created, submitted, published FROM map JOIN account ON account.id = creator
-             WHERE creator = ? OR published > 0 ORDER BY created DESC, name)",
-             account.Id());
-         row; row.Next())
-        maps.push_back(ReadMap(row));
-    return maps;
-}
 std::vector<Commons::MapEntry> OwnMaps(const Account& account) {
-    std::vector<Commons::MapEntry> maps = UserMaps(account);
-    std::erase_if(maps, [&](const Commons::MapEntry& map) { return map.creatorid() != account.Id(); });
-    return maps;
+    return ReadMaps(account.Store.Run(Select("WHERE creator = ? ORDER BY created DESC, name"), account.Id()));
 }
 std::vector<Commons::MapEntry> PublishedMaps(const Account& account) {
-    std::vector<Commons::MapEntry> maps = UserMaps(account);
-    std::erase_if(maps, [](const Commons::MapEntry& map) { return !map.publishdata().has_publisheddate(); });
-    return maps;
+    return ReadMaps(account.Store.Run(Select("WHERE published > 0 ORDER BY created DESC, name")));
+}
+std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId) {
+    const auto row =
+        account.Store.Run(Select("WHERE map.id = ? AND (creator = ? OR published > 0)"), docId, account.Id());
+    return row ? std::optional(ReadMap(row)) : std::nullopt;
 }
 
 void SaveUserMap(Account& account, const std::string& name, ModeType mode) {

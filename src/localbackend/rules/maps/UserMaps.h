@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "match/ModeType.h"
@@ -12,7 +14,8 @@ namespace Orvanta::Backend {
 
 std::vector<Commons::MapEntry> OwnMaps(const Account& account);
 std::vector<Commons::MapEntry> PublishedMaps(const Account& account);  // those of everybody
-std::vector<Commons::MapEntry> UserMaps(const Account& account);       // that the account may see
+// If the account may see it.
+std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId);
 
 // By name; saving one again only changes its mode.
 void SaveUserMap(Account& account, const std::string& name, ModeType mode);

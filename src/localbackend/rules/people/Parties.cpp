@@ -71,11 +71,11 @@ void KickFromParty(const Account& account, const std::string& member) {
 }
 
 void DismissAbsentMembers(const Account& account) {
-    constexpr std::chrono::seconds patience{15};  // with a game that starts again, or a line that was cut
+    constexpr std::chrono::seconds patience{20};  // with a game that starts again, or a line that was cut
     static const PerPeer<std::map<std::string, Moment>> absentSince;
     const std::string& party = account.State.currentgroupid();
     for (const std::string& member : MembersOf(account, party)) {
-        if (StatusOf(account, member).status() != Frontend::PING_OFFLINE) {
+        if (IsThere(account, member)) {
             absentSince->erase(member);
         } else if (account.Now - absentSince->emplace(member, account.Now).first->second >= patience) {
             absentSince->erase(member);

@@ -35,7 +35,7 @@ Frontend::GroupStreamObject MemberOf(
     auto member = NewsOf(party, Frontend::GROUP_NOTIFICATION_JOIN, player);
     member.set_runnertag(state.userdata().runnertag());
     if (const auto* runner = FindRunner(state, state.selectedheroid())) *member.mutable_hero() = *runner;
-    if (playing->contains(player)) member.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_PLAYING);
+    if (IsPlaying(player)) member.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_PLAYING);
     return member;
 }
 
@@ -45,6 +45,10 @@ void Tell(const std::string& player, const Frontend::GroupStreamObject& news) {
 
 void TellParty(const Account& account, const Frontend::GroupStreamObject& news) {
     for (const std::string& member : MembersOf(account, news.groupid())) Tell(member, news);
+}
+
+bool IsPlaying(const std::string& player) {
+    return playing->contains(player);
 }
 
 void SetPlaying(const std::string& player, bool isPlaying) {

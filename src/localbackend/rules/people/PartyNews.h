@@ -20,6 +20,7 @@ void Tell(const std::string& player, const Frontend::GroupStreamObject& news);
 void TellParty(const Account& account, const Frontend::GroupStreamObject& news);  // him too
 
 // From the press on Play until he is back in the lobby.
+bool IsPlaying(const std::string& player);
 void SetPlaying(const std::string& player, bool isPlaying);
 
 }  // namespace Orvanta::Backend

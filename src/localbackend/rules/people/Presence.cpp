@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "calls/Group.h"
 #include "calls/Session.h"
 #include "rules/people/Friends.h"
 #include "server/Database.h"
@@ -16,6 +17,7 @@ struct Line {
     Frontend::ClientNotificationType Doing{};
     Moment Heard;
     std::string Device;
+    bool HasEnded = false;  // kept for a while: his game may come back at once
 };
 const PerPeer<std::map<std::string, Line>> lines;
 const PerPeer<std::map<std::string, std::string>> lastSeen;  // of each player, by his friends
@@ -28,7 +30,7 @@ void SetPresence(const Account& account, Frontend::ClientNotificationType doing,
 }
 
 void EndPresence(const Account& account) {
-    lines->erase(account.Line);
+    if (const auto line = lines->find(account.Line); line != lines->end()) line->second.HasEnded = true;
     TellFriends(account);
 }
 
@@ -38,11 +40,18 @@ Frontend::OnlineStatus StatusOf(const Account& account, const std::string& playe
     std::erase_if(*lines, [&](const auto& line) { return account.Now - line.second.Heard >= silence; });
     Frontend::OnlineStatus status;
     for (const auto& [id, line] : *lines)
-        if (line.Player == player) status.set_status(std::max(status.status(), line.Doing));
+        if (line.Player == player && !line.HasEnded) status.set_status(std::max(status.status(), line.Doing));
     status.set_roomid(account.Store.Run("SELECT party FROM member WHERE owner = ?", player).Text(0));
     if (status.status() == Frontend::PING_ONLINE && !status.roomid().empty())
         status.set_status(Frontend::PING_IN_GROUP);
     return status;
+}
+
+bool IsThere(const Account& account, const std::string& player) {
+    if (StatusOf(account, player).status() != Frontend::PING_OFFLINE) return true;
+    const OpenLines& open = *OpenLines::OfBackend;
+    const bool hangs = open.Has(player, Calls::Session::SessionStream);  // and has long said nothing on it
+    return open.Has(player, Calls::Group::GroupStream) && !hangs;
 }
 
 std::string DeviceOf(const std::string& player) {

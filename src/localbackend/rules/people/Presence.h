@@ -17,7 +17,10 @@ void EndPresence(const Account& account);
 
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player);
 
-// On which he is there; empty if he isn't.
+// For his party he also is while only this line of his has broken, and that of the party hasn't.
+bool IsThere(const Account& account, const std::string& player);
+
+// On which he is or has just been; empty if nobody knows.
 std::string DeviceOf(const std::string& player);
 
 // If they would see him differently now.

@@ -36,8 +36,13 @@ struct MatchChoice {
     // Reads and removes its options at the beginning of a program's arguments.
     static MatchChoice TakeFrom(std::vector<std::string>& arguments);
     static constexpr const char* Options =
-        "[--map NAME] [--mode MODE] [--hero NAME] [--seed N] [--autoplay] [--host PORT | --join "
-        "ADDRESS:PORT]";
+        "  --map NAME           race here, one race after the other\n"
+        "  --mode MODE          or on any map for this mode, as CrownChaser\n"
+        "  --hero NAME          as this runner, or in this skin\n"
+        "  --seed N             with the same bots and the same luck each time\n"
+        "  --autoplay           the game runs for you\n"
+        "  --host PORT          up to 3 others can join the first race\n"
+        "  --join ADDRESS:PORT  as they do\n";
 };
 
 // As the tables offer the official map. An error says which ones there are.

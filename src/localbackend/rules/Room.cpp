@@ -1,0 +1,29 @@
+#include "rules/Room.h"
+
+#include "data/room/RoomPerformance.h"
+#include "rules/Collection.h"
+
+namespace Orvanta::Backend {
+
+double ProgressOf(const commons::Room& room, Moment now) {
+    const double seconds = double((now - MomentOf(room.performingsince())).count());
+    return room.sponsorshipprogress() + RoomPerformance::Progress(room.performance(), seconds);
+}
+
+void Perform(commons::Room& room, float performance, Moment now) {
+    room.set_sponsorshipprogress(room.sponsorshipid() ? ProgressOf(room, now) : 0);
+    *room.mutable_performingsince() = TimestampOf(now);
+    room.set_performance(performance);
+}
+
+void FollowRunners(commons::UserState& state, Moment now) {
+    if (state.room().heroids().empty()) return;
+    std::vector<RoomRunner> runners;
+    for (const int id : state.room().heroids())
+        if (const commons::HeroEntry* runner = FindRunner(state, std::to_string(id)))
+            runners.push_back({id, runner->level()});
+    const float performance = RoomPerformance::Total(runners);
+    if (performance != state.room().performance()) Perform(*state.mutable_room(), performance, now);
+}
+
+}  // namespace Orvanta::Backend
