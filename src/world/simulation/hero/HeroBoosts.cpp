@@ -1,5 +1,4 @@
 #include "data/constants/GamePlayConsts.h"
-#include "match/pools/ShowEffect.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
@@ -12,10 +11,6 @@ namespace Orvanta {
 
 void OVHeroController::OnAcquireAstraShard() {
     ShardBoostTimer = TickTimer::FromTicks(int(DataManager::GamePlay->AstraShardBoostDurationTick));
-    if (Runner().IsForward()) {
-        HideShardBoost();
-        _shardBoostEffect = ShowEffect("buffs/glide", EffectTransform());
-    }
     ShardBoostOn();
 }
 

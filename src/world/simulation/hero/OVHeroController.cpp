@@ -5,6 +5,7 @@
 #include "animation/Animator.h"
 #include "core/Clock.h"
 #include "match/players/PlayerManager.h"
+#include "match/pools/ShowEffect.h"
 #include "match/records/GamePlayDataManager.h"
 #include "network/NetworkRunner.h"
 #include "scenes/GameSceneManager.h"
@@ -36,6 +37,11 @@ void OVHeroController::Tick() {
 }
 
 void OVHeroController::Render() {
+    // Everybody sees who has found a shard.
+    if (ShardBoostTimer->ExpiredOrNotRunning())
+        HideShardBoost();
+    else if (!_shardBoostEffect)
+        _shardBoostEffect = ShowEffect("buffs/glide", EffectTransform());
     if (!IsHeldByStatusEffect()) _ovObject->EveryRender();
     ShowTrail();
 }
