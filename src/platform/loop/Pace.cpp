@@ -33,8 +33,9 @@ void Pace::Wait() {
     _next = (hasStalled ? now : _next) + length;
 }
 
-void RunUntilAskedToEnd(int framesASecond) {
+void RunUntilAskedToEnd() {
     using Clock = std::chrono::steady_clock;
+    constexpr int framesASecond = 60;  // with 30, players' inputs would wait 8 ms longer for their tick
     const auto frameLength = std::chrono::nanoseconds(1'000'000'000 / framesASecond);
 
     EndInGoodOrderOnSignals();
