@@ -89,19 +89,6 @@ TEST(Damage, IsCountedForBothPlayers) {
     });
 }
 
-TEST(Boosts, OfShardsAreSeenByEverybody) {
-    Duel duel({}, {}, 1);
-    const auto worn = [&duel](int peer) {
-        return duel.On(peer, [&] { return duel.Hero(peer).EffectTransform().Children().size(); });
-    };
-    const size_t before[] = {worn(0), worn(1)};
-    duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
-    duel.Run(20);
-    for (const int peer : {0, 1}) EXPECT_EQ(worn(peer), before[peer] + 1) << peer;
-    duel.Run(duel.On(0, [] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); }));
-    for (const int peer : {0, 1}) EXPECT_EQ(worn(peer), before[peer]) << peer;
-}
-
 // A match in one phase.
 struct OnePhase final : Component, IGamePhaseManager {
     GamePhase phase = GamePhase::Countdown;

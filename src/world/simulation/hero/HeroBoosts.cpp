@@ -1,4 +1,5 @@
 #include "data/constants/GamePlayConsts.h"
+#include "match/pools/ShowEffect.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
@@ -11,6 +12,10 @@ namespace Orvanta {
 
 void OVHeroController::OnAcquireAstraShard() {
     ShardBoostTimer = TickTimer::FromTicks(int(DataManager::GamePlay->AstraShardBoostDurationTick));
+    if (Runner().IsForward()) {
+        HideShardBoost();
+        _shardBoostEffect = ShowEffect("buffs/glide", EffectTransform());
+    }
     ShardBoostOn();
 }
 

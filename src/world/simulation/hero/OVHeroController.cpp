@@ -5,7 +5,6 @@
 #include "animation/Animator.h"
 #include "core/Clock.h"
 #include "match/players/PlayerManager.h"
-#include "match/pools/ShowEffect.h"
 #include "match/records/GamePlayDataManager.h"
 #include "network/NetworkRunner.h"
 #include "scenes/GameSceneManager.h"
@@ -37,11 +36,6 @@ void OVHeroController::Tick() {
 }
 
 void OVHeroController::Render() {
-    // Everybody sees who has found a shard.
-    if (ShardBoostTimer->ExpiredOrNotRunning())
-        HideShardBoost();
-    else if (!_shardBoostEffect)
-        _shardBoostEffect = ShowEffect("buffs/glide", EffectTransform());
     if (!IsHeldByStatusEffect()) _ovObject->EveryRender();
     ShowTrail();
 }
