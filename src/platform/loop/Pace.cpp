@@ -33,9 +33,8 @@ void Pace::Wait() {
     _next = (hasStalled ? now : _next) + length;
 }
 
-void RunUntilAskedToEnd() {
+void RunUntilAskedToEnd(int framesASecond) {
     using Clock = std::chrono::steady_clock;
-    constexpr int framesASecond = 60;  // with 30, players' inputs would wait 8 ms longer for their tick
     const auto frameLength = std::chrono::nanoseconds(1'000'000'000 / framesASecond);
 
     EndInGoodOrderOnSignals();

@@ -15,7 +15,7 @@ private:
 };
 
 // Runs frames of the current peer by real time, until the process is asked to end.
-void RunUntilAskedToEnd();
+void RunUntilAskedToEnd(int framesASecond = 60);
 
 // The program ends when the running frame is over.
 void AskToEnd();

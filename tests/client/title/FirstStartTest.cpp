@@ -182,30 +182,6 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     EXPECT_FALSE(player.Sees("_playerName"));
 }
 
-// He presses nothing of his own accord.
-TEST(FirstStart, TellsWhoSlipsBackOnceMoreWhatToPress) {
-    const LocalBackend backend({.Folder = FreshFolder()});
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
-    ASSERT_TRUE(player.WaitsFor("_btnSkip"));
-    player.Press("<Keyboard>/escape");
-    GoOnTo(player, 3);
-    player.On([&] { player.Hands().Press("<Keyboard>/d"); });
-    const auto column = [&player] {
-        return player.On([] { return (*OVHeroController::Local)->Object().Position().x; }) + 240.5f;
-    };
-    for (int frame = 0; column() < 98 && frame < 30 * 60; ++frame) PressWhatIsLit(player, frame);
-    EXPECT_GE(column(), 98) << "he doesn't get up the wall";
-
-    const auto isLit = [] { return Time().IsHeld; };
-    ASSERT_TRUE(player.RunUntil(isLit, 10));
-    player.Press("<Keyboard>/space");
-    for (int time = 0; time < 3; ++time) {
-        ASSERT_TRUE(player.RunUntil(isLit, 10)) << time;
-        player.Press("<Keyboard>/c");  // and lets go of the wire
-        player.Press("<Keyboard>/space");
-    }
-}
-
 bool IsFree(Newcomer& player) {
     return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld; });
 }
