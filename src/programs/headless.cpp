@@ -39,7 +39,7 @@ To hold the races of a backend elsewhere, take the command that orvanta-backend 
     MatchChoice::Options);
 
 // By real time, as others are in it.
-void RunUntil(const Task<std::vector<InactivePlayer>>& match, int framesASecond) {
+void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
     const Task<> end = [](Task<std::vector<InactivePlayer>> awaited) -> Task<> {
         const Task<size_t> over = FirstOf(awaited);
         try {
@@ -48,7 +48,7 @@ void RunUntil(const Task<std::vector<InactivePlayer>>& match, int framesASecond)
         }
         AskToEnd();
     }(match);
-    if (!end.Done()) RunUntilAskedToEnd(framesASecond);
+    if (!end.Done()) RunUntilAskedToEnd();
 }
 
 void Print(const std::vector<InactivePlayer>& places) {
@@ -105,7 +105,7 @@ void Serve(const std::vector<std::string>& arguments) {
     const Task<> served = ServeAndEnd(arguments);
     if (served.Failed()) served.Result();
     const Task<> deserted = EndWhenDeserted();
-    RunUntilAskedToEnd(30);  // it tells of every second tick, and sleeps in between
+    RunUntilAskedToEnd();
 }
 
 void Play(std::vector<std::string> arguments) {
@@ -125,8 +125,8 @@ void Play(std::vector<std::string> arguments) {
     const auto match = PlayMatch(choice);
     if (isAlone)
         while (!match.Done()) RunFrame(1. / 60);
-    else  // a server tells of every second tick, and sleeps in between
-        RunUntil(match, choice.HostPort ? 30 : 60);
+    else
+        RunUntil(match);
     if (!match.Done()) return;  // somebody has ended the program
     Print(match.Result());
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - started;

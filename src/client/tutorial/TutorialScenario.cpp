@@ -132,6 +132,13 @@ void TutorialScenario::ExecuteNext() {
     OnExecute();
 }
 
+void TutorialScenario::GoOnAfter(const TutorialCommand& earlier) {
+    const auto commands = AllOn<TutorialCommand>(*CommandSets()[_currentCommandSetIndex]);
+    commands[_currentCommandIndex]->Cancel();
+    _currentCommandIndex = size_t(std::ranges::find(commands, &earlier) - commands.begin());
+    ExecuteNext();
+}
+
 // "ov_tutorial_powerups_deck_intro_1", so that those who build the game see where players leave.
 void TutorialScenario::TellSetIsOver() const {
     std::string name =

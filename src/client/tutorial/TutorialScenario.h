@@ -27,6 +27,8 @@ public:
     Task<> Execute(bool forceExecute);
     Task<> RequestTutorialComplete() const;
     void Cancel();
+    // Once more from there: an earlier command of the set that is under way.
+    void GoOnAfter(const TutorialCommand& earlier);
 
 private:
     void ExecuteNext();

@@ -158,13 +158,14 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
 }
 
 void GameModeManager::EndMatchByScore() const {
-    Participant* winner = nullptr;
-    for (Participant* player : PlayerManager::ActivePlayers())
-        if (!winner || player->Score >= winner->Score) winner = player;
-    if (!winner) return EndMatch({});
-    const OVHeroController* runner = AgentManager::Get(winner->GetPlayerRef());
-    if (runner && runner->OvCrown()) winner->Score += DataManager::GamePlay->CrownchaserCrownBonusScore;
-    EndMatch(winner->GetPlayerRef());
+    for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(_modeType)) {
+        Participant* winner = PlayerManager::Get(one.PlayerRef);
+        if (!winner) continue;  // he has left
+        const OVHeroController* runner = AgentManager::Get(one.PlayerRef);
+        if (runner && runner->OvCrown()) winner->Score += DataManager::GamePlay->CrownchaserCrownBonusScore;
+        return EndMatch(one.PlayerRef);
+    }
+    EndMatch({});
 }
 
 }  // namespace Orvanta

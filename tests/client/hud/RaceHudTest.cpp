@@ -1,11 +1,15 @@
+#include <set>
+
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/heroes/CharacterSkinData.h"
 #include "hud/level/OffScreenCharacterIndicator.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/zone/DeadZoneController.h"
 #include "objects/Scenes.h"
 #include "ports/ScreenEffects.h"
+#include "presentation/AtlasManager.h"
 #include "presentation/IBaseUI.h"
 #include "program/Races.h"
 #include "simulation/hero/OVHeroController.h"
@@ -96,6 +100,22 @@ TEST_F(RaceHud, AnnouncesNoDuelWhenAllAreOutAtOnce) {
     for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) runner->OnDead();
     RunFrames(300);
     EXPECT_FALSE(Find("FeverTimeUI", "_banner").Active());
+}
+
+TEST_F(RaceHud, MarksOthersWithTheSkinsThatTheyWear) {
+    std::multiset<std::string> worn, marked;
+    for (const OVHeroController* runner : AgentManager::AllAgents()) {
+        if (runner == &Own()) continue;
+        const int skin = runner->DataID * 100 + 2;
+        PlayerManager::Get(runner->GetPlayerRef())->SkinID = skin;
+        worn.insert(AtlasManager::GetSprite(DataManager::GetSkin(skin, runner->DataID)->PortraitPath));
+        runner->Object().SetPosition(Own().Object().Position() + Vector3{60, 0});
+    }
+    RunFrames(2);
+    for (const auto* mark : LoadedScenes().GetAll<OffScreenCharacterIndicator>())
+        marked.insert(Image(*mark->Object().Find("_icon")).Get());
+    EXPECT_EQ(marked, worn);
+    EXPECT_EQ(marked.size(), 3u);
 }
 
 TEST(OffScreenIndicator, IsWhereTheWayLeavesTheScreen) {

@@ -115,6 +115,21 @@ TEST(MovingObjects, FollowThePathThatTheMapDrawsForThem) {
         << "he rides";
 }
 
+TEST(MovingObjects, AreNeverTooFastToBeFollowed) {
+    UserLevelData level;
+    level.MovingPlatformSaves.push_back(
+        {{{0, 3}}, 5, 1e5f, 0, 0, MovingPlatformMode::Loop, {{0, 0}, {12, 0}}});
+    Course course(level);
+    float fastest = 0;
+    for (int tick = 0; tick < 60; ++tick) {
+        const Vector3 before = At(course, {0, 3}).Position();
+        course.Run();
+        fastest = std::max(fastest, Distance(At(course, {0, 3}).Position(), before));
+    }
+    EXPECT_GT(fastest, 0.5f);
+    EXPECT_LT(fastest, 1) << "cells a tick";
+}
+
 TEST(MovingObjects, FollowTheirRailRatherThanAPath) {
     UserLevelData level = Trolley({-4, 3}, {4, 3});
     level.MovingPlatformSaves.front().Speed = 4;

@@ -12,6 +12,7 @@
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
 #include "match/phases/GamePhaseChangedEvent.h"
+#include "match/records/GamePlayDataManager.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "objects/Scenes.h"
 #include "ports/Metrics.h"
@@ -96,6 +97,31 @@ TEST_F(Match, GoesOnRoundAfterRoundUntilOneIsLeft) {
     RunUntil(GameResult);
     EXPECT_EQ(Places(0), (std::vector{2, 0, 1}));
     EXPECT_EQ(Places(1), Places(0));
+}
+
+TEST_F(Match, ThatAllLoseAtOnceIsWonByWhoWasAheadAndCounts) {
+    match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::FallingSky); });
+    RunUntil(Running);
+    Kill({0, 1, 2});
+    RunUntil(RoundResult);
+    RunUntil(Running);
+    const std::vector<int> asTheyRan = match.OnHost([] {
+        std::vector<int> bots(3);
+        for (int bot = 0; bot < 3; ++bot)
+            bots.at(size_t(AgentManager::Get(TestMatch::BotRef(bot))->Rank) - 1) = bot;
+        return bots;
+    });
+    ASSERT_NE(asTheyRan.front(), 0) << "he would be the first anyway";
+    Kill({0, 1, 2});
+    RunUntil(GameResult);
+    for (const int peer : {0, 1}) EXPECT_EQ(Places(peer), asTheyRan) << peer;
+    match.OnHost([&] {
+        EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), TestMatch::BotRef(asTheyRan.front()));
+        for (int bot = 0; bot < 3; ++bot) {
+            const auto* records = GamePlayDataManager::Instance().Get(TestMatch::BotRef(bot));
+            EXPECT_TRUE(records && records->contains(MissionType::MatchCount)) << bot;
+        }
+    });
 }
 
 TEST_F(Match, StopsWhoeverHasWonTheRound) {
@@ -232,6 +258,25 @@ TEST_F(Match, ForTheCrownIsWonByScoreAndPaysForWearingItAtTheEnd) {
         }
     });
     RunUntil(GameResult);
+}
+
+TEST_F(Match, ForTheCrownIsWonByWhoIsFirstOnThePodium) {
+    RunUntil(Running);
+    match.OnHost([this] {
+        GameModeManager::Instance().SetModeType(ModeType::CrownChaser);
+        constexpr float scores[] = {7, 7, 9};
+        for (int bot = 0; bot < 3; ++bot) PlayerManager::Get(TestMatch::BotRef(bot))->Score = scores[bot];
+        PlayerManager::Get(TestMatch::BotRef(2))->GiveUp();  // he leaves
+        match.Session().Host().Despawn(PlayerManager::Get(TestMatch::BotRef(2))->NetObject());
+        GameModeManager::Instance().EndMatchByScore();
+    });
+    match.RunSeconds(0.5f);
+    for (const int peer : {0, 1})
+        match.Session().OnPeer(peer, [] {
+            EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), TestMatch::BotRef(1));
+            EXPECT_EQ(PlayerManager::RankOrderedPlayers(ModeType::CrownChaser).front().PlayerRef,
+                TestMatch::BotRef(1));
+        });
 }
 
 // He is down for a moment instead of out, and whoever falls out of the level is back soon.

@@ -125,5 +125,23 @@ TEST(Contacts, HardHitsCostTheCrown) {
     });
 }
 
+TEST(Crown, LiesOnWhateverGroundItFallsOn) {
+    for (const float height : {3.f, 26.f, 50.f}) {
+        Track track;
+        track.Box({-50, -0.2f}, {50, 0});
+        track.Start({-40, 0});
+        OVCrown* crown = track.On(0, [&] {
+            return track.Session()
+                .Host()
+                .Spawn("templates/level/crown", {0, height})
+                ->Object()
+                .Get<OVCrown>();
+        });
+        track.On(0, [&] { crown->DropByHit(); });
+        track.RunSeconds(5);
+        EXPECT_NEAR(crown->Object().Position().y, 0.5f, 0.01f) << "from " << height;
+    }
+}
+
 }  // namespace
 }  // namespace Orvanta

@@ -48,20 +48,31 @@ struct ShownTexts : Listener<WorldEffectTextUIEvent> {
     void OnEvent(const WorldEffectTextUIEvent& event) override { said += event.Text + ";"; }
 };
 
-TEST(Damage, IsSeenAsNumbersOverTheRunner) {
-    Duel duel({});
+TEST(Damage, IsSeenAsNumbersOverTheRunnerByEverybody) {
+    Duel duel({}, {}, 1);
+    std::optional<ShownTexts> seen[2];
+    for (int peer : {0, 1}) duel.On(peer, [&] { seen[peer].emplace(); });
     duel.On(0, [&] {
-        ShownTexts texts;
         duel.Hero().RecoveryHp(5);  // at full health
         duel.Hit(1);
         duel.Hit(1.5f);
         duel.Hit(20);
         duel.Hero().RecoveryHp(30);
-        EXPECT_EQ(texts.said, "-1;-20;30;");
     });
+    duel.Run(30);
     const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
-    duel.Run();
     EXPECT_EQ(duel.Hero().CurrentHp, most) << "more than full";
+
+    duel.On(0, [&] {
+        for (int i = 0; i < 30; ++i) duel.Hero().ApplyDamage({}, 0.2f, false);  // as the dead zone does
+        duel.Hit(1000);
+    });
+    duel.Run(30);
+    for (int peer : {0, 1})
+        duel.On(peer, [&] {
+            EXPECT_EQ(seen[peer]->said, "-1;-20;30;-1000;") << peer;
+            seen[peer].reset();
+        });
 }
 
 TEST(Damage, IsCountedForBothPlayers) {

@@ -4,9 +4,11 @@
 #include <cmath>
 
 #include "core/Angle.h"
+#include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "hud/level/OnScreen.h"
 #include "level/objects/OVCrown.h"
+#include "match/players/PlayerManager.h"
 #include "presentation/AtlasManager.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -27,7 +29,8 @@ void OffScreenCharacterIndicator::Show(
     const bool isShown = !IsInView(owner);
     Self().SetActive(isShown);
     if (!isShown) return;
-    SetIcon(owner.DataID);
+    const Participant* player = PlayerManager::Get(owner.GetPlayerRef());
+    SetIcon(owner.DataID, player ? player->SkinID : 0);
     _crown.SetActive(OVCrown::IsWornBy(owner.GetPlayerRef()));
     const Vector2 way = (owner.Object().Position() - from).xy();
     _rotationBase.SetRotation(AngleOf(way));
@@ -36,10 +39,15 @@ void OffScreenCharacterIndicator::Show(
     Self().SetScreenPoint(point);
 }
 
-void OffScreenCharacterIndicator::SetIcon(int heroId) {
-    if (std::exchange(_heroId, heroId) == heroId) return;
+// As he looks in the race's bar, and in the race.
+void OffScreenCharacterIndicator::SetIcon(int heroId, int skinId) {
+    const std::pair shown{heroId, skinId};
+    if (std::exchange(_shown, shown) == shown) return;
+    const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
     const HeroData* hero = DataManager::GetHero(heroId);
-    _icon.Set(AtlasManager::GetSprite(hero ? hero->IngameRacePosition_PortraitPath : ""));
+    _icon.Set(AtlasManager::GetSprite(skin   ? skin->PortraitPath
+                                      : hero ? hero->IngameRacePosition_PortraitPath
+                                             : ""));
 }
 
 // Near the edge, but below the race's bar.

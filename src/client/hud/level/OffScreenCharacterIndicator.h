@@ -25,12 +25,12 @@ public:
     static Vector2 FindRoom(Vector2 point, const std::vector<TakenPlace>& taken);
 
 private:
-    void SetIcon(int heroId);
+    void SetIcon(int heroId, int skinId);
 
     Widget _rotationBase, _crown;
     Image _icon;
     BIND(_rotationBase, _crown, _icon)
-    int _heroId = 0;
+    std::pair<int, int> _shown;  // hero and skin
 };
 
 }  // namespace Orvanta

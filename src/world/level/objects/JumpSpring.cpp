@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "animation/Animator.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
@@ -10,7 +12,8 @@ namespace Orvanta {
 // Throws up whoever steps on it.
 class JumpSpring final : public PlatformObject, public IFromInteractionSave<UserJumpSpringSave> {
     void SetUserData(const UserJumpSpringSave& save) override {
-        _velocity = save.Velocity;
+        constexpr float fastest = 100;
+        _velocity = std::min(save.Velocity, fastest);
         SetLength(save.Length);
     }
     void OnTriggerStay(Collider& other) override;

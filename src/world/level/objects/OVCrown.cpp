@@ -101,11 +101,14 @@ void OVCrown::Score(PlayerRef player) {
 void OVCrown::Fall() {
     constexpr float lost = 60;  // below where it lay first
     const float seconds = Runner().DeltaTime();
-    const CastHit ground = Raycast(Object().Position(), -Vector3::Up(), _groundCollisionDistance, "Ground");
-    const CastHit wall = Raycast(Object().Position(), {_velocity.x, 0},
-        _groundCollisionDistance + std::abs(_velocity.x) * seconds, "Ground");
-    if (wall) _velocity.x = -_velocity.x;
-    if (ground && _velocity.y < 0) {
+    // In this tick it could be past what it doesn't see yet.
+    const auto inTheWay = [&](Vector3 way) {
+        return Raycast(Object().Position(), way, _groundCollisionDistance + way.Length() * seconds, "Ground");
+    };
+    if (inTheWay({_velocity.x, 0})) _velocity.x = -_velocity.x;
+    const CastHit ground = _velocity.y < 0 ? inTheWay({0, _velocity.y}) : CastHit();
+    if (ground) {
+        Object().SetPosition(ground.Point + Vector3::Up() * _groundCollisionDistance);
         _isFalling = false;
     } else {
         _velocity.y -= _fallAcceleration * seconds;

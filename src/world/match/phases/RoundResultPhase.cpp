@@ -72,8 +72,7 @@ void RoundResultPhase::GoOn() {
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     if (!phases || !phases->IsValid()) return;
     if (PlayerManager::GetAlivePlayerCount() >= 2) return phases->ChangeState(GamePhase::Countdown);
-    const OVHeroController* left = AgentManager::GetFirstAliveAgent();
-    GameModeManager::Instance().EndMatch(left ? left->GetPlayerRef() : PlayerRef());
+    GameModeManager::Instance().EndMatchByScore();
 }
 
 }  // namespace Orvanta

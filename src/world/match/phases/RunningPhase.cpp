@@ -110,7 +110,8 @@ void RunningPhase::RoundOver() const {
     Participant* winner = left ? PlayerManager::Get(left->GetPlayerRef()) : nullptr;
     const PlayerRef winnerRef = winner ? winner->GetPlayerRef() : PlayerRef();
     GameManager::Instance->Get()->SetRoundWinningPlayer(winnerRef);
-    if (PlayerManager::GetAlivePlayerCount() < 2) return GameModeManager::Instance().EndMatch(winnerRef);
+    // Also if the last ones fell at once: then who was ahead of them has won.
+    if (PlayerManager::GetAlivePlayerCount() < 2) return GameModeManager::Instance().EndMatchByScore();
 
     for (Participant* player : PlayerManager::ActivePlayers()) player->RoundWin = player == winner;
     if (winner) winner->WinCount += 1;

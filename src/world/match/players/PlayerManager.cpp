@@ -32,6 +32,11 @@ bool IsInMatch() {
     return GameSceneManager::IsGameScene(scene) && scene != SceneType::GAME_LOBBY;
 }
 
+// Who was never ranked is behind the others.
+std::pair<bool, int> AsTheyRan(const InactivePlayer& one) {
+    return {one.LastRank == 0, one.LastRank};
+}
+
 }  // namespace
 
 void AddPlayer(Participant& player) {
@@ -98,14 +103,14 @@ std::vector<InactivePlayer> TotalPlayers() {
     return all;
 }
 
-// Most lives first; among equals those who live, then the latest death.
+// Most lives first; among equals those who live, then the latest death. Who fell together stand as they ran.
 std::vector<InactivePlayer> LifeOrderedPlayers() {
     std::vector<InactivePlayer> all = TotalPlayers();
-    std::ranges::stable_sort(all, [](const InactivePlayer& a, const InactivePlayer& b) {
-        if (a.Life != b.Life) return a.Life > b.Life;
-        if (a.DeathTime == 0 || b.DeathTime == 0) return a.DeathTime == 0 && b.DeathTime != 0;
-        return a.DeathTime > b.DeathTime;
-    });
+    const auto order = [](const InactivePlayer& one) {
+        const bool isDead = one.DeathTime != 0;
+        return std::tuple(-one.Life, isDead, -one.DeathTime, isDead ? AsTheyRan(one) : std::pair(false, 0));
+    };
+    std::ranges::stable_sort(all, {}, order);
     return all;
 }
 
@@ -113,13 +118,14 @@ std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode) {
     if (CostsLives(mode)) return LifeOrderedPlayers();
     std::vector<InactivePlayer> all = TotalPlayers();
     if (mode == ModeType::CrownChaser) {
-        std::ranges::stable_sort(all, std::ranges::greater(), &InactivePlayer::Score);
+        std::ranges::reverse(all);  // of equals, who came last
+        // Who has left has no lives.
+        std::ranges::stable_sort(
+            all, {}, [](const InactivePlayer& one) { return std::pair(one.Life == 0, -one.Score); });
         return all;
     }
     // Those who weren't at the goal follow as they ran.
-    const auto order = [](const InactivePlayer& one) {
-        return std::tuple(-one.WinCount, one.LastRank == 0, one.LastRank);
-    };
+    const auto order = [](const InactivePlayer& one) { return std::pair(-one.WinCount, AsTheyRan(one)); };
     std::ranges::stable_sort(all, {}, order);
     return all;
 }

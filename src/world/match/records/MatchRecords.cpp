@@ -22,11 +22,10 @@ class MatchRecords final : public Component, Listener<GamePhaseChangedEvent> {
     void OnEvent(const GamePhaseChangedEvent& event) override {
         if (event.Phase == GamePhase::Running) StartClocks();
         if (event.Phase == GamePhase::RoundResult || event.Phase == GamePhase::POTG) RecordWin(RoundWin);
-        if (event.Phase == GamePhase::POTG) {
-            RecordWin(GameWin);
-            RecordPlaces();
-        }
-        if (event.Phase == GamePhase::GameResult) RecordDamage();
+        if (event.Phase == GamePhase::POTG) RecordWin(GameWin);
+        if (event.Phase != GamePhase::GameResult) return;
+        RecordPlaces();  // also if nobody has won
+        RecordDamage();
     }
 
     static int Now() { return int(Time().SinceStart()); }

@@ -87,9 +87,23 @@ void Agent::OnCurrentHpChanged(float, float) {
     UpdateHpUI();
 }
 
+// What pops up over an agent's head, for everybody.
+class OverheadText final : public NetworkBehaviour {
+    void Show(const NetworkText<16>& text, Color color) {
+        constexpr float height = 5;
+        const Vector3 place = Object().Get<Agent>()->EffectTransform().Position();
+        WorldEffectTextUIEvent::Trigger(
+            WorldEffectTextUIEvent::E::Show, place + Vector3::Up() * height, text, color, 1);
+    }
+
+public:
+    RemoteCall<&OverheadText::Show> RPC_Show{this, From::Authority, To::All};
+};
+REGISTER_COMPONENT(OverheadText)
+
 void Agent::ShowNumber(std::string_view form, float number, Color color) const {
-    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position() + Vector3::Up() * 5,
-        Format(form, int(number)), color, 1);
+    if (const OverheadText* text = Object().Get<OverheadText>())
+        text->RPC_Show(Format(form, int(number)), color);
 }
 
 // ------------------------------------------------------------------------------------ motion and looks

@@ -10,6 +10,7 @@ REGISTER_COMPONENT(OVAimMarker)
 
 void OVAimMarker::Enable() {
     Object().SetActive(true);
+    FaceCamera();
 }
 
 void OVAimMarker::Disable() {
@@ -38,7 +39,13 @@ Routine OVAimMarker::Move() {
     });
 }
 
+// It is flat, and its maker turns to where he runs.
+void OVAimMarker::FaceCamera() {
+    Object().SetRotation({});
+}
+
 void OVAimMarker::OnUpdate() {
+    FaceCamera();
     if (_target || _targetLastFrame) HandleTargetChange();
     if (_target) {
         OverridenPosition = {};

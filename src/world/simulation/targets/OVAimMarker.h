@@ -21,6 +21,7 @@ public:
 
 private:
     void OnUpdate() override;
+    void FaceCamera();
     void HandleTargetChange();
     void FollowTarget();
     Routine Move();

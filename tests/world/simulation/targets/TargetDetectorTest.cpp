@@ -107,12 +107,15 @@ TEST_F(Targets, TheMarkerFollowsTheTargetOrTheStick) {
              "targetsMask": "Player", "durationBetweenScans": 0, "aimMarkerPrefab": "templates/marker" }] })");
     Assets().AddFolder(folder);
     GameObject& target = Put("target", {4, 0});
-    GameObject& archer = Assets().Load<Template>("templates/archer")->Create({1, 0});
+    GameObject& archer =
+        Assets().Load<Template>("templates/archer")->Create({1, 0}, Quaternion::Look({1, 0}));
     _detector->Object().Destroy();
     RunFrame(1 / 60.);
     RunFrame(1 / 60.);
     GameObject* marker = LoadedScenes().Active().Roots().back();
     ASSERT_EQ(marker->Name(), "Archer(Clone)_AimMarker");
+    const auto facesCamera = [marker] { return Distance(marker->Forward(), {0, 0, 1}) < 0.01f; };
+    EXPECT_TRUE(facesCamera()) << "whichever way the archer looks";
     EXPECT_EQ(marker->Position(), Vector3(4, 2));
     target.SetPosition({5, 0});
     RunFrame(1 / 60.);
@@ -126,6 +129,9 @@ TEST_F(Targets, TheMarkerFollowsTheTargetOrTheStick) {
     stick(OVJoystickEventType::Drag, {0.5f, -0.2f});
     EXPECT_EQ(marker->Parent(), &archer);
     EXPECT_EQ(marker->Position(), Vector3(6, -2)) << "10 cells at the stick's end";
+    archer.SetRotation(Quaternion::Look({-1, 0}));
+    RunFrame(1 / 60.);
+    EXPECT_TRUE(facesCamera());
     stick(OVJoystickEventType::Release, {});
     RunFrame(1 / 60.);
     EXPECT_EQ(marker->Position(), Vector3(5, 2));

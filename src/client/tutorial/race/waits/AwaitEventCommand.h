@@ -9,22 +9,31 @@ namespace Orvanta {
 template <class Event>
 class AwaitEventCommand : public TutorialCommand, Listener<Event> {
 protected:
+    bool IsWaiting() const { return _isWaiting; }
     virtual bool IsWanted(const Event& event) const = 0;
+    virtual void OnOther(const Event& /*event*/) {}
     void Execute() override {
         TutorialCommand::Execute();
+        _isWaiting = true;
         this->StartListening();
     }
 
 private:
     void Cancel() override {
         TutorialCommand::Cancel();
-        this->StopListening();
+        Stop();
     }
     void OnEvent(const Event& event) override {
-        if (!IsWanted(event)) return;
-        this->StopListening();
+        if (!IsWanted(event)) return OnOther(event);
+        Stop();
         SetIsCompleted(true);
     }
+    void Stop() {
+        _isWaiting = false;
+        this->StopListening();
+    }
+
+    bool _isWaiting = false;
 };
 
 }  // namespace Orvanta

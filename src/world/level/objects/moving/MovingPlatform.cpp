@@ -27,7 +27,9 @@ class MovingPlatform final : public ClockworkObject, public IFromInteractionSave
 REGISTER_COMPONENT(MovingPlatform)
 
 void MovingPlatform::SetUserData(const UserMovingPlatformSave& save) {
+    constexpr float fastest = 50;  // as belts
     _save = save;
+    _save.Speed = std::min(save.Speed, fastest);
     const int length = std::max(save.Length, 1);
     SetLength(length, float(length - 1) / 2);
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
