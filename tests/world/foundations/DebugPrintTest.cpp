@@ -64,11 +64,9 @@ TEST(TheLogOfNoGame, IsSilent) {
 TEST_F(TheLog, IsForDebugBuildsAndForThoseWhoAskForIt) {
     DebugPrint::Instance().Init(false);
 #ifdef NDEBUG
-    EXPECT_EQ(logged, std::vector<std::string>{"DebugPrint Destroyed"});
     EXPECT_FALSE(LoadedScenes().Get<DebugPrint>(true));
-#else
-    EXPECT_EQ(logged, std::vector<std::string>{"DebugPrint Init"});
 #endif
+    EXPECT_EQ(logged, std::vector<std::string>()) << "players read it too";
     ShowTags("ALL");
     DebugPrint::Instance().Init(false);
     logged.clear();
