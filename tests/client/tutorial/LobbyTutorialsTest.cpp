@@ -236,7 +236,7 @@ TEST_F(Tutorials, DoInTheLobbyWhatTheirCommandsSay) {
         {R"("DeckListUIEventCommand", "eventType": "ExpandFocused", "targetSlotPath": "_deckList/_scroll/DeckSlotUI")",
             [] { return bool(Item("_btnEquip")); }},
         {R"("ResetPowerUpsScrollCommand")", [] { return !Item("_btnEquip"); }},
-        {R"("UIStateCommand", "uiStateData": [{ "TargetLayer": "Center", "TargetUIPath": "DeckUI/_deckList" }])",
+        {R"("UIStateCommand", "uiStateData": [{ "targetLayer": "Center", "targetUIPath": "DeckUI/_deckList" }])",
             [] { return !Item("_deckList"); }},
         {R"("EscapeLockStateCommand")", [] { return UIManager::Instance().IsEscapeLocked; }},
         {R"("EscapeLockStateCommand", "escapeLock": false)",

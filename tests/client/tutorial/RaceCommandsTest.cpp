@@ -17,9 +17,7 @@ OVHeroController& Own() {
 
 TutorialCommand& Make(RacingPlayer& player, const std::string& command) {
     const std::string text = R"({ "name": "Set", "components": [{ "type": )" + command + "}] }";
-    return player.On([&]() -> TutorialCommand& {
-        return *Template::FromFile({"", "test", text}).Create().Get<TutorialCommand>();
-    });
+    return *player.On([&] { return Template::FromFile({"", "test", text}).Create().Get<TutorialCommand>(); });
 }
 
 bool IsDangerous() {

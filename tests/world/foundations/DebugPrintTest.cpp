@@ -129,7 +129,7 @@ TEST_F(TheLog, FollowsItsSettingFileWhileTheGameRuns) {
         return Join(logged, "; ");
     };
     DebugPrint::Log("Net", "earlier");
-    EXPECT_EQ(logged.size(), 1u);
+    EXPECT_TRUE(logged.empty());
     const std::string shown = saveAndLog("TimeStamp = false\nTag = net, Boot");
     EXPECT_TRUE(shown.ends_with("]\t[Net]\tearlier; [Net]\tlater")) << shown;
     EXPECT_EQ(saveAndLog("Tag = all\nDebug = no"),
