@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "calls/Map.h"
 #include "calls/Orchestrator.h"
 #include "core/Text.h"
 #include "match/MatchType.h"
@@ -10,7 +9,7 @@
 #include "matches/Matches.h"
 #include "rules/Missions.h"
 #include "rules/Progress.h"
-#include "server/Answer.h"
+#include "rules/maps/SoloRuns.h"
 #include "server/Database.h"
 #include "server/MatchAnswer.h"
 
@@ -89,7 +88,7 @@ void KeepTime(Account& account, const Report& report, int place) {
         run.set_score(score);
         if (score >= 0 && place < report.orderedgameplaydata_size())
             *run.mutable_gameplaydata() = report.orderedgameplaydata(place);
-        (*Answer::To(Calls::Map::PostSingleModeRecord.Path))(account, run.SerializeAsString());
+        KeepRun(account, run);
     }
 }
 

@@ -53,12 +53,7 @@ DebugPrint* DebugPrint::Live() {
 
 void DebugPrint::Init(bool forced) {
     const char* wanted = std::getenv("ORVANTA_LOG");
-    if (!forced && !isDebugBuild && !wanted) {
-        Object().DestroyNow();
-        ConsoleLog("DebugPrint Destroyed");
-        return;
-    }
-    ConsoleLog("DebugPrint Init");
+    if (!forced && !isDebugBuild && !wanted) return Object().DestroyNow();
     _live = true;
     _settingFile = DataFolder() + "/DebugSetting.txt";
     _historyFolder = DataFolder() + "/DebugHistory";

@@ -16,6 +16,7 @@
 #include "screens/Pointer.h"
 #include "tutorial/TutorialCommand.h"
 #include "tutorial/TutorialInvoker.h"
+#include "tutorial/conditions/TutorialCondition.h"
 #include "tutorial/ui/HighlightMaskUI.h"
 #include "tutorial/ui/OutGameDialogUI.h"
 #include "view/CameraRig.h"
@@ -211,6 +212,74 @@ TEST_F(Tutorials, CanSayWithoutATailWhatTheyHaveToSay) {
     EXPECT_NEAR(away.y, 300, 2);
     EXPECT_FALSE(Item("_cursor"));
     command.Init();
+}
+
+template <class T>
+T& Make(const std::string& component) {
+    const std::string text = R"({ "name": "Lesson", "components": [{ "type": )" + component + "}] }";
+    return *Template::FromFile({"", "lesson", text}).Create().Get<T>();
+}
+
+// Also what no tutorial does so far. One command after the other.
+TEST_F(Tutorials, DoInTheLobbyWhatTheirCommandsSay) {
+    (*state.mutable_claimabletasks())["welcome_1"] = -1;
+    Come();
+    const auto isOpen = [](const char* screen) {
+        const IBaseUI* top = UIManager::Instance().Top();
+        return top && top->ClassName() == screen;
+    };
+    const struct {
+        const char* command;
+        std::function<bool()> isDone;
+    } cases[] = {
+        {R"("OpenUICommand", "targetUIClass": "DeckUI")", [&] { return isOpen("DeckUI"); }},
+        {R"("DeckListUIEventCommand", "eventType": "ExpandFocused", "targetSlotPath": "_deckList/_scroll/DeckSlotUI")",
+            [] { return bool(Item("_btnEquip")); }},
+        {R"("ResetPowerUpsScrollCommand")", [] { return !Item("_btnEquip"); }},
+        {R"("UIStateCommand", "uiStateData": [{ "targetLayer": "Center", "targetUIPath": "DeckUI/_deckList" }])",
+            [] { return !Item("_deckList"); }},
+        {R"("EscapeLockStateCommand")", [] { return UIManager::Instance().IsEscapeLocked; }},
+        {R"("EscapeLockStateCommand", "escapeLock": false)",
+            [] { return !UIManager::Instance().IsEscapeLocked; }},
+        {R"("OpenTasksUICommand", "targetPage": "Mission")",
+            [&] { return isOpen("TasksUI") && Item("_mission"); }},
+        {R"("ShowRewardPopupCommand", "rewardIdsToShow": ["box_common"])",
+            [&] { return isOpen("CommonRewardPopupUI"); }},
+        {R"("AwaitClaimCommand", "claimedId": "welcome_1")", [] { return true; }},
+        {R"("AwaitClaimCommand", "claimedId": "welcome_2", "timeoutSec": 0.1)", [] { return true; }},
+    };
+    for (const auto& c : cases) {
+        auto& command = Make<TutorialCommand>(c.command);
+        command.Execute();
+        Rest(0.3);
+        EXPECT_TRUE(command.IsCompleted()) << c.command;
+        EXPECT_TRUE(c.isDone()) << c.command;
+    }
+}
+
+TEST_F(Tutorials, BeginWhenTheirConditionsSay) {
+    (*state.mutable_claimabletasks())["welcome_1"] = 1;
+    Come();
+    const struct {
+        const char* condition;
+        bool isComplete;
+    } cases[] = {
+        {R"("SceneInitCondition", "targetScene": "LOBBY")", true},
+        {R"("SceneInitCondition", "targetScene": "TITLE")", false},
+        {R"("TaskClaimableCondition", "targetTaskId": "welcome_1")", true},
+        {R"("TaskClaimableCondition", "targetTaskId": "welcome_2")", false},
+        {R"("UIDepthCondition", "targetUIClass": "DeckUI")", true},
+        {R"("UIDepthCondition", "targetUIClass": "LobbyUI")", false},
+    };
+    for (const auto& c : cases) {
+        auto& condition = Make<TutorialCondition>(c.condition);
+        const auto observer = condition.CreateObserver();
+        observer->AddListener(condition);
+        UIManager::Instance().OpenUI("DeckUI");
+        observer->Notify();
+        EXPECT_EQ(condition.IsComplete(), c.isComplete) << c.condition;
+        UIManager::Instance().CloseAllUI();
+    }
 }
 
 class EachTutorial : public Tutorials, public testing::WithParamInterface<Lesson> {};

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/zone/DeadZoneController.h"
 #include "objects/templates/Template.h"
 #include "race/RacingPlayer.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -11,6 +13,15 @@ namespace {
 
 OVHeroController& Own() {
     return **OVHeroController::Local;
+}
+
+TutorialCommand& Make(RacingPlayer& player, const std::string& command) {
+    const std::string text = R"({ "name": "Set", "components": [{ "type": )" + command + "}] }";
+    return *player.On([&] { return Template::FromFile({"", "test", text}).Create().Get<TutorialCommand>(); });
+}
+
+bool IsDangerous() {
+    return (*DeadZoneController::Instance)->IsDangerous();
 }
 
 // What a scenario can do with the player's runner, one command after the other, and how soon the next one follows.
@@ -37,6 +48,8 @@ TEST(RaceCommands, DoWithTheRunnerWhatTheySay) {
         {R"("ControllableStateCommand")", 0, [] { return bool(Own().Controllable); }},
         {R"("SetHeroComponentStateCommand", "state": false)", 0, [] { return !Own().Enabled(); }},
         {R"("SetHeroComponentStateCommand")", 0, [] { return Own().Enabled(); }},
+        {R"("DeadZoneCommand")", 0, [] { return !IsDangerous(); }},
+        {R"("DeadZoneCommand", "event": "On", "awaitFrameCount": 5)", 0.2f, &IsDangerous},
     };
     RacingPlayer player;
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
@@ -45,17 +58,41 @@ TEST(RaceCommands, DoWithTheRunnerWhatTheySay) {
             if (!runner->IsLocal()) runner->Object().SetPosition({-60, 30});
     });
     for (const auto& c : cases) {
-        const std::string text =
-            R"({ "name": "Set", "components": [{ "type": )" + std::string(c.command) + "}] }";
-        TutorialCommand* command = player.On([&] {
-            return Template::FromFile({"", "test", text}).Create().Get<TutorialCommand>();
-        });
-        player.On([&] { command->Execute(); });
-        for (int frame = 0; !command->IsCompleted() && frame < int(c.seconds * 60); ++frame)
+        TutorialCommand& command = Make(player, c.command);
+        player.On([&] { command.Execute(); });
+        for (int frame = 0; !command.IsCompleted() && frame < int(c.seconds * 60); ++frame)
             player.RunFrames(1);
-        EXPECT_TRUE(command->IsCompleted()) << c.command;
+        EXPECT_TRUE(command.IsCompleted()) << c.command;
         EXPECT_TRUE(player.On(c.isDone)) << c.command;
     }
+}
+
+TEST(RaceCommands, WaitForWhatBecomesOfTheRunner) {
+    struct Cheers final : Listener<WorldEffectTextUIEvent> {
+        std::string Text;
+        void OnEvent(const WorldEffectTextUIEvent& event) override { Text = event.Text; }
+    };
+    RacingPlayer player({.Map = "Down the Slope"});
+    ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+    TutorialCommand& slides = Make(player, R"("AnnounceOnSlopeCommand", "localizeKeyOnSuccess": "btn_yes")");
+    TutorialCommand& retires = Make(player, R"("HandleRaceRetireCommand")");
+    Cheers cheers;
+    player.On([&] {
+        cheers.StartListening();
+        slides.Execute();
+        retires.Execute();
+    });
+    player.RunFrames(30);
+    EXPECT_FALSE(slides.IsCompleted()) << "he stands on the flat";
+    player.Press("<Keyboard>/d", 120);
+    EXPECT_TRUE(slides.IsCompleted());
+    EXPECT_EQ(cheers.Text, "Yes");
+    EXPECT_FALSE(retires.IsCompleted());
+    player.On([] { PlayerManager::Local()->Life = 0; });
+    player.RunFrames(2);
+    EXPECT_TRUE(retires.IsCompleted());
+    EXPECT_TRUE(player.Shows("_btnObserve"));
+    player.On([&] { cheers.StopListening(); });
 }
 
 }  // namespace

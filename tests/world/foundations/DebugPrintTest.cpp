@@ -64,11 +64,9 @@ TEST(TheLogOfNoGame, IsSilent) {
 TEST_F(TheLog, IsForDebugBuildsAndForThoseWhoAskForIt) {
     DebugPrint::Instance().Init(false);
 #ifdef NDEBUG
-    EXPECT_EQ(logged, std::vector<std::string>{"DebugPrint Destroyed"});
     EXPECT_FALSE(LoadedScenes().Get<DebugPrint>(true));
-#else
-    EXPECT_EQ(logged, std::vector<std::string>{"DebugPrint Init"});
 #endif
+    EXPECT_EQ(logged, std::vector<std::string>()) << "players read it too";
     ShowTags("ALL");
     DebugPrint::Instance().Init(false);
     logged.clear();
@@ -131,7 +129,7 @@ TEST_F(TheLog, FollowsItsSettingFileWhileTheGameRuns) {
         return Join(logged, "; ");
     };
     DebugPrint::Log("Net", "earlier");
-    EXPECT_EQ(logged.size(), 1u);
+    EXPECT_TRUE(logged.empty());
     const std::string shown = saveAndLog("TimeStamp = false\nTag = net, Boot");
     EXPECT_TRUE(shown.ends_with("]\t[Net]\tearlier; [Net]\tlater")) << shown;
     EXPECT_EQ(saveAndLog("Tag = all\nDebug = no"),

@@ -1,7 +1,6 @@
 #include "hud/results/RaceResultUI.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
@@ -32,15 +31,16 @@ void RaceResultUI::OnCreated() {
 }
 
 void RaceResultUI::Show(const Json& record) {
+    const GameResultResponse result = ResultOf(record);
     const GamePhase phase = OV::CurrentPhase();
     const bool isOver = phase == GamePhase::GameResult, isNew = !Self().ActiveSelf();
     if (isOver) PlayMusic();
     if (isNew) {
         Time().Scale = 1;
         IBaseUI::Show(record);
-        SetRunner(record);
+        SetRunner(result);
     }
-    if (isOver && (isNew || _inProgress.Active())) ShowTrophies(record);
+    if (isOver && (isNew || _inProgress.Active())) ShowTrophies(result);
     _inProgress.SetActive(!isOver && phase != GamePhase::None);
 }
 
@@ -48,34 +48,31 @@ std::string RaceResultUI::GetRankSuffix(int rank) {
     return LocalizationManager::Get(Format("place_{0}", rank >= 1 && rank <= 4 ? rank : 1));
 }
 
-void RaceResultUI::SetRunner(const Json& record) {
+void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
-    const PlayerRef own = PlayerRef::FromId(record.value("player", -1));
-    const auto found = std::ranges::find(players, own, &InactivePlayer::PlayerRef);
+    const auto found = std::ranges::find(players, result.PlayerRef, &InactivePlayer::PlayerRef);
     const bool isKnown = found != players.end();
     _rankTxt.Set(Format("{0}", found - players.begin() + isKnown));
     _rankSuffix.Set(GetRankSuffix(isKnown ? found->LastRank : 0));
     _textTotalPlayer.Set(Format("/{0}", players.size()));
 
-    const bool hasPaid = record.value("exp", 0) > 0;  // every place of a race that counts brings some
+    const bool hasPaid = int(result.Exp) > 0;  // every place of a race that counts brings some
     _hasBox = isKnown && hasPaid && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasBox);
     ShowStanding(hasPaid);
-    ShowAccount(record, isKnown ? found->HeroID : 0);
+    ShowAccount(result, isKnown ? found->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(found->SkinID, found->HeroID) : nullptr;
     _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
 }
 
 // As it was before the race: the lobby is the first to hear what it is now.
-void RaceResultUI::ShowAccount(const Json& record, int heroId) {
+void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
     const UserData& account = UserDataManager::Instance().UserData;
     const UserData::HeroData* hero = account.GetHeroData(heroId);
-    ShowGain(_currentExpTxt, int(account.Exp), _acquiredExpTxt, record.value("exp", 0));
-    ShowGain(_currentMasteryTxt, hero ? int(hero->MasteryExp) : 0, _acquiredMasteryTxt,
-        record.value("mastery", 0));
-    ShowGain(_currentGoldTxt, account.Gold, _acquiredGoldTxt, record.value("gold", 0));
-    ShowGain(_currentPassPointTxt, account.BattlePass.PassPoints, _acquiredPassPointsTxt,
-        record.value("passPoint", 0));
+    ShowGain(_currentExpTxt, int(account.Exp), _acquiredExpTxt, int(result.Exp));
+    ShowGain(_currentMasteryTxt, hero ? int(hero->MasteryExp) : 0, _acquiredMasteryTxt, result.Mastery);
+    ShowGain(_currentGoldTxt, account.Gold, _acquiredGoldTxt, result.Gold);
+    ShowGain(_currentPassPointTxt, account.BattlePass.PassPoints, _acquiredPassPointsTxt, result.PassPoint);
 }
 
 static int CountRatedRaces(const UserData& account) {
@@ -106,11 +103,11 @@ void RaceResultUI::ShowStanding(bool isRated) {
 }
 
 // They change when the race is over, also for those who were out before.
-void RaceResultUI::ShowTrophies(const Json& record) {
+void RaceResultUI::ShowTrophies(const GameResultResponse& result) {
     const UserData& account = UserDataManager::Instance().UserData;
     if (!account.Ranked) return;
     ShowGain(_currentMmrTxt, account.Trophies(), _acquiredMmrTxt,
-        UserData::GetTrophiesDiff(account.Mmr, record.value("mmr", 0.f)));
+        UserData::GetTrophiesDiff(account.Mmr, result.Mmr));
 }
 
 void RaceResultUI::ShowGain(Text total, int before, Text gain, int amount) {

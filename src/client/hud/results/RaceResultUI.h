@@ -3,6 +3,7 @@
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
+#include "match/results/GameResultResponse.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {
@@ -12,8 +13,7 @@ struct InactivePlayer;
 // How the race went for whoever sits here, what he has got for it, and the way on.
 class RaceResultUI final : public ResultUI {
 public:
-    // { "player": 2, "gold": 12, "exp": 30, "mmr": -4, "mastery": 5, "passPoint": 1 }, who he is and what he has got
-    void Show(const Json& record) override;
+    void Show(const Json& record) override;  // a GameResultResponse
 
     static std::string GetRankSuffix(int rank);
 
@@ -22,10 +22,10 @@ private:
     void OnCreated() override;
     void OnDisabled() override { StopRoutines(*this); }
 
-    void SetRunner(const Json& record);
+    void SetRunner(const GameResultResponse& result);
     void ShowStanding(bool isRated);
-    void ShowAccount(const Json& record, int heroId);
-    void ShowTrophies(const Json& record);
+    void ShowAccount(const GameResultResponse& result, int heroId);
+    void ShowTrophies(const GameResultResponse& result);
     void ShowGain(Text total, int before, Text gain, int amount);
     Routine CountUp(Text gain, int amount);
     void OnClickLobby() override;

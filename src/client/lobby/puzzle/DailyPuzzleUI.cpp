@@ -3,12 +3,12 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "events/EventBus.h"
 #include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/puzzle/PuzzleCountdown.h"
 #include "lobby/world/LyrithWorldUI.h"
-#include "lobby/world/custom/CustomLevelInfoUI.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -43,7 +43,7 @@ Routine DailyPuzzleUI::UpdateRemainingTime() {
             continue;
         }
         _dailyPuzzleImage->Show(_puzzle);
-        CustomLevelInfoUI::ShowNewPuzzle({_puzzle});
+        Post(DailyPuzzleEvent{_puzzle});
         const Routine stay = CountDownToNextPuzzle([this](double left) {
             _dailyPuzzleTime.Set(
                 Format(LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME),

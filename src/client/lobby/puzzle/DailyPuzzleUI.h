@@ -7,6 +7,11 @@
 
 namespace Orvanta {
 
+// There is another one, or the same once more.
+struct DailyPuzzleEvent {
+    Commons::MapEntry Map;
+};
+
 // The puzzle of the day: how long it stays, what it brings (PuzzleRewardUI), and the way into it.
 class DailyPuzzleUI final : public View {
     void OnCreated() override;

@@ -9,7 +9,6 @@
 #include "foundations/Utils.h"
 #include "lobby/lockerroom/LockerRoomUI.h"
 #include "lobby/shop/ShopOffers.h"
-#include "lobby/shop/ShopUIOld.h"
 #include "lobby/shop/TodayOffers.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
@@ -106,12 +105,11 @@ void ShopUI::LeadToOdds(const Button& button) {
     button.Clicked().Add([site] { OpenInBrowser(Utils::UrlCombine({site, "loot-box-odds/"})); });
 }
 
-// In the shop where he stands, if it has some.
 static void LeadToCurrency(CurrencyType wanted) {
-    if (wanted == CurrencyType::SuperCoin || !UIManager::Instance().IsOpenedUI<ShopUIOld>())
-        return ShopUI::Open(ShopTabType::Currency);
-    using enum ShopUIOld::ShopTabType;
-    UIManager::Instance().GetUI<ShopUIOld>()->OpenTab(wanted == CurrencyType::Gold ? Gold : Gem);
+    if (auto* shop = dynamic_cast<CurrencyShop*>(UIManager::Instance().Top(true)))
+        shop->LeadTo(wanted);
+    else
+        ShopUI::Open(ShopTabType::Currency);
 }
 
 void ShopUI::OpenChargePopup(const ProductData& product) {

@@ -3,10 +3,10 @@
 #include "account/FrontendServiceClient.h"
 #include "events/EventBus.h"
 #include "lobby/MoneyUI.h"
+#include "lobby/shop/CurrencyShop.h"
 #include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopSlotUI.h"
 #include "lobby/shop/ShopTabType.h"
-#include "presentation/IBaseUI.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {
@@ -14,10 +14,11 @@ namespace Orvanta {
 // What the account can have for what it has won. The backend says what there is, what it costs and in which order it stands.
 //
 //     ShopUI::Open(ShopTabType::BoxTicket);  // from wherever something is missing
-class ShopUI final : public IBaseUI, Listeners<UserDataSyncEvent, CatalogNotice> {
+class ShopUI final : public CurrencyShop, Listeners<UserDataSyncEvent, CatalogNotice> {
 public:
     static void Open(ShopTabType tab);  // not while his party waits for him
     void MoveTab(ShopTabType tab);
+    void LeadTo(CurrencyType /*currency*/) override { MoveTab(ShopTabType::Currency); }
 
     // --- for whoever else shows or sells a product
 

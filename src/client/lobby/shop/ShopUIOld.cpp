@@ -39,6 +39,11 @@ void ShopUIOld::OpenTab(ShopTabType tab) {
     Refresh();
 }
 
+void ShopUIOld::LeadTo(CurrencyType currency) {
+    if (currency == CurrencyType::SuperCoin) return ShopUI::Open(Orvanta::ShopTabType::Currency);
+    OpenTab(currency == CurrencyType::Gold ? ShopTabType::Gold : ShopTabType::Gem);
+}
+
 void ShopUIOld::Refresh() {
     std::vector<ProductData> products;
     for (const auto& [id, product] : DataManager::Products)

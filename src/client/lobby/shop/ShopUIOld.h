@@ -2,17 +2,18 @@
 
 #include "account/FrontendServiceClient.h"
 #include "events/EventBus.h"
+#include "lobby/shop/CurrencyShop.h"
 #include "lobby/shop/ShopSlotUI.h"
-#include "presentation/IBaseUI.h"
 
 namespace Orvanta {
 
 // All that the catalogue has of a kind, whatever the backend's layout shows of it. Players have the ShopUI; this one is for those
 // who fill the catalogue.
-class ShopUIOld final : public IBaseUI, Listener<CatalogNotice> {
+class ShopUIOld final : public CurrencyShop, Listener<CatalogNotice> {
 public:
     enum class ShopTabType { Recommended, LootBox, Skins, Gem, Gold };
     void OpenTab(ShopTabType tab);
+    void LeadTo(CurrencyType currency) override;
 
 private:
     void OnCreated() override;

@@ -21,6 +21,8 @@
 #include "simulation/deck/DeckManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/input/GameplayInput.h"
+#include "simulation/skills/SkillManager.h"
+#include "simulation/stats/StatsManager.h"
 #include "simulation/teams/TeamManager.h"
 #include "tasks/Waits.h"
 
@@ -36,6 +38,8 @@ Task<bool> GameLauncher::OnEnterRoom(
     NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
     _whyNotIn.clear();
     PlayerManager::ResetPlayerManager();
+    StatsManager::Initialize();
+    SkillManager::Clear();
     DeckManager::Instance().Clear();
     GameObject& object = GameObject::Create("NetLauncher");
     KeepAcrossScenes(object);

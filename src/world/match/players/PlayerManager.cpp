@@ -4,8 +4,8 @@
 #include <optional>
 #include <tuple>
 
-#include "core/Log.h"
 #include "core/Peer.h"
+#include "foundations/DebugPrint.h"
 #include "match/hud/HudEvents.h"
 #include "network/NetworkObject.h"
 #include "scenes/GameSceneManager.h"
@@ -41,7 +41,7 @@ std::pair<bool, int> AsTheyRan(const InactivePlayer& one) {
 
 void AddPlayer(Participant& player) {
     const PlayerRef ref = player.GetPlayerRef();
-    ConsoleLog(LogLevel::Info, "Player Added " + ToText(ref));
+    DebugPrint::Log("PlayerManager", "Player Added {0}", ref);
     std::erase_if(*_totalPlayers, [ref](const Entry& entry) { return entry.player == ref; });
     _totalPlayers->push_back({ref, &player, {}});
 }
@@ -50,7 +50,7 @@ void RemovePlayer(Participant& player) {
     const PlayerRef ref = player.GetPlayerRef();
     Entry* known = Find(ref);
     if (!known || known->active != &player) return;
-    ConsoleLog(LogLevel::Info, "Player Removed " + std::to_string(ref.Id()));
+    DebugPrint::Log("PlayerManager", "Player Removed {0}", ref.Id());
     known->active = nullptr;
     if (!IsInMatch()) return TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
     known->left = InactivePlayer::Of(player);
@@ -58,7 +58,7 @@ void RemovePlayer(Participant& player) {
 }
 
 void ResetPlayerManager() {
-    ConsoleLog(LogLevel::Info, "Clearing Player Manager");
+    DebugPrint::Log("PlayerManager", "Clearing Player Manager");
     _totalPlayers->clear();
 }
 

@@ -61,11 +61,6 @@ static Task<> PostSingleModeRecord() {
     co_await posted;
 }
 
-static Json ToRecord(const GameResultResponse& result) {
-    return {{"player", result.PlayerRef.Id()}, {"gold", result.Gold}, {"exp", int(result.Exp)},
-        {"mmr", result.Mmr}, {"mastery", result.Mastery}, {"passPoint", result.PassPoint}};
-}
-
 // What their place was is settled now.
 static void KeepPlaces(const std::vector<PlayerRef>& players) {
     int place = 0;

@@ -2,18 +2,14 @@
 
 #include "agents/bots/BotController.h"
 #include "data/constants/GamePlayConsts.h"
-#include "data/localization/LocalizationManager.h"
-#include "foundations/DebugPrint.h"
 #include "level/objects/SavePointManager.h"
-#include "match/GameManager.h"
 #include "match/GameModeManager.h"
+#include "match/StartingOver.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "ports/Account.h"
 #include "ports/Controls.h"
-#include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -113,33 +109,10 @@ bool InputController::IsRestartEnable() const {
            _agent->State == NetState::Active && _agent->Controllable;
 }
 
-bool InputController::MayStartOver() const {
-    const MatchType match = GameManager::Room().MatchType;
-    switch (IsLifeUsingMatch(match) ? Account->HasLife(match) : LifeAnswer::Granted) {
-        case LifeAnswer::Expired:
-            DebugPrint::LogWarning("InputController", "Daily Puzzle is expired, need to sync new one");
-            return false;
-        case LifeAnswer::NoneLeft:
-            DebugPrint::LogWarning("InputController", "All {0} life is exhausted",
-                match == MatchType::DailyPuzzle ? "Daily Puzzle" : "Challenge");
-            return false;
-        default:
-            return true;
-    }
-}
-
-// A button is soon hit by mistake.
 bool InputController::OnRestartActionStarted() {
-    const bool may = IsRestartEnable() && MayStartOver();
-    if (!may) return false;
-    const auto startOver = [self = Ref(this)] {
+    return IsRestartEnable() && StartOver([self = Ref(this)] {
         if (self && self->IsRestartEnable()) self->Restart(true);
-    };
-    if (!IsLifeUsingMatch(GameManager::Room().MatchType))
-        startOver();
-    else
-        Screens->Ask(LocalizationManager::Get("restart_for_life"), startOver);
-    return true;
+    });
 }
 
 bool InputController::OnRestartAtSavePointActionStarted() {

@@ -46,7 +46,6 @@ private:
     void Sample(int tick);
     bool PressCached(GameplayInput::GameplayAction action) { return _actionStartedCache.erase(action); }
     bool IsRestartEnable() const;
-    bool MayStartOver() const;
     void Restart(bool isHardReset);
 
     float _minimumInputX = 0.5f;  // a stick that is pushed less counts as free

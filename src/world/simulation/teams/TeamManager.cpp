@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/Text.h"
+#include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
 
@@ -21,7 +22,7 @@ void TeamManager::Despawned() {
 }
 
 bool TeamManager::NewTeam(PlayerRef player) {
-    ConsoleLog(Format("Adding new team for {0}", player));
+    DebugPrint::Log("TeamManager", "Adding new team for {0}", player);
     if (_teams.Contains(player) || _teams.Size() == Most) return false;
     const bool isNew = player && !_teamOrder.Contains(player.Id());
     if (isNew && _teamOrder.Size() < Most) _teamOrder.Add(player.Id(), int(_teamOrder.Size()));

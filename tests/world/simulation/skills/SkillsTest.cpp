@@ -6,6 +6,7 @@
 #include "simulation/hero/OVHero.h"
 #include "simulation/skills/SkillManager.h"
 #include "simulation/skills/SkillTrigger.h"
+#include "simulation/skills/actions/TriggerActions.h"
 #include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
@@ -198,6 +199,30 @@ TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
         EXPECT_EQ(embers[2]->Level, 1);
     });
     track.On(1, [] { EXPECT_EQ(Embers().size(), 3u); });
+}
+
+// Nothing uses them yet but for their kinds.
+TEST(Skills, KnowTheirTriggerActions) {
+    SkillTrack track;
+    track.Start();
+    track.On(0, [&] {
+        TriggerMakeEffect::Builder::Build();
+        TriggerUpdateTargetStat::Builder::Build();
+        TriggerAttackTarget::Builder::Build();
+        TriggerOnDeath::Builder::Build();
+        TriggerTaunt::Builder::Build();
+        TriggerDash::Builder::Build();
+        SkillTrigger::Builders& builders = *SkillTrigger::ActionBuilders;
+        EXPECT_EQ(builders.size(), 6u);
+        OVObject& runner = *track.Hero().Actor();
+        SkillTriggerData data{.owner = &runner};
+        for (const auto& [type, builder] : builders) EXPECT_TRUE(builder->Build(data)->Action(runner));
+        const auto dash = builders[SkillTriggerActionType::Dash]->Build(data);
+        auto& target = static_cast<TriggerDash&>(*dash)._scanTarget;
+        target = &runner;
+        dash->Update();
+        EXPECT_FALSE(target) << "it is as near as can be";
+    });
 }
 
 }  // namespace

@@ -19,9 +19,9 @@ void CustomLevelInfoUI::Open(const MapSlotData& map, MatchType match) {
     popup->ApplyData(map);
 }
 
-void CustomLevelInfoUI::ShowNewPuzzle(const MapSlotData& puzzle) {
-    CustomLevelInfoUI* popup = UIManager::Instance().GetUI<CustomLevelInfoUI>();
-    if (popup && popup->Object().Active() && popup->IsPuzzle()) popup->ApplyData(puzzle);
+// The last one is over.
+void CustomLevelInfoUI::OnEvent(const DailyPuzzleEvent& puzzle) {
+    if (IsPuzzle()) ApplyData({puzzle.Map});
 }
 
 void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {

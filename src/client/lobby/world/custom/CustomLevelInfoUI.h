@@ -1,5 +1,7 @@
 #pragma once
 
+#include "events/EventBus.h"
+#include "lobby/puzzle/DailyPuzzleUI.h"
 #include "lobby/puzzle/PuzzleRewardUI.h"
 #include "lobby/world/MapPopupUI.h"
 #include "lobby/world/RecordIndicatorUI.h"
@@ -9,13 +11,21 @@
 namespace Orvanta {
 
 // A map with its records of this moment. Of the puzzle of the day it also says what that brings.
-class CustomLevelInfoUI final : public MapPopupUI {
+class CustomLevelInfoUI final : public MapPopupUI, Orvanta::Listener<DailyPuzzleEvent> {
 public:
     static void Open(const MapSlotData& map, MatchType match = MatchType::TimeAttack);
-    static void ShowNewPuzzle(const MapSlotData& puzzle);  // where the last one is still shown
     void ApplyData(const MapSlotData& map) override;
 
 private:
+    void OnEnabled() override {
+        MapPopupUI::OnEnabled();
+        Orvanta::Listener<DailyPuzzleEvent>::StartListening();
+    }
+    void OnDisabled() override {
+        MapPopupUI::OnDisabled();
+        Orvanta::Listener<DailyPuzzleEvent>::StopListening();
+    }
+    void OnEvent(const DailyPuzzleEvent& puzzle) override;
     void OnClickPlay() override;
     Routine GetLeaderboard();
     bool IsPuzzle() const { return _match == MatchType::DailyPuzzle; }

@@ -1,5 +1,3 @@
-#include <nlohmann/json.hpp>
-
 #include "controls/OVInputManager.h"
 #include "core/Clock.h"
 #include "core/Text.h"
@@ -13,7 +11,7 @@ namespace Orvanta {
 // How a new player's first race went. From here he comes to the lobby for the first time.
 class InGameTutorialCompleteUI final : public ResultUI, HearsClick {
     void OnCreated() override { _btnExit.Clicked().Add(*this, &InGameTutorialCompleteUI::OnClickExit); }
-    void Show(const Json& record) override;  // { "player": 2 }
+    void Show(const Json& record) override;  // a GameResultResponse
     void OnPointerClick(const Pointer&) override;
     void OnClickExit() { OnClickLobby(); }
 
@@ -34,8 +32,7 @@ void InGameTutorialCompleteUI::Show(const Json& record) {
     IBaseUI::Show(record);
     _lastOpenedTime = Time().UnscaledNow();
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
-    const auto own = std::ranges::find(
-        players, PlayerRef::FromId(record.value("player", -1)), &InactivePlayer::PlayerRef);
+    const auto own = std::ranges::find(players, ResultOf(record).PlayerRef, &InactivePlayer::PlayerRef);
     const int place = own == players.end() ? 1 : int(own - players.begin()) + 1;
     _rankTxt.Set(Format("{0}", place));
     _rankSuffix.Set(RaceResultUI::GetRankSuffix(place));

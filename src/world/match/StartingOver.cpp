@@ -1,0 +1,37 @@
+#include "match/StartingOver.h"
+
+#include "data/localization/LocalizationManager.h"
+#include "foundations/DebugPrint.h"
+#include "match/GameManager.h"
+#include "ports/Account.h"
+#include "ports/Screens.h"
+
+namespace Orvanta {
+
+static bool HasLife(MatchType match) {
+    switch (Account->HasLife(match)) {
+        case LifeAnswer::Expired:
+            DebugPrint::LogWarning("StartOver", "Daily Puzzle is expired, need to sync new one");
+            return false;
+        case LifeAnswer::NoneLeft:
+            DebugPrint::LogWarning("StartOver", "All {0} life is exhausted",
+                match == MatchType::DailyPuzzle ? "Daily Puzzle" : "Challenge");
+            return false;
+        default:
+            return true;
+    }
+}
+
+bool StartOver(std::function<void()> begin) {
+    const MatchType match = GameManager::Room().MatchType;
+    if (!IsLifeUsingMatch(match)) {
+        begin();
+        return true;
+    }
+    if (!HasLife(match)) return false;
+    // A button is soon hit by mistake.
+    Screens->Ask(LocalizationManager::Get("restart_for_life"), std::move(begin));
+    return true;
+}
+
+}  // namespace Orvanta
