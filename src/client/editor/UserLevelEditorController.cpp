@@ -4,7 +4,6 @@
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "data/localization/LocalizationManager.h"
-#include "editor/EditorFiles.h"
 #include "editor/EditorHand.h"
 #include "editor/MapSigns.h"
 #include "editor/tools/PathTool.h"
@@ -21,6 +20,7 @@
 #include "level/editor/TestPlay.h"
 #include "match/GameManager.h"
 #include "objects/GameObject.h"
+#include "online/EditorFiles.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 

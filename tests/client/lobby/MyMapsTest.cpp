@@ -4,7 +4,6 @@
 #include "calls/Map.h"
 #include "core/Files.h"
 #include "data/constants/GameConfigData.h"
-#include "editor/EditorFiles.h"
 #include "editor/UserLevelEditorController.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/FolderMapStore.h"
@@ -12,6 +11,7 @@
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/custom/CustomLevelUI.h"
 #include "network/NetworkRunner.h"
+#include "online/EditorFiles.h"
 #include "online/GroupSessionManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
@@ -105,7 +105,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     });
 
     kim.Touch("_btnSubmit");
-    EXPECT_EQ(Notice(), "Your map is on its way to review.");
+    EXPECT_EQ(Notice(), "Your map is out. Others can run it now!");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
     kim.Touch("_btnDelete");
     EXPECT_FALSE(kim.Sees("_messageTxt")) << "others run there";

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "editor/EditorFiles.h"
 #include "lobby/world/mine/LevelNamePopupUIBase.h"
+#include "online/EditorFiles.h"
 
 namespace Orvanta {
 

@@ -4,7 +4,6 @@
 
 #include "account/FrontendServiceClient.h"
 #include "data/localization/LocalizationManager.h"
-#include "editor/EditorFiles.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
@@ -15,6 +14,7 @@
 #include "lobby/world/mine/CopyLevelPopupUI.h"
 #include "lobby/world/mine/CopyMap.h"
 #include "lobby/world/mine/EnterEditor.h"
+#include "online/EditorFiles.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"

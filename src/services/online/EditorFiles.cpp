@@ -1,4 +1,4 @@
-#include "editor/EditorFiles.h"
+#include "online/EditorFiles.h"
 
 #include "account/UserDataManager.h"
 #include "core/Files.h"
