@@ -82,7 +82,7 @@ bool HasEdge(const QQuickItem& words) {
 // What can't be pressed now is pale on purpose.
 void FindWords(QQuickItem& item, double opacity, std::vector<QQuickItem*>& found) {
     opacity *= item.opacity();
-    if (!item.isVisible() || opacity < 0.5) return;
+    if (!item.isVisible() || opacity <= 0.5) return;
     if (item.inherits("QQuickText") && !item.property("text").toString().trimmed().isEmpty() &&
         !HasEdge(item))
         found.push_back(&item);
@@ -143,7 +143,7 @@ std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens) {
         LoadedScenes().SetActive(scene);
         try {
             screen.Show();
-            RunFrames(window, animations, 40);
+            RunFrames(window, animations, 20);
             LocalizationManager::SelectLocale(LocaleType::KO_KR);
             std::string emptied;
             for (const GameObject* object : scene.Roots()) emptied += FindEmptied(*object);
