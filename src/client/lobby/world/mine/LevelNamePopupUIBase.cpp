@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -13,6 +14,10 @@
 
 namespace Orvanta {
 
+static bool IsTaken(std::string_view name, const MapList& maps) {
+    return std::ranges::any_of(maps, [name](const MapSlotData& map) { return map.Entry.mapname() == name; });
+}
+
 void LevelNamePopupUIBase::OnCreated() {
     _inputNewLevelName.SetLimit(MapUtils::MAX_MAP_NAME_LENGTH);
     _inputNewLevelName.Changed().Add(*this, &LevelNamePopupUIBase::OnNameChanged);
@@ -23,10 +28,27 @@ void LevelNamePopupUIBase::OnCreated() {
 
 Task<> LevelNamePopupUIBase::OnOpen() {
     const std::string name = SuggestedName();
+    Suggest(name);
+    return name.empty() ? SuggestFreeName() : Task<>();
+}
+
+// What he writes takes its place.
+void LevelNamePopupUIBase::Suggest(const std::string& name) {
     _inputNewLevelName.Set(name);
     OnNameChanged(name);
     _inputNewLevelName.Focus();
-    return {};
+}
+
+// Who has no keyboard at hand needs one, too.
+Task<> LevelNamePopupUIBase::SuggestFreeName() try {
+    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
+    const MapList maps = co_await asked;
+    if (!Alive() || !Object().Active() || !_inputNewLevelName.Get().empty()) co_return;
+    int number = 1;
+    while (IsTaken(Format("Map {0}", number), maps)) ++number;
+    Suggest(Format("Map {0}", number));
+} catch (...) {
+    LogCurrentException("No name for a map can be suggested");
 }
 
 // Blanks at its end are only there until he writes on.
@@ -40,8 +62,7 @@ Task<> LevelNamePopupUIBase::Confirm() {
     const CommonLoadingUI::Shown waiting;
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await asked;
-    if (std::ranges::any_of(maps, [&name](const MapSlotData& map) { return map.Entry.mapname() == name; }))
-        co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"));
+    if (IsTaken(name, maps)) co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"));
     const Task<> done = OnConfirmed(name);
     co_await done;
 }

@@ -10,7 +10,7 @@ class LevelNamePopupUIBase : public IBaseUI {
 protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
     virtual LocalizationKey ErrorMessage() const = 0;
-    virtual std::string SuggestedName() const { return ""; }
+    virtual std::string SuggestedName() const { return ""; }  // else the first that is free
     void OnCreated() override;
 
     Button _btnConfirm;
@@ -19,6 +19,8 @@ private:
     bool IsOverlay() const override { return true; }
     Task<> OnOpen() override;
 
+    void Suggest(const std::string& name);
+    Task<> SuggestFreeName();
     void OnNameChanged(const std::string& text);
     Task<> Confirm();
 
