@@ -8,7 +8,7 @@
 #include "debug/RaceMeasurement.h"
 #include "hosted/FirebaseManager.h"
 #include "options/NativeScreen.h"
-#include "race/Races.h"
+#include "program/Races.h"
 #include "scenes/GameSceneManager.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"

@@ -30,7 +30,7 @@
 #include "foundations/DebugPrint.h"
 #include "lobby/world/mine/EnterEditor.h"
 #include "objects/GameObject.h"
-#include "race/Races.h"
+#include "program/Races.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "stage/Stage.h"

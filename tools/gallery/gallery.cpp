@@ -58,6 +58,8 @@ bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& 
     }
     LoadedScenes().Unload(scene);
     for (int dust = 0; dust < 60; ++dust) window.RunFrame(Frame);  // until it has settled
+    QCoreApplication::sendPostedEvents(
+        nullptr, QEvent::DeferredDelete);  // else they wait for a loop of events
     return shown;
 }
 

@@ -1,10 +1,10 @@
 #include "controls/KeyName.h"
 
-#include "controls/InputPlayerActions.h"
 #include "controls/InputSystem.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "objects/GameObject.h"
+#include "presentation/InputPlayerActions.h"
 #include "screens/Widgets.h"
 
 namespace Orvanta {

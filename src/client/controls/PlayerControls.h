@@ -1,10 +1,10 @@
 #pragma once
 
-#include "controls/InputPlayerActions.h"
 #include "controls/InputSystem.h"
 #include "controls/OVInputManager.h"
 #include "events/EventBus.h"
 #include "ports/Controls.h"
+#include "presentation/InputPlayerActions.h"
 #include "screens/Menu.h"
 
 namespace Orvanta {

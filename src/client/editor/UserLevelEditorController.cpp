@@ -4,23 +4,21 @@
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "data/localization/LocalizationManager.h"
-#include "editor/EditorFiles.h"
 #include "editor/EditorHand.h"
 #include "editor/MapSigns.h"
 #include "editor/tools/PathTool.h"
 #include "editor/tools/Tools.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
-#include "level/editor/BlockPlacement.h"
 #include "level/editor/DecorationPlacement.h"
 #include "level/editor/EditedMapFile.h"
-#include "level/editor/GroupPlacement.h"
 #include "level/editor/NewMap.h"
 #include "level/editor/ObjectPlacement.h"
 #include "level/editor/ObjectSettings.h"
 #include "level/editor/TestPlay.h"
 #include "match/GameManager.h"
 #include "objects/GameObject.h"
+#include "online/EditorFiles.h"
 #include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
@@ -237,7 +235,7 @@ const PlacedObject* UserLevelEditorController::SelectedObject() const {
 }
 
 std::optional<CellArea> UserLevelEditorController::SelectedArea() const {
-    if (!_selected) return _tool->Group();
+    if (!_selected) return _tool->Group() ? std::optional(_tool->Group()->Frame) : std::nullopt;
     if (const PlacedObject* object = SelectedObject()) return GetAreaOf(*object);
     const PlacedDecoration* decoration = _map.Find<PlacedDecoration>(_selected->Cell);
     if (!_selected->IsDecoration || !decoration) return {};
@@ -261,10 +259,9 @@ void UserLevelEditorController::Unselect() {
 void UserLevelEditorController::EraseSelected() {
     if (PathTool* path = Path()) return path->DeleteNode();
     const std::optional<Selection> what = _selected;
-    const std::optional<CellArea> area = SelectedArea();
-    if (!area) return;
+    if (!SelectedArea()) return;
     if (!what) {
-        ConfirmEraser(_map, area->Start, area->Start + area->Size - Vector2Int{1, 1});
+        EraseGroup(_map, *_tool->Group());
         return TakeSelect();  // of a new group
     }
     {
@@ -279,7 +276,7 @@ void UserLevelEditorController::EraseSelected() {
 
 void UserLevelEditorController::RotateSelect() {
     if (SelectedObject())
-        RotateInteraction(_map, _selected->Cell);
+        Tell(RotateInteraction(_map, _selected->Cell));
     else if (_selected)
         RotateDecoration(_map, _selected->Cell);
     if (_selected) Select(*_selected);
@@ -294,8 +291,8 @@ void UserLevelEditorController::PauseSelect() {
 void UserLevelEditorController::DuplicateSelected() {
     if (const PlacedObject* object = SelectedObject()) {
         if (object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);
-    } else if (const std::optional<CellArea> group = _tool->Group(); group && !_selected) {
-        Tell(MoveGroup(_map, *group, {group->Size.x, 0}, true));
+    } else if (const PlacedGroup* group = _tool->Group(); group && !_selected) {
+        Tell(MoveGroup(_map, *group, {group->Frame.Size.x, 0}, true));
     }
     Changed();
 }
@@ -309,16 +306,17 @@ void UserLevelEditorController::ApplySettings(const InteractionSave& settings) {
 // ------------------------------------------------------------------------------------------- all of the map
 
 void UserLevelEditorController::Undo() {
-    _tool->Cancel();
-    _map.Undo();
-    Unselect();
-    LeaveLostPath();
+    StepThroughTime(&EditedMap::Undo);
+}
+void UserLevelEditorController::Redo() {
+    StepThroughTime(&EditedMap::Redo);
 }
 
-void UserLevelEditorController::Redo() {
+void UserLevelEditorController::StepThroughTime(bool (EditedMap::*step)()) {
     _tool->Cancel();
-    _map.Redo();
+    (_map.*step)();
     Unselect();
+    if (_tool->Group()) TakeSelect();  // something else may stand there now
     LeaveLostPath();
 }
 

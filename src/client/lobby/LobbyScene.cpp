@@ -5,9 +5,9 @@
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
-#include "lobby/EnterNickNameUI.h"
 #include "lobby/LobbyUI.h"
 #include "lobby/TopFrameUI.h"
+#include "lobby/modes/LastPlayedModeUILoader.h"
 #include "lobby/rewards/LootBoxClaimableChecker.h"
 #include "lobby/tasks/WelcomeAttendanceUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
@@ -16,9 +16,9 @@
 #include "online/OnlineSessionManager.h"
 #include "ports/Sounds.h"
 #include "presentation/popups/AnnouncementUI.h"
-#include "race/LastPlayedModeUILoader.h"
-#include "race/Races.h"
+#include "race/PlayRace.h"
 #include "scenes/GameSceneBase.h"
+#include "settings/EnterNickNameUI.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -32,7 +32,7 @@ class LobbyScene final : public GameSceneBase {
     static Task<> SyncUserData();
     static Task<> TellWhatIsNew();
 
-    static bool IsSeen() { return HasWindow() && !Races::AreOn(); }
+    static bool IsSeen() { return HasWindow() && !*PassesThroughLobby; }
 
     bool _hasAccount = false;
 };
@@ -52,7 +52,7 @@ Task<> LobbyScene::SyncUserData() {
 
 Routine LobbyScene::Load() {
     constexpr double patience = 30;  // seconds
-    if (Races::AreOn()) co_return;
+    if (*PassesThroughLobby) co_return;
     const Task<> sync = Within(patience, SyncUserData());
     try {
         co_await sync;
@@ -65,7 +65,7 @@ Routine LobbyScene::Load() {
 
 Routine LobbyScene::Init() {
     if (!IsSeen()) co_return;
-    TopFrameUI::Active(true);
+    UIManager::Instance().ActiveUI<TopFrameUI>(true);
     UIManager::Instance().OpenUI<LobbyUI>();
     const bool playsAlone = !GroupSessionManager::IsEnteredGroup();  // a party meets in the lobby itself
     if (_hasAccount && playsAlone && !UserDataManager::Instance().UserData.IsFirstLaunch())

@@ -6,18 +6,16 @@
 
 namespace Orvanta {
 
-// Above every screen of the lobby: what the player has, and the way home or into the settings.
+// Above every screen of the lobby that leaves it room: what the player has, and the way home or into the settings.
 class TopFrameUI final : public IBaseUI, Listeners<UIDepthChangeEvent, UserDataSyncEvent> {
 public:
-    static void Active(bool active);  // for screens that want its place
+    void Refresh() override;
 
 private:
     void OnCreated() override;
-    void OnEnabled() override;
-    void OnDisabled() override { StopListening(); }
+    void OnEnabled() override { Refresh(); }
     void OnEvent(const UIDepthChangeEvent& /*change*/) override { ShowWay(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
-    void Refresh() override;
     void ShowWay();
 
     Button _settingBtn, _homeBtn;

@@ -21,6 +21,7 @@ public:
     virtual bool IsNeeded() const { return true; }        // in this match; else it isn't made
     virtual bool IsOverlay() const { return false; }      // above the screen below it, which else makes way
     virtual bool IsAlwaysThere() const { return false; }  // from the start of its scene, past the stack
+    virtual bool ShowTopFrameUI() const { return true; }  // or it needs the place where the lobby has that
 
     virtual Task<> OnOpen() { return {}; }
     virtual void BeforeOtherUIOpen() {}  // it is on top, and another one comes

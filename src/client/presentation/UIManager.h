@@ -5,11 +5,11 @@
 #include <typeinfo>
 #include <vector>
 
-#include "controls/InputPlayerActions.h"
 #include "core/Peer.h"
 #include "events/EventBus.h"
 #include "ports/Screens.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/InputPlayerActions.h"
 #include "presentation/popups/ScreenTransitionUI.h"
 #include "screens/Menu.h"
 
@@ -75,6 +75,7 @@ public:
         if (IBaseUI* screen = GetUI<T>()) screen->Refresh();
     }
 
+    IBaseUI* Top(bool ignoreOverlays = false) const;  // none if nothing is open
     void CloseLastUI();
     void CloseAllUI();  // but the lowest
     int CountUIList() const { return int(_openedUI.size()); }
@@ -112,7 +113,6 @@ private:
     void OnEvent(const MenuBackNotice&) override;
     void TellDepth() const;
     IBaseUI* Opened(const std::type_info& type) const;
-    IBaseUI* Top(bool ignoreOverlays = false) const;
 
     static inline const PerPeer<Ref<UIManager>> _instance;
 

@@ -5,7 +5,7 @@
 #include "core/Peer.h"
 #include "hosted/AdmobManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
-#include "race/Races.h"
+#include "race/PlayRace.h"
 
 namespace Orvanta {
 

@@ -11,7 +11,7 @@
 #include "online/GroupSessionManager.h"
 #include "online/Matchmaking.h"
 #include "race/PlayAlone.h"
-#include "race/Races.h"
+#include "race/PlayRace.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {

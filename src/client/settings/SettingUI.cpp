@@ -7,12 +7,11 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "foundations/Utils.h"
-#include "lobby/EnterNickNameUI.h"
-#include "lobby/TopFrameUI.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
+#include "settings/EnterNickNameUI.h"
 #include "settings/InGameConfigUI.h"
 #include "settings/RegionsUI.h"
 #include "storage/Preferences.h"
@@ -135,13 +134,7 @@ void SettingUI::OnEnabled() {
     Refresh();
 }
 
-Task<> SettingUI::OnOpen() {
-    TopFrameUI::Active(false);
-    return {};
-}
-
 void SettingUI::OnClose() {
-    TopFrameUI::Active(true);
     Preferences().Save();
 }
 

@@ -13,8 +13,8 @@ class SettingUI final : public IBaseUI, Listener<UserDataSyncEvent> {
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
-    Task<> OnOpen() override;
     void OnClose() override;
+    bool ShowTopFrameUI() const override { return false; }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void Refresh() override;
 

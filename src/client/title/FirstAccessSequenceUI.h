@@ -1,9 +1,9 @@
 #pragma once
 
-#include "controls/InputPlayerActions.h"
 #include "core/Clock.h"
 #include "films/Film.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/InputPlayerActions.h"
 #include "screens/Pointer.h"
 
 namespace Orvanta {

@@ -8,13 +8,15 @@
 #include "account/AuthManager.h"
 #include "account/UserData.h"
 #include "events/EventBus.h"
+#include "lobby/friends/GroupRunnerToastUI.h"
 #include "tutorial/TutorialScenario.h"
 
 namespace Orvanta {
 
 // Decides which tutorial comes and when: whenever a condition of one has become true, the first one that can. At most one plays
 // at a time, and each plays once.
-class TutorialInvoker final : public Component, Listeners<UserDataSyncEvent, SignOutNotice> {
+class TutorialInvoker final : public Component,
+                              Listeners<UserDataSyncEvent, SignOutNotice, InviteAcceptedEvent> {
 public:
     // There from the first screen to the last. All others can be asked without it too.
     static TutorialInvoker* Instance() { return _instance->Get(); }
@@ -36,6 +38,7 @@ private:
     void OnDestroyed() override;
     void OnEvent(const UserDataSyncEvent& account) override;
     void OnEvent(const SignOutNotice& notice) override;
+    void OnEvent(const InviteAcceptedEvent& /*invite*/) override { InterruptCurrentScenario(); }
 
     bool TryStartTutorialInternal(TutorialStep step);
     TutorialScenario* FindTutorialScenario(TutorialStep step) const;

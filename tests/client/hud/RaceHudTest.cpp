@@ -7,7 +7,7 @@
 #include "objects/Scenes.h"
 #include "ports/ScreenEffects.h"
 #include "presentation/IBaseUI.h"
-#include "race/Races.h"
+#include "program/Races.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestWindow.h"
 

@@ -197,7 +197,7 @@ TEST_F(BattlePassInTheLobby, WhoCantHaveARewardReadsWhy) {
     } cases[] = {
         {"pass_1_normal_1", "You have it."},
         {"pass_1_normal_3", "200 more pass points. Races and missions bring them."},
-        {"pass_1_vip_1", "You need VIP. Get it at the left of this row."},
+        {"pass_1_vip_1", "You need VIP. Get it on the left of this row."},
     };
     for (const auto& c : cases) {
         Touch(c.Reward);

@@ -1,4 +1,4 @@
-#include "lobby/EnterNickNameUI.h"
+#include "settings/EnterNickNameUI.h"
 
 #include "account/ScriptedAccount.h"
 #include "app/GameWindow.h"

@@ -8,7 +8,7 @@
 #include "lobby/LobbyUI.h"
 #include "options/NativeScreen.h"
 #include "presentation/UIManager.h"
-#include "race/PlayerSeat.h"
+#include "program/PlayerSeat.h"
 #include "scenes/GameSceneManager.h"
 #include "screens/SimulatedInput.h"
 #include "screens/items/Element.h"

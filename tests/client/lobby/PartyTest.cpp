@@ -10,7 +10,7 @@
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/UIManager.h"
-#include "race/Races.h"
+#include "race/PlayRace.h"
 #include "race/ServedMatch.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"

@@ -13,7 +13,7 @@
 #include "match/players/AgentManager.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "objects/GameObject.h"
-#include "race/Races.h"
+#include "program/Races.h"
 #include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {

@@ -6,7 +6,7 @@
 #include "network/NetworkRunner.h"
 #include "ports/Account.h"
 #include "presentation/UIManager.h"
-#include "race/Races.h"
+#include "program/Races.h"
 #include "screens/SimulatedInput.h"
 #include "simulation/hero/OVHeroController.h"
 #include "storage/DataFolder.h"

@@ -1,4 +1,4 @@
-#include "race/Races.h"
+#include "program/Races.h"
 
 #include "controls/InputDevice.h"
 #include "controls/InputSystem.h"

@@ -10,7 +10,7 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
-#include "race/Races.h"
+#include "program/Races.h"
 #include "screens/SimulatedInput.h"
 #include "screens/items/Element.h"
 #include "simulation/OV.h"

@@ -12,7 +12,7 @@
 #include "controls/InputSystem.h"
 #include "controls/OVInputManager.h"
 #include "presentation/UIManager.h"
-#include "race/PlayerSeat.h"
+#include "program/PlayerSeat.h"
 #include "scenes/GameSceneManager.h"
 #include "screens/Pointer.h"
 #include "screens/SimulatedInput.h"

@@ -208,7 +208,7 @@ class OldLootBoxSheet final : public PopupOfTheLobby {
 class GainsSheet final : public PopupOfTheLobby {
     void Open() override {
         BeKim();
-        TopFrameUI::Active(true);
+        UIManager::Instance().ActiveUI<TopFrameUI>(true);
         LobbyUI& lobby = *UIManager::Instance().OpenUI<LobbyUI>();
         CurrencyChangeBroadcaster::HoldBack();
         UserData& player = UserDataManager::Instance().UserData;

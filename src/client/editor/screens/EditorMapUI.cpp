@@ -2,11 +2,11 @@
 
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "editor/EditorFiles.h"
 #include "editor/UserLevelEditorController.h"
 #include "editor/screens/UserLevelEditorUI.h"
 #include "level/editor/NewMap.h"
 #include "lobby/world/mine/CopyLevelPopupUI.h"
+#include "online/EditorFiles.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"

@@ -7,11 +7,11 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
+#include "lobby/endless/EndlessRun.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
-#include "race/EndlessRun.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {

@@ -5,6 +5,7 @@
 #include "foundations/Utils.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
+#include "lobby/endless/EndlessRun.h"
 #include "lobby/world/MapSlotData.h"
 #include "lobby/world/MapThumbnailUI.h"
 #include "lobby/world/RecordIndicatorUI.h"
@@ -12,7 +13,6 @@
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
-#include "race/EndlessRun.h"
 #include "race/PlayAlone.h"
 
 namespace Orvanta {

@@ -3,7 +3,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
-#include "hud/solo/LeaderboardSlotUI.h"
+#include "lobby/rankings/LeaderboardSlotUI.h"
 #include "match/MatchType.h"
 #include "tasks/Task.h"
 

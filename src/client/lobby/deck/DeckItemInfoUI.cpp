@@ -4,8 +4,8 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "lobby/deck/ItemUpgrade.h"
-#include "lobby/deck/RarityLook.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/items/RarityLook.h"
 
 namespace Orvanta {
 

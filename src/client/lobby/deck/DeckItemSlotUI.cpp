@@ -5,7 +5,6 @@
 #include "lobby/deck/DeckCardInformationUI.h"
 #include "lobby/deck/ItemUpgrade.h"
 #include "screens/Pointer.h"
-#include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 
@@ -21,11 +20,8 @@ void DeckItemSlotUI::OnCreated() {
     _layerMenu.When("Back", [this] { Expand(false); });
 }
 
-// What a tutorial has opened stays open.
 void DeckItemSlotUI::OnUpdate() {
-    if (IsExpanded() && IsPressedElsewhere(Object()) &&
-        !TutorialInvoker::IsPlayingTutorial({TutorialStep::PowerUps, TutorialStep::PowerUpUpgrade}))
-        Expand(false);
+    if (IsExpanded() && IsPressedElsewhere(Object()) && !*IsHeldOpen) Expand(false);
 }
 
 void DeckItemSlotUI::ShowItem(const DeckItem& item) {

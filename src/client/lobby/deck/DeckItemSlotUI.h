@@ -11,6 +11,8 @@ bool IsPressedElsewhere(const GameObject& item);
 // An item on the deck screen. Its menu closes when the player presses something else.
 class DeckItemSlotUI : public View {
 public:
+    static inline const PerPeer<bool> IsHeldOpen;  // by a lesson, which points into the menu
+
     int FetchedDeckItemId() const { return _deckItem.ItemId; }
     void Focus() const { _btnSlot.Focus(); }
     void Expand(bool expand) const;  // its menu

@@ -7,10 +7,10 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
+#include "lobby/endless/EndlessRun.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
-#include "race/EndlessRun.h"
 
 namespace Orvanta {
 

@@ -5,7 +5,6 @@
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "online/GroupRunnerManager.h"
 #include "tasks/Waits.h"
-#include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 
@@ -61,7 +60,7 @@ Routine GroupRunnerToastUI::OnToastTimeout() {
 void GroupRunnerToastUI::OnClickConfirm() {
     Object().SetActive(false);
     if (_runnerData.RunnerType == GroupRunnerType::Invite) {
-        if (TutorialInvoker* tutorials = TutorialInvoker::Instance()) tutorials->InterruptCurrentScenario();
+        Post(InviteAcceptedEvent{});
         UIManager::Instance().CloseAllUI();
     }
     RunnerActions::Answer(_runnerData, true);

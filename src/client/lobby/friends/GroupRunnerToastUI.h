@@ -6,6 +6,9 @@
 
 namespace Orvanta {
 
+// The player follows an invitation, whatever he was doing.
+struct InviteAcceptedEvent {};
+
 // Somebody invites the player or wants to be his friend, and he can answer from wherever he is in the lobby. It lies past the
 // stack of screens: the back key still closes what he has opened himself.
 class GroupRunnerToastUI final : public IBaseUI, Listener<UIDepthChangeEvent> {

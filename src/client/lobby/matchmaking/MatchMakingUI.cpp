@@ -9,7 +9,6 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
-#include "lobby/TopFrameUI.h"
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
 #include "network/NetworkRunner.h"
@@ -57,7 +56,6 @@ void MatchMakingUI::OnDisabled() {
 }
 
 Task<> MatchMakingUI::OnOpen() {
-    TopFrameUI::Active(false);
     ShowUI(true);
     _search = {};
     UpdateTimer();
@@ -70,7 +68,6 @@ Task<> MatchMakingUI::OnOpen() {
 void MatchMakingUI::OnClose() {
     _map.reset();
     UIManager::Instance().IsEscapeLocked = false;
-    TopFrameUI::Active(true);
 }
 
 void MatchMakingUI::ShowUI(bool searching) const {

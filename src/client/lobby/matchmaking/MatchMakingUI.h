@@ -20,6 +20,7 @@ private:
     void OnDisabled() override;
     Task<> OnOpen() override;
     void OnClose() override;
+    bool ShowTopFrameUI() const override { return false; }
 
     void ShowUI(bool searching) const;
     Routine UpdateTimer();

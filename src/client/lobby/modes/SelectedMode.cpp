@@ -13,7 +13,7 @@
 #include "lobby/world/MapActions.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/UIManager.h"
-#include "race/Races.h"
+#include "race/PlayRace.h"
 
 namespace Orvanta {
 

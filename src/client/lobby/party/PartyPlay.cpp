@@ -12,7 +12,7 @@
 #include "online/GroupSessionManager.h"
 #include "presentation/UIManager.h"
 #include "race/PlayAlone.h"
-#include "race/Races.h"
+#include "race/PlayRace.h"
 
 namespace Orvanta::PartyPlay {
 

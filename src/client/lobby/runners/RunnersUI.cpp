@@ -5,7 +5,6 @@
 #include "data/skills/SkillData.h"
 #include "foundations/Utils.h"
 #include "lobby/LobbyUI.h"
-#include "lobby/TopFrameUI.h"
 #include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/RunnerOffer.h"
 #include "lobby/runners/RunnerUpgradeUI.h"

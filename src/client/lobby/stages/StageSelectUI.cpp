@@ -4,8 +4,8 @@
 
 #include "core/Text.h"
 #include "events/EventBus.h"
+#include "lobby/modes/LastPlayedModeUILoader.h"
 #include "presentation/UIManager.h"
-#include "race/LastPlayedModeUILoader.h"
 
 namespace Orvanta {
 

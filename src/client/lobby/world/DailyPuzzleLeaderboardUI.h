@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/solo/LeaderboardSlotUI.h"
+#include "lobby/rankings/LeaderboardSlotUI.h"
 
 namespace Orvanta {
 

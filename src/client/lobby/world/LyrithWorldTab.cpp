@@ -1,14 +1,12 @@
 #include "lobby/world/LyrithWorldTab.h"
 
 #include "core/Log.h"
-#include "lobby/TopFrameUI.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
 void LyrithWorldTab::OnEnabled() {
-    TopFrameUI::Active(ShowTopFrameUI());
     Refresh();
 }
 

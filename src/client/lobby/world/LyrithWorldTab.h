@@ -9,8 +9,8 @@ namespace Orvanta {
 // A page of the world window. It asks the backend each time that it is turned to, and what it is asked for last counts.
 class LyrithWorldTab : public View {
 public:
-    void Refresh();  // does nothing while another one is seen
-    virtual bool ShowTopFrameUI() const = 0;
+    void Refresh();                           // does nothing while another one is seen
+    virtual bool ShowTopFrameUI() const = 0;  // while it is turned to
 
 protected:
     void OnEnabled() override;

@@ -27,7 +27,10 @@ void LyrithWorldUI::OpenMaps(const MapFilter& filter) {
 void LyrithWorldUI::OnCreated() {
     _btnBack.Clicked().Add([] { UIManager::Instance().CloseUI<LyrithWorldUI>(); });
     for (const auto& [menu, toggle] : _toggleMaps)
-        toggle.Changed().Add([this, menu = menu](bool on) { Tab(menu).Self().SetActive(on); });
+        toggle.Changed().Add([this, menu = menu](bool on) {
+            Tab(menu).Self().SetActive(on);
+            UIManager::Instance().RefreshUI<TopFrameUI>();
+        });
 }
 
 Task<> LyrithWorldUI::OnOpen() {
@@ -56,15 +59,10 @@ void LyrithWorldUI::SelectMenu(LyrithWorldMenu menu) {
     Tab(menu).Refresh();  // it may have been there all along
 }
 
-void LyrithWorldUI::OnClose() {
-    TopFrameUI::Active(true);
-}
-
-// What lay above it may have needed the frame.
-void LyrithWorldUI::OnEvent(const UIDepthChangeEvent& change) {
-    if (change.CurrentUI != this) return;
+bool LyrithWorldUI::ShowTopFrameUI() const {
     for (const auto& [menu, toggle] : _toggleMaps)
-        if (toggle.IsOn()) TopFrameUI::Active(Tab(menu).ShowTopFrameUI());
+        if (toggle.IsOn()) return Tab(menu).ShowTopFrameUI();
+    return true;
 }
 
 }  // namespace Orvanta

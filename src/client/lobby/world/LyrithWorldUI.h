@@ -10,7 +10,7 @@ namespace Orvanta {
 enum class LyrithWorldMenu { DailyPuzzle, Maps, MyMaps };
 
 // Everything there is to run outside of the story: the puzzle of the day, and everybody's maps.
-class LyrithWorldUI final : public IBaseUI, Listener<UIDepthChangeEvent> {
+class LyrithWorldUI final : public IBaseUI {
 public:
     // The map, if there is such a one, is shown at once.
     static void Open(LyrithWorldMenu menu, std::string docId = {});
@@ -21,10 +21,7 @@ private:
     void OnCreated() override;
     Task<> OnOpen() override;
     void Refresh() override;
-    void OnEnabled() override { StartListening(); }
-    void OnDisabled() override { StopListening(); }
-    void OnClose() override;
-    void OnEvent(const UIDepthChangeEvent& change) override;
+    bool ShowTopFrameUI() const override;
     LyrithWorldTab& Tab(LyrithWorldMenu menu) const;
 
     Button _btnBack;

@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "lobby/deck/PowerUpSlotUI.h"
 #include "match/players/Participant.h"
+#include "presentation/items/PowerUpSlotUI.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {

@@ -1,6 +1,6 @@
-#include "controls/InputPlayerActions.h"
 #include "controls/OVInputManager.h"
 #include "core/Clock.h"
+#include "presentation/InputPlayerActions.h"
 #include "simulation/input/InputController.h"
 #include "tutorial/ui/HighlightData.h"
 #include "tutorial/ui/HighlightMaskUI.h"

@@ -3,7 +3,7 @@
 #include "foundations/DebugPrint.h"
 #include "level/format/UserLevelMetaData.h"
 #include "network/NetworkRunner.h"
-#include "race/Races.h"
+#include "race/PlayRace.h"
 #include "scenes/SceneLoadingEvents.h"
 #include "tasks/Waits.h"
 #include "tutorial/TutorialInvoker.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/deck/PowerUpSlotUI.h"
+#include "presentation/items/PowerUpSlotUI.h"
 
 namespace Orvanta {
 

@@ -1,7 +1,6 @@
 #include "lobby/world/custom/MapBrowserUI.h"
 
 #include "level/storage/MapDownloadManager.h"
-#include "lobby/TopFrameUI.h"
 
 namespace Orvanta {
 
@@ -23,17 +22,8 @@ void MapBrowserUI::OnEnabled() {
     ShowMaps();
 }
 
-// The search stands where the frame does.
-void MapBrowserUI::OnEvent(const UIDepthChangeEvent& change) {
-    if (change.CurrentUI == this) TopFrameUI::Active(false);
-}
-
 Task<> MapBrowserUI::OnOpen() {
     return Reload(&LevelDataContainer::ClearMyLevelList);
-}
-
-void MapBrowserUI::OnClose() {
-    TopFrameUI::Active(true);
 }
 
 void MapBrowserUI::ShowMaps() {

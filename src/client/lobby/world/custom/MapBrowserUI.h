@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // A screen with maps of the LevelDataContainer. Its file begins with `MapBrowser`.
-class MapBrowserUI : public IBaseUI, Listeners<LevelDataEvent, UIDepthChangeEvent> {
+class MapBrowserUI : public IBaseUI, Listener<LevelDataEvent> {
 protected:
     void OnCreated() override;
     void ShowMaps();
@@ -21,9 +21,8 @@ private:
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnEvent(const LevelDataEvent& /*levels*/) override { ShowMaps(); }
-    void OnEvent(const UIDepthChangeEvent& change) override;
     Task<> OnOpen() override;
-    void OnClose() override;
+    bool ShowTopFrameUI() const override { return false; }  // the search stands there
 
     Button _btnClose, _btnRefresh;
     Ref<MapSlotListUI> _scroll;

@@ -2,8 +2,8 @@
 
 #include "core/EnumNames.h"
 #include "hosted/Analytics.h"
+#include "lobby/modes/LastPlayedModeUILoader.h"
 #include "match/launch/GameLauncher.h"
-#include "race/LastPlayedModeUILoader.h"
 #include "scenes/GameSceneManager.h"
 #include "storage/Preferences.h"
 #include "tasks/Waits.h"

@@ -14,10 +14,6 @@
 
 namespace Orvanta {
 
-static bool IsTaken(std::string_view name, const MapList& maps) {
-    return std::ranges::any_of(maps, [name](const MapSlotData& map) { return map.Entry.mapname() == name; });
-}
-
 void LevelNamePopupUIBase::OnCreated() {
     _inputNewLevelName.SetLimit(MapUtils::MAX_MAP_NAME_LENGTH);
     _inputNewLevelName.Changed().Add(*this, &LevelNamePopupUIBase::OnNameChanged);
@@ -27,9 +23,8 @@ void LevelNamePopupUIBase::OnCreated() {
 }
 
 Task<> LevelNamePopupUIBase::OnOpen() {
-    const std::string name = SuggestedName();
-    Suggest(name);
-    return name.empty() ? SuggestFreeName() : Task<>();
+    Suggest("");
+    return SuggestFreeName();
 }
 
 // What he writes takes its place.
@@ -44,8 +39,11 @@ Task<> LevelNamePopupUIBase::SuggestFreeName() try {
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await asked;
     if (!Alive() || !Object().Active() || !_inputNewLevelName.Get().empty()) co_return;
+    const auto isTaken = [&maps](const std::string& name) {
+        return std::ranges::any_of(maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name; });
+    };
     int number = 1;
-    while (IsTaken(Format("Map {0}", number), maps)) ++number;
+    while (isTaken(Format("Map {0}", number))) ++number;
     Suggest(Format("Map {0}", number));
 } catch (...) {
     LogCurrentException("No name for a map can be suggested");
@@ -62,7 +60,9 @@ Task<> LevelNamePopupUIBase::Confirm() {
     const CommonLoadingUI::Shown waiting;
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await asked;
-    if (IsTaken(name, maps)) co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"));
+    if (std::ranges::any_of(
+            maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name && IsTakenBy(map); }))
+        co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"));
     const Task<> done = OnConfirmed(name);
     co_await done;
 }

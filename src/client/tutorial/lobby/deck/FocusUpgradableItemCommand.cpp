@@ -6,8 +6,12 @@
 
 namespace Orvanta {
 
-// Brings the item that can be upgraded into sight, and opens its menu.
+// Brings the item that can be upgraded into sight, and opens its menu. Presses on what the tutorial says don't close that.
 class FocusUpgradableItemCommand final : public LongTutorialAction {
+    void Init() override {
+        LongTutorialAction::Init();
+        *DeckItemSlotUI::IsHeldOpen = false;
+    }
     Task<> Do() override {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
         const std::optional<DeckItem> item = _upgradableItemTarget->GetUpgradeAvailableDeckItem();
@@ -19,6 +23,7 @@ class FocusUpgradableItemCommand final : public LongTutorialAction {
         }
         if (const DeckItemSlotUI* slot = deck && item ? deck->SlotOf(item->ItemId) : nullptr)
             slot->Expand(true);
+        *DeckItemSlotUI::IsHeldOpen = true;
     }
 
     Ref<UpgradeAvailablePowerUpUITarget> _upgradableItemTarget;

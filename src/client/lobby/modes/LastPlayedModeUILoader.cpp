@@ -1,18 +1,23 @@
-#include "race/LastPlayedModeUILoader.h"
+#include "lobby/modes/LastPlayedModeUILoader.h"
 
 #include "account/StageEntriesCache.h"
-#include "editor/EditorFiles.h"
 #include "events/EventBus.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/stages/FirstEnterLobbyDialogUI.h"
 #include "lobby/stages/StageSelectUI.h"
 #include "lobby/stages/StageThemeSelectUI.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "online/EditorFiles.h"
 #include "presentation/UIManager.h"
+#include "race/PlayRace.h"
 
 namespace Orvanta {
 
 namespace {
+
+const StandingListener<RaceChosenEvent> keepLastPlayed([](const RaceChosenEvent& race) {
+    LastPlayedModeUILoader::Instance().SetLastPlayedMatch(race.Match, race.MapDocId);
+});
 
 const StandingListener<SignOutNotice> forgetLastPlayed(
     [](const SignOutNotice&) { LastPlayedModeUILoader::Instance().Clear(); });

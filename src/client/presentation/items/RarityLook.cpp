@@ -1,4 +1,4 @@
-#include "lobby/deck/RarityLook.h"
+#include "presentation/items/RarityLook.h"
 
 #include "core/Text.h"
 #include "data/items/ItemData.h"

@@ -1,4 +1,4 @@
-#include "hud/solo/LeaderboardSlotUI.h"
+#include "lobby/rankings/LeaderboardSlotUI.h"
 
 #include "account/UserDataManager.h"
 #include "core/Text.h"

@@ -1,8 +1,8 @@
-#include "lobby/deck/PowerUpSlotUI.h"
+#include "presentation/items/PowerUpSlotUI.h"
 
 #include "data/items/ItemData.h"
-#include "lobby/deck/RarityLook.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/items/RarityLook.h"
 
 namespace Orvanta {
 

@@ -1,4 +1,4 @@
-#include "race/EndlessRun.h"
+#include "lobby/endless/EndlessRun.h"
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"

@@ -1,4 +1,4 @@
-#include "hud/solo/LeaderboardInfo.h"
+#include "lobby/rankings/LeaderboardInfo.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "lobby/EnterNickNameUI.h"
+#include "settings/EnterNickNameUI.h"
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"

@@ -1,4 +1,4 @@
-#include "race/PlayerSeat.h"
+#include "program/PlayerSeat.h"
 
 #include "app/GameWindow.h"
 #include "match/camera/CameraManager.h"

@@ -1,16 +1,15 @@
-#include "race/Races.h"
+#include "race/PlayRace.h"
 
 #include <nlohmann/json.hpp>
 
 #include "app/GameWindow.h"
 #include "core/EnumNames.h"
 #include "core/Log.h"
+#include "events/EventBus.h"
 #include "hosted/Analytics.h"
-#include "loop/Pace.h"
 #include "match/GameManager.h"
-#include "match/launch/GameLauncher.h"
 #include "network/NetworkRunner.h"
-#include "race/LastPlayedModeUILoader.h"
+#include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
@@ -43,7 +42,7 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     // Or he would get any map, with a result that belongs to none.
     if (choice.Room && choice.Room->MapName.Empty()) throw std::runtime_error("this map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
-    LastPlayedModeUILoader::Instance().SetLastPlayedMatch(room.MatchType, room.MapDocId);
+    Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     TellMakers(choice, room);
     const Task<> end = EndLastSession();
     const bool isMatched = choice.Room && !choice.Join.empty();  // he already sees that it comes
@@ -82,34 +81,6 @@ Task<> PlayRace(MatchChoice choice) {
 
 bool IsRaceOn() {
     return !latestRace->Done();
-}
-
-// After a race with others he goes on alone; they may not stay. When one can't begin, there is nothing left to do but to say
-// so and to end.
-static Task<> PlayOn(MatchChoice choice) {
-    for (;;) {
-        const Task<> race = PlayRace(choice);
-        if (race.Failed()) race.Result();  // what was asked for makes no sense, and the program says why
-        try {
-            co_await race;
-        } catch (...) {
-            LogCurrentException("The race can't begin");
-            Screens->Announce(GameLauncher::Instance().WhyNotIn(), AskToEnd, true);
-            co_return;
-        }
-        choice.HostPort = 0;
-        choice.Join.clear();
-    }
-}
-
-Races::Races(Task<> (&instead)()) {
-    *_areOn = true;
-    instead();
-}
-
-Races::Races(const MatchChoice& choice) {
-    *_areOn = true;
-    if (const Task<> first = PlayOn(choice); first.Failed()) first.Result();  // it can't even begin
 }
 
 }  // namespace Orvanta

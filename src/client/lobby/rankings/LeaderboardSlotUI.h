@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/solo/LeaderboardInfo.h"
+#include "lobby/rankings/LeaderboardInfo.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {

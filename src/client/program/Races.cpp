@@ -1,0 +1,39 @@
+#include "program/Races.h"
+
+#include "core/Log.h"
+#include "loop/Pace.h"
+#include "match/launch/GameLauncher.h"
+#include "ports/Screens.h"
+#include "race/PlayRace.h"
+
+namespace Orvanta {
+
+// After a race with others he goes on alone; they may not stay. When one can't begin, there is nothing left to do but to say
+// so and to end.
+static Task<> PlayOn(MatchChoice choice) {
+    for (;;) {
+        const Task<> race = PlayRace(choice);
+        if (race.Failed()) race.Result();  // what was asked for makes no sense, and the program says why
+        try {
+            co_await race;
+        } catch (...) {
+            LogCurrentException("The race can't begin");
+            Screens->Announce(GameLauncher::Instance().WhyNotIn(), AskToEnd, true);
+            co_return;
+        }
+        choice.HostPort = 0;
+        choice.Join.clear();
+    }
+}
+
+Races::Races(Task<> (&instead)()) {
+    *PassesThroughLobby = true;
+    instead();
+}
+
+Races::Races(const MatchChoice& choice) {
+    *PassesThroughLobby = true;
+    if (const Task<> first = PlayOn(choice); first.Failed()) first.Result();  // it can't even begin
+}
+
+}  // namespace Orvanta

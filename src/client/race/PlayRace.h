@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "core/Peer.h"
+#include "match/launch/PlayMatch.h"
+
+namespace Orvanta {
+
+// Until the player is back in the lobby, or at the title where there is none. An error says why it can't begin. From a result
+// he can go straight into the next one.
+Task<> PlayRace(MatchChoice choice);
+bool IsRaceOn();  // also on the way there and back
+
+// He goes for one.
+struct RaceChosenEvent {
+    MatchType Match;
+    std::string MapDocId;
+};
+
+// He is here for one race after the other, and the lobby has nothing to show him.
+inline const PerPeer<bool> PassesThroughLobby;
+
+}  // namespace Orvanta
