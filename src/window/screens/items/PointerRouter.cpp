@@ -91,8 +91,9 @@ QQuickItem* Clicked(QQuickItem* item) {
     return FindHearer<HearsClick>(item, TouchArea::Presses);
 }
 
-bool HearsAnyPress(QQuickItem* item) {
-    return Clicked(item) || FindHearer<HearsPress>(item, TouchArea::Presses);
+QQuickItem* Pressed(QQuickItem* item) {
+    QQuickItem* clicked = Clicked(item);
+    return clicked ? clicked : FindHearer<HearsPress>(item, TouchArea::Presses);
 }
 
 // Of a way that a pointer has gone, as much as the item would follow.
@@ -131,7 +132,7 @@ std::vector<QQuickItem*> PointerRouter::ItemsAt(Vector2 screenPoint) const {
 QQuickItem* PointerRouter::Meant(Vector2 at, bool byFinger) const {
     const std::vector<QQuickItem*> items = ItemsAt(at);
     QQuickItem* top = items.empty() ? nullptr : items.front();
-    if (!byFinger || HearsAnyPress(top)) return top;
+    if (!byFinger || Pressed(top)) return top;
     constexpr int rings = 3, directions = 8;
     for (int ring = 1; ring <= rings; ++ring)
         for (int direction = 0; direction < directions; ++direction) {
@@ -140,7 +141,8 @@ QQuickItem* PointerRouter::Meant(Vector2 at, bool byFinger) const {
             const std::vector<QQuickItem*> near = ItemsAt(at + way * (FingerWobble * float(ring) / rings));
             // What also lies here is covered, as what closes a popup by a press beside it.
             const bool isCovered = !near.empty() && std::ranges::find(items, near.front()) != items.end();
-            if (!near.empty() && !isCovered && HearsAnyPress(near.front())) return near.front();
+            QQuickItem* pressed = near.empty() || isCovered ? nullptr : Pressed(near.front());
+            if (pressed) return pressed;
         }
     return top;
 }
