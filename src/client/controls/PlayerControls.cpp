@@ -85,12 +85,16 @@ void PlayerControls::Haptic(std::string_view feedback) {
             {data->HapticStrength, data->HapticDuration, data->HapticFrequency, data->HapticLoop});
 }
 
+static bool IsSteeringItself(const InputAction& action) {
+    return action.Name() == "Move" && IsAutoRunning(OVInputManager::Instance().CurrentInputType);
+}
+
 // Whoever touches the screen has buttons with pictures on them.
 static std::string NameOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
     if (inHand == InputDeviceKind::Pointer) {
         const OVInputType layout = OVInputManager::Instance().CurrentInputType;
-        const bool isSteering = action.Name() == "Move" && !IsAutoRunning(layout);
+        const bool isSteering = action.Name() == "Move" && !IsSteeringItself(action);
         return LocalizationManager::Get("control_" + Lower(isSteering ? EnumName(layout) : action.Name()));
     }
     const InputDeviceKind device = inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
@@ -100,11 +104,29 @@ static std::string NameOf(const InputAction& action) {
     return action.Label(device);
 }
 
+// Not all that he does is a press: texts such as press_jump_touch say what else it is.
+static std::string PressOf(const InputAction& action) {
+    const InputDeviceKind inHand = PlayerInput().InHand;
+    const std::string hand = inHand == InputDeviceKind::Gamepad   ? "gamepad"
+                             : inHand != InputDeviceKind::Pointer ? "keyboard"
+                             : IsSteeringItself(action)
+                                 ? "autorun"
+                                 : Lower(EnumName(OVInputManager::Instance().CurrentInputType));
+    const std::string byAction = "press_" + Lower(action.Name());
+    for (const std::string& key : {byAction + "_" + hand, byAction})
+        if (LocalizationManager::Storage.Find(key))
+            return Format(LocalizationManager::Get(key), NameOf(action));
+    return Format(LocalizationManager::Get("press"), NameOf(action));
+}
+
 std::string PlayerControls::NameKeys(std::string text) {
-    for (const InputAction* action : _actions.Actions()) {
-        const std::string place = "{" + action->Name() + "}";
+    const auto fill = [&text](const std::string& place, const InputAction& action, auto* words) {
         if (const size_t at = text.find(place); at != text.npos)
-            text.replace(at, place.size(), NameOf(*action));
+            text.replace(at, place.size(), words(action));
+    };
+    for (const InputAction* action : _actions.Actions()) {
+        fill("{" + action->Name() + "}", *action, NameOf);
+        fill("{Press " + action->Name() + "}", *action, PressOf);
     }
     return text;
 }

@@ -42,7 +42,9 @@ void EditorHand::HandleMouseInput() {
                       middle = "<Mouse>/middleButton";
     const InputSystem& input = PlayerInput();
     const Vector2 pointer = input.Value("<Pointer>/position");
-    const bool isFree = !IsOverWidget(pointer);
+    // Where a finger has left there is nothing that hovers.
+    const bool isMouse = pointer == input.Value("<Mouse>/position");
+    const bool isFree = isMouse && !IsOverWidget(pointer);
     const bool wantsToMove = input.WasPressed(right) || input.WasPressed(middle) ||
                              (input.WasPressed(left) && input.IsPressed("<Keyboard>/space"));
     const bool isHeld = !input.WasReleased(left) &&  // though it may be down again already

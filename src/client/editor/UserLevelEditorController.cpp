@@ -19,6 +19,7 @@
 #include "match/GameManager.h"
 #include "objects/GameObject.h"
 #include "online/EditorFiles.h"
+#include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 
@@ -194,7 +195,11 @@ InteractionSave UserLevelEditorController::SettingsFor(
 }
 
 void UserLevelEditorController::TouchOff(Vector2Int cell) {
+    const int before = _map.State();
     _tool->TouchOff(cell);
+    if (_map.State() != before)
+        Sounds->Play(_editorMode == UserLevelEditorMode::Eraser ? SoundName::Erase : SoundName::Build,
+            SameClipPlayType::StopAndPlay);
     Changed();
 }
 

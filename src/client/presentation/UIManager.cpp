@@ -168,6 +168,7 @@ bool UIManager::IsAtRest() const {
 // The lowest screen stays, as the lobby does. In a race there is none, and what is open there lies over the race.
 void UIManager::GoBack() {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsOnTheWay() || CloseMenuPart()) return;
+    if (IBaseUI* top = Top(); top && top->Object().Active() && top->LeadsBack()) return;
     const auto leadsBack = [](IBaseUI* screen) { return screen->Object().Active() && screen->LeadsBack(); };
     const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
     if (CountUIList() > 1 || isOverRace || std::ranges::any_of(_openedUI, IsPause))

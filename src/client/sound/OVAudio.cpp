@@ -38,7 +38,7 @@ Routine OVAudio::Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMi
     _source->Priority = Sound->Type == AudioType::Music ? 0 : 128;
     _source->Clip = co_await clip;
     _waits = false;
-    SetVolume(Sound->Volume, FadeOf(*Sound));
+    SetVolume(Sound->Volume * Share, FadeOf(*Sound));
     Adjust();
     _source->PlayDelayed(Sound->Delay, Sound->GoesOn ? (*lastPositions)[Sound->ID] : 0);
 }

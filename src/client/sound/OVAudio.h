@@ -18,6 +18,8 @@ public:
     int AudioID = -1;
     const SoundData* Sound = nullptr;
     double Since = 0;  // in real time
+    float Share = 1;   // of the row's volume
+    float Pitch = 1;   // that was asked for, before it varies
 
     // As soon as the clip is there.
     Routine Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMixerGroup> output);

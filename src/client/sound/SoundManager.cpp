@@ -8,6 +8,7 @@
 #include "core/Random.h"
 #include "core/Text.h"
 #include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
 #include "sound/AudioSource.h"
 #include "tasks/Waits.h"
 
@@ -45,6 +46,16 @@ Asset<AudioMixer> LoadMixer() {
         LogCurrentException("Sounds can't be turned up or down by their kind");
     }
     return std::make_shared<AudioMixer>();
+}
+
+// None if it comes from something else.
+const OVHeroController* RunnerOf(const GameObject* on) {
+    return on ? on->Get<OVHeroController>() : nullptr;
+}
+
+bool IsOwn(const OVAudio& audio) {
+    const OVHeroController* runner = RunnerOf(audio.Object().Parent());
+    return runner && runner->IsLocal();
 }
 
 }  // namespace
@@ -102,6 +113,8 @@ std::pair<OVAudio*, bool> SoundManager::Start(SoundId id, SameClipPlayType type,
     audio.AudioID = audioId;
     audio.Sound = sound;
     audio.Since = Time().UnscaledNow();
+    if (const OVHeroController* runner = RunnerOf(on); runner && !runner->IsLocal())
+        audio.Share = sound->OfOthers;
     audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
     _audios.push_back(&audio);
     return {&audio, true};
@@ -116,15 +129,16 @@ void SoundManager::BeginInWorld(OVAudio& audio, float pitch) {
     source.MinDistance = NearDistance;
     source.MaxDistance = FarDistance;
     if (sound.Everywhere) source.Rolloff = AudioRolloff::Logarithmic;
+    audio.Pitch = pitch;
     source.Pitch = pitch * (1 + ShowRandom().Float(-sound.PitchVariation, sound.PitchVariation));
 
-    // Five blocks that turn at once would add up to a bang: the nearest speaks for all.
+    // Five blocks that turn at once would add up to a bang: the nearest speaks for all, or one's own runner.
     for (OVAudio* other : Playing()) {
         const AudioSource& others = other->AudioSource();
         const bool isSame = other != &audio && other->Sound == &sound && !sound.Loop &&
-                            other->Since == audio.Since && others.Pitch == source.Pitch;
+                            other->Since == audio.Since && other->Pitch == pitch;
         if (!isSame) continue;
-        if (others.Loudness() >= source.Loudness()) return audio.Stop();
+        if (IsOwn(*other) || (!IsOwn(audio) && others.Loudness() >= source.Loudness())) return audio.Stop();
         other->Stop();
     }
 }

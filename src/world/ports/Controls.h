@@ -29,7 +29,8 @@ public:
     virtual Vector2 Move() { return {}; }         // by keys or gamepad
     virtual Vector2 ScreenStick() { return {}; }  // what he touches to steer: a stick, a swipe, two buttons
     virtual bool IsWireHeld() { return false; }
-    // "Hold {Wire}" with what the player presses for it. The names are those of his actions.
+    // "Hold {Wire}" with what the player presses for it, and "{Press Jump}" as "Press Space" or "Swipe up". The names are those
+    // of his actions.
     virtual std::string NameKeys(std::string text) { return text; }
     virtual bool AreLearned() { return false; }  // to the end of his first race: nobody tells him again
 };

@@ -171,6 +171,24 @@ TEST_F(ControlsOnTheScreen, SignsNameWhatIsInThePlayersHand) {
     }
 }
 
+TEST_F(ControlsOnTheScreen, SignsSayWhatEachLayoutHas) {
+    DataManager::Load();
+    PlayerControls player;
+    OVInputManager& controls = Open();
+    PlayerInput().InHand = InputDeviceKind::Pointer;
+    const struct {
+        OVInputType layout;
+        std::string says;
+    } cases[] = {{JOYSTICK, "Push the stick, Press Jump, Press Parry"},
+        {DIRECTION_BUTTONS, "Hold the arrow, Press Jump, Press Parry"},
+        {SIX_BUTTONS, "You run by yourself, Press Jump, Press Parry"},
+        {TOUCH, "You run by yourself, Swipe up, Swipe down"}};
+    for (const auto& [layout, says] : cases) {
+        controls.SetInputType(layout);
+        EXPECT_EQ(player.NameKeys("{Press Move}, {Press Jump}, {Press Slide}"), says);
+    }
+}
+
 TEST_F(ControlsOnTheScreen, APressIsOneSwipeAtMost) {
     PlayerControls player;
     Open().SetInputType(TOUCH);

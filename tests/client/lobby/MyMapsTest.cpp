@@ -221,6 +221,8 @@ TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
 TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     ASSERT_TRUE(Lists("Tower"));
     kim.Touch("_btnCreateMap");
+    const auto isNamed = [this] { return kim.Reads("_inputNewLevelName") == "Map 1"; };
+    EXPECT_TRUE(kim.RunUntil(isNamed, 10)) << "who has no keyboard needs none";
     Name("New one");
     ASSERT_TRUE(kim.WaitsFor("_btnEraser"));
     kim.On([] { EXPECT_FALSE(Preferences().Has("IsCreateNewMap")) << "the next map would be emptied"; });

@@ -52,6 +52,7 @@ protected:
         add(Lost, AudioType::Sound, "lost");
         add(LongTune, AudioType::Music, "tune");
         add(Death, AudioType::Sound, "bang");
+        rows[Bang].PitchVariation = 0.05f;
         rows[LongTune].GoesOn = rows[Death].Everywhere = true;
         DataManager::Sounds.Replace({rows});
         _sounds.emplace();
@@ -240,7 +241,7 @@ TEST_F(SoundManagers, TellEffectsFromTheRest) {
     for (const AudioSource* source : Sound().Playing()) {
         const bool isEffect = source->Object().Name() == "bang";
         EXPECT_EQ(source->Spatial, isEffect) << source->Object().Name();
-        EXPECT_EQ(source->Pitch, isEffect ? 2 : 1) << source->Object().Name();
+        EXPECT_NEAR(source->Pitch, isEffect ? 2 : 1, 0.11f) << source->Object().Name();
     }
     for (int id = 0; id < 3; ++id) Sounds->StopSound(id);
     Run(0.05);

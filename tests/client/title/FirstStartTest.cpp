@@ -135,9 +135,10 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
             });
         };
         player.Press("<Gamepad>/buttonWest", 20);
-        EXPECT_TRUE(isWritten("This way! Hold Left Stick")) << "the sign in front of him follows his hands";
+        EXPECT_TRUE(isWritten("This way! Push the left stick!"))
+            << "the sign in front of him follows his hands";
         player.Press("<Keyboard>/z", 20);
-        EXPECT_TRUE(isWritten("This way! Hold D"));
+        EXPECT_TRUE(isWritten("This way! Hold D!"));
 
         GoOnTo(player, 1);
         player.Press("<Keyboard>/x", 30);

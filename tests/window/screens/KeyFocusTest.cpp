@@ -29,6 +29,15 @@ public:
 };
 REGISTER_COMPONENT(Form)
 
+class Shelf final : public Screen {
+public:
+    Button _cross;
+    std::vector<Button> _cards;
+    ScrollView _text;
+    BIND(_cross, _cards, _text)
+};
+REGISTER_COMPONENT(Shelf)
+
 namespace {
 
 class KeysInAMenu : public TestWindow, Listeners<MenuNotice, MenuBackNotice> {
@@ -103,6 +112,51 @@ TEST_F(KeysInAMenu, PushASlider) {
     hands.Press("<Keyboard>/rightArrow");
     RunFrames(60);
     EXPECT_GT(menu._east.Value(), 0.8f) << "on and on while the key is held";
+}
+
+TEST_F(KeysInAMenu, LeaveASliderAtItsEndWithANewPress) {
+    const Crossroads& menu = Open();
+    Tap("<Keyboard>/rightArrow");
+    menu._east.SetValue(0);
+    InputDevice hands;
+    hands.Press("<Keyboard>/leftArrow");
+    RunFrames(1);
+    _heard.clear();
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_heard, "middle");
+}
+
+TEST_F(KeysInAMenu, CountTapsBetweenTwoPictures) {
+    Open();
+    _heard.clear();
+    InputDevice hands;
+    hands.Press("<Keyboard>/leftArrow");
+    hands.ReleaseAll();
+    RunFrames(2);
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_heard, "west");
+}
+
+TEST_F(KeysInAMenu, ReachAllOfAListAndItsWayOutLast) {
+    const Shelf& menu = View::Create<Shelf>();
+    menu._cross.Clicked().Add([this] { _heard += "cross"; });
+    for (size_t card = 0; card < menu._cards.size(); ++card)
+        menu._cards[card].Clicked().Add([this, card] { _heard += Format("{0}", card); });
+    RunFrames(1);
+    _heard.clear();
+    for (size_t card = 0; card < menu._cards.size(); ++card) {
+        Tap("<Keyboard>/enter");
+        Tap("<Keyboard>/downArrow");
+    }
+    EXPECT_EQ(_heard, "0123");
+}
+
+TEST_F(KeysInAMenu, ReadALongText) {
+    const Shelf& menu = View::Create<Shelf>();
+    RunFrames(1);
+    Tap("<Keyboard>/rightArrow");
+    for (int line = 0; line < 5; ++line) Tap("<Keyboard>/downArrow");
+    EXPECT_FLOAT_EQ(menu._text.Share().y, 0);
 }
 
 TEST_F(KeysInAMenu, BelongToTheOneOnTop) {
@@ -180,6 +234,20 @@ TEST_F(KeysInAMenu, WriteAndChoose) {
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/buttonSouth");
     EXPECT_EQ(_heard, "send") << "who has written his text wants what the form is for";
+}
+
+TEST_F(KeysInAMenu, FollowWhoeverWrites) {
+    const Form& form = View::Create<Form>();
+    form._cancel.Clicked().Add([this] { _heard += "cancel"; });
+    RunFrames(1);
+    Tap("<Keyboard>/leftArrow");
+    _heard.clear();
+    SimulatedFinger::Mouse().Click(form._name);
+    SimulateTyping("Kim");
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_heard, "");
+    SimulateTyping("s");
+    EXPECT_EQ(form._name.Get(), "Kim");
 }
 
 TEST_F(KeysInAMenu, LeadOnToAnotherThatLiesBesideIt) {

@@ -146,9 +146,26 @@ TEST_F(WidgetsTest, FollowTheirRules) {
             "scroll 0.90"},
         {"a finger that wobbles clicks",
             [](Desk& d) {
-                d.finger.Press(d.screen._inScroll).MoveBy({0, 6}).Release();
+                d.finger.Press(d.screen._inScroll).MoveBy({0, 20}).Release();
             },
             "click in scroll"},
+        {"a finger that slips aside, where the list doesn't move, clicks",
+            [](Desk& d) {
+                d.finger.Press(d.screen._inScroll).MoveBy({40, 0}).Release();
+            },
+            "click in scroll"},
+        {"a finger presses what it only just misses",
+            [](Desk& d) {
+                const Vector2 above{0, d.screen._inScroll.Size().y / 2 + 15};
+                d.finger.Click(d.screen._inScroll.Middle() + above);
+            },
+            "click in scroll"},
+        {"a mouse doesn't",
+            [](Desk& d) {
+                const Vector2 above{0, d.screen._inScroll.Size().y / 2 + 15};
+                SimulatedFinger::Mouse().Click(d.screen._inScroll.Middle() + above);
+            },
+            ""},
         {"the wheel scrolls, up to the end",
             [](Desk& d) {
                 SimulateWheel(d.screen._scroll.Middle(), {0, -1});

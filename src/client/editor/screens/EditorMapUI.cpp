@@ -16,7 +16,6 @@ namespace Orvanta {
 REGISTER_COMPONENT(EditorMapUI)
 
 void EditorMapUI::OnCreated() {
-    _btnOutside.Clicked().Add([] { UIManager::Instance().CloseUI<EditorMapUI>(); });
     _btnReset.Clicked().Add([] { Editor().ResetLevel(); });
     _btnCopy.Clicked().Add([] {
         UIManager::Instance().CloseUI<EditorMapUI>();

@@ -19,7 +19,7 @@ private:
     void Refresh() override;
     void ChangeGameMode(ModeType mode);
 
-    Button _btnOutside, _btnCopy, _btnReset;
+    Button _btnCopy, _btnReset;
     Text _txtMapName, _txtModeDesc, _txtNeeds;
     std::map<ModeType, Toggle> _modes;
     std::map<ModeType, Image> _imgModes;
@@ -27,8 +27,8 @@ private:
     std::map<CameraMode, Toggle> _cameras;
     Widget _camera;
     Toggle _backAtStart;
-    BIND(_btnOutside, _btnCopy, _btnReset, _txtMapName, _txtModeDesc, _txtNeeds, _modes, _imgModes, _themes,
-        _cameras, _camera, _backAtStart)
+    BIND(_btnCopy, _btnReset, _txtMapName, _txtModeDesc, _txtNeeds, _modes, _imgModes, _themes, _cameras,
+        _camera, _backAtStart)
 };
 
 }  // namespace Orvanta

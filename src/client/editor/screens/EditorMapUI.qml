@@ -37,7 +37,7 @@ ScreenFrame {
         }
     }
 
-    ButtonArea { objectName: "_btnOutside"; anchors.fill: parent; silent: true }
+    PopupCloser {}
     Panel {
         anchors { right: parent.right; top: parent.top; rightMargin: Look.gap; topMargin: 140 }
         width: 760

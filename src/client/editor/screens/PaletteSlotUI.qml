@@ -33,10 +33,18 @@ Item {
     }
     ButtonArea {
         objectName: "_btnInfo"
-        anchors { right: parent.right; top: parent.top; margins: 4 }
-        width: 46
-        height: 46
-        Rectangle { anchors { fill: parent; margins: 5 } radius: 18; color: Look.secondary }
-        Label { anchors.centerIn: parent; text: "?"; color: Look.textOnColor; font { pixelSize: 24; weight: Look.heavy } }
+        readonly property real corner: height / 2
+        anchors { right: parent.right; top: parent.top }
+        width: 72
+        height: 72
+        Rectangle {
+            x: 22
+            y: 6
+            width: 44
+            height: 44
+            radius: height / 2
+            color: Look.secondary
+            Label { anchors.centerIn: parent; text: "?"; color: Look.textOnColor; font { pixelSize: 28; weight: Look.heavy } }
+        }
     }
 }

@@ -57,14 +57,10 @@ void DeckEquippedSlotUI::OnClickSlot() {
 
 // What the account has is changed by the answer alone.
 Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
-    if (!FindOwned(equippedDeckItemId)) {
-        Screens->Announce("User does not own selected deck item");
-        co_return;
-    }
     Frontend::UpdateEquippedDeckItemsRequest request;
     for (const int id : Known().EquippedDeckItemIds) request.add_deckitemids(id);
-    if (_slotIndex >= request.deckitemids_size()) {
-        Screens->Announce("Invalid Request");
+    if (!FindOwned(equippedDeckItemId) || _slotIndex >= request.deckitemids_size()) {
+        Screens->Announce(LocalizationManager::Get("deck_equip_failed"));
         co_return;
     }
     request.set_deckitemids(_slotIndex, equippedDeckItemId);

@@ -23,6 +23,12 @@ Task<> Ask(UnaryCall<Request, Response> call, Request request) {
     co_await asked;
 }
 
+Task<> MoveIntoTheNext() {
+    const Task<> upgraded = Ask(Calls::Room::UpgradeRoom, {});
+    co_await upgraded;
+    Sounds->Play(SoundName::Upgrade, SameClipPlayType::StopAndPlay);
+}
+
 Task<> ClaimSponsorship() {
     CurrencyChangeBroadcaster::HoldBack();
     const auto count = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
@@ -77,8 +83,7 @@ void Place(const std::vector<int>& heroIds) {
 }
 
 void Upgrade() {
-    Utils::PopupOnErrorAsync(
-        Ask(Calls::Room::UpgradeRoom, {}), LocalizationManager::Get("room_upgrade_failed"));
+    Utils::PopupOnErrorAsync(MoveIntoTheNext(), LocalizationManager::Get("room_upgrade_failed"));
 }
 
 void Accept(int sponsorshipId) {

@@ -38,8 +38,16 @@ void StageSelectUI::Refresh() {
 }
 
 void StageSelectUI::OnEvent(const StageFocusEvent& stage) {
+    _isStageFocused = !stage.DocId.empty();
     const auto focused = std::ranges::find(_scroll->Data(), stage.DocId, &StageSlotData::DocId);
     if (focused != _scroll->Data().end()) _scroll->ScrollTo(size_t(focused - _scroll->Data().begin()));
+}
+
+// First what is shown of a stage goes.
+bool StageSelectUI::LeadsBack() {
+    const bool wasFocused = _isStageFocused;
+    if (wasFocused) Post(StageFocusEvent{});
+    return wasFocused;
 }
 
 // Where he was the last time, or can go on, or else where he has left coins.

@@ -16,6 +16,7 @@ private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
+    bool LeadsBack() override;
     void OnPointerClick(const Pointer& /*pointer*/) override { Post(StageFocusEvent{}); }
     void OnEvent(const StageRecordEvent& /*stage*/) override { Refresh(); }
     void OnEvent(const StageFocusEvent& stage) override;
@@ -23,6 +24,7 @@ private:
     void MoveToCurrentSlot();
 
     StageTheme _selectedTheme{};
+    bool _isStageFocused = false;
 
     Ref<StageSlotListUI> _scroll;
     Ref<StageInformationUI> _information;

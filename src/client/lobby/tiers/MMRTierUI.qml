@@ -10,7 +10,7 @@ ScreenFrame {
         x: Look.margin
         y: Look.margin
         spacing: Look.gap
-        RoundButton { objectName: "_btnClose"; icon: Qt.resolvedUrl("../../hud/icons/cross.svg") }
+        RoundButton { objectName: "_btnClose"; leadsOut: true; icon: Qt.resolvedUrl("../../hud/icons/cross.svg") }
         BigLabel { anchors.verticalCenter: parent.verticalCenter; text: Words.race_trophies; size: 56 }
         BigLabel { objectName: "_txtCurrentTrophies"; anchors.verticalCenter: parent.verticalCenter; size: 56; color: Look.gold }
     }

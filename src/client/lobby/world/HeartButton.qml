@@ -6,13 +6,13 @@ ButtonArea {
     id: button
     property bool on: false
     readonly property real corner: height / 2
-    implicitWidth: 76
-    implicitHeight: 76
+    implicitWidth: Look.touch
+    implicitHeight: Look.touch
     scale: pressed ? 0.85 : hovered ? 1.12 : 1
     Behavior on scale { NumberAnimation { duration: 160; easing.type: Easing.OutBack } }
     onOnChanged: if (on) beat.restart()
 
-    Picture { id: heart; anchors.fill: parent; source: Qt.resolvedUrl(button.on ? "icons/heart.svg" : "icons/no_heart.svg") }
+    Picture { id: heart; anchors { fill: parent; margins: 10 } source: Qt.resolvedUrl(button.on ? "icons/heart.svg" : "icons/no_heart.svg") }
     SequentialAnimation {
         id: beat
         NumberAnimation { target: heart; property: "scale"; to: 1.35; duration: 110; easing.type: Easing.OutCubic }

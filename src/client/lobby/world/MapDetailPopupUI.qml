@@ -10,9 +10,9 @@ ClosablePopup {
         default property alias mark: holder.data
         objectName: "_btnTags"
         width: holder.childrenRect.width
-        height: 60
+        height: Look.touch
         scale: hovered ? 1.08 : 1
-        Item { id: holder; anchors.fill: parent }
+        Item { id: holder; anchors { fill: parent; topMargin: 18 } }
     }
 
     MapHeader {
@@ -25,9 +25,9 @@ ClosablePopup {
             width: 820
             height: 530
             MapThumbnailUI { objectName: "_imgMapThumbnail"; anchors.fill: parent }
-            HeartButton { objectName: "_btnFavorites"; width: 100; height: 100; anchors { right: parent.right; top: parent.top; margins: 14 } }
+            HeartButton { objectName: "_btnFavorites"; width: 120; height: 120; anchors { right: parent.right; top: parent.top; margins: 4 } }
             Row {
-                anchors { left: parent.left; bottom: parent.bottom; margins: 22 }
+                anchors { left: parent.left; bottom: parent.bottom; leftMargin: 22; bottomMargin: 4 }
                 spacing: 14
                 MapTag { filter: "difficulty"; value: "Easy"; DifficultyMark { difficulty: 1; height: 60; text: Words.difficulty_easy } }
                 MapTag { filter: "difficulty"; value: "Normal"; DifficultyMark { difficulty: 2; height: 60; text: Words.difficulty_normal } }

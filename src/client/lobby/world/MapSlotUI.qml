@@ -20,5 +20,5 @@ MapCard {
         color: Look.primary
         icon: Qt.resolvedUrl("icons/play.svg")
     }
-    HeartButton { objectName: "_btnFavorite"; anchors { right: parent.right; top: parent.top; margins: 22 } }
+    HeartButton { objectName: "_btnFavorite"; anchors { right: parent.right; top: parent.top; margins: 12 } }
 }

@@ -124,6 +124,11 @@ void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
     if (!GameSceneManager::IsGameScene() && Time().UnscaledNow() > _openedAt + _hurry) Leave();
 }
 
+// Who wants the menu of a race isn't through with the lesson, which goes on when that closes.
+bool HighlightMaskUI::LeadsBack() {
+    return GameSceneManager::IsGameScene() && UIManager::Instance().OpenUI<PauseUI>();
+}
+
 void HighlightMaskUI::OnLateUpdate() {
     if (IsShown()) PlaceEffect();
 }

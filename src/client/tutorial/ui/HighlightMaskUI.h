@@ -25,6 +25,7 @@ private:
     void OnLateUpdate() override;
     void OnEvent(const ClickNotice& click) override;
     void OnEvent(const UIDepthChangeEvent& change) override;
+    bool LeadsBack() override;
     void OnPointerClick(const Pointer& pointer) override;
 
     void AttachHighlight(Widget element);

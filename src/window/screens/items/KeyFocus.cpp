@@ -34,18 +34,50 @@ QRectF PlaceOf(const QQuickItem& item) {
     return item.mapRectToItem(&Window().Canvas(), QRectF({}, item.size()));
 }
 
-Vector2 MiddleOf(const QQuickItem& item) {
-    return ToScreen(item, {item.width() / 2, item.height() / 2});
+// In the middle of what can be seen of it: lists cut things off, and so does the window's edge. None if it is out of sight.
+std::optional<Vector2> PlaceToPress(const QQuickItem& item) {
+    const QQuickItem& canvas = Window().Canvas();
+    QRectF seen = PlaceOf(item) & QRectF({}, canvas.size());
+    for (const QQuickItem* around = item.parentItem(); around; around = around->parentItem())
+        if (around->clip()) seen &= PlaceOf(*around);
+    if (seen.isEmpty()) return std::nullopt;
+    return ToScreen(canvas, seen.center());
 }
 
 bool IsPressable(const TouchArea& area) {
     return area.isVisible() && area.isEnabled() && area.Hears() & TouchArea::Presses && area.Responds();
 }
 
+bool HoldsPressable(const QQuickItem& item) {
+    return std::ranges::any_of(item.childItems(), [](const QQuickItem* each) {
+        const TouchArea* area = qobject_cast<const TouchArea*>(each);
+        return each->isVisible() && ((area && IsPressable(*area)) || HoldsPressable(*each));
+    });
+}
+
+// A text that is longer than its place: there is nothing in it to press, but directions move it.
+bool IsToRead(const TouchArea& area) {
+    const ScrollArea* list = qobject_cast<const ScrollArea*>(&area);
+    return list && list->isVisible() && list->Responds() && list->CanMove() && !HoldsPressable(*list);
+}
+
+bool CanHaveFocus(const TouchArea& area) {
+    return IsPressable(area) || IsToRead(area);
+}
+
 // Nothing lies on top of it.
 bool IsOnTop(const TouchArea& area) {
-    const std::vector<QQuickItem*> items = Router().ItemsAt(MiddleOf(area));
+    const std::optional<Vector2> place = PlaceToPress(area);
+    if (!place) return false;
+    const std::vector<QQuickItem*> items = Router().ItemsAt(*place);
     return !items.empty() && (items.front() == &area || area.isAncestorOf(items.front()));
+}
+
+// None if nobody writes.
+InputArea* WrittenField() {
+    for (QQuickItem* item = Window().Quick().activeFocusItem(); item; item = item->parentItem())
+        if (InputArea* field = qobject_cast<InputArea*>(item)) return field->IsWritten() ? field : nullptr;
+    return nullptr;
 }
 
 void StopWriting() {
@@ -56,7 +88,7 @@ void FindReachable(const QQuickItem& in, std::vector<TouchArea*>& found) {
     for (QQuickItem* item : in.childItems()) {
         if (!item->isVisible() || !item->isEnabled()) continue;
         TouchArea* area = qobject_cast<TouchArea*>(item);
-        if (area && IsPressable(*area) && IsOnTop(*area)) found.push_back(area);
+        if (area && CanHaveFocus(*area) && IsOnTop(*area)) found.push_back(area);
         FindReachable(*item, found);
     }
 }
@@ -89,6 +121,9 @@ KeyFocus::KeyFocus() {
     _actions.Press.Started.Add(press);
     _actions.Press.Canceled.Add(press);
     _actions.Back.Started.Add([](const InputContext&) { Post(MenuBackNotice{}); });
+    _actions.Move.Performed.Add([this](const InputContext& move) {
+        if (const QPointF way = DirectionOf(move.Value); !way.isNull()) _tapped = way;
+    });
 }
 
 // ------------------------------------------------------------------------------------- which menu
@@ -148,12 +183,17 @@ std::vector<TouchArea*> KeyFocus::Reachable() const {
     return found;
 }
 
-// A menu has just opened or closed, or what had the focus is gone or switched off.
+// A menu has just opened or closed, somebody writes, or what had the focus is gone or switched off.
 void KeyFocus::KeepFocus() {
     if (std::exchange(_comesBack, false)) _awaited = CameFrom();
     if (_settles <= 0) _awaited = nullptr;
     if (_awaited && IsPressable(*_awaited)) Lead(*_awaited);
-    const bool isLost = !_focused || !IsPressable(*_focused);
+    const auto holds = [](const TouchArea& area) {
+        return [&area](const MenuArea* menu) { return menu->Holds(area); };
+    };
+    if (InputArea* field = WrittenField(); field && std::ranges::any_of(FromTop(), holds(*field)))
+        Lead(*field);
+    const bool isLost = !_focused || !CanHaveFocus(*_focused);
     const bool isBeginning = (_settles > 0 && !_awaited) || _place.isNull();
     if (isBeginning && (isLost || !_focused->Preferred))
         _focused = First();
@@ -202,11 +242,12 @@ TouchArea* KeyFocus::Closest() const {
     return nullptr;
 }
 
-// What a file prefers, or else the one at the upper left of the newest menu.
+// What a file prefers, or else the one at the upper left of the newest menu. Where there is anything else, it isn't the way out:
+// who presses twice would be out again.
 TouchArea* KeyFocus::First() const {
     const auto rank = [](const TouchArea* area) {
         const QPointF corner = PlaceOf(*area).topLeft();
-        return std::tuple(!area->Preferred, corner.y(), corner.x());
+        return std::tuple(!area->Preferred, area->LeadsOut, corner.y(), corner.x());
     };
     TouchArea* first = nullptr;
     for (const MenuArea* menu : FromTop()) {
@@ -229,8 +270,11 @@ TouchArea* KeyFocus::Next(QPointF direction) const {
     return next;
 }
 
-void KeyFocus::Step(QPointF direction) {
+void KeyFocus::Step(QPointF direction, bool isRepeated) {
     if (!_focused || !IsFrameShown() || _focused->Step(direction)) return;
+    // Who pushes something to its end doesn't want to go on from there.
+    if (isRepeated && (qobject_cast<SliderArea*>(_focused) || IsToRead(*_focused))) return;
+    if (WrittenField()) StopWriting();
     _settles = 0;
     TouchArea* next = Next(direction);
     if (!next) return;
@@ -245,10 +289,12 @@ void KeyFocus::Press(const InputContext& press) {
     if (_pause > 0 && isDown) return;
     if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // that would jump to its middle
     if (InputArea* field = qobject_cast<InputArea*>(_focused); field && (!isDown || Write(*field))) return;
+    const std::optional<Vector2> place = PlaceToPress(*_focused);
+    if (!place && isDown) return;
     if (isDown)
-        Router().Down(KeysFinger, MiddleOf(*_focused));
+        Router().Down(KeysFinger, *place);
     else
-        Router().Up(KeysFinger, MiddleOf(*_focused));
+        Router().Up(KeysFinger, place.value_or(Vector2()));
 }
 
 // Who has written his text and presses once more wants what the menu prefers; false if that is to be pressed now.
@@ -284,18 +330,21 @@ bool CloseMenuPart() {
 
 void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
     KeepFocus();
-    const QPointF direction = DirectionOf(_actions.Move.Value());
+    // What was tapped between two frames is up again.
+    const QPointF held = DirectionOf(_actions.Move.Value()), tapped = std::exchange(_tapped, {});
+    const QPointF direction = held.isNull() ? tapped : held;
     _settles -= frame.Seconds;
     _pause -= frame.Seconds;
     _repeatIn -= frame.Seconds;
-    if (direction != _direction)
+    const bool isRepeated = direction == _direction;
+    if (!isRepeated)
         _repeatIn = FirstRepeat;
     else if (_repeatIn > 0 || direction.isNull())
         return;
     else
         _repeatIn = NextRepeat;
     _direction = direction;
-    if (!direction.isNull()) Step(direction);
+    if (!direction.isNull()) Step(direction, isRepeated);
 }
 
 void KeyFocus::OnEvent(const FrameEndedNotice& /*frame*/) {

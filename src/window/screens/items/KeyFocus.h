@@ -45,7 +45,7 @@ private:
     void Restart();  // where the menu begins that is on top now
     void Turn();     // on or off
     void KeepFocus();
-    void Step(QPointF direction);
+    void Step(QPointF direction, bool isRepeated);
     void Press(const InputContext& press);
     bool Write(InputArea& field);
     std::vector<const MenuArea*> FromTop() const;
@@ -69,6 +69,7 @@ private:
     double _settles = 0;                     // seconds in which what the menu prefers may still appear
     double _pause = 0;                       // seconds in which no press counts
     QPointF _direction;                      // that is held
+    QPointF _tapped;                         // since the last frame
     double _repeatIn = 0;                    // seconds
 };
 

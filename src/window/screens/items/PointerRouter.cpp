@@ -1,5 +1,9 @@
 #include "screens/items/PointerRouter.h"
 
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
 #include "core/Log.h"
@@ -14,7 +18,8 @@ namespace {
 const PerPeer<PointerRouter*> routers;
 
 constexpr int MouseFinger = -1;
-constexpr float DragStart = 10;  // points; a click may wobble that much
+// Points that a press may wobble before it is a drag. A finger rolls, and hides what it touches.
+constexpr float MouseWobble = 10, FingerWobble = 24;
 
 template <class Interface>
 bool HasHearer(const Element* element) {
@@ -86,6 +91,17 @@ QQuickItem* Clicked(QQuickItem* item) {
     return FindHearer<HearsClick>(item, TouchArea::Presses);
 }
 
+QQuickItem* Pressed(QQuickItem* item) {
+    QQuickItem* clicked = Clicked(item);
+    return clicked ? clicked : FindHearer<HearsPress>(item, TouchArea::Presses);
+}
+
+// Of a way that a pointer has gone, as much as the item would follow.
+float Followed(const QQuickItem& item, Vector2 moved) {
+    const TouchArea* area = qobject_cast<const TouchArea*>(&item);
+    return (area && area->Hears() & TouchArea::Drags ? area->Follows(moved) : moved).Length();
+}
+
 }  // namespace
 
 PointerRouter& Router() {
@@ -111,6 +127,24 @@ std::vector<QQuickItem*> PointerRouter::ItemsAt(Vector2 screenPoint) const {
     for (QQuickItem* item : others)
         if (std::find(found.begin(), found.end(), item) == found.end()) found.push_back(item);
     return found;
+}
+
+QQuickItem* PointerRouter::Meant(Vector2 at, bool byFinger) const {
+    const std::vector<QQuickItem*> items = ItemsAt(at);
+    QQuickItem* top = items.empty() ? nullptr : items.front();
+    if (!byFinger || Pressed(top)) return top;
+    constexpr int rings = 3, directions = 8;
+    for (int ring = 1; ring <= rings; ++ring)
+        for (int direction = 0; direction < directions; ++direction) {
+            const float angle = float(direction) * 2 * std::numbers::pi_v<float> / directions;
+            const Vector2 way{std::cos(angle), std::sin(angle)};
+            const std::vector<QQuickItem*> near = ItemsAt(at + way * (FingerWobble * float(ring) / rings));
+            // What also lies here is covered, as what closes a popup by a press beside it.
+            const bool isCovered = !near.empty() && std::ranges::find(items, near.front()) != items.end();
+            QQuickItem* pressed = near.empty() || isCovered ? nullptr : Pressed(near.front());
+            if (pressed) return pressed;
+        }
+    return top;
 }
 
 Vector2 PointerRouter::ToScreen(QPointF inWindow) const {
@@ -183,15 +217,16 @@ bool PointerRouter::Wheel(const QWheelEvent& event) {
 }
 
 bool PointerRouter::Down(int finger, Vector2 at) {
-    const std::vector<QQuickItem*> items = ItemsAt(at);
-    QQuickItem* top = items.empty() ? nullptr : items.front();
+    QQuickItem* top = Meant(at, finger >= 0);
     Press press;
     press.pointer.Finger = finger;
     press.pointer.Position = press.pointer.PressedAt = at;
     Point(press.pointer, at);
     press.pressed = FindHearer<HearsPress>(top, TouchArea::Presses);
     press.clicked = Clicked(top);
-    press.dragged = FindHearer<HearsDrag>(top, TouchArea::Drags);
+    for (QQuickItem* item = top; (item = FindHearer<HearsDrag>(item, TouchArea::Drags));
+         item = item->parentItem())
+        press.draggable.emplace_back(item);
     press.qtHasIt = top && !qobject_cast<TouchArea*>(top) && top->acceptedMouseButtons() & Qt::LeftButton;
     const Press& kept = _presses[finger] = press;
     if (kept.qtHasIt) return false;
@@ -209,18 +244,28 @@ bool PointerRouter::Move(int finger, Vector2 at) {
     Press& press = found->second;
     if (press.qtHasIt) return false;
     Point(press.pointer, at);
-    if (!press.dragged) return true;
+    if (press.dragging || BeginDrag(press))
+        Tell(press.dragged, &TouchArea::Drag, &HearsDrag::OnDrag, Pointer(press.pointer));
+    return true;
+}
 
-    if (!press.dragging) {
-        if ((at - press.pointer.PressedAt).Length() < DragStart) return true;
-        press.dragging = true;
-        Tell(press.dragged, &TouchArea::BeginDrag, &HearsDrag::OnBeginDrag, Pointer(press.pointer));
-        if (press.pressed != press.dragged) {
-            Tell(press.pressed, &TouchArea::Release, &HearsPress::OnPointerUp, Pointer(press.pointer));
-            press.pressed = press.clicked = nullptr;
-        }
+// Whoever is the first to follow gets it: a row in a list moves sideways, and the list up and down.
+bool PointerRouter::BeginDrag(Press& press) {
+    const Vector2 moved = press.pointer.Position - press.pointer.PressedAt;
+    const auto begins = [&](const Item& item) {
+        const bool wouldLosePress = press.pressed && press.pressed != item;
+        const float wobble = press.pointer.Finger >= 0 && wouldLosePress ? FingerWobble : MouseWobble;
+        return item && Followed(*item, moved) >= wobble;
+    };
+    const auto dragged = std::ranges::find_if(press.draggable, begins);
+    if (dragged == press.draggable.end()) return false;
+    press.dragging = true;
+    press.dragged = *dragged;
+    Tell(press.dragged, &TouchArea::BeginDrag, &HearsDrag::OnBeginDrag, Pointer(press.pointer));
+    if (press.pressed != press.dragged) {
+        Tell(press.pressed, &TouchArea::Release, &HearsPress::OnPointerUp, Pointer(press.pointer));
+        press.pressed = press.clicked = nullptr;
     }
-    Tell(press.dragged, &TouchArea::Drag, &HearsDrag::OnDrag, Pointer(press.pointer));
     return true;
 }
 
@@ -230,9 +275,10 @@ bool PointerRouter::Up(int finger, Vector2 at, bool cancelled) {
     Press press = found.mapped();
     if (press.qtHasIt) return false;
     Point(press.pointer, at);
-    const std::vector<QQuickItem*> items = ItemsAt(at);
-    const bool isClick =
-        !cancelled && press.clicked && !items.empty() && Clicked(items.front()) == press.clicked;
+    const bool byFinger = finger >= 0;
+    const bool hasRolled = byFinger && (at - press.pointer.PressedAt).Length() < FingerWobble;
+    QQuickItem* top = Meant(hasRolled ? press.pointer.PressedAt : at, byFinger);
+    const bool isClick = !cancelled && press.clicked && Clicked(top) == press.clicked;
     Tell(press.pressed, &TouchArea::Release, &HearsPress::OnPointerUp, press.pointer);
     if (isClick) Tell(press.clicked, &TouchArea::Click, &HearsClick::OnPointerClick, press.pointer);
     if (press.dragging) Tell(press.dragged, &TouchArea::EndDrag, &HearsDrag::OnEndDrag, press.pointer);
@@ -266,7 +312,7 @@ std::vector<GameObject*> ItemsAt(Vector2 screenPoint) {
 }
 
 bool IsOverWidget(Vector2 screenPoint) {
-    return HasWindow() && !Router().ItemsAt(screenPoint).empty();
+    return HasWindow() && Router().Meant(screenPoint, PlayerInput().InHand == InputDeviceKind::Pointer);
 }
 
 }  // namespace Orvanta

@@ -25,6 +25,8 @@ public:
 
     // Those that take touches, the topmost one first.
     std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint) const;
+    // What a press there is meant for. A finger takes what is close, too, if it hits nothing that can be pressed.
+    QQuickItem* Meant(Vector2 at, bool byFinger) const;
 
     // A finger comes, moves and leaves. True if Qt has nothing to do with it.
     bool Down(int finger, Vector2 at);
@@ -36,6 +38,7 @@ private:
     struct Press {
         Pointer pointer;
         Item pressed, clicked, dragged;
+        std::vector<Item> draggable;  // the closest one first
         bool dragging = false;
         bool qtHasIt = false;
     };
@@ -49,6 +52,7 @@ private:
 
     Vector2 ToScreen(QPointF inWindow) const;
     void Point(Pointer& pointer, Vector2 at) const;
+    bool BeginDrag(Press& press);
     void Hover();
 
     Peer& _peer = Peer::Current();

@@ -69,7 +69,8 @@ QPointF ScrollArea::OffsetOf(Vector2 share) const {
 void ScrollArea::Reveal(const QQuickItem& item) {
     const QRectF place = item.mapRectToItem(_content, QRectF({}, item.size()));
     const auto reveal = [](double offset, double seen, double begin, double length) {
-        return std::min(std::max(offset, begin + 2 * length - seen), begin - length);
+        const double room = std::clamp((seen - length) / 2, 0., length);
+        return std::min(std::max(offset, begin + length + room - seen), begin - room);
     };
     QPointF offset = _offset;
     if (Moves.Horizontal) offset.setX(reveal(offset.x(), width(), place.x(), place.width()));
@@ -116,6 +117,13 @@ void ScrollArea::Turn(QPointF notches) {
     if (Moves.Vertical) offset.ry() -= notches.y() * Moves.Sensitivity;
     _speed = {};
     Move(offset - Beyond(offset), true);
+}
+
+bool ScrollArea::Step(QPointF direction) {
+    const bool isAlong = direction.x() != 0 ? Moves.Horizontal : Moves.Vertical;
+    const QPointF before = _offset;
+    if (isAlong) Turn(-direction);
+    return _offset != before;
 }
 
 void ScrollArea::OnEvent(const FrameBeginsNotice& frame) {

@@ -51,6 +51,9 @@ public:
     Vector2 Share() const;
     QPointF OffsetOf(Vector2 share) const;
     QPointF Hidden() const;  // how far it can be moved
+    bool CanMove() const {
+        return (Moves.Horizontal && Hidden().x() > 0) || (Moves.Vertical && Hidden().y() > 0);
+    }
     void Stop() { _speed = {}; }
     // Until the item is in sight, with room around it for its neighbours.
     void Reveal(const QQuickItem& item);
@@ -58,8 +61,12 @@ public:
     int Hears() const override { return Moves.Horizontal || Moves.Vertical ? Drags | Wheel : Nothing; }
     void BeginDrag(const Pointer& pointer) override;
     void Drag(const Pointer& pointer) override;
+    Vector2 Follows(Vector2 moved) const override {
+        return {Moves.Horizontal ? moved.x : 0, Moves.Vertical ? moved.y : 0};
+    }
     void EndDrag(const Pointer& pointer) override;
     void Turn(QPointF notches) override;
+    bool Step(QPointF direction) override;
     void Silence() override { Changed.Clear(); }
 
 Q_SIGNALS:

@@ -33,8 +33,9 @@ void SliderArea::Press(const Pointer& pointer) {
 bool SliderArea::Step(QPointF direction) {
     constexpr double steps = 20;
     const double towards = _vertical ? -direction.y() : direction.x();
+    const double before = _value;
     if (towards != 0) SetValue(_value + towards * (_whole ? 1 : (_to - _from) / steps));
-    return towards != 0;
+    return _value != before;
 }
 
 void SliderArea::Follow(const Pointer& pointer) {

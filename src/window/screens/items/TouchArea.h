@@ -25,10 +25,12 @@ class TouchArea : public QQuickItem {
     Q_PROPERTY(bool hovered READ Hovered NOTIFY hoveredChanged)
     Q_PROPERTY(bool interactable READ Interactable WRITE SetInteractable NOTIFY interactableChanged)
     Q_PROPERTY(bool preferred MEMBER Preferred)
+    Q_PROPERTY(bool leadsOut MEMBER LeadsOut)
 public:
     using QQuickItem::QQuickItem;
 
     bool Preferred = false;  // keys and gamepad begin here
+    bool LeadsOut = false;   // they only do so if there is nothing else: a cross, or the way back
 
     bool Pressed() const { return _pressed; }
     bool Hovered() const { return _hovered; }
@@ -45,6 +47,7 @@ public:
     virtual void Click(const Pointer& /*pointer*/) {}
     virtual void BeginDrag(const Pointer& /*pointer*/) {}
     virtual void Drag(const Pointer& /*pointer*/) {}
+    virtual Vector2 Follows(Vector2 moved) const { return moved; }  // as much of it as a drag would use
     virtual void EndDrag(const Pointer& /*pointer*/) {}
     virtual void Turn(QPointF /*notches*/) {}
     virtual bool Step(QPointF /*direction*/) { return false; }  // by a key; false leads on to the next area

@@ -19,6 +19,7 @@ struct SoundData {
     bool Everywhere = Column("everywhere").Default(false);  // softer from afar, but never silent
     float PitchVariation =
         Column("pitch_variation").Default(0.f);  // for what is heard all the time: 0.05 is 5 % up or down
+    float OfOthers = Column("of_others").Default(1.f);         // as much of it as is heard of a rival
     bool CommonSound = Column("common_sound").Default(false);  // each race needs it, so it is ready first
 };
 

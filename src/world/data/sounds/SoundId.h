@@ -45,6 +45,8 @@ enum class SoundName {
     BoxClimbs,
     BoxOpens,
     Upgrade,
+    Build,  // in the editor
+    Erase,
     // --- music
     FeverMusic,
     ResultMusic,

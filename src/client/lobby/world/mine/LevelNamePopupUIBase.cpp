@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -22,10 +23,30 @@ void LevelNamePopupUIBase::OnCreated() {
 }
 
 Task<> LevelNamePopupUIBase::OnOpen() {
-    _inputNewLevelName.Set("");
-    OnNameChanged("");
+    Suggest("");
+    return SuggestFreeName();
+}
+
+// What he writes takes its place.
+void LevelNamePopupUIBase::Suggest(const std::string& name) {
+    _inputNewLevelName.Set(name);
+    OnNameChanged(name);
     _inputNewLevelName.Focus();
-    return {};
+}
+
+// Who has no keyboard at hand needs one, too.
+Task<> LevelNamePopupUIBase::SuggestFreeName() try {
+    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
+    const MapList maps = co_await asked;
+    if (!Alive() || !Object().Active() || !_inputNewLevelName.Get().empty()) co_return;
+    const auto isTaken = [&maps](const std::string& name) {
+        return std::ranges::any_of(maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name; });
+    };
+    int number = 1;
+    while (isTaken(Format("Map {0}", number))) ++number;
+    Suggest(Format("Map {0}", number));
+} catch (...) {
+    LogCurrentException("No name for a map can be suggested");
 }
 
 // Blanks at its end are only there until he writes on.

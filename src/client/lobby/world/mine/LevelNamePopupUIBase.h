@@ -20,6 +20,8 @@ private:
     bool IsOverlay() const override { return true; }
     Task<> OnOpen() override;
 
+    void Suggest(const std::string& name);
+    Task<> SuggestFreeName();
     void OnNameChanged(const std::string& text);
     Task<> Confirm();
 

@@ -1,0 +1,23 @@
+import QtQuick
+import Orvanta
+
+// Tall things in a list that shows little more than one row, beside a long text. The cross is at the upper left.
+ScreenFrame {
+    takesKeys: true
+    RoundButton { objectName: "_cross"; leadsOut: true }
+    ScrollArea {
+        x: 100; y: 100; width: 400; height: 500
+        contentWidth: 400; contentHeight: 1600
+        Column {
+            Repeater {
+                model: 4
+                PushButton { objectName: "_cards"; width: 400; height: 400 }
+            }
+        }
+    }
+    ScrollArea {
+        objectName: "_text"
+        x: 600; y: 100; width: 400; height: 500
+        contentWidth: 400; contentHeight: 700
+    }
+}
