@@ -1,11 +1,13 @@
 #include "calls/MapFiles.h"
 
 #include <filesystem>
+#include <set>
 
 #include "core/Checksum.h"
-#include "core/Files.h"
+#include "core/FilesByName.h"
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
+#include "rules/maps/UserMaps.h"
 #include "server/Answer.h"
 #include "server/Folder.h"
 
@@ -43,6 +45,15 @@ void CheckOwner(const Account& account, const Request& request) {
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this belongs to somebody else");
 }
 
+// Of maps that the backend doesn't know: they were deleted long ago, or never saved to the end.
+void DeleteLeftovers(const Account& account, std::string_view newMap) {
+    std::set<std::string, std::less<>> known{std::string(newMap)};
+    for (const Commons::MapEntry& map : OwnMaps(account)) known.insert(map.mapname());
+    const std::string folder = FolderOfMaps(account);
+    for (const std::string& file : ListFiles(folder))
+        if (!known.contains(NameOfFile(file))) DeleteFile(PathBelow(folder, file));
+}
+
 void GetChecksum(Account&, const Request& request, Response& response) {
     response.set_checksum(Checksum(ReadFile(ExistingFileOf(request))));
 }
@@ -58,8 +69,9 @@ void Upload(Account& account, const Request& request, Response&) {
     const std::string file = FileOf(request);
     CheckOwner(account, request);
     const size_t most = filesOfMap * size_t(DataManager::SupplyConsts->MapsPerPlayer);
-    if (!FileExists(file) && ListFiles(file.substr(0, file.rfind('/'))).size() >= most)
-        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
+    const auto isFull = [&] { return !FileExists(file) && ListFiles(FolderOfMaps(account)).size() >= most; };
+    if (isFull()) DeleteLeftovers(account, NameOfFile(file));
+    if (isFull()) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
     constexpr uintmax_t reserve =
         1 << 30;  // without room on the disk, nobody's account could change any more
     if (std::filesystem::space(*Folder).available < reserve)

@@ -23,8 +23,10 @@ void MapSlotUI::ApplyData(const MapSlotData& map) {
     _txtPlayedCount.SetActive(isCounted);
     _txtFinishedCount.SetActive(isCounted);
     _layerMapStats.SetActive(map.IsPublished());
+    _txtPublishStatus->Show(map);
+    if (map.IsPublished()) _txtPublishStatus->Self().SetActive(false);  // its numbers are there
     _btnFavorite.SetActive(map.IsPublished());
-    _btnPlay.SetActive(MapActions::CanPlay());
+    _btnPlay.SetActive(MapActions::CanPlay() && !map.IsUnsaved());
     ShowFavorites();
 }
 
