@@ -1,7 +1,10 @@
 #include "TestAccount.h"
 #include "calls/Map.h"
+#include "calls/MapFiles.h"
 #include "calls/UserData.h"
+#include "core/Files.h"
 #include "data/constants/SupplyConsts.h"
+#include "server/Folder.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -182,6 +185,30 @@ TEST_F(LocalBackendMaps, AreOnlySoManyOfOnePlayer) {
     EXPECT_THROW(Save(kim, "one more"), Refusal);
     EXPECT_EQ(Save(kim, "0", "Main").size(), most) << "those that he has can still be changed";
     EXPECT_EQ(Save(lee, "0").size(), 1);
+}
+
+TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
+    *Folder = FreshFolder();
+    const auto upload = [this](const std::string& map) {
+        Frontend::MapFileRequest file;
+        file.set_path(Format("uploads/kim/{0}.lm", map));
+        return !kim.IsRefused(Calls::MapFiles::Upload, file);
+    };
+    const auto files = [] { return ListFiles(*Folder + "/maps/uploads/kim"); };
+    for (const char* map : {"Attic", "Attic.2"}) {
+        Save(kim, map);
+        EXPECT_TRUE(upload(map));
+    }
+    Frontend::DeleteMapRequest remove;
+    remove.set_mapname("Attic");
+    kim.Ask(Calls::Map::DeleteMap, remove);
+    EXPECT_EQ(files(), std::vector<std::string>{"Attic.2.lm"});
+
+    // Saves that were broken off have left some.
+    const int most = 3 * DataManager::SupplyConsts->MapsPerPlayer;
+    for (int i = 1; i < most; ++i) ReplaceFile(Format("{0}/maps/uploads/kim/{1}.lm", *Folder, i), "");
+    EXPECT_TRUE(upload("Cellar"));
+    EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
 }
 
 // Kim's backend is open to others, and not all of them have run.

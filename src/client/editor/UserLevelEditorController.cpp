@@ -10,10 +10,8 @@
 #include "editor/tools/Tools.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
-#include "level/editor/BlockPlacement.h"
 #include "level/editor/DecorationPlacement.h"
 #include "level/editor/EditedMapFile.h"
-#include "level/editor/GroupPlacement.h"
 #include "level/editor/NewMap.h"
 #include "level/editor/ObjectPlacement.h"
 #include "level/editor/ObjectSettings.h"
@@ -232,7 +230,7 @@ const PlacedObject* UserLevelEditorController::SelectedObject() const {
 }
 
 std::optional<CellArea> UserLevelEditorController::SelectedArea() const {
-    if (!_selected) return _tool->Group();
+    if (!_selected) return _tool->Group() ? std::optional(_tool->Group()->Frame) : std::nullopt;
     if (const PlacedObject* object = SelectedObject()) return GetAreaOf(*object);
     const PlacedDecoration* decoration = _map.Find<PlacedDecoration>(_selected->Cell);
     if (!_selected->IsDecoration || !decoration) return {};
@@ -256,10 +254,9 @@ void UserLevelEditorController::Unselect() {
 void UserLevelEditorController::EraseSelected() {
     if (PathTool* path = Path()) return path->DeleteNode();
     const std::optional<Selection> what = _selected;
-    const std::optional<CellArea> area = SelectedArea();
-    if (!area) return;
+    if (!SelectedArea()) return;
     if (!what) {
-        ConfirmEraser(_map, area->Start, area->Start + area->Size - Vector2Int{1, 1});
+        EraseGroup(_map, *_tool->Group());
         return TakeSelect();  // of a new group
     }
     {
@@ -274,7 +271,7 @@ void UserLevelEditorController::EraseSelected() {
 
 void UserLevelEditorController::RotateSelect() {
     if (SelectedObject())
-        RotateInteraction(_map, _selected->Cell);
+        Tell(RotateInteraction(_map, _selected->Cell));
     else if (_selected)
         RotateDecoration(_map, _selected->Cell);
     if (_selected) Select(*_selected);
@@ -289,8 +286,8 @@ void UserLevelEditorController::PauseSelect() {
 void UserLevelEditorController::DuplicateSelected() {
     if (const PlacedObject* object = SelectedObject()) {
         if (object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);
-    } else if (const std::optional<CellArea> group = _tool->Group(); group && !_selected) {
-        Tell(MoveGroup(_map, *group, {group->Size.x, 0}, true));
+    } else if (const PlacedGroup* group = _tool->Group(); group && !_selected) {
+        Tell(MoveGroup(_map, *group, {group->Frame.Size.x, 0}, true));
     }
     Changed();
 }
@@ -304,16 +301,17 @@ void UserLevelEditorController::ApplySettings(const InteractionSave& settings) {
 // ------------------------------------------------------------------------------------------- all of the map
 
 void UserLevelEditorController::Undo() {
-    _tool->Cancel();
-    _map.Undo();
-    Unselect();
-    LeaveLostPath();
+    StepThroughTime(&EditedMap::Undo);
+}
+void UserLevelEditorController::Redo() {
+    StepThroughTime(&EditedMap::Redo);
 }
 
-void UserLevelEditorController::Redo() {
+void UserLevelEditorController::StepThroughTime(bool (EditedMap::*step)()) {
     _tool->Cancel();
-    _map.Redo();
+    (_map.*step)();
     Unselect();
+    if (_tool->Group()) TakeSelect();  // something else may stand there now
     LeaveLostPath();
 }
 

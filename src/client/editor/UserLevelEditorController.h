@@ -97,6 +97,7 @@ private:
     Task<std::string> TakeThumbnail();
     void SetTool(std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece = {});
     void ShowMarks();
+    void StepThroughTime(bool (EditedMap::*step)());
     void LeaveLostPath();  // whose platform is gone
     void LookAhead();
     template <class Action>

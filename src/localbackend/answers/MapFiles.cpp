@@ -1,11 +1,13 @@
 #include "calls/MapFiles.h"
 
 #include <filesystem>
+#include <set>
 
 #include "core/Checksum.h"
-#include "core/Files.h"
+#include "core/FilesByName.h"
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
+#include "rules/maps/UserMaps.h"
 #include "server/Answer.h"
 #include "server/Folder.h"
 
@@ -45,6 +47,15 @@ void CheckOwner(const Account& account, const Request& request) {
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this belongs to somebody else");
 }
 
+// Of maps that the backend doesn't know: they were deleted long ago, or never saved to the end.
+void DeleteLeftovers(const Account& account, std::string_view newMap) {
+    std::set<std::string, std::less<>> known{std::string(newMap)};
+    for (const Commons::MapEntry& map : OwnMaps(account)) known.insert(map.mapname());
+    const std::string folder = FolderOfMaps(account);
+    for (const std::string& file : ListFiles(folder))
+        if (!known.contains(NameOfFile(file))) DeleteFile(PathBelow(folder, file));
+}
+
 void GetChecksum(Account&, const Request& request, Response& response) {
     response.set_checksum(Checksum(ReadFile(ExistingFileOf(request))));
 }
@@ -55,21 +66,23 @@ void Download(Account&, const Request& request, Response& response) {
 }
 const Answer download(Calls::MapFiles::Download, Download);
 
-// Who has agreed again and again isn't locked out: the oldest answer goes.
-void MakeRoom(const std::string& folder, bool isForAgreement) {
-    constexpr size_t filesOfMap = 3;
-    const size_t most = filesOfMap * size_t(DataManager::SupplyConsts->MapsPerPlayer);
-    const std::vector<std::string> files = ListFiles(folder);
-    if (files.size() < most) return;
-    if (!isForAgreement) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
-    DeleteFile(PathIn(folder, files.front()));
-}
-
 void Upload(Account& account, const Request& request, Response&) {
+    constexpr size_t filesOfMap = 3;
     const bool isAgreement = request.path().starts_with(agreements);
     const std::string file = FileOf(request, isAgreement ? agreements : maps);
     CheckOwner(account, request);
-    if (!FileExists(file)) MakeRoom(file.substr(0, file.rfind('/')), isAgreement);
+    const size_t most = filesOfMap * size_t(DataManager::SupplyConsts->MapsPerPlayer);
+    if (isAgreement) {  // who has agreed again and again isn't locked out: the oldest answer goes
+        const std::string folder = file.substr(0, file.rfind('/'));
+        if (const auto files = ListFiles(folder); files.size() >= most)
+            DeleteFile(PathIn(folder, files.front()));
+    } else {
+        const auto isFull = [&] {
+            return !FileExists(file) && ListFiles(FolderOfMaps(account)).size() >= most;
+        };
+        if (isFull()) DeleteLeftovers(account, NameOfFile(file));
+        if (isFull()) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
+    }
     constexpr uintmax_t reserve =
         1 << 30;  // without room on the disk, nobody's account could change any more
     if (std::filesystem::space(*Folder).available < reserve)

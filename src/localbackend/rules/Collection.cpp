@@ -5,6 +5,7 @@
 #include "data/constants/SupplyConsts.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
+#include "data/items/ItemCards.h"
 #include "data/items/ItemData.h"
 #include "data/rewards/RewardData.h"
 #include "foundations/Numbers.h"
@@ -56,6 +57,11 @@ bool HasPowerUp(const commons::UserState& state, int itemId) {
 bool CanUsePowerUp(const commons::UserState& state, int itemId) {
     const ItemData* item = DataManager::Items.Find(itemId);
     return item && HasPowerUp(state, itemId) && item->UnlockAccountLevel <= state.userdata().accountlevel();
+}
+
+bool HasAllCards(const commons::UserState& state, int itemId) {
+    const auto own = std::ranges::find(state.owneddeckitems(), itemId, &commons::DeckItemEntry::deckitemid);
+    return own != state.owneddeckitems().end() && own->count() >= CardsToHighestLevel(itemId, own->level());
 }
 
 void GiveRunnerCards(commons::UserState& state, int heroId, int count) {

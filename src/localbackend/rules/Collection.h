@@ -21,5 +21,6 @@ bool HasRunner(const commons::UserState& state, int heroId);
 google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(const commons::UserState& state);
 bool HasPowerUp(const commons::UserState& state, int itemId);
 bool CanUsePowerUp(const commons::UserState& state, int itemId);
+bool HasAllCards(const commons::UserState& state, int itemId);  // that this power-up will ever take
 
 }  // namespace Orvanta::Backend

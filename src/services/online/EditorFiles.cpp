@@ -1,7 +1,7 @@
 #include "online/EditorFiles.h"
 
 #include "account/UserDataManager.h"
-#include "core/Files.h"
+#include "core/FilesByName.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
@@ -20,6 +20,15 @@ namespace {
 
 constexpr std::string_view DraftExtension = ".draft";
 
+const std::string& Player() {
+    return UserDataManager::Instance().UserData.UserId;
+}
+
+// None of maps of others, which he can only save as his own.
+std::string DraftOf(const std::string& creatorId, const std::string& mapName) {
+    return creatorId == Player() ? MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension) : "";
+}
+
 std::string Creator() {
     return Preferences().Get("CustomLevelCreatorId", "");
 }
@@ -32,9 +41,10 @@ EditedMap Read(const std::string& file) {
     return map;
 }
 
-std::optional<EditedMap> ReadDraft() try {
-    if (!FileExists(DraftFile())) return {};
-    EditedMap map = Read(ReadFile(DraftFile()));
+std::optional<EditedMap> ReadDraft(const std::string& creatorId, const std::string& mapName) try {
+    const std::string file = DraftOf(creatorId, mapName);
+    if (!FileExists(file)) return {};
+    EditedMap map = Read(ReadFile(file));
     map.ForgetSave();
     return map;
 } catch (const std::exception& error) {  // the saved map is still there
@@ -61,9 +71,14 @@ Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName) {
     co_return Read(*file);
 }
 
+Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName) {
+    if (std::optional<EditedMap> draft = ReadDraft(creatorId, mapName)) co_return std::move(*draft);
+    const Task<EditedMap> saved = ReadSaved(creatorId, mapName);
+    co_return co_await saved;
+}
+
 std::string DraftFile() {
-    if (Creator() != UserDataManager::Instance().UserData.UserId) return "";
-    return MapUtils::MapLocalPath(Creator(), MapName()).append(DraftExtension);
+    return DraftOf(Creator(), MapName());
 }
 
 std::string DocId() {
@@ -78,11 +93,10 @@ Task<Opened> Open() {
     if (Preferences().Has("IsCreateNewMap"))
         co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId),
             LocalizationManager::Get("editor_hello")};
-    if (std::optional<EditedMap> draft = ReadDraft())
-        co_return Opened{std::move(*draft), LocalizationManager::Get("editor_draft")};
-    const Task<EditedMap> saved = ReadSaved(Creator(), MapName());
-    EditedMap map = co_await saved;
-    co_return Opened{std::move(map), {}};
+    const Task<EditedMap> newest = ReadNewest(Creator(), MapName());
+    EditedMap map = co_await newest;
+    const bool isDraft = map.IsRequireSave();
+    co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : ""};
 }
 
 Task<> Save(const EditedMap& map, std::string picture) {
@@ -105,14 +119,31 @@ void KeepDraft(const EditedMap& map, const std::string& file) try {
     DebugPrint::LogWarning("EditorFiles", "There is no draft: {0}", error.what());
 }
 
-std::string FindLostMap() {
-    const std::string folder = MapUtils::MapLocalPath(UserDataManager::Instance().UserData.UserId);
-    for (const std::string& file : ListFilesBelow(folder)) {
+bool HasDraft(const std::string& mapName) {
+    return FileExists(DraftOf(Player(), mapName));
+}
+
+static ModeType ModeOf(const std::string& draft) try {
+    const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(draft));
+    return level ? level->ModeType : ModeType::TimeAttack;
+} catch (const std::exception& error) {  // he hears of it when he wants to go on with it
+    DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
+    return ModeType::TimeAttack;
+}
+
+std::vector<Draft> FindDrafts() {
+    const std::string folder = MapUtils::MapLocalPath(Player());
+    std::vector<Draft> drafts;
+    for (const std::string& file : ListFiles(folder)) {
         if (!file.ends_with(DraftExtension)) continue;
         const std::string name = file.substr(0, file.size() - DraftExtension.size());
-        if (!FileExists(PathBelow(folder, name + ".lm")) && MapUtils::IsValidName(name)) return name;
+        if (MapUtils::IsValidName(name)) drafts.push_back({name, ModeOf(PathBelow(folder, file))});
     }
-    return "";
+    return drafts;
+}
+
+void Forget(const std::string& mapName) {
+    DeleteFilesNamed(MapUtils::MapLocalPath(Player()), mapName);
 }
 
 }  // namespace Orvanta::EditorFiles

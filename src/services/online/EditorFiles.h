@@ -20,6 +20,7 @@ Task<Opened> Open();
 
 // A MalformedMap if there is something in it that the game can't show.
 Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);
+Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName);  // with what wasn't saved
 
 Task<> Save(const EditedMap& map, std::string picture);
 // Under another name, which the map has from then on. The old one stays as it was saved.
@@ -28,7 +29,14 @@ Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
 // What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.
 std::string DraftFile();  // none for maps of others, which he can only save as his own
 void KeepDraft(const EditedMap& map, const std::string& file);
-// The name of a map that was never saved before that happened; empty if there is none.
-std::string FindLostMap();
+struct Draft {
+    std::string MapName;
+    ModeType Mode;
+};
+std::vector<Draft> FindDrafts();  // of the player's maps
+bool HasDraft(const std::string& mapName);
+
+// All that this device has of one of his maps. Another one of that name begins anew.
+void Forget(const std::string& mapName);
 
 }  // namespace Orvanta::EditorFiles

@@ -8,6 +8,7 @@
 #include "lobby/world/MapSlotUI.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
+#include "online/EditorFiles.h"
 #include "screens/Pointer.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
@@ -94,6 +95,11 @@ protected:
         Newcomer& game = player.Game;
         ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
         game.Touch("_btnBlocks");
+        game.RunFrames(2);
+        game.On([] {
+            EXPECT_TRUE(IsOverWidget({250, 100}));
+            EXPECT_FALSE(IsOverWidget({1700, 100})) << "there are only a few kinds of ground";
+        });
         player.Draw(hand(), {8, 0}, {11, 2});
         game.Touch("_btnObjects");
         player.Draw(hand(), {5, 0}, {5, 0});
@@ -137,6 +143,9 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
         kim.Game.Touch("_btnSlot");
         ASSERT_TRUE(kim.Game.WaitsFor("_btnSubmit"));
         kim.Game.Touch("_btnSubmit");
+        ASSERT_TRUE(kim.Game.WaitsFor("_btnCancel"));
+        kim.Game.RunFrames(30);
+        kim.Game.Touch("_btnConfirm");
         ASSERT_TRUE(kim.Game.WaitsFor("_closeBtn"));
         EXPECT_EQ(kim.Game.Reads("_txtPublishStatus"), "Published");
     }
@@ -191,6 +200,19 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     kim.Game.RunFrames(2);
     EXPECT_EQ(kim.Game.On([] { return GetInteractionCount(Editor().Map()); }), objects - 1);
     kim.Game.On([] { Editor().Undo(); });
+    // What is taken back leaves no frame behind, in which something else may stand now.
+    kim.Game.On([] {
+        Editor().TakeSelect();
+        Editor().TouchOn({8, 0});
+        Editor().TouchOff({11, 2});
+        Editor().TouchOn({9, 1});
+        Editor().TouchOff({9, 4});
+        EXPECT_TRUE(Editor().IsGroupSelected());
+        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 5}));
+        Editor().Undo();
+        EXPECT_FALSE(Editor().SelectedArea());
+        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
+    });
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
 }
 
@@ -317,14 +339,15 @@ TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     EXPECT_EQ(game.On(sign), "Jump!");
 }
 
-// He has never saved it. Its name is already there when he wants to build a new one.
+// He has never saved it.
 void FindsHisMapAgain(Newcomer& player) {
     ASSERT_TRUE(player.GoesToTheLobby());
     player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
-    ASSERT_TRUE(player.WaitsFor("_btnCreateMap"));
-    player.Touch("_btnCreateMap");
-    ASSERT_TRUE(player.WaitsFor("_btnConfirm"));
-    player.Touch("_btnConfirm");
+    ASSERT_TRUE(player.WaitsFor("_btnSlot"));
+    player.Touch("_btnSlot");
+    ASSERT_TRUE(player.WaitsFor("_btnEdit"));
+    EXPECT_EQ(player.Reads("_txtPublishStatus"), "Not saved yet");
+    player.Touch("_btnEdit");
     ASSERT_TRUE(player.WaitsFor("_btnBlocks"));
     player.On([] {
         EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
@@ -338,8 +361,29 @@ TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
         Friend kim(backend, sharedMaps, "Kim", device);
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
     }
+    {
+        Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+        ASSERT_NO_FATAL_FAILURE(FindsHisMapAgain(kim));
+        ASSERT_TRUE(kim.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
+        kim.Touch("_btnSave");
+        ASSERT_TRUE(kim.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
+    }
     Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
-    FindsHisMapAgain(kim);
+    ASSERT_TRUE(kim.GoesToTheLobby());
+    kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "it would hide what he has saved"; });
+}
+
+// Whoever builds another map of that name must not write over it.
+TEST_F(SharedMap, IsStillThereForWhoeverTakesItsNameAgain) {
+    const std::string device = FreshFolder();
+    {
+        Friend kim(backend, sharedMaps, "Kim", device);
+        ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+    }
+    Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+    ASSERT_TRUE(kim.GoesToTheLobby());
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim));
+    kim.On([] { EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2})); });
 }
 
 TEST_F(SharedMap, IsStillThereWhenTheSessionEndsInATestPlay) {

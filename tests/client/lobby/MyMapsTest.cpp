@@ -9,6 +9,7 @@
 #include "level/storage/FolderMapStore.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/MapDetailPopupUI.h"
 #include "lobby/world/custom/CustomLevelUI.h"
 #include "network/NetworkRunner.h"
 #include "online/EditorFiles.h"
@@ -48,13 +49,14 @@ protected:
     static std::string FileOf(const char* map) {
         return MapUtils::MapLocalPath(UserDataManager::Instance().UserData.UserId, map);
     }
+    static const MapList& Maps() {
+        const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
+        return world.FindBelow("_myMapsTab")->GetInChildren<MapSlotListUI>()->Data();
+    }
     std::string Listed() {
         return kim.On([] {
             std::set<std::string> names;
-            const GameObject& world = UIManager::Instance().GetUI<LyrithWorldUI>()->Object();
-            for (const MapSlotData& map :
-                world.FindBelow("_myMapsTab")->GetInChildren<MapSlotListUI>()->Data())
-                names.insert(map.Entry.mapname());
+            for (const MapSlotData& map : Maps()) names.insert(map.Entry.mapname());
             return Join(names, ", ");
         });
     }
@@ -105,6 +107,16 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     });
 
     kim.Touch("_btnSubmit");
+    ASSERT_TRUE(kim.WaitsFor("_btnCancel"));
+    EXPECT_EQ(
+        kim.Reads("_messageTxt"), "Submit this map? Once it's published, you can't change or delete it.");
+    kim.Touch("_btnCancel");
+    kim.RunFrames(30);
+    EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Draft") << "he has thought better of it";
+    kim.Touch("_btnSubmit");
+    ASSERT_TRUE(kim.WaitsFor("_btnCancel"));
+    kim.RunFrames(30);
+    kim.Touch("_btnConfirm");
     EXPECT_EQ(Notice(), "Your map is out. Others can run it now!");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
     kim.Touch("_btnDelete");
@@ -123,6 +135,39 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnConfirm");
     EXPECT_EQ(Notice(), "The map is deleted.");
     EXPECT_TRUE(Lists(""));
+    kim.On([] { EXPECT_FALSE(FileExists(FileOf("Tower") + ".lm")) << "another Tower would begin with it"; });
+}
+
+// As a closed window has left them.
+TEST_F(MyMaps, AreThereBeforeTheyAreSaved) {
+    ASSERT_TRUE(Lists("Tower"));
+    kim.On([] {
+        for (const char* map : {"Attic", "Cellar"})
+            ReplaceFile(FileOf(map) + ".draft", ReadFile(FileOf("Tower") + ".lm"));
+        LyrithWorldUI::Open(LyrithWorldMenu::Maps);
+        LyrithWorldUI::Open(LyrithWorldMenu::MyMaps);
+    });
+    ASSERT_TRUE(Lists("Attic, Cellar, Tower"));
+    kim.On([] { MapDetailPopupUI::Open(Maps().front()); });
+    ASSERT_TRUE(kim.WaitsFor("_btnDelete"));
+    EXPECT_EQ(kim.Reads("_txtMapName"), "Attic");
+    EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Not saved yet");
+    EXPECT_FALSE(kim.Sees("_btnSingleWithBot")) << "nobody could fetch it";
+    kim.Touch("_btnDelete");
+    kim.RunFrames(30);
+    kim.Touch("_btnConfirm");
+    EXPECT_EQ(Notice(), "The map is deleted.");
+    EXPECT_TRUE(Lists("Cellar, Tower"));
+
+    kim.On([] { MapDetailPopupUI::Open(Maps().front()); });
+    ASSERT_TRUE(kim.WaitsFor("_btnEdit"));
+    kim.Touch("_btnEdit");
+    ASSERT_TRUE(kim.WaitsFor("_btnEraser"));
+    kim.On([] {
+        EXPECT_EQ(EditorFiles::MapName(), "Cellar");
+        EXPECT_TRUE(Editor().IsRequireSave());
+        EXPECT_GT(Editor().Map().All<Terrain>().size(), 200u) << "not a new one";
+    });
 }
 
 // Where no popup is open that could tell what has become of them.

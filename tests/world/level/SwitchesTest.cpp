@@ -52,6 +52,23 @@ TEST(Switches, OpenAndCloseTheBarriersOfTheirGroup) {
     }
 }
 
+TEST(Switches, BarriersCanLeadFromOnePointToSeveral) {
+    UserLevelData level = Barrier(SignalType::Positive);
+    level.PathBlockerSaves.push_back({{{6, 0}}, 3, SignalType::Positive});
+    level.PathBlockerConnections.push_back({{0, 0}, {6, 0}});
+    Course course(level);
+    const auto isClosed = [&] {
+        return course.On(0, [] {
+            return std::pair(bool(Raycast({-0.5f, 3}, {1, 0}, 2, "Ground")),
+                bool(Raycast({3.5f, 2}, {0, -1}, 1.7f, "Ground")));
+        });
+    };
+    EXPECT_EQ(isClosed(), std::pair(true, true));
+    course.On(0, [] { (*GroupInteractionManager::Instance)->Press({Group::E::Switches, 3}); });
+    course.Run(3);
+    EXPECT_EQ(isClosed(), std::pair(false, false));
+}
+
 TEST(Switches, AButtonThatNoMapPlacesDoesAsWell) {
     Course course(Barrier(SignalType::Positive, 1), 1, SlowLine);
     EXPECT_FALSE(Passes(course));

@@ -26,6 +26,7 @@ Item {
         x: 206
         width: 312
         height: 64
+        hint: Words.editor_write
         // Those that it has no use for would lead over the map, where Enter builds.
         Keys.onPressed: event => event.accepted = [Qt.Key_Left, Qt.Key_Right, Qt.Key_Up, Qt.Key_Down].includes(event.key)
     }

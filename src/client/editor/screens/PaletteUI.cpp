@@ -77,6 +77,7 @@ void PaletteUI::Refresh() {
     std::vector<PaletteSlotData> slots, recent;
     for (const Piece& piece : Piece::All(_kind, Editor().Map()))
         if (_kind != Piece::E::Object || CategoryOf(piece) == _category) slots.push_back(SlotOf(piece));
+    _pieces->Self().SetSetting("count", double(slots.size()));
     _pieces->SetData(std::move(slots));
     for (const Piece& piece : _recentButtonSlots) {
         recent.push_back(SlotOf(piece));

@@ -59,7 +59,9 @@ Item {
     ScrollArea {
         objectName: "_pieces"
         property real contentSpace: 10
-        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        property real count: 0
+        anchors { left: parent.left; bottom: parent.bottom }
+        width: Math.min(parent.width, 162 * count - 10)  // beside the last one, presses are for the map
         height: 156
         horizontal: true
         vertical: false

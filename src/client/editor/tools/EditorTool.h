@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "editor/Selection.h"
-#include "level/editor/EditorRules.h"
+#include "level/editor/GroupPlacement.h"
 
 namespace Orvanta {
 
@@ -42,7 +42,7 @@ public:
     Outlook LookAhead() const;
     virtual void ShowHelp(EditorMarks& marks, const Outlook& ahead) const;
 
-    virtual std::optional<CellArea> Group() const { return {}; }  // that it has selected
+    virtual const PlacedGroup* Group() const { return nullptr; }  // that it has selected
 
 protected:
     // Whether a press on one there is about that one.

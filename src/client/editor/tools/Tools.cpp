@@ -7,7 +7,6 @@
 #include "editor/UserLevelEditorController.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/DecorationPlacement.h"
-#include "level/editor/GroupPlacement.h"
 #include "level/editor/ObjectPlacement.h"
 #include "level/editor/Rails.h"
 
@@ -51,11 +50,11 @@ EditResult DecorationTool::Build(EditedMap& map, Vector2Int /*start*/, Vector2In
 // ------------------------------------------------------------------------------------------- selection
 
 bool SelectTool::TakesObjects(Vector2Int there) const {
-    return !_group || !_group->Has(there);
+    return !_group || !_group->Frame.Has(there);
 }
 
 void SelectTool::Begin() {
-    _movesGroup = _group && _group->Has(_aim.Start);
+    _movesGroup = _group && _group->Frame.Has(_aim.Start);
     if (!_movesGroup) _group.reset();
 }
 
@@ -64,15 +63,12 @@ EditResult SelectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) c
 }
 
 void SelectTool::OnBuilt() {
-    if (_movesGroup)
-        _group->Start = _group->Start + _aim.End - _aim.Start;
-    else if (HasGroup(_editor.Map(), Area()))
-        _group = Area();
+    _group = _movesGroup ? _group->Moved(_aim.End - _aim.Start) : FindGroup(_editor.Map(), Area());
     _movesGroup = false;
 }
 
 void SelectTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
-    if (_group) marks.Frame(*_group, EditorMarks::Selected, 0.18f);
+    if (_group) marks.Frame(_group->Frame, EditorMarks::Selected, 0.18f);
     if (_aim.Taken || _movesGroup) return EditorTool::ShowHelp(marks, ahead);
     if (IsPressed())
         marks.Frame(Area(), EditorMarks::Selected);

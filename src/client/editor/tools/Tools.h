@@ -51,7 +51,7 @@ class SelectTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
     void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
-    std::optional<CellArea> Group() const override { return _group; }
+    const PlacedGroup* Group() const override { return _group ? &*_group : nullptr; }
 
 private:
     bool TakesObjects(Vector2Int there) const override;
@@ -59,9 +59,9 @@ private:
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
     bool Moves(Vector2Int cell) const override {
-        return EditorTool::Moves(cell) || (_movesGroup && _group->Has(cell));
+        return EditorTool::Moves(cell) || (_movesGroup && _group->Objects.contains(cell));
     }
-    std::optional<CellArea> _group;
+    std::optional<PlacedGroup> _group;
     bool _movesGroup = false;
 };
 

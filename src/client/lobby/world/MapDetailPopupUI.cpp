@@ -59,7 +59,8 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     // One way to race here against bots is always there.
     const bool canPlay = _btnPlay.ActiveSelf(), isForTheClock = mode == ModeType::TimeAttack;
     _btnOfficial.SetActive(canPlay && isForTheClock && map.Entry.has_publishdata());
-    _btnSingleWithBot.SetActive(!canPlay || isForTheClock);
+    _btnSingleWithBot.SetActive(!map.IsUnsaved() && (!canPlay || isForTheClock));
+    _btnFavorites.SetActive(!map.IsUnsaved());
 }
 
 void MapDetailPopupUI::ShowRecords() const {

@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "data/maps/MapTitle.h"
 #include "data/maps/ThemeData.h"
+#include "lobby/world/mine/UnsavedMaps.h"
 
 namespace Orvanta {
 
@@ -63,19 +64,21 @@ Task<MapList> MapListProvider::GetFeaturedMapList() {
 
 Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort) {
     Frontend::ListMyMapsRequest request;
-    request.set_limit(100);
     std::optional<LevelPublishStatus> status;
+    std::optional<ModeType> mode;
     for (const MapFilter& filter : filters) {
-        if (filter.Property == "mapMode") request.set_mapmode(filter.Value);
+        if (filter.Property == "mapMode") mode = EnumFromName<ModeType>(filter.Value);
         if (filter.Property == "publishStatus") status = EnumFromName<LevelPublishStatus>(filter.Value);
     }
     request.set_sortby(sort.SortBy);
     request.set_sortdesc(sort.SortDesc);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
     MapList maps = ToMapList(co_await asked);
-    if (status)
-        std::erase_if(maps,
-            [status](const MapSlotData& map) { return GetPublishStatus(map.Entry.publishdata()) != status; });
+    AddUnsavedMaps(maps);
+    std::erase_if(maps, [&](const MapSlotData& map) {
+        const bool isOther = status && GetPublishStatus(map.Entry.publishdata()) != status;
+        return isOther || (mode && map.MapMode() != mode);
+    });
     co_return maps;
 }
 

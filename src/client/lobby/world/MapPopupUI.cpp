@@ -24,9 +24,11 @@ void MapPopupUI::ApplyData(const MapSlotData& map) {
     _txtPublishStatus->Show(map);
     _imgMapThumbnail->Show(map.Entry);
     _myMapButtons->ApplyData(map);
-    _btnHost.SetActive(DataManager::IsOpen(OutGameContents::HostGame));
+    const bool isSaved = !map.IsUnsaved();
+    _btnHost.SetActive(isSaved && DataManager::IsOpen(OutGameContents::HostGame));
     const ModeType mode = map.MapMode();
-    _btnPlay.SetActive(MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack));
+    _btnPlay.SetActive(
+        isSaved && MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack));
 }
 
 void MapPopupUI::OnClickPlay() {

@@ -43,7 +43,7 @@ bool MapSlotData::IsPublished() const {
 bool MapSlotData::IsChangeable() const {
     using enum LevelPublishStatus;
     const std::optional<LevelPublishStatus> status = PublishStatus();
-    return status == Created || status == Submitted || status == Rejected;
+    return IsUnsaved() || status == Created || status == Submitted || status == Rejected;
 }
 
 static std::string CountText(ModeType mode, uint32_t count) {

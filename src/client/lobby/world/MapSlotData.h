@@ -27,6 +27,7 @@ struct MapSlotData {
     bool IsPublished() const;
     bool IsFeatured() const { return PublishStatus() == LevelPublishStatus::Featured; }
     bool IsChangeable() const;  // nobody else runs there yet
+    bool IsUnsaved() const { return IsMyMap() && !Entry.has_publishdata(); }
     // Runs are only counted against the clock: "N/A" in all other modes.
     std::string ChallengesCountText() const;
     std::string FinishesCountText() const;

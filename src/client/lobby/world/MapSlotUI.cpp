@@ -20,8 +20,10 @@ void MapSlotUI::ApplyData(const MapSlotData& map) {
     _txtFinishedCount.Set(map.FinishesCountText());
     _txtPlayedCount.Set(map.ChallengesCountText());
     _layerMapStats.SetActive(map.IsPublished());
+    _txtPublishStatus->Show(map);
+    if (map.IsPublished()) _txtPublishStatus->Self().SetActive(false);  // its numbers are there
     _btnFavorite.SetActive(map.IsPublished());
-    _btnPlay.SetActive(MapActions::CanPlay());
+    _btnPlay.SetActive(MapActions::CanPlay() && !map.IsUnsaved());
     ShowFavorites();
 }
 

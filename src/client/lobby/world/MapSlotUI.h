@@ -3,6 +3,7 @@
 #include "account/UserData.h"
 #include "events/EventBus.h"
 #include "lobby/world/MapCardUI.h"
+#include "lobby/world/PublishMark.h"
 
 namespace Orvanta {
 
@@ -22,7 +23,9 @@ private:
     Button _btnPlay, _btnFavorite;
     Text _txtLikesCount, _txtFinishedCount, _txtPlayedCount;
     Widget _layerMapStats;
-    BIND(_btnPlay, _btnFavorite, _txtLikesCount, _txtFinishedCount, _txtPlayedCount, _layerMapStats)
+    Ref<PublishMark> _txtPublishStatus;
+    BIND(_btnPlay, _btnFavorite, _txtLikesCount, _txtFinishedCount, _txtPlayedCount, _layerMapStats,
+        _txtPublishStatus)
 };
 
 }  // namespace Orvanta

@@ -11,6 +11,7 @@ MapCard {
         MapCount { objectName: "_txtPlayedCount"; icon: Qt.resolvedUrl("icons/runs.svg") }
         MapCount { objectName: "_txtFinishedCount"; icon: Qt.resolvedUrl("icons/goal.svg") }
     }
+    PublishMark { objectName: "_txtPublishStatus"; x: 26; y: 324 }
     RoundButton {
         objectName: "_btnPlay"
         anchors { right: parent.right; rightMargin: 22; bottom: parent.bottom; bottomMargin: 14 }

@@ -3,6 +3,7 @@
 #include "core/Files.h"
 #include "level/storage/MapDownloadManager.h"
 #include "level/storage/MapUtils.h"
+#include "lobby/world/MapSlotData.h"
 
 namespace Orvanta {
 
@@ -10,6 +11,7 @@ REGISTER_COMPONENT(MapThumbnailUI)
 
 void MapThumbnailUI::Show(const commons::MapEntry& map) {
     _loading.Stop();
+    if (MapSlotData{map}.IsUnsaved()) return _image.Set("");
     _loading = Load(map.creatorid(), map.mapname());
 }
 

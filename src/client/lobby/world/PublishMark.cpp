@@ -9,10 +9,11 @@ REGISTER_COMPONENT(PublishMark)
 
 void PublishMark::Show(const MapSlotData& map) const {
     const std::optional<LevelPublishStatus> status = map.PublishStatus();
-    Self().SetActive(status.has_value());
-    if (!status) return;
-    Text(Object()).Set(LocalizationManager::Get(Lower(Format("publish_status_{0}", *status))));
-    Self().SetSetting("status", int(*status));
+    Self().SetActive(status || map.IsUnsaved());
+    if (!Self().ActiveSelf()) return;
+    Text(Object()).Set(LocalizationManager::Get(
+        status ? Lower(Format("publish_status_{0}", *status)) : "publish_status_unsaved"));
+    Self().SetSetting("status", int(status.value_or(LevelPublishStatus::Created)));
 }
 
 }  // namespace Orvanta

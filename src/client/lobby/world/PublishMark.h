@@ -8,7 +8,7 @@ namespace Orvanta {
 // How far a map is on its way to other players.
 class PublishMark final : public View {
 public:
-    void Show(const MapSlotData& map) const;  // hidden if only this device knows the map
+    void Show(const MapSlotData& map) const;  // hidden on maps that came with the game
 };
 
 }  // namespace Orvanta

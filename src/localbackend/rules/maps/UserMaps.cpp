@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "core/FilesByName.h"
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
 #include "rules/maps/MapMarks.h"
 #include "rules/maps/Maps.h"
 #include "server/Database.h"
+#include "server/Folder.h"
 
 namespace Orvanta::Backend {
 
@@ -99,6 +101,11 @@ void DeleteUserMap(Account& account, const std::string& name) {
     account.Store.Run("DELETE FROM record WHERE board = ?", id);
     account.Store.Run("DELETE FROM attempts WHERE board = ?", id);
     account.Store.Run("DELETE FROM map WHERE id = ?", id);
+    DeleteFilesNamed(FolderOfMaps(account), name);
+}
+
+std::string FolderOfMaps(const Account& account) {
+    return Format("{0}/maps/uploads/{1}", *Folder, account.Id());
 }
 
 }  // namespace Orvanta::Backend

@@ -78,20 +78,19 @@ int32_t FindStyle(const EditedMap& map, const UserThemeData& theme, Vector2Int c
         theme.TileBrush.UserBrushStyles, theme.TileBrush.GetMatchedStyle(terrain.BlockType, sides));
 }
 
-// What stands where ground comes must go, if it takes up room.
+}  // namespace
+
 void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, const CellArea& area) {
     for (const Vector2Int origin : GetInteractionsOnArea(map, area)) {
         const PlacedObject& object = *map.Find<PlacedObject>(origin);
         const CellArea covered = GetAreaOf(object);
         const bool makesRoom =
             DataManager::InteractionInfoData[object.Type()].TileType == InteractionTileType::Remove;
-        const bool isCovered =
-            std::ranges::any_of(cells, [&](const auto& cell) { return covered.Has(cell.first); });
+        const bool isCovered = std::ranges::any_of(
+            cells, [&](const auto& one) { return IsTile(one.second.TileType) && covered.Has(one.first); });
         if (makesRoom && isCovered && !object.Rides) ClearInteractionInfoOnCell(map, origin);
     }
 }
-
-}  // namespace
 
 Cells<Terrain> GetCellsOnArea(TileType type, Vector2Int start, Vector2Int end) {
     if (type == TileType::Ramp || type == TileType::Eave) return SlopeCells(type, start, end);
@@ -128,7 +127,7 @@ EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start
     const EditedMap::Edit edit(map);
     for (const auto& [cell, terrain] : cells) map.Set<Terrain>(cell, terrain);
     RepaintTargetCells(map, area.Grown(1));
-    if (IsTile(type)) ClearInteractionInfosByTiles(map, cells, area);
+    ClearInteractionInfosByTiles(map, cells, area);
     return EditResult::Done;
 }
 

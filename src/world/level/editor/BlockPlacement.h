@@ -17,6 +17,8 @@ void ConfirmEraser(EditedMap& map, Vector2Int start, Vector2Int end);
 
 // --- for whoever changes the ground by himself
 
+// Objects that take up room go where ground comes. Wires and walls to climb leave them there.
+void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, const CellArea& area);
 void ClearBlockInfoBySize(EditedMap& map, const CellArea& area);
 // Gives the ground there the styles that fit to its neighbours.
 void RepaintTargetCells(EditedMap& map, const CellArea& area);

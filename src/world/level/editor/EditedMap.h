@@ -17,6 +17,7 @@ struct CellOrder {
 };
 template <class T>
 using Cells = std::map<Vector2Int, T, CellOrder>;
+using CellSet = std::set<Vector2Int, CellOrder>;
 
 // --- what stands on the cells of a map. All of these are plain values.
 
@@ -81,7 +82,7 @@ struct MapSetup {
 class EditedMap {
     template <class T>
     struct Changed {
-        std::set<Vector2Int, CellOrder> At;
+        CellSet At;
     };
     template <template <class> class Of>
     using OfEach = std::tuple<Of<Terrain>, Of<PlacedObject>, Of<PlacedDecoration>, Of<MapSetup>>;
@@ -145,7 +146,7 @@ public:
 
     // The cells that look different since somebody has last asked. For the one who shows the map.
     template <class T>
-    std::set<Vector2Int, CellOrder> TakeChanged() {
+    CellSet TakeChanged() {
         return std::exchange(std::get<Changed<T>>(_changed), {}).At;
     }
 

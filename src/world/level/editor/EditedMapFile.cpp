@@ -149,7 +149,7 @@ EditedMap LoadLevelFromData(const UserLevelData& levelData) {
             map.Set<PlacedObject>(rider.Grid, riding);
         }
         map.SetSetup(ReadSetup(levelData));
-        NumberSavePoints(map);
+        NumberSavePoints(map, GetSavePoints(map));
     }
     map.ForgetHistory();
     return map;

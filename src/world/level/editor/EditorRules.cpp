@@ -25,6 +25,10 @@ int Count(const EditedMap& map, InteractionType type) {
         map.All<PlacedObject>(), [type](const auto& one) { return one.second.Type() == type; }));
 }
 
+bool IsStartOrGoal(InteractionType type) {
+    return type == InteractionType::SpawnPoint || type == InteractionType::GoalArea;
+}
+
 int GetTotalBlockCount(const EditedMap& map) {
     return int(map.All<Terrain>().size()) + Count(map, InteractionType::ColorBlock);
 }

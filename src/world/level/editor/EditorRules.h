@@ -23,6 +23,8 @@ CellArea GetMapArea();  // where one can build
 
 int Count(const EditedMap& map, InteractionType type);
 
+bool IsStartOrGoal(InteractionType type);  // they make no room for others
+
 // Against their limits in GameConfigData.tsv. Coloured blocks count as ground.
 int GetTotalBlockCount(const EditedMap& map);
 int GetInteractionCount(const EditedMap& map);

@@ -3,132 +3,223 @@
 #include "data/constants/GameConfigData.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/DecorationPlacement.h"
-#include "level/editor/ObjectPlacement.h"
+#include "level/editor/ObjectPlaces.h"
+#include "level/editor/Rails.h"
 
 namespace Orvanta {
 
 namespace {
 
 template <class T>
-Cells<T> In(const EditedMap& map, const CellArea& area) {
-    Cells<T> found;
+CellSet CellsIn(const EditedMap& map, const CellArea& area) {
+    CellSet found;
     for (const auto& [cell, value] : map.All<T>())
-        if (area.Has(cell)) found.emplace(cell, value);
+        if (area.Has(cell)) found.insert(cell);
     return found;
 }
 
-struct Group {
+std::optional<CellArea> AreaOfAll(const EditedMap& map, const PlacedGroup& group) {
+    std::optional<CellArea> all;
+    const auto widen = [&all](const CellArea& area) { all = CellArea::Around(all, area); };
+    for (const Vector2Int cell : group.Ground) widen({cell});
+    for (const Vector2Int cell : group.Objects) widen(GetWholeAreaOf(*map.Find<PlacedObject>(cell)));
+    for (const Vector2Int cell : group.Decorations)
+        widen(GetAreaOf(map, cell, *map.Find<PlacedDecoration>(cell)));
+    return all;
+}
+
+CellSet Moved(const CellSet& cells, Vector2Int way) {
+    CellSet moved;
+    for (const Vector2Int cell : cells) moved.insert(cell + way);
+    return moved;
+}
+
+// ------------------------------------------------------------------------------------------- on the way
+
+// What is in a group, where it shall be.
+struct Things {
     Cells<Terrain> Ground;
     Cells<PlacedObject> Objects;
     Cells<PlacedDecoration> Decorations;
-    std::vector<Vector2Int> CheckPoints;
 
-    Group(const EditedMap& map, const CellArea& area)
-        : Ground(In<Terrain>(map, area)),
-          Objects(In<PlacedObject>(map, area)),
-          Decorations(In<PlacedDecoration>(map, area)) {
-        std::erase_if(Objects, [](const auto& one) {
-            const InteractionType type = one.second.Type();
-            return type == InteractionType::SpawnPoint || type == InteractionType::GoalArea;
-        });
-        for (const Vector2Int cell : map.Setup().CheckPoints)
-            if (Objects.contains(cell)) CheckPoints.push_back(cell);
+    Things(const EditedMap& map, const PlacedGroup& group, Vector2Int way)
+        : Ground(Of<Terrain>(map, group.Ground, way)),
+          Objects(Of<PlacedObject>(map, group.Objects, way)),
+          Decorations(Of<PlacedDecoration>(map, group.Decorations, way)) {
+        for (auto& [cell, object] : Objects) {
+            object.SetGrid(cell);
+            if (auto* rail = std::get_if<UserInteractionRailSave>(&object.Save))
+                rail->TargetGrid = {rail->TargetGrid.X + way.x, rail->TargetGrid.Y + way.y};
+        }
     }
-    bool IsEmpty() const { return Ground.empty() && Objects.empty() && Decorations.empty(); }
 
-    void TakeFrom(EditedMap& map) const {
-        for (const auto& [cell, terrain] : Ground) map.Set<Terrain>(cell, {});
-        for (const auto& [cell, object] : Objects) map.Set<PlacedObject>(cell, {});
-        for (const auto& [cell, decoration] : Decorations) map.Set<PlacedDecoration>(cell, {});
+private:
+    template <class T>
+    static Cells<T> Of(const EditedMap& map, const CellSet& cells, Vector2Int way) {
+        Cells<T> found;
+        for (const Vector2Int cell : cells)
+            if (const T* thing = map.Find<T>(cell)) found.emplace(cell + way, *thing);
+        return found;
     }
 };
 
-PlacedObject Moved(PlacedObject object, Vector2Int way) {
-    object.SetGrid(object.Grid() + way);
-    if (auto* rail = std::get_if<UserInteractionRailSave>(&object.Save))
-        rail->TargetGrid = {rail->TargetGrid.X + way.x, rail->TargetGrid.Y + way.y};
-    return object;
-}
-
-// Ends that stay behind keep their link to those that go.
-void MoveLinks(std::vector<MapSetup::Link>& links, const Group& group, Vector2Int way, bool isCopy) {
-    const auto moved = [&](Vector2Int cell) { return group.Objects.contains(cell) ? cell + way : cell; };
-    if (!isCopy) {
-        for (auto& [start, end] : links) start = moved(start), end = moved(end);
-        return;
-    }
-    for (size_t i = 0, count = links.size(); i < count; ++i)
-        if (const auto [start, end] = links[i]; group.Objects.contains(start) && group.Objects.contains(end))
-            links.emplace_back(start + way, end + way);
-}
-
-MapSetup MovedSetup(MapSetup setup, const Group& group, Vector2Int way, bool isCopy) {
-    for (std::vector<MapSetup::Link>* links : {&setup.PathBlockers, &setup.TeleportAreas, &setup.Waygates})
-        MoveLinks(*links, group, way, isCopy);
-    for (const Vector2Int cell : group.CheckPoints)
-        if (isCopy)
-            setup.CheckPoints.push_back(cell + way);
-        else
-            std::ranges::replace(setup.CheckPoints, cell, cell + way);
-    return setup;
-}
-
 EditResult CheckRoom(
-    const EditedMap& map, const Group& group, const CellArea& area, const CellArea& target, bool isCopy) {
-    if (!GetMapArea().HasAll(target)) return EditResult::OutsideMap;
-    for (const auto& [cell, object] : map.All<PlacedObject>()) {
-        const InteractionType type = object.Type();
-        const bool stays = type == InteractionType::SpawnPoint || type == InteractionType::GoalArea;
-        if (stays && group.Objects.contains(cell - (target.Start - area.Start))) return EditResult::Taken;
+    const EditedMap& map, const Things& things, const std::vector<CellArea>& startsAndGoals) {
+    const CellArea room = GetMapArea();
+    for (const auto& [cell, terrain] : things.Ground)
+        if (!room.Has(cell)) return EditResult::OutsideMap;
+    for (const auto& [cell, decoration] : things.Decorations)
+        if (!room.HasAll(GetAreaOf(map, cell, decoration))) return EditResult::OutsideMap;
+    for (const auto& [cell, object] : things.Objects) {
+        if (!room.HasAll(GetWholeAreaOf(object))) return EditResult::OutsideMap;
+        const CellArea area = GetAreaOf(object);
+        if (std::ranges::any_of(startsAndGoals, [&area](const CellArea& one) { return one.Overlaps(area); }))
+            return EditResult::Taken;
     }
-    if (!isCopy) return EditResult::Done;
+    return EditResult::Done;
+}
+
+// As if nothing made room for the copies.
+EditResult CheckCounts(const EditedMap& map, const Things& copies) {
     const auto& config = *DataManager::GameConfig;
-    if (GetTotalBlockCount(map) + int(group.Ground.size()) > config.LevelEditorBlockLimit)
+    const auto count = [&copies](InteractionType type) {
+        return int(std::ranges::count_if(
+            copies.Objects, [type](const auto& one) { return one.second.Type() == type; }));
+    };
+    const int colorBlocks = count(InteractionType::ColorBlock);
+    if (GetTotalBlockCount(map) + int(copies.Ground.size()) + colorBlocks > config.LevelEditorBlockLimit)
         return EditResult::TooManyBlocks;
-    if (GetInteractionCount(map) + int(group.Objects.size()) > config.LevelEditorInteractionLimit)
+    if (GetInteractionCount(map) + int(copies.Objects.size()) - colorBlocks >
+        config.LevelEditorInteractionLimit)
         return EditResult::TooManyInteractions;
-    const auto npcs = std::ranges::count_if(
-        group.Objects, [](const auto& one) { return one.second.Type() == InteractionType::Npc; });
-    if (GetNpcCount(map) + int(npcs) > config.LevelEditorNpcLimit) return EditResult::TooManyNpcs;
-    if (int(map.All<PlacedDecoration>().size() + group.Decorations.size()) >
+    if (GetNpcCount(map) + count(InteractionType::Npc) > config.LevelEditorNpcLimit)
+        return EditResult::TooManyNpcs;
+    if (int(map.All<PlacedDecoration>().size() + copies.Decorations.size()) >
         config.LevelEditorDecorationLimit)
         return EditResult::TooManyDecorations;
     return EditResult::Done;
 }
 
-}  // namespace
-
-bool HasGroup(const EditedMap& map, const CellArea& area) {
-    return !Group(map, area).IsEmpty();
+void TakeAway(EditedMap& map, const PlacedGroup& group) {
+    for (const Vector2Int cell : group.Ground) map.Set<Terrain>(cell, {});
+    for (const Vector2Int cell : group.Objects) map.Set<PlacedObject>(cell, {});
+    for (const Vector2Int cell : group.Decorations) map.Set<PlacedDecoration>(cell, {});
 }
 
-EditResult MoveGroup(EditedMap& map, const CellArea& area, Vector2Int way, bool isCopy) {
-    const Group group(map, area);
-    const CellArea target{area.Start + way, area.Size};
-    if (way == Vector2Int() || group.IsEmpty()) return EditResult::Done;
-    const EditResult result = CheckRoom(map, group, area, target, isCopy);
+void MakeRoomForAll(EditedMap& map, const Things& things, const CellArea& area) {
+    ClearInteractionInfosByTiles(map, things.Ground, area);
+    for (const auto& [cell, object] : things.Objects) {
+        ClearInteractionInfoOnCell(map, cell, true);
+        MakeRoom(map, object);
+    }
+    for (const auto& [cell, decoration] : things.Decorations)
+        ClearDecorationBySize(map, GetAreaOf(map, cell, decoration));
+}
+
+// Their order and links, as they were before anything made room.
+void AddCopiesToSetup(EditedMap& map, const MapSetup& before, const CellSet& originals, Vector2Int way) {
+    MapSetup setup = map.Setup();
+    for (const Vector2Int cell : before.CheckPoints)
+        if (originals.contains(cell)) setup.CheckPoints.push_back(cell + way);
+    for (const MapLinks links : AllLinks)
+        for (const auto& [start, end] : before.*links)
+            if (originals.contains(start) && originals.contains(end))
+                (setup.*links).emplace_back(start + way, end + way);
+    map.SetSetup(setup);
+}
+
+// Copies come after the others, and those that have made room are gone.
+void NumberSavePointsAsBefore(EditedMap& map, const std::vector<Vector2Int>& before, const CellSet& originals,
+    Vector2Int way, bool isCopy) {
+    std::vector<Vector2Int> order, copies;
+    for (const Vector2Int cell : before) {
+        const bool belongs = originals.contains(cell), isReplaced = originals.contains(cell - way);
+        if (belongs) (isCopy ? copies : order).push_back(cell + way);
+        if ((!belongs || isCopy) && !isReplaced) order.push_back(cell);
+    }
+    std::ranges::copy(copies, std::back_inserter(order));
+    std::erase_if(order, [&map](Vector2Int cell) {
+        const PlacedObject* there = map.Find<PlacedObject>(cell);
+        return !there || there->Type() != InteractionType::SavePoint;
+    });
+    NumberSavePoints(map, order);
+}
+
+// Also of those that stay where one of the group's rails was.
+void EndLostRides(EditedMap& map) {
+    std::vector<Vector2Int> riders;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (object.Rides) riders.push_back(cell);
+    for (const Vector2Int cell : riders) EndRide(map, cell);
+}
+
+// Where some ride a rail, things of one group may lie over each other. So they come as they are, but for those that get
+// on a rail or off it.
+void PutAll(EditedMap& map, const Things& things) {
+    for (const auto& [cell, terrain] : things.Ground) map.Set<Terrain>(cell, terrain);
+    for (const auto& [cell, decoration] : things.Decorations) map.Set<PlacedDecoration>(cell, decoration);
+    for (const auto& [cell, object] : things.Objects) map.Set<PlacedObject>(cell, object);
+    for (const auto& [cell, object] : things.Objects) {
+        const bool rides = CanRide(object.Type()) && FindRailByCenter(map, cell);
+        if (rides == bool(object.Rides) || !map.Find<PlacedObject>(cell)) continue;
+        map.Set<PlacedObject>(cell, {});
+        PutObject(map, object, cell);
+    }
+}
+
+}  // namespace
+
+PlacedGroup PlacedGroup::Moved(Vector2Int way) const {
+    return {{Frame.Start + way, Frame.Size}, Orvanta::Moved(Ground, way), Orvanta::Moved(Objects, way),
+        Orvanta::Moved(Decorations, way)};
+}
+
+// Things can be larger than the rectangle, and others begin in the frame around them.
+std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area) {
+    PlacedGroup group{area, CellsIn<Terrain>(map, area), CellsIn<PlacedObject>(map, area),
+        CellsIn<PlacedDecoration>(map, area)};
+    std::erase_if(group.Objects,
+        [&map](Vector2Int cell) { return IsStartOrGoal(map.Find<PlacedObject>(cell)->Type()); });
+    const std::optional<CellArea> all = AreaOfAll(map, group);
+    if (!all) return {};
+    group.Frame = *all;
+    return area.HasAll(*all) ? group : FindGroup(map, *all);
+}
+
+EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int way, bool isCopy) {
+    if (way == Vector2Int()) return EditResult::Done;
+    const Things things(map, group, way);
+    std::vector<CellArea> startsAndGoals;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (IsStartOrGoal(object.Type()) && !group.Objects.contains(cell))
+            startsAndGoals.push_back(GetAreaOf(object));
+    EditResult result = CheckRoom(map, things, startsAndGoals);
+    if (result == EditResult::Done && isCopy) result = CheckCounts(map, things);
     if (result != EditResult::Done) return result;
 
     const EditedMap::Edit edit(map);
-    if (!isCopy) group.TakeFrom(map);
-    for (const auto& [cell, object] : group.Objects) ClearInteractionInfoOnCell(map, cell + way, true);
-    map.SetSetup(MovedSetup(map.Setup(), group, way, isCopy));
-    for (const auto& [cell, terrain] : group.Ground) map.Set<Terrain>(cell + way, terrain);
-    const int known = int(map.All<PlacedObject>().size());
-    for (const auto& [cell, object] : group.Objects) {
-        PlacedObject moved = Moved(object, way);
-        if (auto* point = std::get_if<UserSavePointSave>(&moved.Save); point && isCopy)
-            point->Index += known;  // runners come to the copies later
-        map.Set<PlacedObject>(cell + way, moved);
-    }
-    NumberSavePoints(map);
-    for (const auto& [cell, decoration] : group.Decorations) {
-        ClearDecorationBySize(map, GetAreaOf(map, cell + way, decoration));
-        map.Set<PlacedDecoration>(cell + way, decoration);
-    }
-    RepaintTargetCells(map, area.Grown(1));
-    RepaintTargetCells(map, target.Grown(1));
+    const MapSetup before = map.Setup();
+    const std::vector<Vector2Int> savePoints = GetSavePoints(map);
+    if (!isCopy) TakeAway(map, group);
+    MakeRoomForAll(map, things, group.Moved(way).Frame);
+    if (isCopy)
+        AddCopiesToSetup(map, before, group.Objects, way);
+    else
+        RenameObjects(map, [&](Vector2Int cell) { return group.Objects.contains(cell) ? cell + way : cell; });
+    PutAll(map, things);
+    NumberSavePointsAsBefore(map, savePoints, group.Objects, way, isCopy);
+    EndLostRides(map);
+    for (const CellArea& frame : {group.Frame, group.Moved(way).Frame})
+        RepaintTargetCells(map, frame.Grown(1));
     return EditResult::Done;
+}
+
+void EraseGroup(EditedMap& map, const PlacedGroup& group) {
+    const EditedMap::Edit edit(map);
+    for (const Vector2Int cell : group.Objects) ClearInteractionInfoOnCell(map, cell, true);
+    for (const Vector2Int cell : group.Ground) map.Set<Terrain>(cell, {});
+    for (const Vector2Int cell : group.Decorations) map.Set<PlacedDecoration>(cell, {});
+    RepaintTargetCells(map, group.Frame.Grown(1));
 }
 
 }  // namespace Orvanta

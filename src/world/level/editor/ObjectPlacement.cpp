@@ -2,7 +2,7 @@
 
 #include "data/constants/GameConfigData.h"
 #include "data/maps/EditorInfoData.h"
-#include "level/editor/BlockPlacement.h"
+#include "level/editor/ObjectPlaces.h"
 #include "level/editor/Rails.h"
 
 namespace Orvanta {
@@ -15,33 +15,13 @@ const InteractionInfoData& InfoOf(const PlacedObject& object) {
 
 // ------------------------------------------------------------------------------------------- orders and links
 
-template <class Action>
-void ForEachLink(MapSetup& setup, Action&& action) {
-    for (std::vector<MapSetup::Link>* links : {&setup.PathBlockers, &setup.TeleportAreas, &setup.Waygates})
-        action(*links);
-}
-
 void Forget(EditedMap& map, Vector2Int cell) {
     MapSetup setup = map.Setup();
     std::erase(setup.CheckPoints, cell);
     if (setup.SpawnPoint == cell) setup.SpawnPoint.reset();
-    ForEachLink(setup, [cell](auto& links) {
-        std::erase_if(links, [cell](const auto& link) { return link.first == cell || link.second == cell; });
-    });
-    map.SetSetup(setup);
-}
-
-// The same object is somewhere else now.
-void Rename(EditedMap& map, Vector2Int from, Vector2Int to) {
-    MapSetup setup = map.Setup();
-    std::ranges::replace(setup.CheckPoints, from, to);
-    if (setup.SpawnPoint == from) setup.SpawnPoint = to;
-    ForEachLink(setup, [&](auto& links) {
-        for (auto& [start, end] : links) {
-            if (start == from) start = to;
-            if (end == from) end = to;
-        }
-    });
+    for (const MapLinks links : AllLinks)
+        std::erase_if(
+            setup.*links, [cell](const auto& link) { return link.first == cell || link.second == cell; });
     map.SetSetup(setup);
 }
 
@@ -52,21 +32,7 @@ void Register(EditedMap& map, const PlacedObject& object) {
     map.SetSetup(setup);
 }
 
-// ------------------------------------------------------------------------------------------- making room
-
-// Rails lie behind other things, but each cell is the beginning of but one.
-EditResult CheckPlace(
-    const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover = {}) {
-    if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
-    for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
-        const PlacedObject& other = *map.Find<PlacedObject>(cell);
-        const InteractionType type = other.Type();
-        const bool stays = type == InteractionType::SpawnPoint || type == InteractionType::GoalArea ||
-                           (type == InteractionType::Rail && cell == origin);
-        if (stays && cell != mover) return EditResult::Taken;
-    }
-    return EditResult::Done;
-}
+// ------------------------------------------------------------------------------------------- what there can be
 
 EditResult CheckCount(const EditedMap& map, InteractionType type, int more) {
     const auto& config = *DataManager::GameConfig;
@@ -80,18 +46,6 @@ EditResult CheckCount(const EditedMap& map, InteractionType type, int more) {
                : EditResult::Done;
 }
 
-// Riders go only where the new one takes their cell.
-void ClearInteractionInfosBySize(EditedMap& map, const CellArea& area, Vector2Int newcomer) {
-    for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
-        const PlacedObject* other = map.Find<PlacedObject>(cell);
-        if (other && (!other->Rides || cell == newcomer)) ClearInteractionInfoOnCell(map, cell);
-    }
-}
-
-void ClearBlockInfoByInteraction(EditedMap& map, const PlacedObject& object) {
-    if (InfoOf(object).TileType == InteractionTileType::Remove) ClearBlockInfoBySize(map, GetAreaOf(object));
-}
-
 // What a map has but once.
 std::optional<Vector2Int> FindOnlyOne(const EditedMap& map, InteractionType type) {
     const bool isOnly = type == InteractionType::GoalArea ||
@@ -100,16 +54,6 @@ std::optional<Vector2Int> FindOnlyOne(const EditedMap& map, InteractionType type
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (object.Type() == type) return cell;
     return {};
-}
-
-// The place has been checked.
-void Put(EditedMap& map, PlacedObject object, Vector2Int cell) {
-    object.SetGrid(cell);
-    object.Rides.reset();
-    if (FindRailByCenter(map, cell) && CanRide(object.Type())) object.Rides.emplace();
-    ClearInteractionInfosBySize(map, GetAreaOf(object), cell);
-    ClearBlockInfoByInteraction(map, object);
-    map.Set<PlacedObject>(cell, object);
 }
 
 // Where the runners stand, counted from the start.
@@ -127,9 +71,9 @@ EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int ce
         start->SubPoints = GetSubPoints(map.Setup().ModeType);
     const EditResult result = CheckPlace(map, GetAreaOf(object), cell);
     if (result != EditResult::Done) return result;
-    Put(map, object, cell);
+    PutObject(map, object, cell);
     Register(map, object);
-    if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map);
+    if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map, GetSavePoints(map));
     return EditResult::Done;
 }
 
@@ -140,16 +84,22 @@ bool IsPermanent(const EditedMap& map, const PlacedObject& object) {
            (object.Type() == InteractionType::GoalArea && map.Setup().ModeType == ModeType::TimeAttack);
 }
 
-void NumberSavePoints(EditedMap& map) {
+std::vector<Vector2Int> GetSavePoints(const EditedMap& map) {
     std::vector<std::pair<int, Vector2Int>> order;
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
             order.emplace_back(point->Index, cell);
     std::ranges::stable_sort(order, {}, &std::pair<int, Vector2Int>::first);
+    std::vector<Vector2Int> points;
+    for (const auto& [index, cell] : order) points.push_back(cell);
+    return points;
+}
+
+void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order) {
     for (size_t i = 0; i < order.size(); ++i) {
-        PlacedObject point = *map.Find<PlacedObject>(order[i].second);
+        PlacedObject point = *map.Find<PlacedObject>(order[i]);
         std::get<UserSavePointSave>(point.Save).Index = int(i);
-        map.Set<PlacedObject>(order[i].second, point);
+        map.Set<PlacedObject>(order[i], point);
     }
 }
 
@@ -280,28 +230,31 @@ EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to) {
     if (result != EditResult::Done) return result;
     const EditedMap::Edit edit(map);
     map.Set<PlacedObject>(from, {});
-    Put(map, moved, to);
-    Rename(map, from, to);
+    PutObject(map, moved, to);
+    RenameObjects(map, [&](Vector2Int cell) { return cell == from ? to : cell; });
     return EditResult::Done;
 }
 
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings) {
     PlacedObject object = *map.Find<PlacedObject>(cell);
-    const int lengthBefore = GetAreaOf(object).Size.x;
+    const CellArea before = GetAreaOf(object);
     object.Save = settings;
     object.SetGrid(cell);
     const CellArea area = GetAreaOf(object);
-    const bool isLonger = area.Size.x > lengthBefore;
-    if (isLonger && !GetMapArea().HasAll(area)) return EditResult::OutsideMap;
+    const bool grows = !before.HasAll(area);
+    const EditResult result = grows ? CheckPlace(map, area, cell, cell) : EditResult::Done;
+    if (result != EditResult::Done) return result;
     const EditedMap::Edit edit(map);
-    if (isLonger && object.Type() == InteractionType::ConveyorBelt)
-        ClearInteractionInfosBySize(map, area, cell);
+    if (grows) {
+        map.Set<PlacedObject>(cell, {});  // it doesn't make room for itself
+        MakeRoom(map, object);
+    }
     map.Set<PlacedObject>(cell, object);
     if (object.Type() == InteractionType::Rail) ApplyAdjacentRailMode(map, cell);
     return EditResult::Done;
 }
 
-void RotateInteraction(EditedMap& map, Vector2Int cell) {
+EditResult RotateInteraction(EditedMap& map, Vector2Int cell) {
     const PlacedObject& object = *map.Find<PlacedObject>(cell);
     InteractionSave turned = object.Save;
     const InteractionAngleType type = InfoOf(object).AngleType;
@@ -315,7 +268,7 @@ void RotateInteraction(EditedMap& map, Vector2Int cell) {
                                                                                : ConveyorBeltDirection::Left;
         },
         turned);
-    ApplyInteractionSettings(map, cell, turned);
+    return ApplyInteractionSettings(map, cell, turned);
 }
 
 void DuplicateCheckPoint(EditedMap& map, Vector2Int cell) {
@@ -340,10 +293,12 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
         const Vector2Int center = CenterOfRail(object);
         const PlacedObject* rider = map.Find<PlacedObject>(center);
         if (rider && rider->Rides) ClearInteractionInfoOnCell(map, center);
+        map.Set<PlacedObject>(cell, {});
+        return EndRide(map, center);  // of a start, which stays
     }
     map.Set<PlacedObject>(cell, {});
     Forget(map, cell);
-    if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map);
+    if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map, GetSavePoints(map));
 }
 
 void SetGameMode(EditedMap& map, ModeType mode) {

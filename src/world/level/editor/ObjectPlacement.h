@@ -19,9 +19,9 @@ EditResult CreateInteractionPlacements(
 
 // Moves it; who drops it on one of its kind that it can lead to, connects them.
 EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to);
-// A belt that gets longer takes the place of what lies in its way.
+// What gets longer or turns takes the place of what lies in its way, as if it came there.
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
-void RotateInteraction(EditedMap& map, Vector2Int cell);
+EditResult RotateInteraction(EditedMap& map, Vector2Int cell);
 void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);  // the next one of the race, beside it
 
 // The start, and the goal of a time attack, can't be erased.
@@ -29,7 +29,8 @@ bool IsPermanent(const EditedMap& map, const PlacedObject& object);
 // But for those. A rail takes along what rides it.
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail = false);
 
-void NumberSavePoints(EditedMap& map);  // in their order, without gaps
+std::vector<Vector2Int> GetSavePoints(const EditedMap& map);  // in their order
+void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order);
 
 // What the rules of a mode need: a time attack has one start and a goal, others have neither goal nor, at first, checkpoints.
 void SetGameMode(EditedMap& map, ModeType mode);
@@ -50,6 +51,8 @@ void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
 
 using MapLinks = std::vector<MapSetup::Link> MapSetup::*;
+inline constexpr MapLinks AllLinks[] = {
+    &MapSetup::PathBlockers, &MapSetup::TeleportAreas, &MapSetup::Waygates};
 MapLinks LinksOf(InteractionType type);  // none if they lead nowhere
 void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end);
 

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "data/constants/GameConfigData.h"
+#include "level/editor/GroupPlacement.h"
 
 namespace Orvanta {
 
@@ -56,6 +57,12 @@ void ChangeRide(EditedMap& map, Vector2Int cell, void (*change)(PlacedObject::Ri
 Vector2Int CenterOfRail(const PlacedObject& rail) {
     const auto [start, end] = RailOf(rail);
     return {(start.x + end.x) / 2, (start.y + end.y) / 2};
+}
+
+CellArea GetWholeAreaOf(const PlacedObject& object) {
+    if (object.Type() != InteractionType::Rail) return GetAreaOf(object);
+    const auto [start, end] = RailOf(object);
+    return CellArea::Between(start, end);
 }
 
 std::optional<Vector2Int> FindRailByCenter(const EditedMap& map, Vector2Int center) {
@@ -136,27 +143,21 @@ EditResult CreateRails(EditedMap& map, Vector2Int start, Vector2Int end) {
     return EditResult::Done;
 }
 
-EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to) {
-    PlacedObject rail = *map.Find<PlacedObject>(from);
-    const Vector2Int center = CenterOfRail(rail), way = to - from;
-    const auto rider =
-        map.Find<PlacedObject>(center) ? std::optional(*map.Find<PlacedObject>(center)) : std::nullopt;
-    const auto [start, end] = RailOf(rail);
-    if (!GetMapArea().Has(to) || !GetMapArea().Has(end + way)) return EditResult::OutsideMap;
-    if (map.Find<PlacedObject>(to)) return EditResult::Taken;
+void EndRide(EditedMap& map, Vector2Int cell) {
+    const PlacedObject* rider = map.Find<PlacedObject>(cell);
+    if (!rider || !rider->Rides || FindRailByCenter(map, cell)) return;
+    PlacedObject standing = *rider;
+    standing.Rides.reset();
+    map.Set<PlacedObject>(cell, standing);
+}
 
-    const EditedMap::Edit edit(map);
-    map.Set<PlacedObject>(from, {});
-    auto& save = std::get<UserInteractionRailSave>(rail.Save);
-    save.TargetGrid = {end.x + way.x, end.y + way.y};
-    rail.SetGrid(to);
-    map.Set<PlacedObject>(to, rail);
-    if (rider && rider->Rides && ReplaceTargetGrid(map, center, center + way) == EditResult::Done) {
-        PlacedObject moved = *map.Find<PlacedObject>(center + way);
-        moved.Rides = rider->Rides;  // in the same direction as before
-        map.Set<PlacedObject>(center + way, moved);
-    }
-    return EditResult::Done;
+EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to) {
+    const Vector2Int center = CenterOfRail(*map.Find<PlacedObject>(from));
+    const PlacedObject* rider = map.Find<PlacedObject>(center);
+    PlacedGroup both{.Objects = {from}};
+    if (rider && rider->Rides) both.Objects.insert(center);
+    if (map.Find<PlacedObject>(to) && !both.Objects.contains(to)) return EditResult::Taken;
+    return MoveGroup(map, both, to - from, false);
 }
 
 void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell) {

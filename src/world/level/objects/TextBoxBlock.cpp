@@ -63,7 +63,7 @@ class TextBoxBlock final : public PlatformObject,
     float _foldDuration = 0.5f;
     TEMPLATE_FIELDS(_board, _deActiveDuration, _foldDuration)
 
-    static inline const std::string _howToWrite = "map_edit";  // for who has just put up a new one
+    static inline const std::string _nothingYet = "editor_write";  // for who has just put up a new one
 
     std::string _text;
     bool _alwaysOn = false;
@@ -84,7 +84,7 @@ void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
 
 void TextBoxBlock::Write() {
     const bool isEmpty = _text.find_first_not_of(" \n\t") == _text.npos;
-    const std::string& text = isEmpty && IsBeingBuilt() ? _howToWrite : _text;
+    const std::string& text = isEmpty && IsBeingBuilt() ? _nothingYet : _text;
     const bool isKey = LocalizationManager::Storage.Find(text);
     _board->GetInChildren<WorldText>(true)->Text =
         isKey ? Controls->NameKeys(LocalizationManager::Get(text)) : text;

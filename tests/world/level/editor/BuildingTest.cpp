@@ -10,6 +10,7 @@
 #include "level/editor/GroupPlacement.h"
 #include "level/editor/NewMap.h"
 #include "level/editor/ObjectPlacement.h"
+#include "level/editor/Rails.h"
 #include "level/format/MapFormat.h"
 
 namespace Orvanta {
@@ -43,6 +44,42 @@ protected:
         return rows;
     }
     bool Has(Vector2Int cell) const { return map.Find<PlacedObject>(cell); }
+    EditResult MoveAll(const CellArea& area, Vector2Int way, bool isCopy = false) {
+        const std::optional<PlacedGroup> group = FindGroup(map, area);
+        return group ? MoveGroup(map, *group, way, isCopy) : EditResult::Done;
+    }
+    void Resize(Vector2Int cell, int length) {
+        InteractionSave settings = map.Find<PlacedObject>(cell)->Save;
+        std::visit(
+            [length](auto& save) {
+                if constexpr (requires { save.Length; }) save.Length = length;
+            },
+            settings);
+        ApplyInteractionSettings(map, cell, settings);
+    }
+    // Nothing stands where nobody would see it.
+    void ExpectNothingBuried() const {
+        using Placed = std::pair<Vector2Int, PlacedObject>;
+        std::vector<Placed> solid;
+        for (const auto& [cell, object] : map.All<PlacedObject>()) {
+            const bool isOnRail = FindRailByCenter(map, cell).has_value();
+            ASSERT_TRUE(isOnRail || !object.Rides) << EnumName(object.Type()) << " rides no rail";
+            if (!object.Rides && object.Type() != InteractionType::Rail) solid.emplace_back(cell, object);
+        }
+        for (size_t i = 0; i < solid.size(); ++i) {
+            const CellArea area = GetAreaOf(solid[i].second);
+            for (size_t other = 0; other < i; ++other)
+                ASSERT_FALSE(GetAreaOf(solid[other].second).Overlaps(area))
+                    << EnumName(solid[i].second.Type()) << " and " << EnumName(solid[other].second.Type());
+            if (DataManager::InteractionInfoData[solid[i].second.Type()].TileType ==
+                InteractionTileType::Remove)
+                area.ForEach([&](Vector2Int cell) {
+                    const Terrain* ground = map.Find<Terrain>(cell);
+                    ASSERT_FALSE(ground && ground->BlockType != TileBlockType::NONE)
+                        << EnumName(solid[i].second.Type()) << " in the ground";
+                });
+        }
+    }
 
     Peer peer;
     Peer::Scope scope{peer};
@@ -96,21 +133,37 @@ TEST_F(Building, TakesThingsWhereOneSeesThem) {
     EXPECT_FALSE(GetInteractionOnGrid(map, {5, 3})) << "there is something else in front of it";
 }
 
-TEST_F(Building, LetsThingsGrowOnlyAsFarAsTheMap) {
+TEST_F(Building, LetsThingsGrowWhereTheyCouldStand) {
     const CellArea room = GetMapArea();
     const Vector2Int last = room.Start + room.Size - Vector2Int{2, 2};
-    UserConveyorBeltSave belt;
-    belt.Length = 3;
-    ASSERT_EQ(ConfirmInteractionPlacement(map, belt, last), EditResult::Done);
-    ASSERT_EQ(ConfirmInteractionPlacement(map, belt, {0, 0}), EditResult::Done);
-    ASSERT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 0}), EditResult::Done);
-    belt.Length = 5;
-    const int before = map.State();
-    EXPECT_EQ(ApplyInteractionSettings(map, last, belt), EditResult::OutsideMap);
-    EXPECT_EQ(map.State(), before);
-    EXPECT_EQ(ApplyInteractionSettings(map, {0, 0}, belt), EditResult::Done);
-    EXPECT_TRUE(Has({0, 0}));
-    EXPECT_FALSE(Has({2, 0})) << "the belt has taken its place";
+    const std::pair<InteractionSave, InteractionSave> cases[] = {
+        {UserConveyorBeltSave{{}, 3}, UserConveyorBeltSave{{}, 5}},
+        {UserMovingPlatformSave{{}, 3}, UserMovingPlatformSave{{}, 5}},
+    };
+    for (const auto& [shortOne, longOne] : cases) {
+        const EditedMap::Trial trial(map);
+        ASSERT_EQ(ConfirmInteractionPlacement(map, shortOne, last), EditResult::Done);
+        ASSERT_EQ(ConfirmInteractionPlacement(map, shortOne, {0, 0}), EditResult::Done);
+        ASSERT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 0}), EditResult::Done);
+        ASSERT_EQ(ConfirmBlockPlacement(map, TileType::Block, {-2, 0}, {-2, 0}), EditResult::Done);
+        ASSERT_EQ(ConfirmInteractionPlacement(map, shortOne, {0, 5}), EditResult::Done);
+        ASSERT_EQ(ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {2, 5}), EditResult::Done);
+        EXPECT_EQ(ApplyInteractionSettings(map, last, longOne), EditResult::OutsideMap);
+        EXPECT_EQ(ApplyInteractionSettings(map, {0, 5}, longOne), EditResult::Taken) << "by the start";
+        EXPECT_EQ(GetAreaOf(*map.Find<PlacedObject>({0, 5})).Size.x, 3);
+        EXPECT_EQ(ApplyInteractionSettings(map, {0, 0}, longOne), EditResult::Done);
+        EXPECT_TRUE(Has({0, 0}));
+        EXPECT_FALSE(Has({2, 0}) || map.Find<Terrain>({-2, 0})) << "it has taken their place";
+    }
+}
+
+TEST_F(Building, TurnsThingsWhereThereIsRoom) {
+    ConfirmInteractionPlacement(map, UserOneWayPlatformSave{.Length = 3}, {0, 0});
+    ConfirmBlockPlacement(map, TileType::Block, {0, 1}, {1, 1});
+    EXPECT_EQ(RotateInteraction(map, {0, 0}), EditResult::Done);
+    EXPECT_FALSE(map.Find<Terrain>({0, 1}));
+    ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {1, 0});
+    EXPECT_EQ(RotateInteraction(map, {0, 0}), EditResult::Taken);
 }
 
 TEST_F(Building, ConnectsWhatIsDroppedOnItsLike) {
@@ -232,22 +285,85 @@ TEST_F(Building, MovesAndCopiesAllThatStandsInARectangle) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {2, 0});
     ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 1});
     ConfirmInteractionPlacement(map, UserCheckPointSave{}, {1, 1});
-    EXPECT_EQ(MoveGroup(map, {{0, 0}, {3, 2}}, {0, 3}, true), EditResult::Done);
+    EXPECT_EQ(MoveAll({{0, 0}, {3, 2}}, {0, 3}, true), EditResult::Done);
     EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 1}, {2, 1}}, {{0, 4}, {2, 4}}}));
     EXPECT_EQ(map.Setup().CheckPoints, (std::vector<Vector2Int>{{1, 1}, {1, 4}}));
-    EXPECT_EQ(MoveGroup(map, {{0, 0}, {3, 2}}, {1, 0}, false), EditResult::Done);
+    EXPECT_EQ(MoveAll({{0, 0}, {3, 2}}, {1, 0}), EditResult::Done);
     EXPECT_EQ(Drawing({4, 4}), "### \n    \n    \n ###\n");
     EXPECT_EQ(map.Setup().CheckPoints, (std::vector<Vector2Int>{{2, 1}, {1, 4}}));
     map.Undo();
     map.Undo();
     EXPECT_EQ(Drawing({4, 4}), "    \n    \n    \n### \n");
+
+    EXPECT_EQ(MoveAll({{2, 1}, {1, 1}}, {5, 0}), EditResult::Done);
+    EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 1}, {7, 1}}}))
+        << "the other end stays, and leads there";
+    ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {8, 8});
+    EXPECT_EQ(MoveAll({{0, 1}, {2, 1}}, {8, 7}), EditResult::Taken);
+    EXPECT_EQ(map.Find<PlacedObject>({8, 8})->Type(), InteractionType::GoalArea);
+    EXPECT_TRUE(Has({0, 1})) << "all of it stays where it was";
+}
+
+// Wherever they come, groups make room as single things do.
+TEST_F(Building, BuriesNothingUnderAGroup) {
+    ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {1, 0});
+    ConfirmInteractionPlacement(map, UserItemBoxSave{}, {0, 1});
+    ConfirmInteractionPlacement(map, UserItemBoxSave{}, {5, 0});
+    ConfirmInteractionPlacement(map, UserPushingBlockSave{}, {0, 5});
+    ConfirmBlockPlacement(map, TileType::Block, {6, 6}, {6, 6});
+    EXPECT_EQ(MoveAll({{0, 0}, {2, 1}}, {4, 0}), EditResult::Done);
+    EXPECT_FALSE(Has({5, 0})) << "a wall on a box";
+    EXPECT_EQ(MoveAll({{0, 5}, {1, 1}}, {5, 0}), EditResult::Done);
+    EXPECT_FALSE(map.Find<Terrain>({6, 6})) << "the upper end of a crate in the ground";
+    EXPECT_EQ(MoveAll({{4, 0}, {2, 1}}, {-4, 0}), EditResult::Done);
+    EXPECT_EQ(MoveAll({{0, 0}, {2, 2}}, {0, 1}, true), EditResult::Done);
+    EXPECT_EQ(Drawing({2, 3}), "  \n##\n##\n");
+    EXPECT_FALSE(Has({0, 1})) << "a copy on what it was made from";
+    EXPECT_TRUE(Has({0, 2}));
+}
+
+TEST_F(Building, GroupsGetOnRailsAndOffThem) {
+    CreateRail(map, {0, 0}, {2, 0});
+    CreateRail(map, {0, 4}, {2, 4});
+    ConfirmInteractionPlacement(map, UserItemBoxSave{}, {1, 0});
+    ChangeRailObjectMode(map, {1, 0});
+    const auto ride = [this](Vector2Int cell) { return map.Find<PlacedObject>(cell)->Rides; };
+    EXPECT_EQ(MoveAll({{1, 0}, {1, 1}}, {0, 4}), EditResult::Done);
+    EXPECT_TRUE(ride({1, 4}));
+    EXPECT_EQ(MoveAll({{1, 4}, {1, 1}}, {0, 2}), EditResult::Done);
+    EXPECT_FALSE(ride({1, 6}));
+    EXPECT_EQ(MoveAll({{1, 6}, {1, 1}}, {0, -6}), EditResult::Done);
+    ChangeRailObjectMode(map, {1, 0});
+    EXPECT_EQ(MoveAll({{0, 0}, {1, 1}}, {0, -3}), EditResult::Done) << "by the beginning of the rail";
+    ASSERT_TRUE(Has({1, -3}) && ride({1, -3}));
+    EXPECT_EQ(ride({1, -3})->Mode, RailObjectMode::Reversed);
+    const auto& rail = std::get<UserInteractionRailSave>(map.Find<PlacedObject>({0, -3})->Save);
+    EXPECT_EQ(Vector2Int(rail.TargetGrid), Vector2Int(2, -3));
+}
+
+TEST_F(Building, FramesAllThatIsInAGroupAndKeepsItApart) {
+    ConfirmInteractionPlacement(map, UserConveyorBeltSave{{}, 5}, {0, 0});
+    ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 1});
+    ConfirmInteractionPlacement(map, UserItemBoxSave{}, {9, 1});
+    const std::optional<PlacedGroup> group = FindGroup(map, {{0, 0}, {1, 2}});
+    ASSERT_TRUE(group);
+    EXPECT_EQ(group->Frame.Start, Vector2Int(-2, 0));
+    EXPECT_EQ(group->Frame.Size, Vector2Int(5, 1));
+    EXPECT_EQ(MoveGroup(map, *group, {9, 1}, false), EditResult::Done);
+    EXPECT_FALSE(FindGroup(map, {{20, 0}, {1, 1}}));
+    ConfirmInteractionPlacement(map, UserItemBoxSave{}, {9, 2});
+    EraseGroup(map, group->Moved({9, 1}));
+    EXPECT_FALSE(Has({9, 1}));
+    EXPECT_TRUE(Has({9, 2}) && Has({2, 1}));
 }
 
 TEST_F(Building, LeadsFromCopiedSavePointToCopiedSavePoint) {
     for (const int x : {0, 2}) ConfirmInteractionPlacement(map, UserSavePointSave{}, {x, 0});
-    EXPECT_EQ(MoveGroup(map, {{0, 0}, {3, 1}}, {4, 0}, true), EditResult::Done);
+    EXPECT_EQ(MoveAll({{0, 0}, {3, 1}}, {4, 0}, true), EditResult::Done);
     for (int i = 0; i < 4; ++i)
         EXPECT_EQ(std::get<UserSavePointSave>(map.Find<PlacedObject>({2 * i, 0})->Save).Index, i);
+    EXPECT_EQ(MoveAll({{4, 0}, {1, 1}}, {-4, 0}), EditResult::Done) << "on the first one";
+    EXPECT_EQ(GetSavePoints(map), (std::vector<Vector2Int>{{2, 0}, {0, 0}, {6, 0}}));
 }
 
 // Whatever a player does in whatever order: taking it back leads through the same maps, and so does doing it again.
@@ -269,7 +385,7 @@ TEST_F(Building, CanBeTakenBackStepByStep) {
     std::vector<std::string> maps{bytes()};
     for (int i = 0; i < 3000; ++i) {
         const std::optional<Vector2Int> object = anyObject();
-        switch (number(11)) {
+        switch (number(12)) {
             case 0:
             case 1:
                 ConfirmBlockPlacement(map, TileType(number(5)), cell(), cell());
@@ -300,9 +416,13 @@ TEST_F(Building, CanBeTakenBackStepByStep) {
                 if (object) ChangeRailObjectMode(map, *object);
                 break;
             case 10:
-                MoveGroup(map, CellArea::Between(cell(), cell()), cell(), number(2));
+                MoveAll(CellArea::Between(cell(), cell()), cell(), number(2));
+                break;
+            case 11:
+                if (object) Resize(*object, 1 + 2 * number(4));
                 break;
         }
+        ASSERT_NO_FATAL_FAILURE(ExpectNothingBuried()) << "after step " << i;
         std::string now = bytes();
         if (now != maps.back()) maps.push_back(std::move(now));
         if (i % 100 == 0) {

@@ -32,6 +32,15 @@ TEST(EditedMap, TakesBackWhateverAnEditDid) {
     EXPECT_FALSE(map.Undo());
     EXPECT_TRUE(map.Redo());
     EXPECT_EQ(Bytes(map), built);
+
+    map.Undo();
+    {
+        const EditedMap::Edit other(map);
+        map.Set<Terrain>({5, 2}, Terrain{});
+    }
+    const std::string now = Bytes(map);
+    EXPECT_FALSE(map.Redo()) << "what he has built instead stays";
+    EXPECT_EQ(Bytes(map), now);
 }
 
 TEST(EditedMap, KnowsWhetherItDiffersFromWhatWasSaved) {

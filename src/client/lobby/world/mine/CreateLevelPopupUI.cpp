@@ -1,8 +1,9 @@
 #include "lobby/world/mine/CreateLevelPopupUI.h"
 
-#include "account/UserDataManager.h"
 #include "hosted/Analytics.h"
 #include "lobby/world/mine/EnterEditor.h"
+#include "lobby/world/mine/UnsavedMaps.h"
+#include "online/EditorFiles.h"
 
 namespace Orvanta {
 
@@ -14,13 +15,7 @@ void CreateLevelPopupUI::OnCreated() {
 }
 
 Task<> CreateLevelPopupUI::OnConfirmed(std::string mapName) {
-    const UserData& player = UserDataManager::Instance().UserData;
-    Commons::MapEntry map;
-    map.set_creatorid(player.UserId);
-    map.set_creatortag(player.RunnerTag);
-    map.set_mapname(mapName);
-    map.set_docid(Format("{0}-{1}", player.UserId, mapName));
-    return EnterEditor(map, mapName != EditorFiles::FindLostMap());
+    return EnterEditor(NewMap(mapName), !EditorFiles::HasDraft(mapName));
 }
 
 }  // namespace Orvanta

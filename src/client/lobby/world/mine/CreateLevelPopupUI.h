@@ -5,11 +5,11 @@
 
 namespace Orvanta {
 
-// The editor opens with a new map of that name, or with one that a crash has kept from being saved.
+// The editor opens with a new map of that name, or with the one that he has begun and not saved yet.
 class CreateLevelPopupUI final : public LevelNamePopupUIBase {
     void OnCreated() override;
     Task<> OnConfirmed(std::string mapName) override;
-    std::string SuggestedName() const override { return EditorFiles::FindLostMap(); }
+    bool IsTakenBy(const MapSlotData& map) const override { return !map.IsUnsaved(); }
     LocalizationKey ErrorMessage() const override { return LocalizationKey::ERROR_MSG_EDIT_MAP; }
 };
 

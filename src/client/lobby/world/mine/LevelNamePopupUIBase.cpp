@@ -22,9 +22,8 @@ void LevelNamePopupUIBase::OnCreated() {
 }
 
 Task<> LevelNamePopupUIBase::OnOpen() {
-    const std::string name = SuggestedName();
-    _inputNewLevelName.Set(name);
-    OnNameChanged(name);
+    _inputNewLevelName.Set("");
+    OnNameChanged("");
     _inputNewLevelName.Focus();
     return {};
 }
@@ -40,7 +39,8 @@ Task<> LevelNamePopupUIBase::Confirm() {
     const CommonLoadingUI::Shown waiting;
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await asked;
-    if (std::ranges::any_of(maps, [&name](const MapSlotData& map) { return map.Entry.mapname() == name; }))
+    if (std::ranges::any_of(
+            maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name && IsTakenBy(map); }))
         co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"));
     const Task<> done = OnConfirmed(name);
     co_await done;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/localization/LocalizationKey.h"
+#include "lobby/world/MapSlotData.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
@@ -10,7 +11,7 @@ class LevelNamePopupUIBase : public IBaseUI {
 protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
     virtual LocalizationKey ErrorMessage() const = 0;
-    virtual std::string SuggestedName() const { return ""; }
+    virtual bool IsTakenBy(const MapSlotData& /*namesake*/) const { return true; }
     void OnCreated() override;
 
     Button _btnConfirm;

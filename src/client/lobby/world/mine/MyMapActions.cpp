@@ -14,6 +14,7 @@
 #include "lobby/world/mine/CopyLevelPopupUI.h"
 #include "lobby/world/mine/CopyMap.h"
 #include "lobby/world/mine/EnterEditor.h"
+#include "lobby/world/mine/UnsavedMaps.h"
 #include "online/EditorFiles.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -29,30 +30,53 @@ void Tell(LocalizationKey message) {
     AnnouncementUI::Open(LocalizationManager::Get(message));
 }
 
-// With each change, the backend says what he has now.
-template <class Response>
-void TellChange(const Response& answer, const std::string& latest) {
-    MyMapsEvent change{.Maps = ToMapList(answer)};
+// With each change, the backend says which maps he has now.
+MapList OwnMapsIn(const auto& answer) {
+    MapList maps = ToMapList(answer);
+    AddUnsavedMaps(maps);
+    return maps;
+}
+
+MapSlotData TellChange(const auto& answer, const std::string& latest) {
+    MyMapsEvent change{.Maps = OwnMapsIn(answer)};
     const auto found =
         std::ranges::find(change.Maps, latest, [](const MapSlotData& map) { return map.Entry.mapname(); });
     if (found == change.Maps.end()) throw std::runtime_error(Format("the backend has no map '{0}'", latest));
-    change.Latest = *found;
+    const MapSlotData changed = *found;
+    change.Latest = changed;
     Post(std::move(change));
+    return changed;
 }
 
-Task<> SubmitMap(Commons::MapEntry map) {
+Task<> SubmitMap(std::string mapName) {
     const CommonLoadingUI::Shown waiting;
-    const std::string& mapName = map.mapname();
-    const Task<EditedMap> read = EditorFiles::ReadSaved(map.creatorid(), mapName);
-    const std::vector<MapNeed> missing = GetMissing(co_await read);
-    if (!missing.empty())
-        co_return AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missing));
     Frontend::SubmitMapRequest request;
     request.set_mapname(mapName);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
-    TellChange(co_await asked, mapName);
+    const MapSlotData map = TellChange(co_await asked, mapName);
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
-    Tell(SUCCESS_MSG_SUBMIT_MAP);
+    if (map.IsPublished())
+        AnnouncementUI::Open(LocalizationManager::Get("map_published"));
+    else
+        Tell(SUCCESS_MSG_SUBMIT_MAP);
+}
+
+// Once others run there, it stays as it is. So he is only asked if it is as he wants it.
+Task<> AskWhetherToSubmit(Commons::MapEntry map) {
+    const std::string& mapName = map.mapname();
+    if (EditorFiles::HasDraft(mapName))
+        co_return AnnouncementUI::Open(LocalizationManager::Get("map_has_unsaved_changes"));
+    std::vector<MapNeed> missing;
+    {
+        const CommonLoadingUI::Shown waiting;
+        const Task<EditedMap> read = EditorFiles::ReadSaved(map.creatorid(), mapName);
+        missing = GetMissing(co_await read);
+    }
+    if (!missing.empty())
+        co_return AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missing));
+    CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"), [mapName] {
+        Utils::PopupOnErrorAsync(SubmitMap(mapName), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
+    });
 }
 
 Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
@@ -72,7 +96,9 @@ Task<> DeleteMap(std::string mapName) {
     Frontend::DeleteMapRequest request;
     request.set_mapname(mapName);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::DeleteMap, request);
-    const MapList left = ToMapList(co_await asked);
+    const Frontend::DeleteMapResponse answer = co_await asked;
+    EditorFiles::Forget(mapName);
+    const MapList left = OwnMapsIn(answer);
     Post(MyMapsEvent{.Maps = left});
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
     Tell(SUCCESS_MSG_DELETE_MAP);
@@ -80,7 +106,7 @@ Task<> DeleteMap(std::string mapName) {
 
 Task<> EditMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
-    const Task<EditedMap> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
+    const Task<EditedMap> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
     try {
         co_await read;  // before he leaves the lobby for it
     } catch (const MalformedMap& error) {
@@ -95,7 +121,7 @@ Task<> EditMap(Commons::MapEntry map) {
 
 void MyMapActions::Submit(const MapSlotData& map) {
     Analytics::LogEvent("ov_user_level_submit");
-    Utils::PopupOnErrorAsync(SubmitMap(map.Entry), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
+    Utils::PopupOnErrorAsync(AskWhetherToSubmit(map.Entry), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
 }
 
 void MyMapActions::Copy(const MapSlotData& map) {

@@ -19,6 +19,7 @@ void MyMapButtonsUI::ApplyData(const MapSlotData& map) {
     const bool isNew = map.PublishStatus() == LevelPublishStatus::Created;
     Self().SetActive(map.IsMyMap() && DataManager::IsOpen(OutGameContents::MapEditor));
     _btnSubmit.SetInteractable(isNew);
+    _btnCopy.SetInteractable(!map.IsUnsaved());
     _btnEdit.SetInteractable(map.IsChangeable());
     _btnDelete.SetInteractable(map.IsChangeable());
     if (isNew)

@@ -1,17 +1,14 @@
-
-#include "collision/Collider.h"
 #include "collision/Queries.h"
-#include "core/Angle.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/groups/GroupObject.h"
+#include "level/objects/groups/OVPathBlockerLine.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
+#include "objects/templates/Template.h"
 #include "show/Visual.h"
 
 namespace Orvanta {
 
-// One end of a barrier. From the one that leads to another a beam goes there, and stops everybody until its group is
-// pressed; a negative one only while it is pressed.
+// One end of a barrier. From the one that leads to others, a beam goes to each of them.
 class OVPathBlockerPoint final : public GroupObject, public IFromInteractionSave<UserPathBlockerSave> {
     void SetUserData(const UserPathBlockerSave& save) override {
         Join({Group::E::Switches, save.GroupID});
@@ -20,11 +17,9 @@ class OVPathBlockerPoint final : public GroupObject, public IFromInteractionSave
     }
     void HoldOnToGround() const;
     void ConnectTo(GameObject& end) override;
-    void ChangeGroupEvent(bool isPressed) override;
 
-    Ref<BoxCollider> _line;  // a cell long, and inactive if it leads nowhere
-    int _blockOnSoundId = -1, _blockOffSoundId = -1;
-    TEMPLATE_FIELDS(_line, _blockOnSoundId, _blockOffSoundId)
+    Asset<Template> _line;
+    TEMPLATE_FIELDS(_line)
 
     SignalType _signalType = SignalType::Positive;
 };
@@ -40,22 +35,11 @@ void OVPathBlockerPoint::HoldOnToGround() const {
 }
 
 void OVPathBlockerPoint::ConnectTo(GameObject& end) {
-    const Vector3 way = end.Position() - Object().Position();
-    const float length = way.Length();
+    const Vector3 place = Object().Position();
+    const float length = (end.Position() - place).Length();
     if (length == 0 || !IsLength(length)) return;
-    GameObject& line = _line->Object();
-    line.SetPose(Object().Position() + way * 0.5f, Quaternion::About({0, 0, 1}, AngleOf(way.xy())));
-    line.SetLocalScale({length, 1, 1});
-    line.SetActive(true);
-}
-
-void OVPathBlockerPoint::ChangeGroupEvent(bool isPressed) {
-    const bool blocks = isPressed == (_signalType == SignalType::Negative);
-    _line->SetEnabled(blocks);
-    _line->Object().Get<Visual>()->Set("blocks", blocks);
-    if (_line->Object().Active() && IsRunning())  // a new round begins in silence
-        Sounds->Play(
-            blocks ? _blockOnSoundId : _blockOffSoundId, Object().Position(), SameClipPlayType::MultiPlay);
+    GameObject& line = _line->Create(&Object());
+    line.Get<OVPathBlockerLine>()->SetConnection(GetGroup(), _signalType, place, end.Position());
 }
 
 }  // namespace Orvanta

@@ -1,0 +1,47 @@
+#include "level/editor/ObjectPlaces.h"
+
+#include "data/maps/EditorInfoData.h"
+#include "level/editor/BlockPlacement.h"
+#include "level/editor/Rails.h"
+
+namespace Orvanta {
+
+EditResult CheckPlace(
+    const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover) {
+    if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
+    for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
+        const InteractionType type = map.Find<PlacedObject>(cell)->Type();
+        const bool stays = IsStartOrGoal(type) || (type == InteractionType::Rail && cell == origin);
+        if (stays && cell != mover) return EditResult::Taken;
+    }
+    return EditResult::Done;
+}
+
+void MakeRoom(EditedMap& map, const PlacedObject& object) {
+    const CellArea area = GetAreaOf(object);
+    for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
+        const PlacedObject* other = map.Find<PlacedObject>(cell);
+        if (other && (!other->Rides || cell == object.Grid())) ClearInteractionInfoOnCell(map, cell);
+    }
+    if (DataManager::InteractionInfoData[object.Type()].TileType == InteractionTileType::Remove)
+        ClearBlockInfoBySize(map, area);
+}
+
+void PutObject(EditedMap& map, PlacedObject object, Vector2Int cell) {
+    object.SetGrid(cell);
+    object.Rides.reset();
+    if (FindRailByCenter(map, cell) && CanRide(object.Type())) object.Rides.emplace();
+    MakeRoom(map, object);
+    map.Set<PlacedObject>(cell, object);
+}
+
+void RenameObjects(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& nowAt) {
+    MapSetup setup = map.Setup();
+    for (Vector2Int& cell : setup.CheckPoints) cell = nowAt(cell);
+    if (setup.SpawnPoint) setup.SpawnPoint = nowAt(*setup.SpawnPoint);
+    for (const MapLinks links : AllLinks)
+        for (auto& [start, end] : setup.*links) start = nowAt(start), end = nowAt(end);
+    map.SetSetup(setup);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "level/format/InteractionSaves.h"
+#include "level/objects/groups/GroupObject.h"
+
+namespace Orvanta {
+
+// The beam between two ends of a barrier. It stops everybody until its group is pressed; a negative one only while it is pressed.
+class OVPathBlockerLine final : public GroupObject {
+public:
+    void SetConnection(Group group, SignalType signalType, Vector3 start, Vector3 end);
+
+private:
+    void ChangeGroupEvent(bool isPressed) override;
+
+    int _blockOnSoundId = -1, _blockOffSoundId = -1;
+    TEMPLATE_FIELDS(_blockOnSoundId, _blockOffSoundId)
+
+    SignalType _signalType = SignalType::Positive;
+    bool _isPlaced = false;
+};
+
+}  // namespace Orvanta
