@@ -34,7 +34,7 @@ class LobbyScene final : public GameSceneBase {
 
     static bool IsSeen() { return HasWindow() && !*PassesThroughLobby; }
 
-    bool _hasAccount = false;
+    bool _hasAccount = false, _isCutOff = false;
 };
 REGISTER_COMPONENT(LobbyScene)
 
@@ -57,6 +57,9 @@ Routine LobbyScene::Load() {
     try {
         co_await sync;
         _hasAccount = true;
+    } catch (const RpcError& error) {
+        LogCurrentException("The lobby can't reach the backend");
+        _isCutOff = error.Code == StatusCode::Unavailable;
     } catch (...) {
         LogCurrentException("The lobby knows nothing of the account");
     }
@@ -75,6 +78,8 @@ Routine LobbyScene::Init() {
 void LobbyScene::NetworkSpawnReady() {
     if (!IsSeen()) return;
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
+    // It tries again. If that fails too, one notice says so, whatever has ended together with the backend.
+    if (_isCutOff) return AnnouncementUI::LoadTitleScene();
     if (!_hasAccount)
         return AnnouncementUI::Open(
             Utils::FailureText(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY)),

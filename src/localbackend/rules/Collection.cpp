@@ -6,6 +6,7 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemCards.h"
+#include "data/items/ItemData.h"
 #include "data/rewards/RewardData.h"
 #include "foundations/Numbers.h"
 

@@ -18,11 +18,12 @@ Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken ope
         try {
             co_await All(connection, open);
             co_return;
-        } catch (const RpcError&) {
+        } catch (const RpcError& error) {
             const bool hasLasted = Time().UnscaledNow() - begun > longest;
             if (hasLasted) pause = 0;
             if (pause == 0)
                 LogCurrentException("The line to the backend broke");  // once, however long that lasts
+            if (error.Code == StatusCode::Unimplemented) co_return;    // this backend knows no such line
         }
         pause = std::clamp(pause * 1.5, shortest, longest);
         co_await UnscaledDelay(pause, open);

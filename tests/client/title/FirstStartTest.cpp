@@ -301,6 +301,7 @@ TEST(FirstStart, GoesOnWithoutTheBackend) {
         GoOnTo(player, lesson);
         player.On([] { ResultUI::GoToLobby(); });
         ASSERT_TRUE(player.WaitsFor("_messageTxt", 60));
+        EXPECT_TRUE(player.WaitsFor(SceneType::TITLE, 1)) << "one notice is enough";
         EXPECT_TRUE(IsFree(player));
         player.RunFrames(70);
         player.Touch("_closeBtn");
