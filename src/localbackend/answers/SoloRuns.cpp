@@ -3,6 +3,7 @@
 #include "calls/Challenge.h"
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
+#include "data/progression/FreeTry.h"
 #include "rules/maps/Challenges.h"
 #include "rules/maps/SoloCounts.h"
 #include "server/Answer.h"
@@ -16,14 +17,18 @@ void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecord
 }
 const Answer postSingleModeRecord(Calls::Map::PostSingleModeRecord, PostSingleModeRecord);
 
-// Everybody comes into a run for nothing. Coming back costs a life in the puzzle and in challenges.
+// Everybody comes to a new map for nothing. In the puzzle and in challenges each further try costs a life, in the same run or in
+// another one.
 void PuzzleRespawn(
     Account& account, const Frontend::PuzzleRespawnRequest& request, Frontend::PuzzleRespawnResponse&) {
     const MatchType type = MatchTypeOf(request.matchtype());
-    if (request.firstspawn() || !IsLifeUsingMatch(type)) return;
+    auto& claims = *account.State.mutable_claimabletasks();
+    const std::string freeTry = GetFreeTryTaskId(type);
+    if (!IsLifeUsingMatch(type) || (request.firstspawn() && !claims.contains(freeTry))) return;
     const int lives = CountOf(account.State, type, "LifeCount");
     if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no life is left");
     SetCount(account.State, type, "LifeCount", lives - 1);
+    claims.erase(freeTry);  // the next first spawn is that of the try that he has just paid for
 }
 const Answer puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
 

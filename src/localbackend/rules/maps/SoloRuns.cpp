@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "core/Text.h"
+#include "data/progression/FreeTry.h"
 #include "rules/BattlePass.h"
 #include "rules/Missions.h"
 #include "rules/Sum.h"
@@ -46,6 +47,12 @@ Account WhenItCounts(const Frontend::PostSingleModeRecordRequest& run, const Acc
     return then;
 }
 
+// Or he has come to another one meanwhile.
+bool IsAt(Account& account, MatchType type, const std::string& docId) {
+    if (type == MatchType::DailyPuzzle) return FindMap(account, docId).has_value();
+    return ChallengeMapOf(account.State, type) == docId;
+}
+
 }  // namespace
 
 Commons::MapEntry KeepRun(Account& account, const Frontend::PostSingleModeRecordRequest& run) {
@@ -73,6 +80,8 @@ Commons::MapEntry KeepRun(Account& account, const Frontend::PostSingleModeRecord
         BringPassPoints(state);
         if (IsChallengeMatch(type)) ClearChallengeMap(account, type, run.docid());
     }
+    if (!begins && IsLifeUsingMatch(type) && IsAt(account, type, run.docid()))
+        (*state.mutable_claimabletasks())[GetFreeTryTaskId(type)] = -1;
     if (!begins) CountRun(state, run.gameplaydata(), type, isFinished);
     AddRecords(then, map);
     return map;
