@@ -52,10 +52,15 @@ ScreenFrame {
         Column {
             id: totals
             anchors.centerIn: parent
-            Label { objectName: "_mmrText"; height: 36; color: Look.gold; font { pixelSize: 30; weight: Look.heavy } }
-            Total {
-                title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"
+            Item {
+                width: parent.width
+                height: 36
+                Label { objectName: "_mmrText"; color: Look.gold; font { pixelSize: 30; weight: Look.heavy } }
                 Label { objectName: "_inProgress"; anchors.right: parent.right; text: Words.race_in_progress; color: Look.gold; font.pixelSize: 30 }
+            }
+            Total {
+                objectName: "_trophies"
+                title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"
             }
             Total { title: Words.content_gold_name; total: "_currentGoldTxt"; gain: "_acquiredGoldTxt" }
             Total { title: Words.content_exp_name; total: "_currentExpTxt"; gain: "_acquiredExpTxt" }

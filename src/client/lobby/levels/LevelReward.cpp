@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 
-// Levels without a reward have no place in a track.
+// Levels without a reward have no place in a track. That of the first one waits for the first run.
 template <class Levels>
 std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData& player) {
     std::vector<LevelRewardSlotData> track;
@@ -24,7 +24,7 @@ std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData&
         slot.TaskId = level.TaskId;
         slot.RewardIds = level.RewardIds;
         slot.TargetLevel = number;
-        slot.TargetRequiredExp = float(level.RequiredExp);
+        slot.TargetRequiredExp = float(std::max(level.RequiredExp, 1));
         slot.IconPath = level.IconPath();
         slot.IsRewardGettable = player.HasClaimable(level.TaskId);
         slot.IsRewarded = player.HasClaimed(level.TaskId);

@@ -139,6 +139,14 @@ Item {
             height: 120
             source: Qt.resolvedUrl("../tasks/done.svg")
         }
+        Picture {
+            objectName: "_lockedLayer"
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 10 + (window.height - height) / 2
+            width: 90
+            height: 90
+            source: Qt.resolvedUrl("../stages/icons/lock.svg")
+        }
         NewMark { id: free; objectName: "_freeLayer"; anchors { right: parent.right; top: parent.top; margins: -12 } }
     }
 }
