@@ -114,7 +114,7 @@ void RaceResultUI::ShowTrophies(const Json& record) {
 }
 
 void RaceResultUI::ShowGain(Text total, int before, Text gain, int amount) {
-    total.Set(Format("{0}", before));
+    total.Set(Format("{0:N0}", before));
     gain.Set("");
     if (amount == 0) return;
     gain.SetColor(amount > 0 ? PositiveColor : NegativeColor);
@@ -123,7 +123,7 @@ void RaceResultUI::ShowGain(Text total, int before, Text gain, int amount) {
 
 Routine RaceResultUI::CountUp(Text gain, int amount) {
     constexpr float seconds = 2;
-    const auto show = [&](int part) { gain.Set(Format(amount > 0 ? "+{0}" : "{0}", part)); };
+    const auto show = [&](int part) { gain.Set(Format(amount > 0 ? "+{0:N0}" : "{0:N0}", part)); };
     for (float passed = 0; passed < seconds; passed += Time().Delta()) {
         show(int(float(amount) * Eased(Ease::OutCubic, passed / seconds)));
         co_await NextFrame();

@@ -42,7 +42,7 @@ float LevelSection::Progress() const {
 
 std::string LevelSection::Text() const {
     if (RequiredExp <= 0) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
-    return Format("{0}/{1}", int(Exp), int(RequiredExp));
+    return Format("{0:N0}/{1:N0}", int(Exp), int(RequiredExp));
 }
 
 std::string LevelRewardSlotData::RewardName() const {

@@ -62,7 +62,7 @@ bool RunnerOffer::CanBuy() const {
 
 std::string RunnerOffer::CostText() const {
     if (IsOwned && IsMaxLevel) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
-    if (IsOwned) return Format("{0}/{1}", UserDataManager::Instance().UserData.SuperCoin, UpgradeCost);
+    if (IsOwned) return Format("{0:N0}/{1:N0}", UserDataManager::Instance().UserData.SuperCoin, UpgradeCost);
     return Product ? Format("{0:N0}", Product->Price) : Format("{0}/{1}", CardCount, Hero->UnlockCardCost);
 }
 

@@ -95,6 +95,8 @@ Item {
             x: 22
             y: 20
             color: Look.textOnColor
+            style: Text.Outline
+            styleColor: Look.ink
             font { pixelSize: 24; weight: Look.heavy }
         }
         Rectangle {
@@ -105,7 +107,7 @@ Item {
             width: time.width + 28
             height: 40
             radius: 20
-            color: Qt.alpha(Look.ink, 0.62)
+            color: Qt.alpha(Look.ink, 0.8)
             Label {
                 id: time
                 objectName: "_expirationText"
