@@ -28,6 +28,7 @@ struct Figure {
 inline constexpr Figure AllFigures[] = {
     {"match, s", 0},
     {"round, s", 0},
+    {"rounds over within 30 s, %", 0},
     {"leader at half time wins, %", 0},
     {"lead changes a minute", 1},
     {"first death after, s", 0},

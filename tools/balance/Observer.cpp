@@ -57,6 +57,9 @@ void Observer::Look() {
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     if (all.empty()) return;
     if (!_firstDeath && all.size() < _runners.size()) _firstDeath = _frame;
+    for (auto& [player, known] : _runners)
+        if (!AgentManager::Get(player) && !std::exchange(known.IsGone, true))
+            _figures.Add(NameOf("gone ", known.Last), 1);
     for (const OVHeroController* runner : all) LookAt(*runner, int(all.size()));
     _leaders.push_back(all.front()->GetPlayerRef());
 }
@@ -95,7 +98,7 @@ void Observer::SomethingHappens() {
 }
 
 void Observer::LookWhetherStuck(const OVHeroController& runner, Runner& known) {
-    const Vector3 here = runner.Object().Position();
+    const Vector3 here = known.Last = runner.Object().Position();
     const Vector3 away = here - known.Place;
     if (std::abs(away.x) > StuckWithin.x || std::abs(away.y) > StuckWithin.y) {
         known.Place = here;
@@ -104,9 +107,11 @@ void Observer::LookWhetherStuck(const OVHeroController& runner, Runner& known) {
     }
     const int stands = _frame - known.Since;
     _longestStand = std::max(_longestStand, stands);
-    if (stands == 5 * Second)
-        _figures.Add(
-            Format("stuck {0} ({1}, {2})", _map, int(std::floor(here.x)), int(std::floor(here.y))), 1);
+    if (stands == 5 * Second) _figures.Add(NameOf("stuck ", here), 1);
+}
+
+std::string Observer::NameOf(const char* event, Vector3 place) const {
+    return Format("{0}{1} ({2}, {3})", event, _map, int(std::floor(place.x)), int(std::floor(place.y)));
 }
 
 void Observer::EndRound() {
@@ -115,6 +120,7 @@ void Observer::EndRound() {
     const double length = _frame - _roundBegin;
     const PlayerRef winner = _leaders.back();
     Add("round, s", length / Second);
+    Add("rounds over within 30 s, %", length < 30 * Second ? 100 : 0);
     Add("leader at half time wins, %", _leaders[_leaders.size() / 2] == winner ? 100 : 0);
     int changes = 0;
     for (size_t i = Second; i < _leaders.size(); i += Second) changes += _leaders[i] != _leaders[i - Second];
@@ -131,7 +137,7 @@ void Observer::Count(const std::vector<InactivePlayer>& places) {
     Add("matches with who stands for 10 s, %", _longestStand >= 10 * Second ? 100 : 0);
     for (const InactivePlayer& one : places) {
         const int won = &one == &places[0];
-        _figures.Add("hero " + DataManager::GetHero(one.HeroID)->FullName(), won);
+        Add("hero " + DataManager::GetHero(one.HeroID)->FullName(), won ? 100 : 0);
         _figures.Add(Format("seat {0}", one.PlayerRef.Id()), won);
         if (const auto item = _onlyItem.find(one.PlayerRef); item != _onlyItem.end())
             _figures.Add("item " + DataManager::Items[item->second].Name(), won);

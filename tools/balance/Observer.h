@@ -29,6 +29,8 @@ private:
         bool HasItem = false;
         Vector3 Place;  // near which he has been
         int Since = 0;  // since that frame
+        Vector3 Last;   // where he was seen last
+        bool IsGone = false;
     };
 
     void OnEvent(const ItemManagerEvent& event) override;
@@ -37,6 +39,7 @@ private:
     void SomethingHappens();
     void LookWhetherStuck(const OVHeroController& runner, Runner& known);
     void EndRound();
+    std::string NameOf(const char* event, Vector3 place) const;
     void Add(const std::string& name, double value, double count = 1);
 
     const std::string _map;

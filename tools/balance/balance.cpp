@@ -6,7 +6,7 @@
 //     balance 200 --tier Pro1        a player who misses nothing in seat 0, and whom BotTiers.tsv has for him
 //     balance 200 --map "Broken Bridge" --idle       seat 0 stands still, and shouldn't win
 //
-// The first table is how a race feels, the second where it hurts: runners who stay in one place. Then, of all matches that
+// The first table is how a race feels, the next ones where it hurts: runners who stay in one place, and who die. Then, of all matches that
 // somebody ran as a hero or had only that item, how many he won, where 25 % is par. What lies 10 % or more off is too strong
 // or too weak; below 300 matches, 5 % are chance.
 
@@ -19,6 +19,7 @@
 #include "agents/bots/BotController.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/heroes/HeroData.h"
 #include "data/maps/ThemeData.h"
 #include "loop/Frame.h"
 #include "match/launch/PlayMatch.h"
@@ -84,6 +85,18 @@ void PrintFeel(const Figures& figures, const std::vector<std::string>& maps) {
     std::printf("\n");
 }
 
+// Who wins everywhere is too strong; who wins on one map says something about that map.
+void PrintHeroes(const Figures& figures, const std::vector<std::string>& maps) {
+    std::printf("\n%-36s %7s", "Heroes won, %", "all");
+    for (const std::string& map : maps) std::printf(" %11s", map.c_str());
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        const std::string name = "hero " + hero.FullName();
+        std::printf("\n%-36s %7.0f", hero.FullName().c_str(), figures.Of(name));
+        for (const std::string& map : maps) std::printf(" %11.0f", figures.Of(name + '@' + map));
+    }
+    std::printf("\n");
+}
+
 void PrintList(
     const Figures& figures, const char* title, const std::string& group, bool isShare, size_t most) {
     std::vector<std::pair<std::string, Figures::Sum>> rows;
@@ -127,8 +140,9 @@ void Run(std::vector<std::string> options) {
         PlayAll(order.Matches, [&order](int number, Figures& sum) { Play(order, number, sum); });
     PrintFeel(figures, order.Maps);
     PrintList(figures, "Stood for 5 s, times", "stuck ", false, 20);
+    PrintList(figures, "Died there, times", "gone ", false, 20);
     PrintList(figures, "Seats won, %", "seat ", true, 4);
-    PrintList(figures, "Heroes won, %", "hero ", true, 100);
+    PrintHeroes(figures, order.Maps);
     PrintList(figures, "With one item only won, %", "item ", true, 100);
 }
 

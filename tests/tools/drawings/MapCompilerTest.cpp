@@ -102,6 +102,19 @@ map:
     EXPECT_EQ(map.RailConnections[1].Grid, map.SuperCoinSaves.at(0).Grid);
 }
 
+TEST(MapCompiler, HangsNothingOnRailsWithoutAMiddle) {
+    const UserLevelData map = Compile(R"(R: Rail to=(9,0)
+C: SuperCoin
+P: SuperCoin
+
+map:
+ R   CP   S  1
+##############
+)");
+    EXPECT_EQ(map.InteractionRailSaves.size(), 1u);
+    EXPECT_TRUE(map.RailConnections.empty()) << "neither of the two cells is the middle";
+}
+
 TEST(MapCompiler, NumbersSavePointsAlongTheWay) {
     const UserLevelData map = Compile(R"(mode: TimeAttack
 G: GoalArea

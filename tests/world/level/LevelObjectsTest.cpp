@@ -61,6 +61,20 @@ TEST(LevelObjects, TurnedPlanksAreDoorsThatOpenOneWay) {
     EXPECT_LT(highest, 2) << "and doesn't get back";
 }
 
+// Over a wall or through a hole that nobody has thought of.
+TEST(LevelObjects, NobodyFallsForEver) {
+    UserLevelData level;
+    level.ModeType = ModeType::TimeAttack;
+    level.SuperCoinSaves = {{{{0, 0}}}};
+    Course track(level);
+    const auto alive = [&] { return track.On(0, [] { return AgentManager::AgentsAlive(); }); };
+    track.Put({40, 0});
+    track.RunSeconds(0.5f);
+    EXPECT_EQ(alive(), 1) << "a hole with another way below it";
+    track.RunSeconds(4);
+    EXPECT_EQ(alive(), 0) << "at " << track.Place().y;
+}
+
 TEST(LevelObjects, LieToBothSidesOfTheirCell) {
     const struct {
         int length;

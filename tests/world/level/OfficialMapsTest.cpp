@@ -103,27 +103,48 @@ TEST_F(OfficialMaps, CountLapsFromEachSpawnPoint) {
     }
 }
 
-// Who got out falls for ever.
+int LowestCellOf(const UserLevelData& map) {
+    int lowest = 0;
+    for (const ChunkSave& chunk : map.ChunkSaves)
+        for (const TileSave& tile : chunk.TileSaves) lowest = std::min(lowest, tile.Grid.Y);
+    return lowest;
+}
+
+// Where runners start, and where they want to go: there they stand before other walls.
+std::vector<Vector2Int> EndsOf(const UserLevelData& map) {
+    std::vector<Vector2Int> places;
+    for (const UserSpawnPointSave& start : map.SpawnPointSaves) places.push_back(start.Grid);
+    for (const UserGoalAreaSave& goal : map.GoalAreaSaves) places.push_back(goal.Grid);
+    return places;
+}
+
+// Somebody who jumps and swings at random for a minute.
+bool GetsOut(const UserLevelData& map, Vector2Int start, uint32_t seed) {
+    const int lowest = LowestCellOf(map);
+    std::mt19937 random(seed);
+    RaceTrack track(map);
+    track.Start({float(start.x) + 0.5f, float(start.y)});
+    track.Enter(GamePhase::Running);
+    const auto lives = [&] { return track.On(0, [] { return AgentManager::AgentsAlive() > 0; }); };
+    for (int tick = 0; tick < 60 * 60 && lives(); ++tick) {
+        if (track.Place().y < float(lowest)) return true;
+        if (random() % 100 == 0) track.Hold(random() % 2 ? 1 : -1);
+        if (random() % 18 == 0) track.Jump();
+        if (random() % 40 == 0) track.Press(&GameplayInput::Wire);
+        track.Run();
+    }
+    return false;
+}
+
 TEST_F(OfficialMaps, KeepInWhoeverJumpsAndSwingsAtRandom) {
-    for (const auto& [id, listed] : DataManager::Maps) {
-        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
-        for (uint32_t seed = 0; seed < 6; ++seed) {
-            std::mt19937 random(seed);
-            RaceTrack track(map);
-            track.Start(track.On(0, [&] { return track.Level().StartingPoint()->Position(); }));
-            track.Enter(GamePhase::Running);
-            const auto lives = [&] { return track.On(0, [] { return AgentManager::AgentsAlive() > 0; }); };
-            for (int tick = 0; tick < 60 * 60 && lives(); ++tick) {
-                if (random() % 100 == 0) track.Hold(random() % 2 ? 1 : -1);
-                if (random() % 18 == 0) track.Jump();
-                if (random() % 40 == 0) track.Press(&GameplayInput::Wire);
-                track.Run();
-            }
-            if (!lives()) continue;
-            const Vector3 there = track.Place();
-            EXPECT_TRUE(track.On(0, [&] { return Raycast(there + Vector3::Up(), -Vector3::Up()); }))
-                << map.Name << ", seed " << seed << ": out at " << there.x << ", " << there.y;
-        }
+    const std::string folder = FolderNearProgram("official-maps");
+    for (const std::string& file : ListFiles(folder)) {
+        if (!file.ends_with(".lm")) continue;
+        const UserLevelData map = MapUtils::LoadLocalMapFile(PathIn(folder, file)).Result();
+        for (const Vector2Int start : EndsOf(map))
+            for (const uint32_t seed : {1, 2})
+                EXPECT_FALSE(GetsOut(map, start, seed))
+                    << map.Name << ", from " << start.x << ", " << start.y << " with seed " << seed;
     }
 }
 

@@ -317,9 +317,10 @@ private:
                 kind.Line, Format("ride can't be '{0}', only Reversed, OnTouch or Reversed,OnTouch", ride));
         for (const Drawing::Cell& cell : _places[kind.Drawn]) {
             const Grid at = ToGrid(cell.At);
+            // One with an odd number of steps from end to end has no cell in its middle, and carries nothing.
             const auto isMiddle = [at](const UserInteractionRailSave& rail) {
-                return at ==
-                       Grid{(rail.Grid.X + rail.TargetGrid.X) / 2, (rail.Grid.Y + rail.TargetGrid.Y) / 2};
+                return Grid{2 * at.X, 2 * at.Y} ==
+                       Grid{rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
             };
             if (std::ranges::any_of(_map.InteractionRailSaves, isMiddle))
                 _map.RailConnections.push_back(

@@ -149,6 +149,7 @@ Task<> LevelSpawner::SpawnLevel(const UserLevelData& levelData) {
     *ExistWireBlock = !levelData.WireSaves.empty() || !levelData.TouchDropBlockSaves.empty();
     for (const ClimbSave& climb : levelData.ClimbSaves)
         Place(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);
+    SpawnAbyss(levelData);
     GameModeManager::Instance().SetLevelMode(levelData);
     co_return;
 }

@@ -85,6 +85,7 @@ private:
     const UserThemeData& Theme() const;
     GameObject& NewPool(Ref<GameObject>& pool, std::string name);
     void Place(const UserBrushStyle& style, Vector2Int cell) const;
+    void SpawnAbyss(const UserLevelData& levelData);
 
     // --- Interactions.cpp
     const InteractionData* PrepareKind(InteractionType type, size_t count) const;

@@ -1,0 +1,57 @@
+#include <algorithm>
+#include <limits>
+
+#include "assets/Assets.h"
+#include "collision/Collider.h"
+#include "level/spawner/LevelSpawner.h"
+#include "objects/GameObject.h"
+#include "objects/templates/Template.h"
+
+namespace Orvanta {
+
+namespace {
+
+// All cells where a map has something, or something of it gets to.
+class Extent {
+public:
+    explicit Extent(const UserLevelData& map) {
+        for (const ChunkSave& chunk : map.ChunkSaves) AddAll(chunk.TileSaves);
+        AddAll(map.WireSaves);
+        AddAll(map.ClimbSaves);
+        ForEachKind(map, [this](InteractionType, const auto& saves) { AddAll(saves); });
+        for (const UserInteractionRailSave& rail : map.InteractionRailSaves) Add(rail.TargetGrid);
+        for (const UserMovingPlatformSave& platform : map.MovingPlatformSaves)
+            for (const Grid step : platform.PathInfos)
+                Add({platform.Grid.X + step.X, platform.Grid.Y + step.Y});
+    }
+    bool IsEmpty() const { return Left > Right; }
+
+    int Left = std::numeric_limits<int>::max(), Right = std::numeric_limits<int>::min();
+    int Bottom = std::numeric_limits<int>::max();
+
+private:
+    template <class Save>
+    void AddAll(const std::vector<Save>& saves) {
+        for (const Save& save : saves) Add(save.Grid);
+    }
+    void Add(Grid cell) {
+        Left = std::min(Left, cell.X);
+        Right = std::max(Right, cell.X);
+        Bottom = std::min(Bottom, cell.Y);
+    }
+};
+
+}  // namespace
+
+// Whoever gets out of a map, over its walls or through a hole, must not fall for ever.
+void LevelSpawner::SpawnAbyss(const UserLevelData& levelData) {
+    const Extent map(levelData);
+    if (map.IsEmpty()) return;
+    constexpr float below = 20, beside = 200;  // farther than anybody flies before he is down there
+    GameObject& abyss = Assets().Load<Template>("templates/level/abyss")->Create(_levelPool.Get());
+    BoxCollider& box = *abyss.Get<BoxCollider>();
+    box.SetSize({float(map.Right - map.Left) + 2 * beside, box.Size().y});
+    abyss.SetPosition({float(map.Left + map.Right) / 2, float(map.Bottom) - below - box.Size().y / 2});
+}
+
+}  // namespace Orvanta
