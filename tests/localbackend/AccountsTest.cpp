@@ -19,6 +19,7 @@
 #include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/progression/TutorialStep.h"
 #include "server/Account.h"
 #include "support/FreshFolder.h"
 
@@ -85,13 +86,15 @@ TEST_F(LocalBackendAccounts, HaveSeenNoTutorialYet) {
         return std::ranges::count_if(state.claimabletasks(),
             [](const auto& task) { return task.first.starts_with("tu_") && task.second > 0; });
     };
-    EXPECT_EQ(unseen(State()), 9);
+    const auto isStep = [](std::string_view name) { return !name.empty() && name != "None"; };
+    const auto steps = std::ranges::count_if(EnumNames<TutorialStep>(), isStep);
+    EXPECT_EQ(unseen(State()), steps) << "the latest would never play";
     Frontend::ClaimRewardsRequest seen;
     seen.set_userid(State().userdata().userid());
     seen.add_taskids("tu_powerups");
     accounts->Answer({Calls::Reward::ClaimRewards.Path, token, seen.SerializeAsString(), "seen"});
     EXPECT_EQ(State().claimabletasks().at("tu_powerups"), -1);
-    EXPECT_EQ(unseen(State()), 8);
+    EXPECT_EQ(unseen(State()), steps - 1);
 }
 
 // Each page in turn, and then all but the first two.

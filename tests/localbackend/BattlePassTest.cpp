@@ -69,7 +69,8 @@ TEST_F(LocalBackendPass, TheBonusComesAgainWithEachHundredPoints) {
     EXPECT_EQ(Pass().level(), 3);
     EXPECT_EQ(Pass().pass_points(), 130);
     EXPECT_EQ(Pass().overflow_reward_count(), 3);
-    for (const int gold : {50, 50, 50, 0, 0}) EXPECT_EQ(Claim("spring_bonus"), gold);
+    EXPECT_EQ(Claim("spring_bonus"), 150) << "all at once";
+    EXPECT_EQ(Claim("spring_bonus"), 0);
     Pass().set_pass_points(200);
     kim.Ask(Calls::Sync::Sync);
     EXPECT_EQ(Claim("spring_bonus"), 50);

@@ -119,6 +119,31 @@ TEST_F(LocalBackendChallenges, RankPlayersByTheirBestRun) {
     EXPECT_EQ(RankOf(lee), 1);
 }
 
+TEST_F(LocalBackendChallenges, ComingBackToAMapCostsALifeUnlessItBrokeOff) {
+    const auto livesForFirstSpawn = [this] {
+        const int lives = kim.State.challengehardlifecount();
+        Frontend::PuzzleRespawnRequest request;
+        request.set_matchtype("ChallengeHard");
+        request.set_firstspawn(true);
+        return kim.IsRefused(Calls::Puzzle::PuzzleRespawn, request)
+                   ? -1
+                   : lives - kim.State.challengehardlifecount();
+    };
+    Begin(kim);
+    Post(kim, MapOf(kim), -1);
+    EXPECT_EQ(livesForFirstSpawn(), 0);
+    Post(kim, MapOf(kim), -1);
+    EXPECT_EQ(livesForFirstSpawn(), 0) << "the game had ended in the middle";
+    Post(kim, MapOf(kim), 0);  // he has left
+    EXPECT_EQ(livesForFirstSpawn(), 1);
+    EXPECT_EQ(livesForFirstSpawn(), 0) << "that try is paid";
+    Post(kim, MapOf(kim), 0);
+    kim.State.set_challengehardlifecount(0);
+    EXPECT_EQ(livesForFirstSpawn(), -1);
+    EXPECT_TRUE(Skips());
+    EXPECT_EQ(livesForFirstSpawn(), 0) << "another map";
+}
+
 TEST_F(LocalBackendChallenges, ComingBackCostsALifeWhereThereAreLives) {
     const struct {
         const char* Match;

@@ -17,6 +17,7 @@
 #include "server/Folder.h"
 #include "server/OpenLines.h"
 #include "server/StreamAnswer.h"
+#include "support/FuzzTime.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -104,26 +105,20 @@ private:
     std::vector<std::string> _texts;
 };
 
-class HostileCalls : public AccountTest {};
-
-// Whatever he asks, he is refused or answered: nothing fails, nothing is below zero, and his account stays small.
-TEST_F(HostileCalls, BreakNothing) {
-    const TestAccount lee(store, "lee");
-    Liar liar("kim");
-    int answered = 0;
-    for (const MethodDescriptor* call : AllCalls()) {
-        const Answer::Handler* answer = Answer::To(PathOf(*call));
-        if (!answer || call->name() == "DeleteUser") continue;  // nobody would be left
-        SCOPED_TRACE(call->full_name());
-        for (int i = 0; i < 500; ++i) {
+class HostileCalls : public AccountTest {
+protected:
+    // Returns how often he was answered.
+    int AskAHundredTimes(const MethodDescriptor& call, const Answer::Handler& answer, Liar& liar) {
+        int answered = 0;
+        for (int i = 0; i < 100; ++i) {
             const std::unique_ptr<Message> request(
-                MessageFactory::generated_factory()->GetPrototype(call->input_type())->New());
+                MessageFactory::generated_factory()->GetPrototype(call.input_type())->New());
             liar.Fill(*request);
             Commons::UserState state = kim.State;
             Database::Transaction transaction(store);
             Account account{state, kim.Now, store, i % 2 == 0};
             try {
-                (*answer)(account, request->SerializeAsString());
+                answer(account, request->SerializeAsString());
                 ++answered;
             } catch (const Refusal&) {
                 continue;
@@ -139,7 +134,24 @@ TEST_F(HostileCalls, BreakNothing) {
             EXPECT_EQ(state.userdata().userid(), "kim");
             kim.State = state;
         }
+        return answered;
     }
+};
+
+// Whatever he asks, he is refused or answered: nothing fails, nothing is below zero, and his account stays small.
+TEST_F(HostileCalls, BreakNothing) {
+    const TestAccount lee(store, "lee");
+    Liar liar("kim");
+    int answered = 0;
+    const FuzzTime time;
+    do {
+        for (const MethodDescriptor* call : AllCalls()) {
+            const Answer::Handler* answer = Answer::To(PathOf(*call));
+            if (!answer || call->name() == "DeleteUser") continue;  // nobody would be left
+            SCOPED_TRACE(call->full_name());
+            answered += AskAHundredTimes(*call, *answer, liar);
+        }
+    } while (!time.Over() && !HasFailure());
     EXPECT_GT(answered, 100);
     const auto size = store.Run("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
     EXPECT_LT(size.Int(0), 5'000'000) << "what he says isn't kept";

@@ -162,6 +162,20 @@ TEST_F(LocalBackendRules, EveryRewardCanBeGranted) {
     }
 }
 
+// Runs are counted by these numbers, which the game and the protocol keep each for themselves.
+TEST(MissionKinds, AreTheSameInTheGameAndInTheProtocol) {
+    const auto expectSame = [](const auto& names, const google::protobuf::EnumDescriptor& protocol) {
+        std::vector<std::string_view> known(size_t(protocol.value_count()));
+        for (int i = 0; i < protocol.value_count(); ++i)
+            known.at(size_t(protocol.value(i)->number())) = protocol.value(i)->name();
+        const auto used = std::ranges::find(names, "");
+        EXPECT_EQ(std::vector(names.begin(), used), known) << protocol.full_name();
+    };
+    expectSame(EnumNames<MissionType>(), *commons::Mission::Type_descriptor());
+    expectSame(EnumNames<MissionMergeType>(), *commons::Mission::Merge::Type_descriptor());
+    expectSame(EnumNames<MissionMeasureType>(), *commons::Mission::Measure::Type_descriptor());
+}
+
 TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
     const int cost = DataManager::Heroes[2].UnlockCardCost;
     GiveRunnerCards(state, 2, cost - 1);
@@ -169,6 +183,39 @@ TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
     GiveRunnerCards(state, 2, 3);
     EXPECT_EQ(FindRunner(state, "2")->level(), 1);
     EXPECT_EQ(FindRunner(state, "2")->cardcount(), 2);
+}
+
+// He was bought while some of his cards were there.
+TEST_F(LocalBackendRules, CardsThatARunnerDidntTakeArePaidFor) {
+    Granted granted;
+    GiveRunnerCards(state, 2, 4);
+    Grant(state, "runner_zivor", granted);
+    EXPECT_EQ(FindRunner(state, "2")->level(), 1);
+    EXPECT_EQ(FindRunner(state, "2")->cardcount(), 0);
+    EXPECT_EQ(state.userdata().supercoin(), 4);
+}
+
+// At its highest level, or with all the cards to get there.
+TEST_F(LocalBackendRules, APowerUpThatNeedsNoCardsBringsGold) {
+    GivePowerUp(state, 20011, 1);  // a rare one
+    const auto item =
+        std::ranges::find(*state.mutable_owneddeckitems(), 20011, &commons::DeckItemEntry::deckitemid);
+    const struct {
+        int Level, Cards, Gold;
+    } cases[] = {{1, 0, 0}, {4, 29, 0}, {4, 30, 75}, {5, 0, 75}, {3, 42, 75}};
+    const auto reward = std::ranges::find_if(*DataManager::RewardData,
+        [](const auto& row) { return row.second.ContentId == 20011 && row.second.Amount == 3; });
+    for (const auto& c : cases) {
+        SCOPED_TRACE(Format("level {0} with {1} cards", c.Level, c.Cards));
+        item->set_level(c.Level);
+        item->set_count(c.Cards);
+        state.mutable_userdata()->set_gold(0);
+        EXPECT_EQ(IsReplaced(state, (*reward).first), c.Gold > 0);
+        Granted granted;
+        Grant(state, (*reward).first, granted);
+        EXPECT_EQ(state.userdata().gold(), c.Gold);
+        EXPECT_EQ(item->count(), c.Gold ? c.Cards : c.Cards + 3);
+    }
 }
 
 TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <array>
+#include <map>
+#include <nlohmann/json.hpp>
 #include <set>
 
 #include "animation/AnimatorDefinition.h"
@@ -13,14 +15,20 @@
 #include "data/TestTables.h"
 #include "data/effects/EffectData.h"
 #include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "data/heroes/HeroLevelData.h"
+#include "data/items/ItemData.h"
 #include "data/maps/CheckMaps.h"
 #include "data/maps/ThemeData.h"
 #include "data/modes/GameModeSelectionData.h"
 #include "data/npcs/HazardData.h"
 #include "data/npcs/NpcData.h"
+#include "data/rewards/LootBoxContentData.h"
 #include "data/rewards/MatchRewardData.h"
+#include "data/rewards/RewardData.h"
 #include "data/room/RoomData.h"
 #include "data/skills/SkillData.h"
+#include "data/skills/SkillLevelData.h"
 #include "data/sounds/SoundData.h"
 #include "data/tables/Sheet.h"
 #include "level/theme/UserThemeData.h"
@@ -168,6 +176,68 @@ TEST(Content, HasWhatTheTablesName) {
     for (const auto& [id, effect] : DataManager::EffectData)
         EXPECT_TRUE(effect.ParentName.empty() || runner.FindBelow(effect.ParentName))
             << "EffectData.tsv: " << effect.ParentName;
+}
+
+// Or nobody could ever own it.
+TEST(Content, HasEachItemInABox) {
+    const TestTables tables;
+    DataManager::Load();
+    for (const auto& [id, item] : DataManager::Items) {
+        const auto hasIt = [id](const LootBoxContentData& row) {
+            return DataManager::RewardData[row.RewardId].ContentId == id;
+        };
+        EXPECT_TRUE(std::ranges::any_of(*DataManager::LootBoxContentData, hasIt))
+            << "LootBoxContentData.tsv: no box has " << item.Name();
+    }
+}
+
+// The sum of all parameters of this name that a hero's skill has at a level, whatever they stand in.
+double SumOf(const std::string& parameter, const Json& in) {
+    double sum = 0;
+    for (const auto& [name, value] : in.items()) {
+        if (value.is_structured()) sum += SumOf(parameter, value);
+        if (value.is_number() && name == parameter) sum += value.get<double>();
+    }
+    return sum;
+}
+double SumOf(const std::string& parameter, int skill, int level) {
+    double sum = 0;
+    for (; skill; skill = DataManager::Skills[skill].NextId)
+        if (DataManager::GetSkillLevels(skill) > 0)
+            sum += SumOf(parameter, DataManager::GetSkillParameters(skill, level));
+    return sum;
+}
+
+// What a player is promised for his super coins is a greater step than those that each level brings.
+TEST(Content, KeepsThePromisesOfUpgrades) {
+    const TestTables tables;
+    DataManager::Load();
+    const std::map<std::string, std::vector<std::string>> promises = {
+        {"skill_upgrade_faster_dash", {"boost_speed"}},
+        {"skill_upgrade_higher_toss", {"target_airborne_speed"}},
+        {"skill_upgrade_unstoppable", {"owner_buff_duration"}},
+        {"skill_upgrade_longer", {"owner_buff_duration", "buff_duration"}},
+        {"skill_upgrade_tougher", {"buff_id"}},  // one more
+        {"skill_upgrade_hotter", {"target_damage"}},
+        {"skill_upgrade_wider", {"effect_scale", "hit_range_radius", "move_speed"}},
+        {"skill_upgrade_longer_vanishing", {"owner_buff_duration"}},
+        {"skill_upgrade_more_ghosts", {"ghost_count"}},
+    };
+    for (const auto& [id, hero] : DataManager::Heroes)
+        for (const auto& [number, level] : DataManager::HeroesLevelData[id]) {
+            const std::string& promise = level.SkillUpgradeDescriptionKey;
+            EXPECT_EQ(promise.empty(), !level.SkillUpgradeStar) << hero.FullName() << ", level " << number;
+            if (promise.empty()) continue;
+            ASSERT_TRUE(promises.contains(promise)) << "which parameters are '" << promise << "'?";
+            const auto grows = [skill = hero.SkillId, number](const std::string& parameter) {
+                const double before = SumOf(parameter, skill, number - 2),
+                             last = SumOf(parameter, skill, number - 1),
+                             now = SumOf(parameter, skill, number);
+                return now - last > last - before + 1e-6;
+            };
+            EXPECT_TRUE(std::ranges::any_of(promises.at(promise), grows))
+                << hero.FullName() << ", level " << number << ": " << promise;
+        }
 }
 
 // They may be named in the tables of somebody who tries something out.

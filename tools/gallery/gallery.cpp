@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "Exhibits.h"
+#include "Inspection.h"
 #include "MapPhotos.h"
 #include "Portraits.h"
 #include "app/DrawnPoints.h"
@@ -170,7 +171,8 @@ bool Show(const std::vector<std::string>& arguments) {
     GameWindow window;
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
     if (task == "--check") {
-        const std::string problems = View::FindProblemsInAll();
+        std::string problems = View::FindProblemsInAll();
+        if (problems.empty()) problems = Inspect(window, AllExhibits());
         if (!problems.empty()) ConsoleLog(LogLevel::Error, problems);
         return problems.empty();
     }

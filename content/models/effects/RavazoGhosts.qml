@@ -7,10 +7,12 @@ import Orvanta.Models
 Toy {
     id: circle
     property real ghosts: 3
+    property real places: 3
+    onGhostsChanged: places = Math.max(places, ghosts)
 
     component Companion: LittleGhost {
         property int number
-        readonly property real angle: circle.age * 3.4 + number * Math.PI * 2 / 3
+        readonly property real angle: circle.age * 3.4 + number * Math.PI * 2 / circle.places
         readonly property real grown: number < circle.ghosts ? Math.min(Math.max(circle.age - number * 0.2, 0) * 5, 1) : 0
         visible: grown > 0
         position: Qt.vector3d(112 * Math.cos(angle), 14 * Math.sin(angle * 2), 112 * Math.sin(angle))
@@ -21,4 +23,5 @@ Toy {
     Companion {}
     Companion { number: 1 }
     Companion { number: 2 }
+    Companion { number: 3 }
 }

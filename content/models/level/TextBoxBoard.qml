@@ -11,7 +11,7 @@ Toy {
     component Arrow: PlateShape { outline: [[-34,-12],[0,-12],[0,-32],[36,0],[0,32],[0,12],[-34,12]]; size: "0,0,8"; smooth: false; color: Look.secondary; outlined: false }
 
     Node {
-        scale: Qt.vector3d(1.5, 1.5, 1)
+        scale: Qt.vector3d(1.3, 1.3, 1)
 
         Part {
             BoxShape { at: "0,0,-8"; size: "640,210,14"; round: 12; color: "#fff2d8" }

@@ -124,7 +124,7 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
     TakeSelect();
     _ghost->Clear();
     if (plays) {
-        KeepDraft();  // whatever happens there
+        if (IsRequireSave()) KeepDraft();  // whatever happens there
         _stage->SetVisible(false);
         UserLevelData level = GetUserLevelDataSaved(_map);
         level.DocId = _stage->DocId;

@@ -35,7 +35,9 @@ void AccountInfoUI::OnDisabled() {
 void AccountInfoUI::RefreshAccountInfo() {
     const UserData& player = UserDataManager::Instance().UserData;
     if (std::exchange(_userId, player.UserId) != player.UserId) _shownExp.reset();
-    _txtPlayerName.Set(Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
+    // Who hasn't chosen a name yet has only a number.
+    _txtPlayerName.Set(
+        player.Nickname.empty() ? "" : Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
     const CharacterSkinData* skin = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
     _imgAccountProfile.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
     _alarmLayer.SetActive(IsRewardAvailable());

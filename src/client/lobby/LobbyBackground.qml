@@ -8,27 +8,19 @@ TouchArea {
     readonly property bool hidesStage: visible && parent?.opacity === 1
     onHidesStageChanged: if (hidesStage) Surroundings.cover = back
     anchors.fill: parent
-    Rectangle {
-        anchors.fill: parent
-        gradient: Gradient {
-            GradientStop { position: 0; color: Qt.lighter(back.color, 1.35) }
-            GradientStop { position: 1; color: Qt.darker(back.color, 1.15) }
-        }
-    }
-    Item {
-        anchors.fill: parent
-        clip: true
+    Row {  // side by side, so that no point is drawn twice
+        anchors.centerIn: parent
+        rotation: 16
         Repeater {
-            model: Math.ceil(back.width / 320) + 1
+            model: 2 * Math.ceil(back.width * 1.2 / 320)
             Rectangle {
-                x: index * 320 - 200
-                y: -200
-                width: 130
-                height: back.height + 400
-                rotation: 16
-                color: "white"
-                opacity: 0.06
-                antialiasing: true
+                readonly property real light: index % 2 ? 1.05 : 1
+                width: index % 2 ? 130 : 190
+                height: back.height * 1.6
+                gradient: Gradient {
+                    GradientStop { position: 0.2; color: Qt.lighter(back.color, light) }
+                    GradientStop { position: 0.8; color: Qt.darker(back.color, 1.25 / light) }
+                }
             }
         }
     }

@@ -2,8 +2,12 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/OVServiceEndpointFactory.h"
+#include "account/UserDataManager.h"
 #include "core/Peer.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/progression/FreeTry.h"
 #include "hosted/AdmobManager.h"
+#include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/PlayRace.h"
 
@@ -53,8 +57,22 @@ static Task<> Begin(SoloRun run) {
     co_await race;
 }
 
+static Task<bool> WantsToPayALife() {
+    const TaskSource<bool> answer;
+    CommonDialogUI::Open(
+        LocalizationManager::Get("restart_for_life"), [answer] { answer.Set(true); },
+        [answer] { answer.Set(false); });
+    return answer;
+}
+
 Task<> PlayAlone(MatchType match, Commons::MapEntry map) {
-    return Begin({RoomFor(match, map), map});
+    if (UserDataManager::Instance().UserData.HasClaimed(GetFreeTryTaskId(match))) {
+        const Task<bool> asked = WantsToPayALife();
+        const bool mayRun = co_await asked;
+        if (!mayRun) co_return;
+    }
+    const Task<> run = Begin({RoomFor(match, map), map});
+    co_await run;
 }
 
 Task<> PlayAgain() {

@@ -25,5 +25,5 @@ ScreenFrame {
         PushButton { objectName: "_btnGoogleSignin"; visible: false; width: 420; text: Words.title_sign_in_google }
         PushButton { objectName: "_btnAppleSignin"; visible: false; width: 420; text: Words.title_sign_in_apple }
     }
-    Label { objectName: "_versionTxt"; x: Look.gap; anchors { bottom: parent.bottom; bottomMargin: Look.gap } color: Look.textOnColor; opacity: 0.8; font.pixelSize: Look.small }
+    Label { objectName: "_versionTxt"; x: Look.gap; anchors { bottom: parent.bottom; bottomMargin: Look.gap } color: Look.textOnColor; style: Text.Outline; styleColor: Look.ink; font.pixelSize: Look.small }
 }

@@ -15,7 +15,8 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Tasks that can't be claimed are left out: some screens ask without looking first.
+// Tasks that can't be claimed are left out: some screens ask without looking first. What can be claimed several times is given as
+// often, with an entry for each.
 void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request,
     Frontend::ClaimRewardsResponse& response) {
     if (request.userid() != account.Id())
@@ -24,14 +25,18 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
     for (const std::string& taskId : request.taskids()) {
         const auto claim = claims.find(taskId);
         if (claim == claims.end() || claim->second <= 0) continue;
-        const std::vector<std::string> ids = IdsOfTask(account.State, taskId);
         const bool isRepeatable = IsRepeatable(account.State, taskId);
-        for (const std::string& id : ids) claims[id] = isRepeatable ? claims[id] - 1 : -1;
-        Frontend::TaskClaimEntry& entry = *response.add_taskclaims();
-        entry.set_taskid(taskId);
+        const int times = isRepeatable ? claim->second : 1;
+        const std::vector<std::string> ids = IdsOfTask(account.State, taskId);
+        for (const std::string& id : ids) claims[id] = isRepeatable ? 0 : -1;
         std::vector<std::string> rewards = RewardsInLetter(account.State, taskId);
         if (rewards.empty()) rewards = RewardsOf(ids.front());
-        for (const std::string& reward : rewards) Grant(account.State, reward, *entry.mutable_rewardclaims());
+        for (int i = 0; i < times; ++i) {
+            Frontend::TaskClaimEntry& entry = *response.add_taskclaims();
+            entry.set_taskid(taskId);
+            for (const std::string& reward : rewards)
+                Grant(account.State, reward, *entry.mutable_rewardclaims());
+        }
     }
 }
 const Answer claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);

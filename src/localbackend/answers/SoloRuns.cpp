@@ -5,6 +5,7 @@
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
 #include "core/Text.h"
+#include "data/progression/FreeTry.h"
 #include "rules/BattlePass.h"
 #include "rules/Missions.h"
 #include "rules/Sum.h"
@@ -47,6 +48,12 @@ Account WhenItCounts(const Frontend::PostSingleModeRecordRequest& run, const Acc
     return then;
 }
 
+// Or he has come to another one meanwhile.
+bool IsAt(Account& account, MatchType type, const std::string& docId) {
+    if (type == MatchType::DailyPuzzle) return FindMap(account, docId).has_value();
+    return ChallengeMapOf(account.State, type) == docId;
+}
+
 // Sent when a run begins, with a score below 0, and when it ends. 0 is a run that didn't reach its goal.
 void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecordRequest& run,
     Frontend::PostSingleModeRecordResponse& response) {
@@ -74,20 +81,26 @@ void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecord
         BringPassPoints(state);
         if (IsChallengeMatch(type)) ClearChallengeMap(account, type, run.docid());
     }
+    if (!begins && IsLifeUsingMatch(type) && IsAt(account, type, run.docid()))
+        (*state.mutable_claimabletasks())[GetFreeTryTaskId(type)] = -1;
     if (!begins) CountRun(state, run.gameplaydata(), type, isFinished);
     AddRecords(then, map);
     *response.mutable_map() = map;
 }
 const Answer postSingleModeRecord(Calls::Map::PostSingleModeRecord, PostSingleModeRecord);
 
-// Everybody comes into a run for nothing. Coming back costs a life in the puzzle and in challenges.
+// Everybody comes to a new map for nothing. In the puzzle and in challenges each further try costs a life, in the same run or in
+// another one.
 void PuzzleRespawn(
     Account& account, const Frontend::PuzzleRespawnRequest& request, Frontend::PuzzleRespawnResponse&) {
     const MatchType type = TypeOf(request.matchtype());
-    if (request.firstspawn() || !IsLifeUsingMatch(type)) return;
+    auto& claims = *account.State.mutable_claimabletasks();
+    const std::string freeTry = GetFreeTryTaskId(type);
+    if (!IsLifeUsingMatch(type) || (request.firstspawn() && !claims.contains(freeTry))) return;
     const int lives = CountOf(account.State, type, "LifeCount");
     if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no life is left");
     SetCount(account.State, type, "LifeCount", lives - 1);
+    claims.erase(freeTry);  // the next first spawn is that of the try that he has just paid for
 }
 const Answer puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
 

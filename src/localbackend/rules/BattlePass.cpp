@@ -72,7 +72,7 @@ void BeginSeason(commons::UserState& state, Moment now) {
         *pass.mutable_season_end_date() = TimestampOf(latestEnd);
         return;
     }
-    MailUnclaimed(state, Unclaimed(state), now);
+    MailUnclaimed(state, "season", Unclaimed(state), now);
     pass.set_season_id(SeasonAfter(pass.season_id()));
     pass.set_type("Normal");
     pass.set_level(0);

@@ -5,7 +5,7 @@
 #include "data/constants/SupplyConsts.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
-#include "data/items/ItemData.h"
+#include "data/items/ItemCards.h"
 #include "data/rewards/RewardData.h"
 
 namespace Orvanta::Backend {
@@ -50,6 +50,11 @@ bool HasPowerUp(const commons::UserState& state, int itemId) {
     const auto& owned = state.owneddeckitems();
     return std::any_of(owned.begin(), owned.end(),
         [itemId](const commons::DeckItemEntry& item) { return item.deckitemid() == itemId; });
+}
+
+bool HasAllCards(const commons::UserState& state, int itemId) {
+    const auto own = std::ranges::find(state.owneddeckitems(), itemId, &commons::DeckItemEntry::deckitemid);
+    return own != state.owneddeckitems().end() && own->count() >= CardsToHighestLevel(itemId, own->level());
 }
 
 void GiveRunnerCards(commons::UserState& state, int heroId, int count) {

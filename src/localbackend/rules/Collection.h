@@ -20,5 +20,6 @@ commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroI
 bool HasRunner(const commons::UserState& state, int heroId);
 google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(const commons::UserState& state);
 bool HasPowerUp(const commons::UserState& state, int itemId);
+bool HasAllCards(const commons::UserState& state, int itemId);  // that this power-up will ever take
 
 }  // namespace Orvanta::Backend

@@ -75,7 +75,8 @@ void DeliverMail(commons::UserState& state, Moment now) {
             Send(state, letter, DataManager::MailTaskData[taskId].RewardIds, now);
 }
 
-void MailUnclaimed(commons::UserState& state, const std::vector<std::string>& taskIds, Moment now) {
+void MailUnclaimed(
+    commons::UserState& state, const std::string& over, const std::vector<std::string>& taskIds, Moment now) {
     std::vector<std::string> rewards;
     for (const std::string& taskId : taskIds) {
         const auto claim = state.claimabletasks().find(taskId);
@@ -84,7 +85,7 @@ void MailUnclaimed(commons::UserState& state, const std::vector<std::string>& ta
     }
     if (rewards.empty()) return;
     const std::string name = Format("{0}_{1}", taskIds.front(), now.time_since_epoch().count());
-    MailOnce(state, name, "mail_unclaimed", rewards, now);
+    MailOnce(state, name, "mail_unclaimed_" + over, rewards, now);
 }
 
 void MailOnce(commons::UserState& state, const std::string& name, const std::string& words,

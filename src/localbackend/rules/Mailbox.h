@@ -12,8 +12,9 @@ namespace Orvanta::Backend {
 // whether it has come.
 void DeliverMail(commons::UserState& state, Moment now);
 
-// What these tasks still have for the player comes by mail, as they are about to begin anew.
-void MailUnclaimed(commons::UserState& state, const std::vector<std::string>& taskIds, Moment now);
+// What these tasks still have for the player comes by mail, as they are about to begin anew. `over` is what has ended: the "day".
+void MailUnclaimed(
+    commons::UserState& state, const std::string& over, const std::vector<std::string>& taskIds, Moment now);
 
 // A letter that comes only this once, under a name that no other has. Its texts are `words`_subject and `words`_body.
 void MailOnce(commons::UserState& state, const std::string& name, const std::string& words,

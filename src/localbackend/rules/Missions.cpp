@@ -53,15 +53,21 @@ void Draw(Missions& missions, int passPoints, int day, const google::protobuf::T
         *missions.Add() = NewMission(*rows[(size_t(day) * places + i) % rows.size()], expiration);
 }
 
-// Of a day that is as far away as can be: neither has the player just done it, nor will it soon come.
+// Of a day that is as far away as can be: neither has the player just done it, nor will it soon come. And of another kind than
+// all that he has, if there is one.
 const MissionData* OtherMission(const Missions& missions, int passPoints, int day, int changes) {
     const std::vector<const MissionData*> rows = InTurn(passPoints);
     const size_t first = size_t(day) * places + rows.size() / 2 + size_t(changes);
+    const MissionData* ofKnownKind = nullptr;
     for (size_t i = 0; i < rows.size(); ++i) {
         const MissionData* row = rows[(first + i) % rows.size()];
-        if (std::ranges::count(missions, row->TaskId, &commons::DailyMission::taskid) == 0) return row;
+        const auto isOfItsKind = [type = int(row->MissionType)](
+                                     const auto& other) { return other.type() == type; };
+        if (std::ranges::none_of(missions, isOfItsKind)) return row;
+        const bool isThere = std::ranges::count(missions, row->TaskId, &commons::DailyMission::taskid) > 0;
+        if (!isThere && !ofKnownKind) ofKnownKind = row;
     }
-    return nullptr;
+    return ofKnownKind;
 }
 
 // Whoever hits three has also hit two, and the first place is among the first three.

@@ -1,5 +1,8 @@
 #include "rules/Rewards.h"
 
+#include <optional>
+#include <ranges>
+
 #include "data/constants/SupplyConsts.h"
 #include "data/items/ItemData.h"
 #include "data/progression/AccountLevelData.h"
@@ -41,6 +44,17 @@ void RaisePass(commons::BattlePass& pass, std::string_view from, const char* to)
     if (pass.type() == from) pass.set_type(to);
 }
 
+void Give(commons::UserState& state, const ContentDetailData& content, int amount);
+
+// Some were there when he came another way, as by being bought.
+void PayForSpareCards(commons::UserState& state, int heroId) {
+    commons::HeroEntry* runner = FindRunner(state, std::to_string(heroId));
+    if (!runner || runner->level() == 0) return;
+    const RewardData& each = DataManager::RewardData[DataManager::SupplyConsts->OwnedRunnerCardReward];
+    Give(state, DataManager::ContentData[each.ContentId], runner->cardcount() * each.Amount);
+    runner->set_cardcount(0);
+}
+
 void Give(commons::UserState& state, const ContentDetailData& content, int amount) {
     commons::UserData& owner = *state.mutable_userdata();
     commons::BattlePass& pass = *state.mutable_battlepass();
@@ -60,7 +74,8 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
         case ContentType::PowerUp:
             return GivePowerUp(state, content.ID, amount);
         case ContentType::RunnerCard:
-            return GiveRunnerCards(state, content.ID, amount);
+            GiveRunnerCards(state, content.ID, amount);
+            return PayForSpareCards(state, content.ID);
         case ContentType::RunnerSkin:
             return GiveSkin(state, content.ID);
         case ContentType::LootBox:
@@ -92,14 +107,23 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
     }
 }
 
+RewardData WorthOfCard(int itemId) {
+    const auto rows = std::views::values(*DataManager::ContentData);
+    const auto gold = std::ranges::find(rows, ContentType::Gold, &ContentDetailData::ContentType);
+    return {.ContentId = (*gold).ID,
+        .Amount = DataManager::DismantleData[DataManager::Items[itemId].RarityType].Gold};
+}
+
 // What comes instead, for each one.
-const RewardData* Replacement(const commons::UserState& state, const ContentDetailData& content) {
+std::optional<RewardData> Replacement(const commons::UserState& state, const ContentDetailData& content) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))
-        return &DataManager::RewardData[supply.OwnedSkinReward];
+        return DataManager::RewardData[supply.OwnedSkinReward];
     if (content.ContentType == ContentType::RunnerCard && HasRunner(state, content.ID))
-        return &DataManager::RewardData[supply.OwnedRunnerCardReward];
-    return nullptr;
+        return DataManager::RewardData[supply.OwnedRunnerCardReward];
+    if (content.ContentType == ContentType::PowerUp && HasAllCards(state, content.ID))
+        return WorthOfCard(content.ID);
+    return {};
 }
 
 }  // namespace
@@ -119,7 +143,8 @@ std::vector<std::string> RewardsOf(const std::string& taskId) {
 }
 
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId) {
-    return Replacement(state, DataManager::ContentData[DataManager::RewardData[rewardId].ContentId]);
+    return Replacement(state, DataManager::ContentData[DataManager::RewardData[rewardId].ContentId])
+        .has_value();
 }
 
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted) {
@@ -133,7 +158,7 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
     frontend::RewardClaimEntry& entry = *granted.Add();
     entry.set_contentid(std::to_string(content.ID));
     entry.set_amount(reward.Amount);
-    const RewardData* replacement = Replacement(state, content);
+    const std::optional<RewardData> replacement = Replacement(state, content);
     if (!replacement) return Give(state, content, reward.Amount);
     Give(state, DataManager::ContentData[replacement->ContentId], reward.Amount * replacement->Amount);
     entry.set_replacementcontentid(std::to_string(replacement->ContentId));

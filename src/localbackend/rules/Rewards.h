@@ -14,7 +14,8 @@ std::vector<std::string> RewardsOf(const std::string& taskId);
 
 using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 
-// Skins and runners that the account has aren't given again: something else comes instead.
+// What the account has no use for any more, as a skin that it has or cards of a power-up that has them all, isn't given: something
+// else comes instead.
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId);
 
 // Gives the account what a row of RewardData says. A loot box is opened at once.

@@ -2,6 +2,7 @@
 
 #include "data/constants/GameConfigData.h"
 #include "data/constants/SupplyConsts.h"
+#include "data/progression/FreeTry.h"
 #include "rules/BattlePass.h"
 #include "rules/Collection.h"
 #include "rules/Mailbox.h"
@@ -54,10 +55,11 @@ void Refill(commons::UserState& state, Moment now) {
 }
 
 void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
-    MailUnclaimed(state, TasksOfTheDay(state), now);
+    MailUnclaimed(state, "day", TasksOfTheDay(state), now);
     state.set_welcomeattendancepoint(state.welcomeattendancepoint() + 1);
     *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
     DrawMissions(state, TimestampOf(tomorrow));
+    state.mutable_claimabletasks()->erase(GetFreeTryTaskId(MatchType::DailyPuzzle));
 
     const int lives = DataManager::SupplyConsts->ChallengeLives;
     state.set_challengeeasylifecount(std::max(state.challengeeasylifecount(), lives));
@@ -72,7 +74,7 @@ void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
 }
 
 void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
-    MailUnclaimed(state, DataManager::GameConfig->WeeklyMissionTaskIds, now);
+    MailUnclaimed(state, "week", DataManager::GameConfig->WeeklyMissionTaskIds, now);
     *state.mutable_weeklymissionexpiration() = TimestampOf(nextWeek);
     state.set_weeklymissionpoint(0);
     for (const std::string& taskId : DataManager::GameConfig->WeeklyMissionTaskIds)

@@ -275,8 +275,8 @@ std::string Accounts::AddAccount(std::string_view secretHash) {
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRow()));
     state.set_welcomeattendancepoint(-1);  // the first day is about to begin
-    for (int step = int(TutorialStep::InGameControl); step <= int(TutorialStep::CreateMap); ++step)
-        (*state.mutable_claimabletasks())[GetTutorialTaskId(TutorialStep(step))] = 1;  // he has seen none yet
+    for (const std::string& taskId : AllTutorialTaskIds())
+        (*state.mutable_claimabletasks())[taskId] = 1;  // he has seen none yet
     ApplyTimePassed(state, Now());
     Save(_store, state);
     return id;

@@ -9,10 +9,10 @@ QtObject {
     // As many as pictures are drawn with: only in steps, or they would be drawn anew with each move of the window's edge.
     readonly property real density: Math.max(0.5, Math.ceil(dots * 4) / 4)
 
-    // Colours
-    readonly property color primary: "#ff7a1a"       // the one thing to do next
+    // Colours. White words can be read on all that buttons are made of.
+    readonly property color primary: "#f2650a"       // the one thing to do next
     readonly property color secondary: "#2f6fed"     // everything else that can be pressed
-    readonly property color good: "#2fbf71"
+    readonly property color good: "#22a35e"
     readonly property color bad: "#e5484d"
     readonly property color danger: "#e0115f"        // the dead zone
     readonly property color panel: "#ffffff"
@@ -40,8 +40,8 @@ QtObject {
     // What works together in a level has the same one. Red and blue are those of two-state blocks.
     readonly property list<color> groups: ["#2fbf71", "#b15cff", "#ff9a2e", "#ff6fae", "#18c6c0", "#c8d22e"]
     // How rare something is: common, rare, epic, legendary, mythic.
-    readonly property list<color> rarities: ["#2fb57a", "#2f8fff", "#8b4dff", "#ffab1f", "#ff3f6e"]
-    readonly property list<color> stadiums: [secondary, dudad, zuziru, veze, "#3f55c8", doze]
+    readonly property list<color> rarities: ["#239a63", "#2680f0", "#8b4dff", "#ffab1f", "#f0305f"]
+    readonly property list<color> stadiums: [secondary, good, zuziru, "#0f9398", "#3f55c8", "#d84a8a"]
     // A player's tier: bronze, silver, gold, and what lies beyond.
     readonly property list<color> tiers: ["#c58a5c", "#8f9dbb", "#f5a81c", "#2f8fff", "#8b4dff"]
 

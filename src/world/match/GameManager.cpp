@@ -1,5 +1,6 @@
 #include "match/GameManager.h"
 
+#include "core/Log.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
@@ -10,6 +11,7 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
+#include "ports/Account.h"
 #include "ports/GameServer.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
@@ -113,9 +115,22 @@ bool GameManager::SessionEndsByItself() {
     return session && session->Mode() != SessionMode::Single && OV::CurrentPhase() == GamePhase::GameResult;
 }
 
+// Who leaves a run that costs lives has had his try. One that breaks off by itself he may begin again.
+static Task<> GiveUp(NetworkRoomInfo room) {
+    try {
+        const Task<> told = Account->PostRecord({.MatchType = room.MatchType, .MapDocId = room.MapDocId});
+        co_await told;
+    } catch (const std::exception&) {
+        LogCurrentException("Nobody knows that this run was given up");
+    }
+}
+
 static Task<> Leave(ShutdownReason reason) {
     NetworkRunner* runner = NetworkRunner::Current();
     if (!runner || runner->IsShutdown()) co_return;
+    const bool isRunning = OV::CurrentPhase() == GamePhase::Running && !runner->IsEnding();
+    const NetworkRoomInfo room = GameManager::Room();
+    if (isRunning && IsLifeUsingMatch(room.MatchType)) GiveUp(room);
     PlayerManager::ResetPlayerManager();
     co_await runner->Shutdown(reason);
 }

@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "core/Clock.h"
 #include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
@@ -19,11 +21,12 @@ class InGameScene final : public LevelSpawnableSceneBase {
 };
 REGISTER_COMPONENT(InGameScene)
 
-// The first try of a single player's match costs a life too. If that can't be told, he may still run.
+// A first try is free. Who has left a map and comes back to it needs a life, as if he had started over there.
 static Task<> ReportFirstSpawn(MatchType match) {
     if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return;
     const Task<LifeAnswer> report = Account->UseLife(match, true);
     const LifeAnswer answer = co_await report;
+    if (answer == LifeAnswer::NoneLeft) Screens->Open("LifeLostPopupUI", {});
     if (answer == LifeAnswer::Failed)
         Screens->Announce(LocalizationManager::Get("error_first_spawn"),
             [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });

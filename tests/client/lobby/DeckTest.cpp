@@ -133,6 +133,10 @@ TEST_F(Deck, StaysAsItIsIfThePlayerOrTheBackendDoesNotWant) {
 }
 
 TEST_F(Deck, UpgradesAnItemAndSaysWhatThatBrings) {
+    Commons::DeckItemEntry& forLater = *state.add_owneddeckitems();  // he can't use it yet
+    forLater.set_deckitemid(20018);
+    forLater.set_level(1);
+    forLater.set_count(100);
     Open();
     Touch<DeckSlotUI>(20010, "_btnSlot");
     Touch<DeckSlotUI>(20010, "_btnInfo");

@@ -1,5 +1,6 @@
 #include <mutex>
 
+#include "account/TellOfTask.h"
 #include "calls/Mail.h"
 #include "calls/Reward.h"
 #include "lobby/LobbyFixture.h"
@@ -27,7 +28,7 @@ protected:
         On(Calls::Reward::ClaimRewards, [this](auto& request, auto& answer) {
             for (const std::string& task : request.taskids()) {
                 account.mutable_claimabletasks()->at(task) = -1;
-                answer.add_taskclaims()->set_taskid(task);
+                TellOfTask(answer, task, {"gold_100"});
             }
         });
         On(Calls::Mail::ReadMail, [this](auto& request, auto&) {
@@ -159,11 +160,23 @@ TEST_F(MailInTheLobby, IsTakenAllAtOnce) {
     Click("_btnMailBox");
     Click("_btnAllClaim");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>(); });
-    EXPECT_EQ(Reads("_txtCount"), "1 / 2");
-    Click("_btnCanvas");
+    EXPECT_EQ(Reads("_txtCount") + Reads("_txtAmount"), "\u00d7200") << "gold from both";
     Click("_btnCanvas");
     Hears("read day 1, read day 2, read day 3, read day 5, ");
     EXPECT_FALSE(Item("_btnAllClaim").Interactable());
+}
+
+TEST_F(MailInTheLobby, SaysOfHowManyThingsItShowsOnlySome) {
+    for (const char* reward : {"gem_10", "stamp_20", "box_ticket", "gold_50"})
+        account.mutable_mailbox(2)->add_rewardids(reward);
+    for (const char* reward : {"gem_10", "stamp_20", "box_ticket", "gold_50", "super_coin_5", "box_rare"})
+        account.mutable_mailbox(0)->add_rewardids(reward);
+    Enter();
+    Click("_btnMailBox");
+    Choose("day 5");
+    EXPECT_EQ(Reads("_txtMore"), "") << "gold twice is one thing";
+    Choose("day 3");
+    EXPECT_EQ(Reads("_txtMore"), "+2");
 }
 
 // While the player looks at it.

@@ -65,9 +65,10 @@ TEST_F(Rating, PlacesPlayersOnTheBoard) {
 }
 
 TEST_F(Rating, ANewTierIsToldOnce) {
-    const auto player = [](const char* id, float mmr) {
+    const auto player = [](const char* id, float mmr, bool ranked = true) {
         UserData data;
         data.UserId = id;
+        data.Ranked = ranked;
         data.Mmr = mmr;
         return data;
     };
@@ -81,6 +82,8 @@ TEST_F(Rating, ANewTierIsToldOnce) {
         {"and back, before he has heard of it", player("kim", 8), player("kim", 6), true},
         {"somebody else", player("kim", 8), player("lea", 90), false},
         {"worse", player("lea", 90), player("lea", 70), false},
+        {"better, before he has any", player("lea", 6, false), player("lea", 90, false), false},
+        {"his first one", player("lea", 90, false), player("lea", 70), true},
     };
     for (const auto& c : cases) {
         Post(UserDataSyncEvent{&c.before, &c.now});

@@ -1,6 +1,7 @@
 #include <QtCore/QCoreApplication>
 
 #include "account/ScriptedAccount.h"
+#include "account/TellOfTask.h"
 #include "calls/Reward.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
@@ -28,13 +29,7 @@ protected:
         backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
             if (refused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             *answer.mutable_userstate() = KimWithDays(350, -1);
-            for (const std::string& task : request.taskids()) {
-                auto& entry = *answer.add_taskclaims();
-                entry.set_taskid(task);
-                auto& claim = *entry.add_rewardclaims();
-                claim.set_contentid("90003");
-                claim.set_amount(60);
-            }
+            for (const std::string& task : request.taskids()) TellOfTask(answer, task, rewards.at(task));
             return grpc::Status::OK;
         });
         SignIn();
@@ -68,12 +63,24 @@ protected:
     static std::string Shown(std::string_view text) {
         return Text(*UIManager::Instance().GetUI<Popup>()->Object().FindBelow(text)).Get();
     }
+    // What he sees in the end of all that was in his boxes.
+    static std::string Summary() {
+        Frames(3);
+        std::string all;
+        for (const LootBoxSlotUI* slot :
+            UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().GetAll<LootBoxSlotUI>())
+            all += Text(*slot->Object().FindBelow("_txtName")).Get() +
+                   Text(*slot->Object().FindBelow("_txtAmount")).Get() + " ";
+        return all;
+    }
     static void Click(GameObject* button) {
         Frames(1);
         SimulatedFinger().Click(Button(*button));
     }
 
     bool refused = false;
+    std::map<std::string, std::vector<std::string>> rewards = {
+        {"welcome_2", {"stamp_20"}}, {"race_box_rare", {"box_rare"}}};
     std::string flights;  // what has come to its counter
 
 private:
@@ -122,8 +129,9 @@ TEST_F(RewardsInTheLobby, WhoeverGetsNoPresentHearsWhyAndCanTryAgain) {
 
 TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
     bool seen = false;
+    rewards["welcome_2"] = {"gold_200", "box_epic"};
     ResultOf(ClaimRewardRequest::ClaimRewards(
-        {{"welcome_2", {"gold_200", "box_epic"}}, {"welcome_1", {"gold_100"}}}, [&seen] { seen = true; }));
+        {{"welcome_2", rewards["welcome_2"]}, {"welcome_1", {"gold_100"}}}, [&seen] { seen = true; }));
     ASSERT_TRUE(IsOpen<LootBoxRewardUI>());
     std::string names;
     for (int touch = 0; touch < 4; ++touch) {  // nobody has to wait for anything
@@ -144,6 +152,40 @@ TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
     EXPECT_TRUE(seen);
 }
 
+TEST_F(RewardsInTheLobby, EachBoxHasItsOwnThings) {
+    rewards["welcome_2"] = {"box_rare", "gold_200", "box_epic"};
+    ResultOf(ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}));
+    Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnClose"));
+    EXPECT_EQ(Summary(), "Stamps\u00d7120 ");
+    UIManager::Instance().CloseLastUI();
+    EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200");
+}
+
+// Nobody wants to touch his way through the whole pass.
+TEST_F(RewardsInTheLobby, ManyThingsAreSummedUpAndSeenAtOnce) {
+    rewards["welcome_2"] = {"gold_100", "gold_200", "gold_100"};
+    ResultOf(ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}));
+    EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7400");
+    EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtCount"), "") << "there is only this";
+    UIManager::Instance().CloseLastUI();
+
+    UserDataManager::Instance().UserData.ClaimableTasks.Set("welcome_2", 1);
+    rewards["welcome_2"] = {
+        "gold_100", "gem_10", "stamp_20", "box_ticket", "super_coin_5", "gold_200", "item_bola_3"};
+    bool seen = false;
+    ResultOf(
+        ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}, [&seen] { seen = true; }));
+    EXPECT_FALSE(IsOpen<CommonRewardPopupUI>());
+    EXPECT_EQ(
+        Summary(), "Gold\u00d7300 Gems\u00d710 Bola\u00d73 Stamps\u00d720 Box ticket Super coins\u00d75 ");
+    Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnCanvas"));
+    RunUntil([&seen] {
+        QCoreApplication::processEvents();
+        return seen;
+    });
+    EXPECT_FALSE(IsOpen<LootBoxRewardUI>());
+}
+
 // Without skipping he sees each box and each thing; in the end, everything once.
 TEST_F(RewardsInTheLobby, WhoSkipsHisBoxesSeesAllThatWasInThem) {
     const auto things = [](std::vector<std::pair<int, int>> contents) {
@@ -156,14 +198,8 @@ TEST_F(RewardsInTheLobby, WhoSkipsHisBoxesSeesAllThatWasInThem) {
     LootBoxRewardUI::Open({{LootBoxTier::Common, things({{90003, 20}, {90001, 100}})},
                               {LootBoxTier::Epic, {}}, {LootBoxTier::Rare, things({{90001, 50}})}},
         [&closed] { ++closed; });
-    const GameObject& screen = UIManager::Instance().GetUI<LootBoxRewardUI>()->Object();
-    Click(screen.FindBelow("_btnClose"));
-    Frames(3);
-    std::string all;
-    for (const LootBoxSlotUI* slot : screen.GetAll<LootBoxSlotUI>())
-        all += Text(*slot->Object().FindBelow("_txtName")).Get() +
-               Text(*slot->Object().FindBelow("_txtAmount")).Get() + " ";
-    EXPECT_EQ(all, "Gold\u00d7150 Stamps\u00d720 ");
+    Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnClose"));
+    EXPECT_EQ(Summary(), "Gold\u00d7150 Stamps\u00d720 ");
     EXPECT_EQ(closed, 0);
     UIManager::Instance().CloseLastUI();
     EXPECT_EQ(closed, 1);

@@ -2,6 +2,7 @@
 
 #include "calls/Hero.h"
 #include "data/heroes/HeroLevelData.h"
+#include "data/progression/AccountLevelData.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/lockerroom/LockerRoomDetailUI.h"
 #include "lobby/lockerroom/LockerRoomUI.h"
@@ -104,6 +105,20 @@ private:
     std::mutex mutex;
     Commons::UserState state;
 };
+
+// Nobody shall pay for somebody who is already on his way.
+TEST_F(Runners, SayAtWhichLevelTheyComeByThemselves) {
+    auto levels = *DataManager::AccountLevelData;
+    levels.Clear();
+    levels.Add({.TaskId = "level_5", .AccountLevel = 5, .RewardIds = {"runner_reru"}});
+    levels.Add({.TaskId = "level_6", .AccountLevel = 6, .RewardIds = {"runner_zivor"}});
+    DataManager::AccountLevelData.Replace(levels);
+    GoThere();
+    std::string shown;
+    for (const RunnerSlot* slot : UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<RunnerSlot>())
+        shown += Text(*slot->Object().FindBelow("_comesAtText")).Get() + "/";
+    EXPECT_EQ(shown, "///Comes at level 5/////") << "Zivor is hers, and the others don't come";
+}
 
 TEST_F(Runners, StandThereAsSoonAsTheyAreTouchedAndRaceOnceTheyAreChosen) {
     GoThere();

@@ -1,7 +1,9 @@
 #include "LobbyFixture.h"
+#include "account/TellOfTask.h"
 #include "calls/Reward.h"
 #include "hosted/Ads.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
+#include "lobby/runners/RunnerOffer.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "lobby/shop/ShopUI.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -18,6 +20,9 @@ protected:
         backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
             *answer.mutable_userstate() = Kim(100);
             answer.mutable_userstate()->mutable_userdata()->set_accountlevel(1);
+            Commons::DeckItemEntry& best = *answer.mutable_userstate()->add_owneddeckitems();
+            best.set_deckitemid(20004);  // the shield
+            best.set_level(5);
             return grpc::Status::OK;
         });
         backend.On(Calls::Shop::GetCatalog, [this](auto&, auto&, auto& answer) {
@@ -224,7 +229,7 @@ TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
         ++claims;
         if (isRefused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
         *answer.mutable_userstate() = Kim(200);
-        answer.add_taskclaims()->set_taskid(request.taskids(0));
+        TellOfTask(answer, request.taskids(0), {"gold_100"});
         isEarned = false;
         return grpc::Status::OK;
     });
@@ -265,6 +270,7 @@ TEST_F(Shopping, HasOnlyWhatThePlayerCanUse) {
                               Product("item", 3, 1, "item_bola_3", "PowerUp"),
                               Product("no items left", 4, 0, "item_bola_3", "PowerUp"),
                               Product("not at his level", 5, 1, "item_lightning_3", "PowerUp"),
+                              Product("needs no more cards", 6, 1, "item_shield_3", "PowerUp"),
                               Product("nobody knows it", 6, 1, "no such reward", "PowerUp")});
     Sell("RunnerSkin", {Product("for Zivor", 7, 1, "skin_zivor_harbour", "RunnerSkin"),
                            Product("for Reru", 8, 1, "skin_reru_carnival", "RunnerSkin")});
@@ -278,6 +284,26 @@ TEST_F(Shopping, HasOnlyWhatThePlayerCanUse) {
     EXPECT_FALSE(Item("_tabs SpecialOffer").Active());
     ClickTile(0);
     EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "runners are seen first";
+}
+
+TEST_F(Shopping, SaysWhatIsSoldOutAndWhatNeedsAPass) {
+    Sell("RunnerAndItem", {Product("runner_reru", 1, 0, "runner_reru", "Runner"),
+                              Product("runner_zuziru", 2, 1, "runner_zuziru", "Runner")});
+    Sell("TodayItem", {Product("for the pass", 0, 1, "gold_100", "TodayOfferVIPFree"),
+                          Product("for all", 0, 1, "gold_100", "TodayOfferFree")});
+    EnterShop();
+    const auto marked = [](const char* mark) {
+        std::string marks;
+        for (const ShopSubSlotUI* tile : Tiles())
+            marks += Widget(*tile->Object().FindBelow(mark)).ActiveSelf() ? "x" : "-";
+        return marks;
+    };
+    EXPECT_EQ(Shown(), "1 2 Needs VIP Free ");
+    EXPECT_EQ(marked("_soldOutLayer"), "x---");
+    EXPECT_EQ(marked("_lockedLayer"), "--x-");
+    EXPECT_EQ(marked("_freeLayer"), "---x");
+    EXPECT_FALSE(RunnerOffer(4).CanBuy()) << "and the lobby doesn't call him there";
+    EXPECT_TRUE(RunnerOffer(3).CanBuy());
 }
 
 TEST_F(Shopping, OpensWhereSomethingIsMissing) {

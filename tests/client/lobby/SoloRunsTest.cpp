@@ -84,7 +84,12 @@ TEST_F(Stages, OpenOneAfterTheOther) {
 
     EXPECT_EQ(stages.UnlockContentStageDocId(), "Prologue-05");
     EXPECT_FALSE(stages.UpdateStageMapEntry(MapOf("Underwater-01", 10)));
+    EXPECT_FALSE(stages.TakeUnlockedContents());
     EXPECT_TRUE(stages.UpdateStageMapEntry(MapOf("Prologue-05", 10)));
+    EXPECT_FALSE(stages.TakeNewThemes()) << "he is told first";
+    EXPECT_TRUE(stages.TakeUnlockedContents());
+    EXPECT_TRUE(stages.TakeNewThemes());
+    EXPECT_FALSE(stages.TakeUnlockedContents() || stages.TakeNewThemes()) << "once";
     EXPECT_TRUE(stages.IsStageUnlocked("AstraTech-01"));
     EXPECT_FALSE(stages.IsStageUnlocked("AstraTech-02"));
 
@@ -156,7 +161,11 @@ protected:
         backend.On(Calls::Map::PostSingleModeRecord, [this](auto&, auto& run, auto& answer) {
             const std::lock_guard lock(_mutex);
             const bool ends = run.score() > 0;
-            _heard += Format("{0} {1} {2}; ", run.matchtype(), run.docid(), ends ? "done" : "begins");
+            _heard += Format("{0} {1} {2}; ", run.matchtype(), run.docid(),
+                ends              ? "done"
+                : run.score() < 0 ? "begins"
+                                  : "left");
+            if (run.score() == 0) _hasLeft = true;
             const bool isAtThisMap = run.docid() == Format("Endless-{0}", _cleared);
             if (ends && run.matchtype() == "ChallengeEasy" && isAtThisMap) ++_cleared;
             *answer.mutable_map() = MapOf(run.docid(), ends ? run.score() : 0);
@@ -218,6 +227,7 @@ private:
         Commons::UserState kim = Kim(100);
         kim.set_dailypuzzlelifecount(2);
         kim.set_challengeeasylifecount(3 + _cleared);
+        if (_hasLeft) (*kim.mutable_claimabletasks())["free_try_challengeeasy"] = -1;
         for (int map = 0; _hasRun && map <= _cleared; ++map)
             *kim.mutable_challengeeasydata()->add_records()->mutable_map() =
                 MapOf(Format("Endless-{0}", map));
@@ -228,7 +238,7 @@ private:
     std::mutex _mutex;
     std::string _heard;
     int _cleared = 0;
-    bool _hasRun = false;
+    bool _hasRun = false, _hasLeft = false;
 };
 
 TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
@@ -428,6 +438,26 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Click("_btnRetry");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
     ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
+}
+
+TEST_F(Alone, IsAskedBeforeComingBackToWhatHeHasLeft) {
+    Enter();
+    Click("_btnEndlessRun");
+    Click("_btnContinue");
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<EndlessRunUI>(); });
+    ExpectHeard("ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 left; ");
+    for (const char* answer : {"_btnCancel", "_btnConfirm"}) {
+        Frames(60);
+        Click("_btnContinue");
+        RunUntil([&] { return bool(Item(answer)); });
+        EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get("restart_for_life"));
+        Frames(30);
+        Click(answer);
+    }
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
+    ExpectHeard("ChallengeEasy Endless-0 begins; ");
 }
 
 TEST_F(Alone, GoesFromAnyTimeAttackToAnyOther) {

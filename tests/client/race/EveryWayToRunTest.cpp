@@ -99,11 +99,13 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     ASSERT_NE(runner.RunToTheGoal(), "");
     ASSERT_TRUE(player.WaitsFor("_btnLobby"));
     player.Touch("_btnLobby");
+    EXPECT_TRUE(reads("_txtItemName", "Gems")) << "what the puzzle brings";
+    player.Touch("_btnCanvas");
     ASSERT_TRUE(player.WaitsFor("_btnEnterPuzzle"));
     const auto isOnTheBoard = [&player] { return player.Reads("_textName").starts_with("Kim"); };
     EXPECT_TRUE(player.RunUntil(isOnTheBoard, 10));
     const std::string task = player.On([] { return DataManager::GameConfig->DailyPuzzleTaskId; });
-    EXPECT_TRUE(player.On(account).HasClaimable(task) || player.On(account).HasClaimed(task));
+    EXPECT_TRUE(player.On(account).HasClaimed(task));
 
     ASSERT_TRUE(player.GoesToTheLobby());
     player.Touch("_btnEndlessRun");

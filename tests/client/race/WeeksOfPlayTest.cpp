@@ -2,6 +2,7 @@
 
 #include "LocalBackend.h"
 #include "data/heroes/HeroLevelData.h"
+#include "data/items/ItemData.h"
 #include "lobby/TopFrameUI.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
@@ -75,6 +76,8 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
     ASSERT_TRUE(kim.WaitsFor("_playerName"));
     kim.Type("Kim\n");
     UserData before = Account();
+    int itemId = 0;
+    std::string itemName;
     {
         SCOPED_TRACE("a present for the first day");
         Touch("_btnGetReward", "Day 1");
@@ -104,7 +107,6 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         const int gold = std::stoi(kim.Reads("_acquiredGoldTxt"));
         Touch("_btnLobby");
         TakesWhatComes();
-        TakesWhatComes();  // his first tier
         const UserData now = Account();
         EXPECT_EQ(now.BoxTicket, before.BoxTicket - 1);
         EXPECT_GE(now.Gold, before.Gold + gold);
@@ -158,15 +160,23 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
     }
     {
         SCOPED_TRACE("the shop has something to throw, by keys");
+        // A box has had three things, and there are four of these: one isn't his yet.
+        std::tie(itemId, itemName) = kim.On([] {
+            const std::vector<DeckItem>& own = Known().OwnedDeckItems;
+            const auto isNew = [&own](int id) { return !std::ranges::count(own, id, &DeckItem::ItemId); };
+            const std::array atFirst{20019, 20015, 20023, 20010};
+            const ItemData& item = DataManager::Items[*std::ranges::find_if(atFirst, isNew)];
+            return std::pair(item.ID, item.Name());
+        });
         before = Account();
         Touch("_btnShop");
         Touch("_tabs RunnerAndItem");
-        const auto isInSight = [this] {
+        const auto isInSight = [&] {
             kim.Press("<Keyboard>/rightArrow");
-            return kim.Reaches("_slotButton", "Hammer");
+            return kim.Reaches("_slotButton", itemName);
         };
         EXPECT_TRUE(WatchUntil(isInSight));
-        Touch("_slotButton", "Hammer");
+        Touch("_slotButton", itemName);
         Touch("_btnConfirm");
         TakesWhatComes();
         EXPECT_EQ(Account().Gold, before.Gold - 240);
@@ -177,10 +187,10 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
     {
         SCOPED_TRACE("he takes it along");
         Touch("_btnPowerUps");
-        Touch("_btnSlot", "Hammer");
-        Touch("_btnEquip", "Hammer");
+        Touch("_btnSlot", itemName);
+        Touch("_btnEquip", itemName);
         Touch("_btnSlot", "Bola");
-        const auto isEquipped = [] { return Known().EquippedDeckItemIds.front() == 20019; };
+        const auto isEquipped = [itemId] { return Known().EquippedDeckItemIds.front() == itemId; };
         EXPECT_TRUE(WatchUntil(isEquipped));
         ASSERT_TRUE(kim.GoesToTheLobby());
     }

@@ -4,6 +4,7 @@
 #include <QtQml/QQmlEngine>
 #include <nlohmann/json.hpp>
 
+#include "account/UserDataManager.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "hud/results/RaceResultUI.h"
@@ -162,6 +163,7 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     RacingPlayer player;
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
     player.On([] {
+        UserDataManager::Instance().UserData.Ranked = true;
         UIManager::Instance().GetUI<RaceResultUI>()->Show(
             {{"player", 0}, {"gold", 12}, {"mastery", -4}, {"exp", 0}, {"mmr", 7}});
     });
@@ -184,6 +186,29 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     player.EndRace(true);
     EXPECT_TRUE(player.WaitsFor("_currentMmrTxt", "3000"));
     EXPECT_FALSE(player.Shows("_inProgress"));
+}
+
+// Who hasn't a tier yet has no trophies to lose.
+TEST(WholeRace, SaysHowFarTheFirstTierIs) {
+    const struct {
+        int Before, Exp;  // races that have counted, and what this one has brought
+        const char* Text;
+    } cases[] = {{0, 0, "Tier in 3 races"}, {0, 30, "Tier in 2 races"}, {1, 30, "Tier in 1 race"},
+        {2, 30, "First tier!"}};
+    RacingPlayer player;
+    ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+    for (const auto& c : cases) {
+        player.On([&c] {
+            UserDataManager::Instance().UserData.LifetimePlayData[MissionType::MatchCount] = {
+                {MissionMeasureType::Count, 7, {{MissionPropertyType::MatchType, int(MatchType::Stage)}}},
+                {MissionMeasureType::Count, c.Before,
+                    {{MissionPropertyType::MatchType, int(MatchType::Matchmake)}}}};
+            UIManager::Instance().GetUI<RaceResultUI>()->Show({{"player", 0}, {"exp", c.Exp}, {"mmr", -20}});
+        });
+        EXPECT_EQ(player.Reads("_mmrText"), c.Text);
+        EXPECT_FALSE(player.Shows("_trophies"));
+        player.On([] { UIManager::Instance().GetUI<RaceResultUI>()->Self().SetActive(false); });
+    }
 }
 
 // The first three races fill what the game keeps.

@@ -6,9 +6,9 @@ ScreenFrame {
     Row {
         x: 100; y: 100
         spacing: Look.gap
-        PushButton { text: "Below" }
+        PushButton { text: "Below"; color: Look.text }
         PushButton { objectName: "_lifted"; text: "Lifted"; color: Look.primary }
-        PushButton { text: "Below" }
+        PushButton { text: "Below"; color: Look.text }
     }
     PopupFrame {
         shown: true

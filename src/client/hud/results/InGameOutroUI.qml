@@ -12,7 +12,6 @@ ScreenFrame {
         Column {
             id: names
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.gap }
-            topPadding: Look.margin
             Label {
                 objectName: "_textUserName"
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -23,7 +22,7 @@ ScreenFrame {
             Label { objectName: "_textCharacterName"; anchors.horizontalCenter: parent.horizontalCenter; color: Look.textFaint }
         }
         BigLabel {
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top }
             text: Words.race_winner
             color: Look.gold
             scale: screen.shown ? 1 : 2

@@ -24,7 +24,7 @@ ScreenFrame {
             font.weight: Look.heavy
         }
         BigLabel {
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: Look.gap / 2 }
             text: Words.race_round_winner
             size: Look.title
             color: Look.gold

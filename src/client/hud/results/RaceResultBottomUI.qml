@@ -6,7 +6,7 @@ ScreenFrame {
     Panel {
         id: question
         objectName: "_choice"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 * Look.margin }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.gap }
         width: choice.width + 2 * Look.margin
         height: choice.height + 2 * Look.gap
         Column {

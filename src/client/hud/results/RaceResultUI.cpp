@@ -11,6 +11,7 @@
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/rewards/MatchRewardData.h"
 #include "foundations/Utils.h"
 #include "lobby/rewards/LootBoxClaimableChecker.h"
 #include "match/GameModeManager.h"
@@ -59,6 +60,7 @@ void RaceResultUI::SetRunner(const Json& record) {
     const bool hasPaid = record.value("exp", 0) > 0;  // every place of a race that counts brings some
     _hasBox = isKnown && hasPaid && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasBox);
+    ShowStanding(hasPaid);
     ShowAccount(record, isKnown ? found->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(found->SkinID, found->HeroID) : nullptr;
     _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
@@ -74,21 +76,45 @@ void RaceResultUI::ShowAccount(const Json& record, int heroId) {
     ShowGain(_currentGoldTxt, account.Gold, _acquiredGoldTxt, record.value("gold", 0));
     ShowGain(_currentPassPointTxt, account.BattlePass.PassPoints, _acquiredPassPointsTxt,
         record.value("passPoint", 0));
+}
+
+static int CountRatedRaces(const UserData& account) {
+    const auto counted = account.LifetimePlayData.find(MissionType::MatchCount);
+    if (counted == account.LifetimePlayData.end()) return 0;
+    int races = 0;
+    for (const auto& record : counted->second) {
+        const auto match = record.Properties.find(MissionPropertyType::MatchType);
+        const bool isRated = match != record.Properties.end() && match->second == int(MatchType::Matchmake);
+        if (isRated) races += record.MeasureValue;
+    }
+    return races;
+}
+
+// Who has no tier yet has no trophies to lose. He reads when he gets one.
+void RaceResultUI::ShowStanding(bool isRated) {
+    const UserData& account = UserDataManager::Instance().UserData;
     _mmrTierIcon->RefreshTierIcon(account.Mmr, account.Ranked);
-    _mmrText.Set(MmrTierIcon::MmrName(account.Mmr, account.Ranked));
+    _trophies.SetActive(account.Ranked);
     _currentMmrTxt.Set("");
     _acquiredMmrTxt.Set("");
+    if (account.Ranked) return _mmrText.Set(MmrTierIcon::MmrName(account.Mmr, true));
+    const int left = DataManager::RatingConsts->FirstMatches - CountRatedRaces(account) - int(isRated);
+    _mmrText.Set(Format(LocalizationManager::Get(left > 1    ? "race_tier_after"
+                                                 : left == 1 ? "race_tier_after_one"
+                                                             : "race_tier_now"),
+        left));
 }
 
 // They change when the race is over, also for those who were out before.
 void RaceResultUI::ShowTrophies(const Json& record) {
     const UserData& account = UserDataManager::Instance().UserData;
+    if (!account.Ranked) return;
     ShowGain(_currentMmrTxt, account.Trophies(), _acquiredMmrTxt,
         UserData::GetTrophiesDiff(account.Mmr, record.value("mmr", 0.f)));
 }
 
 void RaceResultUI::ShowGain(Text total, int before, Text gain, int amount) {
-    total.Set(Format("{0}", before));
+    total.Set(Format("{0:N0}", before));
     gain.Set("");
     if (amount == 0) return;
     gain.SetColor(amount > 0 ? PositiveColor : NegativeColor);
@@ -97,7 +123,7 @@ void RaceResultUI::ShowGain(Text total, int before, Text gain, int amount) {
 
 Routine RaceResultUI::CountUp(Text gain, int amount) {
     constexpr float seconds = 2;
-    const auto show = [&](int part) { gain.Set(Format(amount > 0 ? "+{0}" : "{0}", part)); };
+    const auto show = [&](int part) { gain.Set(Format(amount > 0 ? "+{0:N0}" : "{0:N0}", part)); };
     for (float passed = 0; passed < seconds; passed += Time().Delta()) {
         show(int(float(amount) * Eased(Ease::OutCubic, passed / seconds)));
         co_await NextFrame();

@@ -23,6 +23,7 @@ private:
     void OnDisabled() override { StopRoutines(*this); }
 
     void SetRunner(const Json& record);
+    void ShowStanding(bool isRated);
     void ShowAccount(const Json& record, int heroId);
     void ShowTrophies(const Json& record);
     void ShowGain(Text total, int before, Text gain, int amount);
@@ -34,15 +35,15 @@ private:
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;
     Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;
     Text _acquiredExpTxt, _acquiredMasteryTxt, _acquiredGoldTxt, _acquiredPassPointsTxt, _acquiredMmrTxt;
-    Widget _inProgress;
+    Widget _inProgress, _trophies;
     Image _heroPictureImg;
     Ref<MmrTierIcon> _mmrTierIcon;
     Button _btnLobby;
     Ref<MapVoteUI> _mapVoteUI;
     BIND(_rankTxt, _rankSuffix, _textTotalPlayer, _mmrText, _currentExpTxt, _currentMasteryTxt,
         _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt, _acquiredExpTxt, _acquiredMasteryTxt,
-        _acquiredGoldTxt, _acquiredPassPointsTxt, _acquiredMmrTxt, _inProgress, _heroPictureImg, _mmrTierIcon,
-        _btnLobby, _mapVoteUI)
+        _acquiredGoldTxt, _acquiredPassPointsTxt, _acquiredMmrTxt, _inProgress, _trophies, _heroPictureImg,
+        _mmrTierIcon, _btnLobby, _mapVoteUI)
 };
 
 }  // namespace Orvanta

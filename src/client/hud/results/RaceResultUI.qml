@@ -44,7 +44,8 @@ ScreenFrame {
         }
     }
     Rectangle {
-        anchors { left: portrait.left; top: portrait.bottom; topMargin: 14 }
+        id: table
+        anchors { right: parent.right; rightMargin: Look.margin; top: lobby.bottom; topMargin: Look.gap }  // nobody on the podium stands as high there
         width: totals.width + 40
         height: totals.height + 20
         radius: Look.radius
@@ -52,10 +53,15 @@ ScreenFrame {
         Column {
             id: totals
             anchors.centerIn: parent
-            Label { objectName: "_mmrText"; height: 36; color: Look.gold; font { pixelSize: 30; weight: Look.heavy } }
-            Total {
-                title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"
+            Item {
+                width: parent.width
+                height: 36
+                Label { objectName: "_mmrText"; color: Look.gold; font { pixelSize: 30; weight: Look.heavy } }
                 Label { objectName: "_inProgress"; anchors.right: parent.right; text: Words.race_in_progress; color: Look.gold; font.pixelSize: 30 }
+            }
+            Total {
+                objectName: "_trophies"
+                title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"
             }
             Total { title: Words.content_gold_name; total: "_currentGoldTxt"; gain: "_acquiredGoldTxt" }
             Total { title: Words.content_exp_name; total: "_currentExpTxt"; gain: "_acquiredExpTxt" }
@@ -64,12 +70,13 @@ ScreenFrame {
         }
     }
     PushButton {
+        id: lobby
         objectName: "_btnLobby"
-        anchors { right: parent.right; top: parent.top; margins: 2 * Look.margin }
+        anchors { right: parent.right; rightMargin: 180; top: parent.top; topMargin: Look.margin }  // beside the menu, while others still race
         height: 130
         property bool opensBox: false
         text: opensBox ? Words.race_result_ui_button_open_loot_box : Words.ingame_setting_returntolobby
         color: Look.primary
     }
-    MapVoteUI { objectName: "_mapVoteUI"; anchors { right: parent.right; top: parent.top; rightMargin: 2 * Look.margin; topMargin: 240 } }
+    MapVoteUI { objectName: "_mapVoteUI"; anchors { right: table.left; rightMargin: Look.gap; top: table.top } }
 }

@@ -15,11 +15,11 @@ Item {
             id: facts
             x: 104
             anchors.verticalCenter: parent.verticalCenter
-            spacing: -4
+            spacing: 0
             Label { text: Words.lobby_box_ticket; color: Look.textOnColor; font { pixelSize: Look.small; weight: Look.heavy } }
             Row {
                 spacing: 18
-                Label { objectName: "_ticketCountTxt"; color: Look.textOnColor; font { pixelSize: 38; weight: Look.heavy } }
+                Label { objectName: "_ticketCountTxt"; color: Look.textOnColor; height: 40; font { pixelSize: 34; weight: Look.heavy } }
                 Row {
                     objectName: "_refillTimeObj"
                     spacing: 8

@@ -14,7 +14,7 @@ Item {
 
     Label {
         anchors.centerIn: parent
-        text: Math.round(trophies.shownAmount)
+        text: Math.round(trophies.shownAmount).toLocaleString(Qt.locale("en"), "f", 0)
         visible: trophies.shownAmount >= 0
         color: trophies.shownAmount < trophies.amount ? Look.gold : Look.textOnColor
         scale: trophies.shownAmount < trophies.amount ? 1.25 : 1

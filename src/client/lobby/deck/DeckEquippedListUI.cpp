@@ -4,6 +4,7 @@
 
 #include "account/UserDataManager.h"
 #include "core/Clock.h"
+#include "data/items/ItemData.h"
 #include "lobby/deck/DeckItemShaker.h"
 
 namespace Orvanta {
@@ -39,6 +40,14 @@ void DeckEquippedListUI::UpdateData() const {
 void DeckEquippedListUI::OnEvent(const DeckUIEvent& event) {
     CancelWaitingEquip();
     if (event.EventType == DeckUIEvent::E::WaitingEquipDeckItem) ShakeItemsWhileWaitingEquip();
+}
+
+// What one of them does is said beside them, as its menu opens below it.
+void DeckEquippedListUI::OnEvent(const DeckListUIEvent& event) {
+    const bool isHere = event.ItemId && std::ranges::any_of(_slotUIs, [&](const auto& slot) {
+        return slot->FetchedDeckItemId() == event.ItemId;
+    });
+    Self().SetSetting("description", isHere ? DataManager::Items[event.ItemId].Description() : "");
 }
 
 void DeckEquippedListUI::ShakeItemsWhileWaitingEquip() {

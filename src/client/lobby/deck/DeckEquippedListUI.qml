@@ -4,6 +4,7 @@ import Orvanta
 Item {
     id: list
     property bool waiting: false  // one of them has to make way
+    property string description   // of the one that the player looks at
     implicitWidth: row.width
     implicitHeight: 270
 

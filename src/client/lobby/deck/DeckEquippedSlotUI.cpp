@@ -45,10 +45,14 @@ void DeckEquippedSlotUI::OnEvent(const DeckUIEvent& event) {
 }
 
 void DeckEquippedSlotUI::OnClickSlot() {
-    if (_selectingDeckItemId)
+    if (_selectingDeckItemId) {
         SyncDeckItem(_selectingDeckItemId);
-    else
-        Expand(!IsExpanded());
+        return;
+    }
+    const bool expand = !IsExpanded();
+    DeckListUIEvent::Trigger(DeckListUIEvent::E::CancelFocus);
+    if (expand) DeckListUIEvent::Trigger(DeckListUIEvent::E::ExpandFocused, FetchedDeckItemId());
+    Expand(expand);
 }
 
 // What the account has is changed by the answer alone.

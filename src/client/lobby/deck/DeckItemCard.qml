@@ -39,7 +39,7 @@ Item {
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 18
             }
-            NewMark { objectName: "_alarmUpgrade"; anchors { right: parent.right; bottom: parent.bottom; margins: -8 } }
+            NewMark { objectName: "_alarmUpgrade"; visible: false; anchors { right: parent.right; bottom: parent.bottom; margins: -8 } }
         }
     }
     Panel {

@@ -26,6 +26,8 @@ Item {
         height: 52
         horizontalAlignment: Text.AlignHCenter
         color: Look.textOnColor
+        style: Text.Outline
+        styleColor: Look.ink
         font.weight: Look.heavy
         Rectangle { objectName: "_imgTopBarFrame"; z: -1; anchors.fill: parent; radius: 18 }
     }

@@ -50,7 +50,8 @@ Routine DeckListUI::ExpandInSight(int itemId) {
 }
 
 void DeckListUI::ShowCurrentFocusedItemInfo(int itemId) const {
-    const ItemData* item = DataManager::Items.Find(itemId);
+    const bool isHere = std::ranges::count(_scroll->Data(), itemId, &DeckItem::ItemId);
+    const ItemData* item = isHere ? DataManager::Items.Find(itemId) : nullptr;
     _textFocusedItemName.Set(item ? item->Name() : "");
     _textFocusedItemDesc.Set(item ? item->Description() : "");
 }

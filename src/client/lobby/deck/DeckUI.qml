@@ -27,7 +27,7 @@ ScreenFrame {
     Label {
         anchors { left: equipped.right; leftMargin: Look.margin; right: parent.right; rightMargin: Look.margin; verticalCenter: equipped.verticalCenter }
         wrapMode: Text.Wrap
-        text: equipped.waiting ? Words.deck_swap : Words.deck_equipped
+        text: equipped.waiting ? Words.deck_swap : equipped.description || Words.deck_equipped
         color: Look.textOnColor
         font { pixelSize: equipped.waiting ? 52 : 36; weight: Look.heavy }
     }

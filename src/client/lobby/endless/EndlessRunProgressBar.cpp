@@ -1,5 +1,7 @@
 #include "lobby/endless/EndlessRunProgressBar.h"
 
+#include <algorithm>
+
 namespace Orvanta {
 
 REGISTER_COMPONENT(EndlessRunProgressBar)
@@ -22,6 +24,9 @@ std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
 void EndlessRunProgressBar::ShowEndlessRunProgress(const ChallengeData& run) const {
     const std::vector<EndlessRunMapSlot> slots = SlotsFor(run.Records, _mapSlots.size());
     for (size_t i = 0; i < slots.size(); ++i) _mapSlots[i].SetSetting("shows", int(slots[i]));
+    for (size_t back = 0; back < std::min(run.Records.size(), _pictures.size()); ++back)
+        if (const auto& map = run.Records[run.Records.size() - 1 - back].Map)
+            _pictures[_pictures.size() - 1 - back]->Show(*map);
 }
 
 }  // namespace Orvanta

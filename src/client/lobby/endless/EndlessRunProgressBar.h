@@ -1,7 +1,7 @@
 #pragma once
 
 #include "account/UserData.h"
-#include "screens/Screen.h"
+#include "lobby/world/MapThumbnailUI.h"
 
 namespace Orvanta {
 
@@ -18,7 +18,8 @@ public:
 
 private:
     std::vector<Widget> _mapSlots;
-    BIND(_mapSlots)
+    std::vector<Ref<MapThumbnailUI>> _pictures;
+    BIND(_mapSlots, _pictures)
 };
 
 }  // namespace Orvanta

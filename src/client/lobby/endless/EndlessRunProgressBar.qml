@@ -8,44 +8,54 @@ Row {
             id: slot
             required property int index
             readonly property bool isNow: shows === 4
+            readonly property bool isMap: shows > 1
             property int shows: 0  // see EndlessRunMapSlot
             objectName: "_mapSlots"
-            width: shows > 0 ? 200 : 0
-            height: 170
+            width: isNow ? 530 : shows > 0 ? 220 : 0
+            height: 310
             opacity: shows > 0 ? 1 : 0
             Behavior on width { NumberAnimation { duration: Look.screen } }
 
             Rectangle {  // the way from the last one
-                visible: slot.shows > 1 && slot.index > 0
-                x: -40
+                visible: slot.isMap && slot.index > 0
+                x: -30
                 anchors.verticalCenter: parent.verticalCenter
-                width: 70
+                width: 60
                 height: 22
                 color: Look.panel
             }
             Rectangle {  // where he is glows
-                anchors.centerIn: parent
-                width: 194
-                height: 194
-                radius: width / 2
+                anchors { fill: card; margins: -14 }
+                radius: 48
                 visible: slot.isNow
                 color: Look.gold
                 SequentialAnimation on scale {
                     running: slot.isNow
                     loops: Animation.Infinite
-                    NumberAnimation { from: 0.92; to: 1.06; duration: 700; easing.type: Easing.InOutSine }
-                    NumberAnimation { from: 1.06; to: 0.92; duration: 700; easing.type: Easing.InOutSine }
+                    NumberAnimation { from: 0.97; to: 1.01; duration: 700; easing.type: Easing.InOutSine }
+                    NumberAnimation { from: 1.01; to: 0.97; duration: 700; easing.type: Easing.InOutSine }
                 }
             }
-            Rectangle {
+            Rectangle {  // a map
+                id: card
                 anchors.centerIn: parent
-                width: 154
-                height: 154
+                width: slot.isNow ? 490 : 190
+                height: slot.isNow ? 290 : 130
+                radius: 36
+                color: Look.panel
+                visible: slot.isMap
+                MapThumbnailUI { objectName: "_pictures"; anchors { fill: parent; margins: 10 } }
+            }
+            Rectangle {
+                anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: slot.isMap ? card.bottom : parent.verticalCenter }
+                width: slot.isMap ? 76 : 154
+                height: width
                 radius: width / 2
+                visible: !slot.isNow
                 color: [Look.panel, Look.zuziru, Look.good, Look.edge, Look.panel][slot.shows]
-                border { color: slot.isNow ? Look.primary : Look.panel; width: 10 }
+                border { color: Look.panel; width: slot.isMap ? 6 : 10 }
                 Picture {
-                    anchors { fill: parent; margins: 34 }
+                    anchors { fill: parent; margins: parent.width / 4.5 }
                     source: slot.shows > 0 ? Qt.resolvedUrl("icons/" + ["", "portal", "cleared", "skipped", "running"][slot.shows] + ".svg") : ""
                 }
             }

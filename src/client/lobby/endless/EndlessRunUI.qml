@@ -29,23 +29,30 @@ ScreenFrame {
             Tab { objectName: "_difficultyTabs"; property string key: "ChallengeHard"; group: tabs; width: 300; text: Words.difficulty_hard }
         }
     }
-    EndlessRunProgressBar {
-        objectName: "_progressBar"
+    Item {  // the maps of this run, or what one there is about
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 320
+        y: 300
+        width: 560
+        height: 310
+        EndlessRunProgressBar { objectName: "_progressBar"; anchors.horizontalCenter: parent.horizontalCenter; opacity: newGame.visible ? 1 : 0 }
+        Panel {
+            anchors.fill: parent
+            visible: !newGame.visible
+            ModeClip { anchors { fill: parent; margins: 14 } shows: "mode_timeattack"; playing: visible }
+        }
     }
     NextLifeUI {
         objectName: "_nextLife"
         anchors.right: panel.right
-        y: 774
+        y: 852
         color: Look.textOnColor
     }
     Panel {
         id: panel
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 550
+        y: 644
         width: counts.width + 2 * Look.margin
-        height: 210
+        height: 200
         Row {
             id: counts
             anchors.centerIn: parent
@@ -66,9 +73,9 @@ ScreenFrame {
         }
     }
     Row {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 70 }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
         spacing: Look.margin
-        PushButton { objectName: "_btnNewGame"; anchors.verticalCenter: parent.verticalCenter; text: Words.endless_new; width: 340; height: 120 }
+        PushButton { id: newGame; objectName: "_btnNewGame"; anchors.verticalCenter: parent.verticalCenter; text: Words.endless_new; width: 340; height: 120 }
         BigButton { objectName: "_btnContinue"; width: 560 }
         SkipButton { objectName: "_btnSkip"; countName: "_txtRemainingSkips"; anchors.verticalCenter: parent.verticalCenter; height: 120 }
     }

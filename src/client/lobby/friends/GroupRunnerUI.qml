@@ -12,7 +12,7 @@ ClosablePopup {
         width: Math.max(height, number.implicitWidth + 24)
         height: 48
         radius: 24
-        color: number.text === "0" ? Look.edge : Look.ink
+        color: number.text === "0" ? Look.textFaint : Look.ink
         Label { id: number; objectName: "_groupCounts"; property string key: count.key; anchors.centerIn: parent; color: Look.textOnColor; font { pixelSize: Look.small; weight: Look.heavy } }
     }
 

@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 
-// Levels without a reward have no place in a track.
+// Levels without a reward have no place in a track. That of the first one waits for the first run.
 template <class Levels>
 std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData& player) {
     std::vector<LevelRewardSlotData> track;
@@ -24,7 +24,7 @@ std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData&
         slot.TaskId = level.TaskId;
         slot.RewardIds = level.RewardIds;
         slot.TargetLevel = number;
-        slot.TargetRequiredExp = float(level.RequiredExp);
+        slot.TargetRequiredExp = float(std::max(level.RequiredExp, 1));
         slot.IconPath = level.IconPath();
         slot.IsRewardGettable = player.HasClaimable(level.TaskId);
         slot.IsRewarded = player.HasClaimed(level.TaskId);
@@ -42,7 +42,7 @@ float LevelSection::Progress() const {
 
 std::string LevelSection::Text() const {
     if (RequiredExp <= 0) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
-    return Format("{0}/{1}", int(Exp), int(RequiredExp));
+    return Format("{0:N0}/{1:N0}", int(Exp), int(RequiredExp));
 }
 
 std::string LevelRewardSlotData::RewardName() const {

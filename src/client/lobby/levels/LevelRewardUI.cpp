@@ -55,8 +55,7 @@ void LevelRewardUI::Refresh() {
 void LevelRewardUI::ShowLevel(const LevelRewardSlotData& level) const {
     const auto text = [](const char* key) { return LocalizationManager::Get(key); };
     _textRewardName.Set(Format(text("level_reward_name"), level.TargetLevel, level.RewardName()));
-    const float missing =
-        std::max(level.TargetRequiredExp - _levelReward.UserExp, 1.f);  // the first is just behind the start
+    const float missing = level.TargetRequiredExp - _levelReward.UserExp;
     _textRewardInfo.Set(level.IsRewardGettable ? text("level_reward_ready")
                         : level.IsRewarded     ? text("advertisement_ui_claimed")
                                                : Format(text("level_reward_missing"), std::ceil(missing)));

@@ -10,13 +10,13 @@ Column {
         width: filter.width
         spacing: 16
         Repeater {
-            model: [{ key: "Common", text: Words.skin_ui_tier_common }, { key: "Rare", text: Words.skin_ui_tier_rare },
-                    { key: "Epic", text: Words.skin_ui_tier_epic }, { key: "Legendary", text: Words.skin_ui_tier_legendary }]
+            model: [{ key: "Common", word: "skin_ui_tier_common" }, { key: "Rare", word: "skin_ui_tier_rare" },
+                    { key: "Epic", word: "skin_ui_tier_epic" }, { key: "Legendary", word: "skin_ui_tier_legendary" }]
             FilterTab {
                 required property var modelData
                 objectName: "_tiers"
                 property string key: modelData.key
-                text: modelData.text
+                text: Words[modelData.word]
                 on: true
             }
         }

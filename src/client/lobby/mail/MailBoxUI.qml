@@ -5,7 +5,7 @@ ScreenFrame {
     id: mailBox
     takesKeys: true
 
-    LobbyBackground { color: "#1fa8a0" }
+    LobbyBackground { color: "#17928b" }
     LobbyHeader { id: header; closeName: "_btnClose"; title: Words.lobby_mail }
     Rectangle {
         anchors { left: header.right; leftMargin: Look.gap; verticalCenter: header.verticalCenter }

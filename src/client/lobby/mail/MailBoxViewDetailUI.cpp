@@ -81,6 +81,8 @@ void MailBoxViewDetailUI::RefreshRewardUI() const {
         if (i < contents.size())
             _rewardUIs[i]->RefreshUI(contents[i].ContentId, contents[i].Amount, !isClaimable);
     }
+    const size_t shown = std::min(contents.size(), _rewardUIs.size());
+    _txtMore.Set(contents.size() > shown ? Format("+{0}", contents.size() - shown) : "");
     _btnClaim.SetActive(!contents.empty() && !_mail.TaskId.empty());
     _btnClaim.SetInteractable(isClaimable);
 }

@@ -29,11 +29,11 @@ private:
 
     Mail _mail;
 
-    Text _txtSubject, _txtSender, _txtSendTime, _txtBody;
+    Text _txtSubject, _txtSender, _txtSendTime, _txtBody, _txtMore;
     Image _imgSender;
     Button _btnClaim;
     std::vector<Ref<MailBoxViewDetailRewardUI>> _rewardUIs;
-    BIND(_txtSubject, _txtSender, _txtSendTime, _txtBody, _imgSender, _btnClaim, _rewardUIs)
+    BIND(_txtSubject, _txtSender, _txtSendTime, _txtBody, _txtMore, _imgSender, _btnClaim, _rewardUIs)
 };
 
 }  // namespace Orvanta

@@ -42,12 +42,12 @@ Item {
         id: rewards
         anchors { left: parent.left; bottom: parent.bottom }
         height: 140
-        spacing: Look.gap
+        spacing: 8  // so that all of them end before the button
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
-        MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
+        BigLabel { objectName: "_txtMore"; anchors.bottom: parent.bottom; size: 40 }
     }
     ButtonArea {
         id: take

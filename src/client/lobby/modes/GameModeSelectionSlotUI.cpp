@@ -22,6 +22,7 @@ void GameModeSelectionSlotUI::Set(int index) {
     if (!card) return;
     _imgBg.Set(AtlasManager::GetSprite(card->bg_path));
     _txtTitle.Set(card->Title());
+    _txtRules.Set(card->VideoDesc());
     _txtPlayerCount.Set(SelectedMode::WithWhom(*card));
     ShowChoice();
 }

@@ -25,10 +25,10 @@ private:
     int _id = -1;
 
     Image _imgBg;
-    Text _txtTitle, _txtPlayerCount;
+    Text _txtTitle, _txtRules, _txtPlayerCount;
     Button _btnHelp, _btnSlot;
     Widget _selectedRoot;
-    BIND(_imgBg, _txtTitle, _txtPlayerCount, _btnHelp, _btnSlot, _selectedRoot)
+    BIND(_imgBg, _txtTitle, _txtRules, _txtPlayerCount, _btnHelp, _btnSlot, _selectedRoot)
 };
 
 }  // namespace Orvanta

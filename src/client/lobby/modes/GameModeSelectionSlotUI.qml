@@ -4,13 +4,13 @@ import Orvanta
 Item {
     id: card
     width: 340
-    height: 590
+    height: 850
 
     ButtonArea {
         id: button
         objectName: "_btnSlot"
         width: parent.width
-        height: 460
+        height: 720
         preferred: chosen.visible
         scale: hovered && !pressed ? 1.03 : 1
         Behavior on scale { NumberAnimation { duration: Look.instant; easing.type: Easing.OutBack } }
@@ -25,7 +25,7 @@ Item {
                 x: 14
                 y: 14
                 width: parent.width - 28
-                height: 240
+                height: 238
                 fillMode: Image.PreserveAspectCrop
                 Rectangle {  // its round corners
                     anchors { fill: parent; margins: -11 }
@@ -37,7 +37,7 @@ Item {
             Label {
                 objectName: "_txtTitle"
                 x: 20
-                y: 270
+                y: 266
                 width: parent.width - 40
                 height: 64
                 horizontalAlignment: Text.AlignHCenter
@@ -46,11 +46,20 @@ Item {
                 minimumPixelSize: 28
             }
             Label {
+                objectName: "_txtRules"
+                x: 24
+                y: 346
+                width: parent.width - 48
+                height: 200
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+            }
+            Label {
                 objectName: "_txtPlayerCount"
                 x: 20
-                y: 336
+                y: 560
                 width: parent.width - 40
-                height: 84
+                height: 120
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.Wrap
                 color: chosen.visible ? Look.text : Look.textFaint

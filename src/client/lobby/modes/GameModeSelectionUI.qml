@@ -8,7 +8,7 @@ ScreenFrame {
     LobbyBackground {}
     LobbyHeader { closeName: "_btnBack"; title: Words.mode_choose }
     Row {
-        anchors { centerIn: parent; verticalCenterOffset: 40 }
+        anchors { centerIn: parent; verticalCenterOffset: 65 }
         spacing: Look.gap
         Repeater {
             model: 5

@@ -11,7 +11,7 @@ Item {
         anchors { left: prize.right; leftMargin: Look.gap }
         y: 266
         spacing: 10
-        BattlePassTierUI { objectName: "_tiers"; tier: "Normal"; title: Words.pass_free; color: "#2fb57a" }
+        BattlePassTierUI { objectName: "_tiers"; tier: "Normal"; title: Words.pass_free; color: Look.good }
         BattlePassTierUI { objectName: "_tiers"; tier: "VIP"; title: "VIP"; color: "#2f8fff" }
         BattlePassTierUI { objectName: "_tiers"; tier: "VVIP"; title: "VVIP"; color: "#8b4dff" }
     }

@@ -22,7 +22,7 @@ void RankLeaderboardSlotUI::ApplyData(const RankLeaderboardSlotData& data) {
     _userId = entry.userid();
     _rank.Set(data.Rank > 0 ? Format("{0}", data.Rank) : "-");
     _nickName.Set(Utils::RunnerTagToRichText(entry.runnertag(), TagColor));
-    _mmr.Set(entry.ranked() ? Format("{0}", UserData::MmrToTrophies(entry.mmr())) : "-");
+    _mmr.Set(entry.ranked() ? Format("{0:N0}", UserData::MmrToTrophies(entry.mmr())) : "-");
     _mmrTierIcon->RefreshTierIcon(entry.mmr(), entry.ranked());
     const CharacterSkinData* skin =
         DataManager::GetSkin(GetIntValue(entry.selectedskinid()), GetIntValue(entry.selectedheroid()));

@@ -35,6 +35,8 @@ Item {
             height: parent.height
             horizontalAlignment: Text.AlignHCenter
             color: row.hasMedal ? Look.textOnColor : Look.text
+            style: row.hasMedal ? Text.Outline : Text.Normal
+            styleColor: Look.ink
             font { pixelSize: 38; weight: Look.heavy }
         }
         Picture { objectName: "_portrait"; x: 104; anchors.verticalCenter: parent.verticalCenter; width: 84; height: 84 }

@@ -75,11 +75,11 @@ void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) {
     _runnerAsset = skin ? skin->LobbyAssetPath : "";
     ToggleRunnerModel(_toggleShowModel.IsOn());
     _nickName.Set(Utils::RunnerTagToRichText(player.runnertag(), TagColor));
-    _mmr.Set(Format("{0}", UserData::MmrToTrophies(player.topmmr())));
+    _mmr.Set(Format("{0:N0}", UserData::MmrToTrophies(player.topmmr())));
 
     const commons::GamePlayData& life = player.lifetimeplaydata();
-    _winCount.Set(Format("{0}", GamePlayDataExtensions::GetValue(life, MissionType::GameWin)));
-    _matchCount.Set(Format("{0}", GamePlayDataExtensions::GetValue(life, MissionType::MatchCount)));
+    _winCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(life, MissionType::GameWin)));
+    _matchCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(life, MissionType::MatchCount)));
     const std::string favourite = MostPlayedRunner(life);
     _mostPlayed.Set(favourite.empty() ? "-" : favourite);
 

@@ -20,15 +20,17 @@ void LootBoxRewardUI::OnCreated() {
     Self().When("Back", [this] { OnClickSkip(); });
 }
 
-void LootBoxRewardUI::Open(std::vector<LootBoxReward> boxes, std::function<void()> onClose) {
+void LootBoxRewardUI::Open(
+    std::vector<LootBoxReward> boxes, std::function<void()> onClose, std::vector<RewardSlotData> besides) {
     LootBoxRewardUI* screen = UIManager::Instance().GetUI<LootBoxRewardUI>();
-    if (!screen || boxes.empty()) return onClose();
+    if (!screen || (boxes.empty() && besides.empty())) return onClose();
     screen->_openedLootBoxes = std::move(boxes);
+    screen->_besides = std::move(besides);
     screen->_currentLootBoxIndex = 0;
     screen->_onClose = std::move(onClose);
     UIManager::Instance().OpenUI<LootBoxRewardUI>();
     screen->_btnClose.SetActive(true);
-    screen->ShowCurrentBox();
+    screen->_openedLootBoxes.empty() ? screen->ShowAllRewards() : screen->ShowCurrentBox();
 }
 
 // ------------------------------------------------------------------------------------- what comes when
@@ -142,13 +144,14 @@ void LootBoxRewardUI::ShowNextReward() {
 }
 
 void LootBoxRewardUI::ShowAllRewards() {
-    std::vector<RewardSlotData> all;
-    RarityType best{};
+    std::vector<RewardSlotData> all = _besides;
+    RarityType best = RarityType::Common;
     for (const LootBoxReward& box : _openedLootBoxes) {
         all.insert(all.end(), box.SlotDataList.begin(), box.SlotDataList.end());
         best = std::max(best, GetRarity(box.Tier));
     }
     Self().SetSetting("rarity", int(best));
+    Self().SetSetting("boxes", double(_openedLootBoxes.size()));
     _btnClose.SetActive(false);
     all = SumUp(all);
     Self().SetSetting("rewards", double(all.size()));

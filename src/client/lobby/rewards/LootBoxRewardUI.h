@@ -20,8 +20,9 @@ struct LootBoxReward {
 // flies to where it belongs.
 class LootBoxRewardUI final : public IBaseUI {
 public:
-    // Without boxes it goes on at once.
-    static void Open(std::vector<LootBoxReward> boxes, std::function<void()> onClose);
+    // What came `besides` is seen in the end, with all that was in the boxes. Without anything it goes on at once.
+    static void Open(std::vector<LootBoxReward> boxes, std::function<void()> onClose,
+        std::vector<RewardSlotData> besides = {});
 
 private:
     // Each is an animation of the file, which ends with `Finished`.
@@ -61,6 +62,7 @@ private:
 
     Sequence _currentSequence{};
     std::vector<LootBoxReward> _openedLootBoxes;
+    std::vector<RewardSlotData> _besides;
     size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;  // the next one to show
     MatchLootBox _matchLootBox;
     std::function<void()> _onClose;

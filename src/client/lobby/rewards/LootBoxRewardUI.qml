@@ -8,7 +8,8 @@ ScreenFrame {
     property real rewardRarity: 1  // of what has come out of it
     property real rolls: 0
     property real rollsLeft: 0
-    property real rewards: 0       // in the end, out of all boxes
+    property real rewards: 0       // in the end, all of them
+    property real boxes: 0         // and how many those were in
     readonly property real ground: 290  // below the box
     property color tint: Look.rarities[stage.rarity - 1]
     Behavior on tint { ColorAnimation { duration: 260 } }
@@ -204,12 +205,13 @@ ScreenFrame {
         objectName: "ShowAllRewards"
         ScriptAction {
             script: {
+                room.opacity = foot.opacity = words.opacity = 1
                 dark.opacity = 0
                 stars.visible = reward.visible = false
                 summary.visible = true
                 name.scale = 1
                 box.loops = false
-                box.play("BoxDisappear", 0.25)
+                if (stage.boxes > 0) box.play("BoxDisappear", 0.25)
                 confetti.burst()
             }
         }

@@ -28,7 +28,7 @@ Item {
                 objectName: "_objEmpty"
                 anchors.centerIn: parent
                 text: "+"
-                color: Look.edge
+                color: Look.textFaint
                 font { pixelSize: 90; weight: Look.heavy }
             }
             Picture {

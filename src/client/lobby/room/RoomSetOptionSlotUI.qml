@@ -22,7 +22,7 @@ Item {
             objectName: "_textBonus"
             anchors { right: parent.right; rightMargin: 24 }
             height: parent.height
-            color: Look.good
+            color: Qt.darker(Look.good, 1.2)
             font { pixelSize: Look.small; weight: Look.heavy }
         }
     }

@@ -6,6 +6,7 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroLevelData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/progression/AccountLevelData.h"
 #include "lobby/shop/PurchaseManager.h"
 
 namespace Orvanta {
@@ -14,6 +15,18 @@ namespace {
 
 float ShareOf(double has, double wanted) {
     return wanted > 0 ? float(std::clamp(has / wanted, 0., 1.)) : 1;
+}
+
+// What the player's levels still have for him may bring the missing cards.
+int LevelThatBrings(const HeroData& hero, int cards) {
+    for (const auto& [number, level] : DataManager::AccountLevelData) {
+        if (UserDataManager::Instance().UserData.HasClaimed(level.TaskId)) continue;
+        for (const std::string& id : level.RewardIds)
+            if (const RewardData& reward = DataManager::RewardData[id]; reward.ContentId == hero.ID)
+                cards += reward.Amount;
+        if (cards >= hero.UnlockCardCost) return number;
+    }
+    return 0;
 }
 
 }  // namespace
@@ -34,6 +47,7 @@ RunnerOffer::RunnerOffer(int heroId) : Hero(DataManager::GetHero(heroId)) {
         Share = IsMaxLevel ? 1 : ShareOf(player.SuperCoin, UpgradeCost);
         return;
     }
+    ComesAtLevel = LevelThatBrings(*Hero, CardCount);
     if (const CharacterSkinData* skin = DataManager::GetSkin(Hero->DefaultSkin))
         Product = DataManager::Products.Find(skin->ProductID);
     Share = ShareOf(CardCount, Hero->UnlockCardCost);
@@ -48,8 +62,12 @@ bool RunnerOffer::CanBuy() const {
 
 std::string RunnerOffer::CostText() const {
     if (IsOwned && IsMaxLevel) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
-    if (IsOwned) return Format("{0}/{1}", UserDataManager::Instance().UserData.SuperCoin, UpgradeCost);
+    if (IsOwned) return Format("{0:N0}/{1:N0}", UserDataManager::Instance().UserData.SuperCoin, UpgradeCost);
     return Product ? Format("{0:N0}", Product->Price) : Format("{0}/{1}", CardCount, Hero->UnlockCardCost);
+}
+
+std::string RunnerOffer::ComesAtLevelText() const {
+    return ComesAtLevel ? Format(LocalizationManager::Get("runner_comes_at"), ComesAtLevel) : "";
 }
 
 const HeroData* RunnerOffer::FindUpgradable() {

@@ -23,6 +23,8 @@ struct RunnerOffer {
     const ProductData* Product = nullptr;  // that brings him; none if he isn't for sale
     int CardCount = 0;                     // of UnlockCardCost, which bring him too
     bool CanBuy() const;
+    int ComesAtLevel = 0;                  // of the account, without being bought; 0 if he doesn't
+    std::string ComesAtLevelText() const;  // empty then
 
     float Share = 0;               // 0 to 1: how much there is of what he, or his next level, takes
     std::string CostText() const;  // "170/500", "1,500" or that there is nothing more

@@ -51,6 +51,7 @@ void RunnerSlot::RefreshUI() {
     _runnerLevelPanel.SetActive(runner.IsOwned);
     _runnerLevelText.Set(Format("{0}", runner.Level));
     _disabledImage.SetActive(!runner.IsOwned);
+    _comesAtText.Set(runner.ComesAtLevelText());
     _mark.SetActive(runner.CanUpgrade() || runner.CanBuy());
     Self().SetSetting("share", runner.Share);
     _cardProgressBar.SetValueSilently(runner.Share);

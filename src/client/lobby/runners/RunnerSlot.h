@@ -30,11 +30,11 @@ private:
     Button _btnSlot;
     Image _imgPortrait;
     Widget _objOutlineFocused, _objSelectedUI, _disabledImage, _runnerLevelPanel, _mark;
-    Text _runnerLevelText, _runnerCardText;
+    Text _runnerLevelText, _runnerCardText, _comesAtText;
     Image _currencyIcon;
     Slider _cardProgressBar;
     BIND(_btnSlot, _imgPortrait, _objOutlineFocused, _objSelectedUI, _disabledImage, _runnerLevelPanel, _mark,
-        _runnerLevelText, _runnerCardText, _currencyIcon, _cardProgressBar)
+        _runnerLevelText, _runnerCardText, _comesAtText, _currencyIcon, _cardProgressBar)
 };
 
 // All runners, in their order.

@@ -42,6 +42,22 @@ Item {
                         anchors.fill: parent
                         color: Qt.alpha(Look.ink, 0.72 - 0.5 * slot.share)
                     }
+                    Rectangle {
+                        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+                        height: 30
+                        visible: comesAt.text !== ""
+                        color: Qt.alpha(Look.ink, 0.62)
+                        Label {
+                            id: comesAt
+                            objectName: "_comesAtText"
+                            anchors { fill: parent; margins: 4 }
+                            horizontalAlignment: Text.AlignHCenter
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 12
+                            color: Look.textOnColor
+                            font { pixelSize: 20; weight: Look.heavy }
+                        }
+                    }
                 }
                 ProgressBar {
                     objectName: "_cardProgressBar"

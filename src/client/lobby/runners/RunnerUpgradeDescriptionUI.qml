@@ -17,7 +17,7 @@ Rectangle {
         width: 46
         height: 46
         radius: 23
-        color: row.reached ? Look.good : row.next ? Look.primary : Look.edge
+        color: row.reached ? Look.good : row.next ? Look.primary : Look.textFaint
         Label {
             objectName: "_txtRunnerLevel"
             anchors.centerIn: parent

@@ -36,7 +36,7 @@ PopupFrame {
                 height: parent.height
                 visible: number.next !== number.value
                 text: "→ " + number.next.toFixed(number.digits)
-                color: Look.good
+                color: Qt.darker(Look.good, 1.2)
                 font { pixelSize: 28; weight: Look.heavy }
             }
         }

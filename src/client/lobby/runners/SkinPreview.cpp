@@ -6,6 +6,7 @@
 #include "data/rewards/ContentDetailData.h"
 #include "foundations/Utils.h"
 #include "lobby/runners/RunnerChoice.h"
+#include "lobby/runners/RunnerOffer.h"
 #include "lobby/runners/RunnerUIEvent.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "lobby/shop/PurchaseManager.h"
@@ -64,6 +65,8 @@ void SkinPreview::ShowPrice() {
     _owned.SetActive(isWorn);
     _btnWear.SetActive(isOwned && !isWorn);
     _btnBuy.SetActive(!isOwned);
+    const bool isForRunner = _skinId == DataManager::Heroes[skin->HeroId].DefaultSkin;
+    _textComesAt.Set(isForRunner ? RunnerOffer(skin->HeroId).ComesAtLevelText() : "");
     _currencyIcon.SetActive(product);
     _currencyIcon.Set(product ? AtlasManager::GetSprite(GetIconPath(product->CurrencyType)) : "");
     _priceText.Set(

@@ -43,12 +43,13 @@ private:
 
     Button _btnBuy, _btnWear;
     Toggle _toggleSkinImage;
-    Text _textHeroName, _textSkinName, _textSkinTier, _textDesc, _priceText, _textLacking;
+    Text _textHeroName, _textSkinName, _textSkinTier, _textDesc, _textComesAt, _priceText, _textLacking;
     Image _currencyIcon, _runnerImage;
     Widget _owned, _inpurchasableLayer;
     Ref<SkinPreviewRotator> _previewRotator;
     BIND(_btnBuy, _btnWear, _toggleSkinImage, _textHeroName, _textSkinName, _textSkinTier, _textDesc,
-        _priceText, _textLacking, _currencyIcon, _runnerImage, _owned, _inpurchasableLayer, _previewRotator)
+        _textComesAt, _priceText, _textLacking, _currencyIcon, _runnerImage, _owned, _inpurchasableLayer,
+        _previewRotator)
 };
 
 }  // namespace Orvanta

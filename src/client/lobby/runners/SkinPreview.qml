@@ -67,6 +67,7 @@ Row {
                 }
             }
             Label { objectName: "_textDesc"; width: parent.width; wrapMode: Text.Wrap }
+            Label { objectName: "_textComesAt"; visible: text !== ""; color: Look.secondary; font.weight: Look.heavy }
         }
         Rectangle {
             objectName: "_inpurchasableLayer"

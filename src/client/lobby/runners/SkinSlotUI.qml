@@ -45,6 +45,8 @@ Item {
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 14
                 color: Look.textOnColor
+                style: Text.Outline
+                styleColor: Look.ink
                 font { pixelSize: 24; weight: Look.heavy }
             }
         }

@@ -8,32 +8,15 @@
 #include "calls/Shop.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "data/rewards/LootBoxTierData.h"
 #include "foundations/Utils.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
-#include "lobby/rewards/CommonRewardPopupUI.h"
-#include "lobby/rewards/LootBoxRewardUI.h"
-#include "lobby/shop/ShopOffers.h"
+#include "lobby/rewards/Winnings.h"
 #include "ports/Screens.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
 namespace Orvanta {
 
 namespace {
-
-void ShowPurchased(const ProductData& product, const RewardClaims& claims) {
-    const auto onSeen = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
-    const ContentDetailData* content = ShopOffers::ContentOf(product);
-    if (!content) {
-        DebugPrint::LogError("SyncPurchase", "Can't find reward data or content data with reward id: {0}",
-            product.RewardIds.empty() ? "" : product.RewardIds.front());
-        return onSeen();
-    }
-    if (content->ContentType != ContentType::LootBox)
-        return CommonRewardPopupUI::Open(ReadRewards(claims), onSeen);
-    const LootBoxTierData* tier = DataManager::LootBoxTierData.Find(content->ID);
-    LootBoxRewardUI::Open({{tier ? tier->Tier : LootBoxTier::Common, ReadRewards(claims)}}, onSeen);
-}
 
 Task<> Purchase(ProductData product) {
     const CommonLoadingUI::Shown waiting;
@@ -42,7 +25,9 @@ Task<> Purchase(ProductData product) {
     CurrencyChangeBroadcaster::HoldBack();
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
     const Frontend::PurchaseResponse answer = co_await asked;
-    ShowPurchased(product, answer.rewardclaims());
+    Winnings winnings;
+    winnings.Add(product.RewardIds, answer.rewardclaims());
+    winnings.Show([] { CurrencyChangeBroadcaster::PlayAcquireEffect(); });
 }
 
 Task<> PurchaseThen(ProductData product, std::function<void()> afterPurchase) {

@@ -9,7 +9,7 @@
 #include "core/EnumNames.h"
 #include "core/Log.h"
 #include "data/heroes/CharacterSkinData.h"
-#include "data/items/ItemData.h"
+#include "data/items/ItemCards.h"
 #include "data/rewards/RewardData.h"
 #include "hosted/Ads.h"
 #include "tasks/Waits.h"
@@ -28,6 +28,11 @@ bool IsUnlocked(int itemId) {
     return item && item->UnlockAccountLevel <= Customer().AccountLevel;
 }
 
+bool NeedsCards(int itemId) {
+    const auto own = std::ranges::find(Customer().OwnedDeckItems, itemId, &DeckItem::ItemId);
+    return own == Customer().OwnedDeckItems.end() || own->Count < CardsToHighestLevel(itemId, own->Level);
+}
+
 bool IsNewSkin(int skinId) {
     const CharacterSkinData* skin = DataManager::SkinData.Find(skinId);
     return skin && Customer().OwnsHero(skin->HeroId) && !Customer().HasHeroSkin(skin->HeroId, skinId);
@@ -37,6 +42,7 @@ bool IsNewSkin(int skinId) {
 bool IsFor(ShopTabType tab, const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
+    if (content->ContentType == ContentType::PowerUp && !NeedsCards(content->ID)) return false;
     switch (tab) {
         case ShopTabType::SpecialOffer:
             return product.BuyLimitCount != 0;
@@ -105,6 +111,10 @@ std::vector<ProductData> ShopOffers::Of(ShopTabType tab) {
 bool ShopOffers::IsValidProductTime(const ProductData& product) {
     const DateTime now = Time().UtcNow();
     return product.StartDateTime <= now && now <= product.EndDateTime;
+}
+
+bool ShopOffers::NeedsPass(const ProductData& product) {
+    return product.DisplayType == ProductDisplayType::TodayOfferVIPFree && !HasPaidPass();
 }
 
 bool ShopOffers::IsFree(const ProductData& product) {

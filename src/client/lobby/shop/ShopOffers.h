@@ -16,6 +16,7 @@ std::vector<ProductData> Of(ShopTabType tab);
 bool IsValidProductTime(const ProductData& product);  // whether it is on sale now
 bool IsFree(const ProductData& product);              // and can still be had today
 bool HasFree();
+bool NeedsPass(const ProductData& product);  // that the player doesn't have
 bool HasPaidPass();
 
 // What a product is: the first thing that it brings. None if the tables don't know it.

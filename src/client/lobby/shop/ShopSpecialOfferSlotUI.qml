@@ -5,7 +5,7 @@ import Orvanta
 ShopSubSlotUI {
     width: 560
     height: 2 * 306 + Look.gap
-    tint: "#ff5c8a"
+    tint: "#d93a6c"
     showsIcon: false
     ShopSpecialOfferSubSlotUI {
         objectName: "_subSlots"

@@ -13,6 +13,8 @@ Column {
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 18
         color: Look.textOnColor
+        style: Text.Outline
+        styleColor: Look.ink
         font { pixelSize: Look.small; weight: Look.heavy }
     }
 }

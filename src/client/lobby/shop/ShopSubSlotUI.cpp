@@ -59,6 +59,7 @@ void ShopSubSlotUI::OnCreated() {
 void ShopSubSlotUI::Refresh(const ProductData& product) {
     _product = product;
     const bool isFree = product.Price <= 0, isSoldOut = product.BuyLimitCount == 0;
+    const bool isLocked = ShopOffers::NeedsPass(product);
     Self().SetSetting("rarity", RarityOf(product));
     Self().SetSetting("tall", product.DisplayType == ProductDisplayType::Runner);
     _icon.Set(AtlasManager::GetSprite(product.IconPath));
@@ -66,7 +67,10 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
     _nameText.Set(LocalizationManager::Get(product.NameKey));
     _currencyImage.Set(ShopUI::GetCurrencySprite(product.CurrencyType));
     _currencyImage.SetActive(!isFree);
-    _priceText.Set(isFree ? LocalizationManager::Get("shop_free") : ShopUI::GetPriceText(product));
+    _priceText.Set(isLocked ? LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_REQUIRE_VIP_TIER)
+                   : isFree ? LocalizationManager::Get("shop_free")
+                            : ShopUI::GetPriceText(product));
+    _lockedLayer.SetActive(isLocked && !isSoldOut);
     _saleLabel.SetActive(product.SalesPercent > 0);
     _salePerText.Set(Format("-{0}%", product.SalesPercent));
     _originalPriceText.Set(product.SalesPercent > 0 ? Format("{0:N0}", product.OriginalPrice) : "");

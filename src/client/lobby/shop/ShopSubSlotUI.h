@@ -23,10 +23,10 @@ private:
     Button _slotButton;
     Image _icon, _currencyImage;
     Text _amountText, _nameText, _priceText, _salePerText, _originalPriceText, _limitText, _expirationText;
-    Widget _saleLabel, _expirationLabel, _soldOutLayer, _freeLayer;
+    Widget _saleLabel, _expirationLabel, _soldOutLayer, _freeLayer, _lockedLayer;
     BIND(_slotButton, _icon, _currencyImage, _amountText, _nameText, _priceText, _salePerText,
         _originalPriceText, _limitText, _expirationText, _saleLabel, _expirationLabel, _soldOutLayer,
-        _freeLayer)
+        _freeLayer, _lockedLayer)
 };
 
 }  // namespace Orvanta

@@ -95,6 +95,8 @@ Item {
             x: 22
             y: 20
             color: Look.textOnColor
+            style: Text.Outline
+            styleColor: Look.ink
             font { pixelSize: 24; weight: Look.heavy }
         }
         Rectangle {
@@ -105,7 +107,7 @@ Item {
             width: time.width + 28
             height: 40
             radius: 20
-            color: Qt.alpha(Look.ink, 0.62)
+            color: Qt.alpha(Look.ink, 0.8)
             Label {
                 id: time
                 objectName: "_expirationText"
@@ -138,6 +140,14 @@ Item {
             width: 120
             height: 120
             source: Qt.resolvedUrl("../tasks/done.svg")
+        }
+        Picture {
+            objectName: "_lockedLayer"
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 10 + (window.height - height) / 2
+            width: 90
+            height: 90
+            source: Qt.resolvedUrl("../stages/icons/lock.svg")
         }
         NewMark { id: free; objectName: "_freeLayer"; anchors { right: parent.right; top: parent.top; margins: -12 } }
     }

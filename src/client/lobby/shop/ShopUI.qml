@@ -6,13 +6,13 @@ ScreenFrame {
     takesKeys: true
 
     readonly property var categories: [
-        { key: "TodayItem", title: Words.shop_today },
-        { key: "SpecialOffer", title: Words.shop_special_offers },
-        { key: "RunnerAndItem", title: Words.shop_runners, heading: Words.shop_runners_and_items },
-        { key: "RunnerSkin", title: Words.shop_skins },
-        { key: "LootBox", title: Words.shop_boxes },
-        { key: "BoxTicket", title: Words.shop_tickets },
-        { key: "Currency", title: Words.shop_currency },
+        { key: "TodayItem", word: "shop_today" },
+        { key: "SpecialOffer", word: "shop_special_offers" },
+        { key: "RunnerAndItem", word: "shop_runners", heading: "shop_runners_and_items" },
+        { key: "RunnerSkin", word: "shop_skins" },
+        { key: "LootBox", word: "shop_boxes" },
+        { key: "BoxTicket", word: "shop_tickets" },
+        { key: "Currency", word: "shop_currency" },
     ]
 
     // The section that was asked for, as long as it is in sight; else the one at the left edge.
@@ -82,7 +82,7 @@ ScreenFrame {
                     required property var modelData
                     objectName: "_slots"
                     property string key: modelData.key
-                    title: modelData.heading ?? modelData.title
+                    title: Words[modelData.heading ?? modelData.word]
                     tile: modelData.key === "SpecialOffer" ? "ShopSpecialOfferSlotUI" : "ShopSubSlotUI"
                 }
             }
@@ -100,7 +100,7 @@ ScreenFrame {
                 required property var modelData
                 objectName: "_tabs"
                 property string key: modelData.key
-                text: modelData.title
+                text: Words[modelData.word]
                 color: shop.current === key ? Look.primary : Look.secondary
                 implicitWidth: 232
                 NewMark {

@@ -13,16 +13,16 @@ ScreenFrame {
         y: 200
         spacing: Look.gap
         Repeater {
-            model: [{ key: "Recommended", text: Words.shop_special_offers }, { key: "LootBox", text: Words.shop_boxes },
-                    { key: "Skins", text: Words.shop_skins }, { key: "Gem", text: Words.content_gem_name },
-                    { key: "Gold", text: Words.content_gold_name }]
+            model: [{ key: "Recommended", word: "shop_special_offers" }, { key: "LootBox", word: "shop_boxes" },
+                    { key: "Skins", word: "shop_skins" }, { key: "Gem", word: "content_gem_name" },
+                    { key: "Gold", word: "content_gold_name" }]
             Tab {
                 required property var modelData
                 property string key: modelData.key
                 objectName: "_leftTabToggles"
                 width: 300
                 group: tabs
-                text: modelData.text
+                text: Words[modelData.word]
             }
         }
     }

@@ -43,8 +43,7 @@ Task<> WatchAndClaim(ProductData product) {
 }  // namespace
 
 void TodayOffers::OnClickSlot(const ProductData& product) {
-    const bool isForPass = product.DisplayType == ProductDisplayType::TodayOfferVIPFree;
-    if (isForPass && !ShopOffers::HasPaidPass())
+    if (ShopOffers::NeedsPass(product))
         return AnnouncementUI::Open(LocalizationManager::Get("shop_battlepass_required"));
     if (product.DisplayType == ProductDisplayType::TodayOfferAdFree && product.BuyLimitCount != 0)
         WatchAndClaim(product);

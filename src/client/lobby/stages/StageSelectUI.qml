@@ -21,11 +21,13 @@ ScreenFrame {
         horizontal: true
         vertical: false
         x: Look.margin
-        y: 230
+        y: information.open ? 160 : 290  // in the middle of what is free
         width: parent.width - 2 * Look.margin
-        height: 480
+        height: 620
+        Behavior on y { NumberAnimation { duration: Look.screen; easing.type: Easing.OutCubic } }
     }
     StageInformationUI {
+        id: information
         objectName: "_information"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
     }

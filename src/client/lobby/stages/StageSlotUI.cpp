@@ -14,6 +14,8 @@ void StageSlotUI::OnCreated() {
 
 void StageSlotUI::ApplyData(const StageSlotData& stage) {
     _docId = stage.DocId;
+    if (const commons::MapEntry* map = StageEntriesCache::Instance().GetStageMapEntry(_docId))
+        _thumbnail->Show(*map);
     _txtStageName.Set(Format("{0:D2}", stage.StageOrder));
     Self().SetSetting("upper", stage.StageOrder % 2);
     Self().SetSetting("difficulty", int(stage.Difficulty));

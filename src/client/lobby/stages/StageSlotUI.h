@@ -2,6 +2,7 @@
 
 #include "events/EventBus.h"
 #include "lobby/stages/StageSlotData.h"
+#include "lobby/world/MapThumbnailUI.h"
 #include "presentation/lists/OVScrollListUIBase.h"
 
 namespace Orvanta {
@@ -25,7 +26,8 @@ private:
 
     Text _txtStageName;
     Button _btnFocus;
-    BIND(_txtStageName, _btnFocus)
+    Ref<MapThumbnailUI> _thumbnail;
+    BIND(_txtStageName, _btnFocus, _thumbnail)
 };
 
 class StageSlotListUI final : public OVScrollListUI<StageSlotUI> {};

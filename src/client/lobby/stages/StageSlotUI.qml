@@ -1,6 +1,7 @@
 import QtQuick
 import Orvanta
 
+// A card for each stage, with a picture of what one runs through.
 Item {
     id: slot
     property bool upper: true
@@ -13,100 +14,110 @@ Item {
     property int difficulty: 0
     property int coins: 0
     property int allCoins: 3
-    implicitWidth: 230
-    implicitHeight: 480
+    implicitWidth: 310
+    implicitHeight: 620
 
-    Row {  // the way to the next one
-        visible: !slot.last
-        x: slot.width / 2 + 96
-        y: 200
-        rotation: slot.upper ? 38 : -38
-        spacing: 16
-        Repeater {
-            model: 3
-            Rectangle { width: 18; height: 18; radius: 9; color: Look.textOnColor; opacity: slot.cleared ? 1 : 0.35 }
+    Repeater {  // the way to the next one, around the corner
+        model: slot.last ? [] : [Qt.point(306, 130), Qt.point(360, 152), Qt.point(400, 196), Qt.point(420, 250)]
+        Rectangle {
+            required property point modelData
+            x: modelData.x
+            y: slot.upper ? 20 + modelData.y : slot.height - 20 - modelData.y - height
+            width: 20
+            height: 20
+            radius: 10
+            color: Look.textOnColor
+            opacity: slot.cleared ? 1 : 0.4
         }
     }
     Item {
         id: node
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: slot.upper ? 20 : 220
-        width: 180
-        height: 180
+        x: 20
+        y: slot.upper ? 20 : 320
+        width: 270
+        height: 270
 
         Rectangle {  // what is new glows
-            anchors { fill: parent; margins: -22 }
-            radius: width / 2
+            anchors { fill: parent; margins: -16 }
+            radius: 48
             visible: slot.next
             color: Look.gold
             SequentialAnimation on scale {
                 running: slot.next
                 loops: Animation.Infinite
-                NumberAnimation { from: 0.88; to: 1.04; duration: 700; easing.type: Easing.InOutSine }
-                NumberAnimation { from: 1.04; to: 0.88; duration: 700; easing.type: Easing.InOutSine }
+                NumberAnimation { from: 0.94; to: 1.02; duration: 700; easing.type: Easing.InOutSine }
+                NumberAnimation { from: 1.02; to: 0.94; duration: 700; easing.type: Easing.InOutSine }
             }
         }
         ButtonArea {
             id: button
             objectName: "_btnFocus"
-            readonly property real corner: height / 2
             anchors.fill: parent
             preferred: slot.next
-            scale: slot.focused ? 1.14 : 1
+            scale: slot.focused ? 1.08 : 1
             Behavior on scale { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }
             Block {
+                id: face
                 anchors.fill: parent
-                radius: width / 2
+                radius: 32
                 depth: 14
                 pressed: button.pressed
-                color: slot.locked ? "#8d87a6" : slot.next ? Look.primary : Look.panel
+                color: slot.locked ? "#6f6989" : slot.next ? Look.primary : Look.panel
+                MapThumbnailUI {
+                    objectName: "_thumbnail"
+                    x: 12
+                    y: 12
+                    width: parent.width - 24
+                    height: 150
+                    around: face.color
+                    opacity: slot.locked ? 0.5 : 1
+                }
                 Label {
                     objectName: "_txtStageName"
-                    anchors.centerIn: parent
-                    anchors.verticalCenterOffset: slot.locked ? 0 : -18
-                    opacity: slot.locked ? 0.5 : 1
+                    x: 24
+                    y: 166
+                    height: 84
                     color: slot.next || slot.locked ? Look.textOnColor : Look.text
-                    font { pixelSize: 66; weight: Look.heavy }
+                    font { pixelSize: 60; weight: Look.heavy }
+                }
+                Row {
+                    anchors { right: parent.right; rightMargin: 18 }
+                    y: 186
+                    visible: !slot.locked && slot.allCoins > 0
+                    Repeater {
+                        model: slot.allCoins
+                        Picture {
+                            required property int index
+                            width: 44
+                            height: 44
+                            opacity: index < slot.coins ? 1 : 0.28
+                            source: Qt.resolvedUrl("../../hud/icons/super_coin.svg")
+                        }
+                    }
                 }
             }
         }
         DifficultyMark {
             visible: difficulty > 0 && !slot.locked
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -14 }
+            x: 22
+            y: 122
             difficulty: slot.difficulty
             text: ["", Words.difficulty_easy, Words.difficulty_normal, Words.difficulty_hard][difficulty]
         }
         Picture {
             visible: slot.locked
-            x: 118
-            y: 108
-            width: 66
-            height: 66
+            anchors { right: parent.right; rightMargin: 16 }
+            y: 172
+            width: 72
+            height: 72
             source: Qt.resolvedUrl("icons/lock.svg")
         }
-        Row {
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: 112
-            visible: !slot.locked && slot.allCoins > 0
-            Repeater {
-                model: slot.allCoins
-                Picture {
-                    required property int index
-                    width: 44
-                    height: 44
-                    opacity: index < slot.coins ? 1 : 0.28
-                    source: Qt.resolvedUrl("../../hud/icons/super_coin.svg")
-                }
-            }
-        }
-        Rectangle {
+        Mark {
             visible: slot.opensMore
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: 10 }
-            width: opens.width + 36
-            height: 50
-            radius: 25
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -18 }
             color: Look.zuziru
-            Label { id: opens; anchors.centerIn: parent; text: Words.stage_opens_more; color: Look.textOnColor; font { pixelSize: Look.small; weight: Look.heavy } }
+            textColor: Look.textOnColor
+            text: Words.stage_opens_more
         }
     }
 }

@@ -6,7 +6,7 @@ Item {
     property int theme: 0
     readonly property bool locked: lock.visible
     width: 410
-    height: 640
+    height: 740
     StageThemeLook { id: look }
 
     ButtonArea {
@@ -25,7 +25,7 @@ Item {
             Picture {
                 id: emblem
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 40
+                y: 70
                 width: 310
                 height: 310
                 source: look.icons[card.theme]
@@ -66,7 +66,7 @@ Item {
         id: lock
         objectName: "_layerLocked"
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 110
+        y: 140
         width: 170
         height: 170
         Picture { anchors.fill: parent; source: Qt.resolvedUrl("icons/lock.svg") }
@@ -81,7 +81,7 @@ Item {
     }
     SequentialAnimation {
         objectName: "Unlock"
-        ScriptAction { script: { fallen.opacity = card.locked || card.theme === 0 ? 0 : 1; fallen.y = 110; fallen.rotation = 0 } }
+        ScriptAction { script: { fallen.opacity = card.locked || card.theme === 0 ? 0 : 1; fallen.y = 140; fallen.rotation = 0 } }
         PauseAnimation { duration: 400 }
         SequentialAnimation {
             loops: 3
@@ -89,7 +89,7 @@ Item {
             NumberAnimation { target: fallen; property: "rotation"; to: -14; duration: 60 }
         }
         ParallelAnimation {
-            NumberAnimation { target: fallen; property: "y"; to: 760; duration: 500; easing.type: Easing.InBack }
+            NumberAnimation { target: fallen; property: "y"; to: 860; duration: 500; easing.type: Easing.InBack }
             NumberAnimation { target: fallen; property: "rotation"; to: 70; duration: 500 }
             NumberAnimation { target: fallen; property: "opacity"; to: 0; duration: 500; easing.type: Easing.InQuint }
             SequentialAnimation {

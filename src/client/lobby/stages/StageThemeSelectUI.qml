@@ -8,7 +8,7 @@ ScreenFrame {
     LobbyBackground {}
     LobbyHeader { closeName: "_btnClose"; title: Words.lobby_stages }
     Row {
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 220 }
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 180 }
         spacing: Look.margin
         Repeater {
             model: ["Prologue", "AstraTech", "Wonderland", "FrenZ"]

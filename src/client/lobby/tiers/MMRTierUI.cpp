@@ -18,7 +18,7 @@ void MMRTierUI::OnCreated() {
 
 Task<> MMRTierUI::OnOpen() {
     const UserData& player = UserDataManager::Instance().UserData;
-    _txtCurrentTrophies.Set(Format("{0}", player.Trophies()));
+    _txtCurrentTrophies.Set(Format("{0:N0}", player.Trophies()));
     ShowMmrTierWithGrade(MmrTierData::GetTierData(player.Mmr).MainTierGrade);
     return {};
 }

@@ -11,13 +11,14 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 
-// A rise that he hasn't heard of yet stays, even if he falls again.
+// Until he is ranked, he has no tier; his first one is news whatever it is. A rise that he hasn't heard of yet stays, even if he
+// falls again.
 static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
     const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
     if (before.UserId != now.UserId) *MmrTierIncreasePopupUI::IsMmrIncreased = false;
-    if (before.UserId != now.UserId || now.Mmr <= before.Mmr) return;
-    if (&MmrTierData::GetTierData(now.Mmr) != &MmrTierData::GetTierData(before.Mmr))
-        *MmrTierIncreasePopupUI::IsMmrIncreased = true;
+    if (before.UserId != now.UserId || !now.Ranked) return;
+    const bool isOther = &MmrTierData::GetTierData(now.Mmr) != &MmrTierData::GetTierData(before.Mmr);
+    if (!before.Ranked || (isOther && now.Mmr > before.Mmr)) *MmrTierIncreasePopupUI::IsMmrIncreased = true;
 });
 
 void MmrTierIncreasePopupUI::OnCreated() {

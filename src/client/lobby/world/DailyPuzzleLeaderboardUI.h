@@ -12,7 +12,8 @@ public:
 private:
     std::vector<Ref<LeaderboardSlotUI>> _slots;
     Ref<LeaderboardSlotUI> _ownSlot;
-    BIND(_slots, _ownSlot)
+    Widget _none;  // says that nobody has done it yet
+    BIND(_slots, _ownSlot, _none)
 };
 
 }  // namespace Orvanta

@@ -6,6 +6,16 @@ Column {
     width: 860
     spacing: 8
 
+    Label {
+        objectName: "_none"
+        width: parent.width
+        height: 600
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
+        text: Words.world_no_records
+        color: Look.textFaint
+        font { pixelSize: 44; weight: Look.heavy }
+    }
     Repeater {
         model: 8
         LeaderboardSlotUI { objectName: "_slots"; width: board.width }

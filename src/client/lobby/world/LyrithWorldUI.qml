@@ -5,7 +5,7 @@ ScreenFrame {
     id: world
     takesKeys: true
 
-    LobbyBackground { color: "#1f8fff" }
+    LobbyBackground { color: "#1a7fe8" }
     DailyPuzzleTabUI { objectName: "_dailyPuzzleTab"; visible: false }
     MapsTabUI { objectName: "_mapsTab"; visible: false }
     MyMapsTabUI { objectName: "_myMapsTab"; visible: false }

@@ -51,7 +51,7 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     _txtMapModeDesc.Set(LocalizationManager::Get(GetModeIconPath(mode) + "_desc"));
     _imgMapModeIcon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
     const DateTime published = TimeOf(map.Entry.publishdata().publisheddate());
-    _txtPublishedDate.Set(TimeUtils::DateToString(published.ToLocal(), "%Y-%m-%d %H:%M:%S"));
+    _txtPublishedDate.Set(TimeUtils::DateToString(published.ToLocal(), "%Y-%m-%d"));
     _txtPublishedDate.SetActive(map.IsPublished());
     ShowRecords();
     ShowFavorites();
@@ -66,7 +66,9 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
 void MapDetailPopupUI::ShowRecords() const {
     const Commons::MapEntry& map = _map.Entry;
     const bool isForTheClock = _map.MapMode() == ModeType::TimeAttack;
-    _txtLikesCount.Set(Format("{0}", map.likes()));
+    _txtLikesCount.Set(Format("{0:N0}", map.likes()));
+    _txtChallengesCount.SetActive(isForTheClock);
+    _txtFinishesCount.SetActive(isForTheClock);
     _txtChallengesCount.Set(_map.ChallengesCountText());
     _txtFinishesCount.Set(_map.FinishesCountText());
 

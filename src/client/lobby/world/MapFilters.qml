@@ -15,7 +15,7 @@ Item {
         objectName: value
         width: 330
         height: 96
-        Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.panel; opacity: tab.hovered ? 0.5 : 0.3; visible: !tab.on }
+        Rectangle { anchors.fill: parent; radius: Look.radius; color: Qt.alpha(Look.ink, tab.hovered ? 0.6 : 0.4); visible: !tab.on }
         Block { anchors.fill: parent; color: Look.panel; visible: tab.on }
         Item {
             id: picture

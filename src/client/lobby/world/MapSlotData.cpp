@@ -47,7 +47,7 @@ bool MapSlotData::IsChangeable() const {
 }
 
 static std::string CountText(ModeType mode, uint32_t count) {
-    return mode == ModeType::TimeAttack ? Format("{0}", count) : "N/A";
+    return mode == ModeType::TimeAttack ? Format("{0:N0}", count) : "N/A";
 }
 std::string MapSlotData::ChallengesCountText() const {
     return CountText(MapMode(), Entry.challenges());

@@ -16,9 +16,12 @@ void MapSlotUI::OnCreated() {
 
 void MapSlotUI::ApplyData(const MapSlotData& map) {
     MapCardUI::ApplyData(map);
-    _txtLikesCount.Set(Format("{0}", map.Entry.likes()));
+    _txtLikesCount.Set(Format("{0:N0}", map.Entry.likes()));
     _txtFinishedCount.Set(map.FinishesCountText());
     _txtPlayedCount.Set(map.ChallengesCountText());
+    const bool isCounted = map.MapMode() == ModeType::TimeAttack;
+    _txtPlayedCount.SetActive(isCounted);
+    _txtFinishedCount.SetActive(isCounted);
     _layerMapStats.SetActive(map.IsPublished());
     _txtPublishStatus->Show(map);
     if (map.IsPublished()) _txtPublishStatus->Self().SetActive(false);  // its numbers are there

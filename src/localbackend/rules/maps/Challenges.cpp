@@ -4,6 +4,7 @@
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/maps/SoloMapData.h"
+#include "data/progression/FreeTry.h"
 #include "rules/Sum.h"
 #include "rules/maps/Maps.h"
 #include "rules/maps/SoloCounts.h"
@@ -40,16 +41,22 @@ const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty di
     return *Random().Pick(maps);
 }
 
-void AddMap(const Account& account, MatchType type, Commons::ChallengeData& run) {
+void AddMap(Account& account, MatchType type, Commons::ChallengeData& run) {
     const auto difficulty = StageDifficulty(int(type) - int(MatchType::ChallengeEasy));
     Commons::MapEntry map = EntryOf(DrawMap(run, difficulty));
     AddRecords(account, map);
     // Nobody looks at the boards of those behind him, and they would make every answer longer.
     if (run.records_size() > 0) run.mutable_records()->rbegin()->mutable_map()->clear_leaderboard();
     *run.add_records()->mutable_map() = map;
+    account.State.mutable_claimabletasks()->erase(GetFreeTryTaskId(type));
 }
 
 }  // namespace
+
+std::string ChallengeMapOf(Commons::UserState& state, MatchType type) {
+    const Commons::ChallengeData& run = RunOf(state, type);
+    return run.records().empty() ? "" : run.records().rbegin()->map().docid();
+}
 
 void BeginChallenge(Account& account, MatchType type) {
     Commons::ChallengeData& run = RunOf(account.State, type);

@@ -10,6 +10,7 @@
 
 namespace Orvanta::Backend {
 
+std::string ChallengeMapOf(Commons::UserState& state, MatchType type);  // that the player is at, or empty
 void BeginChallenge(Account& account, MatchType type);
 void SkipChallengeMap(Account& account, MatchType type);
 

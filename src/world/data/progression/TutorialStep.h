@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "core/EnumNames.h"
 #include "core/Text.h"
@@ -24,6 +25,15 @@ enum class TutorialStep {
 // The account's task that is claimed when the player has seen it: "tu_powerups".
 inline std::string GetTutorialTaskId(TutorialStep step) {
     return "tu_" + Lower(EnumName(step));
+}
+
+inline std::vector<std::string> AllTutorialTaskIds() {
+    std::vector<std::string> tasks;
+    for (const std::string_view name : EnumNames<TutorialStep>())
+        if (const TutorialStep step = EnumFromName<TutorialStep>(name).value_or(TutorialStep::None);
+            step != TutorialStep::None)
+            tasks.push_back(GetTutorialTaskId(step));
+    return tasks;
 }
 
 }  // namespace Orvanta

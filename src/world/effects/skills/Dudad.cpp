@@ -23,6 +23,7 @@ public:
 private:
     Replicated<NetworkId> HitEffectPlayerId{this, "HitEffectPlayerId"};
 
+    void Show() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
     bool OnHit(Agent& target) override {
         if (HitEffectPlayerId != NetworkId()) return false;
         HitWithSkill(target);

@@ -14,15 +14,15 @@ MapBrowser {
         Column {
             spacing: 12
             Repeater {
-                model: [{ key: "Featured", text: Words.publish_status_featured }, { key: "New", text: Words.world_sort_new },
-                        { key: "Official", text: Words.world_official }, { key: "MyLevels", text: Words.world_my_maps }]
+                model: [{ key: "Featured", word: "publish_status_featured" }, { key: "New", word: "world_sort_new" },
+                        { key: "Official", word: "world_official" }, { key: "MyLevels", word: "world_my_maps" }]
                 Tab {
                     required property var modelData
                     property string key: modelData.key
                     objectName: "_toggles"
                     width: 330
                     group: tabs
-                    text: modelData.text
+                    text: Words[modelData.word]
                 }
             }
         }

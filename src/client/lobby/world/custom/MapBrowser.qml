@@ -9,7 +9,7 @@ ScreenFrame {
     property alias search: search.data  // beside where one writes
     takesKeys: true
 
-    LobbyBackground { color: "#1f8fff" }
+    LobbyBackground { color: "#1a7fe8" }
     MapList { id: maps; begin: 176 }
     LobbyHeader { id: header; closeName: "_btnClose" }
     Row {

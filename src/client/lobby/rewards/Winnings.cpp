@@ -1,0 +1,77 @@
+#include "lobby/rewards/Winnings.h"
+
+#include <algorithm>
+
+#include "data/rewards/LootBoxTierData.h"
+#include "data/rewards/RewardData.h"
+#include "lobby/rewards/CommonRewardPopupUI.h"
+
+namespace Orvanta {
+
+namespace {
+
+// Points that lead to other rewards are no reward by themselves.
+bool IsShown(const RewardSlotData& reward) {
+    return reward.ContentType != ContentType::WelcomeAttendancePoint &&
+           reward.ContentType != ContentType::WeeklyMissionPoint;
+}
+
+// The backend tells what it has given in the order of the rewards: one thing for each, and all that was in a box. Some screens don't
+// show all of them.
+class ClaimsInOrder {
+public:
+    ClaimsInOrder(const std::vector<const RewardData*>& rewards, const RewardClaims& claims)
+        : _claims(claims) {
+        int boxes = 0, others = 0;
+        for (const RewardData* reward : rewards) (IsBox(*reward) ? boxes += reward->Amount : ++others);
+        if (boxes > 0) _inEachBox = std::max(claims.size() - others, 0) / boxes;
+    }
+
+    static bool IsBox(const RewardData& reward) {
+        return DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
+    }
+    std::vector<RewardSlotData> NextBox() { return Next(_inEachBox); }
+    std::vector<RewardSlotData> NextThing(int contentId) {
+        while (_taken < _claims.size() && _claims[_taken].contentid() != std::to_string(contentId)) ++_taken;
+        return Next(1);
+    }
+
+private:
+    std::vector<RewardSlotData> Next(int count) {
+        RewardClaims next;
+        for (; count > 0 && _taken < _claims.size(); --count) *next.Add() = _claims[_taken++];
+        return ReadRewards(next);
+    }
+
+    const RewardClaims& _claims;
+    int _inEachBox = 0, _taken = 0;
+};
+
+}  // namespace
+
+void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rolls) {
+    std::vector<const RewardData*> rewards;
+    for (const std::string& id : rewardIds)
+        if (const RewardData* reward = DataManager::RewardData.Find(id)) rewards.push_back(reward);
+    ClaimsInOrder given(rewards, claims);
+    if (std::ranges::any_of(_boxes, &LootBoxReward::RollCount)) rolls = 0;
+    for (const RewardData* reward : rewards) {
+        if (!ClaimsInOrder::IsBox(*reward)) {
+            std::ranges::copy_if(given.NextThing(reward->ContentId), std::back_inserter(_rewards), IsShown);
+            continue;
+        }
+        const LootBoxTierData* tier = DataManager::LootBoxTierData.Find(reward->ContentId);
+        for (int i = 0; i < reward->Amount; ++i)
+            _boxes.push_back(
+                {tier ? tier->Tier : LootBoxTier::Common, given.NextBox(), std::exchange(rolls, 0)});
+    }
+}
+
+void Winnings::Show(const std::function<void()>& onSeen) const {
+    constexpr size_t mostOneByOne = 5;
+    const std::vector<RewardSlotData> rewards = SumUp(_rewards);
+    if (rewards.size() > mostOneByOne) return LootBoxRewardUI::Open(_boxes, onSeen, rewards);
+    LootBoxRewardUI::Open(_boxes, [rewards, onSeen] { CommonRewardPopupUI::Open(rewards, onSeen); });
+}
+
+}  // namespace Orvanta

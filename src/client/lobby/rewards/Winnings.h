@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "lobby/rewards/LootBoxRewardUI.h"
+#include "lobby/rewards/RewardSlotData.h"
+
+namespace Orvanta {
+
+// What the player has been given, as he is shown it: his boxes one after the other, then the rest.
+class Winnings {
+public:
+    // `claims` is what the backend has given for these rewards of the tables. The first box of all that has `rolls` climbs to its
+    // tier with them.
+    void Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rolls = 0);
+    void Show(const std::function<void()>& onSeen) const;
+
+private:
+    std::vector<LootBoxReward> _boxes;
+    std::vector<RewardSlotData> _rewards;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Orvanta {
+
+struct Exhibit;
+class GameWindow;
+
+// Shows all screens, gives each another language, and says which of them lose items by that and which words can hardly
+// be read; empty is good.
+std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens);
+
+}  // namespace Orvanta
