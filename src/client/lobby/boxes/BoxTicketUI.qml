@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     implicitWidth: Math.max(250, facts.x + facts.width + 32)
-    implicitHeight: Look.touch
+    implicitHeight: 112
 
     ButtonArea {
         id: button
@@ -15,7 +15,7 @@ Item {
             id: facts
             x: 104
             anchors.verticalCenter: parent.verticalCenter
-            spacing: 0
+            spacing: 4
             Label { text: Words.lobby_box_ticket; color: Look.textOnColor; font { pixelSize: Look.small; weight: Look.heavy } }
             Row {
                 spacing: 18
