@@ -145,6 +145,7 @@ std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens) {
             screen.Show();
             RunFrames(window, animations, 20);
             LocalizationManager::SelectLocale(LocaleType::KO_KR);
+            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);  // of items made anew
             std::string emptied;
             for (const GameObject* object : scene.Roots()) emptied += FindEmptied(*object);
             if (!emptied.empty())

@@ -79,7 +79,6 @@ void MakeRoom(const Account& account, const std::string& file, bool isAgreement)
 }
 
 void Upload(Account& account, const Request& request, Response&) {
-    constexpr size_t filesOfMap = 3;
     const bool isAgreement = request.path().starts_with(agreements);
     const std::string file = FileOf(request, isAgreement ? agreements : maps);
     CheckOwner(account, request);
