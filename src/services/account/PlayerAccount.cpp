@@ -1,5 +1,7 @@
 #include "account/PlayerAccount.h"
 
+#include <utility>
+
 #include "account/FrontendServiceClient.h"
 #include "account/OVServiceEndpointFactory.h"
 #include "account/StageEntriesCache.h"
@@ -31,7 +33,9 @@ PlayerAccount::PlayerAccount() : _ownMaps(DataFolder() + "/backend/maps") {
 }
 
 void PlayerAccount::PlugMapStore() {
-    if (OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty())
+    const bool isAtHome = OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty();
+    if (std::exchange(_isAtHome, isAtHome) == isAtHome) return;
+    if (isAtHome)
         MapStore.Plug(_ownMaps);
     else
         MapStore.Plug(_maps);

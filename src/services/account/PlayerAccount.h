@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "account/UserDataManager.h"
 #include "core/Peer.h"
 #include "events/EventBus.h"
@@ -31,6 +33,7 @@ private:
 
     void OnEvent(const GameOptionsNotice& /*region*/) override { PlugMapStore(); }
     void PlugMapStore();
+    std::optional<bool> _isAtHome;  // at the game's own backend
 
     static Task<> Post(SoloRecord record);
     static Task<> PostChallenge(SoloRecord record);

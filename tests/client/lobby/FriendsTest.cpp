@@ -225,10 +225,9 @@ TEST_F(FriendsOfKim, NeverStandInHisPlace) {
         return grpc::Status::OK;
     });
     Enter();
-    RunUntil([] { return !!Item("_txtPlayerName"); });
     const auto panels = UIManager::Instance().Object().GetAll<PlayerInfoUI>(true);
+    RunUntil([&] { return panels[1]->Object().Active(); });
     EXPECT_FALSE(panels[0]->Object().Active());
-    EXPECT_TRUE(panels[1]->Object().Active());
 }
 
 TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {

@@ -72,6 +72,7 @@ protected:
             SetDataFolder(FreshFolder());
             ScriptedAccount::UseBackend(backend->Address(), backend->Certificate());
             account.emplace();
+            Account->Ready();
             Screens.Plug(screens);
         });
     }
@@ -261,6 +262,7 @@ protected:
         DataManager::Load();
         BackendLink::Instance().OwnProgram = BACKEND_PROGRAM;
         account.emplace();
+        Account->Ready();
         PlayUntil([] { return !Known().UserId.empty(); }, 20);
     }
 

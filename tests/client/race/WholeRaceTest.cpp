@@ -184,7 +184,7 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     EXPECT_EQ(player.Reads("_acquiredMmrTxt"), "") << "before the race is over";
     EXPECT_TRUE(player.Shows("_inProgress"));
     player.EndRace(true);
-    EXPECT_TRUE(player.WaitsFor("_currentMmrTxt", "3000"));
+    EXPECT_TRUE(player.WaitsFor("_currentMmrTxt", "3,000"));
     EXPECT_FALSE(player.Shows("_inProgress"));
 }
 

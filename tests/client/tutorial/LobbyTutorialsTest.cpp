@@ -1,6 +1,7 @@
 #include <QtQuick/QQuickWindow>
 #include <algorithm>
 
+#include "account/TellOfTask.h"
 #include "assets/Assets.h"
 #include "calls/Deck.h"
 #include "calls/Group.h"
@@ -80,11 +81,10 @@ protected:
             if (refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             for (const std::string& task : request.taskids()) {
                 (*state.mutable_claimabletasks())[task] = -1;
-                auto& reward = *answer.add_taskclaims();
-                reward.set_taskid(task);
-                if (task.starts_with("tu_")) continue;
-                reward.add_rewardclaims()->set_contentid("1");
-                reward.mutable_rewardclaims(0)->set_amount(5);
+                std::vector<std::string> rewards;
+                if (!task.starts_with("tu_"))
+                    rewards = {task == "account_level_4" ? "item_homing_missile_3" : "gold_200"};
+                TellOfTask(answer, task, rewards);
             }
             *answer.mutable_userstate() = state;
             return grpc::Status::OK;
