@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Peer.h"
 #include "lobby/deck/DeckItemInfoUI.h"
 #include "simulation/deck/DeckItem.h"
 

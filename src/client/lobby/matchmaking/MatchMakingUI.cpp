@@ -13,6 +13,8 @@
 #include "match/launch/GameLauncher.h"
 #include "network/NetworkRunner.h"
 #include "online/GroupSessionManager.h"
+#include "ports/Screens.h"
+#include "presentation/UIManager.h"
 #include "race/PlayMatched.h"
 #include "tasks/Waits.h"
 

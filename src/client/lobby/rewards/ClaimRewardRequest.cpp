@@ -5,6 +5,7 @@
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "data/rewards/LootBoxTierData.h"
+#include "data/rewards/RewardData.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/Winnings.h"
 #include "presentation/popups/CommonLoadingUI.h"
