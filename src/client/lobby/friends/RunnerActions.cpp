@@ -8,13 +8,17 @@
 #include "online/GroupRunnerManager.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta::RunnerActions {
 
+// Lists move up and buttons make way for others, which a double click would press as well.
 static Task<bool> Do(Task<> action, std::string failure) {
+    constexpr double doubleClick = 0.25;  // seconds
     const CommonLoadingUI::Shown waiting;
     const Task<bool> told = Utils::PopupOnErrorAsync(std::move(action), std::move(failure));
     const bool isDone = co_await told;
+    if (isDone) co_await UnscaledDelay(doubleClick);
     if (!isDone && AuthManager::Instance().IsSignedIn())
         GroupRunnerManager::Instance().AsyncAllData();  // he may have read an old list
     co_return isDone;
