@@ -196,6 +196,15 @@ TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
     player.Press("<Keyboard>/escape");
     GoOnTo(player, 3);
     player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+    const auto isHeld = [] { return Time().IsHeld; };
+    for (int time = 0; time < 6; ++time) {
+        ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "he isn't told to press, time " << time;
+        player.Press("<Keyboard>/space");
+        if (time % 2 == 0) continue;  // the second jump would lead him up
+        player.On([&] { player.Hands().Release("<Keyboard>/d"); });
+        player.RunFrames(20);
+        player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+    }
     const auto column = [&player] {
         return player.On([] { return (*OVHeroController::Local)->Object().Position().x; }) + 240.5f;
     };
