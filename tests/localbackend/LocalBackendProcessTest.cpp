@@ -41,7 +41,7 @@ TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
         EXPECT_EQ(CodeOf(player.Call(Calls::Sync::Sync)), StatusCode::Unavailable);
     }
     // Whoever else uses this machine can't play as him.
-    for (const char* name : {"/account", "/backend/accounts.db", "/backend/key.pem"}) {
+    for (const char* name : {"/account", "/account.copy", "/backend/accounts.db", "/backend/key.pem"}) {
         struct stat file {};
         ASSERT_EQ(stat((DataFolder() + name).c_str(), &file), 0) << name;
         EXPECT_EQ(file.st_mode & 0777, 0600u) << name;
@@ -64,6 +64,16 @@ TEST_F(LocalBackendBesideTheGame, GivesANewAccountToWhomAPowerCutLeftNoSecret) {
     const std::string secret = AccountSecret();
     EXPECT_GE(secret.size(), 32u);
     EXPECT_EQ(AccountSecret(), secret);
+}
+
+TEST_F(LocalBackendBesideTheGame, KnowsThePlayerWhoseSecretWasDamaged) {
+    const std::string secret = AccountSecret();
+    for (const std::string& damaged : {std::string(), std::string(secret.size(), '\0'), secret.substr(1)}) {
+        ReplaceFile(DataFolder() + "/account", damaged);
+        EXPECT_EQ(AccountSecret(), secret);
+    }
+    DeleteFile(DataFolder() + "/account");
+    EXPECT_NE(AccountSecret(), secret) << "he wants to begin anew";
 }
 
 TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {

@@ -2,6 +2,7 @@
 
 #include "account/AuthManager.h"
 #include "account/FrontendServiceClient.h"
+#include "account/PlayerAccount.h"
 #include "account/StageEntriesCache.h"
 #include "core/Clock.h"
 #include "core/Log.h"
@@ -31,7 +32,6 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-constexpr std::string_view LaunchedOnce = "LaunchedOnce";
 const PerPeer<bool> hasPassedGate;  // once is enough
 
 // Whatever fails on the way leads back to the beginning.
@@ -101,13 +101,12 @@ Task<> TitleUI::StartAsync() {
         if (!*hasPassedGate) co_return;
     }
 
-    const bool isFirstLaunch = !Preferences().Has(LaunchedOnce);
-    if (isFirstLaunch) Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
-    const bool hasSignedOut = !isFirstLaunch && !Account->IsSignedIn();
-    if (hasSignedOut) {
+    if (PlayerAccount::HasSignedOut()) {
         SetButtonStates(true);
         co_return;
     }
+    const bool isFirstLaunch = !Preferences().Has(PlayerAccount::LaunchedOnce);
+    if (isFirstLaunch) Preferences().Set(PlayerAccount::LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
     if (isFirstLaunch) co_await UnscaledDelay(_firstSight);
     const Task<> entry = OnGoToLobby();

@@ -10,6 +10,7 @@
 #include "hosted/Analytics.h"
 #include "match/GameManager.h"
 #include "storage/DataFolder.h"
+#include "storage/Preferences.h"
 
 namespace Orvanta {
 
@@ -49,6 +50,7 @@ PlayerAccount::~PlayerAccount() {
 // Nobody waits long for a race because the backend is slow or gone. The next race tries again.
 Task<> PlayerAccount::Ready() {
     constexpr double patience = 2;  // seconds, behind the loading screen
+    if (HasSignedOut()) co_return;  // he races without an account
     const bool isMissing = _arrival.Done() && !AuthManager::Instance().IsSignedIn();
     if (_arrival.Failed() || isMissing) _arrival = Arrive();
     const Task<> soon = Within(patience, _arrival);
@@ -62,6 +64,10 @@ Task<> PlayerAccount::Ready() {
 // Also when nobody can be asked about it.
 bool PlayerAccount::IsSignedIn() {
     return !Known().UserId.empty();
+}
+
+bool PlayerAccount::HasSignedOut() {
+    return Preferences().Has(LaunchedOnce) && Known().UserId.empty();
 }
 
 AccountProfile PlayerAccount::Profile() {

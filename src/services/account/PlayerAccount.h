@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string_view>
 
 #include "account/UserDataManager.h"
 #include "core/Peer.h"
@@ -17,6 +18,10 @@ public:
     PlayerAccount();
     ~PlayerAccount() override;
 
+    // Kept from the first look at the title on.
+    static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
+    // Then nobody signs him in but he himself, at the title.
+    static bool HasSignedOut();
     // Until the backend knows how the last run alone went, or can't be told: what it has brought is known then.
     static Task<> LastRecord();
     // By that run. An endless map brings a life only once, and another window of the game may have been faster.

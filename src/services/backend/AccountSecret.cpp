@@ -1,5 +1,7 @@
 #include "backend/AccountSecret.h"
 
+#include <algorithm>
+
 #include "core/Files.h"
 #include "core/Guid.h"
 #include "core/Text.h"
@@ -8,13 +10,23 @@
 
 namespace Orvanta {
 
+// A power cut may have left an empty file, and a bad disk anything.
+static std::string ReadWhole(const std::string& file, size_t size) {
+    const std::string text = FileExists(file) ? ReadFile(file) : "";
+    const auto isText = [](char letter) { return letter > 0 && letter < 127; };
+    return text.size() >= size && std::ranges::all_of(text, isText) ? text : "";
+}
+
+// Without it nobody gets in any more, so there are two. Who deletes the first begins anew.
 static std::string Keep(std::string_view name, const std::string& drawn) {
     const FolderLock alone(DataFolder());  // two games may start for the first time together
-    const std::string file = PathIn(DataFolder(), name);
-    const std::string known = FileExists(file) ? ReadFile(file) : "";
-    if (known.size() >= drawn.size()) return known;
-    ReplaceFile(file, drawn, 0600);  // a power cut may have left an empty one, with which nobody gets in
-    return drawn;
+    const std::string file = PathIn(DataFolder(), name), copy = file + ".copy";
+    const std::string known = ReadWhole(file, drawn.size());
+    const std::string spare = FileExists(file) ? ReadWhole(copy, drawn.size()) : "";
+    const std::string& kept = !known.empty() ? known : !spare.empty() ? spare : drawn;
+    if (known != kept) ReplaceFile(file, kept, 0600);
+    if (spare != kept) ReplaceFile(copy, kept, 0600);
+    return kept;
 }
 
 std::string AccountSecret(std::string_view server) {

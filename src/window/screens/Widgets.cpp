@@ -154,9 +154,6 @@ void Image::Set(std::string_view path) const {
 std::string Image::Get() const {
     return *this ? Item()->property("source").toUrl().toLocalFile().toStdString() : std::string();
 }
-void Image::SetFill(float share) const {
-    if (QQuickItem* item = Item()) item->setProperty("fill", std::clamp(share, 0.f, 1.f));
-}
 
 void Image::SetBytes(std::string_view png) const {
     const QByteArray text = QByteArray(png.data(), qsizetype(png.size())).toBase64();

@@ -75,7 +75,6 @@ public:
     void Set(std::string_view path) const;
     std::string Get() const;
     void SetBytes(std::string_view png) const;  // a picture that is in no file; JPEG will do too
-    void SetFill(float share) const;            // how much of it shows, for cooldowns and gauges
     Color ColorAt(Vector2 share) const;  // of the picture's file, from (0, 0) at its lower left to (1, 1)
 };
 

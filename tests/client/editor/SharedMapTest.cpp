@@ -1,6 +1,7 @@
 #include "LocalBackend.h"
 #include "data/constants/GameConfigData.h"
 #include "editor/UserLevelEditorController.h"
+#include "level/editor/EditorGhost.h"
 #include "level/editor/Paths.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/FolderMapStore.h"
@@ -187,6 +188,10 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     });
     kim.Game.RunFrames(60);
     EXPECT_GT(kim.Game.On(view), before + 2);
+    const auto hovers = [] {
+        return LoadedScenes().GetAll<EditorGhost>().front()->Object().Find("Cells") != nullptr;
+    };
+    EXPECT_FALSE(kim.Game.On(hovers)) << "no finger is there any more";
     EXPECT_EQ(kim.Game.On(state), built);
     // What he erases while he drags it doesn't come back.
     const Vector2 spring = kim.Game.On([] { return MainCamera().ToScreen(CellArea{{5, 0}}.Middle()).xy(); });

@@ -185,6 +185,7 @@ TEST_F(Lobby, HasSettingsThatHoldAtOnceAndNextTime) {
     EXPECT_FALSE(Preferences().Has("GameOptionData")) << "nothing has been chosen yet";
     Click("_tglLocale KO_KR");
     EXPECT_EQ(LocalizationManager::Get("btn_yes"), "예");
+    EXPECT_EQ(Reads("_txtConnectGoogleBtn"), "Google 계정 연결");
     Click("_tglScreenMode FullScreen");
     EXPECT_TRUE(Window().FullScreen());
     Slider(Item("_sliderMusicVolume").Object()).SetValue(73.9f);

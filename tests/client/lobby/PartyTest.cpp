@@ -237,6 +237,18 @@ TEST_F(Party, IsWhereItsMemberIsInAnotherWindowOfTheGame) {
     }));
 }
 
+TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
+    Gather(1);
+    players[0]->On([] { GroupSessionManager::Instance().LeaveGroup(); });
+    ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && players[0]->Reaches("_btnParty"); }));
+    players[0]->Touch("_btnParty");
+    ASSERT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyNew"); }));
+    players[0]->Touch("_groupPartyNew");
+    ASSERT_TRUE(PlayUntil([this] { return players[0]->Sees("_groupPartyLeave"); }));
+    EXPECT_FALSE(players[0]->Reaches("_groupPartyLeave")) << "which is at the same place";
+    EXPECT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyLeave"); }, 2));
+}
+
 TEST_F(Party, TellsWhomItHasSentAwayWhileHisLineWasDown) {
     Gather(2);
     const auto seeBackendAt = [this](const std::string& address) {

@@ -143,6 +143,11 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         GoOnTo(player, 1);
         player.Press("<Keyboard>/x", 30);
         EXPECT_TRUE(player.On([] { return Time().IsHeld; })) << "only what is lit counts";
+        player.Press("<Gamepad>/select", 30);
+        EXPECT_TRUE(player.Sees("_btnClose")) << "he may want the menu";
+        player.Press("<Gamepad>/select", 30);
+        EXPECT_FALSE(player.Sees("_btnClose"));
+        EXPECT_TRUE(player.On([] { return Time().IsHeld; })) << "and the lesson still waits";
 
         Learner learner(player);
         int frames = 0;
@@ -181,6 +186,30 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     Newcomer player(backend.Address(), backend.Certificate(), folder);
     EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY, 3));
     EXPECT_FALSE(player.Sees("_playerName"));
+}
+
+// He presses nothing of his own accord.
+TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    ASSERT_TRUE(player.WaitsFor("_btnSkip"));
+    player.Press("<Keyboard>/escape");
+    GoOnTo(player, 3);
+    player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+    const auto isHeld = [] { return Time().IsHeld; };
+    for (int time = 0; time < 6; ++time) {
+        ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "he isn't told to press, time " << time;
+        player.Press("<Keyboard>/space");
+        if (time % 2 == 0) continue;  // the second jump would lead him up
+        player.On([&] { player.Hands().Release("<Keyboard>/d"); });
+        player.RunFrames(20);
+        player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+    }
+    const auto column = [&player] {
+        return player.On([] { return (*OVHeroController::Local)->Object().Position().x; }) + 240.5f;
+    };
+    for (int frame = 0; column() < 98 && frame < 30 * 60; ++frame) PressWhatIsLit(player, frame);
+    EXPECT_GE(column(), 98) << "he doesn't get up the wall";
 }
 
 bool IsFree(Newcomer& player) {
@@ -363,6 +392,9 @@ TEST_F(ScriptedAccount, LetsThoseWhoHaveSignedOutWaitAtTheTitle) {
     somebody.RunFrames(60);
     EXPECT_EQ(arrivals, 0) << "behind his back";
     EXPECT_FALSE(somebody.WaitsFor(SceneType::LOBBY, 2));
+    somebody.On([] { Account->Ready(); });
+    somebody.RunFrames(60);
+    EXPECT_EQ(arrivals, 0) << "nor for a race";
 }
 
 // There is a lobby also for those whose first stage can't begin.

@@ -8,13 +8,16 @@
 #include "online/GroupRunnerManager.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta::RunnerActions {
 
-static Task<bool> Do(Task<> action, std::string failure) {
+// Nothing can be pressed until `pause` seconds after it.
+static Task<bool> Do(Task<> action, std::string failure, double pause = 0) {
     const CommonLoadingUI::Shown waiting;
     const Task<bool> told = Utils::PopupOnErrorAsync(std::move(action), std::move(failure));
     const bool isDone = co_await told;
+    if (isDone && pause > 0) co_await UnscaledDelay(pause);
     if (!isDone && AuthManager::Instance().IsSignedIn())
         GroupRunnerManager::Instance().AsyncAllData();  // he may have read an old list
     co_return isDone;
@@ -44,8 +47,10 @@ Task<bool> InviteIntoParty(std::string runnerTag) {
     co_return isSent;
 }
 Task<bool> FoundParty() {
+    constexpr double doubleClick =
+        0.25;  // would leave it at once, by the button that comes to the same place
     return Do(GroupSessionManager::Instance().CreateGroup(),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP));
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP), doubleClick);
 }
 Task<bool> LeaveParty() {
     return Do(GroupSessionManager::Instance().LeaveGroup(), LocalizationManager::Get("party_leave_failed"));

@@ -15,15 +15,19 @@ Item {
         BattlePassTierUI { objectName: "_tiers"; tier: "VIP"; title: "VIP"; color: "#2f8fff" }
         BattlePassTierUI { objectName: "_tiers"; tier: "VVIP"; title: "VVIP"; color: "#8b4dff" }
     }
-    ScrollArea {
-        objectName: "_scroll"
-        property real contentSpace: 12
-        anchors { left: tiers.right; leftMargin: 12; right: parent.right }
+    Item {  // cuts off what scrolls away, but not the light around the first reward
+        anchors { left: tiers.right; right: parent.right }
         y: 170
         height: 792
-        horizontal: true
-        vertical: false
         clip: true
+        ScrollArea {
+            objectName: "_scroll"
+            property real contentSpace: 12
+            anchors { fill: parent; leftMargin: 12 }
+            horizontal: true
+            vertical: false
+            clip: false
+        }
     }
     Column {
         x: Look.margin

@@ -1,6 +1,7 @@
 #include "presentation/popups/AnnouncementUI.h"
 
 #include "account/AuthManager.h"
+#include "account/PlayerAccount.h"
 #include "presentation/UIManager.h"
 #include "scenes/GameSceneManager.h"
 #include "storage/Preferences.h"
@@ -33,7 +34,7 @@ void AnnouncementUI::LoadTitleScene() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
     ClearQueue();
     AuthManager::Instance().SignOut();
-    Preferences().Delete("LaunchedOnce");  // so the title goes on by itself
+    Preferences().Delete(PlayerAccount::LaunchedOnce);  // so the title goes on by itself
 }
 
 void AnnouncementUI::LoadLobbyScene() {
