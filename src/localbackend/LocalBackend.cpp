@@ -13,6 +13,9 @@
 #include <optional>
 #include <stdexcept>
 
+#include "assets/ContentFolders.h"
+#include "assets/OfferedContent.h"
+#include "calls/Content.h"
 #include "calls/Identity.h"
 #include "calls/Orchestrator.h"
 #include "core/Text.h"
@@ -21,6 +24,7 @@
 #include "server/Accounts.h"
 #include "server/Answer.h"
 #include "server/Certificate.h"
+#include "server/ContentCall.h"
 #include "server/Door.h"
 #include "server/MatchAnswer.h"
 #include "server/Secrets.h"
@@ -121,9 +125,11 @@ private:
             return _streams.Open(_accounts, *context, std::move(visit));
         if (path == Calls::Identity::SignIn.Path || Answer::To(path) || MatchAnswer::To(path))
             return new AccountCall(_accounts, *context, std::move(visit));
+        if (path == Calls::Content::Fetch.Path) return new ContentCall(_content, std::move(visit));
         return CallbackGenericService::CreateReactor(context);  // says Unimplemented
     }
 
+    const OfferedContent _content{AddedContentFolders()};
     Accounts _accounts;
     Visitors _visitors;
     Streams _streams;
