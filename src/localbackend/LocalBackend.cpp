@@ -13,6 +13,8 @@
 #include <optional>
 #include <stdexcept>
 
+#include "assets/OfferedContent.h"
+#include "calls/Content.h"
 #include "calls/Identity.h"
 #include "calls/Orchestrator.h"
 #include "core/Text.h"
@@ -21,6 +23,7 @@
 #include "server/Accounts.h"
 #include "server/Answer.h"
 #include "server/Certificate.h"
+#include "server/ContentCall.h"
 #include "server/Door.h"
 #include "server/MatchAnswer.h"
 #include "server/Secrets.h"
@@ -49,7 +52,8 @@ static bool IsFree(int port) {
 class LocalBackend::Service final : public grpc::CallbackGenericService {
 public:
     Service(const Settings& settings, const Backend::Certificate& certificate, const std::string& serverPass)
-        : _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime),
+        : _content(settings.ContentFolders),
+          _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime),
           _door(std::in_place, PortFor(settings), !settings.OpenAt.empty()) {
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
         _accounts.Use({.Program = settings.ServerProgram,
@@ -121,9 +125,11 @@ private:
             return _streams.Open(_accounts, *context, std::move(visit));
         if (path == Calls::Identity::SignIn.Path || Answer::To(path) || MatchAnswer::To(path))
             return new AccountCall(_accounts, *context, std::move(visit));
+        if (path == Calls::Content::Fetch.Path) return new ContentCall(_content, std::move(visit));
         return CallbackGenericService::CreateReactor(context);  // says Unimplemented
     }
 
+    const OfferedContent _content;
     Accounts _accounts;
     Visitors _visitors;
     Streams _streams;

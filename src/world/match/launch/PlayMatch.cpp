@@ -185,7 +185,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     const bool canOthersJoin = link && mode != SessionMode::Client;
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, mode, std::move(link));
     const bool isIn = co_await entry;
-    if (!isIn) throw std::runtime_error("The match can't be joined");
+    if (!isIn) throw std::runtime_error(GameLauncher::Instance().WhyNotIn());
 
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && runner)
