@@ -25,6 +25,15 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     _openedAt = Time().UnscaledNow();
     _isUsed = _isDisturbed = false;
     _screensAround = OpenScreens();
+    GiveWay();
+}
+
+// A lesson comes up by itself. Who is just pressing something else gets that; what it opens ends the lesson.
+void HighlightMaskUI::GiveWay() const {
+    const TutorialInvoker* invoker = TutorialInvoker::Instance();
+    const TutorialScenario* lesson = invoker ? invoker->CurrentScenario() : nullptr;
+    const bool isSurprise = !GameSceneManager::IsGameScene() && lesson && lesson->IsInFirstSet();
+    Self().SetSetting("givesWay", isSurprise && Time().UnscaledNow() < _openedAt + _hurry);
 }
 
 void HighlightMaskUI::ExecuteUI() {
@@ -105,14 +114,15 @@ void HighlightMaskUI::WatchJoystick() {
 // It goes on after the thing itself has answered.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
+    GiveWay();
     if (_joystick) WatchJoystick();
     if (_isUsed)
         OnFinish();
+    else if (_isDisturbed && !GameSceneManager::IsGameScene())
+        Interrupt();
     else if (!_highlightedUIElement
                   .Active())  // he may have taken a gamepad into his hands: it is elsewhere now
         Parameter().GetUIElement().Active() ? ExecuteUI() : GoOnWithout();
-    else if (_isDisturbed && !GameSceneManager::IsGameScene())
-        Interrupt();
 }
 
 // A race teaches more than this one thing, and who plays with keys has no buttons on the screen.

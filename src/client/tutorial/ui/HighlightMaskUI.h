@@ -28,6 +28,7 @@ private:
     bool LeadsBack() override;
     void OnPointerClick(const Pointer& pointer) override;
 
+    void GiveWay() const;
     void AttachHighlight(Widget element);
     void DetachHighlight();
     void SubscribeDetachEvent();
@@ -53,7 +54,7 @@ private:
 
     Widget _dimImage, _effectTransform;
     BIND(_dimImage, _effectTransform)
-    double _hurry = 0.4;  // seconds in which a touch of the rest was meant for what was there before
+    double _hurry = 0.4;  // seconds in which a press of the rest is meant for what was there before
     TEMPLATE_FIELDS(_hurry)
 };
 

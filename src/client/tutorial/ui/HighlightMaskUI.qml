@@ -4,8 +4,10 @@ import Orvanta
 ScreenFrame {
     id: mask
     property real inMenu: 0    // the game sets it
+    property real givesWay: 0  // to presses of what it covers
     property real hurry: 0.4
-    takesKeys: inMenu
+    enabled: shown && !givesWay
+    takesKeys: inMenu && !givesWay
     keysPause: 1000 * hurry
 
     TouchArea {
