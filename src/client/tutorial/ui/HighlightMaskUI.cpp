@@ -1,7 +1,6 @@
 #include "tutorial/ui/HighlightMaskUI.h"
 
 #include "controls/ScreenButton.h"
-#include "core/Clock.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -25,15 +24,14 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     _openedAt = Time().UnscaledNow();
     _isUsed = _isDisturbed = false;
     _screensAround = OpenScreens();
-    GiveWay();
-}
-
-// A lesson comes up by itself. Who is just pressing something else gets that; what it opens ends the lesson.
-void HighlightMaskUI::GiveWay() const {
     const TutorialInvoker* invoker = TutorialInvoker::Instance();
     const TutorialScenario* lesson = invoker ? invoker->CurrentScenario() : nullptr;
-    const bool isSurprise = !GameSceneManager::IsGameScene() && lesson && lesson->IsInFirstSet();
-    Self().SetSetting("givesWay", isSurprise && Time().UnscaledNow() < _openedAt + _hurry);
+    Self().SetSetting("isSurprise", !GameSceneManager::IsGameScene() && lesson && lesson->IsInFirstSet());
+    TellWhetherNew();
+}
+
+void HighlightMaskUI::TellWhetherNew() const {
+    Self().SetSetting("isNew", IsNew());
 }
 
 void HighlightMaskUI::ExecuteUI() {
@@ -114,7 +112,7 @@ void HighlightMaskUI::WatchJoystick() {
 // It goes on after the thing itself has answered.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
-    GiveWay();
+    TellWhetherNew();
     if (_joystick) WatchJoystick();
     if (_isUsed)
         OnFinish();
@@ -131,7 +129,7 @@ void HighlightMaskUI::GoOnWithout() {
 }
 
 void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
-    if (!GameSceneManager::IsGameScene() && Time().UnscaledNow() > _openedAt + _hurry) Leave();
+    if (!GameSceneManager::IsGameScene() && !IsNew()) Leave();
 }
 
 // Who wants the menu of a race isn't through with the lesson, which goes on when that closes.
@@ -155,6 +153,7 @@ void HighlightMaskUI::PlaceEffect() const {
 
 // Who closes it in a race has seen it: the lessons go on.
 void HighlightMaskUI::OnDisabled() {
+    Self().SetSetting("isSurprise", false);
     StopListening();
     DetachHighlight();
     if (GameSceneManager::IsGameScene())

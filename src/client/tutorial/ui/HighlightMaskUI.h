@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Clock.h"
 #include "screens/ClickNotice.h"
 #include "screens/Pointer.h"
 #include "tutorial/ui/HighlightTouch.h"
@@ -28,7 +29,8 @@ private:
     bool LeadsBack() override;
     void OnPointerClick(const Pointer& pointer) override;
 
-    void GiveWay() const;
+    bool IsNew() const { return Time().UnscaledNow() < _openedAt + _hurry; }
+    void TellWhetherNew() const;
     void AttachHighlight(Widget element);
     void DetachHighlight();
     void SubscribeDetachEvent();
