@@ -66,7 +66,7 @@ void DeletePlayer(Account& account) {
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());
-    account.Store.DeleteCopy();
+    account.Store.RenewCopy();
 }
 
 }  // namespace Orvanta::Backend

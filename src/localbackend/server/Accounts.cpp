@@ -7,7 +7,6 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "data/constants/SupplyConsts.h"
 #include "data/progression/TutorialStep.h"
 #include "matches/Matches.h"
 #include "rules/Lookups.h"
@@ -158,6 +157,11 @@ std::vector<std::string> Accounts::News(const Line& line, bool& isOver) {
     With(line.Owner, tell, line.Id);
     transaction.Commit();
     return news;
+}
+
+SupplyConsts Accounts::Rules() {
+    const Peer::Scope scope(_tables);
+    return *DataManager::SupplyConsts;
 }
 
 void Accounts::Use(GameServers::Settings servers) {

@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include <chrono>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -106,21 +107,39 @@ bool Database::IsSound() {
     }
 }
 
-void Database::MakeCopy(bool isChecked) {
+static void Copy(sqlite3* file, const std::string& path) {
     try {
-        if (!isChecked && !IsSound()) return;
         sqlite3_int64 size = 0;
         const std::unique_ptr<unsigned char, void (*)(void*)> bytes(
-            sqlite3_serialize(_file, "main", &size, 0), &sqlite3_free);
-        if (bytes)
-            ReplaceFile(_path + copy, {reinterpret_cast<const char*>(bytes.get()), size_t(size)}, 0600);
+            sqlite3_serialize(file, "main", &size, 0), &sqlite3_free);
+        if (bytes) ReplaceFile(path, {reinterpret_cast<const char*>(bytes.get()), size_t(size)}, 0600);
     } catch (const std::exception&) {
         LogCurrentException("There is no new copy of the accounts");
     }
 }
 
-void Database::DeleteCopy() const {
+void Database::MakeCopy(bool isChecked) {
+    if (_copying.valid()) _copying.wait();
+    if (isChecked || IsSound()) Copy(_file, _path + copy);
+}
+
+void Database::RenewCopy() {
     DeleteFile(_path + copy);
+    _lacksCopy = true;
+}
+
+// Beside all else, since it takes long with many accounts. If one is being made already, the next change sees to it.
+void Database::MakeLackingCopy() {
+    if (!_lacksCopy ||
+        (_copying.valid() && _copying.wait_for(std::chrono::seconds(0)) != std::future_status::ready))
+        return;
+    _lacksCopy = false;
+    _copying = std::async(std::launch::async, [path = _path] {
+        sqlite3* file = nullptr;
+        if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
+            Copy(file, path + copy);
+        sqlite3_close(file);
+    });
 }
 
 void Database::Mend() {
@@ -248,6 +267,7 @@ Database::Transaction::Transaction(Database& store) : _store(store) {
 void Database::Transaction::Commit() {
     _store.Run("COMMIT");
     _open = false;
+    _store.MakeLackingCopy();
 }
 Database::Transaction::~Transaction() {
     if (!_open || sqlite3_get_autocommit(_store._file)) return;

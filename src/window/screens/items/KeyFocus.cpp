@@ -145,6 +145,7 @@ void KeyFocus::Close(MenuArea& menu) {
     const bool isOnTop = _menus.back() == &menu;
     const bool isElsewhere = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
+    if (isOnTop) _pause = 0;  // it was for what is gone
     if (isOnTop || !isElsewhere) {
         _comesBack = true;
         Restart();
