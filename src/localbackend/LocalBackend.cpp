@@ -1,6 +1,7 @@
 #include "LocalBackend.h"
 
 #include <arpa/inet.h>
+#include <grpc/grpc.h>
 #include <grpcpp/resource_quota.h>
 #include <grpcpp/security/server_credentials.h>
 #include <grpcpp/server.h>
@@ -56,6 +57,9 @@ public:
           _visitors(_accounts.Rules()),
           _door(PortFor(settings), !settings.OpenAt.empty(), certificate, _visitors) {
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
+        // Once it has had to wait with a long answer, it takes up to 10 seconds to end. So it only does with the program.
+        static const bool isThere = (grpc_init(), true);
+        static_cast<void>(isThere);
         _accounts.Use({.Program = settings.ServerProgram,
             .Address = Format("https://127.0.0.1:{0}", Port()),
             .Certificate = folder / "certificate.pem",

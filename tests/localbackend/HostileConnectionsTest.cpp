@@ -162,7 +162,7 @@ TEST_F(Household, WaitsWhenItHasHadItsPartOfTheTime) {
     EXPECT_FALSE(visitor->MustWait());
 }
 
-// Of a day: 20 from one address, 500 altogether.
+// Of a day: 40 from one address, 500 altogether.
 TEST(Newcomers, AreSoManyADayAndNoMore) {
     Backend::Accounts accounts(FreshFolder() + "/accounts.db", std::chrono::hours(1));
     accounts.Use({.OpenAt = "192.168.0.2"});
@@ -179,7 +179,7 @@ TEST(Newcomers, AreSoManyADayAndNoMore) {
         }
     };
     while (come("192.168.0.7", std::to_string(count))) ASSERT_LT(++count, 100);
-    EXPECT_EQ(count, 20);
+    EXPECT_EQ(count, 40) << "a whole school may come";
     EXPECT_TRUE(come("192.168.0.7", "0")) << "he has been here before";
     for (int other = 8; come("192.168.0." + std::to_string(other), std::to_string(count)); ++other)
         ASSERT_LT(++count, 1000);

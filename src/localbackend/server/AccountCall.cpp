@@ -52,9 +52,9 @@ AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerCo
 }
 
 void AccountCall::OnReadDone(bool received) {
-    const WorkFor work(*_visit.By);
     const grpc::Status status = StatusOf(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
+        const WorkFor work(*_visit.By);
         _call.Request = TextOf(_request);
         _answer = _visit.Carry(_accounts.Answer(_call));
     });

@@ -12,7 +12,7 @@ enum Type { Data, Headers, Reset = 3, Push = 5, Continuation = 9 };
 enum Flag { EndOfStream = 1, EndOfHeaders = 4, Padded = 8, WithPriority = 32 };
 
 // What gRPC does for each, before any rule is asked. Measured on a small machine.
-constexpr Visitor::Seconds frameWork{0.00001}, callWork{0.0003}, messageWork{0.0002}, byteWork{5e-8};
+constexpr Visitor::Seconds frameWork{0.00001}, callWork{0.0005}, byteWork{5e-8};
 
 [[noreturn]] void Refuse(const char* why) {
     throw std::runtime_error(why);
@@ -128,7 +128,7 @@ void Frames::HearMessages(std::string_view data) {
             if (message.Begun++ > 0) message.Left = message.Left << 8 | uint8_t(data.front());
             data.remove_prefix(1);
             if (message.Begun < beginning) continue;
-            _visitor.Charge(messageWork);
+            _visitor.Charge(Visitor::Expected);
             message.Room = _visitor.Take(Visitor::Bytes, message.Left);
             if (!message.Room) Refuse("more messages at once than there is room for");
         } else {

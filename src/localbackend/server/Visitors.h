@@ -30,6 +30,8 @@ public:
 
     // Work that is done for it. Who has had more than his part of the time is heard again when others have had theirs.
     void Charge(Seconds work);
+    // What answering a message may take. It is charged when the message comes, so that nobody has too many under way.
+    static constexpr Seconds Expected{0.01};
     bool MustWait();
     bool IsForgotten();  // it has nothing here, and all its time
 
@@ -55,11 +57,11 @@ struct Visit {
     grpc::ByteBuffer Carry(const std::string& answer);
 };
 
-// Charges what this thread does while it is there.
+// Answers a message. What this thread does meanwhile is charged, instead of what was expected.
 class WorkFor {
 public:
     explicit WorkFor(Visitor& visitor) : _visitor(visitor) {}
-    ~WorkFor() { _visitor.Charge(TimeOfThread() - _begin); }
+    ~WorkFor() { _visitor.Charge(TimeOfThread() - _begin - Visitor::Expected); }
     WorkFor(const WorkFor&) = delete;
 
 private:
