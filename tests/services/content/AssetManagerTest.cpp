@@ -12,6 +12,7 @@
 #include "storage/DataFolder.h"
 #include "support/CallResults.h"
 #include "support/FreshFolder.h"
+#include "support/WebServer.h"
 
 namespace Orvanta {
 namespace {
@@ -127,6 +128,17 @@ TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
     EXPECT_FALSE(AssetManager::Instance().PlayByLast("here"));
     ResultOf(right.PlayBy());
     EXPECT_EQ(Draws(), 7) << "what was damaged here comes anew";
+}
+
+TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
+    WebServer web;
+    web.Put("/assets/linux/files/1", {"a long song"});
+    web.Put("/assets/linux/files/2", {"ng song", "Content-Range: bytes 4-10/11\r\n"});
+    for (const char* place : {"files/1", "files/2"}) {
+        const auto file = std::make_shared<FileUnderWay>(FileUnderWay{place, 11, "a lo"});
+        ResultOf(Fetch(ContentOnWeb(web.Address() + "/assets/linux"), file));
+        EXPECT_EQ(file->Bytes, "a long song") << place;
+    }
 }
 
 }  // namespace
