@@ -48,8 +48,8 @@ AssetStore& Assets() {
     return *assets;
 }
 
-AssetStore::AssetStore() : _folders(ContentFolders()), _thread(new ReadingThread) {
-    for (const std::string& folder : _folders)
+AssetStore::AssetStore() : _own(ContentFolders()), _thread(new ReadingThread) {
+    for (const std::string& folder : _own)
         if (!std::filesystem::is_directory(folder))
             throw std::runtime_error(Format("The game's content is missing: there is no folder {0}", folder));
     Tasks();  // outlives the thread, which posts to it
@@ -57,9 +57,21 @@ AssetStore::AssetStore() : _folders(ContentFolders()), _thread(new ReadingThread
 
 AssetStore::~AssetStore() = default;
 
+void AssetStore::ReadFoldersAnew() {
+    _own = ContentFolders();
+    _everRead.clear();
+    _loaded.clear();
+}
+
+std::vector<std::string> AssetStore::Folders() const {
+    std::vector<std::string> folders = _added;
+    folders.insert(folders.end(), _own.begin(), _own.end());
+    return folders;
+}
+
 std::string AssetStore::PathOf(const detail::AssetKind& kind, std::string_view key) const {
     std::vector<std::string> paths;
-    for (const std::string& folder : _folders)
+    for (const std::string& folder : Folders())
         for (const std::string_view extension : ExtensionsOf(kind)) {
             paths.push_back(PathBelow(folder, Format("{0}{1}", key, extension)));
             if (FileExists(paths.back())) return paths.back();
@@ -112,7 +124,7 @@ void AssetStore::Finish(const Id& id, Reading& reading) {
 std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::string_view folder) const {
     const std::vector<std::string_view> extensions = ExtensionsOf(kind);
     std::set<std::string> keys;
-    for (const std::string& content : _folders)
+    for (const std::string& content : Folders())
         for (std::string key : ListFilesBelow(folder.empty() ? content : PathBelow(content, folder))) {
             const auto extension = std::find_if(extensions.begin(), extensions.end(),
                 [&key](std::string_view each) { return key.ends_with(each); });

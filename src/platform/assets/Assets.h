@@ -27,7 +27,10 @@ public:
 
     // Content folders are searched from the last one added to the first. They begin with the game's own: the
     // folder `content` next to the program or above it, or ORVANTA_CONTENT.
-    void AddFolder(std::string path) { _folders.insert(_folders.begin(), std::move(path)); }
+    void AddFolder(std::string path) { _added.insert(_added.begin(), std::move(path)); }
+
+    // After a change of ContentFolders: whoever asks from now on gets what is there.
+    void ReadFoldersAnew();
 
     template <class T>
     Asset<T> Load(std::string_view key) {
@@ -84,8 +87,9 @@ private:
     void Finish(const Id& id, Reading& reading);
     std::vector<std::string> Keys(const detail::AssetKind& kind, std::string_view folder) const;
     std::string PathOf(const detail::AssetKind& kind, std::string_view key) const;
+    std::vector<std::string> Folders() const;
 
-    std::vector<std::string> _folders;
+    std::vector<std::string> _added, _own;
     std::map<Id, detail::AnyAsset> _loaded;
     struct SourceFile {
         Id id;

@@ -3,15 +3,27 @@
 #include <cstdlib>
 
 #include "core/Files.h"
+#include "core/Peer.h"
 #include "core/Text.h"
 
 namespace Orvanta {
 
-std::vector<std::string> ContentFolders() {
+static const PerPeer<std::string> fetched;
+
+std::vector<std::string> AddedContentFolders() {
+    if (!fetched->empty()) return {*fetched};
     const char* others = std::getenv("ORVANTA_CONTENT");
-    std::vector<std::string> folders = Split(others ? others : "", ":", EmptyPieces::Drop);
+    return Split(others ? others : "", ":", EmptyPieces::Drop);
+}
+
+std::vector<std::string> ContentFolders() {
+    std::vector<std::string> folders = AddedContentFolders();
     folders.push_back(FolderNearProgram("content"));
     return folders;
+}
+
+void UseFetchedContent(std::string folder) {
+    *fetched = std::move(folder);
 }
 
 std::set<std::string> ContentKeys() {

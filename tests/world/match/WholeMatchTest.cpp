@@ -3,6 +3,8 @@
 #include <random>
 
 #include "agents/bots/BotController.h"
+#include "assets/ContentFolders.h"
+#include "core/Files.h"
 #include "core/Log.h"
 #include "core/Random.h"
 #include "core/Text.h"
@@ -16,6 +18,7 @@
 #include "network/NetworkRunner.h"
 #include "ports/Screens.h"
 #include "simulation/hero/OVHeroController.h"
+#include "support/FreshFolder.h"
 #include "support/FuzzTime.h"
 #include "support/TestGames.h"
 
@@ -66,13 +69,15 @@ public:
         On(0, [seed] { RulesRandom() = Random(seed); });
     }
 
-    void Join() {
+    // With files in this folder that differ from the game's.
+    void Join(const std::string& content = {}) {
         static constexpr const char* maps[] = {
             "Clock Tower", "Gear Works", "Toy Fort", "Prank House", "Biscuit Tin"};
         const std::string map = maps[_seed % std::size(maps)];
         Game& game = Add();
         const int number = Count() - 1;
         game.On([&] {
+            UseFetchedContent(content);
             *BotController::Autoplay = true;
             game.Saw.emplace();
             game.Entry = GameLauncher::Instance().OnEnterRoom(
@@ -163,6 +168,31 @@ TEST(WholeMatch, TellsWhoComesTooLateWhyHeCannotJoin) {
     EXPECT_FALSE(all.IsIn(1));
     EXPECT_EQ(
         all.Saw(1).Messages, all.On(1, [] { return LocalizationManager::Get("error_already_started"); }));
+}
+
+TEST(WholeMatch, LetsOnlyThoseInWhoPlayByTheSameRules) {
+    const struct {
+        const char *file, *answer;
+    } cases[] = {
+        {"tables/LocalizationData.tsv", ""},  // texts
+        {"pictures/roof.svg", ""},
+        {"tables/Buffs.tsv", "error_other_rules"},
+        {"templates/player.template.json", "error_other_rules"},
+        {"official-maps/Harbour.lm", "error_other_rules"},
+    };
+    Gathering all(1, {}, 1);
+    all.RunFrames(100);
+    for (const auto& c : cases) {
+        const std::string folder = FreshFolder();
+        ReplaceFile(Format("{0}/{1}", folder, c.file), "other");
+        all.Join(folder);
+        all.RunFrames(100);
+        const int guest = all.Count() - 1;
+        EXPECT_EQ(all.IsIn(guest), !*c.answer) << c.file;
+        EXPECT_EQ(all.Saw(guest).Messages, all.On(guest, [&] {
+            return *c.answer ? LocalizationManager::Get(c.answer) : std::string();
+        })) << c.file;
+    }
 }
 
 // Whoever leaves, vanishes or stands still at whatever moment: the match ends, and all who stayed saw the same places.

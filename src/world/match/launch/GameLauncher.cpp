@@ -5,6 +5,7 @@
 
 #include "agents/bots/Bot.h"
 #include "agents/bots/BotDataGenerator.h"
+#include "content/RulesMark.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
@@ -51,6 +52,8 @@ Task<bool> GameLauncher::OnEnterRoom(
     StartGameArgs session;
     session.Mode = mode;
     session.SessionName = room.RoomName;
+    // Where no backend has named the room, its rules do: who plays by others finds no such session.
+    if (room.RoomName.Empty() && mode != SessionMode::Single) session.SessionName = RulesMark();
     session.PlayerCount = MostPlayers;
     session.Input = InputFormat::Of(&GameplayInput::Sanitize);
     session.Link = std::move(link);
@@ -77,6 +80,8 @@ std::string GameLauncher::WhyNotIn() const {
 void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
     ConsoleLog(LogLevel::Error, Format("Connect failed: {0}", ToText(failure)));
     if (failure == ConnectFailure::ServerFull) _whyNotIn = LocalizationManager::Get("error_server_full");
+    if (failure == ConnectFailure::Incompatible && _room.RoomName.Empty())
+        _whyNotIn = LocalizationManager::Get("error_other_rules");
     if (failure == ConnectFailure::SessionClosed)
         _whyNotIn = LocalizationManager::Get("error_already_started");
 }

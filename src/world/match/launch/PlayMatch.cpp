@@ -148,7 +148,8 @@ void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
 // Any official map, also one that the tables don't offer yet.
 NetworkRoomInfo RoomFor(const std::string& map) {
     std::string names;
-    for (const std::string& file : ListFiles(MapUtils::MapLocalPath(OfficialCreatorId))) {
+    const std::string folder = MapUtils::MapLocalPath(OfficialCreatorId);
+    for (const std::string& file : ListFiles(folder)) {
         if (!file.ends_with(".lm")) continue;
         const std::string name = file.substr(0, file.rfind('.'));
         if (Lower(name) == Lower(map)) {
@@ -159,6 +160,7 @@ NetworkRoomInfo RoomFor(const std::string& map) {
         }
         names += Format(" '{0}'", name);
     }
+    if (names.empty()) throw std::runtime_error(Format("There are no maps in {0}; build the game first", folder));
     throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
 }
 
@@ -183,7 +185,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     const bool canOthersJoin = link && mode != SessionMode::Client;
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, mode, std::move(link));
     const bool isIn = co_await entry;
-    if (!isIn) throw std::runtime_error("The match can't be joined");
+    if (!isIn) throw std::runtime_error(GameLauncher::Instance().WhyNotIn());
 
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && runner)

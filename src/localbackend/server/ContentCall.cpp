@@ -1,0 +1,43 @@
+#include "server/ContentCall.h"
+
+#include <algorithm>
+
+#include "calls/Content.h"
+#include "server/Account.h"
+#include "server/AccountCall.h"
+
+namespace Orvanta::Backend {
+
+ContentCall::ContentCall(const OfferedContent& content, Visit visit)
+    : _content(content),
+      _visit(std::move(visit)) {
+    StartRead(&_request);
+}
+
+void ContentCall::OnReadDone(bool received) {
+    const grpc::Status status = StatusOf(Calls::Content::Fetch.Path, [&] {
+        if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
+        const WorkFor work(*_visit.By);
+        _answer = _visit.Carry(Answer());
+    });
+    if (status.ok())
+        StartWriteAndFinish(&_answer, {}, status);
+    else
+        Finish(status);
+}
+
+std::string ContentCall::Answer() const {
+    constexpr size_t longest = 256 * 1024;  // several of a household may read at once
+    const auto request = Parsed<Frontend::ContentRequest>(TextOf(_request));
+    const auto file = _content.Files().find(request.file());
+    if (file == _content.Files().end())
+        throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such content here");
+    const std::string& content = file->second;
+    const size_t begin = std::min<uint64_t>(request.begin(), content.size());
+    Frontend::ContentResponse response;
+    response.set_content(content.substr(begin, longest));
+    response.set_size(content.size());
+    return response.SerializeAsString();
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,91 @@
+#include "assets/Catalogue.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "core/Checksum.h"
+#include "core/Files.h"
+#include "core/Json.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+
+namespace {
+
+struct Place {
+    std::string_view Folder, Extension;
+};
+
+constexpr Place places[] = {{"tables/", ".tsv"}, {"templates/", ".template.json"},
+    {"tutorials/", ".template.json"}, {"scenes/", ".scene.json"}, {"themes/", ".theme.json"},
+    {"official-maps/", ".lm"}, {"official-maps/", ".lmmeta"}, {"official-maps/", ".png"},
+    {"maps/runs/", ".txt"}, {"pictures/", ".svg"}, {"pictures/", ".png"}, {"pictures/", ".jpg"},
+    {"sounds/", ".sound.json"}, {"sounds/", ".ogg"}, {"sounds/", ".wav"}, {"music/", ".sound.json"},
+    {"music/", ".ogg"}, {"music/", ".wav"}};
+
+// The first says where content comes from, the second how much of it is taken.
+constexpr std::string_view own[] = {"tables/StageInfo.tsv", "tables/FetchedContentConsts.tsv"};
+
+bool LeadsBelow(std::string_view path) {
+    try {
+        PathBelow("", path);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+bool IsChecksum(std::string_view text) {
+    return text.size() == 64 && text.find_first_not_of("0123456789abcdef") == text.npos;
+}
+
+}  // namespace
+
+bool CanBeFetched(std::string_view path) {
+    const auto isOf = [path](const Place& place) {
+        return path.starts_with(place.Folder) && path.ends_with(place.Extension);
+    };
+    return std::ranges::any_of(places, isOf) && std::ranges::count(own, path) == 0 && LeadsBelow(path);
+}
+
+std::string HexOfSha256(std::string_view content) {
+    constexpr char digits[] = "0123456789abcdef";
+    std::string hex;
+    for (const char byte : Sha256(content)) {
+        hex += digits[uint8_t(byte) >> 4];
+        hex += digits[uint8_t(byte) & 15];
+    }
+    return hex;
+}
+
+size_t Catalogue::Bytes() const {
+    size_t bytes = 0;
+    for (const auto& [path, file] : Files) bytes += file.Size;
+    return bytes;
+}
+
+std::string Catalogue::ToText() const {
+    Json files = Json::array();
+    for (const auto& [path, file] : Files)
+        files.push_back({{"path", path}, {"size", file.Size}, {"sha256", file.Checksum}});
+    return WriteJson({{"files", std::move(files)}}, 1);
+}
+
+Catalogue Catalogue::FromText(std::string_view text) {
+    constexpr int64_t mostOfFile = 1 << 30;  // so that sums hold; the game takes far less
+    Catalogue catalogue;
+    const Json document = ParseJson(text, "the catalogue");
+    const Json& files = Member(document, "files");
+    if (!files.is_array()) throw std::runtime_error("the catalogue has no list of files");
+    for (const Json& each : files) {
+        const std::string path = Read(each, "path", ""), checksum = Read(each, "sha256", "");
+        const int64_t size = Read(each, "size", int64_t(-1));
+        if (!CanBeFetched(path) || !IsChecksum(checksum) || size < 0 || size > mostOfFile)
+            throw std::runtime_error(Format("the catalogue has a file '{0}', which can't be fetched", path));
+        catalogue.Files[path] = {size_t(size), checksum};
+    }
+    return catalogue;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,53 @@
+#include "assets/OfferedContent.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/Catalogue.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+TEST(OfferedContent, HasEachFileOnceAndTheFirstFolderCounts) {
+    const std::string harder = FreshFolder(), base = FreshFolder();
+    ReplaceFile(harder + "/tables/Npcs.tsv", "fast");
+    ReplaceFile(base + "/tables/Npcs.tsv", "slow");
+    ReplaceFile(base + "/pictures/icon/owl.svg", "<svg/>");
+    ReplaceFile(base + "/models/Owl.qml", "Item {}");  // would be run
+    const OfferedContent offered({harder, base});
+
+    const auto tables = Catalogue::FromText(offered.Files().at("gamedata/catalog_gamedata.json"));
+    ASSERT_EQ(tables.Files.size(), 1u);
+    EXPECT_EQ(offered.Files().at(OfferedContent::PlaceOf(tables.Files.at("tables/Npcs.tsv").Checksum)), "fast");
+    const auto assets = Catalogue::FromText(offered.Files().at("asset/catalog_asset.json"));
+    ASSERT_EQ(assets.Files.size(), 1u);
+    EXPECT_EQ(assets.Files.at("pictures/icon/owl.svg").Size, 6u);
+}
+
+TEST(Catalogue, RefusesWhatNoGameWouldOffer) {
+    constexpr const char* catalogue = R"({"files": [{"path": "{0}", "size": {1}, "sha256": "{2}"}]})";
+    const std::string checksum = HexOfSha256("owl");
+    EXPECT_NO_THROW(Catalogue::FromText(Format(catalogue, "tables/Npcs.tsv", 3, checksum)));
+    const struct {
+        const char* Path;
+        int64_t Size;
+        std::string Checksum;
+    } wrong[] = {
+        {"tables/../../.bashrc.tsv", 3, checksum},
+        {"/tables/Npcs.tsv", 3, checksum},
+        {"tables//Npcs.tsv", 3, checksum},
+        {"models/Owl.qml", 3, checksum},
+        {"pictures/Owl.qml", 3, checksum},
+        {"tables/StageInfo.tsv", 3, checksum},
+        {"tables/Npcs.tsv", -1, checksum},
+        {"tables/Npcs.tsv", 3, "../../x"},
+    };
+    for (const auto& [path, size, sum] : wrong)
+        EXPECT_THROW(Catalogue::FromText(Format(catalogue, path, size, sum)), std::runtime_error) << path;
+    EXPECT_THROW(Catalogue::FromText("<html>Not found</html>"), std::exception);
+}
+
+}  // namespace
+}  // namespace Orvanta
