@@ -60,6 +60,7 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
         {"templates/deep.template.json", Times(100'000, "[") + Times(100'000, "]"),
             "stand inside each other"},
         {"scenes/Lobby.scene.json", R"({"objects": [{"template": "templates/gone"}]})", "templates/gone"},
+        {"scenes/Lobby.scene.json", R"({"objects": []})", "none of its objects has a GameSceneBase"},
         {"themes/wonderland.theme.json", R"({"music": "loud"})", "themes/wonderland.theme.json:1"},
         {"official-maps/New.lm", map.substr(0, map.size() / 2), "official-maps/New.lm: "},
         {"pictures/sun.svg", Format(drawing, "<image href='/dev/tty'/>"), "another picture, '/dev/tty'"},
