@@ -295,7 +295,8 @@ bool PointerRouter::Up(int finger, Vector2 at, bool cancelled) {
     QQuickItem* top = Meant(hasRolled ? press.pointer.PressedAt : at, byFinger);
     const bool isClick = !cancelled && press.clicked && Clicked(top) == press.clicked;
     Tell(press.pressed, &TouchArea::Release, &HearsPress::OnPointerUp, press.pointer);
-    if (isClick && finger >= MouseFinger) _lastClick = {press.clicked, press.pointer.PressedAt, Time().UnscaledNow()};
+    if (isClick && finger >= MouseFinger)
+        _lastClick = {press.clicked, press.pointer.PressedAt, Time().UnscaledNow()};
     if (isClick) Tell(press.clicked, &TouchArea::Click, &HearsClick::OnPointerClick, press.pointer);
     if (press.dragging) Tell(press.dragged, &TouchArea::EndDrag, &HearsDrag::OnEndDrag, press.pointer);
     return true;

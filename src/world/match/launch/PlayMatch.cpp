@@ -160,7 +160,8 @@ NetworkRoomInfo RoomFor(const std::string& map) {
         }
         names += Format(" '{0}'", name);
     }
-    if (names.empty()) throw std::runtime_error(Format("There are no maps in {0}; build the game first", folder));
+    if (names.empty())
+        throw std::runtime_error(Format("There are no maps in {0}; build the game first", folder));
     throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
 }
 

@@ -1,4 +1,4 @@
-#include "content/CheckPicture.h"
+#include "show/CheckPicture.h"
 
 #include <stdexcept>
 
