@@ -148,7 +148,8 @@ void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
 // Any official map, also one that the tables don't offer yet.
 NetworkRoomInfo RoomFor(const std::string& map) {
     std::string names;
-    for (const std::string& file : ListFiles(MapUtils::MapLocalPath(OfficialCreatorId))) {
+    const std::string folder = MapUtils::MapLocalPath(OfficialCreatorId);
+    for (const std::string& file : ListFiles(folder)) {
         if (!file.ends_with(".lm")) continue;
         const std::string name = file.substr(0, file.rfind('.'));
         if (Lower(name) == Lower(map)) {
@@ -159,6 +160,8 @@ NetworkRoomInfo RoomFor(const std::string& map) {
         }
         names += Format(" '{0}'", name);
     }
+    if (names.empty())
+        throw std::runtime_error(Format("There are no maps in {0}; build the game first", folder));
     throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
 }
 
