@@ -13,7 +13,6 @@
 #include <optional>
 #include <stdexcept>
 
-#include "assets/ContentFolders.h"
 #include "assets/OfferedContent.h"
 #include "calls/Content.h"
 #include "calls/Identity.h"
@@ -53,7 +52,8 @@ static bool IsFree(int port) {
 class LocalBackend::Service final : public grpc::CallbackGenericService {
 public:
     Service(const Settings& settings, const Backend::Certificate& certificate, const std::string& serverPass)
-        : _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime),
+        : _content(settings.ContentFolders),
+          _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime),
           _door(std::in_place, PortFor(settings), !settings.OpenAt.empty()) {
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
         _accounts.Use({.Program = settings.ServerProgram,
@@ -129,7 +129,7 @@ private:
         return CallbackGenericService::CreateReactor(context);  // says Unimplemented
     }
 
-    const OfferedContent _content{AddedContentFolders()};
+    const OfferedContent _content;
     Accounts _accounts;
     Visitors _visitors;
     Streams _streams;

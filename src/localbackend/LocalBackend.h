@@ -3,6 +3,7 @@
 #include <chrono>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace Orvanta {
 
@@ -23,7 +24,8 @@ public:
         std::chrono::seconds TokenLifetime = std::chrono::hours(1);
         // Clients that ask more often whether the backend is still there are sent away. The game asks every 20 s.
         std::chrono::milliseconds PingInterval = std::chrono::seconds(10);
-        std::string ServerProgram;  // holds races with others; without it there are none
+        std::vector<std::string> ContentFolders;  // that it hands out, the first counts most
+        std::string ServerProgram;                // holds races with others; without it there are none
     };
     explicit LocalBackend(const Settings& settings);
     ~LocalBackend();  // open streams end with Unavailable

@@ -17,6 +17,7 @@
 #include <string_view>
 
 #include "LocalBackend.h"
+#include "assets/ContentFolders.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "matches/ServerPass.h"
@@ -92,6 +93,7 @@ int main(int count, char** arguments) {
     const std::filesystem::path own = std::filesystem::read_symlink("/proc/self/exe");
     LocalBackend::Settings settings{.Folder = DataFolder() + "/backend",
         .Port = 8100,
+        .ContentFolders = AddedContentFolders(),
         .ServerProgram = own.parent_path() / "orvanta-headless"};
     pollfd reasonsToEnd[] = {{CatchSignalsToEnd(), POLLIN, 0}, {-1, POLLIN, 0}};
     bool isOpen = false, isWithGame = false;

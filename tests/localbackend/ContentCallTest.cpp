@@ -4,7 +4,6 @@
 
 #include "LocalBackend.h"
 #include "assets/Catalogue.h"
-#include "assets/ContentFolders.h"
 #include "assets/OfferedContent.h"
 #include "backend/calls/GrpcUtils.h"
 #include "calls/Content.h"
@@ -45,8 +44,7 @@ protected:
 TEST_F(ContentOfABackend, IsReadInPartsByWhoeverComes) {
     const std::string harder = FreshFolder(), song(700'001, 'x');
     ReplaceFile(harder + "/music/harder.ogg", song);
-    UseFetchedContent(harder);
-    const LocalBackend backend({.Folder = FreshFolder()});
+    const LocalBackend backend({.Folder = FreshFolder(), .ContentFolders = {harder}});
     const auto& [assets, tables] = OfferedContent::Catalogues;
     const auto catalogue = Catalogue::FromText(Fetch(backend, assets));
     EXPECT_TRUE(

@@ -24,6 +24,7 @@
 #include "title/AgreementUI.h"
 #include "title/FirstAccessSequenceUI.h"
 #include "title/HomeServer.h"
+#include "title/ServerContent.h"
 #include "title/ServerStatus.h"
 
 namespace Orvanta {
@@ -122,6 +123,14 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     const Task<bool> meeting = MeetHomeServer();
     const bool isTrusted = co_await meeting;
     if (!isTrusted) co_return SetButtonStates(true);
+    const auto show = [this](float ratio) {
+        const int percent = int(ratio * 100);
+        SetProgress(Format(LocalizationManager::Get("title_new_content"), percent), ratio);
+    };
+    const Task<bool> content = PlayByServersContent(show);
+    const bool isReady = co_await content;
+    if (!isReady) co_return SetButtonStates(true);
+    SetProgress(LocalizationManager::Get("title_connecting"), 0.3f);
     const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn();
     const bool isIn = co_await signIn;
     if (!isIn) co_return SetButtonStates(true);

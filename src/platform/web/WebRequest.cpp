@@ -72,6 +72,12 @@ Task<WebAnswer> WebGet(std::string address, CancelToken cancel) {
     return Request(TransferTo(std::move(address)), std::move(cancel));
 }
 
+Task<WebAnswer> WebGetPart(std::string address, size_t begin, size_t count, CancelToken cancel) {
+    const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
+    transfer->Range = Format("{0}-{1}", begin, begin + count - 1);
+    return Request(transfer, std::move(cancel));
+}
+
 Task<WebAnswer> WebHead(std::string address, CancelToken cancel) {
     const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
     transfer->OnlyHeaders = true;

@@ -30,6 +30,8 @@ inline constexpr size_t MaxWebAnswer = 100 << 20;
 //
 //     const WebAnswer page = co_await WebGet("https://example.org/maps/harbour.png", cancel);
 Task<WebAnswer> WebGet(std::string address, CancelToken cancel = {});
+// Some bytes of a long file. Servers that can't do that send all of it, without a header Content-Range.
+Task<WebAnswer> WebGetPart(std::string address, size_t begin, size_t count, CancelToken cancel = {});
 Task<WebAnswer> WebHead(std::string address, CancelToken cancel = {});  // only the headers
 Task<WebAnswer> WebPost(std::string address, std::string json, CancelToken cancel = {});
 

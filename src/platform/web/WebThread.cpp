@@ -43,6 +43,7 @@ CURL* Prepare(WebTransfer& transfer) {
     curl_easy_setopt(request, CURLOPT_LOW_SPEED_TIME, 30L);
     curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(MaxWebAnswer));
     if (transfer.OnlyHeaders) curl_easy_setopt(request, CURLOPT_NOBODY, 1L);
+    if (!transfer.Range.empty()) curl_easy_setopt(request, CURLOPT_RANGE, transfer.Range.c_str());
     if (!transfer.Json.empty()) {
         static curl_slist* const type = curl_slist_append(nullptr, "Content-Type: application/json");
         curl_easy_setopt(request, CURLOPT_HTTPHEADER, type);

@@ -23,6 +23,7 @@ public:
     void TakeFrom(std::vector<std::string>& arguments);
 
     Task<GrpcChannel> Open();
+    void EndOwn() { _own = nullptr; }  // the next call starts one with the content of now
 
     // The answer. A backend that gives none doesn't keep the player waiting for ever. Either token ends it.
     template <class Request, class Response>

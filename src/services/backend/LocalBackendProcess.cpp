@@ -10,7 +10,9 @@
 #include <cstring>
 #include <filesystem>
 #include <stdexcept>
+#include <vector>
 
+#include "assets/ContentFolders.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "storage/DataFolder.h"
@@ -21,6 +23,15 @@ namespace {
 
 void Check(std::string_view what, int error) {
     if (error) throw std::runtime_error(Format("can't start {0}: {1}", what, std::strerror(error)));
+}
+
+// It reads the same content as this game.
+std::vector<std::string> Environment() {
+    constexpr std::string_view content = "ORVANTA_CONTENT=";
+    std::vector<std::string> all{std::string(content) + Join(AddedContentFolders(), ":")};
+    for (char** each = environ; *each; ++each)
+        if (!std::string_view(*each).starts_with(content)) all.emplace_back(*each);
+    return all;
 }
 
 pid_t Start(const std::string& program, const std::string& folder, bool isOpen, int line) {
@@ -34,9 +45,13 @@ pid_t Start(const std::string& program, const std::string& folder, bool isOpen, 
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
     const char* arguments[] = {
         program.c_str(), "--with-game", folder.c_str(), isOpen ? "--open" : nullptr, nullptr};
+    std::vector<std::string> environment = Environment();
+    std::vector<char*> variables;
+    for (std::string& each : environment) variables.push_back(each.data());
+    variables.push_back(nullptr);
     pid_t process = 0;
-    const int error =
-        posix_spawn(&process, program.c_str(), &files, &attributes, const_cast<char**>(arguments), environ);
+    const int error = posix_spawn(
+        &process, program.c_str(), &files, &attributes, const_cast<char**>(arguments), variables.data());
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
     Check(program, error);

@@ -1,0 +1,70 @@
+#include "title/ServerContent.h"
+
+#include "account/BackendLink.h"
+#include "account/OVServiceEndpointFactory.h"
+#include "content/AssetManager.h"
+#include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
+#include "foundations/Utils.h"
+#include "ports/Screens.h"
+#include "tasks/TaskSource.h"
+
+namespace Orvanta {
+
+namespace {
+
+// That of its region on the web, or else what the backend adds to the game's own.
+Task<> PlayBy(std::string address, bool isOnWeb, AssetManager::Progress progress) {
+    if (isOnWeb) {
+        const Task<> fetched =
+            AssetManager::Instance().PlayBy(address, ContentOnWeb(address + "/assets/linux"), progress);
+        co_return co_await fetched;
+    }
+    const Task<GrpcChannel> opened = BackendLink::Instance().Open();
+    const ContentServer server = ContentOfBackend(co_await opened);
+    const Task<> fetched = AssetManager::Instance().PlayBy(address, server, progress);
+    try {
+        co_await fetched;
+    } catch (const RpcError& error) {
+        if (error.Code != StatusCode::Unimplemented) throw;
+        AssetManager::Instance().PlayByOwn();  // it has none
+    }
+}
+
+Task<> Tell(std::string message) {
+    const TaskSource<> read;
+    Screens->Announce(
+        message, [read] { read.Set(); }, true);
+    return read;
+}
+
+}  // namespace
+
+Task<bool> PlayByServersContent(std::function<void(float ratio)> show) {
+    const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
+    const bool isOnWeb = OVServiceEndpointFactory::HomeServer().empty() && !region.RemoteAssetUrl.empty();
+    const bool hasOwnBackend = region.FrontendAddr.empty();
+    if (!isOnWeb && hasOwnBackend) {
+        AssetManager::Instance().PlayByOwn();
+        co_return true;
+    }
+    const std::string address = isOnWeb ? region.RemoteAssetUrl : region.FrontendAddr;
+    const Task<> ready = PlayBy(address, isOnWeb, [show](float, float, float ratio) { show(ratio); });
+    std::string problem;
+    try {
+        co_await ready;
+        co_return true;
+    } catch (const UnusableContent& error) {
+        LogCurrentException(Format("The content of {0} can't be used", address));
+        problem = LocalizationManager::Get(error.TextKey);
+    } catch (const std::exception&) {
+        LogCurrentException(Format("The content of {0} can't be had", address));
+        problem = Utils::FailureText(LocalizationManager::Get("error_network_connection"));
+    }
+    const Task<> told = Tell(problem);
+    co_await told;
+    if (hasOwnBackend) AssetManager::Instance().PlayByLast(address);  // nobody else has to have the same
+    co_return hasOwnBackend;
+}
+
+}  // namespace Orvanta

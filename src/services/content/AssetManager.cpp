@@ -1,0 +1,158 @@
+#include "content/AssetManager.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "account/BackendLink.h"
+#include "assets/Assets.h"
+#include "assets/ContentFolders.h"
+#include "assets/OfferedContent.h"
+#include "content/FetchedFolder.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/constants/FetchedContentConsts.h"
+#include "events/EventBus.h"
+#include "loop/Notices.h"
+#include "storage/DataFolder.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr std::string_view damaged = "content_damaged", tooLarge = "content_too_large",
+                           noRoom = "content_no_room";
+
+void CheckSize(const Catalogue& catalogue) {
+    const auto& limits = *DataManager::FetchedContentConsts;
+    const auto isTooLarge = [&](const auto& entry) {
+        return entry.second.Size > size_t(limits.MostBytesOfFile);
+    };
+    const size_t bytes = catalogue.Bytes(), files = catalogue.Files.size();
+    if (files > size_t(limits.MostFiles) || bytes > size_t(limits.MostBytes) ||
+        std::ranges::any_of(catalogue.Files, isTooLarge))
+        throw UnusableContent(tooLarge, Format("{0} files, {1} bytes are too much", files, bytes));
+    constexpr size_t reserve = 50 << 20;  // for what the player does
+    MakeFolder(DataFolder());
+    if (std::filesystem::space(DataFolder()).available < bytes + reserve)
+        throw UnusableContent(noRoom, Format("{0} bytes don't fit on the disk", bytes));
+}
+
+// By its name, since it may be an address.
+std::string CatalogueLastUsedOf(const std::string& name) {
+    return Format("{0}/content/{1}.json", DataFolder(), HexOfSha256(name));
+}
+
+}  // namespace
+
+UnusableContent::UnusableContent(std::string_view textKey, const std::string& why)
+    : std::runtime_error(why),
+      TextKey(textKey) {}
+
+Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress progress) {
+    const double begin = Time().UnscaledNow();
+    const Task<Catalogue> asked = FetchCatalogue(server);
+    const Catalogue catalogue = co_await asked;
+    const auto folder = std::make_shared<FetchedFolder>(catalogue);
+    if (!folder->IsComplete()) {
+        CheckSize(catalogue);
+        const float total = float(catalogue.Files.size());
+        float inProgress = -1;
+        for (const auto& [path, file] : catalogue.Files) {
+            const bool isHere = folder->Has(path);
+            ++inProgress;
+            if (progress) progress(inProgress, total, inProgress / total);
+            if (isHere) continue;
+            const Task<> fetched = FetchFile(folder, server, path, file);
+            co_await fetched;
+        }
+        folder->Complete();
+        ConsoleLog(Format("DownloadAssetBundle: {0}s", float(Time().UnscaledNow() - begin)));
+    }
+    Use(folder->Path());
+    ReplaceFile(CatalogueLastUsedOf(name), catalogue.ToText());
+    folder->DeleteOthers();
+}
+
+Task<Catalogue> AssetManager::FetchCatalogue(ContentServer server) {
+    constexpr size_t most = 4 << 20;
+    Catalogue all;
+    for (const std::string_view place : OfferedContent::Catalogues) {
+        const auto file = std::make_shared<FileUnderWay>(FileUnderWay{std::string(place), most});
+        const Task<> fetched = Fetch(server, file);
+        co_await fetched;
+        try {
+            all.Files.merge(Catalogue::FromText(file->Bytes).Files);
+        } catch (const std::exception& error) {
+            throw UnusableContent(damaged, error.what());
+        }
+    }
+    co_return all;
+}
+
+Task<> AssetManager::FetchFile(
+    std::shared_ptr<FetchedFolder> folder, ContentServer server, std::string path, Catalogue::File expected) {
+    const auto& limits = *DataManager::FetchedContentConsts;
+    const auto file = std::make_shared<FileUnderWay>(
+        FileUnderWay{OfferedContent::PlaceOf(expected.Checksum), expected.Size, folder->Begun(path)});
+    for (int left = limits.Tries - 1;; --left) {
+        const Task<> fetched = Fetch(server, file);
+        try {
+            co_await fetched;
+            break;
+        } catch (const std::exception&) {
+            if (left <= 0) {
+                folder->KeepBegun(path, file->Bytes);
+                throw;
+            }
+        }
+        co_await UnscaledDelay(limits.Pause);
+    }
+    folder->KeepBegun(path, "");
+    try {
+        folder->Keep(path, file->Bytes);
+    } catch (const std::exception& error) {
+        throw UnusableContent(damaged, error.what());
+    }
+}
+
+bool AssetManager::PlayByLast(const std::string& name) {
+    const std::string known = CatalogueLastUsedOf(name);
+    if (!FileExists(known)) return false;
+    const FetchedFolder folder(Catalogue::FromText(ReadFile(known)));
+    if (!folder.IsComplete()) return false;
+    Use(folder.Path());
+    return true;
+}
+
+void AssetManager::PlayByOwn() {
+    Use("");
+}
+
+void AssetManager::Use(const std::string& folder) {
+    if (folder == _used) return;
+    const auto read = [](const std::string& from) {
+        UseFetchedContent(from);
+        Assets().ReadFoldersAnew();
+        KeepTables();  // screens go on, and know rows of them
+        DataManager::Load();
+    };
+    const std::vector<std::string> known = DataManager::Problems();
+    try {
+        read(folder);
+        for (const std::string& problem : DataManager::Problems())
+            if (std::ranges::count(known, problem) == 0) throw std::runtime_error(problem);
+    } catch (const std::exception& error) {
+        const UnusableContent reason(damaged, error.what());
+        read(_used);
+        throw reason;
+    }
+    _used = folder;
+    BackendLink::Instance().EndOwn();  // the next one reads it, too
+    Post(LanguageNotice{});
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,134 @@
+#include "content/FetchedFolder.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <vector>
+
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/constants/FetchedContentConsts.h"
+#include "storage/DataFolder.h"
+
+namespace Orvanta {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view asideEnding = ".new";
+
+std::string Root() {
+    return DataFolder() + "/content";
+}
+
+std::vector<std::string> Folders() {
+    std::vector<std::string> folders;
+    std::error_code none;
+    for (const fs::directory_entry& entry : fs::directory_iterator(Root(), none))
+        if (entry.is_directory(none)) folders.push_back(entry.path());
+    return folders;
+}
+
+bool IsRight(const std::string& path, const Catalogue::File& file) {
+    std::error_code none;
+    return FileExists(path) && fs::file_size(path, none) == file.Size &&
+           HexOfSha256(ReadFile(path)) == file.Checksum;
+}
+
+// "official-maps" lies beside the game's content, since it is made from it.
+std::string GamesOwn(const std::string& path) {
+    const std::string folder = path.substr(0, path.find('/'));
+    const std::string own = FolderNearProgram("content");
+    return fs::is_directory(PathIn(own, folder))
+               ? PathBelow(own, path)
+               : PathBelow(FolderNearProgram(folder), path.substr(folder.size() + 1));
+}
+
+void Share(const std::string& from, const std::string& to) {
+    MakeFolder(fs::path(to).parent_path());
+    std::error_code error;
+    fs::create_hard_link(from, to, error);  // no second copy, where the disk can do that
+    if (error) ReplaceFile(to, ReadFile(from));
+}
+
+size_t BytesIn(const std::string& folder) {
+    size_t bytes = 0;
+    std::error_code none;
+    for (const std::string& file : ListFilesBelow(folder))
+        bytes += fs::file_size(PathBelow(folder, file), none);
+    return bytes;
+}
+
+}  // namespace
+
+FetchedFolder::FetchedFolder(Catalogue catalogue) : _catalogue(std::move(catalogue)) {
+    constexpr size_t enough = 32;  // digits
+    _path = PathIn(Root(), HexOfSha256(_catalogue.ToText()).substr(0, enough));
+    _aside = _path + std::string(asideEnding);
+}
+
+bool FetchedFolder::IsComplete() const {
+    if (!fs::is_directory(_path) || ListFilesBelow(_path).size() != _catalogue.Files.size()) return false;
+    const auto isRight = [this](const auto& entry) {
+        return IsRight(PathBelow(_path, entry.first), entry.second);
+    };
+    return std::ranges::all_of(_catalogue.Files, isRight);
+}
+
+void FetchedFolder::Complete() {
+    if (IsComplete()) return DeleteFolder(_aside);  // another game was first
+    DeleteFolder(_path);
+    MakeFolder(_aside);
+    DeleteFolder(_aside + "/begun");
+    fs::rename(_aside, _path);
+}
+
+bool FetchedFolder::Has(const std::string& path) const {
+    const Catalogue::File& file = _catalogue.Files.at(path);
+    const std::string wanted = PathBelow(_aside, path);
+    if (IsRight(wanted, file)) return true;
+    std::vector<std::string> others{GamesOwn(path)};
+    for (const std::string& folder : Folders()) others.push_back(PathBelow(folder, path));
+    const auto found =
+        std::ranges::find_if(others, [&](const std::string& other) { return IsRight(other, file); });
+    if (found == others.end()) return false;
+    DeleteFile(wanted);
+    Share(*found, wanted);
+    return true;
+}
+
+void FetchedFolder::Keep(const std::string& path, std::string_view content) {
+    if (HexOfSha256(content) != _catalogue.Files.at(path).Checksum)
+        throw std::runtime_error(Format("{0} isn't what its catalogue says", path));
+    ReplaceFile(PathBelow(_aside, path), content);
+}
+
+std::string FetchedFolder::Begun(const std::string& path) const {
+    const std::string file = PathIn(_aside + "/begun", _catalogue.Files.at(path).Checksum);
+    return FileExists(file) ? ReadFile(file) : "";
+}
+
+void FetchedFolder::KeepBegun(const std::string& path, std::string_view content) const {
+    const std::string file = PathIn(_aside + "/begun", _catalogue.Files.at(path).Checksum);
+    if (content.empty()) return DeleteFile(file);
+    ReplaceFile(file, content);
+}
+
+void FetchedFolder::DeleteOthers() const {
+    const auto now = fs::file_time_type::clock::now();
+    std::error_code none;
+    if (fs::is_directory(_path)) fs::last_write_time(_path, now, none);  // it is used
+    std::vector<std::pair<fs::file_time_type, std::string>> others;
+    for (const std::string& folder : Folders())
+        if (folder != _path) others.emplace_back(fs::last_write_time(folder, none), folder);
+    std::ranges::sort(others, std::greater());
+    const auto& limits = *DataManager::FetchedContentConsts;
+    size_t bytes = BytesIn(_path);
+    for (const auto& [used, folder] : others) {
+        bytes += BytesIn(folder);
+        const bool isOld = now - used > std::chrono::hours(24 * limits.KeptDays);
+        if (isOld || bytes > size_t(limits.KeptBytes)) DeleteFolder(folder);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "assets/Catalogue.h"
+
+namespace Orvanta {
+
+// The files of a catalogue on this device. They come together aside, and have their place only when all are there: whatever
+// happens meanwhile, a game never finds a mixture or half a file. What is here already, for another catalogue or as the game's own,
+// isn't fetched again.
+class FetchedFolder {
+public:
+    explicit FetchedFolder(Catalogue catalogue);
+
+    const std::string& Path() const { return _path; }
+    bool IsComplete() const;  // and each file as it should be
+    void Complete();
+
+    bool Has(const std::string& path) const;  // takes it from elsewhere on this device, if it can
+    void Keep(const std::string& path, std::string_view content);  // throws if it's another one
+
+    // What has come of one when the line broke.
+    std::string Begun(const std::string& path) const;
+    void KeepBegun(const std::string& path, std::string_view content) const;
+
+    // Those that nobody has used for long, or that are too much altogether.
+    void DeleteOthers() const;
+
+private:
+    const Catalogue _catalogue;
+    std::string _path, _aside;
+};
+
+}  // namespace Orvanta

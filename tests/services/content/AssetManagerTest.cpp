@@ -1,0 +1,133 @@
+#include "content/AssetManager.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/Catalogue.h"
+#include "assets/OfferedContent.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/constants/SupplyConsts.h"
+#include "storage/DataFolder.h"
+#include "support/CallResults.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+std::string Supplies(int draws) {
+    std::string table = ReadFile(CONTENT_FOLDER "/tables/SupplyConsts.tsv");
+    const size_t at = table.find("loot_box_draws\t") + 15;
+    return table.replace(at, 1, std::to_string(draws));
+}
+
+// A server at which one draws a box so many times.
+class Server {
+public:
+    explicit Server(int draws) : Server(Supplies(draws)) {}
+    explicit Server(const std::string& supplies) {
+        const std::string folder = FreshFolder();
+        ReplaceFile(folder + "/tables/SupplyConsts.tsv", supplies);
+        ReplaceFile(folder + "/sounds/bang.wav", std::string(3000, 'b'));
+        ReplaceFile(folder + "/sounds/ding.wav", "ding");
+        Files = OfferedContent({folder}).Files();
+    }
+
+    Task<> PlayBy(AssetManager::Progress progress = {}) {
+        return AssetManager::Instance().PlayBy(
+            "here", [this](std::string place, size_t begin) { return Send(std::move(place), begin); },
+            std::move(progress));
+    }
+    Task<ContentPart> Send(std::string place, size_t begin) {
+        if (place.starts_with("files/")) Sent.push_back(Format("{0}", begin));
+        if (Breaks-- == 0) throw std::runtime_error("the line broke");
+        const std::string& file = Files.at(place);
+        const size_t part = place.starts_with("files/") ? 1000 : file.size();
+        co_return ContentPart{file.substr(begin, part), file.size()};
+    }
+
+    std::map<std::string, std::string, std::less<>> Files;
+    std::vector<std::string> Sent;  // where each part began
+    int Breaks = -1;                // after so many parts
+};
+
+class ContentOfServers : public testing::Test {
+protected:
+    ContentOfServers() {
+        Time().Drive({});
+        SetDataFolder(FreshFolder());
+        DataManager::Load();
+    }
+    static int Draws() { return DataManager::SupplyConsts->LootBoxDraws; }
+
+    Peer peer;
+    Peer::Scope scope{peer};
+};
+
+TEST_F(ContentOfServers, HoldsThereAndIsFetchedOnce) {
+    const int own = Draws();
+    Server server(7), other(8);
+    std::vector<std::string> told;
+    const auto tell = [&](float in, float all, float ratio) {
+        told.push_back(Format("{0} {1} {2:F2}", int(in), int(all), ratio));
+    };
+    ResultOf(server.PlayBy(tell));
+    EXPECT_EQ(Draws(), 7);
+    EXPECT_EQ(told, (std::vector<std::string>{"0 3 0.00", "1 3 0.33", "2 3 0.67"}));
+    server.Sent.clear();
+
+    ResultOf(other.PlayBy());
+    EXPECT_EQ(Draws(), 8);
+    EXPECT_EQ(other.Sent.size(), 1u) << "only the table is new";
+    ResultOf(server.PlayBy());
+    EXPECT_EQ(Draws(), 7);
+    EXPECT_TRUE(server.Sent.empty());
+    AssetManager::Instance().PlayByOwn();
+    EXPECT_EQ(Draws(), own);
+    EXPECT_TRUE(AssetManager::Instance().PlayByLast("here"));
+    EXPECT_EQ(Draws(), 7);
+}
+
+TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
+    const int own = Draws();
+    Server server(7);
+    server.Breaks = 3;  // two catalogues and a part
+    ResultOf(server.PlayBy());
+    EXPECT_EQ(Draws(), 7);
+    EXPECT_EQ(server.Sent[1], server.Sent[2]) << "the part that didn't come is asked for again";
+
+    Server away(5);
+    const auto files = away.Files;
+    std::erase_if(away.Files, [](const auto& file) { return file.first.starts_with("files/"); });
+    AssetManager::Instance().PlayByOwn();
+    EXPECT_THROW(ResultOf(away.PlayBy()), std::exception);
+    EXPECT_EQ(Draws(), own);
+    away.Files = files;
+    ResultOf(away.PlayBy());
+    EXPECT_EQ(Draws(), 5);
+}
+
+TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
+    const int own = Draws();
+    Server swapped(7), mistaken("key\tvalue\nloot_box_draws\tmany\n"), nonsense(7);
+    for (auto& [place, file] : swapped.Files)
+        if (place.starts_with("files/")) file.back() ^= 1;
+    nonsense.Files["asset/catalog_asset.json"] = "<html>";
+    for (Server* each : {&swapped, &mistaken, &nonsense}) {
+        EXPECT_THROW(ResultOf(each->PlayBy()), UnusableContent);
+        EXPECT_EQ(Draws(), own);
+    }
+    Server right(7);
+    ResultOf(right.PlayBy());
+    EXPECT_EQ(Draws(), 7);
+    for (const std::string& file : ListFilesBelow(DataFolder() + "/content"))
+        if (file.ends_with("SupplyConsts.tsv")) ReplaceFile(DataFolder() + "/content/" + file, "damaged");
+    AssetManager::Instance().PlayByOwn();
+    EXPECT_FALSE(AssetManager::Instance().PlayByLast("here"));
+    ResultOf(right.PlayBy());
+    EXPECT_EQ(Draws(), 7) << "what was damaged here comes anew";
+}
+
+}  // namespace
+}  // namespace Orvanta
