@@ -1,6 +1,7 @@
 #include "LocalBackend.h"
 
 #include <arpa/inet.h>
+#include <grpc/grpc.h>
 #include <grpcpp/resource_quota.h>
 #include <grpcpp/security/server_credentials.h>
 #include <grpcpp/server.h>
@@ -10,7 +11,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <optional>
 #include <stdexcept>
 
 #include "assets/OfferedContent.h"
@@ -54,22 +54,26 @@ public:
     Service(const Settings& settings, const Backend::Certificate& certificate, const std::string& serverPass)
         : _content(settings.ContentFolders),
           _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime),
-          _door(std::in_place, PortFor(settings), !settings.OpenAt.empty()) {
+          _visitors(_accounts.Rules()),
+          _door(PortFor(settings), !settings.OpenAt.empty(), certificate, _visitors) {
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
+        // Once it has had to wait with a long answer, it takes up to 10 seconds to end. So it only does with the program.
+        static const bool isThere = (grpc_init(), true);
+        static_cast<void>(isThere);
         _accounts.Use({.Program = settings.ServerProgram,
             .Address = Format("https://127.0.0.1:{0}", Port()),
             .Certificate = folder / "certificate.pem",
             .OpenAt = settings.OpenAt,
             .Folder = folder / "servers",
             .Pass = HashOf(serverPass)});
-        LetIn(settings, certificate);
+        LetIn(settings);
     }
     ~Service() override {
-        _door.reset();
+        _door.Close();
         _streams.End();
         _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
     }
-    int Port() const { return _door->Port(); }
+    int Port() const { return _door.Port(); }
 
 private:
     // Game servers whose backend has ended look for the next one where that was.
@@ -79,13 +83,11 @@ private:
         const auto free = std::ranges::find_if(wanted, IsFree);
         return free == wanted.end() ? 0 : *free;
     }
-    void LetIn(const Settings& settings, const Backend::Certificate& certificate) {
-        grpc::SslServerCredentialsOptions tls;
-        tls.pem_key_cert_pairs = {{certificate.Key, certificate.Text}};
+    void LetIn(const Settings& settings) {
         grpc::ServerBuilder builder;
         auto server = builder.experimental().AddExternalConnectionAcceptor(
             grpc::ServerBuilder::experimental_type::ExternalConnectionType::FROM_FD,
-            grpc::SslServerCredentials(tls));
+            grpc::InsecureServerCredentials());
         constexpr int largestMessage = 1024 * 1024;  // the file of a map
         builder.SetMaxReceiveMessageSize(largestMessage);
         builder.AddChannelArgument(
@@ -95,7 +97,7 @@ private:
         builder.RegisterCallbackGenericService(this);
         _server = builder.BuildAndStart();
         if (!_server) throw std::runtime_error("gRPC can't start a server");
-        _door->LeadTo(std::move(server));
+        _door.LeadTo(std::move(server));
     }
 
     // A game has one connection, and on it always its presence.
@@ -115,10 +117,9 @@ private:
 
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
-        const std::string machine = MachineOf(context->peer());
-        auto visit = _visitors.Enter(machine);
-        if (!visit && _visitors.IsFlood(machine)) _door->SendAway(machine);
-        if (!visit)
+        const std::shared_ptr<Visitor> visitor = _visitors.From(MachineOf(context->peer()));
+        Visit visit{visitor, visitor->Take(Visitor::Calls)};
+        if (!visit.Place)
             return new RefusedCall(
                 {grpc::StatusCode::RESOURCE_EXHAUSTED, "too much comes from there at once"});
         if (StreamAnswer::To(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path)
@@ -133,8 +134,8 @@ private:
     Accounts _accounts;
     Visitors _visitors;
     Streams _streams;
+    Door _door;
     std::unique_ptr<grpc::Server> _server;
-    std::optional<Door> _door;
 };
 
 LocalBackend::LocalBackend(const Settings& settings) {

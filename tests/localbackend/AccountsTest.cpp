@@ -41,9 +41,9 @@ protected:
         accounts.emplace(file, std::chrono::hours(1));
         token = SignIn().token();
     }
-    identity::SignInResponse SignIn() {
+    identity::SignInResponse SignIn(const std::string& name = "") {
         identity::SignInRequest request;
-        request.set_secret(secret);
+        request.set_secret(name + secret);
         identity::SignInResponse response;
         response.ParseFromString(
             accounts->Answer({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
@@ -247,6 +247,18 @@ TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {
     EXPECT_THROW(State(), Refusal);
     Restart();
     EXPECT_NE(State().userdata().userid(), id);
+}
+
+// The machine loses its power soon afterwards.
+TEST_F(LocalBackendAccounts, HaveACopyAgainWhenSomebodyHasLeft) {
+    const std::string id = State().userdata().userid(), other = SignIn("Lee").userid();
+    accounts->Answer({Calls::UserData::DeleteUser.Path, token, "", "delete"});
+    for (int i = 0; i < 500 && !FileExists(file + ".copy"); ++i) usleep(10'000);
+    const std::string copy = file + ".later";
+    ReplaceFile(copy, ReadFile(file + ".copy"));
+    Database saved(copy);
+    EXPECT_TRUE(saved.Run("SELECT 1 FROM account WHERE id = ?", other));
+    EXPECT_FALSE(saved.Run("SELECT 1 FROM account WHERE id = ?", id));
 }
 
 }  // namespace

@@ -133,6 +133,9 @@ TEST_F(Friends, ArentAskedByEverybodyAtOnce) {
         refused += TestAccount(store, "fan" + std::to_string(i))
                        .IsRefused(Calls::Friend::FriendInvite, To<Frontend::FriendInviteRequest>("kim#0001"));
     EXPECT_EQ(refused, 10);
+    Befriend(kim, lee);
+    lee.Ask(Calls::Group::CreateGroup, Party("12345"));
+    EXPECT_FALSE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "he is a friend";
     kim.Now += days(31);
     EXPECT_EQ(RequestsTo(kim), "") << "they have lapsed";
 }

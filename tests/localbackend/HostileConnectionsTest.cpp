@@ -1,9 +1,5 @@
 #include <arpa/inet.h>
 #include <fcntl.h>
-#include <grpcpp/generic/async_generic_service.h>
-#include <grpcpp/security/server_credentials.h>
-#include <grpcpp/server.h>
-#include <grpcpp/server_builder.h>
 #include <poll.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
@@ -15,11 +11,12 @@
 #include "TestPlayer.h"
 #include "core/Clock.h"
 #include "core/Peer.h"
+#include "data/DataManager.h"
 #include "server/Account.h"
 #include "server/Accounts.h"
-#include "server/Door.h"
 #include "server/Visitors.h"
 #include "support/FreshFolder.h"
+#include "support/HostileLine.h"
 
 namespace Orvanta {
 namespace {
@@ -33,12 +30,8 @@ public:
     ~Silent() {
         for (const int line : _lines) close(line);
     }
-    void Connect(const LocalBackend& backend) const {
-        const std::string& address = backend.Address();
-        Connect(std::stoi(address.substr(address.rfind(':') + 1)));
-    }
     void Connect(int port) const {
-        const sockaddr_in here = At("127.0.0.3", 0), there = At("127.0.0.1", port);
+        const sockaddr_in here = HostileLine::At("127.0.0.3", 0), there = HostileLine::At("127.0.0.1", port);
         for (const int line : _lines) {
             ASSERT_EQ(bind(line, reinterpret_cast<const sockaddr*>(&here), sizeof here), 0);
             ASSERT_EQ(connect(line, reinterpret_cast<const sockaddr*>(&there), sizeof there), 0);
@@ -52,13 +45,6 @@ public:
     }
 
 private:
-    static sockaddr_in At(const char* address, int port) {
-        sockaddr_in at{};
-        at.sin_family = AF_INET;
-        at.sin_port = htons(uint16_t(port));
-        inet_pton(AF_INET, address, &at.sin_addr);
-        return at;
-    }
     std::vector<int> _lines;
 };
 
@@ -69,11 +55,12 @@ protected:
     const LocalBackend backend{{.Folder = FreshFolder(), .OpenAt = "127.0.0.1"}};
 
     HostileConnections() { Time().Drive({}); }
+    int Port() const { return std::stoi(backend.Address().substr(backend.Address().rfind(':') + 1)); }
 };
 
 TEST_F(HostileConnections, LeaveRoomForOthers) {
     const Silent many(300);
-    many.Connect(backend);
+    many.Connect(Port());
     TestPlayer(backend).State();
     EXPECT_EQ(many.CountOpen(), 100);
 }
@@ -87,52 +74,95 @@ TEST_F(HostileConnections, KeepNobodyOutWhenTheyHaveGone) {
         const rlimit none{rlim_t(open("/dev/null", O_RDONLY | O_CLOEXEC)), before.rlim_max};
         close(int(none.rlim_cur));
         setrlimit(RLIMIT_NOFILE, &none);
-        some.Connect(backend);
+        some.Connect(Port());
         usleep(100'000);
         setrlimit(RLIMIT_NOFILE, &before);
     }
     EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
 }
 
-TEST(Door, StaysClosedForThoseWhoWereSentAway) {
-    grpc::ServerBuilder builder;
-    auto entrance = builder.experimental().AddExternalConnectionAcceptor(
-        grpc::ServerBuilder::experimental_type::ExternalConnectionType::FROM_FD,
-        grpc::InsecureServerCredentials());
-    grpc::CallbackGenericService service;
-    builder.RegisterCallbackGenericService(&service);
-    const auto server = builder.BuildAndStart();
-    Backend::Door door(0, true);
-    door.LeadTo(std::move(entrance));
-    const Silent before(3), after(3);
-    before.Connect(door.Port());
-    usleep(100'000);
-    EXPECT_EQ(before.CountOpen(), 3);
-    door.SendAway("127.0.0.3");
-    after.Connect(door.Port());
-    usleep(100'000);
-    EXPECT_EQ(before.CountOpen() + after.CountOpen(), 0);
-}
-
-TEST(Visitors, HaveMuchUnderWayButNotEverything) {
-    Backend::Visitors visitors;
-    std::vector<std::shared_ptr<const void>> open;
-    while (const auto visit = visitors.Enter("192.168.0.7")) {
-        open.push_back(visit);
-        ASSERT_LT(open.size(), 5000u);
+// gRPC would keep all of it, for as long as it takes.
+TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
+    using enum HostileLine::Type;
+    constexpr int whole = HostileLine::EndOfHeaders;
+    const std::string call = HostileLine::Call("/frontend.Sync/Sync", "");
+    const auto frame = &HostileLine::Frame;
+    const struct {
+        const char* what;
+        std::string said;
+        bool isCut;
+    } cases[] = {
+        {"a call", frame(Headers, whole, 1, call), false},
+        {"headers in parts", frame(Headers, 0, 1, call), true},
+        {"long headers",
+            frame(Headers, whole, 1,
+                call + HostileLine::Header("x", std::string(100, 'y')) + std::string(9'000, '\x83')),
+            true},
+        {"one header a thousand times", frame(Headers, whole, 1, call + std::string(1'000, '\x83')), true},
+        {"a header that goes on behind the end", frame(Headers, whole, 1, call + "\x40\x7f"), true},
+        {"a message of 2 GB",
+            frame(Headers, whole, 1, call) + frame(Data, 0, 1, HostileLine::Message("x", 1u << 31)), true},
+    };
+    for (const auto& c : cases) {
+        HostileLine line(Port());
+        line.Say(c.said);
+        for (int i = 0; i < 100 && line.IsOpen() == c.isCut; ++i) usleep(c.isCut ? 10'000 : 1'000);
+        EXPECT_EQ(line.IsOpen(), !c.isCut) << c.what;
     }
-    EXPECT_GT(open.size(), 500u) << "a whole household may play there";
-    EXPECT_TRUE(visitors.Enter("192.168.0.8"));
-    open.clear();
-    EXPECT_FALSE(visitors.Enter("192.168.0.7")) << "he has asked often enough for now";
-    usleep(50'000);
-    EXPECT_TRUE(visitors.Enter("192.168.0.7"));
-    EXPECT_FALSE(visitors.IsFlood("192.168.0.7"));
-    for (int i = 0; i < 3000; ++i) visitors.Enter("192.168.0.7");
-    EXPECT_TRUE(visitors.IsFlood("192.168.0.7")) << "he takes no refusal";
 }
 
-// Of a day: 20 from one address, 500 altogether.
+TEST_F(HostileConnections, HaveRoomForSomeMessagesThatDontEnd) {
+    const std::string part(1'000, 'x');
+    HostileLine line(Port());
+    uint32_t stream = 1;
+    const auto begin = [&](int count) {
+        for (int i = 0; i < count && line.IsOpen(); ++i, stream += 2)
+            line.Say(HostileLine::Frame(HostileLine::Headers, HostileLine::EndOfHeaders, stream,
+                         HostileLine::Call("/frontend.MapFiles/Upload", "")) +
+                     HostileLine::Frame(HostileLine::Data, 0, stream, HostileLine::Message(part, 1'000'000)));
+        usleep(200'000);
+    };
+    begin(10);
+    EXPECT_TRUE(line.IsOpen());
+    begin(10);
+    EXPECT_FALSE(line.IsOpen());
+}
+
+class Household : public testing::Test {
+protected:
+    Peer peer;
+    Peer::Scope scope{peer};
+    SupplyConsts rules;
+    std::shared_ptr<Backend::Visitor> visitor;
+    Household() {
+        DataManager::Load();
+        rules = *DataManager::SupplyConsts;
+        visitor = std::make_shared<Backend::Visitor>(rules, false);
+    }
+};
+
+TEST_F(Household, HasMuchUnderWayButNotEverything) {
+    std::vector<Backend::Visitor::Share> calls;
+    while (auto call = visitor->Take(Backend::Visitor::Calls)) {
+        calls.push_back(std::move(call));
+        ASSERT_LT(calls.size(), 5000u);
+    }
+    EXPECT_GT(calls.size(), 200u) << "thirty players, with all their windows";
+    EXPECT_TRUE(visitor->Take(Backend::Visitor::Lines)) << "which is something else";
+    calls.pop_back();
+    EXPECT_TRUE(visitor->Take(Backend::Visitor::Calls));
+}
+
+TEST_F(Household, WaitsWhenItHasHadItsPartOfTheTime) {
+    using Seconds = Backend::Visitor::Seconds;
+    visitor->Charge(Seconds(rules.WorkAtOncePerAddress / 1000.0));
+    visitor->Charge(Seconds(0.02 * rules.WorkPerAddress / 1000.0));
+    EXPECT_TRUE(visitor->MustWait());
+    usleep(30'000);
+    EXPECT_FALSE(visitor->MustWait());
+}
+
+// Of a day: 40 from one address, 500 altogether.
 TEST(Newcomers, AreSoManyADayAndNoMore) {
     Backend::Accounts accounts(FreshFolder() + "/accounts.db", std::chrono::hours(1));
     accounts.Use({.OpenAt = "192.168.0.2"});
@@ -149,7 +179,7 @@ TEST(Newcomers, AreSoManyADayAndNoMore) {
         }
     };
     while (come("192.168.0.7", std::to_string(count))) ASSERT_LT(++count, 100);
-    EXPECT_EQ(count, 20);
+    EXPECT_EQ(count, 40) << "a whole school may come";
     EXPECT_TRUE(come("192.168.0.7", "0")) << "he has been here before";
     for (int other = 8; come("192.168.0." + std::to_string(other), std::to_string(count)); ++other)
         ASSERT_LT(++count, 1000);

@@ -73,6 +73,9 @@ TEST_F(LocalBackendBesideTheGame, KnowsThePlayerWhoseSecretWasDamaged) {
         EXPECT_EQ(AccountSecret(), secret);
     }
     DeleteFile(DataFolder() + "/account");
+    MakeFolder(DataFolder() + "/account/Letters");
+    EXPECT_EQ(AccountSecret(), secret);
+    DeleteFile(DataFolder() + "/account");
     EXPECT_NE(AccountSecret(), secret) << "he wants to begin anew";
 }
 

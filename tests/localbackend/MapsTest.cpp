@@ -4,6 +4,7 @@
 #include "calls/UserData.h"
 #include "core/Files.h"
 #include "data/constants/SupplyConsts.h"
+#include "rules/Lookups.h"
 #include "server/Folder.h"
 
 namespace Orvanta::Backend {
@@ -146,6 +147,31 @@ TEST_F(LocalBackendMaps, AreListedAsThePlayerWantsThem) {
     EXPECT_FALSE(lee.Ask(Calls::Map::GetRandomMap, random).has_map());
 }
 
+// Nobody could take the list of all. Clients look for their player's favourites in it.
+TEST_F(LocalBackendMaps, AreTooManyToListThemAll) {
+    for (int i = 0; i < 300; ++i)  // as an older version of the game has left them
+        store.Run("INSERT INTO map VALUES (?1, 'lee', ?2, 'TimeAttack', ?3, ?3, ?3)", Format("lee-{0}", i),
+            std::to_string(i), i + 1);
+    store.Run("INSERT INTO mark VALUES ('lee-7', 'Like', 'ann')");
+    MakeLookups(store);
+    store.Reopen();  // what reads all of them is over
+    kim.State.add_favoritemaps("lee-3");
+    Frontend::ListCommunityMapsRequest request;
+    request.set_sortby("likes");
+    request.set_sortdesc(true);
+    const auto maps = kim.Ask(Calls::Map::ListCommunityMaps, request).maps();
+    EXPECT_EQ(maps[0].mapname(), "7");
+    EXPECT_LT(maps.size(), 300);
+    const auto isListed = [&](const char* name) {
+        return std::ranges::count(maps, name, &Commons::MapEntry::mapname);
+    };
+    EXPECT_TRUE(isListed("299") && isListed("3"));
+    EXPECT_FALSE(isListed("2"));
+    Frontend::SearchMapRequest search;
+    search.set_value("29");
+    EXPECT_EQ(kim.Ask(Calls::Map::SearchMap, search).maps_size(), 13) << "29, 129, 229, and 290 to 299";
+}
+
 TEST_F(LocalBackendMaps, AreLikedOrDisliked) {
     Save(kim, "Attic");
     Submit(kim, "Attic");
@@ -173,7 +199,7 @@ TEST_F(LocalBackendMaps, CanBeWithdrawnUntilTheyArePublished) {
     Frontend::UnsubmitMapRequest request;
     request.set_mapname("Attic");
     EXPECT_TRUE(kim.IsRefused(Calls::Map::UnsubmitMap, request));
-    store.Run("UPDATE map SET published = 0");
+    store.Run("UPDATE map SET published = 0 WHERE creator = 'kim'");
     EXPECT_FALSE(kim.Ask(Calls::Map::UnsubmitMap, request).maps(0).publishdata().has_submitteddate());
     Submit(kim, "Attic");
 }

@@ -261,7 +261,7 @@ TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
 
 TEST_F(Matches, RankThoseWhoHaveARating) {
     Backend::Database store(folder + "/others.db");
-    Backend::TestAccount kim(store, "kim"), lee(store, "lee"), ann(store, "ann");
+    Backend::TestAccount kim(store, "kim"), lee(store, "lee"), ann(store, "ann"), joe(store, "joe");
     const auto rate = [](Backend::TestAccount& player, float rating, bool ranked) {
         player.Purse().set_mmr(rating);
         player.Purse().set_ranked(ranked);
@@ -269,12 +269,13 @@ TEST_F(Matches, RankThoseWhoHaveARating) {
     };
     rate(ann, 50, false);
     rate(kim, 10, true);
-    rate(lee, 20, true);
+    rate(lee, 10.5, true);
+    rate(joe, 20, true);
     const auto board = kim.Ask(Calls::Leaderboard::GetMmrLeaderboard);
-    EXPECT_EQ(board.myrank(), 2);
+    EXPECT_EQ(board.myrank(), 3);
     std::string order;
     for (const Commons::MmrLeaderboardEntry& row : board.leaderboard()) order += row.userid() + " ";
-    EXPECT_EQ(order, "lee kim ann ");
+    EXPECT_EQ(order, "joe lee kim ann ");
 }
 
 // Bots are as good as the player's rating, and he beats a better one less often.

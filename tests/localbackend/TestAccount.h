@@ -5,6 +5,7 @@
 #include "calls/Call.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
+#include "rules/Players.h"
 #include "rules/TimePassed.h"
 #include "rules/people/Parties.h"
 #include "server/Answer.h"
@@ -28,8 +29,9 @@ public:
         State.mutable_userdata()->set_userid(id);
         State.mutable_userdata()->set_runnertag(id + "#0001");
         State.set_welcomeattendancepoint(-1);
-        store.Run("INSERT INTO account (id, secret, tag) VALUES (?, ?, ?)", id, Blob{id}, id + "#0001");
+        store.Run("INSERT INTO account (id, secret) VALUES (?, ?)", id, Blob{id});
         ApplyTimePassed(State, Now);
+        SavePlayer(store, State);
     }
 
     Commons::UserData& Purse() { return *State.mutable_userdata(); }
@@ -48,8 +50,7 @@ public:
         ApplyOthers(account);
         Response response;
         response.ParseFromString((*Answer::To(call.Path))(account, request.SerializeAsString()));
-        _store.Run(
-            "UPDATE account SET state = ? WHERE id = ?", Blob{state.SerializeAsString()}, account.Id());
+        SavePlayer(_store, state);
         transaction.Commit();
         State = state;
         return response;
@@ -68,12 +69,30 @@ private:
     Database& _store;
 };
 
+// All have to wait for a statement that reads a whole table, and once there are many accounts, for long. Those that end early may.
+inline void ExpectNoLongReads(Database& store) {
+    std::vector<std::string> statements;
+    for (auto row = store.Run("SELECT sql FROM sqlite_stmt"); row; row.Next())
+        statements.push_back(row.Text(0));
+    const auto has = [](const std::string& text, const char* word) { return text.find(word) != text.npos; };
+    for (const std::string& sql : statements) {
+        if (sql == "SELECT state FROM account") continue;  // when the file is opened
+        for (auto step = store.Run("EXPLAIN QUERY PLAN " + sql); step; step.Next()) {
+            const std::string plan = step.Text(3);
+            const bool isLong = plan.starts_with("SCAN ") && !has(plan, "CONSTANT") && !has(plan, "sqlite_");
+            EXPECT_FALSE(isLong && !(has(plan, "USING") && has(sql, "LIMIT"))) << plan << ": " << sql;
+        }
+    }
+}
+
 class AccountTest : public testing::Test {
     struct Tables {
         Tables() { DataManager::Load(); }
     };
 
 protected:
+    void TearDown() override { ExpectNoLongReads(store); }
+
     Peer peer;
     Peer::Scope scope{peer};
     Tables tables;

@@ -4,14 +4,21 @@
 #include <grpcpp/security/credentials.h>
 #include <grpcpp/support/channel_arguments.h>
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
+#include <thread>
 #include <vector>
 
+#include "core/Files.h"
+#include "core/Text.h"
 #include "definition/identity.grpc.pb.h"
 
 namespace Orvanta {
@@ -27,7 +34,7 @@ public:
     // Of so many in 100 no answer took longer.
     double Of(size_t percent) {
         std::ranges::sort(_all);
-        return _all.empty() ? 0 : double(_all[_all.size() * percent / 100]);
+        return _all.empty() ? 0 : double(_all[(_all.size() - 1) * percent / 100]);
     }
 
 private:
@@ -39,10 +46,12 @@ class BackendPlayer {
 public:
     std::string Id;
     AnswerTimes Times;
+    std::function<void(const std::string& why)> Fail;  // none: what he is refused ends this program
 
     BackendPlayer(const std::string& address, const std::string& certificate, int number) {
         grpc::ChannelArguments arguments;
         arguments.SetInt(GRPC_ARG_USE_LOCAL_SUBCHANNEL_POOL, 1);
+        arguments.SetSslTargetNameOverride("127.0.0.1");
         _channel = grpc::CreateCustomChannel(address.substr(strlen("https://")),
             grpc::SslCredentials({.pem_root_certs = certificate}), arguments);
         _secret = "player " + std::to_string(number) + std::string(32, '.');
@@ -58,7 +67,7 @@ public:
         _token = response.token();
     }
 
-    // All that it is asked has to succeed: Ask(&frontend::Sync::Stub::Sync, request).
+    // Ask(&frontend::Sync::Stub::Sync, request).
     template <class Stub, class Request, class Response>
     Response Ask(grpc::Status (Stub::*call)(grpc::ClientContext*, const Request&, Response*),
         const Request& request = {}) {
@@ -72,12 +81,14 @@ public:
         const grpc::Status status = (stub.*call)(&context, request, &response);
         Times.Add(std::chrono::steady_clock::now() - asked);
         if (!status.ok()) {
+            if (Fail) return Fail(status.error_message()), response;
             std::fprintf(stderr, "%s: %s\n", typeid(Request).name(), status.error_message().c_str());
             std::abort();
         }
         return response;
     }
 
+    const std::string& Token() const { return _token; }
     const std::shared_ptr<grpc::Channel>& Channel() const { return _channel; }
     void Introduce(grpc::ClientContext& context) {
         context.AddMetadata("token", _token);
@@ -90,5 +101,48 @@ private:
     std::chrono::steady_clock::time_point _signedIn;
     int _calls = 0;
 };
+
+// A stream of a player. What he hears on it is looked at beside him.
+template <class Message, class News>
+class OpenLine {
+public:
+    template <class Stub>
+    OpenLine(BackendPlayer& player,
+        std::unique_ptr<grpc::ClientReaderWriter<Message, News>> (Stub::*open)(grpc::ClientContext*),
+        std::function<void(const News&)> hear = {}) {
+        Stub stub(player.Channel());
+        player.Introduce(_context);
+        _line = (stub.*open)(&_context);
+        _reader = std::jthread([this, hear = std::move(hear)] {
+            for (News news; _line->Read(&news);)
+                if (hear) hear(news);
+        });
+    }
+    ~OpenLine() {
+        _context.TryCancel();
+        _reader.join();
+        _line->Finish();
+    }
+    bool Say(const Message& message) { return _line->Write(message); }  // false if it has ended
+
+private:
+    grpc::ClientContext _context;
+    std::unique_ptr<grpc::ClientReaderWriter<Message, News>> _line;
+    std::jthread _reader;
+};
+
+// Of the only program that this one has started: "VmRSS" is what it needs now, "VmHWM" the most that it has needed.
+inline double MegabytesOfBackend(const char* kind = "VmRSS") {
+    const std::string parent = Format("\nPPid:\t{0}\n", getpid());
+    for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+        const std::string file = process.path() / "status";
+        if (!FileExists(file)) continue;
+        const std::string status = ReadFile(file);
+        const size_t size = status.find(kind);
+        if (status.find(parent) != status.npos && size != status.npos)
+            return std::atof(status.c_str() + size + strlen("VmRSS:")) / 1024;
+    }
+    return 0;
+}
 
 }  // namespace Orvanta

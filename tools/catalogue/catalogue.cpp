@@ -1,12 +1,15 @@
 // Checks what ORVANTA_CONTENT adds to the game's content, and lays it out for a web server: catalogue FOLDER
 
+#include <algorithm>
 #include <cstdio>
+#include <iterator>
 #include <nlohmann/json.hpp>
 
 #include "assets/Assets.h"
 #include "assets/Catalogue.h"
 #include "assets/ContentFolders.h"
 #include "assets/OfferedContent.h"
+#include "content/CheckContent.h"
 #include "core/Files.h"
 #include "core/Json.h"
 #include "core/Log.h"
@@ -14,9 +17,6 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "foundations/Utils.h"
-#include "level/format/MapFormat.h"
-#include "level/theme/UserThemeData.h"
-#include "objects/SceneContent.h"
 #include "objects/templates/Template.h"
 #include "sound/AudioClip.h"
 #include "title/ServerStatus.h"
@@ -25,43 +25,21 @@ using namespace Orvanta;
 
 namespace {
 
-using Problems = std::vector<std::string>;
-
-template <class Action>
-void Try(Problems& problems, const std::string& what, const Action& action) {
-    try {
-        action();
-    } catch (const std::exception& error) {
-        const std::string why = error.what();
-        problems.push_back(why.find(what) == why.npos ? Format("{0}: {1}", what, why) : why);
-    }
-}
-
-// Also the game's own: they may build on something that has changed.
 template <class T>
-void LoadEach(Problems& problems, std::string_view folder) {
-    for (const std::string& key : Assets().Keys<T>(folder))
-        Try(problems, key, [&key] { Assets().Load<T>(key); });
+void LoadEach(std::string_view folder, std::vector<std::string>& problems) {
+    for (const std::string& key : Assets().Keys<T>(folder)) try {
+            Assets().Load<T>(key);
+        } catch (const std::exception& error) {
+            problems.push_back(error.what());
+        }
 }
 
-Problems FindProblems() {
-    Problems problems = DataManager::Problems();
-    LoadEach<Template>(problems, "templates");
-    LoadEach<Template>(problems, "tutorials");
-    LoadEach<SceneContent>(problems, "scenes");
-    LoadEach<UserThemeData>(problems, "themes");
-    for (const std::string& folder : AddedContentFolders())
-        for (const std::string& file : ListFilesBelow(folder)) {
-            const std::string path = PathBelow(folder, file), key = file.substr(0, file.find('.'));
-            if (!CanBeFetched(file)) continue;
-            if (file.starts_with("sounds/") || file.starts_with("music/"))
-                Try(problems, path, [&key] { Assets().Load<AudioClip>(key); });
-            if (file.ends_with(".lm"))
-                Try(problems, path, [&path] {
-                    if (!FromMapFile<UserLevelData>(ReadFile(path)))
-                        throw std::runtime_error("this is no map");
-                });
-        }
+std::vector<std::string> FindProblems() {
+    std::vector<std::string> problems = DataManager::Problems();
+    std::ranges::move(CheckContent(), std::back_inserter(problems));
+    LoadEach<Template>("tutorials", problems);
+    LoadEach<AudioClip>("sounds", problems);
+    LoadEach<AudioClip>("music", problems);
     return problems;
 }
 
@@ -84,7 +62,7 @@ void WriteStatus(const std::string& file) {
 
 int Publish(const std::string& web) {
     DataManager::Load();
-    const Problems problems = FindProblems();
+    const std::vector<std::string> problems = FindProblems();
     for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
     if (!problems.empty()) return 1;
     OfferedContent(AddedContentFolders()).WriteTo(web + "/assets/linux");

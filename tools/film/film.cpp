@@ -193,13 +193,14 @@ int main(int count, char** texts) {
         UserDataManager::Instance();  // brings a language of its own
         const bool isKorean = std::erase(arguments, "--korean") > 0;
         LocalizationManager::SelectLocale(isKorean ? LocaleType::KO_KR : LocaleType::EN_US);
-        const Layout sheet = TakeLayoutFrom(arguments);
+        Layout sheet = TakeLayoutFrom(arguments);
         BackendLink::Instance().TakeFrom(arguments);
         const SceneType start = std::erase(arguments, "--title")      ? SceneType::TITLE
                                 : std::erase(arguments, "--lobby")    ? SceneType::LOBBY
                                 : std::erase(arguments, "--editor")   ? SceneType::LEVEL_EDITOR
                                 : std::erase(arguments, "--testroom") ? SceneType::TEST_ROOM
                                                                       : SceneType::IN_GAME;
+        if (start == SceneType::TITLE) sheet.IsLive = true;  // it waits for others
         const MatchChoice choice = MatchChoice::TakeFrom(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
             throw std::runtime_error(

@@ -8,6 +8,7 @@
 #include <cmath>
 
 #include "Exhibits.h"
+#include "KeyWalk.h"
 #include "app/GameWindow.h"
 #include "core/Log.h"
 #include "core/Text.h"
@@ -155,6 +156,9 @@ std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens) {
             const std::string unreadable = FindUnreadable(window);
             if (!unreadable.empty())
                 problems += Format("{0}: hardly to be read:{1}\n", screen.Name, unreadable);
+            const std::string missed =
+                FindOutOfReach([&](int frames) { RunFrames(window, animations, frames); });
+            if (!missed.empty()) problems += Format("{0}: keys don't lead to{1}\n", screen.Name, missed);
         } catch (const std::exception& error) {
             problems += Format("{0}: {1}\n", screen.Name, error.what());
         }

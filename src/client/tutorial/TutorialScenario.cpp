@@ -9,6 +9,7 @@
 #include "hosted/Analytics.h"
 #include "hud/results/ResultUI.h"
 #include "objects/GameObject.h"
+#include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
@@ -27,6 +28,10 @@ std::vector<T*> AllOn(const GameObject& object) {
     for (Component* component : object.Components())
         if (T* wanted = dynamic_cast<T*>(component)) all.push_back(wanted);
     return all;
+}
+
+bool IsInLobby() {
+    return GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
 }
 
 // Nobody waits longer for something that he hasn't asked for.
@@ -82,6 +87,7 @@ void TutorialScenario::Cancel() {
 
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
+    const bool isInLobby = IsInLobby();
     const std::optional<int> before = UnfinishedTutorials::SetsDone(_targetStep);
     const Task<> claim = RequestTutorialComplete();
     bool isClaimed = false;
@@ -96,12 +102,16 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     _setsDoneBefore = _goesOnWhereLeft ? size_t(before.value_or(0)) : 0;
     // If it ends the game a second time, before he has come any farther, it isn't worth a third.
     before ? UnfinishedTutorials::Forget(_targetStep) : UnfinishedTutorials::Remember(_targetStep, 0);
+    // If he has found something else to do meanwhile, he sees it another time.
+    if (isInLobby && !UIManager::Instance().IsAtRest())
+        co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
     OnExecute();
 }
 
 Task<> TutorialScenario::RequestTutorialComplete() const {
     if (UserDataManager::Instance().UserData.HasClaimed(GetTutorialTaskId(_targetStep))) co_return;
-    const CommonLoadingUI::Shown loading;
+    std::optional<CommonLoadingUI::Shown> loading;
+    if (!IsInLobby()) loading.emplace();  // there it would take the press of who is about to play
     const auto claim =
         Within(patience, FrontendServiceClient::Instance().ClaimRewards({GetTutorialTaskId(_targetStep)}));
     co_await claim;

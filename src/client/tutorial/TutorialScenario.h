@@ -18,6 +18,7 @@ public:
     std::vector<TutorialCondition*> Conditions() const;
     bool IsPlayableCondition() const;  // all of them are complete
     bool IsPlaying() const { return _isPlaying; }
+    bool IsInFirstSet() const { return _currentCommandSetIndex == 0; }
 
     void Init();
     void ResetConditions() const;

@@ -2,6 +2,7 @@
 
 #include "calls/Friend.h"
 #include "core/Text.h"
+#include "rules/Names.h"
 #include "rules/people/Invitations.h"
 #include "rules/people/Presence.h"
 #include "server/Answer.h"
@@ -14,11 +15,8 @@ void SearchRunner(Account& account, const Frontend::SearchRunnerRequest& request
     Frontend::SearchRunnerResponse& response) {
     const std::string wanted = Trim(request.query());
     if (wanted.empty() || wanted.size() > 100) return;
-    // What he looks for has to begin within the name: codes alone would find everybody. Those without a name are new.
-    constexpr const char* sql =
-        "SELECT tag FROM account WHERE instr(lower(tag), lower(?1)) BETWEEN 1 AND instr(tag, '#') - 1 "
-        "ORDER BY length(tag), number LIMIT 50";
-    for (auto row = account.Store.Run(sql, wanted); row; row.Next()) response.add_runnertags(row.Text(0));
+    for (const std::string& player : FindByName(account.Store, Named::Player, wanted, 50))
+        response.add_runnertags(account.Store.Run("SELECT tag FROM account WHERE id = ?", player).Text(0));
 }
 const Answer searchRunner(Calls::Friend::SearchRunner, SearchRunner);
 

@@ -1,7 +1,8 @@
 #include "rules/people/Presence.h"
-#include "rules/people/Parties.h"
 
 #include "calls/Session.h"
+#include "rules/people/Parties.h"
+#include "rules/people/PartyNews.h"
 #include "server/StreamAnswer.h"
 
 namespace Orvanta::Backend {
@@ -13,7 +14,11 @@ void SessionStream(
     constexpr size_t longestDevice = 64;
     if (!Frontend::ClientNotificationType_IsValid(ping.type()) || ping.deviceid().size() > longestDevice)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can do this, or on such a device");
+    const bool isNew = DeviceOf(account.Id()).empty();
     SetPresence(account, ping.type(), ping.deviceid());
+    const std::string& party = account.State.currentgroupid();
+    if (isNew && !party.empty() && !IsPlaying(account.Id()))
+        TellParty(account, MemberOf(account, party, account.Id()));
     DismissAbsentMembers(account);
 }
 void EndSession(Account& account) {

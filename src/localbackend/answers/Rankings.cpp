@@ -21,8 +21,7 @@ void GetRankings(
             grpc::StatusCode::INVALID_ARGUMENT, Format("'{0}' has no ranking", request.matchtype()));
     const int score = CountOf(account.State, *type, "HighestScore");
     if (score == 0) throw Refusal(grpc::StatusCode::NOT_FOUND, "the player has no rank yet");
-    const auto isBetter = [&](const Standing* player) { return player->MostMaps.at(*type) > score; };
-    response.set_rank(1 + int(std::ranges::count_if(Standings(account), isBetter)));
+    response.set_rank(int(RankOf(account.Store, request.matchtype(), score)));
     response.mutable_entry()->set_matchtype(request.matchtype());
     response.mutable_entry()->set_season(request.season());
     response.mutable_entry()->set_userid(account.Id());
@@ -30,27 +29,25 @@ void GetRankings(
 }
 const Answer getRankings(Calls::Rankings::GetRankings, GetRankings);
 
-// The best, and all of his friends. Those without a rank come last.
+// The best of all, or he and his friends.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
     Frontend::GetMmrLeaderboardResponse& response) {
     constexpr size_t longest = 200;
-    std::vector<const Standing*> players = Standings(account);
-    const std::vector<std::string> friends = FriendsOf(account);
-    const auto isHidden = [&](const Standing* player) {
-        const std::string& id = player->Row.userid();
-        return request.friendsonly() && id != account.Id() && !std::ranges::count(friends, id);
-    };
-    std::erase_if(players, isHidden);
-    const auto standing = [](const Standing* player) {
-        return std::pair(player->Row.ranked(), player->Row.mmr());
-    };
-    std::ranges::stable_sort(players, std::ranges::greater(), standing);
-    const auto isBetter = [&](const Standing* player) {
-        return player->Row.ranked() && player->Row.mmr() > account.State.userdata().mmr();
-    };
-    if (account.State.userdata().ranked()) response.set_myrank(1 + std::ranges::count_if(players, isBetter));
-    players.resize(std::min(players.size(), longest));
-    for (const Standing* player : players) *response.add_leaderboard() = player->Row;
+    const float rating = account.State.userdata().mmr();
+    std::vector<Commons::MmrLeaderboardEntry> best;
+    int64_t rank = 0;
+    if (request.friendsonly()) {
+        std::vector<std::string> players = FriendsOf(account);
+        players.push_back(account.Id());
+        best = BestRated(account.Store, players);
+        rank = 1 + std::ranges::count_if(
+                       best, [rating](const auto& row) { return row.ranked() && row.mmr() > rating; });
+    } else {
+        best = BestRated(account.Store, longest);
+        rank = RankOf(account.Store, Board::Rating, rating);
+    }
+    if (account.State.userdata().ranked()) response.set_myrank(rank);
+    response.mutable_leaderboard()->Assign(best.begin(), best.end());
 }
 const Answer getMmrLeaderboard(Calls::Leaderboard::GetMmrLeaderboard, GetMmrLeaderboard);
 

@@ -12,10 +12,7 @@ namespace {
 // The client takes the answer for all that the player has.
 template <class Response>
 void ListOwnMaps(const Account& account, Response& response) {
-    for (Commons::MapEntry& map : OwnMaps(account)) {
-        AddRecords(account, map);
-        *response.add_maps() = map;
-    }
+    for (const Commons::MapEntry& map : OwnMaps(account)) *response.add_maps() = map;
 }
 
 void SaveMap(Account& account, const Frontend::SaveMapRequest& request, Frontend::SaveMapResponse& response) {

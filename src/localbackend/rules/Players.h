@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "server/Account.h"
 
@@ -8,6 +9,9 @@ namespace Orvanta::Backend {
 
 // Somebody who has an account here, as he was at his last call. Of who calls, as he is now.
 Commons::UserState StateOf(const Account& account, const std::string& player);
+
+// Unless he is still as he was. A player who has been deleted stays away.
+void SavePlayer(Database& store, const Commons::UserState& player, std::string_view before = {});
 
 // With everything that is theirs: records, maps, friends.
 void DeletePlayer(Account& account);

@@ -1,6 +1,11 @@
 #include "rules/Standings.h"
 
-#include "core/Peer.h"
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <utility>
+
+#include "core/EnumNames.h"
 #include "rules/maps/SoloCounts.h"
 #include "server/Database.h"
 
@@ -8,43 +13,87 @@ namespace Orvanta::Backend {
 
 namespace {
 
-struct Remembered {
-    size_t State = 0;  // a hash of the account that it was read from
-    Backend::Standing Standing;
-};
+using Row = commons::MmrLeaderboardEntry;
 
-Standing Read(const std::string& text) {
-    Commons::UserState state;
-    state.ParseFromString(text);
-    const Commons::UserData& player = state.userdata();
-    Standing standing;
-    standing.Row.set_userid(player.userid());
-    standing.Row.set_runnertag(player.runnertag());
-    standing.Row.set_mmr(player.mmr());
-    standing.Row.set_ranked(player.ranked());
-    standing.Row.set_selectedheroid(state.selectedheroid());
-    standing.Row.set_selectedskinid(state.selectedskinid());
+std::map<std::string, double> PlacesOf(const commons::UserState& player) {
+    const commons::UserData& owner = player.userdata();
+    const std::string_view board = owner.ranked() ? Board::Rating : Board::Unrated;
+    std::map<std::string, double> places{{std::string(board), std::max(0.f, owner.mmr())}};
     for (const MatchType type :
         {MatchType::ChallengeEasy, MatchType::ChallengeNormal, MatchType::ChallengeHard})
-        standing.MostMaps[type] = CountOf(state, type, "HighestScore");
-    return standing;
+        if (const int maps = CountOf(player, type, "HighestScore"); maps > 0)
+            places.emplace(EnumName(type), maps);
+    return places;
+}
+
+std::string CardOf(const commons::UserState& player) {
+    Row row;
+    row.set_userid(player.userdata().userid());
+    row.set_runnertag(player.userdata().runnertag());
+    row.set_mmr(player.userdata().mmr());
+    row.set_ranked(player.userdata().ranked());
+    row.set_selectedheroid(player.selectedheroid());
+    row.set_selectedskinid(player.selectedskinid());
+    return row.SerializeAsString();
+}
+
+void AddRow(std::vector<Row>& rows, const Database::Rows& found) {
+    if (found) rows.emplace_back().ParseFromString(found.Text(0));
 }
 
 }  // namespace
 
-std::vector<const Standing*> Standings(const Account& account) {
-    static const PerPeer<std::map<std::string, Remembered>> remembered;
-    std::map<std::string, Remembered> before = std::exchange(*remembered, {});
-    std::vector<const Standing*> all;
-    for (auto row = account.Store.Run("SELECT id, state FROM account ORDER BY number"); row; row.Next()) {
-        const std::string id = row.Text(0), text = row.Text(1);
-        auto known = before.extract(id);
-        Remembered& one = known ? remembered->insert(std::move(known)).position->second : (*remembered)[id];
-        const size_t hash = std::hash<std::string>()(text);
-        if (one.State != hash) one = {hash, Read(text)};
-        all.push_back(&one.Standing);
+void KeepStanding(Database& store, const commons::UserState& player) {
+    const std::string& id = player.userdata().userid();
+    const std::string card = CardOf(player);
+    std::map<std::string, double> before;
+    for (auto row = store.Run("SELECT board, score FROM standing WHERE owner = ?", id); row; row.Next())
+        before.emplace(row.Text(0), row.Real(1));
+    if (const auto places = PlacesOf(player); places != before) {
+        ForgetStanding(store, id);
+        for (const auto& [board, score] : places) {
+            store.Run("INSERT INTO standing VALUES (?, ?, ?, ?)", id, board, score, Blob{card});
+            store.Run("INSERT INTO crowd VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET players = players + 1",
+                board, int64_t(score));
+        }
     }
-    return all;
+    store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{card});
+}
+
+void ForgetStanding(Database& store, std::string_view player) {
+    store.Run(R"(UPDATE crowd SET players = players - 1 FROM standing WHERE owner = ?
+                 AND crowd.board = standing.board AND crowd.score = CAST(standing.score AS INTEGER))",
+        player);
+    store.Run("DELETE FROM standing WHERE owner = ?", player);
+}
+
+int64_t RankOf(Database& store, std::string_view board, double score) {
+    const auto whole = int64_t(score);
+    const auto above =
+        store.Run("SELECT sum(players) FROM crowd WHERE board = ? AND score > ?", board, whole);
+    const auto beside = store.Run(
+        "SELECT count(*) FROM standing WHERE board = ? AND score > ? AND score < ?", board, score, whole + 1);
+    return 1 + above.Int(0) + beside.Int(0);
+}
+
+std::vector<Row> BestRated(Database& store, size_t most) {
+    std::vector<Row> best;
+    for (const std::string_view board : {Board::Rating, Board::Unrated})
+        for (auto row = store.Run("SELECT card FROM standing WHERE board = ? ORDER BY score DESC LIMIT ?",
+                 board, int64_t(most - best.size()));
+             row; row.Next())
+            AddRow(best, row);
+    return best;
+}
+
+std::vector<Row> BestRated(Database& store, const std::vector<std::string>& players) {
+    std::vector<Row> best;
+    for (const std::string& player : players)
+        for (const std::string_view board : {Board::Rating, Board::Unrated})
+            AddRow(best, store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", player, board));
+    std::ranges::stable_sort(
+        best, std::greater(), [](const Row& row) { return std::pair(row.ranked(), row.mmr()); });
+    return best;
 }
 
 }  // namespace Orvanta::Backend

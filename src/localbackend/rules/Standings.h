@@ -1,21 +1,29 @@
 #pragma once
 
-#include <map>
+#include <cstdint>
+#include <string>
+#include <string_view>
 #include <vector>
 
-#include "match/MatchType.h"
-#include "server/Account.h"
+#include "definition/common.pb.h"
 
 namespace Orvanta::Backend {
 
-// What boards need to know of a player.
-struct Standing {
-    Commons::MmrLeaderboardEntry Row;
-    std::map<MatchType, int> MostMaps;  // that he has cleared in one endless run
-};
+class Database;
 
-// Of all who have an account, as they were at their last call. Whole accounts take long to read, so those that haven't changed are
-// remembered.
-std::vector<const Standing*> Standings(const Account& account);
+// The boards on which all players have a place. Endless runs have one each, with the name of their MatchType.
+namespace Board {
+constexpr std::string_view Rating = "Rating", Unrated = "Unrated";
+}
+
+// As he is now.
+void KeepStanding(Database& store, const commons::UserState& player);
+void ForgetStanding(Database& store, std::string_view player);
+
+int64_t RankOf(Database& store, std::string_view board, double score);  // from 1 on
+
+// Those without a rating come last.
+std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, size_t most);
+std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, const std::vector<std::string>& players);
 
 }  // namespace Orvanta::Backend

@@ -40,8 +40,7 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
     }
 }
 
-AccountCall::AccountCall(
-    Accounts& accounts, const grpc::GenericCallbackServerContext& context, std::shared_ptr<const void> visit)
+AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit)
     : _accounts(accounts),
       _visit(std::move(visit)),
       _call{.Path = context.method(),
@@ -55,8 +54,9 @@ AccountCall::AccountCall(
 void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = StatusOf(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
+        const WorkFor work(*_visit.By);
         _call.Request = TextOf(_request);
-        _answer = MessageOf(_accounts.Answer(_call));
+        _answer = _visit.Carry(_accounts.Answer(_call));
     });
     if (status.ok())
         StartWriteAndFinish(&_answer, {}, status);

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "server/Accounts.h"
+#include "server/Visitors.h"
 
 namespace Orvanta::Backend {
 
@@ -25,15 +26,14 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
 // A call with one message each way.
 class AccountCall final : public grpc::ServerGenericBidiReactor {
 public:
-    AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context,
-        std::shared_ptr<const void> visit);
+    AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit);
 
 private:
     void OnReadDone(bool received) override;
     void OnDone() override { delete this; }
 
     Accounts& _accounts;
-    std::shared_ptr<const void> _visit;
+    Visit _visit;
     Accounts::Call _call;
     grpc::ByteBuffer _request, _answer;
 };

@@ -1,8 +1,5 @@
 #include "server/Accounts.h"
 
-#include <google/protobuf/io/coded_stream.h>
-#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
-
 #include <stdexcept>
 
 #include "calls/Identity.h"
@@ -10,9 +7,10 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "data/constants/SupplyConsts.h"
 #include "data/progression/TutorialStep.h"
 #include "matches/Matches.h"
+#include "rules/Lookups.h"
+#include "rules/Players.h"
 #include "rules/TimePassed.h"
 #include "rules/people/Parties.h"
 #include "server/Answer.h"
@@ -30,25 +28,6 @@ Moment Now() {
     return std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
 }
 
-// The same text for the same state, which Protocol Buffers don't promise otherwise.
-std::string TextOf(const Commons::UserState& state) {
-    std::string text;
-    google::protobuf::io::StringOutputStream stream(&text);
-    google::protobuf::io::CodedOutputStream coded(&stream);
-    coded.SetSerializationDeterministic(true);
-    state.SerializeToCodedStream(&coded);
-    coded.Trim();
-    return text;
-}
-
-void Save(Database& store, const Commons::UserState& state, const std::string& before = {}) {
-    const std::string text = TextOf(state);
-    if (text == before) return;  // most calls only look
-    const Commons::UserData& owner = state.userdata();
-    store.Run(
-        "UPDATE account SET tag = ?, state = ? WHERE id = ?", owner.runnertag(), Blob{text}, owner.userid());
-}
-
 }  // namespace
 
 Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
@@ -57,6 +36,7 @@ Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
     const Peer::Scope scope(_tables);
     *Folder = file.substr(0, file.rfind('/'));
     DataManager::Load();
+    MakeLookups(_store);
 }
 
 std::string Accounts::Answer(const Call& call) {
@@ -69,6 +49,7 @@ std::string Accounts::Answer(const Call& call) {
         LogCurrentException(call.Path);
     }
     _store.Reopen();
+    MakeLookups(_store);
     return AnswerNow(call);
 }
 
@@ -178,6 +159,11 @@ std::vector<std::string> Accounts::News(const Line& line, bool& isOver) {
     return news;
 }
 
+SupplyConsts Accounts::Rules() {
+    const Peer::Scope scope(_tables);
+    return *DataManager::SupplyConsts;
+}
+
 void Accounts::Use(GameServers::Settings servers) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
@@ -217,7 +203,7 @@ void Accounts::With(
     ApplyTimePassed(state, account.Now);
     ApplyOthers(account);
     work(account);
-    Save(_store, state, before);
+    SavePlayer(_store, state, before);
 }
 
 void Accounts::Keep(std::string_view answer, std::string_view owner, std::string_view callId, Moment now) {
@@ -225,6 +211,11 @@ void Accounts::Keep(std::string_view answer, std::string_view owner, std::string
     const int64_t date = now.time_since_epoch().count();
     _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - longest, date + longest);
     _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{answer});
+    constexpr int most =
+        50;  // of a player, who has only a few calls under way; or he fills the disk with them
+    _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
+                  (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",
+        owner, most);
 }
 
 // Whoever can reach this backend can have accounts, but not any number. This machine's own players always find room.
@@ -278,7 +269,7 @@ std::string Accounts::AddAccount(std::string_view secretHash) {
     for (const std::string& taskId : AllTutorialTaskIds())
         (*state.mutable_claimabletasks())[taskId] = 1;  // he has seen none yet
     ApplyTimePassed(state, Now());
-    Save(_store, state);
+    SavePlayer(_store, state);
     return id;
 }
 

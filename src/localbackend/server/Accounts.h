@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/Peer.h"
+#include "data/constants/SupplyConsts.h"
 #include "matches/GameServers.h"
 #include "rules/Lately.h"
 #include "server/Account.h"
@@ -43,6 +44,8 @@ public:
     std::vector<std::string> Hear(const Line& line, const std::string& message);  // and the answers
     std::vector<std::string> News(const Line& line, bool& isOver);
     void CloseLine(const Line& line);
+
+    SupplyConsts Rules();
 
     // From now on there are races with others.
     void Use(GameServers::Settings servers);

@@ -4,6 +4,7 @@
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 
+#include <memory>
 #include <stdexcept>
 
 #include "core/Files.h"
@@ -46,18 +47,29 @@ Certificate Certificate::New() {
     return made;
 }
 
-bool Certificate::IsPair() const {
+void Certificate::ShowWith(SSL_CTX& tls) const {
     BIO* keyText = BIO_new_mem_buf(Key.data(), int(Key.size()));
     BIO* certificateText = BIO_new_mem_buf(Text.data(), int(Text.size()));
     char noPassword[] = "";  // or it would be asked for at the terminal
     EVP_PKEY* key = PEM_read_bio_PrivateKey(keyText, nullptr, nullptr, noPassword);
     X509* certificate = PEM_read_bio_X509(certificateText, nullptr, nullptr, nullptr);
-    const bool isPair = key && certificate && X509_check_private_key(certificate, key) == 1;
+    const bool isShown = key && certificate && SSL_CTX_use_certificate(&tls, certificate) == 1 &&
+                         SSL_CTX_use_PrivateKey(&tls, key) == 1;
     X509_free(certificate);
     EVP_PKEY_free(key);
     BIO_free(certificateText);
     BIO_free(keyText);
-    return isPair;
+    if (!isShown) throw std::runtime_error("the certificate and its key don't belong together");
+}
+
+bool Certificate::IsPair() const {
+    const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> trial(SSL_CTX_new(TLS_server_method()), &SSL_CTX_free);
+    try {
+        ShowWith(*trial);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
 }
 
 Certificate Certificate::In(const std::string& folder) {

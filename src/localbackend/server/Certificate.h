@@ -1,5 +1,7 @@
 #pragma once
 
+#include <openssl/ssl.h>
+
 #include <string>
 
 namespace Orvanta::Backend {
@@ -14,6 +16,8 @@ struct Certificate {
     // The one in that folder: key.pem and certificate.pem. Made at the first start, and anew if they don't belong
     // together. For one process at a time.
     static Certificate In(const std::string& folder);
+
+    void ShowWith(SSL_CTX& tls) const;  // to who comes in
 
 private:
     bool IsPair() const;

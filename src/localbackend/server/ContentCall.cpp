@@ -8,7 +8,7 @@
 
 namespace Orvanta::Backend {
 
-ContentCall::ContentCall(const OfferedContent& content, std::shared_ptr<const void> visit)
+ContentCall::ContentCall(const OfferedContent& content, Visit visit)
     : _content(content),
       _visit(std::move(visit)) {
     StartRead(&_request);
@@ -17,7 +17,8 @@ ContentCall::ContentCall(const OfferedContent& content, std::shared_ptr<const vo
 void ContentCall::OnReadDone(bool received) {
     const grpc::Status status = StatusOf(Calls::Content::Fetch.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
-        _answer = MessageOf(Answer());
+        const WorkFor work(*_visit.By);
+        _answer = _visit.Carry(Answer());
     });
     if (status.ok())
         StartWriteAndFinish(&_answer, {}, status);
@@ -26,7 +27,7 @@ void ContentCall::OnReadDone(bool received) {
 }
 
 std::string ContentCall::Answer() const {
-    constexpr size_t longest = 256 * 1024;  // a machine may have many answers under way, and never read them
+    constexpr size_t longest = 256 * 1024;  // several of a household may read at once
     const auto request = Parsed<Frontend::ContentRequest>(TextOf(_request));
     const auto file = _content.Files().find(request.file());
     if (file == _content.Files().end())

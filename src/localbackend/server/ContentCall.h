@@ -2,10 +2,10 @@
 
 #include <grpcpp/generic/async_generic_service.h>
 
-#include <memory>
 #include <string>
 
 #include "assets/OfferedContent.h"
+#include "server/Visitors.h"
 
 namespace Orvanta::Backend {
 
@@ -13,7 +13,7 @@ namespace Orvanta::Backend {
 // and no other call waits for it.
 class ContentCall final : public grpc::ServerGenericBidiReactor {
 public:
-    ContentCall(const OfferedContent& content, std::shared_ptr<const void> visit);
+    ContentCall(const OfferedContent& content, Visit visit);
 
 private:
     void OnReadDone(bool received) override;
@@ -21,7 +21,7 @@ private:
     std::string Answer() const;
 
     const OfferedContent& _content;
-    std::shared_ptr<const void> _visit;
+    Visit _visit;
     grpc::ByteBuffer _request, _answer;
 };
 

@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include <chrono>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -11,6 +12,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "definition/common.pb.h"
+#include "server/Tables.h"
 
 namespace Orvanta::Backend {
 
@@ -46,137 +48,6 @@ bool IsWhole(const std::string& account) {
 
 constexpr const char* copy = ".copy";
 
-// Scores and texts of all players; an account's own things are in its state.
-constexpr const char* tables = R"(
-    CREATE TABLE IF NOT EXISTS account (
-        number INTEGER PRIMARY KEY,
-        id TEXT NOT NULL UNIQUE,
-        secret BLOB NOT NULL UNIQUE,  -- hashed, as tokens are
-        tag TEXT NOT NULL DEFAULT '',
-        state BLOB NOT NULL DEFAULT x''
-    ) STRICT;
-    CREATE TABLE IF NOT EXISTS token (
-        hash BLOB PRIMARY KEY,
-        owner TEXT NOT NULL,
-        expiration INTEGER NOT NULL
-    ) STRICT, WITHOUT ROWID;
-    CREATE INDEX IF NOT EXISTS held_by ON token (owner, expiration);
-    CREATE TABLE IF NOT EXISTS record (
-        board TEXT NOT NULL,
-        owner TEXT NOT NULL,
-        score REAL NOT NULL,
-        coins INTEGER NOT NULL,
-        hero TEXT NOT NULL,
-        skin TEXT NOT NULL,
-        date INTEGER NOT NULL,
-        PRIMARY KEY (board, owner)
-    ) STRICT, WITHOUT ROWID;
-    CREATE INDEX IF NOT EXISTS best ON record (board, score);
-    CREATE TABLE IF NOT EXISTS attempts (
-        board TEXT PRIMARY KEY,
-        begun INTEGER NOT NULL DEFAULT 0,
-        finished INTEGER NOT NULL DEFAULT 0
-    ) STRICT, WITHOUT ROWID;
-    -- Begun and not finished yet.
-    CREATE TABLE IF NOT EXISTS run (
-        owner TEXT NOT NULL,
-        map TEXT NOT NULL,
-        begun INTEGER NOT NULL,
-        PRIMARY KEY (owner, map)
-    ) STRICT, WITHOUT ROWID;
-    -- Those that players have built.
-    CREATE TABLE IF NOT EXISTS map (
-        id TEXT PRIMARY KEY,
-        creator TEXT NOT NULL,
-        name TEXT NOT NULL,
-        mode TEXT NOT NULL,
-        created INTEGER NOT NULL,
-        submitted INTEGER NOT NULL DEFAULT 0,
-        published INTEGER NOT NULL DEFAULT 0
-    ) STRICT, WITHOUT ROWID;
-    CREATE INDEX IF NOT EXISTS built ON map (creator);
-    CREATE TABLE IF NOT EXISTS mark (
-        map TEXT NOT NULL,
-        kind TEXT NOT NULL,
-        owner TEXT NOT NULL,
-        PRIMARY KEY (map, kind, owner)
-    ) STRICT, WITHOUT ROWID;
-    -- Of what can't be bought as often as one likes.
-    CREATE TABLE IF NOT EXISTS purchase (
-        owner TEXT NOT NULL,
-        product TEXT NOT NULL,
-        date INTEGER NOT NULL
-    ) STRICT;
-    CREATE INDEX IF NOT EXISTS bought ON purchase (owner, product);
-    CREATE TABLE IF NOT EXISTS party (
-        id TEXT PRIMARY KEY,
-        map TEXT NOT NULL DEFAULT ''  -- chosen to race on
-    ) STRICT, WITHOUT ROWID;
-    CREATE TABLE IF NOT EXISTS member (
-        number INTEGER PRIMARY KEY,  -- in the order in which they came
-        party TEXT NOT NULL,
-        owner TEXT NOT NULL UNIQUE
-    ) STRICT;
-    CREATE INDEX IF NOT EXISTS members ON member (party);
-    -- Each friendship twice, as both see it.
-    CREATE TABLE IF NOT EXISTS friend (
-        owner TEXT NOT NULL,
-        other TEXT NOT NULL,
-        date INTEGER NOT NULL,
-        PRIMARY KEY (owner, other)
-    ) STRICT, WITHOUT ROWID;
-    CREATE INDEX IF NOT EXISTS befriended ON friend (other);
-    CREATE TABLE IF NOT EXISTS invitation (
-        guest TEXT NOT NULL,
-        host TEXT NOT NULL,
-        party TEXT NOT NULL,             -- empty: to be friends
-        expiration INTEGER NOT NULL,
-        heard INTEGER NOT NULL DEFAULT 0,  -- whether the guest knows of it
-        PRIMARY KEY (guest, host, party)
-    ) STRICT, WITHOUT ROWID;
-    CREATE INDEX IF NOT EXISTS asked_by ON invitation (host);
-    CREATE INDEX IF NOT EXISTS tagged ON account (tag);
-    -- Who has been brought to the game by whom.
-    CREATE TABLE IF NOT EXISTS referral (
-        guest TEXT PRIMARY KEY,
-        host TEXT NOT NULL,
-        thanked INTEGER NOT NULL DEFAULT 0
-    ) STRICT, WITHOUT ROWID;
-    CREATE INDEX IF NOT EXISTS brought ON referral (host);
-    -- To calls that have changed something, until the client can't ask again.
-    CREATE TABLE IF NOT EXISTS answer (
-        owner TEXT NOT NULL,
-        call TEXT NOT NULL,
-        date INTEGER NOT NULL,
-        text BLOB NOT NULL,
-        PRIMARY KEY (owner, call)
-    ) STRICT;
-    CREATE INDEX IF NOT EXISTS age ON answer (date);
-    -- Races with others. What their game servers need is emptied after a while.
-    CREATE TABLE IF NOT EXISTS match (
-        number INTEGER PRIMARY KEY,
-        key BLOB NOT NULL,        -- hashed; its server has it
-        port INTEGER NOT NULL,    -- at which the server looks for its backend
-        line TEXT NOT NULL,       -- the stream on which it was asked for
-        orders BLOB NOT NULL,     -- what the server is told
-        lifecycle INTEGER NOT NULL,
-        date INTEGER NOT NULL
-    ) STRICT;
-    CREATE INDEX IF NOT EXISTS held ON match (key);
-    CREATE INDEX IF NOT EXISTS asked ON match (line);
-    -- Who has a place in them, and what it has brought him.
-    CREATE TABLE IF NOT EXISTS place (
-        match INTEGER NOT NULL,
-        owner TEXT NOT NULL,
-        uid TEXT NOT NULL,
-        paid INTEGER NOT NULL DEFAULT 0,
-        rated INTEGER NOT NULL DEFAULT 0,
-        boxes INTEGER NOT NULL DEFAULT 0,  -- that he has had for it
-        result BLOB NOT NULL DEFAULT x'',
-        PRIMARY KEY (owner, match)
-    ) STRICT, WITHOUT ROWID;
-)";
-
 }  // namespace
 
 Database::Database(const std::string& path) : _path(path) {
@@ -211,8 +82,11 @@ void Database::Reopen() {
 bool Database::Open() {
     if (sqlite3_open(_path.c_str(), &_file) != SQLITE_OK) Fail(_file, _path);
     sqlite3_busy_timeout(_file, 5000);  // another backend may be on its way out
+    constexpr int cache = 32 * 1024;    // kilobytes
     // A crash of the machine can cost the last moments, but never leaves half a change.
-    const std::string setUp = Format("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; {0}", tables);
+    const std::string setUp =
+        Format("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -{0}; {1}", cache,
+            Tables);
     const int result = sqlite3_exec(_file, setUp.c_str(), nullptr, nullptr, nullptr);
     if (IsDamage(result)) return false;
     if (result != SQLITE_OK) Fail(_file, _path);
@@ -233,21 +107,39 @@ bool Database::IsSound() {
     }
 }
 
-void Database::MakeCopy(bool isChecked) {
+static void Copy(sqlite3* file, const std::string& path) {
     try {
-        if (!isChecked && !IsSound()) return;
         sqlite3_int64 size = 0;
         const std::unique_ptr<unsigned char, void (*)(void*)> bytes(
-            sqlite3_serialize(_file, "main", &size, 0), &sqlite3_free);
-        if (bytes)
-            ReplaceFile(_path + copy, {reinterpret_cast<const char*>(bytes.get()), size_t(size)}, 0600);
+            sqlite3_serialize(file, "main", &size, 0), &sqlite3_free);
+        if (bytes) ReplaceFile(path, {reinterpret_cast<const char*>(bytes.get()), size_t(size)}, 0600);
     } catch (const std::exception&) {
         LogCurrentException("There is no new copy of the accounts");
     }
 }
 
-void Database::DeleteCopy() const {
+void Database::MakeCopy(bool isChecked) {
+    if (_copying.valid()) _copying.wait();
+    if (isChecked || IsSound()) Copy(_file, _path + copy);
+}
+
+void Database::RenewCopy() {
     DeleteFile(_path + copy);
+    _lacksCopy = true;
+}
+
+// Beside all else, since it takes long with many accounts. If one is being made already, the next change sees to it.
+void Database::MakeLackingCopy() {
+    if (!_lacksCopy ||
+        (_copying.valid() && _copying.wait_for(std::chrono::seconds(0)) != std::future_status::ready))
+        return;
+    _lacksCopy = false;
+    _copying = std::async(std::launch::async, [path = _path] {
+        sqlite3* file = nullptr;
+        if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
+            Copy(file, path + copy);
+        sqlite3_close(file);
+    });
 }
 
 void Database::Mend() {
@@ -266,10 +158,11 @@ void Database::Mend() {
 
 // A power cut can leave an empty file, or one without what was written last. Whoever deletes his account deletes the copy too.
 void Database::BringBackLost() {
-    if (const int64_t lost = TakeFrom(_path + copy); lost > 0)
-        ConsoleLog(LogLevel::Error,
-            Format(
-                "{0} has no accounts any more. Its {1} rows are as they were in the last copy", _path, lost));
+    const int64_t lost = TakeFrom(_path + copy);
+    if (lost == 0) return;
+    ConsoleLog(LogLevel::Error,
+        Format("{0} has no accounts any more. Its {1} rows are as they were in the last copy", _path, lost));
+    Run("PRAGMA user_version = 0");  // what its rows are found by is to be made anew
 }
 
 // Returns how many rows weren't known yet.
@@ -374,6 +267,7 @@ Database::Transaction::Transaction(Database& store) : _store(store) {
 void Database::Transaction::Commit() {
     _store.Run("COMMIT");
     _open = false;
+    _store.MakeLackingCopy();
 }
 Database::Transaction::~Transaction() {
     if (!_open || sqlite3_get_autocommit(_store._file)) return;

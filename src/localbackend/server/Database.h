@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <future>
 #include <map>
 #include <stdexcept>
 #include <string>
@@ -56,7 +57,7 @@ public:
     Database(const Database&) = delete;
 
     void Reopen();
-    void DeleteCopy() const;  // some things shall be gone for good
+    void RenewCopy();  // some things shall be gone for good
 
     template <class... Values>
     Rows Run(std::string_view sql, const Values&... values) {
@@ -86,6 +87,7 @@ private:
     void Close();
     bool IsSound();
     void MakeCopy(bool isChecked = false);  // only of what is sound
+    void MakeLackingCopy();
     void Mend();
     void BringBackLost();
     int64_t TakeFrom(const std::string& file);
@@ -102,6 +104,8 @@ private:
     const std::string _path;
     sqlite3* _file = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
+    bool _lacksCopy = false;
+    std::future<void> _copying;
 };
 
 }  // namespace Orvanta::Backend

@@ -1,52 +1,54 @@
 #pragma once
 
 #include <grpcpp/server_builder.h>
-#include <netinet/in.h>
+#include <openssl/ssl.h>
 
 #include <atomic>
-#include <chrono>
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 #include <thread>
-#include <vector>
+
+#include "server/Certificate.h"
+#include "server/Guest.h"
+#include "server/Visitors.h"
 
 namespace Orvanta::Backend {
 
-// Where clients come in. gRPC could open a port by itself, but then one machine can take all the connections that a program may
-// have, and after that gRPC lets nobody in any more, for good.
+// Where clients come in. gRPC could open a port by itself, but it trusts whoever comes: one machine can take all connections that a
+// program may have, or all its memory. So each client is met here, and only what a game may say reaches gRPC.
 class Door {
 public:
     // For this machine alone, or for all that reach it. Port 0 takes any free one. Throws if the port is taken.
-    Door(int port, bool isOpen);
-    ~Door();
+    Door(int port, bool isOpen, const Certificate& certificate, Visitors& visitors);
+    ~Door();  // who is inside still hears the last words of gRPC, which has to have ended
     Door(const Door&) = delete;
 
     int Port() const;
 
     using Server = grpc::experimental::ExternalConnectionAcceptor;
-    void LeadTo(std::unique_ptr<Server> server);  // from now on, as long as the door is there
-
-    // "192.168.0.7" loses its lines, and gets no others for a while.
-    void SendAway(const std::string& machine);
+    void LeadTo(std::unique_ptr<Server> server);
+    void Close();  // nobody comes in any more
 
 private:
-    struct Guest {
-        int Line;
-        sockaddr_in From;
-    };
+    void Keep();
     void LetIn();
-    static bool HasLeft(const Guest& guest);
-    bool HasRoomFor(const Guest& guest);
+    bool BringIn(Guest& guest);
 
-    const int _port;
-    std::unique_ptr<Server> _server;
-    std::mutex _guard;                                                     // for the next two
-    std::vector<Guest> _guests;                                            // from other machines
-    std::map<in_addr_t, std::chrono::steady_clock::time_point> _sentAway;  // until then
-    std::atomic<bool> _isClosed = false;
+    const int _port, _events;
+    const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> _tls;
+    Visitors& _visitors;
+    std::mutex _guard;
+    std::unique_ptr<Server> _server;  // none: it is closed
+    std::atomic<bool> _isClosed = false, _isAbandoned = false;
     std::thread _keeper;
+
+    // --- for the keeper alone
+    std::map<Guest*, std::unique_ptr<Guest>> _guests;
+    std::set<Guest*> _turns, _laterTurns;
+    bool _isKnocked = false;
 };
 
 }  // namespace Orvanta::Backend

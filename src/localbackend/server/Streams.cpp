@@ -17,7 +17,7 @@ public:
     // Changed and read while nobody else looks at the streams.
     bool WaitsForNews = false;
 
-    Stream(Streams& streams, Accounts& accounts, std::shared_ptr<const void> visit)
+    Stream(Streams& streams, Accounts& accounts, Visit visit)
         : _streams(streams),
           _accounts(accounts),
           _visit(std::move(visit)) {}
@@ -52,6 +52,7 @@ private:
             if (!received && MatchAnswer::To(_line.Path)) _answers.push_back(MessageOf(""));
         }
         if (received) {
+            const WorkFor work(*_visit.By);
             const auto answers = [this] { return _accounts.Hear(_line, TextOf(_heard)); };
             if (!Answer(answers)) return;
             const StreamAnswer::Handler* answer = StreamAnswer::To(_line.Path);
@@ -117,7 +118,7 @@ private:
 
     Streams& _streams;
     Accounts& _accounts;
-    std::shared_ptr<const void> _visit;
+    Visit _visit;
     Accounts::Line _line;
     grpc::ByteBuffer _heard;
     std::deque<grpc::ByteBuffer> _answers;  // the first is under way
@@ -129,8 +130,8 @@ private:
     bool _isOver = false, _hasEnded = false;
 };
 
-grpc::ServerGenericBidiReactor* Streams::Open(Accounts& accounts,
-    const grpc::GenericCallbackServerContext& context, std::shared_ptr<const void> visit) {
+grpc::ServerGenericBidiReactor* Streams::Open(
+    Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit) {
     const auto stream = std::make_shared<Stream>(*this, accounts, std::move(visit));
     {
         const std::lock_guard lock(_guard);

@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "server/Accounts.h"
+#include "server/Visitors.h"
 
 namespace Orvanta::Backend {
 
@@ -16,8 +17,8 @@ namespace Orvanta::Backend {
 class Streams {
 public:
     ~Streams() { End(); }
-    grpc::ServerGenericBidiReactor* Open(Accounts& accounts,
-        const grpc::GenericCallbackServerContext& context, std::shared_ptr<const void> visit);
+    grpc::ServerGenericBidiReactor* Open(
+        Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit);
     void End();
 
 private:

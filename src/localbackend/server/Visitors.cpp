@@ -1,44 +1,74 @@
 #include "server/Visitors.h"
 
 #include <algorithm>
+#include <ctime>
 
 #include "server/Account.h"
+#include "server/AccountCall.h"
 
 namespace Orvanta::Backend {
 
-constexpr double mostAtOnce = 1000, aSecond = 100;
+Visitor::Visitor(const SupplyConsts& rules, bool isAtHome)
+    : _isAtHome(isAtHome),
+      _workASecond(rules.WorkPerAddress / 1000.0),
+      _workAtOnce(rules.WorkAtOncePerAddress / 1000.0),
+      _most{rules.LinesPerAddress, rules.CallsPerAddress, int64_t(rules.MegabytesPerAddress) << 20},
+      _credit(_workAtOnce) {}
 
-std::shared_ptr<const void> Visitors::Enter(const std::string& machine) {
-    constexpr int mostOpen = 1000;
-    constexpr size_t many = 1000;
-    if (machine == ThisMachine) return std::make_shared<int>();
-
+Visitor::Share Visitor::Take(What what, int64_t amount) {
     const std::lock_guard lock(_guard);
+    if (!_isAtHome && _taken[what] + amount > _most[what]) return nullptr;
+    _taken[what] += amount;
+    return {this, [self = shared_from_this(), what, amount](const void*) {
+                const std::lock_guard lock(self->_guard);
+                self->_taken[what] -= amount;
+            }};
+}
+
+void Visitor::Refill() {
     const Clock::time_point now = Clock::now();
-    const auto isGone = [now](const auto& one) {
-        return one.second.Open == 0 && now - one.second.Last > std::chrono::minutes(1);
-    };
-    if (_visitors.size() > many) std::erase_if(_visitors, isGone);
-    Visitor& visitor = _visitors.try_emplace(machine, Visitor{0, mostAtOnce, now}).first->second;
-    const std::chrono::duration<double> passed = now - visitor.Last;
-    visitor.Last = now;
-    visitor.Credit = std::min(mostAtOnce, visitor.Credit + passed.count() * aSecond);
-    const bool isTooMuch = visitor.Open >= mostOpen || visitor.Credit < 1;
-    visitor.Credit = std::max(visitor.Credit - 1, -mostAtOnce);
-    if (isTooMuch) return nullptr;
-    ++visitor.Open;
-    return {this, [this, machine](const void*) { Leave(machine); }};
+    _credit = std::min(_credit + _workASecond * Seconds(now - _counted).count(), _workAtOnce);
+    _counted = now;
 }
 
-bool Visitors::IsFlood(const std::string& machine) {
+void Visitor::Charge(Seconds work) {
     const std::lock_guard lock(_guard);
-    const auto visitor = _visitors.find(machine);
-    return visitor != _visitors.end() && visitor->second.Credit <= -mostAtOnce;
+    Refill();
+    _credit -= work;
 }
 
-void Visitors::Leave(const std::string& machine) {
+bool Visitor::MustWait() {
     const std::lock_guard lock(_guard);
-    --_visitors[machine].Open;
+    Refill();
+    return !_isAtHome && _credit < Seconds(0);
+}
+
+bool Visitor::IsForgotten() {
+    const std::lock_guard lock(_guard);
+    Refill();
+    return _taken == std::array<int64_t, 3>() && _credit == _workAtOnce;
+}
+
+grpc::ByteBuffer Visit::Carry(const std::string& answer) {
+    Room = By->Take(Visitor::Bytes, int64_t(answer.size()));
+    if (!Room) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too much is on its way there");
+    return MessageOf(answer);
+}
+
+Visitor::Seconds WorkFor::TimeOfThread() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return Visitor::Seconds(double(time.tv_sec) + double(time.tv_nsec) * 1e-9);
+}
+
+std::shared_ptr<Visitor> Visitors::From(const std::string& machine) {
+    constexpr size_t many = 1000;
+    const std::lock_guard lock(_guard);
+    if (_visitors.size() > many)
+        std::erase_if(_visitors, [](const auto& one) { return one.second->IsForgotten(); });
+    std::shared_ptr<Visitor>& visitor = _visitors[machine];
+    if (!visitor) visitor = std::make_shared<Visitor>(_rules, machine == ThisMachine);
+    return visitor;
 }
 
 }  // namespace Orvanta::Backend

@@ -1,33 +1,85 @@
 #pragma once
 
+#include <grpcpp/support/byte_buffer.h>
+
+#include <array>
 #include <chrono>
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <mutex>
 #include <string>
 
+#include "data/constants/SupplyConsts.h"
+
 namespace Orvanta::Backend {
 
-// How much each machine has under way here, and how often it has asked lately. Behind an address there may be a whole household,
-// but no machine can take up all that there is for others. Those on this one may do as they like.
-class Visitors {
+// A machine that plays here, and how much of this one it takes up. Behind an address there may be a whole household, but none can
+// take what there is for others. What it may have is in SupplyConsts; the owner's own machine may do as it likes.
+class Visitor : public std::enable_shared_from_this<Visitor> {
 public:
-    // A call or a stream is under way as long as this is kept. None if that would be too much.
-    std::shared_ptr<const void> Enter(const std::string& machine);
-    // Whether it has gone on and on although that was too much. Each answer costs something, even a refusal.
-    bool IsFlood(const std::string& machine);
+    using Clock = std::chrono::steady_clock;
+    using Seconds = std::chrono::duration<double>;
+    enum What { Lines, Calls, Bytes };
+    using Share = std::shared_ptr<const void>;
+
+    Visitor(const SupplyConsts& rules, bool isAtHome);
+
+    // It has this much as long as the share is kept. None if that would be too much.
+    Share Take(What what, int64_t amount = 1);
+
+    // Work that is done for it. Who has had more than his part of the time is heard again when others have had theirs.
+    void Charge(Seconds work);
+    // What answering a message may take. It is charged when the message comes, so that nobody has too many under way.
+    static constexpr Seconds Expected{0.01};
+    bool MustWait();
+    bool IsForgotten();  // it has nothing here, and all its time
 
 private:
-    using Clock = std::chrono::steady_clock;
-    struct Visitor {
-        int Open = 0;
-        double Credit = 0;  // calls that it may make at once
-        Clock::time_point Last;
-    };
-    void Leave(const std::string& machine);
+    void Refill();
 
+    const bool _isAtHome;
+    const Seconds _workASecond, _workAtOnce;
+    const std::array<int64_t, 3> _most;
     std::mutex _guard;
-    std::map<std::string, Visitor> _visitors;
+    std::array<int64_t, 3> _taken{};
+    Seconds _credit;
+    Clock::time_point _counted = Clock::now();
+};
+
+// A call or a stream that it has under way.
+struct Visit {
+    std::shared_ptr<Visitor> By;
+    Visitor::Share Place;
+    Visitor::Share Room = {};  // for the answer, which he may take slowly
+
+    // Refused if too much is on its way to his machine.
+    grpc::ByteBuffer Carry(const std::string& answer);
+};
+
+// Answers a message. What this thread does meanwhile is charged, instead of what was expected.
+class WorkFor {
+public:
+    explicit WorkFor(Visitor& visitor) : _visitor(visitor) {}
+    ~WorkFor() { _visitor.Charge(TimeOfThread() - _begin - Visitor::Expected); }
+    WorkFor(const WorkFor&) = delete;
+
+private:
+    static Visitor::Seconds TimeOfThread();
+
+    Visitor& _visitor;
+    const Visitor::Seconds _begin = TimeOfThread();
+};
+
+class Visitors {
+public:
+    explicit Visitors(const SupplyConsts& rules) : _rules(rules) {}
+    std::shared_ptr<Visitor> From(const std::string& machine);
+
+private:
+    const SupplyConsts _rules;
+    std::mutex _guard;
+    std::map<std::string, std::shared_ptr<Visitor>> _visitors;
 };
 
 }  // namespace Orvanta::Backend

@@ -124,6 +124,8 @@ void ReplaceFile(const std::string& path, std::string_view content, unsigned per
         File file(aside, O_WRONLY | O_CREAT | O_TRUNC, "write", permissions);
         file.Write(content);
         file.Flush();
+        std::error_code none;  // a folder of this name is kept under another
+        if (fs::is_directory(path, none)) rename(path.c_str(), (aside + ".folder").c_str());
         if (rename(aside.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
     } catch (...) {
         unlink(aside.c_str());

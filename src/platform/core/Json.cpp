@@ -18,12 +18,19 @@ Integer ReadInteger(const Json& value, Integer fallback) {
     return Integer(value.get<int64_t>());
 }
 
+bool IsDeeperThan(int levels, const Json& json) {
+    const auto isTooDeep = [levels](const Json& inside) { return IsDeeperThan(levels - 1, inside); };
+    return json.is_structured() && (levels == 0 || std::any_of(json.begin(), json.end(), isTooDeep));
+}
+
 }  // namespace
 
 Json ParseJson(std::string_view text, std::string_view fileName) {
     constexpr bool throws = true, comments = true;
     try {
-        return Json::parse(text, nullptr, throws, comments);
+        Json json = Json::parse(text, nullptr, throws, comments);
+        constexpr int deepest = 100;  // others walk through it by calling themselves for what is inside
+        if (!IsDeeperThan(deepest, json)) return json;
     } catch (const Json::parse_error& error) {
         // "[json.exception.parse_error.101] parse error at line 3, column 7: syntax error while parsing ..."
         std::string_view why = error.what();
@@ -34,6 +41,7 @@ Json ParseJson(std::string_view text, std::string_view fileName) {
     } catch (const Json::exception& error) {
         throw std::runtime_error(Format("{0}: {1}", fileName, error.what()));
     }
+    throw std::runtime_error(Format("{0}: too many lists and objects stand inside each other", fileName));
 }
 
 Json ReadJsonFile(const std::string& path) {

@@ -183,6 +183,10 @@ double NetworkRunner::SecondsSilent() const {
     return _session ? _session->SecondsSilent() : 0;
 }
 
+double NetworkRunner::SecondsSilent(PlayerRef client) const {
+    return _session ? _session->SecondsSilent(client) : 0;
+}
+
 PlayerRef NetworkRunner::Caller() const {
     return _session ? _session->Caller() : PlayerRef{};
 }

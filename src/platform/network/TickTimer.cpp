@@ -20,6 +20,10 @@ int AfterSeconds(float seconds) {
     return Now() + TicksIn(seconds);
 }
 
+float SecondsSince(int tick) {
+    return float(int64_t(Now()) - tick) / NetworkRunner::TicksPerSecond;
+}
+
 TickTimer TickTimer::FromSeconds(float seconds) {
     return FromTicks(TicksIn(seconds));
 }
@@ -31,7 +35,7 @@ bool TickTimer::Expired() const {
 }
 
 float TickTimer::RemainingSeconds() const {
-    return Running() ? float(std::max(0, Target - Now())) / NetworkRunner::TicksPerSecond : 0;
+    return Running() ? std::max(0.f, -SecondsSince(Target)) : 0;
 }
 
 }  // namespace Orvanta

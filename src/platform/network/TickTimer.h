@@ -29,5 +29,6 @@ struct TickTimer {
 int TicksIn(float seconds);
 // The tick that lies so far ahead, for deadlines that are no timers: 0.05 s from tick 100 is 103.
 int AfterSeconds(float seconds);
+float SecondsSince(int tick);  // less than 0 if it is still to come; any tick that a host names will do
 
 }  // namespace Orvanta

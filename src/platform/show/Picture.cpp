@@ -3,7 +3,9 @@
 #include <map>
 
 #include "assets/Assets.h"
+#include "assets/ContentFolders.h"
 #include "core/Log.h"
+#include "show/CheckPicture.h"
 
 namespace Orvanta {
 
@@ -11,20 +13,30 @@ namespace {
 
 struct PictureFile {
     static constexpr AssetSource Source{.Extension = ".svg", .OtherExtensions = {".png", ".jpg"}};
-    static PictureFile FromFile(const AssetFile& file) { return {file.Path}; }
+    static PictureFile FromFile(const AssetFile& file) {
+        CheckPicture(file.Content);
+        return {file.Path};
+    }
 
     std::string Path;
 };
 
-const PerPeer<std::map<std::string, std::string, std::less<>>> pictures;
+// Where they are, as long as the content is the same.
+struct KnownPictures {
+    std::vector<std::string> Folders;
+    std::map<std::string, std::string, std::less<>> Paths;
+};
+const PerPeer<KnownPictures> pictures;
 
 }  // namespace
 
 std::string FindPicture(std::string_view name) {
     if (name.empty()) return {};
-    const auto known = pictures->find(name);
-    if (known != pictures->end()) return known->second;
-    std::string& path = (*pictures)[std::string(name)];
+    if (std::vector<std::string> folders = AddedContentFolders(); folders != pictures->Folders)
+        *pictures = {std::move(folders), {}};
+    const auto known = pictures->Paths.find(name);
+    if (known != pictures->Paths.end()) return known->second;
+    std::string& path = pictures->Paths[std::string(name)];
     try {
         path = Assets().Load<PictureFile>("pictures/" + std::string(name))->Path;
     } catch (...) {

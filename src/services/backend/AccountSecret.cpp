@@ -22,7 +22,8 @@ static std::string Keep(std::string_view name, const std::string& drawn) {
     const FolderLock alone(DataFolder());  // two games may start for the first time together
     const std::string file = PathIn(DataFolder(), name), copy = file + ".copy";
     const std::string known = ReadWhole(file, drawn.size());
-    const std::string spare = FileExists(file) ? ReadWhole(copy, drawn.size()) : "";
+    const bool isDeleted = FileTime(file) == 0;  // and not only damaged, or a folder by now
+    const std::string spare = isDeleted ? "" : ReadWhole(copy, drawn.size());
     const std::string& kept = !known.empty() ? known : !spare.empty() ? spare : drawn;
     if (known != kept) ReplaceFile(file, kept, 0600);
     if (spare != kept) ReplaceFile(copy, kept, 0600);

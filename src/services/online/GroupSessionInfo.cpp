@@ -15,6 +15,10 @@ bool GroupSessionInfo::IsAllReady() const {
     return std::ranges::none_of(_participants, &GroupParticipantInfo::IsPlaying);
 }
 
+bool GroupSessionInfo::AreAllHere() const {
+    return !_participants.empty() && std::ranges::all_of(_participants, &GroupParticipantInfo::IsHere);
+}
+
 bool GroupSessionInfo::IsPlaying(const std::string& userId) const {
     const auto known = std::ranges::find(_participants, userId, &GroupParticipantInfo::UserId);
     return known != _participants.end() && known->IsPlaying;
@@ -25,7 +29,8 @@ void GroupSessionInfo::UpdateParticipant(const Frontend::GroupStreamObject& news
         .RunnerTag = news.runnertag(),
         .HeroId = ParseNumber<int32_t>(news.hero().heroid()).value_or(0),
         .SkinId = ParseNumber<int32_t>(news.hero().selectedskinid()).value_or(0),
-        .IsPlaying = news.memberstatus() == Frontend::GROUP_MEMBER_STATUS_PLAYING};
+        .IsPlaying = news.memberstatus() == Frontend::GROUP_MEMBER_STATUS_PLAYING,
+        .IsHere = news.memberstatus() == Frontend::GROUP_MEMBER_STATUS_READY};
     const auto known = std::ranges::find(_participants, now.UserId, &GroupParticipantInfo::UserId);
     if (known == _participants.end())
         _participants.push_back(now);

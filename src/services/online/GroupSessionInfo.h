@@ -12,6 +12,7 @@ struct GroupParticipantInfo {
     std::string UserId, RunnerTag;
     int HeroId = 0, SkinId = 0;
     bool IsPlaying = false;  // not back in the lobby yet
+    bool IsHere = false;     // he hears when the host presses Play
 };
 
 // The party that is open in the lobby, as its members have told.
@@ -23,6 +24,7 @@ public:
 
     bool IsHost() const;
     bool IsAllReady() const;
+    bool AreAllHere() const;  // false while lines that have broken come back
     bool IsPlaying(const std::string& userId) const;
     // In the order in which they came.
     const std::vector<GroupParticipantInfo>& GetParticipants() const { return _participants; }

@@ -204,6 +204,14 @@ void GroupSessionManager::StopPlaying() {
     if (_party) SendGroupRequest(Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
 }
 
+Task<> GroupSessionManager::WaitForMembers() {
+    constexpr double patience = 6;  // seconds
+    const auto areHere = [this] { return !_party || (_stream->IsOpen() && _party->AreAllHere()); };
+    const Task<> all = Until(areHere);
+    const Task<> limit = UnscaledDelay(patience);
+    co_await FirstOf(all, limit);
+}
+
 Task<> GroupSessionManager::SendGroupRequest(
     Frontend::GroupNotificationType type, Frontend::GroupStreamObject request) {
     const auto isOpen = [this] { return _stream && _stream->IsOpen(); };

@@ -40,6 +40,8 @@ public:
 
     Task<Commons::MapEntry> GetMapDataAsync();  // of the map that the host has chosen
 
+    // Until all can hear him, for some seconds at most.
+    Task<> WaitForMembers();
     // To all who are in it, as soon as its line is open.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
     // He has pressed Play, or followed the host, and there was no race.

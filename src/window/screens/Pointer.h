@@ -55,5 +55,7 @@ protected:
 bool IsOverWidget(Vector2 screenPoint);
 // All items that take touches there, the topmost one first, each as the closest named item.
 std::vector<GameObject*> ItemsAt(Vector2 screenPoint);
+// The items in there show something else now, as slots of a list do: a double click doesn't press them.
+void ForgetClicks(const GameObject& in);
 
 }  // namespace Orvanta

@@ -16,6 +16,7 @@ struct AudioClip {
     static AudioClip FromFile(const AssetFile& file);
 
     static constexpr int UsualRate = 48000;
+    static constexpr double Longest = 600;  // seconds
 
     std::string Name;              // "jump"
     int Rate = UsualRate;          // frames a second

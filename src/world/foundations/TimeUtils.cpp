@@ -22,7 +22,7 @@ bool IsTime(double seconds) {
 
 Parts PartsOf(double seconds) {
     // A result of 65.042 s is stored as a little less, and must still read as 42 ms.
-    const int64_t all = std::llround(seconds * 1000);
+    const int64_t all = IsTime(seconds) ? std::llround(seconds * 1000) : 0;
     return {all / 86'400'000, all / 3'600'000 % 24, all / 60'000 % 60, all / 1000 % 60, all % 1000};
 }
 
@@ -33,28 +33,22 @@ std::string Unless0(std::string_view unitKey, int64_t count) {
     return count > 0 ? Count(unitKey, count) + " " : "";
 }
 
-std::string NoTimeLeft() {
-    return Count("time_days", 0) + Count("time_hours", 0) + Count("time_minutes", 0);
-}
-
 }  // namespace
 
 std::string TimeToStringDHM(double seconds) {
-    if (!IsTime(seconds)) return NoTimeLeft();
     const Parts time = PartsOf(seconds);
     return Format("{0} {1} {2}", Count("time_days", time.Days), Count("time_hours", time.Hours),
         Count("time_minutes", time.Minutes));
 }
 
 std::string TimeToStringDHMHideZero(double seconds) {
-    if (!IsTime(seconds)) return NoTimeLeft();
     const Parts time = PartsOf(seconds);
     return Unless0("time_days", time.Days) + Unless0("time_hours", time.Hours) +
            Count("time_minutes", time.Minutes);
 }
 
 std::string TimeToStringHMSHideZero(double seconds) {
-    const Parts time = PartsOf(IsTime(seconds) ? seconds : 0);
+    const Parts time = PartsOf(seconds);
     return Unless0("time_hours", time.Hours) + Unless0("time_minutes", time.Minutes) +
            Count("time_seconds", time.Seconds);
 }

@@ -96,7 +96,7 @@ void GameManager::LoadInGame(int match) {
 // -------------------------------------------------------------------------------------------- clocks
 
 float GameManager::GetTimeAttackScore() const {
-    return float(Runner().Tick() - _timeAttackStartTick) / NetworkRunner::TicksPerSecond;
+    return SecondsSince(_timeAttackStartTick);
 }
 
 void GameManager::OnEvent(const RoundTimerUIEvent& event) {

@@ -6,6 +6,7 @@
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/FolderMapStore.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/MapDetailPopupUI.h"
 #include "lobby/world/MapSlotUI.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
@@ -165,7 +166,13 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
     ASSERT_TRUE(lea.Game.GoesToTheLobby());
     lea.Game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::Maps); });
     ASSERT_TRUE(lea.Game.RunUntil([&] { return lea.FirstMap() != nullptr; }, 10));
-    EXPECT_TRUE(lea.Game.On([&] { return lea.Maps().front().BestRun().nickname(); }).starts_with("Lea#"));
+    lea.Game.On([&] { SimulatedFinger().Click(Widget(*lea.FirstMap()->FindBelow("_btnSlot"))); });
+    const auto isBest = [] {
+        const MapDetailPopupUI* popup = UIManager::Instance().GetUI<MapDetailPopupUI>();
+        const GameObject* record = popup ? popup->Object().FindBelow("_bestRecordIndicator") : nullptr;
+        return record && Text(*record->FindBelow("_txtRunnerTag")).Get().starts_with("Lea");
+    };
+    EXPECT_TRUE(lea.Game.RunUntil(isBest, 10));
 }
 
 TEST_F(SharedMap, CanBeBuiltWithAFinger) {

@@ -235,6 +235,7 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     kim.Touch("_btnPlay");
     ASSERT_TRUE(kim.WaitsFor("_btnClose"));
     EXPECT_TRUE(kim.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
+    kim.RunFrames(20);  // it is where the other button was, and not meant by a double click
     kim.Touch("_btnClose");
     ASSERT_TRUE(kim.WaitsFor("_btnSave"));
     kim.Touch("_btnSave");

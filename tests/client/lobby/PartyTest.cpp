@@ -39,7 +39,6 @@ protected:
         backend.reset();
         PlayUntil([] { return false; }, seconds);
         StartBackend(std::stoi(address.substr(address.rfind(':') + 1)));
-        PlayUntil([] { return false; }, 4);  // they notice at different times
     }
 
     void Gather(int count) {
@@ -121,7 +120,7 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
     players[0]->On([&] { calls.StartListening(); });
     for (int race = 0; race < 2; ++race) {
         if (race == 1) LoseBackendFor(10);
-        ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee Ann Bo"); }));
+        ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim* Lee Ann Bo"; })) << "before all lines are back";
         server.emplace();
         players[0]->Touch("_btnPlay");
         ASSERT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }));

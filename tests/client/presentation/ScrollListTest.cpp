@@ -5,6 +5,7 @@
 #include "core/Files.h"
 #include "core/Text.h"
 #include "presentation/lists/OVScrollListUIBase.h"
+#include "screens/SimulatedInput.h"
 #include "support/FreshFolder.h"
 #include "support/TestWindow.h"
 
@@ -107,6 +108,28 @@ TEST_F(ScrollList, ZigZagsFromTheRight) {
     EXPECT_EQ(Slots(), "0@300,0 to 1@0,50");
     Show(3);
     EXPECT_EQ(Slots(), "0@300,0 to 2@300,100");
+}
+
+TEST_F(ScrollList, LosesOnlyOneRecordByADoubleClick) {
+    Show(4);
+    for (const NumberSlot* slot : list->Object().GetAll<NumberSlot>())
+        Button(slot->Object()).Clicked().Add([this, slot] {
+            std::vector<int> others = list->Data();
+            std::erase(others, slot->Number);
+            list->SetData(others);
+        });
+    const Vector2 first = list->Object().GetAll<NumberSlot>().front()->Self().Middle();
+    SimulatedFinger finger;
+    const auto click = [&] {
+        finger.Click(first);
+        RunFrames(6);
+    };
+    click();
+    click();
+    EXPECT_EQ(list->Data(), (std::vector{1, 2, 3}));
+    RunFrames(10);
+    click();
+    EXPECT_EQ(list->Data(), (std::vector{2, 3})) << "she has seen who is there now";
 }
 
 TEST_F(ScrollList, KeysLeadThroughAllOfIt) {

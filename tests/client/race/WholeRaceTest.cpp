@@ -165,7 +165,7 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     player.On([] {
         UserDataManager::Instance().UserData.Ranked = true;
         UIManager::Instance().GetUI<RaceResultUI>()->Show(
-            {{"player", 0}, {"gold", 12}, {"mastery", -4}, {"exp", 0}, {"mmr", 7}});
+            {{"player", 0}, {"gold", 12}, {"mastery", -4}, {"exp", 30}, {"mmr", 7}});
     });
     player.RunFrames(30);
     EXPECT_NE(player.Reads("_acquiredGoldTxt"), "+12") << "while it still counts";
@@ -180,7 +180,7 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     };
     EXPECT_EQ(colorOf("_acquiredMasteryTxt"), "#ff0000");
     EXPECT_NE(colorOf("_acquiredGoldTxt"), "#ff0000") << "that is for losses";
-    EXPECT_EQ(player.Reads("_acquiredExpTxt"), "");
+    EXPECT_EQ(player.Reads("_acquiredPassPointsTxt"), "");
     EXPECT_EQ(player.Reads("_acquiredMmrTxt"), "") << "before the race is over";
     EXPECT_TRUE(player.Shows("_inProgress"));
     player.EndRace(true);
@@ -193,7 +193,7 @@ TEST(WholeRace, SaysHowFarTheFirstTierIs) {
     const struct {
         int Before, Exp;  // races that have counted, and what this one has brought
         const char* Text;
-    } cases[] = {{0, 0, "Tier in 3 races"}, {0, 30, "Tier in 2 races"}, {1, 30, "Tier in 1 race"},
+    } cases[] = {{0, 0, ""}, {0, 30, "Tier in 2 races"}, {1, 30, "Tier in 1 race"},
         {2, 30, "First tier!"}};
     RacingPlayer player;
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));

@@ -112,7 +112,10 @@ protected:
     // In long frames, but at the pace of the game while it waits for the backend.
     static void Rest(double seconds) {
         for (double passed = 0; passed < seconds;) {
-            const bool isAsking = UIManager::Instance().IsOpenedUI<CommonLoadingUI>();
+            const UIManager& screens = UIManager::Instance();
+            const bool isBeginning =
+                TutorialInvoker::IsPlayingTutorial() && !screens.IsOpenedUI<HighlightMaskUI>();
+            const bool isAsking = isBeginning || screens.IsOpenedUI<CommonLoadingUI>();
             const double frame = isAsking ? 1. / 60 : 0.05;
             std::this_thread::sleep_for(std::chrono::milliseconds(isAsking ? 16 : 1));
             Window().RunFrame(frame);
@@ -409,6 +412,24 @@ TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
     Press("<Keyboard>/escape");
     Come();
     EXPECT_FALSE(IsLit()) << "she has left it herself";
+}
+
+TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {
+    for (const char* hand : {"finger", "<Keyboard>/enter"}) {
+        ComeFor(lessons[3]);
+        ASSERT_TRUE(IsLit()) << hand;
+        if (hand == std::string("finger"))
+            SimulatedFinger().Click(Item("_btnPlay"));
+        else
+            Press(Control::Find(hand));
+        Rest(1);
+        EXPECT_TRUE(Item("_closeBtn")) << "there is no race for her here, by " << hand;
+        ExpectNothingIsLeft(hand);
+        UIManager::Instance().CloseAllUI();
+        Come();
+        EXPECT_TRUE(IsLit()) << "she has learnt nothing yet, by " << hand;
+        Press("<Keyboard>/escape");
+    }
 }
 
 TEST_F(Tutorials, WaitForAnotherTimeIfTheBackendDoesNotKnowOfThem) {

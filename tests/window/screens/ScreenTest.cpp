@@ -126,6 +126,22 @@ TEST_F(ScreenTest, TheTopmostItemTakesTheTouch) {
         << "it is drawn before the button";
 }
 
+TEST_F(ScreenTest, ADoubleClickDoesNotPressWhatItUncovers) {
+    const Friends& below = View::Create<Friends>();
+    const Friends& above = View::Create<Friends>();
+    int clicks = 0;
+    below._btnClose.Clicked().Add([&clicks] { ++clicks; });
+    above._btnClose.Clicked().Add([&above] { above.Object().SetActive(false); });
+    SimulatedFinger finger;
+    finger.Click(above._btnClose);
+    RunFrames(6);
+    finger.Click(below._btnClose);
+    EXPECT_EQ(clicks, 0);
+    RunFrames(10);
+    for (int tap = 0; tap < 3; ++tap) finger.Click(below._btnClose);
+    EXPECT_EQ(clicks, 3) << "the same button can be pressed as quickly as one likes";
+}
+
 TEST_F(ScreenTest, IsHiddenWithAnyObjectAround) {
     GameObject& manager = GameObject::Create("Manager");  // which is no item itself
     const Friends& friends = View::Create<Friends>(&manager);

@@ -223,6 +223,7 @@ TEST_F(WidgetsTest, FollowTheirRules) {
         c.act(desk);
         EXPECT_EQ(desk.heard, c.heard) << c.rule;
         desk.screen.Object().DestroyNow();
+        RunFrames(20);  // else the next click would be half of a double one
     }
 }
 

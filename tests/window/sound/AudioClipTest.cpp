@@ -85,7 +85,11 @@ TEST(AudioClip, ThatIsDamagedIsAnErrorThatSaysWhy) {
             "x.sound.json:1: '-' goes on with a note, but there is none"},
         {"x.sound.json", R"({ "tempo": 0, "layers": [ { "notes": "C4" } ] })",
             "its tempo and its steps should be above 0"},
-        {"x.sound.json", R"({ "layers": [ { "length": 1e9 } ] })", "a sound lasts 10 minutes at most"},
+        {"x.sound.json", R"({ "layers": [ { "length": 700 } ] })", "a sound lasts 10 minutes at most"},
+        // It begins again until the first has ended.
+        {"x.sound.json",
+            R"({ "layers": [ { "step": 500, "length": 1, "notes": "x" }, { "step": 1e-20, "notes": "x" } ] })",
+            "its notes last more than an hour, one after the other"},
         {"x.sound.json", R"({ "layers": [ { "at": -1 } ] })", "a layer can't begin before the sound"},
     };
     for (const auto& c : cases) EXPECT_EQ(ErrorOf({"x", c.path, c.content}), c.error);

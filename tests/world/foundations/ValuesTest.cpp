@@ -95,10 +95,10 @@ TEST(Times, AreShownAsTheirScreensWantThem) {
         {2 * hour + 59, "0D 2H 0M", "2H 0M", "2H 59S", "00:59.000"},
         {day + 5 * minute + 7, "1D 0H 5M", "1D 5M", "5M 7S", "05:07.000"},
         {65.042f, "0D 0H 1M", "1M", "1M 5S", "01:05.042"},
-        {0, "0D0H0M", "0D0H0M", "0S", "--:--.---"},
-        {-3, "0D0H0M", "0D0H0M", "0S", "--:--.---"},
-        {NAN, "0D0H0M", "0D0H0M", "0S", "--:--.---"},
-        {1e30, "0D0H0M", "0D0H0M", "0S", "--:--.---"},
+        {0, "0D 0H 0M", "0M", "0S", "--:--.---"},
+        {-3, "0D 0H 0M", "0M", "0S", "--:--.---"},
+        {NAN, "0D 0H 0M", "0M", "0S", "--:--.---"},
+        {1e30, "0D 0H 0M", "0M", "0S", "--:--.---"},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(TimeUtils::TimeToStringDHM(c.seconds), c.all);

@@ -191,6 +191,31 @@ TEST_F(TestGathering, GoesOnWithoutWhoeverLeaves) {
     EXPECT_EQ(Company(0), std::pair(1, 3));
 }
 
+// His program was killed, or his network is gone: nobody hears a good-bye.
+TEST_F(TestGathering, GivesThePlaceOfWhoeverIsLostToHimselfWhenHeComesBack) {
+    for (int i = 0; i < 4; ++i) Come(i ? std::nullopt : std::optional(5));
+    _sides.RunFrames(60 * 2);
+    _sides[3].StandStill(60);
+    _sides.RunFrames(60 * 7);
+    EXPECT_EQ(Company(0).first, 3);
+    Come();
+    _sides.RunFrames(60 * 4);
+    EXPECT_EQ(On(4, [] { return PlayerManager::TotalPlayers().size(); }), 4);
+    EXPECT_EQ(SceneOf(4), IN_GAME);
+}
+
+TEST_F(TestGathering, TakesNobodyIntoTheRaceWhoIsLost) {
+    Come();
+    Come();
+    _sides.RunFrames(60 * 5);
+    _sides[1].StandStill(60);
+    _sides.RunFrames(60 * 2);
+    On(0, Gathering::ToggleReady);
+    EXPECT_NEAR(SecondsUntil(0, IN_GAME), 4, 0.5);
+    _sides.RunFrames(60 * 2);
+    EXPECT_EQ(Company(0), std::pair(1, 3));
+}
+
 TEST_F(TestGathering, TellsTheOthersWhenItsHostIsGone) {
     Come();
     Come();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "animation/Animator.h"
+#include "data/constants/GamePlayConsts.h"
 #include "data/localization/LocalizationManager.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "objects/Scenes.h"
@@ -70,6 +71,22 @@ TEST(Looks, BuffsAreShownOnEveryPeerWhileTheyLast) {
     }
     runner.Run(60);
     for (const int peer : {0, 1}) EXPECT_FALSE(stars(peer)->Active()) << peer;
+}
+
+TEST(Looks, EverybodySeesWhoFoundTheShard) {
+    Watched runner({}, 2);
+    runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
+    const auto glows = [&](int peer) {
+        return runner.On(peer, [&] {
+            const std::vector<GameObject*> shown = runner.Hero(peer).EffectTransform().Children();
+            return std::ranges::any_of(shown, [](const GameObject* one) { return one->Name() == "buffs/glide"; });
+        });
+    };
+    runner.On(0, [&] { runner.Hero().OnAcquireAstraShard(); });
+    runner.Run(30);
+    for (const int peer : {0, 1, 2}) EXPECT_TRUE(glows(peer)) << peer;
+    runner.Run(runner.On(0, [] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); }));
+    for (const int peer : {0, 1, 2}) EXPECT_FALSE(glows(peer)) << peer;
 }
 
 TEST(Looks, JumpsAndLandingsRaiseDustOnEveryPeer) {

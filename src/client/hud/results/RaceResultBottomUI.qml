@@ -27,6 +27,7 @@ ScreenFrame {
     }
     PushButton {
         objectName: "_btnLobbyObserve"
+        visible: false
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
         text: Words.ingame_setting_returntolobby
     }

@@ -59,6 +59,7 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const bool hasPaid = int(result.Exp) > 0;  // every place of a race that counts brings some
     _hasBox = isKnown && hasPaid && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasBox);
+    Self().SetSetting("counts", hasPaid);
     ShowStanding(hasPaid);
     ShowAccount(result, isKnown ? found->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(found->SkinID, found->HeroID) : nullptr;
@@ -94,8 +95,9 @@ void RaceResultUI::ShowStanding(bool isRated) {
     _trophies.SetActive(account.Ranked);
     _currentMmrTxt.Set("");
     _acquiredMmrTxt.Set("");
+    if (!isRated) return _mmrText.Set("");
     if (account.Ranked) return _mmrText.Set(MmrTierIcon::MmrName(account.Mmr, true));
-    const int left = DataManager::RatingConsts->FirstMatches - CountRatedRaces(account) - int(isRated);
+    const int left = DataManager::RatingConsts->FirstMatches - CountRatedRaces(account) - 1;
     _mmrText.Set(Format(LocalizationManager::Get(left > 1    ? "race_tier_after"
                                                  : left == 1 ? "race_tier_after_one"
                                                              : "race_tier_now"),

@@ -4,6 +4,7 @@ import Orvanta
 // Beside the winners, who stay in sight.
 ScreenFrame {
     id: screen
+    property bool counts: true  // races among friends bring nothing
     takesKeys: true
     keysPause: Look.surprise
 
@@ -45,6 +46,7 @@ ScreenFrame {
     }
     Rectangle {
         id: table
+        visible: screen.counts || progress.visible
         anchors { right: parent.right; rightMargin: Look.margin; top: lobby.bottom; topMargin: Look.gap }  // nobody on the podium stands as high there
         width: totals.width + 40
         height: totals.height + 20
@@ -52,21 +54,25 @@ ScreenFrame {
         color: Qt.alpha(Look.ink, 0.85)
         Column {
             id: totals
+            width: 500
             anchors.centerIn: parent
             Item {
                 width: parent.width
                 height: 36
                 Label { objectName: "_mmrText"; color: Look.gold; font { pixelSize: 30; weight: Look.heavy } }
-                Label { objectName: "_inProgress"; anchors.right: parent.right; text: Words.race_in_progress; color: Look.gold; font.pixelSize: 30 }
+                Label { id: progress; objectName: "_inProgress"; anchors.right: parent.right; text: Words.race_in_progress; color: Look.gold; font.pixelSize: 30 }
             }
-            Total {
-                objectName: "_trophies"
-                title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"
+            Column {
+                visible: screen.counts
+                Total {
+                    objectName: "_trophies"
+                    title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"
+                }
+                Total { title: Words.content_gold_name; total: "_currentGoldTxt"; gain: "_acquiredGoldTxt" }
+                Total { title: Words.content_exp_name; total: "_currentExpTxt"; gain: "_acquiredExpTxt" }
+                Total { title: Words.race_mastery; total: "_currentMasteryTxt"; gain: "_acquiredMasteryTxt" }
+                Total { title: Words.content_pass_point_name; total: "_currentPassPointTxt"; gain: "_acquiredPassPointsTxt" }
             }
-            Total { title: Words.content_gold_name; total: "_currentGoldTxt"; gain: "_acquiredGoldTxt" }
-            Total { title: Words.content_exp_name; total: "_currentExpTxt"; gain: "_acquiredExpTxt" }
-            Total { title: Words.race_mastery; total: "_currentMasteryTxt"; gain: "_acquiredMasteryTxt" }
-            Total { title: Words.content_pass_point_name; total: "_currentPassPointTxt"; gain: "_acquiredPassPointsTxt" }
         }
     }
     PushButton {

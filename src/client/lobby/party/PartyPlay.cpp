@@ -87,6 +87,9 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
 
 // On a map that the host has chosen, nobody races alone but against the clock.
 static Task<> TellAll() {
+    const Task<> members = Party().WaitForMembers();
+    co_await members;
+    if (!Party().GroupInfo()) co_return;  // he has left it meanwhile
     Frontend::GroupStreamObject news;
     if (!Party().GroupInfo()->MapId.empty()) {
         const auto map = Party().GetMapDataAsync();

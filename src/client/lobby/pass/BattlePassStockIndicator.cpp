@@ -1,5 +1,7 @@
 #include "lobby/pass/BattlePassStockIndicator.h"
 
+#include <algorithm>
+
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
@@ -18,7 +20,10 @@ void BattlePassStockIndicator::OnEnabled() {
     ShowStockPoints();
     _countdown =
         CountDownToRefill([] { return PassWithStock().StockRefillTime.SecondsSince(Time().UtcNow()); },
-            [this](double left) { UpdateRemainingTime(left); });
+            [this](double left) {
+                const int seconds = std::max(int(left), 0);
+                _txtRefillTime.Set(Format("{0:D2}:{1:D2}", seconds / 60 % 60, seconds % 60));
+            });
 }
 
 void BattlePassStockIndicator::ShowStockPoints() {
@@ -26,12 +31,7 @@ void BattlePassStockIndicator::ShowStockPoints() {
     _imgPassPoint.Set(AtlasManager::GetSprite("icon/pass_point"));
     _txtStockCount.Set(Format("{0}/{1}", PassWithStock().PointsInStock, config.BattlePassRefillStockLimit));
     _txtStockRecovery.Set(Format("+{0}", config.BattlePassRefillStockRecovery));
-}
-
-void BattlePassStockIndicator::UpdateRemainingTime(double left) const {
-    const bool isFull = PassWithStock().PointsInStock >= DataManager::GameConfig->BattlePassRefillStockLimit;
-    const int seconds = isFull || left < 0 ? 0 : int(left);
-    _txtRefillTime.Set(Format("{0:D2}:{1:D2}", seconds / 60 % 60, seconds % 60));
+    _refill.SetActive(PassWithStock().PointsInStock < config.BattlePassRefillStockLimit);
 }
 
 }  // namespace Orvanta

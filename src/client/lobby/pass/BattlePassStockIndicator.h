@@ -13,13 +13,13 @@ public:
 private:
     void OnEnabled() override;
     void OnDisabled() override { _countdown.Stop(); }
-    void UpdateRemainingTime(double left) const;
 
     Routine _countdown;
 
+    Widget _refill;
     Image _imgPassPoint;
     Text _txtStockCount, _txtStockRecovery, _txtRefillTime;
-    BIND(_imgPassPoint, _txtStockCount, _txtStockRecovery, _txtRefillTime)
+    BIND(_refill, _imgPassPoint, _txtStockCount, _txtStockRecovery, _txtRefillTime)
 };
 
 }  // namespace Orvanta

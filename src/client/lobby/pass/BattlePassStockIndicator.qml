@@ -14,6 +14,7 @@ Panel {
         Label { objectName: "_txtStockCount"; height: 64; font { pixelSize: 50; weight: Look.heavy } }
     }
     Row {
+        objectName: "_refill"
         x: 24
         y: 148
         spacing: 16

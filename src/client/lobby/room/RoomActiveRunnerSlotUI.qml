@@ -3,6 +3,7 @@ import Orvanta
 
 Item {
     id: slot
+    property alias preferred: place.preferred
     implicitWidth: 150
     implicitHeight: 160
 

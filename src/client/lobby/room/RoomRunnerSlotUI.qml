@@ -6,6 +6,7 @@ Item {
     ButtonArea {
         id: button
         objectName: "_btnRunner"
+        preferred: true
         anchors { fill: parent; margins: 9 }
         scale: hovered && !pressed ? 1.04 : 1
         Behavior on scale { NumberAnimation { duration: Look.instant; easing.type: Easing.OutBack } }

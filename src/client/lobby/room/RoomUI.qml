@@ -14,7 +14,7 @@ ScreenFrame {
         Behavior on anchors.bottomMargin { NumberAnimation { duration: Look.screen; easing.type: Easing.OutCubic } }
         Repeater {
             model: 5
-            RoomActiveRunnerSlotUI { objectName: "_runnerSlots" }
+            RoomActiveRunnerSlotUI { objectName: "_runnerSlots"; preferred: true }
         }
     }
     Panel {

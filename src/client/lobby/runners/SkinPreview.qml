@@ -104,6 +104,7 @@ Row {
         }
         PushButton {
             objectName: "_btnWear"
+            preferred: true
             anchors.bottom: parent.bottom
             width: parent.width
             height: 120

@@ -10,6 +10,7 @@ Item {
     ButtonArea {
         id: button
         objectName: "_btnSkin"
+        preferred: slot.worn
         anchors { fill: parent; margins: 12 }
         scale: hovered && !pressed ? 1.03 : 1
         Behavior on scale { NumberAnimation { duration: Look.instant; easing.type: Easing.OutBack } }

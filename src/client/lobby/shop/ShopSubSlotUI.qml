@@ -149,6 +149,6 @@ Item {
             height: 90
             source: Qt.resolvedUrl("../stages/icons/lock.svg")
         }
-        NewMark { id: free; objectName: "_freeLayer"; anchors { right: parent.right; top: parent.top; margins: -12 } }
+        NewMark { id: free; objectName: "_freeLayer"; anchors { right: parent.right; top: parent.top; margins: 6 } }
     }
 }

@@ -90,8 +90,8 @@ Item {
     RoundButton {
         objectName: "_btnReRoll"
         anchors { right: parent.right; top: parent.top; margins: -6 }
-        width: 72
-        height: 72
+        width: 84
+        height: 84
         icon: Qt.resolvedUrl("change.svg")
     }
 }

@@ -58,12 +58,14 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
 
     // One way to race here against bots is always there.
     const bool canPlay = _btnPlay.ActiveSelf(), isForTheClock = mode == ModeType::TimeAttack;
-    _btnOfficial.SetActive(canPlay && isForTheClock && map.Entry.has_publishdata());
+    const bool hasRecords = isForTheClock && map.Entry.has_publishdata();
+    if (hasRecords) AskForRecords();
+    _btnOfficial.SetActive(canPlay && hasRecords);
     _btnSingleWithBot.SetActive(!map.IsUnsaved() && (!canPlay || isForTheClock));
     _btnFavorites.SetActive(!map.IsUnsaved());
 }
 
-void MapDetailPopupUI::ShowRecords() const {
+void MapDetailPopupUI::ShowRecords() {
     const Commons::MapEntry& map = _map.Entry;
     const bool isForTheClock = _map.MapMode() == ModeType::TimeAttack;
     _txtLikesCount.Set(Format("{0:N0}", map.likes()));

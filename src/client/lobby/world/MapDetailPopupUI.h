@@ -18,7 +18,7 @@ private:
     void OnDisabled() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowFavorites(); }
 
-    void ShowRecords() const;
+    void ShowRecords() override;
     void ShowFavorites() const;
 
     Text _txtPublishedDate, _txtMapMode, _txtMapModeDesc;

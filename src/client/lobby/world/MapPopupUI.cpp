@@ -1,12 +1,16 @@
 #include "lobby/world/MapPopupUI.h"
 
+#include "account/FrontendServiceClient.h"
+#include "core/Log.h"
 #include "data/constants/GameConfigData.h"
+#include "data/localization/LocalizationManager.h"
 #include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "lobby/world/LobbyLeaderboardUI.h"
 #include "lobby/world/MapActions.h"
 #include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
 
 namespace Orvanta {
 
@@ -18,6 +22,7 @@ void MapPopupUI::OnCreated() {
 }
 
 void MapPopupUI::ApplyData(const MapSlotData& map) {
+    _records.Stop();
     _map = map;
     _txtMapName.SetName(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
     _txtCreatorTag.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
@@ -29,6 +34,26 @@ void MapPopupUI::ApplyData(const MapSlotData& map) {
     const ModeType mode = map.MapMode();
     _btnPlay.SetActive(
         isSaved && MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack));
+}
+
+void MapPopupUI::AskForRecords() {
+    _records = GetRecords();
+}
+
+Routine MapPopupUI::GetRecords() {
+    Frontend::GetMapRequest request;
+    request.set_creatorid(_map.Entry.creatorid());
+    request.set_mapname(_map.Entry.mapname());
+    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
+    try {
+        const Frontend::GetMapResponse answer = co_await asked;
+        if (!answer.has_map()) co_return;
+        _map.Entry = answer.map();
+        ShowRecords();
+    } catch (const RpcError&) {
+        LogCurrentException("The records of a map can't be shown");
+        AnnouncementUI::Open(LocalizationManager::Get("leaderboard_failed"));
+    }
 }
 
 void MapPopupUI::OnClickPlay() {

@@ -5,6 +5,7 @@
 #include "lobby/world/mine/MyMapActions.h"
 #include "lobby/world/mine/MyMapButtonsUI.h"
 #include "presentation/IBaseUI.h"
+#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -18,6 +19,8 @@ protected:
     void OnEnabled() override { Listener<MyMapsEvent>::StartListening(); }
     void OnDisabled() override { Listener<MyMapsEvent>::StopListening(); }
     virtual void OnClickPlay();
+    void AskForRecords();  // lists don't have them, nor the latest
+    virtual void ShowRecords() = 0;
 
     MapSlotData _map;
 
@@ -26,7 +29,9 @@ protected:
 private:
     bool IsOverlay() const override { return true; }
     void OnEvent(const MyMapsEvent& change) override;
+    Routine GetRecords();
 
+    Routine _records;  // those of the last map
     Ref<MapThumbnailUI> _imgMapThumbnail;
     Ref<MyMapButtonsUI> _myMapButtons;
     Ref<PublishMark> _txtPublishStatus;

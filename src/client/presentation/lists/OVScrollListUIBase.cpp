@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/Clock.h"
+#include "screens/Pointer.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -17,6 +18,7 @@ void OVScrollListUIBase::OnCreated() {
 }
 
 void OVScrollListUIBase::OnRecordsChanged() {
+    ForgetClicks(Object());
     _seenSize = {};
     OnUpdate();
 }

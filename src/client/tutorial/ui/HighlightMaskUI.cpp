@@ -1,7 +1,6 @@
 #include "tutorial/ui/HighlightMaskUI.h"
 
 #include "controls/ScreenButton.h"
-#include "core/Clock.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -25,6 +24,14 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     _openedAt = Time().UnscaledNow();
     _isUsed = _isDisturbed = false;
     _screensAround = OpenScreens();
+    const TutorialInvoker* invoker = TutorialInvoker::Instance();
+    const TutorialScenario* lesson = invoker ? invoker->CurrentScenario() : nullptr;
+    Self().SetSetting("isSurprise", !GameSceneManager::IsGameScene() && lesson && lesson->IsInFirstSet());
+    TellWhetherNew();
+}
+
+void HighlightMaskUI::TellWhetherNew() const {
+    Self().SetSetting("isNew", IsNew());
 }
 
 void HighlightMaskUI::ExecuteUI() {
@@ -105,14 +112,15 @@ void HighlightMaskUI::WatchJoystick() {
 // It goes on after the thing itself has answered.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
+    TellWhetherNew();
     if (_joystick) WatchJoystick();
     if (_isUsed)
         OnFinish();
+    else if (_isDisturbed && !GameSceneManager::IsGameScene())
+        Interrupt();
     else if (!_highlightedUIElement
                   .Active())  // he may have taken a gamepad into his hands: it is elsewhere now
         Parameter().GetUIElement().Active() ? ExecuteUI() : GoOnWithout();
-    else if (_isDisturbed && !GameSceneManager::IsGameScene())
-        Interrupt();
 }
 
 // A race teaches more than this one thing, and who plays with keys has no buttons on the screen.
@@ -121,7 +129,7 @@ void HighlightMaskUI::GoOnWithout() {
 }
 
 void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
-    if (!GameSceneManager::IsGameScene() && Time().UnscaledNow() > _openedAt + _hurry) Leave();
+    if (!GameSceneManager::IsGameScene() && !IsNew()) Leave();
 }
 
 // Who wants the menu of a race isn't through with the lesson, which goes on when that closes.
@@ -145,6 +153,7 @@ void HighlightMaskUI::PlaceEffect() const {
 
 // Who closes it in a race has seen it: the lessons go on.
 void HighlightMaskUI::OnDisabled() {
+    Self().SetSetting("isSurprise", false);
     StopListening();
     DetachHighlight();
     if (GameSceneManager::IsGameScene())

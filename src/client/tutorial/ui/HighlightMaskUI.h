@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Clock.h"
 #include "screens/ClickNotice.h"
 #include "screens/Pointer.h"
 #include "tutorial/ui/HighlightTouch.h"
@@ -28,6 +29,8 @@ private:
     bool LeadsBack() override;
     void OnPointerClick(const Pointer& pointer) override;
 
+    bool IsNew() const { return Time().UnscaledNow() < _openedAt + _hurry; }
+    void TellWhetherNew() const;
     void AttachHighlight(Widget element);
     void DetachHighlight();
     void SubscribeDetachEvent();
@@ -53,7 +56,7 @@ private:
 
     Widget _dimImage, _effectTransform;
     BIND(_dimImage, _effectTransform)
-    double _hurry = 0.4;  // seconds in which a touch of the rest was meant for what was there before
+    double _hurry = 0.4;  // seconds in which a press of the rest is meant for what was there before
     TEMPLATE_FIELDS(_hurry)
 };
 

@@ -3,10 +3,15 @@ import Orvanta
 
 ScreenFrame {
     id: mask
-    property real inMenu: 0    // the game sets it
+    property real inMenu: 0      // the game sets these three
+    property real isSurprise: 0  // a lesson begins
+    property real isNew: 0
     property real hurry: 0.4
-    takesKeys: inMenu
-    keysPause: 1000 * hurry
+    // Who is just pressing something else then gets that, and what it opens ends the lesson.
+    readonly property bool givesWay: isSurprise && isNew
+    enabled: shown && !givesWay
+    takesKeys: inMenu && !givesWay
+    keysPause: isSurprise ? 0 : 1000 * hurry
 
     TouchArea {
         objectName: "_dimImage"

@@ -9,7 +9,8 @@ namespace Orvanta::Backend {
 // What players can say of a map. They either like or dislike it.
 enum class MapMark { Favorite, Like, Dislike };
 
-uint32_t CountMarks(const Account& account, MapMark mark, const std::string& docId);  // of all players
 void SetMark(Account& account, MapMark mark, const std::string& docId, bool isSet);
+void ForgetMarks(Account& account);                             // that he has set
+void AddMarks(const Account& account, Commons::MapEntry& map);  // how many of all players have
 
 }  // namespace Orvanta::Backend

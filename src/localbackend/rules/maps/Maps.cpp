@@ -124,14 +124,16 @@ std::optional<Commons::MapEntry> FindMap(
     return official ? official : FindUserMap(account, Format("{0}-{1}", creatorId, mapName));
 }
 
-void AddRecords(const Account& account, Commons::MapEntry& map) {
-    const std::string board = BoardOf(map, account.Now);
-    const auto attempts = account.Store.Run("SELECT begun, finished FROM attempts WHERE board = ?", board);
+void AddCounts(const Account& account, Commons::MapEntry& map) {
+    const auto attempts =
+        account.Store.Run("SELECT begun, finished FROM attempts WHERE board = ?", BoardOf(map, account.Now));
     map.set_challenges(uint32_t(attempts.Int(0)));
     map.set_finishes(uint32_t(attempts.Int(1)));
-    map.set_likes(CountMarks(account, MapMark::Like, map.docid()));
-    map.set_dislikes(CountMarks(account, MapMark::Dislike, map.docid()));
-    map.set_favorites(CountMarks(account, MapMark::Favorite, map.docid()));
+    AddMarks(account, map);
+}
+void AddRecords(const Account& account, Commons::MapEntry& map) {
+    AddCounts(account, map);
+    const std::string board = BoardOf(map, account.Now);
     const auto own = account.Store.Run(ownRecord, board, account.Id());
     if (own) *map.mutable_myentry() = ReadRecord(own);
     for (auto best = account.Store.Run(bestRecords, board); best; best.Next())
@@ -139,10 +141,13 @@ void AddRecords(const Account& account, Commons::MapEntry& map) {
 }
 
 void CountAttempt(Account& account, const Commons::MapEntry& map, bool isFinished) {
+    const std::string board = BoardOf(map, account.Now);
     account.Store.Run(
         R"(INSERT INTO attempts VALUES (?, ?, ?)
            ON CONFLICT DO UPDATE SET begun = begun + excluded.begun, finished = finished + excluded.finished)",
-        BoardOf(map, account.Now), int(!isFinished), int(isFinished));
+        board, int(!isFinished), int(isFinished));
+    account.Store.Run("UPDATE tally SET challenges = challenges + ?, finishes = finishes + ? WHERE map = ?",
+        int(!isFinished), int(isFinished), board);
 }
 
 int KeepRecord(

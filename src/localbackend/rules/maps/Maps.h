@@ -27,8 +27,9 @@ std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_vie
 std::optional<Commons::MapEntry> FindMap(
     const Account& account, std::string_view creatorId, std::string_view mapName);
 
-// Who was best, the account's own record, and how often the map was tried and finished. A puzzle starts afresh
-// whenever its day comes.
+// How often the map was tried, finished and marked. A puzzle starts afresh whenever its day comes.
+void AddCounts(const Account& account, Commons::MapEntry& map);
+// The same, and who was best there. Too much for a list of many.
 void AddRecords(const Account& account, Commons::MapEntry& map);
 
 void CountAttempt(Account& account, const Commons::MapEntry& map, bool isFinished);

@@ -5,6 +5,7 @@
 #include "core/FilesByName.h"
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
+#include "rules/Names.h"
 #include "rules/maps/MapMarks.h"
 #include "rules/maps/Maps.h"
 #include "server/Database.h"
@@ -21,6 +22,9 @@ Commons::MapEntry ReadMap(const Database::Rows& row) {
     history.mutable_createddate()->set_seconds(row.Int(4));
     if (row.Int(5)) history.mutable_submitteddate()->set_seconds(row.Int(5));
     if (row.Int(6)) history.mutable_publisheddate()->set_seconds(row.Int(6));
+    map.set_likes(uint32_t(row.Int(7)));
+    map.set_challenges(uint32_t(row.Int(8)));
+    map.set_finishes(uint32_t(row.Int(9)));
     return map;
 }
 
@@ -33,8 +37,9 @@ std::vector<Commons::MapEntry> ReadMaps(Database::Rows row) {
 // What ReadMap reads.
 std::string Select(std::string_view which) {
     return Format(
-        "SELECT creator, tag, name, mode, created, submitted, published "
-        "FROM map JOIN account ON account.id = creator {0}",
+        "SELECT creator, tag, map.name, map.mode, created, submitted, map.published, likes, challenges, "
+        "finishes "
+        "FROM tally JOIN map ON map.id = tally.map JOIN account ON account.id = creator {0}",
         which);
 }
 
@@ -53,15 +58,34 @@ bool CanBeFileName(const std::string& name) {
 }  // namespace
 
 std::vector<Commons::MapEntry> OwnMaps(const Account& account) {
-    return ReadMaps(account.Store.Run(Select("WHERE creator = ? ORDER BY created DESC, name"), account.Id()));
+    return ReadMaps(
+        account.Store.Run(Select("WHERE creator = ? ORDER BY created DESC, map.name"), account.Id()));
 }
-std::vector<Commons::MapEntry> PublishedMaps(const Account& account) {
-    return ReadMaps(account.Store.Run(Select("WHERE published > 0 ORDER BY created DESC, name")));
+std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creator) {
+    return ReadMaps(account.Store.Run(
+        Select("WHERE creator = ? AND map.published > 0 ORDER BY created DESC, map.name"), creator));
+}
+std::vector<Commons::MapEntry> PublishedMaps(
+    const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t most) {
+    const std::string sql =
+        Select(Format("WHERE tally.mode {0} ORDER BY tally.{1} {2}, tally.published {2} LIMIT ?1",
+            mode ? "= ?2" : "<> ''", EnumName(order.By), order.Descends ? "DESC" : "ASC"));
+    if (!mode) return ReadMaps(account.Store.Run(sql, int64_t(most)));
+    return ReadMaps(account.Store.Run(sql, int64_t(most), EnumName(*mode)));
 }
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId) {
-    const auto row =
-        account.Store.Run(Select("WHERE map.id = ? AND (creator = ? OR published > 0)"), docId, account.Id());
+    const auto row = account.Store.Run(
+        Select("WHERE tally.map = ? AND (creator = ? OR map.published > 0)"), docId, account.Id());
     return row ? std::optional(ReadMap(row)) : std::nullopt;
+}
+
+// So that lists find it.
+static void Tally(const Account& account, const std::string& id) {
+    account.Store.Run(R"(
+        INSERT INTO tally (map, name, mode, published)
+        SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map WHERE id = ?
+        ON CONFLICT DO UPDATE SET mode = excluded.mode, published = excluded.published)",
+        id);
 }
 
 void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
@@ -73,6 +97,7 @@ void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
     account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
         IdOf(account, name), account.Id(), name, EnumName(mode), account.Now.time_since_epoch().count());
+    Tally(account, IdOf(account, name));
 }
 
 void SubmitUserMap(Account& account, const std::string& name) {
@@ -83,6 +108,8 @@ void SubmitUserMap(Account& account, const std::string& name) {
         published, IdOf(account, name));
     if (account.Store.Changes() == changes)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no such map that could be submitted");
+    Tally(account, IdOf(account, name));
+    if (published) RememberName(account.Store, Named::Map, IdOf(account, name), name);
 }
 
 void WithdrawUserMap(Account& account, const std::string& name) {
@@ -97,10 +124,11 @@ void DeleteUserMap(Account& account, const std::string& name) {
     const std::string id = IdOf(account, name);
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         SetMark(account, mark, id, false);
-    account.Store.Run("DELETE FROM mark WHERE map = ?", id);
-    account.Store.Run("DELETE FROM record WHERE board = ?", id);
-    account.Store.Run("DELETE FROM attempts WHERE board = ?", id);
-    account.Store.Run("DELETE FROM map WHERE id = ?", id);
+    ForgetName(account.Store, Named::Map, id, name);
+    for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
+             "DELETE FROM attempts WHERE board = ?", "DELETE FROM tally WHERE map = ?",
+             "DELETE FROM map WHERE id = ?"})
+        account.Store.Run(sql, id);
     DeleteFilesNamed(FolderOfMaps(account), name);
 }
 

@@ -13,7 +13,16 @@
 namespace Orvanta::Backend {
 
 std::vector<Commons::MapEntry> OwnMaps(const Account& account);
-std::vector<Commons::MapEntry> PublishedMaps(const Account& account);  // those of everybody
+std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creator);
+
+struct MapOrder {
+    enum class Key { published, likes, challenges, finishes, name };  // as clients and the store call them
+    Key By = Key::published;
+    bool Descends = true;
+};
+// The first ones of everybody's, in all modes or in one.
+std::vector<Commons::MapEntry> PublishedMaps(
+    const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t most);
 // If the account may see it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId);
 

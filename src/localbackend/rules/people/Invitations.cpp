@@ -23,13 +23,16 @@ void End(const Account& account, std::string_view sql, const std::string& whose)
 
 void Invite(const Account& account, const std::string& guest, const std::string& party,
     std::chrono::seconds patience) {
-    constexpr int64_t most = 50;
+    constexpr int64_t most = 50;  // of each kind
     ForgetLapsed(account);
+    // Strangers who want to be friends don't keep friends from inviting into a party.
+    const std::pair<const char*, const std::string&> waiting[] = {
+        {"SELECT count(*) FROM invitation WHERE guest = ? AND (party = '') = ?", guest},
+        {"SELECT count(*) FROM invitation WHERE host = ? AND (party = '') = ?", account.Id()},
+    };
     if (!HasInvited(account, guest, party))
-        for (const int64_t count :
-            {account.Store.Run("SELECT count(*) FROM invitation WHERE guest = ?", guest).Int(0),
-                account.Store.Run("SELECT count(*) FROM invitation WHERE host = ?", account.Id()).Int(0)})
-            if (count >= most)
+        for (const auto& [count, player] : waiting)
+            if (account.Store.Run(count, player, int64_t(party.empty())).Int(0) >= most)
                 throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "too many invitations wait already");
     account.Store.Run(
         "INSERT OR REPLACE INTO invitation (guest, host, party, expiration) VALUES (?, ?, ?, ?)", guest,

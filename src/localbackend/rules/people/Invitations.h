@@ -16,7 +16,7 @@ struct Invitation {
     bool IsNew = false;  // the guest hasn't heard of it
 };
 
-// Once more makes it new again. Refused if one of them has too many that nobody answers.
+// Once more makes it new again. Refused if one of them has too many of that kind that nobody answers.
 void Invite(const Account& account, const std::string& guest, const std::string& party,
     std::chrono::seconds patience);
 bool HasInvited(const Account& account, const std::string& guest, const std::string& party);

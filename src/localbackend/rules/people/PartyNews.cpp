@@ -6,6 +6,7 @@
 #include "rules/Collection.h"
 #include "rules/Players.h"
 #include "rules/people/Parties.h"
+#include "rules/people/Presence.h"
 #include "server/OpenLines.h"
 
 namespace Orvanta::Backend {
@@ -29,13 +30,23 @@ Frontend::GroupStreamObject HostOf(const Account& account, const std::string& pa
     return news;
 }
 
+// To race with the others, or he has something else to do. After a restart all lines come back one by one.
+static bool CanBeCalled(const Account& account, const std::string& player) {
+    const bool hears = OpenLines::OfBackend->Has(player, Calls::Group::GroupStream);
+    const bool racesElsewhere = StatusOf(account, player).status() == Frontend::PING_IN_GAME;
+    return (hears && !DeviceOf(player).empty()) || racesElsewhere;
+}
+
 Frontend::GroupStreamObject MemberOf(
     const Account& account, const std::string& party, const std::string& player) {
     Commons::UserState state = StateOf(account, player);
     auto member = NewsOf(party, Frontend::GROUP_NOTIFICATION_JOIN, player);
     member.set_runnertag(state.userdata().runnertag());
     if (const auto* runner = FindRunner(state, state.selectedheroid())) *member.mutable_hero() = *runner;
-    if (IsPlaying(player)) member.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_PLAYING);
+    if (IsPlaying(player))
+        member.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_PLAYING);
+    else if (CanBeCalled(account, player))
+        member.set_memberstatus(Frontend::GROUP_MEMBER_STATUS_READY);
     return member;
 }
 

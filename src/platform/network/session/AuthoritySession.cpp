@@ -227,6 +227,11 @@ double AuthoritySession::RoundTripSeconds(PlayerRef player) const {
     return client ? client->Trip.Seconds() : 0;
 }
 
+double AuthoritySession::SecondsSilent(PlayerRef player) const {
+    const RemoteClient* client = ClientOf(player);
+    return client ? double(_clock.Tick() - client->LastHeard) / NetworkRunner::TicksPerSecond : 0;
+}
+
 // ---------------------------------------------------------------------------------------- objects
 
 NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 position, Quaternion rotation,

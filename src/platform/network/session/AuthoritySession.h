@@ -31,6 +31,8 @@ public:
     void Disconnect(PlayerRef player) override;
     void SetPlayerObject(PlayerRef player, NetworkObject* object) override;
     double RoundTripSeconds(PlayerRef player) const override;
+    using Session::SecondsSilent;
+    double SecondsSilent(PlayerRef client) const override;
 
 private:
     void Receive() override;

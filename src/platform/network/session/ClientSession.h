@@ -29,6 +29,7 @@ public:
     void RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) override;
     void SceneDone() override;
 
+    using Session::SecondsSilent;
     double SecondsSilent() const override;
     ShownTicks RemoteTicks() const override;
     void Render() override;

@@ -68,6 +68,7 @@ public:
     NetworkObject* PlayerObject(PlayerRef player) const;
 
     virtual double SecondsSilent() const { return 0; }
+    virtual double SecondsSilent(PlayerRef) const { return 0; }
     virtual ShownTicks RemoteTicks() const { return LocalTicks(); }
     ShownTicks LocalTicks() const;
 

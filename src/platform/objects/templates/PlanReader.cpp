@@ -46,6 +46,7 @@ void PlanReader::AddObject(const TemplateValue& from, int parent) {
     const std::optional<TemplateValue> included = Member(from, "template");
     const std::optional<TemplateValue> name = Member(from, "name");
     _reader.At = {parent};
+    CheckRoomFor(1, from);
     if (included)
         Include(*included, parent);
     else if (name)
@@ -56,11 +57,19 @@ void PlanReader::AddObject(const TemplateValue& from, int parent) {
     Describe(from, object);
 }
 
+// Each copy has them all, and templates of templates multiply them.
+void PlanReader::CheckRoomFor(size_t objects, const TemplateValue& from) const {
+    constexpr size_t most = 5000;
+    if (_plan.Objects.size() + objects > most)
+        from.Fail(Format("a template or scene has room for {0} objects, with all that it is made of", most));
+}
+
 void PlanReader::Include(const TemplateValue& key, int parent) {
     const int first = int(_plan.Objects.size());
     Asset<Template> included;
     ReadValue(key, included);
     if (!included) key.Fail("expected a text");
+    CheckRoomFor(included->Plan().Objects.size(), key);
     for (TemplatePlan::Object object : included->Plan().Objects) {
         object.Parent = object.Parent == TemplatePlan::None ? parent : object.Parent + first;
         for (TemplatePlan::Component& component : object.Components)

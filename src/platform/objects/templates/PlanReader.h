@@ -16,6 +16,7 @@ public:
 
 private:
     void AddObject(const TemplateValue& from, int parent);
+    void CheckRoomFor(size_t objects, const TemplateValue& from) const;
     void Include(const TemplateValue& key, int parent);
     void Describe(const TemplateValue& from, int object);
     void AddComponents(const TemplateValue& from, int object);

@@ -95,7 +95,12 @@ void FindReachable(const QQuickItem& in, std::vector<TouchArea*>& found) {
 
 // How far it is from edge to edge that way; what lies aside counts as farther. Infinite if it lies elsewhere, or beside rather
 // than ahead.
-double Distance(const QRectF& from, const QRectF& to, QPointF direction) {
+double Distance(QRectF from, QRectF to, QPointF direction) {
+    // From all of a screen to a button on it, and back.
+    if (from.contains(to))
+        from = {from.center(), QSizeF()};
+    else if (to.contains(from))
+        to = {to.center(), QSizeF()};
     const bool across = direction.x() != 0;
     const QPointF way = to.center() - from.center();
     const QSizeF sizes = (from.size() + to.size()) / 2;
@@ -145,6 +150,7 @@ void KeyFocus::Close(MenuArea& menu) {
     const bool isOnTop = _menus.back() == &menu;
     const bool isElsewhere = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
+    if (isOnTop) _pause = 0;  // it was for what is gone
     if (isOnTop || !isElsewhere) {
         _comesBack = true;
         Restart();
@@ -176,7 +182,6 @@ std::vector<const MenuArea*> KeyFocus::FromTop() const {
     return menus;
 }
 
-// In all menus that nothing covers.
 std::vector<TouchArea*> KeyFocus::Reachable() const {
     std::vector<TouchArea*> found;
     for (const MenuArea* menu : FromTop()) FindReachable(*menu->parentItem(), found);

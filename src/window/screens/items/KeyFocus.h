@@ -24,6 +24,9 @@ public:
     void Lead(TouchArea& area);  // there
     bool ClosePart();            // see CloseMenuPart
 
+    TouchArea* Focused() const { return _focused; }
+    std::vector<TouchArea*> Reachable() const;  // in all menus that nothing covers
+
 private:
     struct MenuActions final : InputActionMap {
         MenuActions() : InputActionMap("Menu") {}
@@ -49,7 +52,6 @@ private:
     void Press(const InputContext& press);
     bool Write(InputArea& field);
     std::vector<const MenuArea*> FromTop() const;
-    std::vector<TouchArea*> Reachable() const;
     TouchArea* First() const;
     TouchArea* CameFrom();
     TouchArea* Closest() const;

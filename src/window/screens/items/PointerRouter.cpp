@@ -6,6 +6,7 @@
 
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "screens/items/Element.h"
@@ -20,6 +21,8 @@ const PerPeer<PointerRouter*> routers;
 constexpr int MouseFinger = -1;
 // Points that a press may wobble before it is a drag. A finger rolls, and hides what it touches.
 constexpr float MouseWobble = 10, FingerWobble = 24;
+// Seconds after a click. Nobody can see within that what has come to its place, and press it on purpose.
+constexpr double DoubleClick = 0.25;
 
 template <class Interface>
 bool HasHearer(const Element* element) {
@@ -228,6 +231,7 @@ bool PointerRouter::Down(int finger, Vector2 at) {
          item = item->parentItem())
         press.draggable.emplace_back(item);
     press.qtHasIt = top && !qobject_cast<TouchArea*>(top) && top->acceptedMouseButtons() & Qt::LeftButton;
+    if (IsDoubleClick(press)) press.pressed = press.clicked = nullptr;
     const Press& kept = _presses[finger] = press;
     if (kept.qtHasIt) return false;
 
@@ -236,6 +240,17 @@ bool PointerRouter::Down(int finger, Vector2 at) {
         focused->setFocus(false);
     Tell(press.pressed, &TouchArea::Press, &HearsPress::OnPointerDown, press.pointer);
     return true;
+}
+
+// It was meant for what the first click has taken away: a window, a button, a row of a list.
+bool PointerRouter::IsDoubleClick(const Press& press) const {
+    return press.pointer.Finger >= MouseFinger && press.clicked != _lastClick.on &&
+           Time().UnscaledNow() < _lastClick.time + DoubleClick &&
+           (press.pointer.PressedAt - _lastClick.at).Length() < FingerWobble;
+}
+
+void PointerRouter::ForgetClicks(const QQuickItem& in) {
+    if (_lastClick.on && in.isAncestorOf(_lastClick.on)) _lastClick.on = nullptr;
 }
 
 bool PointerRouter::Move(int finger, Vector2 at) {
@@ -280,6 +295,8 @@ bool PointerRouter::Up(int finger, Vector2 at, bool cancelled) {
     QQuickItem* top = Meant(hasRolled ? press.pointer.PressedAt : at, byFinger);
     const bool isClick = !cancelled && press.clicked && Clicked(top) == press.clicked;
     Tell(press.pressed, &TouchArea::Release, &HearsPress::OnPointerUp, press.pointer);
+    if (isClick && finger >= MouseFinger)
+        _lastClick = {press.clicked, press.pointer.PressedAt, Time().UnscaledNow()};
     if (isClick) Tell(press.clicked, &TouchArea::Click, &HearsClick::OnPointerClick, press.pointer);
     if (press.dragging) Tell(press.dragged, &TouchArea::EndDrag, &HearsDrag::OnEndDrag, press.pointer);
     return true;
@@ -309,6 +326,10 @@ std::vector<GameObject*> ItemsAt(Vector2 screenPoint) {
             objects.push_back(&element->Object());
     }
     return objects;
+}
+
+void ForgetClicks(const GameObject& in) {
+    if (const Element* element = Element::Of(in)) Router().ForgetClicks(*element->Item());
 }
 
 bool IsOverWidget(Vector2 screenPoint) {

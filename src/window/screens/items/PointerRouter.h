@@ -32,9 +32,15 @@ public:
     bool Down(int finger, Vector2 at);
     bool Move(int finger, Vector2 at);
     bool Up(int finger, Vector2 at, bool cancelled = false);
+    void ForgetClicks(const QQuickItem& in);
 
 private:
     using Item = QPointer<QQuickItem>;
+    struct LastClick {
+        Item on;  // none if that is gone
+        Vector2 at;
+        double time = -1;  // seconds
+    };
     struct Press {
         Pointer pointer;
         Item pressed, clicked, dragged;
@@ -52,6 +58,7 @@ private:
 
     Vector2 ToScreen(QPointF inWindow) const;
     void Point(Pointer& pointer, Vector2 at) const;
+    bool IsDoubleClick(const Press& press) const;
     bool BeginDrag(Press& press);
     void Hover();
 
@@ -59,6 +66,7 @@ private:
     QQuickWindow& _window;
     QQuickItem& _canvas;
     std::map<int, Press> _presses;  // by finger
+    LastClick _lastClick;
     Vector2 _mouse;
     bool _mouseMoved = false;
     QPointer<TouchArea> _hovered;

@@ -44,6 +44,8 @@ AudioClip ReadOgg(std::string_view content) {
             bytesPerSample, isSigned, &stream);
         if (bytes == 0) return clip;
         if (bytes < 0) throw std::runtime_error("the file is damaged");
+        // Silence takes next to nothing in a file, and all the more here.
+        if (clip.Length() > AudioClip::Longest) throw std::runtime_error("a sound lasts 10 minutes at most");
         clip.Samples.insert(clip.Samples.end(), piece, piece + size_t(bytes) / sizeof *piece);
     }
 }

@@ -31,8 +31,9 @@ public:
             if (_sound.Tempo <= 0 || layer.Step <= 0)
                 throw std::runtime_error("its tempo and its steps should be above 0");
         }
+        CheckWork();
         const float seconds = _sound.Loop ? _lineSeconds : Seconds() + (_sound.Room > 0 ? RoomTail : 0);
-        if (!(seconds < 600)) throw std::runtime_error("a sound lasts 10 minutes at most");
+        if (!(seconds < AudioClip::Longest)) throw std::runtime_error("a sound lasts 10 minutes at most");
         Stereo mix(FramesIn(seconds));
         for (const Layer& layer : _sound.Layers) Play(layer, mix);
         if (_sound.Room > 0) AddRoom(mix);
@@ -69,6 +70,18 @@ private:
                 end = std::max(end, at + length + layer.Release);
             });
         return end;
+    }
+
+    // Whatever else is to be read waits for it.
+    void CheckWork() const {
+        constexpr double most = 3600, perNote = 0.001;  // seconds of single notes
+        double work = 0;
+        for (const Layer& layer : _sound.Layers)
+            ForEachNote(layer, [&](float, float length, const PitchGlide&) {
+                work += perNote + std::abs(length + layer.Release);
+                if (!(work < most))
+                    throw std::runtime_error("its notes last more than an hour, one after the other");
+            });
     }
 
     void Play(const Layer& layer, Stereo& mix) const {

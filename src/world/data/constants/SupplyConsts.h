@@ -32,6 +32,13 @@ struct SupplyConsts {
     // Within a day, where others come in over the network: from one address, and altogether.
     int NewPlayersPerAddress = Column("new_players_per_address");
     int NewPlayers = Column("new_players");
+    // And at any time, from one address: connections, calls and streams, megabytes that are under way, and milliseconds of the
+    // backend's work in each second. Who has been quiet may have more at once.
+    int LinesPerAddress = Column("lines_per_address");
+    int CallsPerAddress = Column("calls_per_address");
+    int MegabytesPerAddress = Column("megabytes_per_address");
+    int WorkPerAddress = Column("work_per_address");
+    int WorkAtOncePerAddress = Column("work_at_once_per_address");
     int MapsPerPlayer = Column("maps_per_player");       // that he has built
     bool PublishesAtOnce = Column("publishes_at_once");  // what players submit; else it waits for ever
 };

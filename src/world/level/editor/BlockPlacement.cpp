@@ -111,6 +111,7 @@ EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells
     int more = 0;
     for (const auto& [cell, terrain] : cells) {
         if (!room.Has(cell)) return EditResult::OutsideMap;
+        if (IsGroundOnStart(map, cell, terrain)) return EditResult::Taken;
         more += !map.Find<Terrain>(cell);
     }
     const bool fits = GetTotalBlockCount(map) + more <= DataManager::GameConfig->LevelEditorBlockLimit;

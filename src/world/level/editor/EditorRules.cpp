@@ -29,6 +29,10 @@ bool IsStartOrGoal(InteractionType type) {
     return type == InteractionType::SpawnPoint || type == InteractionType::GoalArea;
 }
 
+bool IsGroundOnStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain) {
+    return map.Setup().SpawnPoint == cell && terrain.BlockType != TileBlockType::NONE;
+}
+
 int GetTotalBlockCount(const EditedMap& map) {
     return int(map.All<Terrain>().size()) + Count(map, InteractionType::ColorBlock);
 }

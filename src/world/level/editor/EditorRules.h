@@ -24,6 +24,7 @@ CellArea GetMapArea();  // where one can build
 int Count(const EditedMap& map, InteractionType type);
 
 bool IsStartOrGoal(InteractionType type);  // they make no room for others
+bool IsGroundOnStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);  // there is none either
 
 // Against their limits in GameConfigData.tsv. Coloured blocks count as ground.
 int GetTotalBlockCount(const EditedMap& map);

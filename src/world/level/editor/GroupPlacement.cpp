@@ -1,5 +1,7 @@
 #include "level/editor/GroupPlacement.h"
 
+#include <map>
+
 #include "data/constants/GameConfigData.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/DecorationPlacement.h"
@@ -66,8 +68,10 @@ private:
 EditResult CheckRoom(
     const EditedMap& map, const Things& things, const std::vector<CellArea>& startsAndGoals) {
     const CellArea room = GetMapArea();
-    for (const auto& [cell, terrain] : things.Ground)
+    for (const auto& [cell, terrain] : things.Ground) {
         if (!room.Has(cell)) return EditResult::OutsideMap;
+        if (IsGroundOnStart(map, cell, terrain)) return EditResult::Taken;
+    }
     for (const auto& [cell, decoration] : things.Decorations)
         if (!room.HasAll(GetAreaOf(map, cell, decoration))) return EditResult::OutsideMap;
     for (const auto& [cell, object] : things.Objects) {
@@ -98,6 +102,18 @@ EditResult CheckCounts(const EditedMap& map, const Things& copies) {
         config.LevelEditorDecorationLimit)
         return EditResult::TooManyDecorations;
     return EditResult::Done;
+}
+
+// Copied areas start the fans that were copied with them.
+void RenumberTriggers(const EditedMap& map, Cells<PlacedObject>& copies) {
+    std::map<int, int> numbers;
+    int next = GetFreeTriggerNumber(map);
+    for (auto& [cell, object] : copies)
+        if (auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
+            area->TriggerID = numbers[area->TriggerID] = next++;
+    for (auto& [cell, object] : copies)
+        if (auto* fan = std::get_if<UserWindmillSave>(&object.Save); fan && numbers.contains(fan->TriggerID))
+            fan->TriggerID = numbers[fan->TriggerID];
 }
 
 void TakeAway(EditedMap& map, const PlacedGroup& group) {
@@ -188,7 +204,8 @@ std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area)
 
 EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int way, bool isCopy) {
     if (way == Vector2Int()) return EditResult::Done;
-    const Things things(map, group, way);
+    Things things(map, group, way);
+    if (isCopy) RenumberTriggers(map, things.Objects);
     std::vector<CellArea> startsAndGoals;
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (IsStartOrGoal(object.Type()) && !group.Objects.contains(cell))

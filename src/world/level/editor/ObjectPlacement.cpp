@@ -67,6 +67,8 @@ EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int ce
     object.SetGrid(cell);
     if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
         point->Index = int(map.All<PlacedObject>().size());  // the last one
+    if (auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
+        area->TriggerID = GetFreeTriggerNumber(map);
     if (auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
         start->SubPoints = GetSubPoints(map.Setup().ModeType);
     const EditResult result = CheckPlace(map, GetAreaOf(object), cell);
@@ -331,17 +333,23 @@ void SetGameMode(EditedMap& map, ModeType mode) {
 
 // --------------------------------------------------------------------------------------------- links
 
+int GetFreeTriggerNumber(const EditedMap& map) {
+    int highest = 0;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
+            highest = std::max(highest, area->TriggerID);
+    return highest + 1;
+}
+
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
     const EditedMap::Edit edit(map);
-    int highest = 0, alike = 0;
+    int alike = 0;
     PlacedObject trigger = *map.Find<PlacedObject>(area), started = *map.Find<PlacedObject>(fan);
     auto& from = std::get<UserTriggerAreaSave>(trigger.Save);
     for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* other = std::get_if<UserTriggerAreaSave>(&object.Save)) {
-            highest = std::max(highest, other->TriggerID);
+        if (const auto* other = std::get_if<UserTriggerAreaSave>(&object.Save))
             alike += other->TriggerID == from.TriggerID;
-        }
-    if (alike > 1) from.TriggerID = highest + 1;  // each area has a number of its own
+    if (alike > 1) from.TriggerID = GetFreeTriggerNumber(map);  // in older maps
     auto& to = std::get<UserWindmillSave>(started.Save);
     to.TriggerID = from.TriggerID;
     to.IsTriggerAction = true;

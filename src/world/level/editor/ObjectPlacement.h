@@ -47,6 +47,7 @@ void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 
 // --- between two objects
 
+int GetFreeTriggerNumber(const EditedMap& map);  // each area has one of its own
 // A trigger area that is dropped on a fan starts it from now on.
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
 

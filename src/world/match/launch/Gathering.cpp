@@ -33,17 +33,37 @@ Task<> Gathering::WaitForPeople(std::optional<int> asked) {
     _patience = TickTimer::FromSeconds(patience);
     const auto isOver = [=] {
         if (!self || !self->IsSpawned()) return true;
+        self->SendTheLostAway();
         const auto people = People();
         const bool areKnown = std::ranges::all_of(people, &Participant::IsKnown);
         if (people.empty())
             self->_patience = TickTimer::FromSeconds(patience);
         else if (HaveWaitedEnough(people))
             self->EndSoon(TickTimer::FromTicks(0));
-        else if (areKnown && people.size() >= wanted)
+        else if (areKnown && people.size() >= wanted && !self->IsSomebodySilent())
             self->EndSoon(self->_shortestStay);  // or the room would only flash by
         return self->_patience->Expired();
     };
     co_await Until(isOver);
+    if (!self || !self->IsSpawned()) co_return;
+    // In the race, all would wait much longer for somebody who has gone.
+    const TickTimer latest = TickTimer::FromSeconds(self->_longestSilence);
+    const auto areAllHere = [=] {
+        if (!self || !self->IsSpawned()) return true;
+        self->SendTheLostAway();
+        return !self->IsSomebodySilent() || latest.Expired();
+    };
+    co_await Until(areAllHere);
+}
+
+bool Gathering::IsSomebodySilent() const {
+    return std::ranges::any_of(Runner().Players(),
+        [this](PlayerRef player) { return Runner().SecondsSilent(player) > _longestPause; });
+}
+
+void Gathering::SendTheLostAway() {
+    for (const PlayerRef player : std::vector(Runner().Players()))
+        if (Runner().SecondsSilent(player) > _longestSilence) Runner().Disconnect(player);
 }
 
 void Gathering::ToggleReady() {

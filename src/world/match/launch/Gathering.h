@@ -32,6 +32,8 @@ public:
 private:
     void Spawned() override { *Instance = this; }
     void EndSoon(TickTimer soonest);
+    bool IsSomebodySilent() const;  // who loads, or has gone
+    void SendTheLostAway();         // their places are free for others, or for themselves when they come back
 
     Replicated<TickTimer> _patience{this, "_patience"};
     TickTimer _shortestStay;
@@ -40,7 +42,10 @@ private:
     float _patienceWithParty = 10;   // seconds, with those who were in its lobby a moment ago
     float _quick = 3;                // seconds, in which nobody needs a room to wait in
     float _shortestLook = 3;         // seconds, at a room that has opened
-    TEMPLATE_FIELDS(_patienceWithPeople, _patienceWithParty, _quick, _shortestLook)
+    float _longestPause = 1;         // seconds, in which somebody who is here may say nothing
+    float _longestSilence = 6;       // seconds; this room loads in much less
+    TEMPLATE_FIELDS(
+        _patienceWithPeople, _patienceWithParty, _quick, _shortestLook, _longestPause, _longestSilence)
 };
 
 }  // namespace Orvanta

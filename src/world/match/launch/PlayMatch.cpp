@@ -157,6 +157,7 @@ NetworkRoomInfo RoomFor(const std::string& map) {
         }
         names += Format(" '{0}'", name);
     }
+    if (names.empty()) throw std::runtime_error("There are no maps; build the game first");
     throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
 }
 

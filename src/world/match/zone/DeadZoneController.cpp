@@ -57,7 +57,7 @@ void DeadZoneController::Begin(float delay) {
 
 std::optional<float> DeadZoneController::SecondsOfShrinking() const {
     if (!IsOn || !DeadZoneStartTick) return std::nullopt;
-    return float(Runner().Tick() - DeadZoneStartTick) / NetworkRunner::TicksPerSecond;
+    return SecondsSince(DeadZoneStartTick);
 }
 
 // It closes in down to its minimum, rests there for a while, and then closes for good.

@@ -12,30 +12,22 @@ namespace Orvanta {
 
 void OVHeroController::OnAcquireAstraShard() {
     ShardBoostTimer = TickTimer::FromTicks(int(DataManager::GamePlay->AstraShardBoostDurationTick));
-    if (Runner().IsForward()) {
-        HideShardBoost();
-        _shardBoostEffect = ShowEffect("buffs/glide", EffectTransform());
-    }
-    ShardBoostOn();
-}
-
-void OVHeroController::ShardBoostOn() {
     _cc->FeverTimeBoostOn();
 }
 
 // Fever time gives the same boost, and goes on.
 void OVHeroController::ShardBoostOff() {
     ShardBoostTimer = {};
-    HideShardBoost();
     if (!_isFeverTime) _cc->FeverTimeBoostOff();
 }
 
-void OVHeroController::HideShardBoost() {
-    GameObject* effect = _shardBoostEffect.Get();
-    _shardBoostEffect = {};
-    if (!effect) return;
-    effect->SetParent(nullptr);
-    effect->SetActive(false);
+void OVHeroController::ShowShardBoost() {
+    if (GameObject* before = _shardBoostEffect.Get()) {
+        before->SetParent(nullptr);
+        before->SetActive(false);
+    }
+    const bool isOn = ShardBoostTimer->Running();
+    _shardBoostEffect = isOn ? ShowEffect("buffs/glide", EffectTransform()) : nullptr;
 }
 
 // ---------------------------------------------------------------------------------------- fever time

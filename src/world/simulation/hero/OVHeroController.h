@@ -59,7 +59,7 @@ public:
         this, "TotalCheckPointIndex", &OVHeroController::OnPlayerInfoChanged};
     // What was applied last.
     Replicated<GameplayInput> Inputs{this, "Inputs", ComputedBy::Movement};
-    Replicated<TickTimer> ShardBoostTimer{this, "ShardBoostTimer"};
+    Replicated<TickTimer> ShardBoostTimer{this, "ShardBoostTimer", &OVHeroController::ShowShardBoost};
 
     // The one whose player sits here; the last one if he is gone.
     static inline const PerPeer<Ref<OVHeroController>> Local;
@@ -191,9 +191,8 @@ private:
     void TickExpectedParry();
 
     // boosts
-    void ShardBoostOn();
     void ShardBoostOff();
-    void HideShardBoost();
+    void ShowShardBoost();  // or no longer
     Routine FeverTimeOn(CancelToken cancel);
 
     // contacts

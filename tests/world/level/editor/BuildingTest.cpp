@@ -117,12 +117,20 @@ TEST_F(Building, PutsObjectsWhereTheyFit) {
     EXPECT_EQ(GetInteractionCount(map), 4) << "3 crates of 2 cells in 6, and the start";
     EXPECT_EQ(GetInteractionOnGrid(map, {3, 4}), Vector2Int(3, 3));
 
-    EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {4, 3}), EditResult::Done);
-    EXPECT_TRUE(Has({0, 0})) << "the start stays";
+    EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {0, 1}, {4, 3}), EditResult::Done);
     EXPECT_FALSE(Has({3, 3})) << "the crate that is covered goes";
     EXPECT_TRUE(Has({5, 3}));
     ConfirmEraser(map, {0, 0}, {9, 9});
     EXPECT_EQ(map.All<PlacedObject>().size(), 1u) << "only the start can't be erased";
+}
+
+TEST_F(Building, HasAStartInTheOpen) {
+    ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {3, 3});
+    ASSERT_EQ(ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {1, 1}), EditResult::Done);
+    EXPECT_FALSE(map.Find<Terrain>({1, 1}));
+    EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {3, 1}), EditResult::Taken);
+    EXPECT_EQ(MoveAll({{3, 0}, {1, 1}}, {-2, 1}), EditResult::Taken);
+    EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Wire, {0, 1}, {3, 1}), EditResult::Done);
 }
 
 TEST_F(Building, TakesThingsWhereOneSeesThem) {
@@ -189,6 +197,10 @@ TEST_F(Building, StartsFansByTriggerAreas) {
     EXPECT_EQ(fan.TriggerID, area.TriggerID);
     EXPECT_EQ(area.TriggerID, 2) << "not that of the other area";
     EXPECT_EQ(area.Width, 2);
+    ASSERT_EQ(MoveAll({{5, 0}, {6, 2}}, {0, 9}, true), EditResult::Done);
+    const int copied = std::get<UserTriggerAreaSave>(map.Find<PlacedObject>({5, 9})->Save).TriggerID;
+    EXPECT_EQ(copied, 3);
+    EXPECT_EQ(std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 9})->Save).TriggerID, copied);
 }
 
 TEST_F(Building, LetsBotsDoWhatTwoSignsSayOnOneCell) {

@@ -1,12 +1,8 @@
 #include "lobby/world/custom/CustomLevelInfoUI.h"
 
-#include "account/FrontendServiceClient.h"
-#include "core/Log.h"
-#include "data/localization/LocalizationManager.h"
 #include "foundations/TimeUtils.h"
 #include "lobby/world/MapActions.h"
 #include "presentation/UIManager.h"
-#include "presentation/popups/AnnouncementUI.h"
 
 namespace Orvanta {
 
@@ -35,26 +31,12 @@ void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
     _bestRecord->Self().SetActive(hasRecords);
     _btnLeaderboard.SetActive(isForTheClock);
     _btnLeaderboard.SetInteractable(hasRecords);
-    _records.Stop();
-    _bestRecord->ShowRecord(map.BestRun());
-    if (hasRecords && !IsPuzzle()) _records = GetLeaderboard();
+    ShowRecords();
+    if (hasRecords && !IsPuzzle()) AskForRecords();
 }
 
-// There may be faster ones since the list was made.
-Routine CustomLevelInfoUI::GetLeaderboard() {
-    Frontend::GetMapRequest request;
-    request.set_creatorid(_map.Entry.creatorid());
-    request.set_mapname(_map.Entry.mapname());
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
-    try {
-        const Frontend::GetMapResponse answer = co_await asked;
-        if (!answer.has_map()) co_return;
-        _map.Entry = answer.map();
-        _bestRecord->ShowRecord(_map.BestRun());
-    } catch (const RpcError&) {
-        LogCurrentException("The records of a map can't be shown");
-        AnnouncementUI::Open(LocalizationManager::Get("leaderboard_failed"));
-    }
+void CustomLevelInfoUI::ShowRecords() {
+    _bestRecord->ShowRecord(_map.BestRun());
 }
 
 void CustomLevelInfoUI::OnClickPlay() {

@@ -6,7 +6,6 @@
 #include "lobby/world/MapPopupUI.h"
 #include "lobby/world/RecordIndicatorUI.h"
 #include "match/MatchType.h"
-#include "tasks/Routine.h"
 
 namespace Orvanta {
 
@@ -27,11 +26,10 @@ private:
     }
     void OnEvent(const DailyPuzzleEvent& puzzle) override;
     void OnClickPlay() override;
-    Routine GetLeaderboard();
+    void ShowRecords() override;
     bool IsPuzzle() const { return _match == MatchType::DailyPuzzle; }
 
     MatchType _match = MatchType::TimeAttack;
-    Routine _records;  // those of the last map
 
     Ref<RecordIndicatorUI> _bestRecord;
     Widget _layerPuzzle;

@@ -6,7 +6,7 @@ namespace Orvanta {
 // Down, and back on his feet with full health.
 class GroggyEffect final : public BaseStatusEffect {
     void Begin() override {
-        const float seconds = float(Data().EndTick - Runner().Tick()) / NetworkRunner::TicksPerSecond;
+        const float seconds = -SecondsSince(Data().EndTick);
         const float most = Target().Stats().GetValue(StatType::MaxHp);
         _recoverHpSpeed = seconds > 0 ? most / seconds : 0;
         Target().CancelWire(false);

@@ -4,7 +4,7 @@
 
 #include "collision/Collider.h"
 #include "level/objects/moving/LevelClock.h"
-#include "network/NetworkRunner.h"
+#include "network/TickTimer.h"
 #include "objects/GameObject.h"
 #include "show/Visual.h"
 
@@ -32,7 +32,7 @@ Vector3 ClockworkObject::PlaceAt(float) const {
 std::optional<float> ClockworkObject::SinceSetOff() const {
     const int at = (*LevelClock::Instance)->SetOffAt(_number);
     if (!at) return {};
-    return float(NetworkRunner::Current()->Tick() - at) / NetworkRunner::TicksPerSecond;
+    return SecondsSince(at);
 }
 
 void ClockworkObject::SetOff() const {

@@ -25,7 +25,7 @@ void Turret::Take(const Step& step) {
 }
 
 float Turret::SecondsOfStep() const {
-    return float(NetworkRunner::Current()->Tick() - _step.Since) / NetworkRunner::TicksPerSecond;
+    return SecondsSince(_step.Since);
 }
 
 }  // namespace Orvanta

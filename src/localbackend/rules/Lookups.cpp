@@ -1,0 +1,42 @@
+#include "rules/Lookups.h"
+
+#include "definition/common.pb.h"
+#include "rules/Names.h"
+#include "rules/Standings.h"
+#include "server/Database.h"
+
+namespace Orvanta::Backend {
+
+static void CountMaps(Database& store) {
+    store.Run(R"(
+        INSERT INTO tally (map, name, mode, published)
+        SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map)");
+    store.Run(R"(
+        INSERT INTO tally (map, likes, dislikes, favorites)
+        SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark WHERE true GROUP BY map
+        ON CONFLICT DO UPDATE SET likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
+    store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
+}
+
+void MakeLookups(Database& store) {
+    constexpr int64_t version = 1;  // one more whenever these tables say something new
+    if (store.Run("PRAGMA user_version").Int(0) == version) return;
+    Database::Transaction transaction(store);
+    for (const char* sql :
+        {"DELETE FROM tally", "DELETE FROM name", "DELETE FROM standing", "DELETE FROM crowd"})
+        store.Run(sql);
+    CountMaps(store);
+    for (auto map = store.Run("SELECT id, name FROM map WHERE published > 0"); map; map.Next())
+        RememberName(store, Named::Map, map.Text(0), map.Text(1));
+    commons::UserState player;
+    for (auto row = store.Run("SELECT id, tag, state FROM account"); row; row.Next()) {
+        RememberName(store, Named::Player, row.Text(0), row.Text(1));
+        player.ParseFromString(row.Text(2));
+        player.mutable_userdata()->set_userid(row.Text(0));
+        KeepStanding(store, player);
+    }
+    store.Run("PRAGMA user_version = 1");
+    transaction.Commit();
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,98 @@
+#include "content/CheckContent.h"
+
+#include "assets/Assets.h"
+#include "assets/ContentFolders.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/format/MapFormat.h"
+#include "level/theme/UserThemeData.h"
+#include "objects/SceneContent.h"
+#include "objects/templates/TemplatePlan.h"
+#include "scenes/GameSceneBase.h"
+#include "show/CheckPicture.h"
+
+namespace Orvanta {
+
+namespace {
+
+class ContentCheck {
+public:
+    std::vector<std::string> Problems;
+
+    // Also those that the game has itself: what they are made of may be new.
+    template <class T>
+    void LoadEach(std::string_view folder) {
+        for (const std::string& key : Assets().Keys<T>(folder)) Try([&] { Assets().Load<T>(key); });
+    }
+
+    // Into some of them the game switches, and then nothing leads on.
+    void CheckScenes() {
+        for (const std::string& key : Assets().Keys<SceneContent>("scenes"))
+            Try([&] {
+                const std::string own = Format("{0}/{1}.scene.json", FolderNearProgram("content"), key);
+                const bool isEntered =
+                    FileExists(own) && CanBeEntered(SceneContent::FromFile({key, own, ReadFile(own)}));
+                if (!CanBeEntered(*Assets().Load<SceneContent>(key)) && isEntered)
+                    throw std::runtime_error(Format(
+                        "{0}.scene.json: none of its objects has a GameSceneBase, as the game's own do",
+                        key));
+            });
+    }
+
+    // One file that no asset is made from.
+    void Read(const std::string& path) {
+        const auto is = [&path](std::string_view extension) { return path.ends_with(extension); };
+        const auto read = is(".lm")                                ? CheckMap
+                          : is(".lmmeta")                          ? CheckHeadOfMap
+                          : is(".svg") || is(".png") || is(".jpg") ? CheckPicture
+                                                                   : nullptr;
+        if (!read) return;
+        Try([&] {
+            try {
+                read(ReadFile(path));
+            } catch (const std::exception& error) {
+                throw std::runtime_error(Format("{0}: {1}", path, error.what()));
+            }
+        });
+    }
+
+private:
+    static bool CanBeEntered(const SceneContent& scene) {
+        for (const TemplatePlan::Object& object : scene.Plan().Objects)
+            for (const TemplatePlan::Component& component : object.Components)
+                if (dynamic_cast<GameSceneBase*>(&component.Type->Example())) return true;
+        return false;
+    }
+    static void CheckMap(std::string_view bytes) {
+        const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
+        if (!level) throw std::runtime_error("there is no map in it");
+        CheckTheme(LoadLevelFromData(*level));
+    }
+    static void CheckHeadOfMap(std::string_view bytes) {
+        if (!FromMapFile<UserLevelMetaData>(bytes))
+            throw std::runtime_error("there is no head of a map in it");
+    }
+
+    void Try(const std::function<void()>& check) {
+        try {
+            check();
+        } catch (const std::exception& error) {
+            Problems.push_back(error.what());
+        }
+    }
+};
+
+}  // namespace
+
+std::vector<std::string> CheckContent() {
+    ContentCheck check;
+    check.LoadEach<Template>("templates");
+    check.CheckScenes();
+    check.LoadEach<UserThemeData>("themes");
+    for (const std::string& folder : AddedContentFolders())
+        for (const std::string& file : ListFilesBelow(folder)) check.Read(PathBelow(folder, file));
+    return std::move(check.Problems);
+}
+
+}  // namespace Orvanta

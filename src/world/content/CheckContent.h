@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Orvanta {
+
+// What is wrong with the templates, scenes, themes, maps and pictures of AddedContentFolders, each with its file and place. The
+// tables there are loaded before, which says what is wrong with them. Nothing of what this loads is run: it may be a stranger's.
+std::vector<std::string> CheckContent();
+
+}  // namespace Orvanta

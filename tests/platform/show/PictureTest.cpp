@@ -1,0 +1,28 @@
+#include "show/Picture.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/Assets.h"
+#include "assets/ContentFolders.h"
+#include "core/Files.h"
+#include "core/Peer.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+// Whoever plays at a friend's sees his pictures there, and at home his own again.
+TEST(Picture, IsThatOfTheContentInUse) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    const std::string own = FindPicture("tip/jump"), friends = FreshFolder();
+    ReplaceFile(friends + "/pictures/tip/jump.svg", "<svg/>");
+    for (const std::string& folder : {friends, std::string()}) {
+        UseFetchedContent(folder);
+        Assets().ReadFoldersAnew();
+        EXPECT_EQ(FindPicture("tip/jump"), folder.empty() ? own : friends + "/pictures/tip/jump.svg");
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

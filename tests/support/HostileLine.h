@@ -1,0 +1,133 @@
+#pragma once
+
+#include <arpa/inet.h>
+#include <fcntl.h>
+#include <openssl/ssl.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <csignal>
+#include <cstdint>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace Orvanta {
+
+// A connection to a backend on which anything can be said, frame by frame of HTTP/2. This machine has many addresses: it comes from
+// one that isn't the owner's.
+class HostileLine {
+public:
+    enum Type : uint8_t {
+        Data,
+        Headers,
+        Priority,
+        Reset,
+        Settings,
+        Push,
+        Ping,
+        GoAway,
+        Window,
+        Continuation
+    };
+    enum Flag : uint8_t { None = 0, EndOfStream = 1, EndOfHeaders = 4 };
+
+    explicit HostileLine(int port, bool isListening = true, const char* from = "127.0.0.3")
+        : _isListening(isListening),
+          _line(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+        signal(SIGPIPE, SIG_IGN);  // it is cut in the middle of a word
+        const sockaddr_in here = At(from, 0), there = At("127.0.0.1", port);
+        bind(_line, reinterpret_cast<const sockaddr*>(&here), sizeof here);
+        connect(_line, reinterpret_cast<const sockaddr*>(&there), sizeof there);
+        static SSL_CTX* const context = SSL_CTX_new(TLS_client_method());
+        _tls = SSL_new(context);
+        constexpr std::string_view http2 = "\x02h2";
+        SSL_set_alpn_protos(_tls, reinterpret_cast<const uint8_t*>(http2.data()), unsigned(http2.size()));
+        SSL_set_fd(_tls, _line);
+        _isOpen = SSL_connect(_tls) == 1;
+        fcntl(_line, F_SETFL, O_NONBLOCK);
+        Say("PRI * HTTP/2.0\r\n\r\nSM\r\n\r\n" + Frame(Settings, None, 0, ""));
+    }
+    ~HostileLine() {
+        SSL_free(_tls);
+        close(_line);
+    }
+    HostileLine(const HostileLine&) = delete;
+
+    // False if that can't be said within a second, or the line has been cut.
+    bool Say(std::string_view bytes) {
+        while (_isOpen && !bytes.empty()) {
+            Listen();
+            const int said = SSL_write(_tls, bytes.data(), int(std::min<size_t>(bytes.size(), 16'384)));
+            if (said > 0)
+                bytes.remove_prefix(size_t(said));
+            else if (SSL_get_error(_tls, said) != SSL_ERROR_WANT_WRITE)
+                _isOpen = false;
+            else if (pollfd room{_line, short(POLLOUT | (_isListening ? POLLIN : 0)), 0};
+                     poll(&room, 1, 1000) <= 0)
+                return false;
+        }
+        return _isOpen;
+    }
+    bool IsOpen() {
+        Listen();
+        pollfd end{_line, POLLRDHUP, 0};
+        return _isOpen && poll(&end, 1, 0) == 0;
+    }
+
+    static sockaddr_in At(const char* address, int port) {
+        sockaddr_in at{};
+        at.sin_family = AF_INET;
+        at.sin_port = htons(uint16_t(port));
+        inet_pton(AF_INET, address, &at.sin_addr);
+        return at;
+    }
+
+    static std::string Frame(Type type, int flags, uint32_t stream, std::string_view content) {
+        std::string frame;
+        const uint32_t size = uint32_t(content.size());
+        for (const uint32_t part : {size >> 16, size >> 8, size, uint32_t(type), uint32_t(flags),
+                 stream >> 24, stream >> 16, stream >> 8, stream})
+            frame += char(part);
+        return frame.append(content);
+    }
+    static std::string Header(std::string_view name, std::string_view value) {
+        return '\0' + Text(name) + Text(value);
+    }
+    // What any call begins with.
+    static std::string Call(std::string_view path, std::string_view token) {
+        constexpr char post = char(0x83), https = char(0x87), pathNamed = 4, authorityNamed = 1;
+        return std::string{post, https, pathNamed} + Text(path) + authorityNamed + Text("here") +
+               Header("te", "trailers") + Header("content-type", "application/grpc") + Header("token", token);
+    }
+    static std::string Message(std::string_view content, size_t promised = 0) {
+        const size_t size = promised ? promised : content.size();
+        return std::string{'\0', char(size >> 24), char(size >> 16), char(size >> 8), char(size)}.append(
+            content);
+    }
+
+private:
+    static std::string Text(std::string_view text) {
+        if (text.size() >= 127) throw std::invalid_argument("too long for a length of one byte");
+        return char(text.size()) + std::string(text);
+    }
+    void Listen() {
+        char heard[16'384];
+        while (_isOpen && _isListening) {
+            const int size = SSL_read(_tls, heard, sizeof heard);
+            if (size > 0) continue;
+            _isOpen = SSL_get_error(_tls, size) == SSL_ERROR_WANT_READ;
+            return;
+        }
+    }
+
+    const bool _isListening;
+    const int _line;
+    SSL* _tls;
+    bool _isOpen = false;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,91 @@
+#include "content/CheckContent.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/Assets.h"
+#include "assets/ContentFolders.h"
+#include "core/Files.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+std::string Times(int count, std::string_view text) {
+    std::string all;
+    for (; count > 0; --count) all += text;
+    return all;
+}
+
+class ContentOfStrangers : public testing::Test {
+protected:
+    ContentOfStrangers() { DataManager::Load(); }
+
+    // Without the folder's name.
+    static std::string ProblemsOf(const std::vector<std::pair<std::string, std::string>>& files) {
+        const std::string folder = FreshFolder();
+        for (const auto& [path, content] : files) ReplaceFile(Format("{0}/{1}", folder, path), content);
+        UseFetchedContent(folder);
+        Assets().ReadFoldersAnew();
+        std::string problems = Join(CheckContent(), "\n");
+        for (size_t at; (at = problems.find(folder + "/")) != problems.npos;)
+            problems.erase(at, folder.size() + 1);
+        return problems;
+    }
+
+    Peer peer;
+    const Peer::Scope scope{peer};
+};
+
+TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
+    const std::string drawing = "<svg xmlns='http://www.w3.org/2000/svg'>{0}</svg>";
+    const std::string map = ReadFile(FolderNearProgram("official-maps") + "/Harbour.lm");
+    const struct {
+        std::string path, content;
+        const char* says;
+    } cases[] = {
+        {"templates/lamp.template.json", R"({"name": "Lamp"})", ""},
+        {"official-maps/New.lm", map, ""},
+        {"pictures/sun.svg", Format(drawing, "<rect id='a'/><use href='#a'/>"), ""},
+        {"templates/lamp.template.json", R"({"name": "Lamp", "components": [{"type": "Bomb"}]})",
+            "templates/lamp.template.json:1: Lamp: there is no component 'Bomb'"},
+        // The game has templates that are made of this one.
+        {"templates/runner.template.json", R"({"name": "Runner"})", "there is no object"},
+        {"templates/crowd.template.json",
+            Format(
+                R"({"name": "Crowd", "children": [{0}{"name": "One"}]})", Times(5000, R"({"name": "One"},)")),
+            "has room for 5000 objects"},
+        {"templates/deep.template.json", Times(100'000, "[") + Times(100'000, "]"),
+            "stand inside each other"},
+        {"scenes/Lobby.scene.json", R"({"objects": [{"template": "templates/gone"}]})", "templates/gone"},
+        {"scenes/Lobby.scene.json", R"({"objects": []})", "none of its objects has a GameSceneBase"},
+        {"themes/wonderland.theme.json", R"({"music": "loud"})", "themes/wonderland.theme.json:1"},
+        {"official-maps/New.lm", map.substr(0, map.size() / 2), "official-maps/New.lm: "},
+        {"pictures/sun.svg", Format(drawing, "<image href='/dev/tty'/>"), "another picture, '/dev/tty'"},
+        {"pictures/sun.png", Format(drawing, "<image href='/dev/tty'/>"), "another picture, '/dev/tty'"},
+        {"pictures/sun.svg", "<!DOCTYPE svg [<!ENTITY a 'b'>]>" + Format(drawing, "&a;"), "entities"},
+        {"pictures/sun.png", "\x1F\x8B", "no PNG"},
+    };
+    for (const auto& c : cases) {
+        const std::string problems = ProblemsOf({{c.path, c.content}});
+        EXPECT_EQ(problems.empty(), !*c.says) << c.path << "\n" << problems;
+        EXPECT_NE(problems.find(c.says), problems.npos) << c.path << "\n" << problems;
+    }
+}
+
+// A few bytes each, and together a billion objects.
+TEST_F(ContentOfStrangers, CannotMultiplyTemplatesWithoutEnd) {
+    std::vector<std::pair<std::string, std::string>> files{
+        {"templates/x0.template.json", R"({"name": "X"})"}};
+    for (int i = 0; i < 9; ++i) {
+        const std::string last = Format(R"({"template": "templates/x{0}"})", i);
+        files.emplace_back(Format("templates/x{0}.template.json", i + 1),
+            Format(R"({"name": "X", "children": [{0}{1}]})", Times(9, last + ","), last));
+    }
+    EXPECT_NE(ProblemsOf(files).find("has room for 5000 objects"), std::string::npos);
+}
+
+}  // namespace
+}  // namespace Orvanta

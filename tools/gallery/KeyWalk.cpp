@@ -1,0 +1,60 @@
+#include "KeyWalk.h"
+
+#include <algorithm>
+
+#include "controls/InputDevice.h"
+#include "core/Text.h"
+#include "screens/items/Element.h"
+#include "screens/items/KeyFocus.h"
+#include "screens/items/ScrollArea.h"
+
+namespace Orvanta {
+
+namespace {
+
+using Areas = std::vector<QPointer<TouchArea>>;
+
+void Stand(TouchArea& area) {
+    Focus().Lead(area);
+    for (QQuickItem* around = area.parentItem(); around; around = around->parentItem())
+        if (ScrollArea* list = qobject_cast<ScrollArea*>(around)) list->Reveal(area);
+}
+
+bool Has(const Areas& areas, const TouchArea* area) {
+    return std::ranges::any_of(areas, [area](const auto& each) { return each == area; });
+}
+
+void AddNew(TouchArea* area, Areas& areas) {
+    if (area && !Has(areas, area)) areas.emplace_back(area);
+}
+
+}  // namespace
+
+std::string FindOutOfReach(const std::function<void(int frames)>& run) {
+    const auto tap = [&run](Vector2 way) {
+        InputDevice hands;
+        hands.Push("<Gamepad>/dpad", way);
+        run(1);
+        hands.ReleaseAll();
+        run(1);
+    };
+    run(1);
+    Areas wanted, reached;
+    for (TouchArea* area : Focus().Reachable())
+        if (!area->LeadsOut) wanted.emplace_back(area);  // the back button does that
+    AddNew(Focus().Focused(), reached);
+    for (size_t from = 0; from < reached.size(); ++from)
+        for (const Vector2 way : {Vector2{0, 1}, Vector2{0, -1}, Vector2{-1, 0}, Vector2{1, 0}}) {
+            if (!reached[from]) break;
+            Stand(*reached[from]);
+            tap(way);
+            AddNew(Focus().Focused(), reached);
+        }
+
+    std::string missed;
+    for (const QPointer<TouchArea>& area : wanted)
+        if (area && !Has(reached, area)) missed += " " + Element::Around(area)->Object().Name();
+    return missed;
+}
+
+}  // namespace Orvanta
