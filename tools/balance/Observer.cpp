@@ -8,6 +8,7 @@
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
 #include "match/players/AgentManager.h"
+#include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -90,6 +91,20 @@ void Observer::LookAt(const OVHeroController& runner, int runners) {
     if (runners == 4)
         Add(rank == 4 ? "items a minute, last" : "items a minute, places 1 to 3", gotItem, 1. / Second / 60);
     LookWhetherStuck(runner, known);
+    TimeLeg(runner, known);
+}
+
+// From one checkpoint to the next.
+void Observer::TimeLeg(const OVHeroController& runner, Runner& known) {
+    const int from = std::exchange(known.CheckPoint, runner.CheckPointIndex);
+    if (from < 0 || from == known.CheckPoint) return;
+    const int began = std::exchange(known.PassedAt, _frame);
+    if (!began) return;
+    const double seconds = double(_frame - began) / Second;
+    const std::string leg = Format("leg {0} {1}", _map, from + 1);
+    _figures.Add(leg, seconds);
+    if (const Participant* player = PlayerManager::Get(runner.GetPlayerRef()))
+        _figures.Add(leg + ' ' + DataManager::GetHero(player->HeroID)->FullName(), seconds);
 }
 
 void Observer::SomethingHappens() {
@@ -107,11 +122,13 @@ void Observer::LookWhetherStuck(const OVHeroController& runner, Runner& known) {
     }
     const int stands = _frame - known.Since;
     _longestStand = std::max(_longestStand, stands);
-    if (stands == 5 * Second) _figures.Add(NameOf("stuck ", here), 1);
+    if (stands >= 2 * Second) _figures.Add(NameOf("stuck ", known.Place), 1. / Second, stands == 2 * Second);
 }
 
+// Places next to each other are one.
 std::string Observer::NameOf(const char* event, Vector3 place) const {
-    return Format("{0}{1} ({2}, {3})", event, _map, int(std::floor(place.x)), int(std::floor(place.y)));
+    const auto near = [](float cell) { return int(std::round(cell / 4)) * 4; };
+    return Format("{0}{1} ({2}, {3})", event, _map, near(place.x), near(place.y));
 }
 
 void Observer::EndRound() {

@@ -31,6 +31,8 @@ private:
         int Since = 0;  // since that frame
         Vector3 Last;   // where he was seen last
         bool IsGone = false;
+        int CheckPoint = -1;  // for which he heads
+        int PassedAt = 0;     // the one before, in that frame
     };
 
     void OnEvent(const ItemManagerEvent& event) override;
@@ -38,6 +40,7 @@ private:
     void LookAt(const OVHeroController& runner, int runners);
     void SomethingHappens();
     void LookWhetherStuck(const OVHeroController& runner, Runner& known);
+    void TimeLeg(const OVHeroController& runner, Runner& known);
     void EndRound();
     std::string NameOf(const char* event, Vector3 place) const;
     void Add(const std::string& name, double value, double count = 1);

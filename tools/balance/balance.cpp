@@ -8,7 +8,7 @@
 //
 // The first table is how a race feels, the next ones where it hurts: runners who stay in one place, and who die. Then, of all
 // matches that somebody ran as a hero or had only that item, how many he won, where 25 % is par. What lies 10 % or more off is
-// too strong or too weak; below 300 matches, 5 % are chance.
+// too strong or too weak; below 300 matches, 5 % are chance. The seconds from checkpoint to checkpoint say where on a map.
 
 #include <algorithm>
 #include <cstdio>
@@ -97,6 +97,19 @@ void PrintHeroes(const Figures& figures, const std::vector<std::string>& maps) {
     std::printf("\n");
 }
 
+// Where on a map a runner wins or loses.
+void PrintLegs(const Figures& figures, const std::string& map) {
+    std::printf("\n%-36s", Format("{0}, seconds to checkpoint", map).c_str());
+    for (const HeroData& hero : DataManager::AllHeroes()) std::printf(" %7s", hero.FullName().c_str());
+    const std::string leg = "leg " + map + ' ';
+    for (int to = 1; figures.Of(leg + std::to_string(to)) > 0; ++to) {
+        std::printf("\n%-36d", to);
+        for (const HeroData& hero : DataManager::AllHeroes())
+            std::printf(" %7.2f", figures.Of(Format("{0}{1} {2}", leg, to, hero.FullName())));
+    }
+    std::printf("\n");
+}
+
 void PrintList(
     const Figures& figures, const char* title, const std::string& group, bool isShare, size_t most) {
     std::vector<std::pair<std::string, Figures::Sum>> rows;
@@ -139,10 +152,11 @@ void Run(std::vector<std::string> options) {
     const Figures figures =
         PlayAll(order.Matches, [&order](int number, Figures& sum) { Play(order, number, sum); });
     PrintFeel(figures, order.Maps);
-    PrintList(figures, "Stood for 5 s, times", "stuck ", false, 20);
+    PrintList(figures, "Lost where somebody stood for 2 s, seconds", "stuck ", false, 20);
     PrintList(figures, "Died there, times", "gone ", false, 20);
     PrintList(figures, "Seats won, %", "seat ", true, 4);
     PrintHeroes(figures, order.Maps);
+    for (const std::string& map : order.Maps) PrintLegs(figures, map);
     PrintList(figures, "With one item only won, %", "item ", true, 100);
 }
 

@@ -7,6 +7,7 @@
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
 #include "assets/OfferedContent.h"
+#include "content/CheckContent.h"
 #include "content/FetchedFolder.h"
 #include "core/Clock.h"
 #include "core/Files.h"
@@ -143,8 +144,10 @@ void AssetManager::Use(const std::string& folder) {
     const std::vector<std::string> known = DataManager::Problems();
     try {
         read(folder);
-        for (const std::string& problem : DataManager::Problems())
-            if (std::ranges::count(known, problem) == 0) throw std::runtime_error(problem);
+        std::vector<std::string> problems = DataManager::Problems();
+        std::erase_if(problems, [&](const auto& each) { return std::ranges::count(known, each) > 0; });
+        if (!folder.empty() && problems.empty()) problems = CheckContent();
+        if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
     } catch (const std::exception& error) {
         const UnusableContent reason(damaged, error.what());
         read(_used);

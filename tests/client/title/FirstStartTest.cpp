@@ -39,6 +39,17 @@ bool IsRunning() {
     return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
 }
 
+// In the drawn map.
+constexpr Vector2 Corner{-240.5f, -14.9f};
+
+void PutHimAt(Newcomer& player, Vector2 place) {
+    player.On([&] { (*OVHeroController::Local)->NetworkCC().Teleport(place + Corner); });
+}
+
+Vector2 PlaceOf(Newcomer& player) {
+    return player.On([] { return (*OVHeroController::Local)->Object().Position().xy(); }) - Corner;
+}
+
 // Where lessons begin and controls are needed, in the drawn map.
 const struct {
     int Lesson;
@@ -53,9 +64,7 @@ void GoOnTo(Newcomer& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
     for (const auto& stop : way) {
         if (lesson == 0) return;
-        player.On([&] {
-            (*OVHeroController::Local)->NetworkCC().Teleport(stop.Place + Vector2{-240.5f, -14.9f});
-        });
+        PutHimAt(player, stop.Place);
         player.RunFrames(10);
         if (stop.Lesson == lesson) return;
         for (int frame = 0; frame < stop.Frames; ++frame) PressWhatIsLit(player, frame);
@@ -205,11 +214,51 @@ TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
         player.RunFrames(20);
         player.On([&] { player.Hands().Press("<Keyboard>/d"); });
     }
-    const auto column = [&player] {
-        return player.On([] { return (*OVHeroController::Local)->Object().Position().x; }) + 240.5f;
+    for (int frame = 0; PlaceOf(player).x < 98 && frame < 30 * 60; ++frame) PressWhatIsLit(player, frame);
+    EXPECT_GE(PlaceOf(player).x, 98) << "he doesn't get up the wall";
+}
+
+TEST(FirstStart, TellsWhoHangsOnTheWallBeforeHeIsDown) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    ASSERT_TRUE(player.WaitsFor("_btnSkip"));
+    player.Press("<Keyboard>/escape");
+    GoOnTo(player, 3);
+    player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+    const auto isHeld = [] { return Time().IsHeld; };
+    for (int jump = 0; jump < 2; ++jump) {
+        ASSERT_TRUE(player.RunUntil(isHeld, 10));
+        player.Press("<Keyboard>/space");
+    }
+    PutHimAt(player, {91.4f, 18});
+    ASSERT_TRUE(player.RunUntil(isHeld, 5));
+    EXPECT_GT(PlaceOf(player).y, 15) << "he has been on the ground";
+}
+
+// Below, a spring throws him back to where the wire helps.
+TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    ASSERT_TRUE(player.WaitsFor("_btnSkip"));
+    player.Press("<Keyboard>/escape");
+    GoOnTo(player, 4);
+    player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+    // He lets go of it at once.
+    for (int frame = 0; PlaceOf(player).x < 122 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
+    const auto turnTo = [&player](Control key) {
+        player.On([&] { player.Hands().ReleaseAll(); });
+        player.On([&] { player.Hands().Press(key); });
     };
-    for (int frame = 0; column() < 98 && frame < 30 * 60; ++frame) PressWhatIsLit(player, frame);
-    EXPECT_GE(column(), 98) << "he doesn't get up the wall";
+    turnTo("<Keyboard>/a");
+    const auto isHeld = [] { return Time().IsHeld; };
+    ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "he isn't told to jump";
+    EXPECT_LT(PlaceOf(player).x, 115);
+    turnTo("<Keyboard>/d");
+    for (int frame = 0; PlaceOf(player).x < 115 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
+    ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "he isn't told to throw the wire";
+    EXPECT_GT(PlaceOf(player).y, 15) << "he is in the pit, where nothing is to hang on to";
+    player.Press("<Keyboard>/c");
+    EXPECT_FALSE(player.On(isHeld));
 }
 
 bool IsFree(Newcomer& player) {

@@ -11,6 +11,8 @@
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
 #include "simulation/OV.h"
+#include "simulation/movement/OVNetworkCharacterController.h"
+#include "simulation/stats/StatsStorage.h"
 
 namespace Orvanta {
 namespace {
@@ -65,6 +67,25 @@ TEST(Bots, RaceOnEveryCircuitUntilOneHasWon) {
             EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), places[0].PlayerRef) << map;
         });
     }
+}
+
+// Gecko gloves hold him there.
+TEST(Bots, DontHangOnTheWallOfAChimney) {
+    TestMatch match({.Map = "Harbour"});
+    match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
+    while (match.OnHost(OV::CurrentPhase) != GamePhase::Running) match.RunSeconds(1);
+    const auto bot = [] { return AgentManager::Get(TestMatch::BotRef(0)); };
+    match.OnHost([&] {
+        bot()->Stats().SetValue(StatType::Climbing, 1);
+        bot()->UpdateStats();
+        bot()->NetworkCC().Teleport({44, -6});
+    });
+    float highest = -100;
+    for (int second = 0; second < 5; ++second) {
+        match.RunSeconds(1);
+        highest = std::max(highest, match.OnHost([&] { return bot()->Object().Position().y; }));
+    }
+    EXPECT_GT(highest, 0) << "he could have climbed";
 }
 
 TEST(Bots, AreSeenTheSameByAllPeersOverBadLines) {

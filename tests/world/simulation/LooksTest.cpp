@@ -79,7 +79,8 @@ TEST(Looks, EverybodySeesWhoFoundTheShard) {
     const auto glows = [&](int peer) {
         return runner.On(peer, [&] {
             const std::vector<GameObject*> shown = runner.Hero(peer).EffectTransform().Children();
-            return std::ranges::any_of(shown, [](const GameObject* one) { return one->Name() == "buffs/glide"; });
+            return std::ranges::any_of(
+                shown, [](const GameObject* one) { return one->Name() == "buffs/glide"; });
         });
     };
     runner.On(0, [&] { runner.Hero().OnAcquireAstraShard(); });

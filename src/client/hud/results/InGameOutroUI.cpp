@@ -22,6 +22,7 @@ void InGameOutroUI::Show(const Json& record) {
     IBaseUI::Show(record);
     Sounds->StopAllMusic();
     Sounds->Play(SoundName::Victory, SameClipPlayType::Skip);
+    Self().SetSetting("alone", PlayerManager::TotalPlayers().size() == 1);
     const std::string name = winner->PlayerName.Get();
     _textUserName.SetName(name);
     const HeroData* hero = DataManager::GetHero(winner->HeroID);

@@ -3,6 +3,7 @@ import Orvanta
 
 ScreenFrame {
     id: screen
+    property bool alone: false  // then he has beaten nobody
 
     Panel {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
@@ -23,7 +24,7 @@ ScreenFrame {
         }
         BigLabel {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top }
-            text: Words.race_winner
+            text: screen.alone ? Words.stage_clear : Words.race_winner
             color: Look.gold
             scale: screen.shown ? 1 : 2
             Behavior on scale { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }

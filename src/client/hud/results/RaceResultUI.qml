@@ -34,7 +34,7 @@ ScreenFrame {
         id: rank
         anchors { left: portrait.right; leftMargin: Look.margin; verticalCenter: portrait.verticalCenter }
         spacing: 10
-        scale: screen.shown ? 1 : 2
+        scale: !screen.shown ? 2 : progress.visible ? 0.6 : 1  // beside the dead zone's clock
         transformOrigin: Item.Left
         Behavior on scale { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
         BigLabel { id: number; objectName: "_rankTxt"; size: 220; color: Look.gold }
@@ -54,7 +54,7 @@ ScreenFrame {
         color: Qt.alpha(Look.ink, 0.85)
         Column {
             id: totals
-            width: 500
+            width: screen.counts ? 500 : progress.implicitWidth
             anchors.centerIn: parent
             Item {
                 width: parent.width

@@ -15,17 +15,17 @@ Item {
             radius: 20
             Row {
                 anchors { centerIn: parent; verticalCenterOffset: -4 }
-                spacing: 4
+                spacing: 8
                 Label {
-                    width: Math.min(implicitWidth, 82)
+                    width: Math.min(implicitWidth, 78)
                     height: 44
                     text: Words.pass_skip
                     fontSizeMode: Text.HorizontalFit
                     color: Look.textOnColor
                     font { pixelSize: Look.small; weight: Look.heavy }
                 }
-                Picture { objectName: "_imgCurrency"; width: 40; height: 40 }
-                Label { objectName: "_txtSkipCost"; height: 44; color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
+                Picture { objectName: "_imgCurrency"; width: 34; height: 44; fillMode: Image.PreserveAspectFit }
+                Label { objectName: "_txtSkipCost"; height: 44; color: Look.textOnColor; font { pixelSize: Look.small; weight: Look.heavy } }
             }
         }
     }

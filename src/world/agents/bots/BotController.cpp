@@ -32,6 +32,7 @@ void BotController::Spawned() {
     _missesJumps = bot && bot->ButtonSkipChance > 0.001f;
     if (bot) TakeOver(bot->OverrideStats);
     _frameworkInput = {};
+    _isClimbing = false;
     _frameworkInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
     _nextSkillTick = _nextHopTick = 0;
     StartListening();
@@ -101,11 +102,19 @@ bool BotController::OnInput(GameplayInput& input) {
         if (plan.Button)
             _frameworkInput.*plan.Button = now;
         else
-            _frameworkInput.MoveDirection = {plan.Direction, 0};
+            TurnTo(plan.Direction, now);
         return true;
     });
+    const Vector2 direction = Climb(now);
     input = _frameworkInput;
+    input.MoveDirection = direction;
     return true;
+}
+
+void BotController::TurnTo(float direction, int tick) {
+    // To turn round takes a moment, in which nothing holds him up.
+    if (direction != _frameworkInput.MoveDirection.x) _placeSince = tick;
+    _frameworkInput.MoveDirection = {direction, 0};
 }
 
 void BotController::UseSkillAtRandom(int tick) {
@@ -136,11 +145,25 @@ void BotController::GetOn(int tick) {
         _triesToGetOn = 0;
         return;
     }
+    const OVNetworkCharacterController& mover = _agent->NetworkCC();
+    // He holds on to it. Who slips down is soon on the ground.
+    const bool isOnWall = _agent->MovementState == MovementStates::WallSliding && mover.Velocity->y >= 0;
     const int patience = _missesJumps ? 90 : 30;  // ticks
-    const bool isFalling = !_agent->NetworkCC().IsGrounded && _triesToGetOn == 0;
+    const bool isFalling = !mover.IsGrounded && !isOnWall && _triesToGetOn == 0;
     if (isFalling || tick - _placeSince < patience * (_triesToGetOn + 1)) return;
     _frameworkInput.Jump = tick;
+    if (isOnWall) _isClimbing = true;
     if (++_triesToGetOn % 6 == 0) _frameworkInput.MoveDirection.x *= -1;
+}
+
+// From wall to wall, or off a single one; on the ground he goes on where he wanted to go.
+Vector2 BotController::Climb(int tick) {
+    const OVNetworkCharacterController& mover = _agent->NetworkCC();
+    if (mover.IsGrounded) _isClimbing = false;
+    if (!_isClimbing) return _frameworkInput.MoveDirection;
+    if (_agent->MovementState == MovementStates::WallSliding && mover.Velocity->y <= 0)
+        _frameworkInput.Jump = tick;
+    return {-mover.WallDirection->x, 0};
 }
 
 }  // namespace Orvanta

@@ -44,9 +44,11 @@ private:
     void TakeOver(const std::map<StatType, float>& stats) const;
     bool MayPlay() const;
     bool Obeys(const BotTriggerData& trigger, bool isJump) const;
+    void TurnTo(float direction, int tick);
     void UseSkillAtRandom(int tick);
     void HopAtRandom(int tick);
     void GetOn(int tick);
+    Vector2 Climb(int tick);
 
     Ref<OVHeroController> _agent;
     bool _isPlaying = false;
@@ -62,6 +64,7 @@ private:
     float _place = 0;     // about where he has been
     int _placeSince = 0;  // since that tick
     int _triesToGetOn = 0;
+    bool _isClimbing = false;  // he has jumped off a wall
 };
 
 }  // namespace Orvanta
