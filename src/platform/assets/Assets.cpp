@@ -26,6 +26,16 @@ std::vector<std::string_view> ExtensionsOf(const detail::AssetKind& kind) {
 }
 
 detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file) {
+    static thread_local std::vector<const AssetFile*> reading;  // each waits for the next one, which it needs
+    const auto isThis = [&file](const AssetFile* other) { return other->Path == file.Path; };
+    if (std::ranges::any_of(reading, isThis))
+        throw std::runtime_error(Format("{0} needs itself, by way of {1}", file.Key, reading.back()->Key));
+    constexpr size_t most = 50;
+    if (reading.size() == most)
+        throw std::runtime_error(
+            Format("{0} is needed by way of {1} others; that is too far", file.Key, most));
+    reading.push_back(&file);
+    const std::shared_ptr<void> done(nullptr, [](void*) { reading.pop_back(); });
     try {
         return kind.read(file);
     } catch (const std::exception& error) {

@@ -7,6 +7,7 @@
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
 #include "assets/OfferedContent.h"
+#include "content/CheckContent.h"
 #include "content/FetchedFolder.h"
 #include "core/Clock.h"
 #include "core/Files.h"
@@ -14,6 +15,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/constants/FetchedContentConsts.h"
+#include "data/regions/StageInfo.h"
 #include "events/EventBus.h"
 #include "loop/Notices.h"
 #include "storage/DataFolder.h"
@@ -138,13 +140,17 @@ void AssetManager::Use(const std::string& folder) {
         UseFetchedContent(from);
         Assets().ReadFoldersAnew();
         KeepTables();  // screens go on, and know rows of them
+        const auto regions = *DataManager::StageInfo;
         DataManager::Load();
+        DataManager::StageInfo.Replace(regions);  // where one plays is no matter of who is there
     };
     const std::vector<std::string> known = DataManager::Problems();
     try {
         read(folder);
-        for (const std::string& problem : DataManager::Problems())
-            if (std::ranges::count(known, problem) == 0) throw std::runtime_error(problem);
+        std::vector<std::string> problems = DataManager::Problems();
+        std::erase_if(problems, [&](const auto& each) { return std::ranges::count(known, each) > 0; });
+        if (!folder.empty() && problems.empty()) problems = CheckContent();
+        if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
     } catch (const std::exception& error) {
         const UnusableContent reason(damaged, error.what());
         read(_used);

@@ -75,6 +75,8 @@ private:
     }
 
     void Try(const std::function<void()>& check) {
+        constexpr size_t enough = 100;  // each can take as long as all files together
+        if (Problems.size() == enough) return;
         try {
             check();
         } catch (const std::exception& error) {

@@ -14,6 +14,7 @@
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/modes/LastPlayedModeUILoader.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "screens/items/KeyFocus.h"
 #include "settings/InGameSettingUI.h"
 #include "settings/SettingUI.h"
 #include "show/Visual.h"
@@ -54,6 +55,30 @@ TEST_F(Lobby, PopupsCloseByAPressBesideThem) {
         Click(button);
         EXPECT_FALSE(pressAt({960, 540})) << button;
         EXPECT_TRUE(pressAt({20, 540})) << button;
+    }
+}
+
+TEST_F(Lobby, LeadsThereAndBackByAGamepad) {
+    const auto press = [](Control button) {
+        Press(button);
+        Frames(60);
+    };
+    Enter();
+    Frames(60);
+    if (!UIManager::Instance().IsUIListEmpty()) press("<Gamepad>/buttonEast");  // today's present
+    for (const char* button :
+        {"_btnRunners", "_btnMyRoom", "_btnPowerUps", "_btnShop", "_btnTasks", "_btnMailBox", "_btnFriends",
+            "_btnParty", "_btnJoin", "_btnOpenAccountLevelReward", "_settingBtn"}) {
+        const Widget item = Item(button);
+        ASSERT_TRUE(item) << button;
+        auto* area = qobject_cast<TouchArea*>(Element::Of(item.Object())->Item());
+        Focus().Lead(*area);
+        press("<Gamepad>/buttonSouth");
+        EXPECT_FALSE(UIManager::Instance().IsUIListEmpty()) << button;
+        EXPECT_NE(Focus().Focused(), area) << button;
+        press("<Gamepad>/buttonEast");
+        EXPECT_TRUE(UIManager::Instance().IsUIListEmpty()) << button;
+        EXPECT_EQ(Focus().Focused(), area) << button;
     }
 }
 

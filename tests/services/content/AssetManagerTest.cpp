@@ -12,6 +12,7 @@
 #include "storage/DataFolder.h"
 #include "support/CallResults.h"
 #include "support/FreshFolder.h"
+#include "support/WebServer.h"
 
 namespace Orvanta {
 namespace {
@@ -26,9 +27,10 @@ std::string Supplies(int draws) {
 class Server {
 public:
     explicit Server(int draws) : Server(Supplies(draws)) {}
-    explicit Server(const std::string& supplies) {
+    explicit Server(const std::string& supplies, const std::string& owl = "<svg width='8' height='8'/>") {
         const std::string folder = FreshFolder();
         ReplaceFile(folder + "/tables/SupplyConsts.tsv", supplies);
+        ReplaceFile(folder + "/pictures/owl.svg", owl);
         ReplaceFile(folder + "/sounds/bang.wav", std::string(3000, 'b'));
         ReplaceFile(folder + "/sounds/ding.wav", "ding");
         Files = OfferedContent({folder}).Files();
@@ -74,7 +76,7 @@ TEST_F(ContentOfServers, HoldsThereAndIsFetchedOnce) {
     };
     ResultOf(server.PlayBy(tell));
     EXPECT_EQ(Draws(), 7);
-    EXPECT_EQ(told, (std::vector<std::string>{"0 3 0.00", "1 3 0.33", "2 3 0.67"}));
+    EXPECT_EQ(told, (std::vector<std::string>{"0 4 0.00", "1 4 0.25", "2 4 0.50", "3 4 0.75"}));
     server.Sent.clear();
 
     ResultOf(other.PlayBy());
@@ -110,11 +112,12 @@ TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
 
 TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
     const int own = Draws();
-    Server swapped(7), mistaken("key\tvalue\nloot_box_draws\tmany\n"), nonsense(7);
+    Server swapped(7), mistaken("key\tvalue\nloot_box_draws\tmany\n"), nonsense(7),
+        nosy(Supplies(7), "<svg><image href='file:///etc/passwd'/></svg>");
     for (auto& [place, file] : swapped.Files)
         if (place.starts_with("files/")) file.back() ^= 1;
     nonsense.Files["asset/catalog_asset.json"] = "<html>";
-    for (Server* each : {&swapped, &mistaken, &nonsense}) {
+    for (Server* each : {&swapped, &mistaken, &nonsense, &nosy}) {
         EXPECT_THROW(ResultOf(each->PlayBy()), UnusableContent);
         EXPECT_EQ(Draws(), own);
     }
@@ -127,6 +130,17 @@ TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
     EXPECT_FALSE(AssetManager::Instance().PlayByLast("here"));
     ResultOf(right.PlayBy());
     EXPECT_EQ(Draws(), 7) << "what was damaged here comes anew";
+}
+
+TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
+    WebServer web;
+    web.Put("/assets/linux/files/1", {"a long song"});
+    web.Put("/assets/linux/files/2", {"ng song", "Content-Range: bytes 4-10/11\r\n"});
+    for (const char* place : {"files/1", "files/2"}) {
+        const auto file = std::make_shared<FileUnderWay>(FileUnderWay{place, 11, "a lo"});
+        ResultOf(Fetch(ContentOnWeb(web.Address() + "/assets/linux"), file));
+        EXPECT_EQ(file->Bytes, "a long song") << place;
+    }
 }
 
 }  // namespace

@@ -62,6 +62,8 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
         {"scenes/Lobby.scene.json", R"({"objects": [{"template": "templates/gone"}]})", "templates/gone"},
         {"scenes/Lobby.scene.json", R"({"objects": []})", "none of its objects has a GameSceneBase"},
         {"themes/wonderland.theme.json", R"({"music": "loud"})", "themes/wonderland.theme.json:1"},
+        {"themes/wonderland.theme.json", R"({"base": "themes/wonderland"})",
+            "themes/wonderland needs itself, by way of themes/wonderland"},
         {"official-maps/New.lm", map.substr(0, map.size() / 2), "official-maps/New.lm: "},
         {"pictures/sun.svg", Format(drawing, "<image href='/dev/tty'/>"), "another picture, '/dev/tty'"},
         {"pictures/sun.png", Format(drawing, "<image href='/dev/tty'/>"), "another picture, '/dev/tty'"},
@@ -85,6 +87,14 @@ TEST_F(ContentOfStrangers, CannotMultiplyTemplatesWithoutEnd) {
             Format(R"({"name": "X", "children": [{0}{1}]})", Times(9, last + ","), last));
     }
     EXPECT_NE(ProblemsOf(files).find("has room for 5000 objects"), std::string::npos);
+}
+
+TEST_F(ContentOfStrangers, CannotLeadFromFileToFileWithoutEnd) {
+    std::vector<std::pair<std::string, std::string>> files;
+    for (int i = 10; i < 80; ++i)
+        files.emplace_back(Format("templates/x{0}.template.json", i),
+            Format(R"({"name": "X", "children": [{"template": "templates/x{0}"}]})", i + 1));
+    EXPECT_NE(ProblemsOf(files).find("by way of 50 others"), std::string::npos);
 }
 
 }  // namespace

@@ -101,6 +101,8 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
         "recovery_on_hit\n";
     const std::string shooters =
         "id\tname\teffect_id\tskill_id\tmaterial_body_path\tmaterial_panel_path\tdirection_mode\n";
+    std::string combo;
+    for (int id = 1; id <= 200; ++id) combo += Format("{0}\t{1}\tCombo\tFALSE\t\t\t0\n", id, id % 200 + 1);
     const struct {
         const char* table;
         std::string text;
@@ -129,6 +131,9 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
         {"Skills",
             skills + "7\t8\tCombo\tFALSE\t\t\t0\n8\t9\tCombo\tFALSE\t\t\t0\n9\t8\tCombo\tFALSE\t\t\t0\n",
             "Skills.tsv:4: next_id: leads round in a circle: 8 > 9 > 8"},
+        {"Skills", skills + combo, "next_id: more than 100 rows follow one another up to here"},
+        {"SkillsLevelData", "skill_id\tparameter\tlevel_1\n1001\ta.b.c.d.e.f.g.h.move_speed\t5\n",
+            "SkillsLevelData.tsv:2: a.b.c.d.e.f.g.h.move_speed: has more than 8 steps"},
         {"SkillsLevelData", "skill_id\tparameter\tlevel_1\n1001\tmove_sped\t5\n",
             "SkillsLevelData.tsv:2: move_sped: nothing reads it, or it is there twice"},
         {"SkillsLevelData",

@@ -23,8 +23,7 @@ void GameModeSelectionButton::Refresh() {
         SetByMap(_map);
         return;
     }
-    const GameModeSelectionData& card = *SelectedMode::Card(index);
-    Set(card.icon_path, card.Title());
+    if (const GameModeSelectionData* card = SelectedMode::Card(index)) Set(card->icon_path, card->Title());
 }
 
 // A mode without an icon is known by its name.

@@ -81,7 +81,9 @@ void SelectedMode::Select(int index) {
 }
 
 void SelectedMode::Play() {
-    const ModeType mode = Card(Index())->Mode;
+    const GameModeSelectionData* card = Card(Index());
+    if (!card) return;  // a table without any
+    const ModeType mode = card->Mode;
     if (mode == ModeType::Main) {
         Analytics::LogEvent("ov_matchmake");
         UIManager::Instance().OpenUI<MatchMakingUI>();

@@ -12,11 +12,6 @@ namespace Orvanta {
 Template::Template(TemplatePlan plan) : _plan(std::make_shared<const TemplatePlan>(std::move(plan))) {}
 
 Template Template::FromFile(const AssetFile& file) {
-    static std::vector<std::string> reading;  // each waits for the next one, which it includes or refers to
-    if (std::find(reading.begin(), reading.end(), file.Key) != reading.end())
-        throw std::runtime_error(Format("{0} needs itself, by way of {1}", file.Key, reading.back()));
-    reading.push_back(file.Key);
-    const std::shared_ptr<void> done(nullptr, [](void*) { reading.pop_back(); });
     return Template(PlanReader(file.Path, file.Content).ReadTemplate());
 }
 

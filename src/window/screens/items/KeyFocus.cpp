@@ -323,8 +323,9 @@ bool KeyFocus::ClosePart() {
     }
     const InputArea* field = qobject_cast<InputArea*>(_focused);
     if (!field || !field->IsWritten()) return false;
+    const bool hasWritten = !field->Text().isEmpty();
     StopWriting();
-    return true;
+    return hasWritten;  // else there is nothing to come back to
 }
 
 bool CloseMenuPart() {

@@ -69,8 +69,11 @@ const ParameterKind* FindKind(std::string_view path) {
 
 // Puts a value at "buffs.1.buff_id", with the list and the record that it stands in.
 void Put(Json& parameters, std::string_view path, Json value) {
+    constexpr size_t most = 8;
+    const std::vector<std::string> steps = Split(path, ".");
+    if (steps.size() > most) throw std::runtime_error(Format("has more than {0} steps", most));
     Json* at = &parameters;
-    for (const std::string& step : Split(path, ".")) {
+    for (const std::string& step : steps) {
         const auto place = ParseNumber<int32_t>(step);
         if (place && (*place < 1 || size_t(*place) > at->size() + 1))
             throw std::runtime_error(Format("there is none before '{0}'", path));

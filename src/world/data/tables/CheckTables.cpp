@@ -134,11 +134,16 @@ private:
             if (start != _path.end())
                 _problems.push_back(Format("{0}: leads round in a circle: {1} > {2}", reference->Place,
                     Join(std::vector(start, _path.end()), " > "), reference->Key));
+            else if (_path.size() == LongestPath)
+                _problems.push_back(Format(
+                    "{0}: more than {1} rows follow one another up to here", reference->Place, LongestPath));
             else
                 Follow(reference->Key);
         }
         _path.pop_back();
     }
+
+    static constexpr size_t LongestPath = 100;
 
     std::map<std::string_view, std::vector<const Reference*>> _next;
     std::set<std::string_view> _done;

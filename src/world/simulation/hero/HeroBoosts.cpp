@@ -18,6 +18,7 @@ void OVHeroController::OnAcquireAstraShard() {
 // Fever time gives the same boost, and goes on.
 void OVHeroController::ShardBoostOff() {
     ShardBoostTimer = {};
+    ShowShardBoost();  // who has died hears of no change any more
     if (!_isFeverTime) _cc->FeverTimeBoostOff();
 }
 
