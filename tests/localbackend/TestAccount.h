@@ -79,7 +79,8 @@ inline void ExpectNoLongReads(Database& store) {
         if (sql == "SELECT state FROM account") continue;  // when the file is opened
         for (auto step = store.Run("EXPLAIN QUERY PLAN " + sql); step; step.Next()) {
             const std::string plan = step.Text(3);
-            const bool isLong = plan.starts_with("SCAN ") && !has(plan, "CONSTANT") && !has(plan, "sqlite_");
+            const bool isLong = plan.starts_with("SCAN ") && !has(plan, "CONSTANT") &&
+                                !has(plan, "VIRTUAL") && !has(plan, "sqlite_");
             EXPECT_FALSE(isLong && !(has(plan, "USING") && has(sql, "LIMIT"))) << plan << ": " << sql;
         }
     }

@@ -178,13 +178,17 @@ void Like(Crowd& crowd, int number) {
     crowd.Ask(number % 2 ? Calls::Map::LikeMap : Calls::Map::UnlikeMap, request, number / 2);
 }
 void Publish(Crowd& crowd, int number) {
-    Frontend::SaveMapRequest map;
-    map.set_mapname(Format("New {0}", number));
-    map.set_mapmode("Main");
-    crowd.Ask(Calls::Map::SaveMap, map, number);
-    Frontend::SubmitMapRequest request;
-    request.set_mapname(map.mapname());
-    crowd.Ask(Calls::Map::SubmitMap, request, number);
+    const std::string name = Format("New {0}", number / 2 * 2);
+    if (number % 2) {
+        Frontend::SubmitMapRequest request;
+        request.set_mapname(name);
+        crowd.Ask(Calls::Map::SubmitMap, request, number / 2);
+    } else {
+        Frontend::SaveMapRequest request;
+        request.set_mapname(name);
+        request.set_mapmode("Main");
+        crowd.Ask(Calls::Map::SaveMap, request, number / 2);
+    }
 }
 void SearchPlayer(Crowd& crowd, int number) {
     Frontend::SearchRunnerRequest request;

@@ -65,6 +65,7 @@ Database::~Database() {
 }
 
 void Database::Close() {
+    if (_putting.valid()) _putting.wait();
     for (const auto& [sql, statement] : std::exchange(_prepared, {})) sqlite3_finalize(statement);
     sqlite3_close(std::exchange(_file, nullptr));
 }
@@ -90,6 +91,7 @@ bool Database::Open() {
     const int result = sqlite3_exec(_file, setUp.c_str(), nullptr, nullptr, nullptr);
     if (IsDamage(result)) return false;
     if (result != SQLITE_OK) Fail(_file, _path);
+    sqlite3_wal_hook(_file, &PutInPlace, this);
     return IsSound();
 }
 
@@ -128,18 +130,34 @@ void Database::RenewCopy() {
     _lacksCopy = true;
 }
 
-// Beside all else, since it takes long with many accounts. If one is being made already, the next change sees to it.
-void Database::MakeLackingCopy() {
-    if (!_lacksCopy ||
-        (_copying.valid() && _copying.wait_for(std::chrono::seconds(0)) != std::future_status::ready))
-        return;
-    _lacksCopy = false;
-    _copying = std::async(std::launch::async, [path = _path] {
+// Does something that takes long while others are answered, unless the last such work still goes on.
+static bool DoBeside(
+    std::future<void>& last, const std::string& path, void (*work)(sqlite3*, const std::string&)) {
+    if (last.valid() && last.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    last = std::async(std::launch::async, [path, work] {
         sqlite3* file = nullptr;
         if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
-            Copy(file, path + copy);
+            work(file, path);
         sqlite3_close(file);
     });
+    return true;
+}
+
+// If one is being made already, the next change sees to it.
+void Database::MakeLackingCopy() {
+    const auto make = [](sqlite3* file, const std::string& path) { Copy(file, path + copy); };
+    if (_lacksCopy && DoBeside(_copying, _path, make)) _lacksCopy = false;
+}
+
+// SQLite writes down at once what has changed, and now and then puts it where it belongs, which waits for the disk.
+int Database::PutInPlace(void* self, sqlite3*, const char*, int pages) {
+    constexpr int many = 1000;
+    const auto put = [](sqlite3* file, const std::string&) {
+        sqlite3_wal_checkpoint_v2(file, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+    };
+    Database& store = *static_cast<Database*>(self);
+    if (pages >= many) DoBeside(store._putting, store._path, put);
+    return SQLITE_OK;
 }
 
 void Database::Mend() {

@@ -88,6 +88,7 @@ private:
     bool IsSound();
     void MakeCopy(bool isChecked = false);  // only of what is sound
     void MakeLackingCopy();
+    static int PutInPlace(void* self, sqlite3* file, const char* name, int pages);
     void Mend();
     void BringBackLost();
     int64_t TakeFrom(const std::string& file);
@@ -105,7 +106,7 @@ private:
     sqlite3* _file = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
     bool _lacksCopy = false;
-    std::future<void> _copying;
+    std::future<void> _copying, _putting;
 };
 
 }  // namespace Orvanta::Backend

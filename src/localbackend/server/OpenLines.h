@@ -1,7 +1,9 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <map>
+#include <ranges>
 #include <string>
 #include <vector>
 
@@ -21,25 +23,33 @@ public:
 
     void Open(const std::string& id, std::string_view path, const std::string& owner,
         const std::string& machine = "127.0.0.1") {
-        _lines[id] = {std::string(path), owner, machine, {}};
+        Close(id);
+        const auto line = _lines.emplace(id, Line{std::string(path), owner, machine, {}}).first;
+        _ofPlayer.emplace(owner, &line->second);
     }
     // At which address the player's game is, as seen from here.
     std::string MachineOf(const std::string& id) const {
         const auto line = _lines.find(id);
         return line == _lines.end() ? std::string() : line->second.Machine;
     }
-    void Close(const std::string& id) { _lines.erase(id); }
+    void Close(const std::string& id) {
+        const auto line = _lines.find(id);
+        if (line == _lines.end()) return;
+        auto [each, end] = _ofPlayer.equal_range(line->second.Owner);
+        while (each != end) each = each->second == &line->second ? _ofPlayer.erase(each) : std::next(each);
+        _lines.erase(line);
+    }
 
     template <class Request, class Response>
     bool Has(std::string_view player, StreamCall<Request, Response> call) const {
-        return std::ranges::any_of(_lines,
-            [&](const auto& line) { return line.second.Owner == player && line.second.Path == call.Path; });
+        return std::ranges::any_of(
+            LinesOf(player), [&](const auto& line) { return line.second->Path == call.Path; });
     }
     template <class Request, class Response>
     void Tell(std::string_view player, StreamCall<Request, Response> call, const Response& news) {
         const std::string text = news.SerializeAsString();
-        for (auto& [id, line] : _lines)
-            if (line.Owner == player && line.Path == call.Path) line.Add(text);
+        for (const auto& [owner, line] : LinesOf(player))
+            if (line->Path == call.Path) line->Add(text);
     }
     // What has come since the last time.
     std::vector<std::string> Take(const std::string& id) {
@@ -57,7 +67,15 @@ private:
             if ((News.empty() || News.back() != text) && News.size() < most) News.push_back(text);
         }
     };
+    using Owners = std::multimap<std::string, Line*, std::less<>>;
+
+    std::ranges::subrange<Owners::const_iterator> LinesOf(std::string_view player) const {
+        const auto [first, end] = _ofPlayer.equal_range(player);
+        return {first, end};
+    }
+
     std::map<std::string, Line> _lines;
+    Owners _ofPlayer;  // there may be thousands of others
 };
 
 }  // namespace Orvanta::Backend

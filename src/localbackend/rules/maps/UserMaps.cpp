@@ -124,7 +124,7 @@ void DeleteUserMap(Account& account, const std::string& name) {
     const std::string id = IdOf(account, name);
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         SetMark(account, mark, id, false);
-    ForgetName(account.Store, Named::Map, id, name);
+    if (FindUserMap(account, id)) ForgetName(account.Store, Named::Map, id, name);  // or it may be any text
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
              "DELETE FROM attempts WHERE board = ?", "DELETE FROM tally WHERE map = ?",
              "DELETE FROM map WHERE id = ?"})

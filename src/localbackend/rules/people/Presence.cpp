@@ -1,6 +1,8 @@
 #include "rules/people/Presence.h"
 
 #include <map>
+#include <ranges>
+#include <utility>
 
 #include "calls/Group.h"
 #include "calls/Session.h"
@@ -13,34 +15,44 @@ namespace Orvanta::Backend {
 namespace {
 
 struct Line {
-    std::string Player;
     Frontend::ClientNotificationType Doing{};
     Moment Heard;
     std::string Device;
     bool HasEnded = false;  // kept for a while: his game may come back at once
 };
-const PerPeer<std::map<std::string, Line>> lines;
-const PerPeer<std::map<std::string, std::string>> lastSeen;  // of each player, by his friends
+const PerPeer<std::map<std::pair<std::string, std::string>, Line>> lines;  // by player and line
+const PerPeer<std::map<std::string, std::string>> lastSeen;                // of each player, by his friends
+
+auto LinesOf(const std::string& player) {
+    return std::ranges::subrange(lines->lower_bound({player, ""}), lines->lower_bound({player + '\0', ""}));
+}
+
+void ForgetSilent(Moment now) {
+    constexpr std::chrono::seconds silence{60};  // games tell every 20 s, unless they are frozen or cut off
+    static const PerPeer<Moment> last;
+    if (std::exchange(*last, now) == now) return;  // there may be thousands
+    std::erase_if(*lines, [&](const auto& line) { return now - line.second.Heard >= silence; });
+}
 
 }  // namespace
 
 void SetPresence(const Account& account, Frontend::ClientNotificationType doing, const std::string& device) {
-    (*lines)[account.Line] = {account.Id(), doing, account.Now, device};
+    (*lines)[{account.Id(), account.Line}] = {doing, account.Now, device};
     TellFriends(account);
 }
 
 void EndPresence(const Account& account) {
-    if (const auto line = lines->find(account.Line); line != lines->end()) line->second.HasEnded = true;
+    const auto line = lines->find({account.Id(), account.Line});
+    if (line != lines->end()) line->second.HasEnded = true;
     TellFriends(account);
 }
 
 // He may have several windows. Who races in one of them can't be disturbed in another.
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player) {
-    constexpr std::chrono::seconds silence{60};  // games tell every 20 s, unless they are frozen or cut off
-    std::erase_if(*lines, [&](const auto& line) { return account.Now - line.second.Heard >= silence; });
+    ForgetSilent(account.Now);
     Frontend::OnlineStatus status;
-    for (const auto& [id, line] : *lines)
-        if (line.Player == player && !line.HasEnded) status.set_status(std::max(status.status(), line.Doing));
+    for (const auto& [id, line] : LinesOf(player))
+        if (!line.HasEnded) status.set_status(std::max(status.status(), line.Doing));
     status.set_roomid(account.Store.Run("SELECT party FROM member WHERE owner = ?", player).Text(0));
     if (status.status() == Frontend::PING_ONLINE && !status.roomid().empty())
         status.set_status(Frontend::PING_IN_GROUP);
@@ -56,8 +68,8 @@ bool IsThere(const Account& account, const std::string& player) {
 
 std::string DeviceOf(const std::string& player) {
     const Line* latest = nullptr;
-    for (const auto& [id, line] : *lines)
-        if (line.Player == player && (!latest || line.Heard > latest->Heard)) latest = &line;
+    for (const auto& [id, line] : LinesOf(player))
+        if (!latest || line.Heard > latest->Heard) latest = &line;
     return latest ? latest->Device : "";
 }
 
