@@ -101,7 +101,7 @@ std::string Frames::Take(std::string& heard) {
             if (rest.size() < headSize + next.Size) break;
             if (PackedHeaders(rest.substr(headSize, next.Size)).Count() > mostHeaders)
                 Refuse("too many headers");
-            _visitor.Charge(callWork);
+            _visitor.Charge(callWork + Visitor::Expected);
             _messages.try_emplace(next.Stream);
         }
         if (next.Type == Continuation || next.Type == Push || (next.Type == Data && next.Flags & Padded))

@@ -111,7 +111,11 @@ private:
         WaitsForNews = false;
     }
     void OnDone() override {
-        if (!_line.Path.empty()) StatusOf(_line.Path, [this] { _accounts.CloseLine(_line); });
+        if (!_line.Path.empty())
+            StatusOf(_line.Path, [this] {
+                const WorkFor work(*_visit.By, Visitor::Seconds(0));
+                _accounts.CloseLine(_line);
+            });
         const std::lock_guard lock(_streams._guard);
         _streams._streams.erase(shared_from_this());
     }

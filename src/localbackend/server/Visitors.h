@@ -30,7 +30,7 @@ public:
 
     // Work that is done for it. Who has had more than his part of the time is heard again when others have had theirs.
     void Charge(Seconds work);
-    // What answering a message may take. It is charged when the message comes, so that nobody has too many under way.
+    // What it may take to begin a call, or to answer a message. It is charged when that comes, so that nobody has too much under way.
     static constexpr Seconds Expected{0.01};
     bool MustWait();
     bool IsForgotten();  // it has nothing here, and all its time
@@ -57,18 +57,20 @@ struct Visit {
     grpc::ByteBuffer Carry(const std::string& answer);
 };
 
-// Answers a message. What this thread does meanwhile is charged, instead of what was expected.
+// What this thread does while it is there is charged, instead of what was expected.
 class WorkFor {
 public:
-    explicit WorkFor(Visitor& visitor) : _visitor(visitor) {}
-    ~WorkFor() { _visitor.Charge(TimeOfThread() - _begin - Visitor::Expected); }
+    explicit WorkFor(Visitor& visitor, Visitor::Seconds expected = Visitor::Expected)
+        : _visitor(visitor),
+          _expected(expected) {}
+    ~WorkFor() { _visitor.Charge(TimeOfThread() - _begin - _expected); }
     WorkFor(const WorkFor&) = delete;
 
 private:
     static Visitor::Seconds TimeOfThread();
 
     Visitor& _visitor;
-    const Visitor::Seconds _begin = TimeOfThread();
+    const Visitor::Seconds _expected, _begin = TimeOfThread();
 };
 
 class Visitors {
