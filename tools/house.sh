@@ -44,6 +44,21 @@ install_packages() {
     rm -f "$log"
 }
 
+# Makes the maps of content folders, "~/harder:~/more", whose drawings are newer. The game comes first, for it brings `mapc`.
+draw_maps() {
+    local folders folder made mapc=build/play/tools/mapc/mapc
+    IFS=: read -ra folders <<<"$1"
+    for folder in "${folders[@]}"; do
+        made=$folder/official-maps
+        compgen -G "$folder/maps/*.txt" >/dev/null || continue
+        [ ! -d "$made" ] || [ -n "$(find "$folder/maps" "$folder/themes" $mapc -newer "$made" -print -quit 2>/dev/null)" ] || continue
+        rm -rf "$made.new"
+        ORVANTA_CONTENT=$1 $mapc "$made.new" "$folder"/maps/*.txt || fail "The maps in $folder can't be made like that"
+        rm -rf "$made"
+        mv "$made.new" "$made"
+    done
+}
+
 # Builds a preset, all of it or only the named targets, and speaks up only if it has something to do.
 build() {
     alone "$1" build_preset "$@"

@@ -39,6 +39,11 @@ public:
             On([this] { RunFrame(std::exchange(_framesDue, 0) / 60.); });
         }
     }
+    // All of them in one, for whoever only waits.
+    void RunAsOne(int frames) {
+        _framesOfRest = frames;
+        RunFrames(frames);
+    }
     // Until then at latest; false if it still isn't so.
     template <class Condition>
     bool RunUntil(const Condition& isSo, int seconds = 60) {

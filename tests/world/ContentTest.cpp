@@ -101,7 +101,7 @@ TEST(Content, TellsOfMapsThatNobodyCouldRunOn) {
     endless.Add({.DocId = "Prologue-91", .MapName = "Harbour", .TimeLimit = -5});
     DataManager::ChallengeMaps.Replace(endless);
     const std::string problems = Join(CheckMaps(), "\n");
-    for (const char* problem : {"Maps.tsv, id 901: no drawing in content/maps has the name 'Harbuor'",
+    for (const char* problem : {"Maps.tsv, id 901: no drawing has the name 'Harbuor'",
              "Stages.tsv, doc_id Prologue-91: nobody can run for 0 s",
              "ChallengeMaps.tsv, doc_id Endless-91: map_name is empty",
              "ChallengeMaps.tsv, doc_id Prologue-91: nobody can run for -5 s",

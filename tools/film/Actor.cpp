@@ -10,6 +10,7 @@
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/items/ItemData.h"
+#include "data/maps/OfficialMaps.h"
 #include "effects/items/ItemEvents.h"
 #include "level/objects/PlatformObject.h"
 #include "match/players/AgentManager.h"
@@ -211,7 +212,7 @@ void Actor::RunFrames(int frames) {
 // From where the last such step ended.
 void Actor::FollowRecordedRun(int frames) {
     if (!_way) {
-        _way = ReadRun(ReadFile(Format("content/maps/runs/{0}.txt", _map)));
+        _way = ReadRun(ReadFile(PathOfRecordedRun(_map)));
         while (OV::CurrentPhase() != GamePhase::Running) RunFrames(1);
     }
     for (; frames > 0 && !_way->empty(); --frames) {

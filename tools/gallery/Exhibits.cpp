@@ -88,11 +88,17 @@ void ForEachFile(const std::string& folder, const Add& add) {
     }
 }
 
-// Some ask for others that belong to them.
+// Some ask for others that belong to them. These take long to make, and stay until one of them has been opened.
 void ShowScreen(std::string_view name) {
     static Ref<UIManager> others;
-    if (others) others->Object().DestroyNow();
-    others = &View::Create<UIManager>();
+    static size_t atRest = 0;
+    const auto countShown = [] { return others->Object().GetAll<View>().size(); };
+    if (others && (&UIManager::Instance() != &*others || countShown() != atRest))
+        others->Object().DestroyNow();
+    if (!others) {
+        others = &View::Create<UIManager>();
+        atRest = countShown();
+    }
     View::Create(name);
 }
 

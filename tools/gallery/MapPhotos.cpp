@@ -12,7 +12,7 @@
 #include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
-#include "level/storage/MapUtils.h"
+#include "data/maps/OfficialMaps.h"
 #include "match/GameManager.h"
 #include "match/launch/PlayMatch.h"
 #include "network/NetworkRunner.h"
@@ -60,7 +60,7 @@ private:
 };
 
 void TakePhoto(GameWindow& window, const std::string& folder, const std::string& map) {
-    const std::string way = Format("content/maps/runs/{0}.txt", map);
+    const std::string way = PathOfRecordedRun(map);
     const bool isKnown = FileExists(way);
     const PlayerControls controls;
     InputDevice hands;
@@ -87,8 +87,7 @@ void TakePhoto(GameWindow& window, const std::string& folder, const std::string&
 
 void TakeMapPhotos(GameWindow& window, const std::string& folder, std::vector<std::string> maps) {
     if (maps.empty())
-        for (const std::string& file : ListFiles(MapUtils::MapLocalPath(OfficialCreatorId)))
-            if (file.ends_with(".lm")) maps.push_back(file.substr(0, file.rfind('.')));
+        for (const std::string& map : OfficialMaps()) maps.push_back(map);
     window.Quick().resize(4 * Size);
     window.Quick().show();
     PlayerInput().Open();

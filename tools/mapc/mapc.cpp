@@ -8,6 +8,7 @@
 
 #include "Thumbnail.h"
 #include "core/Files.h"
+#include "core/Log.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
 #include "level/drawing/Holes.h"
@@ -28,7 +29,14 @@ int main(int count, char** arguments) {
     }
     Peer peer;
     const Peer::Scope scope(peer);
-    DataManager::Load();
+    // Whoever plays or publishes reads what is wrong with the tables. They may name the very maps that this makes.
+    ReplaceConsoleLog([](LogLevel, std::string_view) {});
+    try {
+        DataManager::Load();
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return 1;
+    }
     bool allRight = true;
     std::set<std::string> names;
     for (const std::string file : std::span(arguments + 2, arguments + count)) {

@@ -11,10 +11,12 @@
 
 #include "Search.h"
 #include "SoloRun.h"
+#include "assets/ContentFolders.h"
 #include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/maps/OfficialMaps.h"
 #include "data/maps/SoloMapData.h"
 
 using namespace Orvanta;
@@ -48,10 +50,14 @@ bool Succeeds(const SoloMapData& map, const Action& action) {
 }
 
 bool Prove(const SoloMapData& map, bool withCoins, bool mayLook, bool isEdited) {
-    const std::string file = Format("{0}/maps/runs/{1}{2}.txt", FolderNearProgram("content"), map.MapName,
-        withCoins ? " with coins" : "");
-    const auto replay = [&] { Replay(map, withCoins, ReadRun(ReadFile(file)), isEdited); };
-    const auto look = [&] { ReplaceFile(file, WriteRun(FindRun(map.MapName, withCoins)) + "\n"); };
+    const char* ending = withCoins ? " with coins" : "";
+    const auto replay = [&] {
+        Replay(map, withCoins, ReadRun(ReadFile(PathOfRecordedRun(map.MapName, ending))), isEdited);
+    };
+    const auto look = [&] {  // what is found by the numbers of an added content folder belongs there
+        ReplaceFile(Format("{0}/maps/runs/{1}{2}.txt", ContentFolders().front(), map.MapName, ending),
+            WriteRun(FindRun(map.MapName, withCoins)) + "\n");
+    };
     return Succeeds(map, replay) || (mayLook && Succeeds(map, look) && Succeeds(map, replay));
 }
 

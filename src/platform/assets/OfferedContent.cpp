@@ -1,5 +1,8 @@
 #include "assets/OfferedContent.h"
 
+#include <algorithm>
+#include <set>
+
 #include "assets/Catalogue.h"
 #include "core/Files.h"
 #include "core/Text.h"
@@ -23,6 +26,38 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
         }
     _files[std::string(Catalogues[0])] = assets.ToText();
     _files[std::string(Catalogues[1])] = tables.ToText();
+}
+
+static std::set<std::string> PlacesIn(const std::string& catalogue) {
+    std::set<std::string> places;
+    try {
+        for (const auto& [path, file] : Catalogue::FromText(catalogue).Files)
+            places.insert(OfferedContent::PlaceOf(file.Checksum));
+    } catch (const std::exception&) {  // so nobody has begun with it
+    }
+    return places;
+}
+
+void OfferedContent::WriteTo(const std::string& folder) const {
+    const auto write = [&folder](const std::string& place, const std::string& content) {
+        const std::string file = PathBelow(folder, place), before = FileExists(file) ? ReadFile(file) : "";
+        if (content != before) ReplaceFile(file, content);
+        return before;
+    };
+    for (const auto& [place, content] : _files)
+        if (std::ranges::count(Catalogues, place) == 0) write(place, content);
+
+    bool isNew = false;
+    std::set<std::string> used;
+    for (const std::string_view catalogue : Catalogues) {
+        const std::string &now = _files.find(catalogue)->second, before = write(std::string(catalogue), now);
+        isNew = isNew || now != before;
+        used.merge(PlacesIn(now));
+        used.merge(PlacesIn(before));
+    }
+    if (!isNew) return;
+    for (const std::string& file : ListFiles(folder + "/files"))
+        if (!used.contains(PlaceOf(file))) DeleteFile(PathIn(folder + "/files", file));
 }
 
 }  // namespace Orvanta

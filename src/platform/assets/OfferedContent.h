@@ -21,7 +21,12 @@ public:
 
     explicit OfferedContent(const std::vector<std::string>& folders);
 
-    const std::map<std::string, std::string, std::less<>>& Files() const { return _files; }  // content by place
+    // Content by place.
+    const std::map<std::string, std::string, std::less<>>& Files() const { return _files; }
+
+    // For a web server. Others may be fetching there meanwhile: they never find half of it, and what they have begun with
+    // stays until the next time.
+    void WriteTo(const std::string& folder) const;
 
 private:
     std::map<std::string, std::string, std::less<>> _files;

@@ -15,6 +15,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/constants/FetchedContentConsts.h"
+#include "data/regions/StageInfo.h"
 #include "events/EventBus.h"
 #include "loop/Notices.h"
 #include "storage/DataFolder.h"
@@ -139,7 +140,9 @@ void AssetManager::Use(const std::string& folder) {
         UseFetchedContent(from);
         Assets().ReadFoldersAnew();
         KeepTables();  // screens go on, and know rows of them
+        const auto regions = *DataManager::StageInfo;
         DataManager::Load();
+        DataManager::StageInfo.Replace(regions);  // where one plays is no matter of who is there
     };
     const std::vector<std::string> known = DataManager::Problems();
     try {

@@ -9,6 +9,7 @@
 #include "backend/KnownServers.h"
 #include "backend/calls/GrpcUtils.h"
 #include "backend/calls/RpcError.h"
+#include "content/AssetManager.h"
 #include "core/Files.h"
 #include "core/Guid.h"
 #include "core/Log.h"
@@ -131,14 +132,35 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 
 // ------------------------------------------------------------------------------------------- which match
 
+// Who stands by has only the content that ships, on whatever machine; what the backend adds to it holds in its races. Those that
+// it starts itself read the same folders.
+Task<> OrchestratorServiceClient::TakeContent() const {
+    if (!IsStandingBy()) co_return;
+    const Task<> taken = AssetManager::Instance().PlayBy(_address, ContentOfBackend(Channel()));
+    try {
+        co_await taken;
+    } catch (const RpcError& error) {
+        if (error.Code != StatusCode::Unimplemented) throw;  // it has none
+    } catch (const TimedOut& error) {
+        throw RpcError(StatusCode::DeadlineExceeded, error.what());
+    }
+}
+
 Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     constexpr double interval = 1, patience = 60;  // seconds; nobody waits longer for this match
+    constexpr double intervalOfContent = 20;       // a backend that has begun anew may have other
     Orchestrator::StandbyRequest request;
     request.set_serverid(_serverId);
     double lastHeard = Time().UnscaledNow();
+    double contentTaken = -intervalOfContent;
     for (;;) {
-        const auto asked = Channel().Call(Calls::Orchestrator::Standby, request, _key);
         try {
+            if (Time().UnscaledNow() - contentTaken >= intervalOfContent) {
+                const Task<> taken = TakeContent();
+                co_await taken;
+                contentTaken = Time().UnscaledNow();
+            }
+            const auto asked = Channel().Call(Calls::Orchestrator::Standby, request, _key);
             _orders = co_await asked;
             lastHeard = Time().UnscaledNow();
         } catch (const RpcError& error) {
@@ -149,7 +171,9 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
         if (HasMatch()) break;
         co_await UnscaledDelay(interval);
     }
-    _key.resize(1);  // it isn't free any more, whoever asks
+    _key.resize(1);                       // it isn't free any more, whoever asks
+    const Task<> latest = TakeContent();  // that of this moment
+    co_await latest;
     _players.clear();
     for (const Commons::PlayerEntry& player : _orders.players()) _players.push_back(ProfileOf(player));
     DebugPrint::Log("OrchestratorServiceClient", "Standby response received. Players: {0}", _players.size());

@@ -48,6 +48,7 @@ private:
     Task<Results> ReportResult(bool commit, std::vector<std::string> uidsToReward) override;
 
     GrpcChannel Channel() const;
+    Task<> TakeContent() const;
     Task<bool> HearsBackend() const;
     NetworkRoomInfo RoomOf(const Orchestrator::StandbyResponse& orders) const;
     Task<> ReportLifecycles();

@@ -11,6 +11,7 @@ View3D {
     property int quality: 0  // a StageQuality
     readonly property bool fine: quality > 0
     readonly property bool rich: quality > 1
+    readonly property bool covered: Surroundings.cover?.hidesStage ?? false
     property vector3d eyePlace
     property quaternion eyeTurn
     property real fieldOfView: 40
@@ -21,7 +22,7 @@ View3D {
     onRichChanged: Surroundings.rich = rich
 
     anchors.fill: parent
-    visible: !Surroundings.cover?.hidesStage
+    visible: !covered || renderMode === View3D.Underlay  // which nobody tells to stop: it gets an empty world
     // Drawn straight into the window it takes half the work; only a picture of its own gets smooth edges, or is stretched.
     renderMode: fine || Look.stretched ? View3D.Offscreen : View3D.Underlay
     environment: SceneEnvironment {
@@ -51,6 +52,9 @@ View3D {
         clipNear: 20
         clipFar: 60000
     }
-    Sky { eye: view.eyePlace }
-    Node { id: world }
+    Node {
+        visible: !view.covered
+        Sky { eye: view.eyePlace }
+        Node { id: world }
+    }
 }

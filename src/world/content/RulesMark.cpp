@@ -8,18 +8,16 @@
 #include "core/Checksum.h"
 #include "core/Files.h"
 #include "core/Text.h"
-#include "level/format/UserLevelMetaData.h"
-#include "level/storage/MapUtils.h"
+#include "data/maps/OfficialMaps.h"
 
 namespace Orvanta {
 
 // Not texts, and nothing that is only seen or heard: others may translate the game, or paint it.
 static bool DecidesRaces(std::string_view path) {
     static constexpr std::string_view deciding[] = {
-        "tables/", "templates/", "scenes/", "official-maps/", "collision_layers.json"};
+        "tables/", "templates/", "scenes/", "collision_layers.json"};
     const auto isBelow = [path](std::string_view place) { return path.starts_with(place); };
-    return std::ranges::any_of(deciding, isBelow) && path != "tables/LocalizationData.tsv" &&
-           !path.ends_with(".png");
+    return std::ranges::any_of(deciding, isBelow) && path != "tables/LocalizationData.tsv";
 }
 
 std::string RulesMark() {
@@ -27,10 +25,8 @@ std::string RulesMark() {
     for (const std::string& folder : ContentFolders())
         for (const std::string& path : ListFilesBelow(folder))
             if (DecidesRaces(path)) files.try_emplace(path, PathBelow(folder, path));
-    const std::string maps = MapUtils::MapLocalPath(OfficialCreatorId);
-    for (const std::string& map : ListFiles(maps))
-        if (const std::string path = "official-maps/" + map; DecidesRaces(path))
-            files.try_emplace(path, PathIn(maps, map));
+    for (const std::string& map : OfficialMaps())
+        files.try_emplace("official-maps/" + map, PathOfOfficialMap(map) + ".lm");
 
     std::string all;
     for (const auto& [path, file] : files) all += Format("{0}\n{1}\n", path, Sha256(ReadFile(file)));

@@ -1,4 +1,5 @@
 #include "LocalBackend.h"
+#include "core/Files.h"
 #include "data/constants/GameConfigData.h"
 #include "editor/UserLevelEditorController.h"
 #include "level/editor/EditorGhost.h"
@@ -401,7 +402,10 @@ TEST_F(SharedMap, IsStillThereForWhoeverTakesItsNameAgain) {
 TEST_F(SharedMap, IsStillThereWhenTheSessionEndsInATestPlay) {
     Friend kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+    const std::string draft = kim.Game.On(&EditorFiles::DraftFile);
+    DeleteFile(draft);
     kim.Game.Touch("_btnPlay");
+    EXPECT_TRUE(FileExists(draft)) << "whatever happens there";
     ASSERT_TRUE(kim.Game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
     kim.Game.On([] { NetworkRunner::Current()->Shutdown(); });
     FindsHisMapAgain(kim.Game);

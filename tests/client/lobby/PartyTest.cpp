@@ -34,10 +34,14 @@ protected:
         backend.emplace(
             LocalBackend::Settings{.Folder = folder, .Port = port, .ServerProgram = folder + "/server"});
     }
+    void Pass(int seconds) {
+        for (int i = 0; i < seconds * 10; ++i)
+            for (const auto& player : players) player->RunAsOne(6);
+    }
     void LoseBackendFor(int seconds) {
         const std::string address = backend->Address();
         backend.reset();
-        PlayUntil([] { return false; }, seconds);
+        Pass(seconds);
         StartBackend(std::stoi(address.substr(address.rfind(':') + 1)));
     }
 

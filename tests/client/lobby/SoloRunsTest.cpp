@@ -13,6 +13,7 @@
 #include "lobby/LobbyFixture.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/lives/LifePurchaseUI.h"
+#include "lobby/modes/LastPlayedModeUILoader.h"
 #include "lobby/rankings/LeaderboardInfo.h"
 #include "lobby/stages/StageSelectUI.h"
 #include "lobby/world/MapActions.h"
@@ -268,6 +269,25 @@ TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<StageSelectUI>()) << "there is a third one to go on with";
     Press("<Keyboard>/escape");
     EXPECT_EQ(Reads("_txtCoinCount"), "2/9") << "of the story";
+}
+
+TEST_F(Alone, SeesNewThemesOpen) {
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
+        for (int i = 1; i <= 5; ++i) {
+            const std::string id = Format("Prologue-{0:D2}", i);
+            (*answer.mutable_stages())[id] = MapOf(id, i < 5 ? 10 : 0);
+        }
+        (*answer.mutable_stages())["AstraTech-01"] = MapOf("AstraTech-01");
+        return Status::OK;
+    });
+    Enter();
+    ResultOf(StageEntriesCache::Instance().GetStagesAsync());
+    StageEntriesCache::Instance().UpdateStageMapEntry(MapOf("Prologue-05", 10));
+    LastPlayedModeUILoader::Instance().SetLastPlayedMatch(MatchType::Stage, "Prologue-05");
+    LastPlayedModeUILoader::Instance().OpenLatestModeUI();
+    WaitFor("_btnStages");
+    Click("_btnStages");
+    EXPECT_TRUE(Item("_themeBtns").Plays("Unlock"));
 }
 
 TEST_F(Alone, RunsTwoEndlessMapsAndGainsALifeWithEach) {

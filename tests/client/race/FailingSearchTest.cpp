@@ -41,10 +41,10 @@ protected:
     void Send(int signal) const { kill(std::stoi(ReadFile(folder + "/backend")), signal); }
 
     template <class Condition>
-    bool PlayUntil(const Condition& isSo, int seconds = 60) {
-        for (int frame = 0; frame < seconds * 60 && !isSo(); ++frame)
+    bool PlayUntil(const Condition& isSo, int seconds = 60, int step = 1) {
+        for (int frame = 0; frame < seconds * 60 && !isSo(); frame += step)
             for (const auto& player : players)
-                if (player) player->RunFrames(1);
+                if (player) player->RunAsOne(step);
         return isSo();
     }
     void Gather() {
@@ -90,7 +90,7 @@ protected:
             if (player.Reaches("_btnBack")) player.Touch("_btnBack");
             return player.Reaches("_btnPlay") || player.Reaches("_btnGoToLobby");
         };
-        return PlayUntil(isOut, 120);
+        return PlayUntil(isOut, 120, 6);
     }
 };
 

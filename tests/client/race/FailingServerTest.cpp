@@ -1,7 +1,5 @@
-#include <chrono>
 #include <csignal>
 #include <optional>
-#include <thread>
 #include <tuple>
 
 #include "LocalBackend.h"
@@ -49,11 +47,10 @@ protected:
     }
     template <class Condition>
     bool PlayUntil(const Condition& isSo, int seconds = 120) {
-        for (int frame = 0; frame < seconds * 60 && !kim->On(isSo); ++frame) {
-            if (server) server->RunFrames(1);
-            kim->RunFrames(1);
-            // Lines break in real time.
-            if (server && server->Has) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        const int step = server && server->Has ? 6 : 1;  // half a minute passes until a line is given up
+        for (int frame = 0; frame < seconds * 60 && !kim->On(isSo); frame += step) {
+            if (server) server->RunFrames(step);
+            kim->RunAsOne(step);
         }
         return kim->On(isSo);
     }

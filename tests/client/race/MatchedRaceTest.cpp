@@ -267,12 +267,12 @@ protected:
     }
 
     template <class Condition>
-    static bool PlayUntil(const Condition& isSo, double seconds) {
+    static bool PlayUntil(const Condition& isSo, double seconds, int speed = 1) {
         const auto begun = Clock::now();
         auto next = begun;
         while (!isSo() && Clock::now() - begun < std::chrono::duration<double>(seconds)) {
             RunFrame(1. / 60);
-            std::this_thread::sleep_until(next += std::chrono::microseconds(16'667));
+            std::this_thread::sleep_until(next += std::chrono::microseconds(16'667 / speed));
         }
         return isSo();
     }
@@ -320,7 +320,8 @@ TEST_P(ServerOfMatchedRace, CostsNothingWhenItIsGone) {
     const pid_t server = Server();
     ASSERT_GT(server, 0);
     kill(server, GetParam());
-    const bool isBack = PlayUntil([&] { return race.Done(); }, 60);
+    // A line that has only fallen silent is given up after half a minute of the game's own time.
+    const bool isBack = PlayUntil([&] { return race.Done(); }, 60, GetParam() == SIGSTOP ? 8 : 1);
     kill(server, SIGKILL);
     EXPECT_TRUE(isBack);
     ResultOf(FrontendServiceClient::Instance().Sync());

@@ -20,10 +20,28 @@ TEST(OfferedContent, HasEachFileOnceAndTheFirstFolderCounts) {
 
     const auto tables = Catalogue::FromText(offered.Files().at("gamedata/catalog_gamedata.json"));
     ASSERT_EQ(tables.Files.size(), 1u);
-    EXPECT_EQ(offered.Files().at(OfferedContent::PlaceOf(tables.Files.at("tables/Npcs.tsv").Checksum)), "fast");
+    EXPECT_EQ(
+        offered.Files().at(OfferedContent::PlaceOf(tables.Files.at("tables/Npcs.tsv").Checksum)), "fast");
     const auto assets = Catalogue::FromText(offered.Files().at("asset/catalog_asset.json"));
     ASSERT_EQ(assets.Files.size(), 1u);
     EXPECT_EQ(assets.Files.at("pictures/icon/owl.svg").Size, 6u);
+}
+
+TEST(OfferedContent, IsLaidOutForAWebServerWithoutBreakingWhatOthersFetch) {
+    const std::string content = FreshFolder(), web = FreshFolder();
+    const auto publish = [&](const std::string& numbers) {
+        ReplaceFile(content + "/tables/Npcs.tsv", numbers);
+        OfferedContent({content}).WriteTo(web);
+        const auto tables = Catalogue::FromText(ReadFile(web + "/gamedata/catalog_gamedata.json"));
+        return web + "/" + OfferedContent::PlaceOf(tables.Files.at("tables/Npcs.tsv").Checksum);
+    };
+    const std::string first = publish("1"), second = publish("2");
+    EXPECT_TRUE(FileExists(first)) << "somebody may be fetching it";
+    EXPECT_EQ(publish("2"), second);
+    EXPECT_TRUE(FileExists(first)) << "nothing is new";
+    EXPECT_EQ(ReadFile(publish("3")), "3");
+    EXPECT_FALSE(FileExists(first));
+    EXPECT_TRUE(FileExists(second));
 }
 
 TEST(Catalogue, RefusesWhatNoGameWouldOffer) {

@@ -28,12 +28,6 @@ ScriptedAccount::ScriptedAccount() {
 void ScriptedAccount::UseBackend(const std::string& address, const std::string& certificate) {
     const std::string content = FreshFolder(), name = address.substr(address.rfind(':') + 1);
     ReplaceFile(Format("{0}/{1}.pem", content, name), certificate);
-    // Its own content makes the game read its tables anew.
-    ReplaceFile(content + "/tables/StageInfo.tsv",
-        Format("region\tstage\tnet_region\tfrontend_addr\tfrontend_cert\tremote_asset_url\tstorage_bucket_path\t"
-               "has_cdn\tanalytics_url\tweb_site\tsupport_url\tsurvey_url\n"
-               "test\tProd\t\t{0}\t{1}\t\t\tFALSE\t\t\t\t\n",
-            address, name));
     Assets().AddFolder(content);
     StageInfo region;
     region.Region = "test";

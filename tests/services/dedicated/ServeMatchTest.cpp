@@ -3,13 +3,21 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <optional>
 #include <thread>
 
+#include "LocalBackend.h"
 #include "core/Clock.h"
+#include "core/Files.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
+#include "data/constants/SupplyConsts.h"
 #include "loop/Frame.h"
 #include "matches/GameServers.h"
+#include "matches/ServerPass.h"
+#include "storage/DataFolder.h"
+#include "support/CallResults.h"
+#include "support/FreshFolder.h"
 
 namespace Orvanta {
 namespace {
@@ -20,8 +28,8 @@ TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
     const Peer::Scope scope(peer);
     Time().Drive({});
     DataManager::Load();
-    const std::vector<std::string> arguments{
-        "-server-id", Backend::GameServers::OfBackend->NewName(), "-orchestrator-address", "https://127.0.0.1:1"};
+    const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewName(),
+        "-orchestrator-address", "https://127.0.0.1:1"};
     const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
     const auto playUntil = [&](double time) {
         while (!served.Done() && Time().UnscaledNow() < time) {
@@ -34,6 +42,40 @@ TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
     playUntil(3600);  // a busy machine takes its time to say that nobody is there
     ASSERT_TRUE(served.Done());
     EXPECT_EQ(served.Result(), DedicatedServerLifecycle::Failed);
+}
+
+// It may be on another machine, which has only the content that ships.
+TEST(ServedMatch, IsHeldByTheContentOfTheBackendAlsoOfTheNext) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Time().Drive({});
+    SetDataFolder(FreshFolder());
+    DataManager::Load();
+    const auto contentWith = [](int draws) {
+        const std::string folder = FreshFolder();
+        std::string table = ReadFile(CONTENT_FOLDER "/tables/SupplyConsts.tsv");
+        constexpr std::string_view key = "loot_box_draws\t";
+        table.replace(table.find(key) + key.size(), 1, std::to_string(draws));
+        ReplaceFile(folder + "/tables/SupplyConsts.tsv", table);
+        return std::vector{folder};
+    };
+    const auto isBy = [](int draws) {
+        return [draws] { return DataManager::SupplyConsts->LootBoxDraws == draws; };
+    };
+    LocalBackend::Settings settings{.Folder = FreshFolder(), .ContentFolders = contentWith(7)};
+    std::optional<LocalBackend> backend(settings);
+    const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewName(),
+        "-orchestrator-address", backend->Address(), "-orchestrator-cert",
+        settings.Folder + "/" + Backend::ServerPassFile};
+    const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
+    RunUntil(isBy(7));
+
+    settings.Port = std::stoi(backend->Address().substr(backend->Address().rfind(':') + 1));
+    settings.ContentFolders = contentWith(8);
+    backend.reset();
+    backend.emplace(settings);
+    RunUntil(isBy(8));
+    EXPECT_FALSE(served.Done());
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "network/transport/EnetTransport.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/UIManager.h"
+#include "presentation/popups/CommonLoadingUI.h"
 #include "race/PlayAlone.h"
 #include "race/PlayRace.h"
 
@@ -87,8 +88,11 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
 
 // On a map that the host has chosen, nobody races alone but against the clock.
 static Task<> TellAll() {
-    const Task<> members = Party().WaitForMembers();
-    co_await members;
+    {
+        const CommonLoadingUI::Shown waiting;
+        const Task<> members = Party().WaitForMembers();
+        co_await members;
+    }
     if (!Party().GroupInfo()) co_return;  // he has left it meanwhile
     Frontend::GroupStreamObject news;
     if (!Party().GroupInfo()->MapId.empty()) {

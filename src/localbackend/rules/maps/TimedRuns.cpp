@@ -4,6 +4,7 @@
 
 #include "core/Files.h"
 #include "core/Text.h"
+#include "data/maps/OfficialMaps.h"
 #include "level/format/UserLevelMetaData.h"
 #include "server/Database.h"
 
@@ -13,7 +14,7 @@ namespace {
 
 // Of the run that is recorded for each of the game's own maps, "48 right, 12 right jump", at 60 frames a second.
 float RecordedSeconds(const std::string& map) {
-    const std::string file = PathIn(FolderNearProgram("content") + "/maps/runs", map + ".txt");
+    const std::string file = PathOfRecordedRun(map);
     int frames = 0;
     if (FileExists(file))
         for (const std::string& step : Split(ReadFile(file), ",")) frames += std::atoi(step.c_str());

@@ -2,36 +2,34 @@
 
 #include <map>
 
-#include "core/Files.h"
 #include "core/Text.h"
 #include "data/maps/MapTitle.h"
+#include "data/maps/OfficialMaps.h"
 #include "data/maps/ThemeData.h"
 
 namespace Orvanta {
 
 std::vector<std::string> CheckMaps() {
     std::vector<std::string> problems;
-    const std::string folder = FolderNearProgram("official-maps");
-    const bool areBuilt = !ListFiles(folder).empty();  // not yet for the program that builds them
+    const std::set<std::string> maps = OfficialMaps();
+    const bool areBuilt = !maps.empty();  // not yet for the program that builds them
     const auto checkName = [&](const std::string& row, const std::string& name) {
         if (name.empty())
             problems.push_back(row + ": map_name is empty; write a map's name there");
-        else if (areBuilt && !FileExists(PathIn(folder, name + ".lm")))
+        else if (areBuilt && !maps.contains(name))
             problems.push_back(
-                Format("{0}: no drawing in content/maps has the name '{1}'; write it as it stands there", row,
-                    name));
-        else if (!OfficialMapTitle(name))
+                Format("{0}: no drawing has the name '{1}'; write it as it stands there", row, name));
+        else if (!OfficialMapTitle(name) && !IsAddedMap(name))  // those are called by their names
             problems.push_back(
                 Format("{0}: LocalizationData.tsv doesn't say what '{1}' is called in each language; add {2}",
                     row, name, OfficialMapKey(name)));
     };
-    for (const auto& [id, map] : DataManager::Maps)
-        checkName(Format("content/tables/Maps.tsv, id {0}", id), map.MapName);
+    for (const auto& [id, map] : DataManager::Maps) checkName(Format("Maps.tsv, id {0}", id), map.MapName);
 
     std::map<std::string, std::string_view> tableOf;
     for (const auto* table : {&DataManager::Stages, &DataManager::DailyPuzzles, &DataManager::ChallengeMaps})
         for (const auto& [docId, map] : *table) {
-            const std::string row = Format("content/tables/{0}.tsv, doc_id {1}", table->Name, docId);
+            const std::string row = Format("{0}.tsv, doc_id {1}", table->Name, docId);
             checkName(row, map.MapName);
             if (!(map.TimeLimit > 0))
                 problems.push_back(

@@ -1,4 +1,5 @@
 #include "core/Files.h"
+#include "data/maps/OfficialMaps.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
 #include "level/format/MapFormat.h"
@@ -60,8 +61,6 @@ std::string WithExtension(std::string path, std::string_view extension) {
 
 std::string MapLocalPath(std::string_view creatorId) {
     CheckName(creatorId);
-    // Copies in the data folder would be those of whichever version of the game was started last.
-    if (creatorId == OfficialCreatorId) return FolderNearProgram("official-maps");
     const std::string path = Utils::UrlCombine({DataFolder(), "maps", creatorId});
     CreateParentDirectories(path);
     return path;
@@ -69,6 +68,8 @@ std::string MapLocalPath(std::string_view creatorId) {
 
 std::string MapLocalPath(std::string_view creatorId, std::string_view mapName) {
     CheckName(mapName);
+    // Copies in the data folder would be those of whichever version of the game was started last.
+    if (creatorId == OfficialCreatorId) return PathOfOfficialMap(mapName);
     const std::string path = Utils::UrlCombine({MapLocalPath(creatorId), mapName});
     CreateParentDirectories(path);
     return path;

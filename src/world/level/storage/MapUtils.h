@@ -9,7 +9,7 @@
 
 // The files of maps. A map has three, "lm" (the level), "lmmeta" (its head) and "png" (its picture), which lie in
 // a folder of their creator: here below "maps" in the data folder, and in the same way in the store that
-// players share. The official ones stay where the build has put them. Paths and addresses of a map have no extension;
+// players share. The official ones stay where they are, see OfficialMaps.h. Paths and addresses of a map have no extension;
 // operations add the one they are given.
 //
 // Creators and maps are named by strangers. A name that would lead out of its folder is an error everywhere.

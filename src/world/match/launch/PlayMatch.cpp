@@ -6,16 +6,16 @@
 #include "agents/bots/BotController.h"
 #include "agents/bots/BotDataGenerator.h"
 #include "core/Clock.h"
-#include "core/Files.h"
 #include "core/Log.h"
 #include "core/Random.h"
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/OfficialMaps.h"
 #include "data/maps/SoloMapData.h"
 #include "data/maps/ThemeData.h"
-#include "level/storage/MapUtils.h"
+#include "level/format/UserLevelMetaData.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/launch/GameLauncher.h"
@@ -148,10 +148,7 @@ void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
 // Any official map, also one that the tables don't offer yet.
 NetworkRoomInfo RoomFor(const std::string& map) {
     std::string names;
-    const std::string folder = MapUtils::MapLocalPath(OfficialCreatorId);
-    for (const std::string& file : ListFiles(folder)) {
-        if (!file.ends_with(".lm")) continue;
-        const std::string name = file.substr(0, file.rfind('.'));
+    for (const std::string& name : OfficialMaps()) {
         if (Lower(name) == Lower(map)) {
             NetworkRoomInfo room{
                 .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
@@ -160,8 +157,7 @@ NetworkRoomInfo RoomFor(const std::string& map) {
         }
         names += Format(" '{0}'", name);
     }
-    if (names.empty())
-        throw std::runtime_error(Format("There are no maps in {0}; build the game first", folder));
+    if (names.empty()) throw std::runtime_error("There are no maps; build the game first");
     throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
 }
 

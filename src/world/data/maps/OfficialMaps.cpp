@@ -1,0 +1,48 @@
+#include "data/maps/OfficialMaps.h"
+
+#include "assets/ContentFolders.h"
+#include "core/FilesByName.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+
+static std::string FolderOfBuiltMaps() {
+    return FolderNearProgram("official-maps");
+}
+
+static bool HasMap(const std::string& folder, std::string_view name) {
+    return FileExists(PathIn(folder, name) + ".lm");
+}
+
+std::set<std::string> OfficialMaps() {
+    std::vector<std::string> folders{FolderOfBuiltMaps()};
+    for (const std::string& content : AddedContentFolders()) folders.push_back(content + "/official-maps");
+    std::set<std::string> names;
+    for (const std::string& folder : folders)
+        for (const std::string& file : ListFiles(folder))
+            if (file.ends_with(".lm")) names.emplace(NameOfFile(file));
+    return names;
+}
+
+std::string PathOfOfficialMap(std::string_view name) {
+    for (const std::string& content : AddedContentFolders())
+        if (const std::string folder = content + "/official-maps"; HasMap(folder, name))
+            return PathIn(folder, name);
+    return PathIn(FolderOfBuiltMaps(), name);
+}
+
+bool IsAddedMap(std::string_view name) {
+    return PathOfOfficialMap(name) != PathIn(FolderOfBuiltMaps(), name);
+}
+
+std::string PathOfRecordedRun(std::string_view name, std::string_view ending) {
+    const auto runIn = [file = Format("{0}{1}.txt", name, ending)](
+                           const std::string& content) { return PathIn(content + "/maps/runs", file); };
+    for (const std::string& content : AddedContentFolders()) {
+        const bool isDrawnAnew = HasMap(content + "/official-maps", name);  // where older runs lead nowhere
+        if (isDrawnAnew || FileExists(runIn(content))) return runIn(content);
+    }
+    return runIn(FolderNearProgram("content"));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,90 @@
+// Checks what ORVANTA_CONTENT adds to the game's content, and lays it out for a web server: catalogue FOLDER
+
+#include <algorithm>
+#include <cstdio>
+#include <iterator>
+#include <nlohmann/json.hpp>
+
+#include "assets/Assets.h"
+#include "assets/Catalogue.h"
+#include "assets/ContentFolders.h"
+#include "assets/OfferedContent.h"
+#include "content/CheckContent.h"
+#include "core/Files.h"
+#include "core/Json.h"
+#include "core/Log.h"
+#include "core/Peer.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "foundations/Utils.h"
+#include "objects/templates/Template.h"
+#include "sound/AudioClip.h"
+#include "title/ServerStatus.h"
+
+using namespace Orvanta;
+
+namespace {
+
+template <class T>
+void LoadEach(std::string_view folder, std::vector<std::string>& problems) {
+    for (const std::string& key : Assets().Keys<T>(folder)) try {
+            Assets().Load<T>(key);
+        } catch (const std::exception& error) {
+            problems.push_back(error.what());
+        }
+}
+
+std::vector<std::string> FindProblems() {
+    std::vector<std::string> problems = DataManager::Problems();
+    std::ranges::move(CheckContent(), std::back_inserter(problems));
+    LoadEach<Template>("tutorials", problems);
+    LoadEach<AudioClip>("sounds", problems);
+    LoadEach<AudioClip>("music", problems);
+    return problems;
+}
+
+void TellWhatStaysHere() {
+    for (const std::string& folder : AddedContentFolders())
+        for (const std::string& file : ListFilesBelow(folder))
+            if (!CanBeFetched(file) && !file.starts_with("maps/"))  // drawings, of which players get the maps
+                std::printf("Players don't get %s/%s\n", folder.c_str(), file.c_str());
+}
+
+// The makers' word to players, who ask for it before anything else.
+void WriteStatus(const std::string& file) {
+    const std::string version = Utils::GetAppVersion();
+    if (!FileExists(file))
+        ReplaceFile(file, WriteJson({{"ServerOpen", true}, {"AllowedVersions", Json::array({version})}}, 4));
+    if (!ServerStatus::FromText(ReadFile(file)).AllowedVersions.contains(version))
+        std::printf("%s doesn't let in players of this version: add \"%s\" to its AllowedVersions\n",
+            file.c_str(), version.c_str());
+}
+
+int Publish(const std::string& web) {
+    DataManager::Load();
+    const std::vector<std::string> problems = FindProblems();
+    for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
+    if (!problems.empty()) return 1;
+    OfferedContent(AddedContentFolders()).WriteTo(web + "/assets/linux");
+    TellWhatStaysHere();
+    WriteStatus(web + "/assets/server_status.json");
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::fputs("usage: catalogue FOLDER-OF-A-WEB-SERVER\n", stderr);
+        return 2;
+    }
+    Peer peer;
+    const Peer::Scope scope(peer);
+    ReplaceConsoleLog([](LogLevel, std::string_view) {});  // it says the same
+    try {
+        return Publish(arguments[1]);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
