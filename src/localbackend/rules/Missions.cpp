@@ -111,8 +111,8 @@ int Merged(MissionMergeType merge, int before, int value) {
     }
 }
 
-void AddToLifetime(
-    commons::GamePlayData& life, commons::Mission::Type type, const commons::MissionRecord& record) {
+void AddToLifetime(commons::GamePlayData& life, commons::Mission::Type type,
+    const commons::MissionRecord& record, bool isFull) {
     int place = 0;
     while (place < life.keys_size() && life.keys(place) != type) ++place;
     if (place == life.keys_size()) {
@@ -128,8 +128,7 @@ void AddToLifetime(
     const auto known = std::find_if(records.begin(), records.end(), isSameKind);
     if (known != records.end())
         return known->set_measurevalue(Sum(known->measurevalue(), record.measurevalue()));
-    constexpr size_t largest = 100'000;  // bytes; nobody does so much, but anybody could make it up
-    if (life.ByteSizeLong() + record.ByteSizeLong() > largest) return;
+    if (isFull) return;
     commons::MissionRecord& added = *records.Add();
     added = record;
     added.set_mergetype(commons::Mission::Merge::Total);
@@ -192,6 +191,10 @@ void ChangeMission(commons::UserState& state, int number) {
 }
 
 void CountRun(commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool isFinished) {
+    constexpr size_t largestRun = 16'000,
+                     largestLife = 100'000;  // bytes; nobody does so much, but anybody could make it up
+    if (run.ByteSizeLong() > largestRun) return;
+    const bool isFull = state.lifetimeplaydata().ByteSizeLong() > largestLife;
     std::vector<commons::DailyMission*> missions{state.mutable_dailypuzzle()};
     for (commons::DailyMission& mission : *state.mutable_dailymissions()) missions.push_back(&mission);
     for (commons::DailyMission& mission : *state.mutable_passmissions()) missions.push_back(&mission);
@@ -203,7 +206,7 @@ void CountRun(commons::UserState& state, const commons::GamePlayData& run, Match
         if ((isWin && !isFinished) || !commons::Mission::Type_IsValid(measured)) continue;
         for (const commons::MissionRecord& record : run.values(i).records()) {
             if (record.measurevalue() <= 0) continue;
-            AddToLifetime(*state.mutable_lifetimeplaydata(), measured, record);
+            AddToLifetime(*state.mutable_lifetimeplaydata(), measured, record, isFull);
             for (commons::DailyMission* mission : missions) {
                 const MissionData* row = DataManager::DailyMissionData.Find(mission->taskid());
                 if (!row || !CountsFor(*row, measured, record, type)) continue;

@@ -109,15 +109,23 @@ bool Database::IsSound() {
     }
 }
 
+// Page by page: with many accounts there is no memory for all at once.
 static void Copy(sqlite3* file, const std::string& path) {
+    const std::string fresh = path + ".new";
+    sqlite3* into = nullptr;
     try {
-        sqlite3_int64 size = 0;
-        const std::unique_ptr<unsigned char, void (*)(void*)> bytes(
-            sqlite3_serialize(file, "main", &size, 0), &sqlite3_free);
-        if (bytes) ReplaceFile(path, {reinterpret_cast<const char*>(bytes.get()), size_t(size)}, 0600);
+        ReplaceFile(fresh, "", 0600);
+        if (sqlite3_open(fresh.c_str(), &into) != SQLITE_OK) Fail(into, fresh);
+        sqlite3_backup* pages = sqlite3_backup_init(into, "main", file, "main");
+        if (!pages) Fail(into, fresh);
+        sqlite3_backup_step(pages, -1);
+        if (sqlite3_backup_finish(pages) != SQLITE_OK) Fail(into, fresh);
+        sqlite3_close(std::exchange(into, nullptr));
+        std::filesystem::rename(fresh, path);
     } catch (const std::exception&) {
         LogCurrentException("There is no new copy of the accounts");
     }
+    sqlite3_close(into);
 }
 
 void Database::MakeCopy(bool isChecked) {

@@ -8,11 +8,11 @@ namespace Orvanta::Backend {
 namespace {
 
 constexpr size_t headSize = 9;
-enum Type { Data, Headers, Reset = 3, Push = 5, Continuation = 9 };
+enum Type { Data, Headers, Reset = 3, Settings = 4, Push = 5, Ping = 6, Continuation = 9 };
 enum Flag { EndOfStream = 1, EndOfHeaders = 4, Padded = 8, WithPriority = 32 };
 
 // What gRPC does for each, before any rule is asked. Measured on a small machine.
-constexpr Visitor::Seconds frameWork{0.00001}, callWork{0.0005}, byteWork{5e-8};
+constexpr Visitor::Seconds frameWork{0.00001}, answerWork{0.0001}, callWork{0.0005}, byteWork{5e-8};
 
 [[noreturn]] void Refuse(const char* why) {
     throw std::runtime_error(why);
@@ -107,7 +107,8 @@ std::string Frames::Take(std::string& heard) {
         if (next.Type == Continuation || next.Type == Push || (next.Type == Data && next.Flags & Padded))
             Refuse("a frame that no game sends");
         if (next.Type == Reset) _messages.erase(next.Stream);
-        _visitor.Charge(frameWork);
+        const bool isAnswered = next.Type == Settings || next.Type == Ping;  // whether he takes that or not
+        _visitor.Charge(isAnswered ? answerWork : frameWork);
         _frame = next;
         at += headSize;
     }

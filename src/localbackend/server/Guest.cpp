@@ -41,7 +41,7 @@ Guest::Wish Guest::TakeTurn() {
         const bool hasSpoken = Speak(), hasHeard = Hear();
         if (_isLeaving) return Wish::ToLeave;
         if (hasSpoken || hasHeard) return Wish::Turn;
-        return _machine->MustWait() ? Wish::TurnLater : Wish::Nothing;
+        return _isHeld ? Wish::TurnLater : Wish::Nothing;
     } catch (const std::exception&) {
         return Wish::ToLeave;  // it has broken off, or says what no game does
     }
@@ -82,8 +82,9 @@ bool Guest::Speak() {
 
 // From the client. Nothing more is taken in before all of it has been passed on.
 bool Guest::Hear() {
+    _isHeld = _toInside.empty() && _machine->MustWait();
+    if (_isHeld) return false;
     if (_toInside.empty()) {
-        if (_machine->MustWait()) return false;
         char part[aTurn];
         const int size = After(SSL_read(_tls, part, sizeof part));
         if (size == 0) return false;

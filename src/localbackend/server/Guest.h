@@ -38,6 +38,7 @@ private:
     int _inside = -1;
     Frames _frames;
     std::string _heard, _toInside, _toClient;
+    bool _isHeld = false;  // there may be more to hear, but not yet
     bool _isLeaving = false;
 };
 

@@ -151,6 +151,17 @@ TEST(Bots, LeavePeopleTheirRunners) {
     }
 }
 
+// Rather no match than the end of the game.
+TEST(Bots, DontComeWithoutAnyNameInTheTable) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    DataManager::Load();
+    DataManager::BotNicknames.Replace({});
+    BotDataGenerator::Instance().Reset();
+    const PlayerRef seats[] = {PlayerRef::FromId(1)};
+    EXPECT_THROW(BotDataGenerator::Instance().Get(false, {}, seats), std::out_of_range);
+}
+
 // One of a better tier against a middling one, on alternating seats.
 TEST(Bots, OfABetterTierWin) {
     int wins = 0;

@@ -22,9 +22,9 @@ constexpr int BannedDeckId = 20024;
 
 template <class T>
 T PopRandom(std::vector<T>& list) {
-    const auto picked = list.begin() + RulesRandom().Int(0, int(list.size()));
-    const T one = *picked;
-    list.erase(picked);
+    T& picked = RulesRandom().Pick(list);
+    const T one = picked;
+    list.erase(list.begin() + (&picked - list.data()));
     return one;
 }
 
