@@ -2,6 +2,7 @@
 
 #include "level/objects/turrets/TurretManager.h"
 #include "network/NetworkRunner.h"
+#include "network/TickTimer.h"
 
 namespace Orvanta {
 
