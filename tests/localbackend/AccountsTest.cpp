@@ -195,18 +195,54 @@ TEST_F(LocalBackendAccounts, AreSharedByTwoPrograms) {
     EXPECT_EQ(Respawn("lost"), left);
 }
 
+// No file can grow beyond so many bytes.
+class FullDisk {
+public:
+    explicit FullDisk(size_t bytes) {
+        getrlimit(RLIMIT_FSIZE, &_whole);
+        const rlimit full{bytes, _whole.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &_whole);
+        signal(SIGXFSZ, _before);
+    }
+
+private:
+    rlimit _whole{};
+    const sighandler_t _before = signal(SIGXFSZ, SIG_IGN);
+};
+
+// Also if it is ended in the middle: what has been read so far is never taken for everything.
+TEST_F(LocalBackendAccounts, LoseNothingIfTheyCantBeMendedAtOnce) {
+    constexpr int players = 300;
+    const std::string id = State().userdata().userid();
+    accounts.reset();
+    {
+        Database store(file);
+        for (int i = 0; i < players; ++i)
+            store.Run("INSERT INTO account SELECT NULL, id || ?1, CAST(secret || ?1 AS BLOB), tag, state FROM account LIMIT 1", i);
+        store.Run("UPDATE account SET state = x'ffff' WHERE number = 2");
+    }
+    DeleteFile(file + ".copy");
+    const LogSink before = ReplaceConsoleLog([](auto...) {});
+    {
+        const FullDisk full(300'000);
+        EXPECT_THROW(Restart(), std::runtime_error);
+    }
+    Restart();
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(State().userdata().userid(), id);
+    EXPECT_EQ(Database(file).Run("SELECT count(*) FROM account").Int(0), players);
+}
+
 TEST_F(LocalBackendAccounts, StayAsTheyWereWhileTheDiskIsFull) {
     const int left = Respawn("before");
-    rlimit whole{};
-    getrlimit(RLIMIT_FSIZE, &whole);
-    const auto before = signal(SIGXFSZ, SIG_IGN);  // so that writing fails, as on a full disk
-    rlimit full = whole;
-    full.rlim_cur = std::filesystem::file_size(file + "-wal");
-    setrlimit(RLIMIT_FSIZE, &full);
-    EXPECT_THROW(Respawn("full"), std::runtime_error);
-    EXPECT_EQ(State().dailypuzzlelifecount(), left);
-    setrlimit(RLIMIT_FSIZE, &whole);
-    signal(SIGXFSZ, before);
+    {
+        const FullDisk full(std::filesystem::file_size(file + "-wal"));
+        EXPECT_THROW(Respawn("full"), std::runtime_error);
+        EXPECT_EQ(State().dailypuzzlelifecount(), left);
+    }
     EXPECT_EQ(Respawn("full"), left - 1);
     Restart();
     EXPECT_EQ(State().dailypuzzlelifecount(), left - 1);

@@ -65,6 +65,16 @@ TEST_F(HostileConnections, LeaveRoomForOthers) {
     EXPECT_EQ(many.CountOpen(), 100);
 }
 
+// All stand in one line at the door, also those who are only told that there is no room for them.
+TEST_F(HostileConnections, KeepNobodyWaitingOutside) {
+    const Silent many(100);
+    many.Connect(Port());
+    for (int i = 0; i < 3000; ++i) Silent(1).Connect(Port());
+    const auto came = std::chrono::steady_clock::now();
+    TestPlayer(backend).State();
+    EXPECT_LT(std::chrono::steady_clock::now() - came, std::chrono::seconds(2));
+}
+
 // As if others had taken all the files that a program may open. gRPC's own port stayed closed after that.
 TEST_F(HostileConnections, KeepNobodyOutWhenTheyHaveGone) {
     {

@@ -47,6 +47,15 @@ bool IsWhole(const std::string& account) {
 }
 
 constexpr const char* copy = ".copy";
+// The damaged file is called so until all that it still has is in the new one. Whoever is ended before begins anew with it.
+constexpr const char* underRepair = ".repair";
+
+void MoveStore(const std::string& from, const std::string& to) {
+    for (const char* part : {"-wal", "-shm", ""}) {
+        DeleteFile(to + part);
+        if (FileExists(from + part)) std::filesystem::rename(from + part, to + part);
+    }
+}
 
 }  // namespace
 
@@ -72,7 +81,7 @@ void Database::Close() {
 
 void Database::Reopen() {
     Close();
-    if (!Open())
+    if (FileExists(_path + underRepair) || !Open())
         Mend();
     else if (!Run("SELECT id FROM account LIMIT 1"))
         BringBackLost();
@@ -126,6 +135,8 @@ static void Copy(sqlite3* file, const std::string& path) {
         LogCurrentException("There is no new copy of the accounts");
     }
     sqlite3_close(into);
+    std::error_code none;
+    std::filesystem::remove(fresh, none);  // half a copy would only fill the disk
 }
 
 void Database::MakeCopy(bool isChecked) {
@@ -169,14 +180,15 @@ int Database::PutInPlace(void* self, sqlite3*, const char*, int pages) {
 }
 
 void Database::Mend() {
-    const std::string aside = _path + ".damaged";
+    const std::string damaged = _path + underRepair, aside = _path + ".damaged";
     Close();
-    for (const char* part : {"", "-wal", "-shm"}) {
-        DeleteFile(aside + part);
-        if (FileExists(_path + part)) std::filesystem::rename(_path + part, aside + part);
-    }
+    if (!FileExists(damaged)) MoveStore(_path, damaged);
+    for (const char* part : {"", "-wal", "-shm"}) DeleteFile(_path + part);
     if (!Open()) Fail(_file, _path);
-    const int64_t known = TakeFrom(aside), older = TakeFrom(_path + copy);
+    Transaction transaction(*this);
+    const int64_t known = TakeFrom(damaged), older = TakeFrom(_path + copy);
+    transaction.Commit();
+    MoveStore(damaged, aside);
     ConsoleLog(LogLevel::Error, Format("{0} was damaged, and is {1} now. {2} of its rows could still be "
                                        "read; {3} are as they were in the last copy",
                                     _path, aside, known, older));
@@ -184,11 +196,13 @@ void Database::Mend() {
 
 // A power cut can leave an empty file, or one without what was written last. Whoever deletes his account deletes the copy too.
 void Database::BringBackLost() {
+    Transaction transaction(*this);
     const int64_t lost = TakeFrom(_path + copy);
     if (lost == 0) return;
+    Run("PRAGMA user_version = 0");  // what its rows are found by is to be made anew
+    transaction.Commit();
     ConsoleLog(LogLevel::Error,
         Format("{0} has no accounts any more. Its {1} rows are as they were in the last copy", _path, lost));
-    Run("PRAGMA user_version = 0");  // what its rows are found by is to be made anew
 }
 
 // Returns how many rows weren't known yet.
@@ -197,13 +211,14 @@ int64_t Database::TakeFrom(const std::string& file) {
     std::vector<std::string> names;
     for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next())
         names.push_back(row.Text(0));
-    sqlite3* other = nullptr;
-    if (FileExists(file) && sqlite3_open(file.c_str(), &other) == SQLITE_OK)
+    sqlite3* opened = nullptr;
+    const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
+    const std::unique_ptr<sqlite3, int (*)(sqlite3*)> other(opened, &sqlite3_close);
+    if (isOpen)
         for (const std::string& table :
             names)  // from both ends: a damaged page stops the way from one of them
             for (const char* order : {"ASC", "DESC"})
-                TakeRows(other, table, Format("SELECT * FROM {0} ORDER BY 1 {1}", table, order));
-    sqlite3_close(other);
+                TakeRows(other.get(), table, Format("SELECT * FROM {0} ORDER BY 1 {1}", table, order));
     return Changes() - before;
 }
 
@@ -222,7 +237,8 @@ void Database::TakeRows(sqlite3* other, const std::string& table, const std::str
         if (table == "account" && !IsWhole(BytesOf(from.get(), columns - 1))) continue;
         for (int i = 0; i < columns; ++i)
             sqlite3_bind_value(into.get(), i + 1, sqlite3_column_value(from.get(), i));
-        sqlite3_step(into.get());
+        const int result = sqlite3_step(into.get()) & 0xff;
+        if (result == SQLITE_FULL || result == SQLITE_IOERR) Fail(into.get());  // it may fit another time
         sqlite3_reset(into.get());
     }
 }

@@ -115,12 +115,12 @@ void Door::Keep() {
     Clock::time_point later = Clock::now() + aWhile, end = Clock::time_point::max();
     while (!_isAbandoned || (!_guests.empty() && Clock::now() < end)) {
         if (_isAbandoned && end == Clock::time_point::max()) end = Clock::now() + lastWords;
-        const bool isAwake = !_laterTurns.empty() || _isKnocked || _isClosed;
+        const bool isAwake = !_laterTurns.empty() || _isFull || _isClosed;
         epoll_event events[64];
         const int count = epoll_wait(_events, events, 64,
-            !_turns.empty() ? 0
-            : isAwake       ? aWhile.count()
-                            : -1);
+            !_turns.empty() || _isKnocked ? 0
+            : isAwake                     ? aWhile.count()
+                                          : -1);
         for (int i = 0; i < count; ++i)
             if (Guest* guest = static_cast<Guest*>(events[i].data.ptr))
                 _turns.insert(guest);
@@ -129,9 +129,10 @@ void Door::Keep() {
         if (Clock::now() >= later) {
             _turns.merge(_laterTurns);
             _laterTurns.clear();
+            _isKnocked |= std::exchange(_isFull, false);
             later = Clock::now() + aWhile;
         }
-        if (_isKnocked && !_isClosed) LetIn();
+        if (_isKnocked) LetIn();
         for (Guest* guest : std::exchange(_turns, {})) {
             using enum Guest::Wish;
             const Guest::Wish wish = guest->TakeTurn();
@@ -152,8 +153,9 @@ void Door::LetIn() {
     sockaddr_in from{};
     socklen_t size = sizeof from;
     const int line = accept4(_port, reinterpret_cast<sockaddr*>(&from), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
-    if (line < 0) {  // nobody is there; or there are too many, and some will leave
-        _isKnocked = errno != EAGAIN;
+    if (line < 0) {
+        _isKnocked = false;
+        _isFull = errno != EAGAIN;
         return;
     }
     char name[INET_ADDRSTRLEN];
