@@ -143,5 +143,15 @@ TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
     }
 }
 
+TEST_F(ContentOfServers, MayTakeLongFromAWebServerThatSendsAllAtOnce) {
+    WebServer web;
+    web.Put("/files/1", {.Body = "a long song", .Time = std::chrono::seconds(1)});
+    const auto file = std::make_shared<FileUnderWay>(FileUnderWay{"files/1", 11});
+    const Task<> fetched = Fetch(ContentOnWeb(web.Address()), file);
+    for (int second = 0; second < 60; ++second) RunFrame(1);
+    ResultOf(fetched);
+    EXPECT_EQ(file->Bytes, "a long song");
+}
+
 }  // namespace
 }  // namespace Orvanta
