@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <map>
 #include <mutex>
 #include <string>
@@ -15,6 +16,7 @@ public:
         std::string Body;
         std::string Headers = {};  // "Content-MD5: ...\r\n"
         bool BreaksOff = false;    // after half of the body
+        std::chrono::milliseconds Takes{};
     };
 
     WebServer();

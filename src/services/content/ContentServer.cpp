@@ -12,12 +12,15 @@ namespace Orvanta {
 
 namespace {
 
-constexpr size_t part = 1 << 20;  // bytes that are asked for at once
-constexpr double patience = 20;   // seconds for each
+constexpr size_t part = 256 * 1024;  // bytes that are asked for at once
+constexpr double patience = 20;      // seconds for each
 
-// Not every web server knows parts; others send all there is.
+// Not every web server knows parts; others send all there is, which takes slow lines long. Where nothing comes, it is over sooner.
 Task<ContentPart> FromWeb(std::string address, size_t begin) {
-    const Task<WebAnswer> asked = WebGetPart(std::move(address), begin, part);
+    constexpr double longest = 10 * 60;  // seconds
+    const CancelSource giveUp;           // with this body, or each try would take its part of the line from the next
+    const Task<WebAnswer> asked =
+        Within(longest, WebGetPart(std::move(address), begin, part, giveUp.Token()));
     WebAnswer answer = co_await asked;
     const std::string range(answer.Header("Content-Range"));  // "bytes 0-99/1234"
     if (range.empty())
@@ -29,7 +32,7 @@ Task<ContentPart> FromBackend(GrpcChannel channel, std::string place, size_t beg
     Frontend::ContentRequest request;
     request.set_file(std::move(place));
     request.set_begin(begin);
-    const auto asked = channel.Call(Calls::Content::Fetch, request);
+    const auto asked = Within(patience, channel.Call(Calls::Content::Fetch, request));
     Frontend::ContentResponse answer = co_await asked;
     co_return ContentPart{std::move(*answer.mutable_content()), answer.size()};
 }
@@ -49,7 +52,7 @@ ContentServer ContentOfBackend(GrpcChannel channel) {
 
 Task<> Fetch(ContentServer server, std::shared_ptr<FileUnderWay> file) {
     for (;;) {
-        const Task<ContentPart> asked = Within(patience, server(file->Place, file->Bytes.size()));
+        const Task<ContentPart> asked = server(file->Place, file->Bytes.size());
         const ContentPart next = co_await asked;
         if (next.Whole > file->Most || file->Bytes.size() + next.Bytes.size() > next.Whole)
             throw std::runtime_error(Format("{0} is longer than it should be", file->Place));
