@@ -14,9 +14,9 @@ class WebServer {
 public:
     struct Page {
         std::string Body;
-        std::string Headers = {};  // "Content-MD5: ...\r\n"
-        bool BreaksOff = false;    // after half of the body
-        std::chrono::milliseconds Takes{};
+        std::string Headers = {};             // "Content-MD5: ...\r\n"
+        bool BreaksOff = false;               // after half of the body
+        std::chrono::milliseconds Time = {};  // until it is sent
     };
 
     WebServer();

@@ -12,15 +12,17 @@ namespace Orvanta {
 
 namespace {
 
-constexpr size_t part = 256 * 1024;  // bytes that are asked for at once
-constexpr double patience = 20;      // seconds for each
+constexpr size_t part = 1 << 20;  // bytes that are asked for at once
+constexpr double patience = 20;   // seconds for each
 
-// Not every web server knows parts; others send all there is, which takes slow lines long. Where nothing comes, it is over sooner.
+// For a whole file, which some web servers send at once. That nothing comes any more is noticed long before.
+constexpr double patienceWithWeb = 600;
+
+// Not every web server knows parts; others send all there is.
 Task<ContentPart> FromWeb(std::string address, size_t begin) {
-    constexpr double longest = 10 * 60;  // seconds
-    const CancelSource giveUp;           // with this body, or each try would take its part of the line from the next
+    const CancelSource giveUp;  // with this body, or the next try would share the line with this one
     const Task<WebAnswer> asked =
-        Within(longest, WebGetPart(std::move(address), begin, part, giveUp.Token()));
+        Within(patienceWithWeb, WebGetPart(std::move(address), begin, part, giveUp.Token()));
     WebAnswer answer = co_await asked;
     const std::string range(answer.Header("Content-Range"));  // "bytes 0-99/1234"
     if (range.empty())

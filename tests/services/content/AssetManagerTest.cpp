@@ -171,13 +171,21 @@ TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
     WebServer web;
     web.Put("/assets/linux/files/1", {"a long song"});
     web.Put("/assets/linux/files/2", {"ng song", "Content-Range: bytes 4-10/11\r\n"});
-    constexpr std::chrono::milliseconds halfAMinute{2000};  // for a game whose frames don't wait
-    web.Put("/assets/linux/files/3", {.Body = "a long song", .Takes = halfAMinute});
-    for (const char* place : {"files/1", "files/2", "files/3"}) {
+    for (const char* place : {"files/1", "files/2"}) {
         const auto file = std::make_shared<FileUnderWay>(FileUnderWay{place, 11, "a lo"});
         ResultOf(Fetch(ContentOnWeb(web.Address() + "/assets/linux"), file));
         EXPECT_EQ(file->Bytes, "a long song") << place;
     }
+}
+
+TEST_F(ContentOfServers, MayTakeLongFromAWebServerThatSendsAllAtOnce) {
+    WebServer web;
+    web.Put("/files/1", {.Body = "a long song", .Time = std::chrono::seconds(1)});
+    const auto file = std::make_shared<FileUnderWay>(FileUnderWay{"files/1", 11});
+    const Task<> fetched = Fetch(ContentOnWeb(web.Address()), file);
+    for (int second = 0; second < 60; ++second) RunFrame(1);
+    ResultOf(fetched);
+    EXPECT_EQ(file->Bytes, "a long song");
 }
 
 }  // namespace
