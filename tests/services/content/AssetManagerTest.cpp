@@ -159,7 +159,8 @@ TEST_F(ContentOfServers, IsFetchedBySeveralGamesAtOnce) {
             ADD_FAILURE() << error.what();
         }
     };
-    ReplaceFile(FetchedFolder(catalogue).Path() + ".new/pictures/owl 1.svg.4711-1.new", "of one that crashed");
+    ReplaceFile(
+        FetchedFolder(catalogue).Path() + ".new/pictures/owl 1.svg.4711-1.new", "of one that crashed");
     {
         std::vector<std::jthread> all;
         for (int i = 0; i < games; ++i) all.emplace_back(play);
