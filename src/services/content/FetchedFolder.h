@@ -9,7 +9,7 @@ namespace Orvanta {
 
 // The files of a catalogue on this device. They come together aside, and have their place only when all are there: whatever
 // happens meanwhile, a game never finds a mixture or half a file. What is here already, for another catalogue or as the game's own,
-// isn't fetched again.
+// isn't fetched again. Several games of a player may fetch the same at once.
 class FetchedFolder {
 public:
     explicit FetchedFolder(Catalogue catalogue);

@@ -2,8 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <thread>
+
 #include "assets/Catalogue.h"
 #include "assets/OfferedContent.h"
+#include "content/FetchedFolder.h"
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Text.h"
@@ -145,6 +149,38 @@ TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
     EXPECT_FALSE(AssetManager::Instance().PlayByLast("here"));
     ResultOf(right.PlayBy());
     EXPECT_EQ(Draws(), 7) << "what was damaged here comes anew";
+}
+
+// Each game is a thread here.
+TEST_F(ContentOfServers, IsFetchedBySeveralGamesAtOnce) {
+    constexpr int games = 4;
+    Catalogue catalogue;
+    for (int i = 0; i < 30; ++i) {
+        const std::string text = Format("owl {0}", i);
+        catalogue.Files[Format("pictures/{0}.svg", text)] = {text.size(), HexOfSha256(text)};
+    }
+    std::atomic<int> complete = 0;
+    const auto play = [&, data = DataFolder()] {
+        Peer own;
+        const Peer::Scope here(own);
+        SetDataFolder(data);
+        try {
+            FetchedFolder folder(catalogue);
+            for (const auto& [path, file] : catalogue.Files)
+                if (!folder.Has(path)) folder.Keep(path, path.substr(9, file.Size));
+            folder.Complete();
+            complete += folder.IsComplete();
+        } catch (const std::exception& error) {
+            ADD_FAILURE() << error.what();
+        }
+    };
+    ReplaceFile(
+        FetchedFolder(catalogue).Path() + ".new/pictures/owl 1.svg.4711-1.new", "of one that crashed");
+    {
+        std::vector<std::jthread> all;
+        for (int i = 0; i < games; ++i) all.emplace_back(play);
+    }
+    EXPECT_EQ(complete, games);
 }
 
 TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
