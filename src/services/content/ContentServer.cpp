@@ -61,6 +61,7 @@ Task<> Fetch(ContentServer server, std::shared_ptr<FileUnderWay> file) {
         file->Bytes += next.Bytes;
         if (file->Bytes.size() == next.Whole) co_return;
         if (next.Bytes.empty()) throw std::runtime_error(Format("{0} ends too early", file->Place));
+        if (file->Grown) file->Grown();
     }
 }
 

@@ -110,15 +110,26 @@ void FetchedFolder::Keep(const std::string& path, std::string_view content) {
 
 std::string FetchedFolder::Begun(const std::string& path) const {
     const FolderLock alone(Root());
-    const std::string file = PathIn(_aside + "/begun", _catalogue.Files.at(path).Checksum);
-    return FileExists(file) ? ReadFile(file) : "";
+    const std::string file = PlaceOfBegun(path);
+    const bool canGoOn = FileExists(file) && fs::file_size(file) < _catalogue.Files.at(path).Size;
+    return canGoOn ? ReadFile(file) : "";
 }
 
 void FetchedFolder::KeepBegun(const std::string& path, std::string_view content) const {
     const FolderLock alone(Root());
-    const std::string file = PathIn(_aside + "/begun", _catalogue.Files.at(path).Checksum);
-    if (content.empty()) return DeleteFile(file);
-    ReplaceFile(file, content);
+    const std::string file = PlaceOfBegun(path);
+    MakeFolder(_aside + "/begun");
+    const size_t known = FileExists(file) ? fs::file_size(file) : 0;
+    if (known < content.size()) AppendToFile(file, content.substr(known));
+}
+
+void FetchedFolder::ForgetBegun(const std::string& path) const {
+    const FolderLock alone(Root());
+    DeleteFile(PlaceOfBegun(path));
+}
+
+std::string FetchedFolder::PlaceOfBegun(const std::string& path) const {
+    return PathIn(_aside + "/begun", _catalogue.Files.at(path).Checksum);
 }
 
 void FetchedFolder::DeleteOthers() const {

@@ -81,7 +81,9 @@ TEST_F(ContentOfServers, HoldsThereAndIsFetchedOnce) {
     };
     ResultOf(server.PlayBy(tell));
     EXPECT_EQ(Draws(), 7);
-    EXPECT_EQ(told, (std::vector<std::string>{"0 4 0.00", "1 4 0.25", "2 4 0.50", "3 4 0.75"}));
+    EXPECT_EQ(told,
+        (std::vector<std::string>{"0 4 0.00", "1 4 0.25", "1 4 0.33", "1 4 0.42", "2 4 0.50", "3 4 0.75"}))
+        << "a large file shows that it comes";
     server.Sent.clear();
 
     ResultOf(other.PlayBy());
@@ -113,6 +115,19 @@ TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
     away.Files = files;
     ResultOf(away.PlayBy());
     EXPECT_EQ(Draws(), 5);
+}
+
+TEST_F(ContentOfServers, GoesOnWhereThePlayerLeft) {
+    Server server(7);
+    for (int start = 0; start < 3; ++start) {
+        Peer game;
+        const Peer::Scope playing(game);
+        DataManager::Load();
+        server.Breaks = 3;  // two catalogues and a part, and then he closes the game
+        const Task<> begun = server.PlayBy();
+        EXPECT_FALSE(begun.Done());
+    }
+    EXPECT_EQ(Join(server.Sent, " "), "0 0 0 1000 1000 2000") << "a picture, and each part of a sound";
 }
 
 TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
