@@ -1,7 +1,12 @@
+#include <algorithm>
+#include <iterator>
+
 #include "Program.h"
 #include "account/BackendLink.h"
 #include "account/PlayerAccount.h"
 #include "app/GameWindow.h"
+#include "assets/ContentFolders.h"
+#include "content/CheckContent.h"
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -37,9 +42,17 @@ For those who build the game:
 )",
     MatchChoice::Options);
 
-void LoadTables() {
+// Friends get it, check it at the title, and could only turn back.
+void CheckOfferedContent() {
+    if (!BackendLink::Instance().IsOpenToOthers || AddedContentFolders().empty()) return;
+    std::vector<std::string> problems = DataManager::Problems();
+    std::ranges::move(CheckContent(), std::back_inserter(problems));
+    if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
+}
+
+void OrShowDamage(void (*read)()) {
     try {
-        DataManager::Load();
+        read();
     } catch (const std::exception& error) {
         ConsoleLog(LogLevel::Error, error.what());
         DamagedGameUI::Show(error.what());
@@ -48,8 +61,9 @@ void LoadTables() {
 }
 
 void Play(std::vector<std::string> arguments) {
-    LoadTables();
+    OrShowDamage(DataManager::Load);
     BackendLink::Instance().TakeFrom(arguments);
+    OrShowDamage(CheckOfferedContent);
     const bool startsAtTitle = arguments.empty();
     const bool measures = std::erase(arguments, "--measure") > 0;
     const bool triesThings = std::erase(arguments, "--testroom") > 0;

@@ -221,7 +221,10 @@ TEST_F(LocalBackendAccounts, LoseNothingIfTheyCantBeMendedAtOnce) {
     {
         Database store(file);
         for (int i = 0; i < players; ++i)
-            store.Run("INSERT INTO account SELECT NULL, id || ?1, CAST(secret || ?1 AS BLOB), tag, state FROM account LIMIT 1", i);
+            store.Run(
+                "INSERT INTO account SELECT NULL, id || ?1, CAST(secret || ?1 AS BLOB), tag, state FROM "
+                "account LIMIT 1",
+                i);
         store.Run("UPDATE account SET state = x'ffff' WHERE number = 2");
     }
     DeleteFile(file + ".copy");

@@ -121,6 +121,20 @@ TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
     }
 }
 
+// A program that this one starts has all its lines, too, until it runs.
+TEST_F(HostileConnections, AreOverEvenIfSomebodyElseStillHasTheLine) {
+    HostileLine line(Port());
+    std::vector<int> copies;
+    for (int file = 0; file < 200; ++file) copies.push_back(fcntl(file, F_DUPFD_CLOEXEC, 200));
+    line.Say(HostileLine::Frame(HostileLine::Push, HostileLine::None, 1, ""));  // for which he is sent away
+    for (int i = 0; i < 10; ++i) {
+        usleep(10'000);
+        line.Say("more");
+    }
+    for (const int copy : copies) close(copy);
+    EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
+}
+
 TEST_F(HostileConnections, HaveRoomForSomeMessagesThatDontEnd) {
     const std::string part(1'000, 'x');
     HostileLine line(Port());

@@ -81,6 +81,7 @@ std::string WebServer::Answer(const std::string& request) {
     if (found == _pages.end())
         return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
     const Page& page = found->second;
+    std::this_thread::sleep_for(page.Time);
     std::string answer = "HTTP/1.1 200 OK\r\nConnection: close\r\n" + page.Headers +
                          "Content-Length: " + std::to_string(page.Body.size()) + "\r\n\r\n";
     if (request.starts_with("GET"))

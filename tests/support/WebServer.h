@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <map>
 #include <mutex>
 #include <string>
@@ -13,8 +14,9 @@ class WebServer {
 public:
     struct Page {
         std::string Body;
-        std::string Headers = {};  // "Content-MD5: ...\r\n"
-        bool BreaksOff = false;    // after half of the body
+        std::string Headers = {};             // "Content-MD5: ...\r\n"
+        bool BreaksOff = false;               // after half of the body
+        std::chrono::milliseconds Time = {};  // until it is sent
     };
 
     WebServer();

@@ -194,6 +194,7 @@ void Actor::Hold(const std::vector<std::string>& keys) {
 void Actor::WaitFor(const std::string& item) {
     constexpr int patience = 60 * FramesPerSecond;
     for (int frame = 0; !Find(item) && frame < patience; ++frame) RunFrames(1);
+    PointAt(item);  // or says that there is none
 }
 
 void Actor::RunFrames(int frames) {

@@ -19,7 +19,7 @@ class Actor {
 public:
     Actor(GameWindow& window, std::string map);  // comes when the runner may run
 
-    // "@12,-3 click:_btnYes 0.5 d+space". Keys and mouse stay down until the next step.
+    // "@12,-3 click:_btnConfirm 0.5 d+space". Keys and mouse stay down until the next step.
     void Play(const std::string& step);
 
 private:

@@ -121,11 +121,12 @@ void Door::Keep() {
             !_turns.empty() || _isKnocked ? 0
             : isAwake                     ? aWhile.count()
                                           : -1);
-        for (int i = 0; i < count; ++i)
-            if (Guest* guest = static_cast<Guest*>(events[i].data.ptr))
-                _turns.insert(guest);
-            else
-                _isKnocked = true;
+        for (int i = 0; i < count; ++i) {
+            Guest* const guest = static_cast<Guest*>(events[i].data.ptr);
+            if (!guest) _isKnocked = true;
+            // A program that this one starts has all lines for a moment, so that they are heard of after their guest has left.
+            if (_guests.contains(guest)) _turns.insert(guest);
+        }
         if (Clock::now() >= later) {
             _turns.merge(_laterTurns);
             _laterTurns.clear();

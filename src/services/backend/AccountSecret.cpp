@@ -30,10 +30,19 @@ static std::string Keep(std::string_view name, const std::string& drawn) {
     return kept;
 }
 
-std::string AccountSecret(std::string_view server) {
+static std::string FileNameOf(std::string_view server) {
     const std::string_view name = server.substr(server.rfind('/') + 1);  // without "https://"
-    return Keep(
-        name.empty() ? "account" : Format("account-{0}", name), Format("{0}-{1}", Guid::New(), Guid::New()));
+    return name.empty() ? "account" : Format("account-{0}", name);
+}
+
+std::string AccountSecret(std::string_view server) {
+    return Keep(FileNameOf(server), Format("{0}-{1}", Guid::New(), Guid::New()));
+}
+
+void TakeAccountAlong(std::string_view from, std::string_view to) {
+    const std::string before = PathIn(DataFolder(), FileNameOf(from)),
+                      now = PathIn(DataFolder(), FileNameOf(to));
+    if (FileExists(before) && !FileExists(now)) ReplaceFile(now, ReadFile(before), 0600);
 }
 
 std::string DeviceId() {

@@ -8,6 +8,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "backend/AccountSecret.h"
 #include "core/Files.h"
 #include "core/Peer.h"
 #include "core/Text.h"
@@ -24,8 +25,11 @@ std::string_view WithoutScheme(std::string_view address) {
     return address.substr(address.rfind('/') + 1);
 }
 
+std::string Folder() {
+    return DataFolder() + "/servers";
+}
 std::string FileOf(std::string_view address) {
-    return PathIn(DataFolder() + "/servers", Format("{0}.pem", WithoutScheme(address)));
+    return PathIn(Folder(), Format("{0}.pem", WithoutScheme(address)));
 }
 
 std::string TextOf(X509* certificate) {
@@ -71,6 +75,9 @@ std::string CertificateOf(std::string_view address) {
 }
 
 void Trust(std::string_view address, std::string_view certificate) {
+    for (const std::string& file : ListFiles(Folder()))  // at home, machines get other addresses now and then
+        if (file.ends_with(".pem") && ReadFile(PathIn(Folder(), file)) == certificate)
+            TakeAccountAlong(file.substr(0, file.size() - 4), address);
     ReplaceFile(FileOf(address), certificate);
     (*certificates)[std::string(address)] = certificate;
 }

@@ -17,6 +17,7 @@ constexpr const char* NameInCertificates = "127.0.0.1";
 Task<std::string> Meet(std::string address);
 
 std::string CertificateOf(std::string_view address);  // empty if the player doesn't know it
+// If it is one that he knows from another address, he has the same account there.
 void Trust(std::string_view address, std::string_view certificate);
 
 }  // namespace Orvanta::KnownServers

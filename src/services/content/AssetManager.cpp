@@ -60,15 +60,19 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
     const Catalogue catalogue = co_await asked;
     const auto folder = std::make_shared<FetchedFolder>(catalogue);
     if (!folder->IsComplete()) {
+        folder->DeleteOthers();  // a server may change again and again, and never send all
         CheckSize(catalogue);
         const float total = float(catalogue.Files.size());
         float inProgress = -1;
         for (const auto& [path, file] : catalogue.Files) {
             const bool isHere = folder->Has(path);
             ++inProgress;
-            if (progress) progress(inProgress, total, inProgress / total);
+            const auto show = [=](float share) {
+                if (progress) progress(inProgress + share, total, (inProgress + share) / total);
+            };
+            show(0);
             if (isHere) continue;
-            const Task<> fetched = FetchFile(folder, server, path, file);
+            const Task<> fetched = FetchFile(folder, server, path, file, show);
             co_await fetched;
         }
         folder->Complete();
@@ -95,25 +99,26 @@ Task<Catalogue> AssetManager::FetchCatalogue(ContentServer server) {
     co_return all;
 }
 
-Task<> AssetManager::FetchFile(
-    std::shared_ptr<FetchedFolder> folder, ContentServer server, std::string path, Catalogue::File expected) {
+Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentServer server, std::string path,
+    Catalogue::File expected, std::function<void(float share)> show) {
     const auto& limits = *DataManager::FetchedContentConsts;
     const auto file = std::make_shared<FileUnderWay>(
         FileUnderWay{OfferedContent::PlaceOf(expected.Checksum), expected.Size, folder->Begun(path)});
+    file->Grown = [=, &bytes = file->Bytes] {  // a copy of the pointer would keep the file for ever
+        folder->KeepBegun(path, bytes);
+        show(float(bytes.size()) / float(expected.Size));
+    };
     for (int left = limits.Tries - 1;; --left) {
         const Task<> fetched = Fetch(server, file);
         try {
             co_await fetched;
             break;
         } catch (const std::exception&) {
-            if (left <= 0) {
-                folder->KeepBegun(path, file->Bytes);
-                throw;
-            }
+            if (left <= 0) throw;
         }
         co_await UnscaledDelay(limits.Pause);
     }
-    folder->KeepBegun(path, "");
+    folder->ForgetBegun(path);
     try {
         folder->Keep(path, file->Bytes);
     } catch (const std::exception& error) {

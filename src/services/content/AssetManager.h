@@ -26,8 +26,8 @@ public:
 
 private:
     static Task<Catalogue> FetchCatalogue(ContentServer server);
-    static Task<> FetchFile(
-        std::shared_ptr<FetchedFolder> folder, ContentServer server, std::string path, Catalogue::File file);
+    static Task<> FetchFile(std::shared_ptr<FetchedFolder> folder, ContentServer server, std::string path,
+        Catalogue::File file, std::function<void(float share)> show);
     void Use(const std::string& folder);
 
     std::string _used;  // empty: its own

@@ -15,9 +15,14 @@ namespace {
 constexpr size_t part = 1 << 20;  // bytes that are asked for at once
 constexpr double patience = 20;   // seconds for each
 
+// For a whole file, which some web servers send at once. That nothing comes any more is noticed long before.
+constexpr double patienceWithWeb = 600;
+
 // Not every web server knows parts; others send all there is.
 Task<ContentPart> FromWeb(std::string address, size_t begin) {
-    const Task<WebAnswer> asked = WebGetPart(std::move(address), begin, part);
+    const CancelSource giveUp;  // with this body, or the next try would share the line with this one
+    const Task<WebAnswer> asked =
+        Within(patienceWithWeb, WebGetPart(std::move(address), begin, part, giveUp.Token()));
     WebAnswer answer = co_await asked;
     const std::string range(answer.Header("Content-Range"));  // "bytes 0-99/1234"
     if (range.empty())
@@ -29,7 +34,7 @@ Task<ContentPart> FromBackend(GrpcChannel channel, std::string place, size_t beg
     Frontend::ContentRequest request;
     request.set_file(std::move(place));
     request.set_begin(begin);
-    const auto asked = channel.Call(Calls::Content::Fetch, request);
+    const auto asked = Within(patience, channel.Call(Calls::Content::Fetch, request));
     Frontend::ContentResponse answer = co_await asked;
     co_return ContentPart{std::move(*answer.mutable_content()), answer.size()};
 }
@@ -49,13 +54,14 @@ ContentServer ContentOfBackend(GrpcChannel channel) {
 
 Task<> Fetch(ContentServer server, std::shared_ptr<FileUnderWay> file) {
     for (;;) {
-        const Task<ContentPart> asked = Within(patience, server(file->Place, file->Bytes.size()));
+        const Task<ContentPart> asked = server(file->Place, file->Bytes.size());
         const ContentPart next = co_await asked;
         if (next.Whole > file->Most || file->Bytes.size() + next.Bytes.size() > next.Whole)
             throw std::runtime_error(Format("{0} is longer than it should be", file->Place));
         file->Bytes += next.Bytes;
         if (file->Bytes.size() == next.Whole) co_return;
         if (next.Bytes.empty()) throw std::runtime_error(Format("{0} ends too early", file->Place));
+        if (file->Grown) file->Grown();
     }
 }
 

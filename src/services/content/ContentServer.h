@@ -25,6 +25,7 @@ struct FileUnderWay {
     std::string Place;
     size_t Most = 0;  // bytes; who sends more sends something else
     std::string Bytes = {};
+    std::function<void()> Grown = {};  // after each part but the last
 };
 Task<> Fetch(ContentServer server, std::shared_ptr<FileUnderWay> file);
 

@@ -8,6 +8,7 @@
 #include "core/Text.h"
 #include "data/constants/FetchedContentConsts.h"
 #include "storage/DataFolder.h"
+#include "storage/FolderLock.h"
 
 namespace Orvanta {
 
@@ -76,14 +77,17 @@ bool FetchedFolder::IsComplete() const {
 }
 
 void FetchedFolder::Complete() {
+    const FolderLock alone(Root());
     if (IsComplete()) return DeleteFolder(_aside);  // another game was first
     DeleteFolder(_path);
     MakeFolder(_aside);
-    DeleteFolder(_aside + "/begun");
+    for (const std::string& file : ListFilesBelow(_aside))  // also what a game left that ended in the middle
+        if (!_catalogue.Files.contains(file)) DeleteFile(PathBelow(_aside, file));
     fs::rename(_aside, _path);
 }
 
 bool FetchedFolder::Has(const std::string& path) const {
+    const FolderLock alone(Root());
     const Catalogue::File& file = _catalogue.Files.at(path);
     const std::string wanted = PathBelow(_aside, path);
     if (IsRight(wanted, file)) return true;
@@ -100,21 +104,36 @@ bool FetchedFolder::Has(const std::string& path) const {
 void FetchedFolder::Keep(const std::string& path, std::string_view content) {
     if (HexOfSha256(content) != _catalogue.Files.at(path).Checksum)
         throw std::runtime_error(Format("{0} isn't what its catalogue says", path));
+    const FolderLock alone(Root());
     ReplaceFile(PathBelow(_aside, path), content);
 }
 
 std::string FetchedFolder::Begun(const std::string& path) const {
-    const std::string file = PathIn(_aside + "/begun", _catalogue.Files.at(path).Checksum);
-    return FileExists(file) ? ReadFile(file) : "";
+    const FolderLock alone(Root());
+    const std::string file = PlaceOfBegun(path);
+    const bool canGoOn = FileExists(file) && fs::file_size(file) < _catalogue.Files.at(path).Size;
+    return canGoOn ? ReadFile(file) : "";
 }
 
 void FetchedFolder::KeepBegun(const std::string& path, std::string_view content) const {
-    const std::string file = PathIn(_aside + "/begun", _catalogue.Files.at(path).Checksum);
-    if (content.empty()) return DeleteFile(file);
-    ReplaceFile(file, content);
+    const FolderLock alone(Root());
+    const std::string file = PlaceOfBegun(path);
+    MakeFolder(_aside + "/begun");
+    const size_t known = FileExists(file) ? fs::file_size(file) : 0;
+    if (known < content.size()) AppendToFile(file, content.substr(known));
+}
+
+void FetchedFolder::ForgetBegun(const std::string& path) const {
+    const FolderLock alone(Root());
+    DeleteFile(PlaceOfBegun(path));
+}
+
+std::string FetchedFolder::PlaceOfBegun(const std::string& path) const {
+    return PathIn(_aside + "/begun", _catalogue.Files.at(path).Checksum);
 }
 
 void FetchedFolder::DeleteOthers() const {
+    const FolderLock alone(Root());
     const auto now = fs::file_time_type::clock::now();
     std::error_code none;
     if (fs::is_directory(_path)) fs::last_write_time(_path, now, none);  // it is used

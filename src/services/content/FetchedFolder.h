@@ -9,7 +9,7 @@ namespace Orvanta {
 
 // The files of a catalogue on this device. They come together aside, and have their place only when all are there: whatever
 // happens meanwhile, a game never finds a mixture or half a file. What is here already, for another catalogue or as the game's own,
-// isn't fetched again.
+// isn't fetched again. Several games of a player may fetch the same at once.
 class FetchedFolder {
 public:
     explicit FetchedFolder(Catalogue catalogue);
@@ -21,14 +21,17 @@ public:
     bool Has(const std::string& path) const;  // takes it from elsewhere on this device, if it can
     void Keep(const std::string& path, std::string_view content);  // throws if it's another one
 
-    // What has come of one when the line broke.
+    // What had come of one when the line broke, or when the player left.
     std::string Begun(const std::string& path) const;
-    void KeepBegun(const std::string& path, std::string_view content) const;
+    void KeepBegun(const std::string& path, std::string_view content) const;  // all that has come so far
+    void ForgetBegun(const std::string& path) const;
 
     // Those that nobody has used for long, or that are too much altogether.
     void DeleteOthers() const;
 
 private:
+    std::string PlaceOfBegun(const std::string& path) const;
+
     const Catalogue _catalogue;
     std::string _path, _aside;
 };

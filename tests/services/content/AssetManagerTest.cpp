@@ -2,8 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <filesystem>
+#include <thread>
+
 #include "assets/Catalogue.h"
 #include "assets/OfferedContent.h"
+#include "content/FetchedFolder.h"
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Text.h"
@@ -76,7 +81,9 @@ TEST_F(ContentOfServers, HoldsThereAndIsFetchedOnce) {
     };
     ResultOf(server.PlayBy(tell));
     EXPECT_EQ(Draws(), 7);
-    EXPECT_EQ(told, (std::vector<std::string>{"0 4 0.00", "1 4 0.25", "2 4 0.50", "3 4 0.75"}));
+    EXPECT_EQ(told,
+        (std::vector<std::string>{"0 4 0.00", "1 4 0.25", "1 4 0.33", "1 4 0.42", "2 4 0.50", "3 4 0.75"}))
+        << "a large file shows that it comes";
     server.Sent.clear();
 
     ResultOf(other.PlayBy());
@@ -110,6 +117,19 @@ TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
     EXPECT_EQ(Draws(), 5);
 }
 
+TEST_F(ContentOfServers, GoesOnWhereThePlayerLeft) {
+    Server server(7);
+    for (int start = 0; start < 3; ++start) {
+        Peer game;
+        const Peer::Scope playing(game);
+        DataManager::Load();
+        server.Breaks = 3;  // two catalogues and a part, and then he closes the game
+        const Task<> begun = server.PlayBy();
+        EXPECT_FALSE(begun.Done());
+    }
+    EXPECT_EQ(Join(server.Sent, " "), "0 0 0 1000 1000 2000") << "a picture, and each part of a sound";
+}
+
 TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
     const int own = Draws();
     Server swapped(7), mistaken("key\tvalue\nloot_box_draws\tmany\n"), nonsense(7),
@@ -132,6 +152,50 @@ TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
     EXPECT_EQ(Draws(), 7) << "what was damaged here comes anew";
 }
 
+TEST_F(ContentOfServers, DoesntFillTheDiskIfItNeverComes) {
+    const std::string begun = DataFolder() + "/content/4711.new";
+    ReplaceFile(begun + "/sounds/song.wav", "half of it");
+    std::filesystem::last_write_time(
+        begun, std::filesystem::file_time_type::clock::now() - std::chrono::hours(24 * 40));
+    Server server(7);
+    for (auto& [place, file] : server.Files)
+        if (place.starts_with("files/")) file.back() ^= 1;
+    EXPECT_THROW(ResultOf(server.PlayBy()), UnusableContent);
+    EXPECT_FALSE(std::filesystem::exists(begun));
+}
+
+// Each game is a thread here.
+TEST_F(ContentOfServers, IsFetchedBySeveralGamesAtOnce) {
+    constexpr int games = 4;
+    Catalogue catalogue;
+    for (int i = 0; i < 30; ++i) {
+        const std::string text = Format("owl {0}", i);
+        catalogue.Files[Format("pictures/{0}.svg", text)] = {text.size(), HexOfSha256(text)};
+    }
+    std::atomic<int> complete = 0;
+    const auto play = [&, data = DataFolder()] {
+        Peer own;
+        const Peer::Scope here(own);
+        SetDataFolder(data);
+        try {
+            FetchedFolder folder(catalogue);
+            for (const auto& [path, file] : catalogue.Files)
+                if (!folder.Has(path)) folder.Keep(path, path.substr(9, file.Size));
+            folder.Complete();
+            complete += folder.IsComplete();
+        } catch (const std::exception& error) {
+            ADD_FAILURE() << error.what();
+        }
+    };
+    ReplaceFile(
+        FetchedFolder(catalogue).Path() + ".new/pictures/owl 1.svg.4711-1.new", "of one that crashed");
+    {
+        std::vector<std::jthread> all;
+        for (int i = 0; i < games; ++i) all.emplace_back(play);
+    }
+    EXPECT_EQ(complete, games);
+}
+
 TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
     WebServer web;
     web.Put("/assets/linux/files/1", {"a long song"});
@@ -141,6 +205,16 @@ TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
         ResultOf(Fetch(ContentOnWeb(web.Address() + "/assets/linux"), file));
         EXPECT_EQ(file->Bytes, "a long song") << place;
     }
+}
+
+TEST_F(ContentOfServers, MayTakeLongFromAWebServerThatSendsAllAtOnce) {
+    WebServer web;
+    web.Put("/files/1", {.Body = "a long song", .Time = std::chrono::seconds(1)});
+    const auto file = std::make_shared<FileUnderWay>(FileUnderWay{"files/1", 11});
+    const Task<> fetched = Fetch(ContentOnWeb(web.Address()), file);
+    for (int second = 0; second < 60; ++second) RunFrame(1);
+    ResultOf(fetched);
+    EXPECT_EQ(file->Bytes, "a long song");
 }
 
 }  // namespace
