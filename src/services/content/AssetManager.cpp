@@ -60,6 +60,7 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
     const Catalogue catalogue = co_await asked;
     const auto folder = std::make_shared<FetchedFolder>(catalogue);
     if (!folder->IsComplete()) {
+        folder->DeleteOthers();  // a server may change again and again, and never send all
         CheckSize(catalogue);
         const float total = float(catalogue.Files.size());
         float inProgress = -1;

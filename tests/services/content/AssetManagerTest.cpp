@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <filesystem>
 #include <thread>
 
 #include "assets/Catalogue.h"
@@ -149,6 +150,18 @@ TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
     EXPECT_FALSE(AssetManager::Instance().PlayByLast("here"));
     ResultOf(right.PlayBy());
     EXPECT_EQ(Draws(), 7) << "what was damaged here comes anew";
+}
+
+TEST_F(ContentOfServers, DoesntFillTheDiskIfItNeverComes) {
+    const std::string begun = DataFolder() + "/content/4711.new";
+    ReplaceFile(begun + "/sounds/song.wav", "half of it");
+    std::filesystem::last_write_time(
+        begun, std::filesystem::file_time_type::clock::now() - std::chrono::hours(24 * 40));
+    Server server(7);
+    for (auto& [place, file] : server.Files)
+        if (place.starts_with("files/")) file.back() ^= 1;
+    EXPECT_THROW(ResultOf(server.PlayBy()), UnusableContent);
+    EXPECT_FALSE(std::filesystem::exists(begun));
 }
 
 // Each game is a thread here.
