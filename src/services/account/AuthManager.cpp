@@ -3,6 +3,7 @@
 #include "account/BackendLink.h"
 #include "account/OVServiceEndpointFactory.h"
 #include "backend/AccountSecret.h"
+#include "backend/KnownServers.h"
 #include "calls/Identity.h"
 #include "calls/Session.h"
 #include "core/Text.h"
@@ -40,7 +41,7 @@ Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool is
 
 Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     const std::string server = Server();
-    request.set_secret(AccountSecret(server));
+    request.set_secret(AccountSecret(KnownServers::AccountAt(server)));
     const Task<identity::SignInResponse> asked =
         BackendLink::Instance().Ask(Calls::Identity::SignIn, request, {}, WhileSignedIn());
     const identity::SignInResponse answer = co_await asked;

@@ -39,10 +39,13 @@ std::string AccountSecret(std::string_view server) {
     return Keep(FileNameOf(server), Format("{0}-{1}", Guid::New(), Guid::New()));
 }
 
-void TakeAccountAlong(std::string_view from, std::string_view to) {
+void RenameAccount(std::string_view from, std::string_view to) {
     const std::string before = PathIn(DataFolder(), FileNameOf(from)),
                       now = PathIn(DataFolder(), FileNameOf(to));
-    if (FileExists(before) && !FileExists(now)) ReplaceFile(now, ReadFile(before), 0600);
+    if (!FileExists(before) || FileExists(now)) return;
+    ReplaceFile(now, ReadFile(before), 0600);
+    DeleteFile(before);
+    DeleteFile(before + ".copy");
 }
 
 std::string DeviceId() {

@@ -10,8 +10,8 @@ namespace Orvanta {
 // one of its own, which opens nothing here.
 std::string AccountSecret(std::string_view server = {});
 
-// The same server has another address now. Who has an account there already keeps that.
-void TakeAccountAlong(std::string_view from, std::string_view to);
+// The same server is named in another way from now on.
+void RenameAccount(std::string_view from, std::string_view to);
 
 // The same for all that runs in this data folder. No secret.
 std::string DeviceId();

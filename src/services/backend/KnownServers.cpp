@@ -14,6 +14,7 @@
 #include "core/Text.h"
 #include "storage/DataFolder.h"
 #include "tasks/Waits.h"
+#include "web/CertificateMark.h"
 
 namespace Orvanta::KnownServers {
 
@@ -25,11 +26,8 @@ std::string_view WithoutScheme(std::string_view address) {
     return address.substr(address.rfind('/') + 1);
 }
 
-std::string Folder() {
-    return DataFolder() + "/servers";
-}
 std::string FileOf(std::string_view address) {
-    return PathIn(Folder(), Format("{0}.pem", WithoutScheme(address)));
+    return PathIn(DataFolder() + "/servers", Format("{0}.pem", WithoutScheme(address)));
 }
 
 std::string TextOf(X509* certificate) {
@@ -75,11 +73,17 @@ std::string CertificateOf(std::string_view address) {
 }
 
 void Trust(std::string_view address, std::string_view certificate) {
-    for (const std::string& file : ListFiles(Folder()))  // at home, machines get other addresses now and then
-        if (file.ends_with(".pem") && ReadFile(PathIn(Folder(), file)) == certificate)
-            TakeAccountAlong(file.substr(0, file.size() - 4), address);
+    AccountAt(address);  // of the one that was there before
     ReplaceFile(FileOf(address), certificate);
     (*certificates)[std::string(address)] = certificate;
+}
+
+std::string AccountAt(std::string_view address) {
+    const std::string certificate = CertificateOf(address);
+    if (certificate.empty()) return std::string(address);
+    std::string mark = MarkOf(certificate);
+    RenameAccount(address, mark);  // as it was named in older versions
+    return mark;
 }
 
 }  // namespace Orvanta::KnownServers

@@ -17,7 +17,10 @@ constexpr const char* NameInCertificates = "127.0.0.1";
 Task<std::string> Meet(std::string address);
 
 std::string CertificateOf(std::string_view address);  // empty if the player doesn't know it
-// If it is one that he knows from another address, he has the same account there.
 void Trust(std::string_view address, std::string_view certificate);
+
+// How the account there is named: one of a server at home belongs to its mark. It finds its player when it gets another address,
+// and whoever has that address next never learns his secret.
+std::string AccountAt(std::string_view address);
 
 }  // namespace Orvanta::KnownServers

@@ -10,20 +10,22 @@
 namespace Orvanta {
 namespace {
 
-TEST(KnownServers, KeepTheirPlayersWhenTheyGetAnotherAddress) {
+TEST(KnownServers, HaveAnAccountEachWhateverTheirAddress) {
     Peer peer;
     const Peer::Scope scope(peer);
     SetDataFolder(FreshFolder());
+    const auto secretAt = [](std::string_view address) {
+        return AccountSecret(KnownServers::AccountAt(address));
+    };
     KnownServers::Trust("https://192.168.0.7:8100", "Kim's");
-    const std::string atKims = AccountSecret("https://192.168.0.7:8100");
-    KnownServers::Trust("https://192.168.0.8:8100", "Lee's");
-    const std::string atLees = AccountSecret("https://192.168.0.8:8100");
-    EXPECT_NE(atLees, atKims);
+    const std::string atKims = AccountSecret("https://192.168.0.7:8100");  // an older version kept it so
+    KnownServers::Trust("https://192.168.0.7:8100", "Lee's");
+    const std::string atLees = secretAt("https://192.168.0.7:8100");
+    EXPECT_NE(atLees, atKims) << "Lee could play as him at Kim's";
 
     KnownServers::Trust("https://192.168.0.9:8100", "Kim's");
-    EXPECT_EQ(AccountSecret("https://192.168.0.9:8100"), atKims);
-    KnownServers::Trust("https://192.168.0.8:8100", "Kim's");
-    EXPECT_EQ(AccountSecret("https://192.168.0.8:8100"), atLees) << "what he has isn't overwritten";
+    EXPECT_EQ(secretAt("https://192.168.0.9:8100"), atKims);
+    EXPECT_EQ(secretAt("https://192.168.0.7:8100"), atLees);
 }
 
 }  // namespace
