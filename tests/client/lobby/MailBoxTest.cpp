@@ -163,7 +163,7 @@ TEST_F(MailInTheLobby, IsTakenAllAtOnce) {
     EXPECT_EQ(Reads("_txtCount") + Reads("_txtAmount"), "\u00d7200") << "gold from both";
     Click("_btnCanvas");
     Hears("read day 1, read day 2, read day 3, read day 5, ");
-    EXPECT_FALSE(Item("_btnAllClaim").Interactable());
+    RunUntil([] { return !Item("_btnAllClaim").Interactable(); });  // when the answer has arrived
 }
 
 TEST_F(MailInTheLobby, SaysOfHowManyThingsItShowsOnlySome) {
