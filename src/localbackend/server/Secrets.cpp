@@ -9,14 +9,10 @@
 namespace Orvanta::Backend {
 
 std::string NewSecret() {
-    unsigned char bytes[32];
-    if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("there are no random numbers");
-    std::string secret;
-    for (const unsigned char byte : bytes) {
-        secret += "0123456789abcdef"[byte >> 4];
-        secret += "0123456789abcdef"[byte & 15];
-    }
-    return secret;
+    std::string bytes(32, '\0');
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size())) != 1)
+        throw std::runtime_error("there are no random numbers");
+    return HexOf(bytes);
 }
 
 std::string HashOf(std::string_view secret) {

@@ -50,13 +50,7 @@ bool CanBeFetched(std::string_view path) {
 }
 
 std::string HexOfSha256(std::string_view content) {
-    constexpr char digits[] = "0123456789abcdef";
-    std::string hex;
-    for (const char byte : Sha256(content)) {
-        hex += digits[uint8_t(byte) >> 4];
-        hex += digits[uint8_t(byte) & 15];
-    }
-    return hex;
+    return HexOf(Sha256(content));
 }
 
 size_t Catalogue::Bytes() const {

@@ -2,6 +2,7 @@
 
 #include <openssl/evp.h>
 
+#include <cstdint>
 #include <stdexcept>
 
 namespace Orvanta {
@@ -21,6 +22,16 @@ std::string Sha256(std::string_view content) {
     if (EVP_Digest(content.data(), content.size(), into, nullptr, EVP_sha256(), nullptr) != 1)
         throw std::runtime_error("SHA-256 doesn't work");
     return hash;
+}
+
+std::string HexOf(std::string_view bytes) {
+    constexpr char digits[] = "0123456789abcdef";
+    std::string hex;
+    for (const char byte : bytes) {
+        hex += digits[uint8_t(byte) >> 4];
+        hex += digits[uint8_t(byte) & 15];
+    }
+    return hex;
 }
 
 }  // namespace Orvanta

@@ -11,4 +11,7 @@ std::string Checksum(std::string_view content);
 // Its 32 bytes.
 std::string Sha256(std::string_view content);
 
+// Two digits for each byte: "5feceb66".
+std::string HexOf(std::string_view bytes);
+
 }  // namespace Orvanta

@@ -197,14 +197,19 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     EXPECT_FALSE(player.Sees("_playerName"));
 }
 
+// From the film to a lesson, where he holds right.
+void RunInto(Newcomer& player, int lesson) {
+    ASSERT_TRUE(player.WaitsFor("_btnSkip"));
+    player.Press("<Keyboard>/escape");
+    GoOnTo(player, lesson);
+    player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+}
+
 // He presses nothing of his own accord.
 TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
     const LocalBackend backend({.Folder = FreshFolder()});
     Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
-    ASSERT_TRUE(player.WaitsFor("_btnSkip"));
-    player.Press("<Keyboard>/escape");
-    GoOnTo(player, 3);
-    player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+    RunInto(player, 3);
     const auto isHeld = [] { return Time().IsHeld; };
     for (int time = 0; time < 6; ++time) {
         ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "he isn't told to press, time " << time;
@@ -221,10 +226,7 @@ TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
 TEST(FirstStart, TellsWhoHangsOnTheWallBeforeHeIsDown) {
     const LocalBackend backend({.Folder = FreshFolder()});
     Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
-    ASSERT_TRUE(player.WaitsFor("_btnSkip"));
-    player.Press("<Keyboard>/escape");
-    GoOnTo(player, 3);
-    player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+    RunInto(player, 3);
     const auto isHeld = [] { return Time().IsHeld; };
     for (int jump = 0; jump < 2; ++jump) {
         ASSERT_TRUE(player.RunUntil(isHeld, 10));
@@ -239,10 +241,7 @@ TEST(FirstStart, TellsWhoHangsOnTheWallBeforeHeIsDown) {
 TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
     const LocalBackend backend({.Folder = FreshFolder()});
     Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
-    ASSERT_TRUE(player.WaitsFor("_btnSkip"));
-    player.Press("<Keyboard>/escape");
-    GoOnTo(player, 4);
-    player.On([&] { player.Hands().Press("<Keyboard>/d"); });
+    RunInto(player, 4);
     // He lets go of it at once.
     for (int frame = 0; PlaceOf(player).x < 122 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
     const auto turnTo = [&player](Control key) {
