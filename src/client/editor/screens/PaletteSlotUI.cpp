@@ -25,6 +25,7 @@ void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
     _name.Set(data.What.Name());
     _btnInfo.SetActive(!data.What.VideoPath().empty());
     Self().SetSetting("taken", data.IsTaken);
+    Self().SetSetting("next", data.IsNext);
 }
 
 }  // namespace Orvanta
