@@ -73,6 +73,11 @@ bool IsOnTop(const TouchArea& area) {
     return !items.empty() && (items.front() == &area || area.isAncestorOf(items.front()));
 }
 
+bool IsInList(const QQuickItem& item) {
+    const QQuickItem* around = item.parentItem();
+    return around && (qobject_cast<const ScrollArea*>(around) || IsInList(*around));
+}
+
 // None if nobody writes.
 InputArea* WrittenField() {
     for (QQuickItem* item = Window().Quick().activeFocusItem(); item; item = item->parentItem())
@@ -302,7 +307,8 @@ void KeyFocus::Press(const InputContext& press) {
         Router().Up(KeysFinger, place.value_or(Vector2()));
 }
 
-// Who has written his text and presses once more wants what the menu prefers; false if that is to be pressed now.
+// Who has written his text and presses once more wants what the menu prefers; false if that is to be pressed now. Who has
+// searched a list chooses there himself.
 bool KeyFocus::Write(InputArea& field) {
     if (!field.IsWritten()) {
         field.focusWanted();
@@ -312,7 +318,7 @@ bool KeyFocus::Write(InputArea& field) {
     TouchArea* next = First();
     if (!next || !next->Preferred) return true;
     _focused = next;
-    return false;
+    return IsInList(*next);
 }
 
 bool KeyFocus::ClosePart() {
