@@ -7,7 +7,7 @@
 #include "core/Files.h"
 #include "data/constants/SupplyConsts.h"
 #include "rules/Lookups.h"
-#include "server/Folder.h"
+#include "store/Folder.h"
 
 namespace Orvanta::Backend {
 namespace {

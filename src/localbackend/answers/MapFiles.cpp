@@ -9,7 +9,7 @@
 #include "data/constants/SupplyConsts.h"
 #include "rules/maps/UserMaps.h"
 #include "server/Answer.h"
-#include "server/Folder.h"
+#include "store/Folder.h"
 
 // The files of the maps that players have built, for those who play at this backend from elsewhere. Game servers find them in the
 // same folder. Beside them is kept what players have agreed to, which only those read who run the backend.
