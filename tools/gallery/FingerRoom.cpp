@@ -3,9 +3,9 @@
 #include <QtQuick/QQuickItem>
 
 #include "app/GameWindow.h"
+#include "app/ScreenPoints.h"
 #include "screens/items/Element.h"
 #include "screens/items/PointerRouter.h"
-#include "screens/items/ScreenPoints.h"
 
 namespace Orvanta {
 
