@@ -1,5 +1,7 @@
 #include "sound/synth/Synth.h"
 
+#include <map>
+
 #include "objects/templates/TemplateFile.h"
 #include "objects/templates/TemplateReader.h"
 #include "sound/synth/Instrument.h"
@@ -88,23 +90,33 @@ private:
         // Equally loud wherever it stands between left and right.
         const float right = std::sqrt((1 + layer.Pan) / 2) * layer.Volume;
         const float left = std::sqrt((1 - layer.Pan) / 2) * layer.Volume;
+        // Lines repeat themselves. A note that comes again is the same, unless it's noise.
+        std::map<std::tuple<uint64_t, float, std::vector<float>>, std::vector<float>> starts;
         uint64_t seed = 0;
-        std::vector<float> note;
         ForEachNote(layer, [&](float at, float length, const PitchGlide& pitch) {
-            Instrument instrument(layer, pitch, length, AudioClip::UsualRate, ++seed);
-            note.assign(FramesIn(instrument.Seconds()), 0);
-            instrument.Play(note);
-            size_t frame = FramesIn(at);
-            for (const float sample : note) {
-                if (frame >= mix.Left.size()) {
-                    if (!_sound.Loop) break;
-                    frame -= mix.Left.size();
-                }
-                mix.Left[frame] += sample * left;
-                mix.Right[frame] += sample * right;
-                ++frame;
-            }
+            if (layer.Wave == SoundText::Waveform::Noise) ++seed;
+            starts[{seed, length, pitch.Through}].push_back(at);
         });
+        for (const auto& [kind, times] : starts) {
+            const auto& [itsSeed, length, through] = kind;
+            const PitchGlide pitch{through};
+            Instrument instrument(layer, pitch, length, AudioClip::UsualRate, itsSeed);
+            std::vector<float> note(FramesIn(instrument.Seconds()));
+            instrument.Play(note);
+            for (const float at : times) Mix(note, FramesIn(at), left, right, mix);
+        }
+    }
+
+    void Mix(std::span<const float> note, size_t frame, float left, float right, Stereo& mix) const {
+        for (const float sample : note) {
+            if (frame >= mix.Left.size()) {
+                if (!_sound.Loop) break;
+                frame -= mix.Left.size();
+            }
+            mix.Left[frame] += sample * left;
+            mix.Right[frame] += sample * right;
+            ++frame;
+        }
     }
 
     void AddRoom(Stereo& mix) const {
@@ -127,13 +139,14 @@ private:
         AudioClip clip;
         clip.Rate = AudioClip::UsualRate;
         clip.Channels = stereo ? 2 : 1;
-        std::vector<float> samples;
-        samples.reserve(mix.Left.size() * size_t(clip.Channels));
+        std::vector<float> samples(mix.Left.size() * size_t(clip.Channels));
         for (size_t frame = 0; frame < mix.Left.size(); ++frame) {
-            if (stereo)
-                samples.insert(samples.end(), {mix.Left[frame], mix.Right[frame]});
-            else
-                samples.push_back(mix.Left[frame] + mix.Right[frame]);
+            if (stereo) {
+                samples[2 * frame] = mix.Left[frame];
+                samples[2 * frame + 1] = mix.Right[frame];
+            } else {
+                samples[frame] = mix.Left[frame] + mix.Right[frame];
+            }
         }
         float loudest = 1e-6f;
         for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
