@@ -37,6 +37,7 @@ public:
         const float seconds = _sound.Loop ? _lineSeconds : Seconds() + (_sound.Room > 0 ? RoomTail : 0);
         if (!(seconds < AudioClip::Longest)) throw std::runtime_error("a sound lasts 10 minutes at most");
         Stereo mix(FramesIn(seconds));
+        if (mix.Left.empty()) return {};
         for (const Layer& layer : _sound.Layers) Play(layer, mix);
         if (_sound.Room > 0) AddRoom(mix);
         return Finish(mix);
@@ -107,15 +108,18 @@ private:
         }
     }
 
+    // What a loop has no room for any more rings on at its beginning.
     void Mix(std::span<const float> note, size_t frame, float left, float right, Stereo& mix) const {
-        for (const float sample : note) {
-            if (frame >= mix.Left.size()) {
-                if (!_sound.Loop) break;
-                frame -= mix.Left.size();
+        const size_t all = mix.Left.size();
+        while (!note.empty() && (frame < all || _sound.Loop)) {
+            frame %= all;
+            const std::span<const float> part = note.first(std::min(note.size(), all - frame));
+            for (size_t i = 0; i < part.size(); ++i) {
+                mix.Left[frame + i] += part[i] * left;
+                mix.Right[frame + i] += part[i] * right;
             }
-            mix.Left[frame] += sample * left;
-            mix.Right[frame] += sample * right;
-            ++frame;
+            frame += part.size();
+            note = note.subspan(part.size());
         }
     }
 
@@ -133,26 +137,24 @@ private:
         }
     }
 
-    AudioClip Finish(const Stereo& mix) const {
+    AudioClip Finish(Stereo& mix) const {
         const bool stereo = std::any_of(
             _sound.Layers.begin(), _sound.Layers.end(), [](const Layer& layer) { return layer.Pan != 0; });
+        if (!stereo) std::ranges::transform(mix.Left, mix.Right, mix.Left.begin(), std::plus());
+        const auto channels = std::array{&mix.Left, &mix.Right};
         AudioClip clip;
         clip.Rate = AudioClip::UsualRate;
         clip.Channels = stereo ? 2 : 1;
-        std::vector<float> samples(mix.Left.size() * size_t(clip.Channels));
-        for (size_t frame = 0; frame < mix.Left.size(); ++frame) {
-            if (stereo) {
-                samples[2 * frame] = mix.Left[frame];
-                samples[2 * frame + 1] = mix.Right[frame];
-            } else {
-                samples[frame] = mix.Left[frame] + mix.Right[frame];
-            }
-        }
+        clip.Samples.resize(mix.Left.size() * size_t(clip.Channels));
+
         float loudest = 1e-6f;
-        for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
+        for (int channel = 0; channel < clip.Channels; ++channel)
+            for (const float sample : *channels[size_t(channel)]) loudest = std::max(loudest, std::abs(sample));
         const float gain = std::clamp(_sound.Volume, 0.f, 1.f) * 32767 / loudest;
-        clip.Samples.reserve(samples.size() + 1);
-        for (const float sample : samples) clip.Samples.push_back(int16_t(std::lround(sample * gain)));
+        auto sample = clip.Samples.begin();
+        for (size_t frame = 0; frame < mix.Left.size(); ++frame)
+            for (int channel = 0; channel < clip.Channels; ++channel)
+                *sample++ = int16_t(std::lround((*channels[size_t(channel)])[frame] * gain));
 
         constexpr int inaudible = 8;
         if (!_sound.Loop)
