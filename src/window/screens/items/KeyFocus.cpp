@@ -4,12 +4,12 @@
 #include <algorithm>
 
 #include "app/QmlFiles.h"
+#include "app/ScreenPoints.h"
 #include "controls/InputSystem.h"
 #include "core/Peer.h"
 #include "screens/Menu.h"
 #include "screens/items/InputArea.h"
 #include "screens/items/PointerRouter.h"
-#include "screens/items/ScreenPoints.h"
 #include "screens/items/ScrollArea.h"
 #include "screens/items/SliderArea.h"
 
