@@ -8,6 +8,7 @@
 #include <cmath>
 
 #include "Exhibits.h"
+#include "FingerRoom.h"
 #include "KeyWalk.h"
 #include "app/GameWindow.h"
 #include "core/Log.h"
@@ -153,6 +154,9 @@ std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens) {
                 problems += Format("{0}: another language takes away{1}\n", screen.Name, emptied);
             LocalizationManager::SelectLocale(LocaleType::EN_US);
             RunFrames(window, animations, 2);
+            const std::string crowded = screen.Name == "TestRoomUI" ? "" : FindTooCrowded();  // that wants a mouse
+            if (!crowded.empty())
+                problems += Format("{0}: too close to others for a finger:{1}\n", screen.Name, crowded);
             const std::string unreadable = FindUnreadable(window);
             if (!unreadable.empty())
                 problems += Format("{0}: hardly to be read:{1}\n", screen.Name, unreadable);
