@@ -6,7 +6,8 @@ ScreenFrame {
     Panel {
         id: question
         objectName: "_choice"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.gap }
+        // Who wins a round is shown in the middle.
+        anchors { right: parent.right; bottom: parent.bottom; margins: Look.gap }
         width: choice.width + 2 * Look.margin
         height: choice.height + 2 * Look.gap
         Column {
@@ -28,7 +29,7 @@ ScreenFrame {
     PushButton {
         objectName: "_btnLobbyObserve"
         visible: false
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
+        anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
         text: Words.ingame_setting_returntolobby
     }
 }
